@@ -6,6 +6,7 @@
 #include "engine/render/Device.h"
 #include "engine/scene/Scene.h"
 #include "game/core/Boot.h"
+#include "game/shop/DmmIAP.h"
 
 using namespace engine;
 using Clock = std::chrono::steady_clock;
@@ -72,7 +73,8 @@ void Play(const Options& options) {
     Phone::SetLaunchArguments(options.launch);
     for (const std::string& argument : options.launch)
         if (argument.find("://") != std::string::npos) Phone::SetLaunchUrl(argument);
-    Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
+    const char* first = solvane::DmmIAP::IsThisBuild() ? "Assets/Scenes/DMMStartup" : "Assets/Scenes/Logo";
+    Scene::Open(first, AuthoredScene::Find(first));
     solvane::Boot::Initialize().Forget();
     auto end = Clock::now() + std::chrono::duration<double>(options.seconds);
     while (!Input::QuitRequested() && !Phone::QuitWanted() && (options.seconds == 0 || Clock::now() < end))

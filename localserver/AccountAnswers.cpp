@@ -31,9 +31,14 @@ void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLesso
     }
     for (int lesson = firstLesson; lesson <= lastLesson && skipsLessons; ++lesson)
         player.info.tutorialFlagList.push_back(lesson);
+    // What everybody wears, a jersey, glasses, and what they have on their heads.
+    for (const int costume : {1001, 1002, 2001, 2002, 3001, 4001, 9001, 9004, 9101, 9102, 9201, 9301, 9401})
+        player.Give(int(ItemType::Costume), costume, 1);
     player.info.partyList.push_back(party);
     for (int i = 1; i < GameDefine::PARTY_MAX; ++i)
         player.info.partyList.push_back({.partyNum = i, .name = fmt::format("パーティー{}", i + 1)});
+    for (const EquipMasterData& piece : server.Rows<EquipMasterData>("EquipMaster"))
+        if (piece.rarity == 1) player.Give(int(ItemType::Equip), piece.equipId, 1);
     player.info.stone.freeStone = 3000;
     player.info.currency = 10000;
 }
@@ -60,6 +65,8 @@ const AnswerSet accountAnswers([](GameServer& server) {
         "/account/session", [&server](const ReqGenerateSession& request, ResGenerateSession& reply, auto&) {
             PlayerAccount& player = server.accounts.OfDevice(request.deviceToken);
             player.sessionToken = ToHex(RandomBytes(32));
+            // Who has closed the game during one begins it anew.
+            EndQuest(player, QuestTypes::Daily);
             reply.sessionToken = player.sessionToken;
             reply.userId = player.userId;
             reply.playerId = player.playerId;

@@ -12,11 +12,6 @@ namespace {
 constexpr size_t worthPacking = 4096;
 constexpr size_t repliesKept = 100;
 
-int64_t NowMilliseconds() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
-
 void Spoil(ServerReply& reply, const Trouble& trouble) {
     reply.delaySeconds = trouble.delay;
     if (trouble.cut >= 0) reply.cutAfter = size_t(trouble.cut);

@@ -1,4 +1,5 @@
 #include "engine/files/Cipher.h"
+#include "game/data/ArenaTimes.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/ArenaAPI.h"
@@ -40,11 +41,11 @@ FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicket
     return offer;
 }
 
-// A neighbour shares a new ticket every day.
+// A neighbour shares a new ticket as often as people in the fields do.
 ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neighbour, int64_t now) {
-    int64_t day = DayOf(now);
-    ArenaTicketInfo ticket = NewTicket(server, fmt::format("{}-{}", neighbour.friendCode, day),
-                                       uint32_t(neighbour.friendCode * 31 + day));
+    const int64_t hours = solvane::NextSharedArenaTickets(now) / (60 * 60 * 1000);
+    ArenaTicketInfo ticket = NewTicket(server, fmt::format("{}-{}", neighbour.friendCode, hours),
+                                       uint32_t(neighbour.friendCode * 31 + hours));
     ticket.share = ticket.creator = true;
     ticket.createUserName = neighbour.name;
     ticket.getType = int(ArenaTicletGetType::Create);

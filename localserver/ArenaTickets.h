@@ -4,7 +4,7 @@
 
 namespace localserver {
 
-// What the neighbours share today, with whoever meets them in a field.
+// What the neighbours share now, with whoever meets them in a field.
 std::vector<FriendTicketInfo> NeighboursTickets(GameServer& server, int64_t now);
 
 }

@@ -19,15 +19,17 @@ struct BundlePlan {
 std::map<std::string, std::string> PublishAssets(const std::filesystem::path& content) {
     std::map<std::string, std::string> published;
     CatalogueFile catalogue;
+    // All files of the build, by key.
+    std::map<std::string, std::filesystem::path> all;
+    for (auto& entry : std::filesystem::recursive_directory_iterator(content))
+        if (entry.is_regular_file())
+            all[entry.path().lexically_relative(content).replace_extension().generic_string()] = entry.path();
     auto plans = FromJson<std::vector<BundlePlan>>(ReadFile(content / "bundles.json"));
     for (const BundlePlan& plan : plans) {
         std::map<std::string, std::string> files;
-        for (auto& entry : std::filesystem::recursive_directory_iterator(content)) {
-            std::string key =
-                std::filesystem::relative(entry.path(), content).replace_extension().generic_string();
-            bool wanted = std::ranges::any_of(plan.keys, [&](auto& begin) { return key.starts_with(begin); });
-            if (entry.is_regular_file() && wanted) files[key] = ReadFile(entry.path());
-        }
+        for (const std::string& begin : plan.keys)
+            for (auto at = all.lower_bound(begin); at != all.end() && at->first.starts_with(begin); ++at)
+                if (!files.contains(at->first)) files[at->first] = ReadFile(at->second);
         std::string bytes = PackBundle(files);
         std::string hash = ToHex(Md5(bytes));
         std::string path = fmt::format("bundles/{}_{}.bundle", plan.name, hash);

@@ -1,8 +1,10 @@
+#include "engine/core/Error.h"
+#include "engine/files/Json.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/platform/GameDefine.h"
-#include "localserver/GameServer.h"
+#include "localserver/Goods.h"
 
 namespace localserver {
 namespace {
@@ -21,12 +23,17 @@ DateTime MonthOf(int64_t time) {
     return {day.Year(), day.Month(), 1};
 }
 
-const BillingShopItemMasterData& GoodsOf(GameServer& server, int id, int64_t now) {
+const BillingShopItemMasterData& GoodsOf(GameServer& server, int id) {
     auto* goods = server.Find<&BillingShopItemMasterData::billing_shop_item_id>("BillingShopItemMaster", id);
-    if (!goods ||
-        (goods->close_date != DateTime() && !IsWithin(goods->open_date, goods->close_date, JapanTime(now))))
-        throw Refusal{"11002", fmt::format("the goods {} aren't on sale", id)};
+    if (!goods) throw Refusal{"11002", fmt::format("there are no goods {}", id)};
     return *goods;
+}
+
+bool IsOnSale(const PlayerAccount& player, const BillingShopItemMasterData& goods, int64_t now) {
+    const auto& sales = player.purchases.timeSales;
+    const auto sale = sales.find(goods.billing_shop_item_id);
+    if (goods.billing_shop_type == TimeSale && (sale == sales.end() || sale->second <= now)) return false;
+    return goods.close_date == DateTime() || IsWithin(goods.open_date, goods.close_date, JapanTime(now));
 }
 
 int PriceOf(GameServer& server, int id) {
@@ -35,8 +42,13 @@ int PriceOf(GameServer& server, int id) {
     return price ? price->display_price : 0;
 }
 
-int TimesBought(const PlayerAccount& player, int id) {
-    return int(std::ranges::count(player.purchases.billing, id, &BillingHistoryData::billingShopItemId));
+// Since its limit began anew.
+int TimesBought(const PlayerAccount& player, const BillingShopItemMasterData& goods, int64_t now) {
+    const int64_t period = LimitPeriod(goods.reset_type, now);
+    return int(std::ranges::count_if(player.purchases.billing, [&](const BillingHistoryData& purchase) {
+        return purchase.billingShopItemId == goods.billing_shop_item_id &&
+               LimitPeriod(goods.reset_type, purchase.purchasedDate) == period;
+    }));
 }
 
 const PassportItemMasterData* PassportOf(GameServer& server, int id) {
@@ -58,41 +70,69 @@ int SpentThisMonth(GameServer& server, const PlayerAccount& player, int64_t now)
     return sum;
 }
 
-// Passports and daily packs go on for days.
-void BeginDays(GameServer& server, PlayerAccount& player, const BillingShopItemMasterData& goods,
-               int64_t now) {
-    int id = goods.billing_shop_item_id;
+// Passports and daily packs bring something each day, from today on. Returns today's goods.
+std::vector<solvane::ItemData> BeginDays(GameServer& server, PlayerAccount& player, int id, int64_t now) {
+    // The last day ends when the game's day does.
+    const auto end = [now](int days) {
+        return (DayOf(now) + days) * dayMilliseconds + GameDefine::RESET_TIME.Hour() * (dayMilliseconds / 24);
+    };
     if (auto* row = PassportOf(server, id))
         player.info.passportList.push_back(
-            {int(ItemType::Passport), row->passport_item_id, 1, now + row->effect_days * dayMilliseconds});
+            {int(ItemType::Passport), row->passport_item_id, 1, end(row->effect_days)});
     if (auto* row = server.Find<&DailyPackItemMasterData::billing_shop_item_id>("DailyPackItemMaster", id))
-        player.info.dailyPackList.push_back(
-            {int(ItemType::DailyPack), id, 1, now + row->effect_day * dayMilliseconds});
+        player.info.dailyPackList.push_back({int(ItemType::DailyPack), id, 1, end(row->effect_day)});
+    return SendGoodsOfDay(server, player, id);
+}
+
+// What the store has confirmed.
+struct StoreReceipt {
+    std::string TransactionID, Payload;
+    FIELDS(StoreReceipt, TransactionID, Payload)
+};
+
+void CheckReceipt(GameServer& server, const RequestBillingPurchase& request) {
+    StoreReceipt receipt;
+    try {
+        receipt = FromJson<StoreReceipt>(request.receipt);
+    } catch (const Error&) {
+        throw Refusal{"11013", "that is no receipt"};
+    }
+    if (request.transactionId.empty() || receipt.TransactionID != request.transactionId)
+        throw Refusal{"11014", "the receipt is one of another purchase"};
+    auto* product =
+        server.Find<&PlatformBillingMasterData::product_id>("PlatformBillingMaster", receipt.Payload);
+    if (!product || product->billing_shop_item_id != request.billingShopItemId)
+        throw Refusal{"11012", "the receipt is one for other goods"};
 }
 
 const AnswerSet billingAnswers([](GameServer& server) {
     server.OnPlayer<RequestBillingList, ResponceBillingList>(
         "/billing/list", [&server](PlayerAccount& player, auto&, ResponceBillingList& reply) {
-            DateTime now = JapanTime(reply.timestamp);
+            const int64_t now = reply.timestamp;
             for (auto& goods : server.Rows<BillingShopItemMasterData>("BillingShopItemMaster")) {
-                bool always = goods.close_date == DateTime();
-                if (!always && !IsWithin(goods.open_date, goods.close_date, now)) continue;
+                if (!IsOnSale(player, goods, now)) continue;
                 int id = goods.billing_shop_item_id;
-                int64_t end = always ? 0 : FromJapanTime(goods.close_date);
+                int64_t end = goods.close_date == DateTime() ? 0 : FromJapanTime(goods.close_date);
+                int count = TimesBought(player, goods, now);
                 if (goods.billing_shop_type == Passport)
-                    reply.passportShopList.push_back({id, !HasPassport(server, player, id, reply.timestamp)});
-                else if (goods.billing_shop_type != TimeSale)
-                    reply.billingShopList.push_back({id, TimesBought(player, id), end});
+                    reply.passportShopList.push_back({id, !HasPassport(server, player, id, now)});
+                else if (goods.billing_shop_type == TimeSale)
+                    reply.timeSaleList.push_back({id, count, player.purchases.timeSales.at(id)});
+                else
+                    reply.billingShopList.push_back({id, count, end});
             }
-            for (auto& [id, end] : player.purchases.timeSales)
-                if (end > reply.timestamp) reply.timeSaleList.push_back({id, TimesBought(player, id), end});
         });
     server.OnPlayer<RequestBillingCheck, ResponceBillingCheck>(
         "/billing/check",
         [&server](PlayerAccount& player, const RequestBillingCheck& request, ResponceBillingCheck& reply) {
             const std::string& birth = player.purchases.birthMonth;
             if (birth.empty()) throw Refusal{"11004", "the month of birth isn't known"};
-            auto& goods = GoodsOf(server, request.billingShopItemId, reply.timestamp);
+            auto& goods = GoodsOf(server, request.billingShopItemId);
+            if (!IsOnSale(player, goods, reply.timestamp)) throw Refusal{"11002", "the goods aren't on sale"};
+            if (goods.limit_num > 0 && TimesBought(player, goods, reply.timestamp) >= goods.limit_num)
+                throw Refusal{"11001", "the player has bought all of them"};
+            if (HasPassport(server, player, goods.billing_shop_item_id, reply.timestamp))
+                throw Refusal{"11028", "the player has this passport"};
             reply.monthBilling = SpentThisMonth(server, player, reply.timestamp);
             int price = PriceOf(server, goods.billing_shop_item_id);
             DateTime ofAge(std::stoi(birth.substr(0, 4)) + fullAge, std::stoi(birth.substr(4)), 1);
@@ -102,16 +142,15 @@ const AnswerSet billingAnswers([](GameServer& server) {
     server.OnPlayer<RequestBillingPurchase, ResponceBillingPurchase>(
         "/billing/purchase", [&server](PlayerAccount& player, const RequestBillingPurchase& request,
                                        ResponceBillingPurchase& reply) {
-            auto& goods = GoodsOf(server, request.billingShopItemId, reply.timestamp);
+            // What was paid for is delivered, even when its sale has ended since then.
+            auto& goods = GoodsOf(server, request.billingShopItemId);
             int id = goods.billing_shop_item_id;
+            CheckReceipt(server, request);
             auto& known = player.purchases.transactions;
-            if (request.transactionId.empty()) throw Refusal{"11014", "the receipt names no purchase"};
             if (std::ranges::find(known, request.transactionId) != known.end())
                 throw Refusal{"11011", "the purchase was already carried out"};
             if (HasPassport(server, player, id, reply.timestamp))
                 throw Refusal{"11028", "the player has this passport"};
-            if (goods.limit_num > 0 && TimesBought(player, id) >= goods.limit_num)
-                throw Refusal{"11001", "the player has bought all of them"};
             known.push_back(request.transactionId);
             player.purchases.billing.insert(
                 player.purchases.billing.begin(),
@@ -124,7 +163,7 @@ const AnswerSet billingAnswers([](GameServer& server) {
                 if (bonus.billing_shop_item_id == id)
                     reply.itemList.addItemList.push_back(
                         player.Give(bonus.bonus_item_type, bonus.bonus_item_id, bonus.bonus_item_num));
-            BeginDays(server, player, goods, reply.timestamp);
+            reply.itemList.presentList = BeginDays(server, player, id, reply.timestamp);
         });
     server.OnPlayer<RequestBillingHistory, ResponceBillingHistory>(
         "/billing/history", [](PlayerAccount& player, auto&, ResponceBillingHistory& reply) {

@@ -15,7 +15,7 @@ using namespace solvane;
 using CoopStyle = ResponseCoopQuestList::StyleDetailData;
 
 // How another player stands to this one.
-enum class FriendStatus { Unrelated, Applying, ApprovalPending, Friend, Rejected, Block };
+using FriendStatus = ResponseCoopMemberHistoryData::CoopMemberFriendStatus;
 
 constexpr size_t longestHistory = 50;
 // The kind of quests that belong to no event.
@@ -118,11 +118,11 @@ MultiCoopNetworkCharacterData CharacterOf(GameServer& server, const CoopMemberDa
 
 FriendStatus StatusOf(const PlayerFriends& known, int64_t friendCode) {
     auto has = [&](auto& codes) { return std::ranges::find(codes, friendCode) != codes.end(); };
-    return has(known.friends)   ? FriendStatus::Friend
-           : has(known.applied) ? FriendStatus::Applying
-           : has(known.waiting) ? FriendStatus::ApprovalPending
-           : has(known.blocked) ? FriendStatus::Block
-                                : FriendStatus::Unrelated;
+    return has(known.friends)   ? FriendStatus::FRIEND
+           : has(known.applied) ? FriendStatus::APPLYING
+           : has(known.waiting) ? FriendStatus::APPROVAL_PENDING
+           : has(known.blocked) ? FriendStatus::BLOCK
+                                : FriendStatus::UNRELATED;
 }
 
 ResponseCoopMemberHistoryData::CoopMemberHistoryData MemberOf(GameServer& server, const PlayerAccount& player,

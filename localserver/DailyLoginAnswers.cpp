@@ -1,9 +1,11 @@
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
+#include "game/data/master/ShopRows.h"
 #include "game/data/master/StoryRows.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/GameDefine.h"
+#include "localserver/Goods.h"
 #include "localserver/Missions.h"
 
 namespace localserver {
@@ -47,23 +49,35 @@ void GiveLoginBonuses(GameServer& server, PlayerAccount& player, ResponseLoginBo
 }
 
 void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& reply) {
-    player.rewards.lastLogin = reply.timestamp;
+    // The missions have a day of their own.
+    const auto mission_day = [](int64_t time) { return DayOf(time, GameDefine::DAILY_QUEST_RESET_TIME); };
+    const int64_t last = std::exchange(player.rewards.lastLogin, reply.timestamp);
+    if (mission_day(last) != mission_day(reply.timestamp))
+        Achieve(server, player, reply, MissionCondition::Login);
     int64_t today = DayOf(reply.timestamp);
+    reply.timeSaleIdList = NewTimeSales(server, player, reply.timestamp);
     reply.newDay = std::exchange(player.rewards.loginDay, today) != today;
     if (!reply.newDay) return;
     ++player.rewards.loginDays;
     player.info.watchLimit = advertisementsADay;
     player.friends.greeted.clear();
-    ResetDailyMissions(server, player, reply.timestamp);
-    Achieve(server, player, reply, MissionCondition::Login);
     GiveLoginBonuses(server, player, reply);
+    for (auto& pack : player.info.dailyPackList)
+        if (pack.expiry > reply.timestamp) SendGoodsOfDay(server, player, pack.itemId);
+    for (auto& passport : player.info.passportList)
+        if (auto* row =
+                server.Find<&PassportItemMasterData::passport_item_id>("PassportItemMaster", passport.itemId);
+            row && passport.expiry > reply.timestamp)
+            SendGoodsOfDay(server, player, row->billing_shop_item_id);
 }
 
-// A campaign's code is GIFT and its number.
+// A campaign's code is GREATA, GREATB and so on, with the letters that players can type.
+std::string CodeOf(int campaign) { return fmt::format("GREAT{}", "ABCDEFGHKLMNRTWXY"[(campaign - 1) % 17]); }
+
 int UseSerialCode(GameServer& server, PlayerAccount& player, const std::string& code,
                   ResponseSerialCodeData& reply) {
     for (const SerialCodeMasterData& campaign : server.Rows<SerialCodeMasterData>("SerialCodeMaster")) {
-        if (code != fmt::format("GIFT{}", campaign.serial_code_id)) continue;
+        if (code != CodeOf(campaign.serial_code_id)) continue;
         auto open = ReadDate(campaign.open_date), close = ReadDate(campaign.close_date);
         if (!open || !close || !IsWithin(*open, *close, JapanTime(reply.timestamp)))
             return OutsideTheValidPeriod;

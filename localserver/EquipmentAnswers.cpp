@@ -1,3 +1,4 @@
+#include "engine/core/FunctionRef.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/EquipmentAPI.h"
 #include "game/platform/GameDefine.h"
@@ -28,11 +29,12 @@ ItemData PayMoney(PlayerAccount& player, int64_t money) {
     return {int(ItemType::Currency), GameDefine::ITEM_MONEY, player.info.currency};
 }
 
-// Materials that are locked or worn can't be used up, nor can what they are for.
-void UseUp(PlayerAccount& player, int64_t base, const std::vector<int64_t>& materials) {
+// Materials that are locked, worn or unfit can't be used up, nor can what they are for.
+void UseUp(PlayerAccount& player, int64_t base, const std::vector<int64_t>& materials,
+           FunctionRef<bool(const EquipData&)> is_fit) {
     for (int64_t id : materials) {
         EquipData& piece = PieceOf(player, id);
-        if (id == base || piece.locked || !piece.partyUseStatus.empty())
+        if (id == base || piece.locked || !piece.partyUseStatus.empty() || !is_fit(piece))
             throw Refusal{"1002", fmt::format("the equipment {} can't be used up", id)};
         player.info.equipList.erase(player.info.equipList.begin() + (&piece - player.info.equipList.data()));
     }
@@ -82,7 +84,9 @@ const AnswerSet equipmentAnswers([](GameServer& server) {
             int64_t gained = 0;
             for (int64_t id : request.materialInsId)
                 gained += MaterialExp(server, PieceOf(player, id), kind);
-            UseUp(player, request.baseInsId, request.materialInsId);
+            UseUp(player, request.baseInsId, request.materialInsId, [&](const EquipData& material) {
+                return MasterOf(server, material).equipType == kind.equipType;
+            });
             EquipData& piece = PieceOf(player, request.baseInsId);
             int64_t before = piece.exp, most = MostExp(server, kind, piece.levelReleaseNum);
             piece.exp = std::max(before, std::min(before + gained, most));
@@ -111,7 +115,9 @@ const AnswerSet equipmentAnswers([](GameServer& server) {
         "/equipment/extraAbilityUpgrade",
         [&server](PlayerAccount& player, const RequestEquipmentExtraAbilityUpgradeData& request,
                   ResponceEquipmentExtraAbilityUpgradeData& reply) {
-            UseUp(player, request.baseInsId, request.materialInsId);
+            const int wanted = PieceOf(player, request.baseInsId).equipId;
+            UseUp(player, request.baseInsId, request.materialInsId,
+                  [wanted](const EquipData& copy) { return copy.equipId == wanted; });
             EquipData& piece = PieceOf(player, request.baseInsId);
             const EquipMasterData& kind = MasterOf(server, piece);
             int before = piece.extraAbilityReleaseNum;
@@ -130,11 +136,12 @@ const AnswerSet equipmentAnswers([](GameServer& server) {
     server.OnPlayer<RequestGetMemorySoulGallery, ResponceGetMemorySoulGallery>(
         "/equipment/getGallery",
         [&server](PlayerAccount& player, auto&, ResponceGetMemorySoulGallery& reply) {
-            std::set<int> owned;
+            std::set<int> known(player.knownEquips.begin(), player.knownEquips.end());
             for (const EquipData& piece : player.info.equipList)
-                if (MasterOf(server, piece).equipType == uint8_t(SoulType::Memory))
-                    owned.insert(piece.equipId);
-            reply.equipIdList.assign(owned.begin(), owned.end());
+                known.insert(piece.equipId);
+            for (const EquipMasterData& kind : server.Rows<EquipMasterData>("EquipMaster"))
+                if (kind.equipType == uint8_t(SoulType::Memory) && known.contains(kind.equipId))
+                    reply.equipIdList.push_back(kind.equipId);
         });
 });
 

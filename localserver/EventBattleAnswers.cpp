@@ -1,11 +1,14 @@
+#include "game/data/GameClock.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/StatusEffectType.h"
 #include "game/net/api/EventBattleAPI.h"
 #include "game/platform/GameDefine.h"
 #include "localserver/EventStamina.h"
 #include "localserver/Goods.h"
 #include "localserver/Missions.h"
 #include "localserver/QuestProgress.h"
+#include "localserver/Teams.h"
 
 namespace localserver {
 namespace {
@@ -24,14 +27,55 @@ const BattleEventQuestMasterData& StageRow(GameServer& server, int stageId) {
     return *row;
 }
 
-// The best evaluation that the points reach; of type -1 when they reach none.
+// The event's stages can be played now.
+void CheckPeriod(GameServer& server, int eventId, int64_t time) {
+    const std::string now = JapanTime(time).Format();
+    for (auto run : server.FindAll<&EventQuestScheduleMasterData::eventQuestId>("EventQuestScheduleMaster",
+                                                                                eventId))
+        if (run->eventQuestType == EventQuestType::BattleEvent && run->openDate <= now &&
+            now <= run->closeDate)
+            return;
+    throw Refusal{"20001", fmt::format("the battle event {} is over", eventId)};
+}
+
+// As the client does: the first rank whose points are not reached yet, or the highest; -1 for no points.
 MarathonEventEvaluationMasterData Evaluate(GameServer& server, const BattleEventQuestMasterData& stage,
                                            int points) {
-    MarathonEventEvaluationMasterData best{.evaluationTypeId = -1};
-    for (auto row : server.FindAll<&MarathonEventEvaluationMasterData::evaluationGroupId>(
-             "MarathonEventEvaluationMaster", stage.evaluationGroupId))
-        if (row->point <= points && row->evaluationTypeId > best.evaluationTypeId) best = *row;
-    return best;
+    if (points == 0) return {.evaluationTypeId = -1};
+    auto ranks = server.FindAll<&MarathonEventEvaluationMasterData::evaluationGroupId>(
+        "MarathonEventEvaluationMaster", stage.evaluationGroupId);
+    ranks.SortBy<&MarathonEventEvaluationMasterData::evaluationTypeId>();
+    for (auto rank : ranks)
+        if (rank->point > points) return *rank;
+    return *ranks.back();
+}
+
+// What the event's bonuses make of the points, by the styles of the party and what they wear.
+int WithBonus(GameServer& server, PlayerAccount& player, int stageId, int points, int64_t time) {
+    auto& parties = player.info.partyList;
+    const auto party =
+        std::ranges::find(parties, player.info.currentPartyNum, &UserInfo::PartyData::partyNum);
+    if (party == parties.end()) return points;
+    std::vector<Fighter> fighters;
+    for (auto& member : party->detailList)
+        if (member.styleId != 0)
+            fighters.push_back(FighterOf(server, player, member.styleId, SlotsOf(member)));
+    const std::string now = JapanTime(time).Format();
+    int64_t percent = 0;
+    for (auto bonus : server.FindAll<&EventSpecialEffectMasterData::eventQuestId>("EventSpecialEffectMaster",
+                                                                                  stageId)) {
+        if (StatusEffectType(bonus->statusEffectId) != StatusEffectType::EventPointGain ||
+            bonus->openDate.empty() || bonus->openDate > now)
+            continue;
+        for (const Fighter& fighter : fighters) {
+            const auto piece = std::ranges::find(fighter.equipment, bonus->targetId, &EquipData::equipId);
+            if (bonus->type == int(ItemType::Style) && fighter.style.styleId == bonus->targetId)
+                percent += bonus->GetValue(fighter.style.awakening);
+            else if (bonus->type == int(ItemType::Equip) && piece != fighter.equipment.end())
+                percent += bonus->GetValue(piece->extraAbilityReleaseNum);
+        }
+    }
+    return int(points + points * percent / 10000);
 }
 
 int BestPoints(const PlayerAccount& player, int stageId) {
@@ -72,8 +116,9 @@ template <class Result> void Earn(GameServer& server, PlayerAccount& player,
     rewards.push_back({int(ItemType::PlayerExperience), GameDefine::ITEM_PLAYER_EXP, stage.playerExp});
     result.evaluationReward = player.Reward(rewards);
     result.dropReward = DrawDrop(server, player, rank, skipped);
-    result.point = {int(ItemType::Event), EventRow(server, stage.battleEventId).itemId, points};
-    player.Give(result.point.itemType, result.point.itemId, points);
+    result.point = {int(ItemType::Event), EventRow(server, stage.battleEventId).itemId,
+                    WithBonus(server, player, stage.battleQuestId, points, reply.timestamp)};
+    player.Give(result.point.itemType, result.point.itemId, result.point.itemNum);
     result.characterExpList = Train(server, player, reply, stage.characterExp);
     Achieve(server, player, reply, MissionCondition::Quest);
     Achieve(server, player, reply, MissionCondition::EventQuest, 1, stage.battleQuestId);
@@ -95,6 +140,7 @@ void EndBattle(GameServer& server, PlayerAccount& player, const std::vector<int>
 void Skip(GameServer& server, PlayerAccount& player, const RequestEventBattleSkipData& request,
           ResponseEventBattleSkipData& reply) {
     const BattleEventQuestMasterData& stage = StageRow(server, request.battleQuestId);
+    CheckPeriod(server, stage.battleEventId, reply.timestamp);
     int staminaGroup = EventRow(server, stage.battleEventId).staminaGroupId;
     int points = BestPoints(player, stage.battleQuestId), count = request.skipCount;
     if (count < 1 || count > stage.maxSkip ||
@@ -127,6 +173,7 @@ const AnswerSet eventBattleAnswers([](GameServer& server) {
         [&server](PlayerAccount& player, const RequestEventBattleStartBattle& request,
                   ApiResponseStructBase& reply) {
             const BattleEventQuestMasterData& stage = StageRow(server, request.battleQuestId);
+            CheckPeriod(server, stage.battleEventId, reply.timestamp);
             if (!IsOpen(server, player, stage))
                 throw Refusal{"1002", fmt::format("the event stage {} is not open", request.battleQuestId)};
             SpendStamina(server, player, EventRow(server, stage.battleEventId).staminaGroupId,

@@ -24,7 +24,8 @@ BattleTicketInfo StaminaOf(GameServer& server, PlayerAccount& player, int groupI
     if (grown > 0) player.Give(row.staminaItemType, row.staminaItemId, grown);
     missing -= grown;
     since = missing > 0 ? since + steps * step : now;
-    BattleTicketInfo info{row.staminaItemType, row.staminaItemId, player.Count(row.staminaItemId), now, now};
+    // Without times, as long as nothing is missing.
+    BattleTicketInfo info{row.staminaItemType, row.staminaItemId, player.Count(row.staminaItemId)};
     if (missing > 0) {
         info.nextRecoverTime = since + step;
         info.maxRecoverTime = since + (missing + row.recoverNum - 1) / row.recoverNum * step;

@@ -42,7 +42,6 @@ std::vector<IoRepopEnemyData> WaitingEnemies(GameServer& server, const PlayerAcc
 // Brings enemies back before their time, for gems.
 std::vector<solvane::ItemData> BringBack(GameServer& server, PlayerAccount& player,
                                          const std::vector<IoRepopEnemyData>& enemies) {
-    if (enemies.empty()) throw Refusal{"1002", "the enemies are back already"};
     auto* price = server.Find<&SettingMasterData::id>("SettingMaster",
                                                       "ResetUserOnceDailyFieldObjectReceiveDateConsumeStone");
     std::vector<solvane::ItemData> cost;
@@ -78,6 +77,7 @@ const AnswerSet fieldAnswers([](GameServer& server) {
                   ResponceResetReceiveDateData& reply) {
             auto enemies = WaitingEnemies(server, player, reply.timestamp);
             std::erase_if(enemies, [&](auto& enemy) { return enemy.generateId != request.generateId; });
+            if (enemies.empty()) throw Refusal{"1002", "the enemy is back already"};
             reply.consumeItemList = BringBack(server, player, enemies);
             reply.onceFieldGenerateIdData = {request.generateId, reply.timestamp};
         });

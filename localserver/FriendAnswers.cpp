@@ -4,6 +4,8 @@
 #include "game/net/api/ProfileAPI.h"
 #include "game/platform/GameDefine.h"
 #include "localserver/Friends.h"
+#include "localserver/QuestProgress.h"
+#include "localserver/Teams.h"
 
 namespace localserver {
 
@@ -46,8 +48,8 @@ FriendUserData Summary(GameServer& server, int64_t code, int64_t now) {
                            .comment = user.comment,
                            .favoriteStyleId = user.favoriteStyleId,
                            .lastLoginedAt = player->rewards.lastLogin};
-    for (const PlayerRankMasterData& row : server.Rows<PlayerRankMasterData>("PlayerRankMaster"))
-        if (row.need_experience <= user.exp) summary.rank = row.rank;
+    summary.rank = PlayerRank(server, *player);
+    summary.combatPower = int(RoughPower(*player));
     return summary;
 }
 
@@ -169,7 +171,9 @@ const AnswerSet friendAnswers([](GameServer& server) {
         server, "/friend/list",
         [&server](auto& player, auto&, auto& reply) { ListFriends(server, player.friends, reply); });
     OnFriend<RequestFriendFindData, ResponseFriendFindData>(
-        server, "/friend/find", [&server](auto&, auto& request, auto& reply) {
+        server, "/friend/find", [&server](auto& player, auto& request, auto& reply) {
+            if (request.friendCode == player.info.userData.friendCode)
+                throw Refusal{"10012", "nobody looks for himself"};
             reply.friendUserData = Summary(server, request.friendCode, reply.timestamp);
         });
     OnFriend<RequestRecommendData, ResponseRecommendData>(
@@ -178,10 +182,16 @@ const AnswerSet friendAnswers([](GameServer& server) {
     OnFriend<RequestFriendApplyData, ResponseFriendApplyData>(
         server, "/friend/apply",
         [&server](auto& player, auto& request, auto&) { ApplyTo(server, player, request.friendCode); });
-    for (const char* path : {"/friend/unapply", "/friend/unfriend"})
-        OnFriend<FriendCodeRequest, ApiResponseStructBase>(
-            server, path,
-            [&server](auto& player, auto& request, auto&) { PartBoth(server, player, request.friendCode); });
+    OnFriend<FriendCodeRequest, ApiResponseStructBase>(
+        server, "/friend/unapply", [&server](auto& player, auto& request, auto&) {
+            // The other may have accepted meanwhile.
+            if (HasCode(player.friends.friends, request.friendCode))
+                throw Refusal{"10013", "they are friends"};
+            PartBoth(server, player, request.friendCode);
+        });
+    OnFriend<FriendCodeRequest, ApiResponseStructBase>(
+        server, "/friend/unfriend",
+        [&server](auto& player, auto& request, auto&) { PartBoth(server, player, request.friendCode); });
     OnFriend<RequestFriendApprovalData, ResponseFriendApprovalData>(
         server, "/friend/approval", [&server](auto& player, auto& request, auto&) {
             AnswerApplications(server, player, request.friendCodes, true);
@@ -227,11 +237,17 @@ const AnswerSet friendAnswers([](GameServer& server) {
             reply.comment = player.info.userData.comment = request.comment;
         });
     server.OnPlayer<RequestProfileTitleData, ResponseProfileTitleData>(
-        "/profile/update/title",
-        [](auto& player, auto& request, auto&) { player.info.userData.titleId = request.titleId; });
+        "/profile/update/title", [](auto& player, auto& request, auto&) {
+            if (!std::ranges::count(player.info.titleList, request.titleId))
+                throw Refusal{"1002", "the player doesn't own this title"};
+            player.info.userData.titleId = request.titleId;
+        });
     server.OnPlayer<RequestProfileFavoriteStyleData, ResponseProfileFavoriteStyleData>(
-        "/profile/update/favoriteStyle",
-        [](auto& player, auto& request, auto&) { player.info.userData.favoriteStyleId = request.styleId; });
+        "/profile/update/favoriteStyle", [](auto& player, auto& request, auto&) {
+            if (!std::ranges::count(player.info.styleList, request.styleId, &UserInfo::StyleData::styleId))
+                throw Refusal{"1002", "the player doesn't own this style"};
+            player.info.userData.favoriteStyleId = request.styleId;
+        });
 });
 
 }

@@ -3,13 +3,31 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/platform/GameDefine.h"
+#include "localserver/GachaDraws.h"
 #include "localserver/Goods.h"
 #include "localserver/Missions.h"
 
 namespace localserver {
-namespace {
 
 using namespace solvane;
+
+std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool sure) {
+    std::vector<std::pair<int, int>> chances;
+    for (auto& row : server.Rows<GachaLineupMasterData>("GachaLineupMaster"))
+        if (int rate = sure ? row.special_lottery_rate : row.lottery_rate;
+            row.gacha_id == gachaId && rate > 0)
+            chances.emplace_back(row.style_id, rate);
+    return chances;
+}
+
+std::vector<int> DrawStyles(GameServer& server, const GachaMasterData& gacha, int count) {
+    std::vector<int> styles;
+    for (int i = 1; i <= count; ++i)
+        styles.push_back(DrawOne(Chances(server, gacha.gacha_id, gacha.fix_rarity != 0 && i == 10)));
+    return styles;
+}
+
+namespace {
 
 constexpr int unlimited = -1;
 
@@ -25,19 +43,37 @@ int DrawsLeft(const GachaMasterData& gacha, const GachaUse& use) {
     return gacha.limit_num > 0 ? std::max(0, gacha.limit_num - use.draws) : unlimited;
 }
 
+// Of gachas that follow each other, the next one opens when nothing is left of those before it.
+bool IsItsTurn(GameServer& server, PlayerAccount& player, const GachaMasterData& gacha) {
+    if (gacha.gacha_group_id == 0) return true;
+    return std::ranges::none_of(
+        server.Rows<GachaMasterData>("GachaMaster"), [&](const GachaMasterData& other) {
+            return other.gacha_group_id == gacha.gacha_group_id && other.step_number < gacha.step_number &&
+                   DrawsLeft(other, player.purchases.gachas[other.gacha_id]) != 0;
+        });
+}
+
+void CheckDraw(GameServer& server, PlayerAccount& player, const GachaMasterData& gacha,
+               const RequestGachaDrawData& request) {
+    using Way = GachaMasterData::LotteryType;
+    using Gems = GachaMasterData::StoneType;
+    const bool is_ten = request.count == 10;
+    const int left = DrawsLeft(gacha, player.purchases.gachas[gacha.gacha_id]);
+    if ((request.count != 1 && !is_ten) ||
+        (gacha.lottery_num_type & int(is_ten ? Way::Ten : Way::One)) == 0 ||
+        (left != unlimited && left < request.count) || !IsItsTurn(server, player, gacha))
+        throw Refusal{"1002", fmt::format("{} draws aren't possible", request.count)};
+    if (request.useGachaTicket) return;
+    if (gacha.need_item_num > 0 && gacha.needStoneNum == 0)
+        throw Refusal{"1002", "the gacha takes only tickets"};
+    const bool only_paid = gacha.stoneType == int(Gems::PaidOnly) ||
+                           gacha.stoneType == int(is_ten ? Gems::TenPaid : Gems::OnePaid);
+    if (only_paid && !request.usePaidStone) throw Refusal{"1002", "the gacha takes only paid gems"};
+}
+
 int ExchangesLeft(const PointChangeLineupMasterData& offer, GachaUse& use) {
     if (offer.change_limit_num <= 0) return unlimited;
     return std::max(0, offer.change_limit_num - use.exchanges[offer.style_id]);
-}
-
-// The chance of each style; a draw that is sure to bring a rarity has its own.
-std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool sure) {
-    std::vector<std::pair<int, int>> chances;
-    for (auto& row : server.Rows<GachaLineupMasterData>("GachaLineupMaster"))
-        if (int rate = sure ? row.special_lottery_rate : row.lottery_rate;
-            row.gacha_id == gachaId && rate > 0)
-            chances.emplace_back(row.style_id, rate);
-    return chances;
 }
 
 void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGachaDrawData& request,
@@ -49,7 +85,9 @@ void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGacha
     }
     int price = gacha.needStoneNum * request.count;
     DateTime& discountDay = player.purchases.gachas[gacha.gacha_id].discountDay;
-    if (request.usePaidStone && request.count == 1 && gacha.discountStoneNum > 0 && discountDay != day) {
+    if (request.usePaidStone && request.count == 1 && gacha.discountStoneNum > 0) {
+        // Nobody pays more than what he was shown.
+        if (discountDay == day) throw Refusal{"1002", "today's cheaper draw is done"};
         price -= gacha.discountStoneNum;
         discountDay = day;
     }
@@ -94,6 +132,7 @@ const AnswerSet gachaAnswers([](GameServer& server) {
             for (auto& gacha : server.Rows<GachaMasterData>("GachaMaster")) {
                 bool always = gacha.close_date == DateTime();
                 if (!always && !IsWithin(gacha.open_date, gacha.close_date, now)) continue;
+                if (!IsItsTurn(server, player, gacha)) continue;
                 GachaUse& use = player.purchases.gachas[gacha.gacha_id];
                 GachaData& data = reply.gachaList.emplace_back();
                 data.gachaId = gacha.gacha_id;
@@ -114,20 +153,18 @@ const AnswerSet gachaAnswers([](GameServer& server) {
             const GachaMasterData& gacha = OpenGacha(server, request.gachaId, reply.timestamp);
             GachaUse& use = player.purchases.gachas[gacha.gacha_id];
             reply.remainCount = DrawsLeft(gacha, use);
-            if ((request.count != 1 && request.count != 10) ||
-                (reply.remainCount != unlimited && reply.remainCount < request.count))
-                throw Refusal{"1002", fmt::format("{} draws aren't possible", request.count)};
+            CheckDraw(server, player, gacha, request);
             GachaHistoryData history{.gachaId = gacha.gacha_id, .drawDate = reply.timestamp};
             Pay(player, gacha, request, JapanTime(reply.timestamp).Date(), history);
-            for (int i = 1; i <= request.count; ++i) {
-                int style = DrawOne(Chances(server, gacha.gacha_id, gacha.fix_rarity != 0 && i == 10));
+            for (int style : DrawStyles(server, gacha, request.count)) {
                 size_t owned = player.info.styleList.size();
                 GiveStyle(server, player, style, reply.gachaBonusList);
                 reply.gachaStyleList.push_back(style);
                 history.gachaStyleList.push_back({style, player.info.styleList.size() > owned});
             }
             use.draws += request.count;
-            use.tradePoint += request.count;
+            // Others exchange none.
+            if (gacha.gacha_type == int(GachaMasterData::GachaType::Pickup)) use.tradePoint += request.count;
             player.purchases.draws.insert(player.purchases.draws.begin(), history);
             reply.tradePoint = use.tradePoint;
             reply.remainFreeStone = player.info.stone.freeStone;

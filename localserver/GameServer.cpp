@@ -26,8 +26,11 @@ GameServer::GameServer(std::filesystem::path data, std::filesystem::path content
         files_["/assets/" + path] = std::move(bytes);
     for (auto& entry : std::filesystem::recursive_directory_iterator(content_ / "site"))
         if (entry.is_regular_file())
-            files_["/" + std::filesystem::relative(entry.path(), content_).generic_string()] =
+            files_["/" + entry.path().lexically_relative(content_).generic_string()] =
                 ReadFile(entry.path());
+    // Tomorrow's tables are others.
+    constexpr int changesADay = 100;
+    master_.version = int(DayOf(NowMilliseconds())) * changesADay;
     PublishMasterAnew();
     for (auto add : AnswerSets())
         add(*this);
@@ -105,7 +108,7 @@ const solvane::RowArray& GameServer::Table(const std::string& name, const solvan
     auto table = tables_.find(name);
     if (table == tables_.end())
         table =
-            tables_.emplace(name, solvane::ReadRows(ReadFile(content_ / "master" / (name + ".csv")), kind))
+            tables_.emplace(name, solvane::ReadRows(ReadTable(content_ / "master" / (name + ".csv")), kind))
                 .first;
     return table->second;
 }
@@ -121,6 +124,16 @@ std::vector<solvane::SharedRow> GameServer::Search(const solvane::RowArray& rows
     return found;
 }
 
+std::optional<std::string> GameServer::NewsFor(const std::string& address) {
+    const size_t at = address.find("id=");
+    const std::string player =
+        at == std::string::npos ? "" : address.substr(at + 3, address.find('&', at) - at - 3);
+    if (address.find("/custom/home-new") != std::string::npos)
+        return fmt::format("{{\"new_flg\":{}}}", informed_.contains(player) ? 0 : 1);
+    informed_.insert(player);
+    return {};
+}
+
 ServerReply GameServer::Answer(const ServerRequest& request) {
     if (request.path.starts_with("/api/")) return api.Answer(request, request.path.substr(4));
     if (request.path == "/trouble") {
@@ -129,6 +142,8 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
     }
     std::lock_guard lock(mutex_);
     std::string path = request.path.substr(0, request.path.find('?'));
+    if (path.starts_with("/site/info/"))
+        if (const auto news = NewsFor(request.path)) return api.Disturbed(path, {.body = *news});
     auto file = files_.find(path);
     if (file == files_.end()) file = files_.find(path + (path.ends_with('/') ? "" : "/") + "index.html");
     if (file == files_.end()) return api.Disturbed(path, {.status = 404});

@@ -59,6 +59,8 @@ private:
     using PlayerAnswerer = engine::Callback<PlayerAccount&, const void*, void*>;
     void AddForPlayer(std::string path, const ApiServer::Records& records, PlayerAnswerer answer);
     ServerReply Answer(const ServerRequest& request);
+    // Whether there is news that the player hasn't read; nothing for the pages themselves.
+    std::optional<std::string> NewsFor(const std::string& address);
     const solvane::RowArray& Table(const std::string& name, const solvane::RowKind& kind);
     static std::vector<solvane::SharedRow> Search(const solvane::RowArray& rows, solvane::ReadKeys key,
                                                   const solvane::KeyValue& wanted, size_t atMost = -1);
@@ -67,6 +69,8 @@ private:
     const std::filesystem::path content_;
     mutable std::mutex mutex_;
     std::map<std::string, std::string> files_;
+    // The players who have read the news.
+    std::set<std::string> informed_;
     std::map<std::string, solvane::RowArray> tables_;
     PublishedMaster master_;
     std::unique_ptr<HttpsServer> https_;

@@ -1,9 +1,11 @@
 #include "localserver/Goods.h"
 
 #include "engine/files/Cipher.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/QuestRows.h"
+#include "game/data/master/ShopRows.h"
 #include "game/platform/GameDefine.h"
 
 namespace localserver {
@@ -71,6 +73,57 @@ std::vector<ItemData> DrawRewards(GameServer& server, int rewardGroupId) {
          server.FindAll<&QuestRewardTableMasterData::rewardId>("QuestRewardTableMaster", DrawOne(chances)))
         items.push_back({row->itemType, row->itemId, row->itemNum});
     return items;
+}
+
+int64_t LimitPeriod(int resetType, int64_t time) {
+    // The first of the game's days was a Friday.
+    constexpr int fromMonday = 4;
+    const DateTime date = DateTime::FromUnixMilliseconds(time).AddHours(24 - GameDefine::RESET_TIME.Hour());
+    switch (resetType) {
+    case 1:
+        return DayOf(time);
+    case 2:
+        return (DayOf(time) + fromMonday) / 7;
+    case 3:
+        return date.Year() * 12 + date.Month();
+    }
+    return 0;
+}
+
+bool HasReached(const PlayerAccount& player, int mainQuestId) {
+    return mainQuestId == 0 || std::ranges::any_of(player.info.questStatusList, [&](auto& quest) {
+               return quest.questType == int(QuestTypes::Main) && quest.questId >= mainQuestId &&
+                      quest.status == int(QuestStatusType::Clear);
+           });
+}
+
+std::vector<ItemData> SendGoodsOfDay(GameServer& server, PlayerAccount& player, int billingShopItemId) {
+    std::vector<ItemData> goods;
+    for (auto row : server.FindAll<&DailyPackItemMasterData::billing_shop_item_id>("DailyPackItemMaster",
+                                                                                   billingShopItemId))
+        if (auto* item = server.Find<&ItemMasterData::item_id>("ItemMaster", row->item_id))
+            goods.push_back({int(item->item_type), row->item_id, row->item_num});
+    auto* passport =
+        server.Find<&PassportItemMasterData::billing_shop_item_id>("PassportItemMaster", billingShopItemId);
+    for (auto effect : server.FindAll<&PassportEffectMasterData::passport_item_id>(
+             "PassportEffectMaster", passport ? passport->passport_item_id : 0))
+        goods.push_back({effect->effect_param1, effect->effect_param2, effect->effect_param3});
+    for (const ItemData& item : goods)
+        player.rewards.Send(item, PresentSource::DailyPack);
+    return goods;
+}
+
+std::vector<int> NewTimeSales(GameServer& server, const PlayerAccount& player, int64_t now) {
+    std::vector<int> sales;
+    for (auto& sale : server.Rows<TimeSaleMasterData>("TimeSaleMaster")) {
+        auto* goods = server.Find<&BillingShopItemMasterData::billing_shop_item_id>(
+            "BillingShopItemMaster", sale.billing_shop_item_id);
+        if (goods && IsWithin(goods->open_date, goods->close_date, JapanTime(now)) &&
+            !player.purchases.timeSales.contains(sale.billing_shop_item_id) &&
+            HasReached(player, sale.release_condition_param))
+            sales.push_back(sale.time_sale_id);
+    }
+    return sales;
 }
 
 std::vector<InsItemData> SpendGems(PlayerAccount& player, int price) {

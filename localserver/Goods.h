@@ -16,6 +16,16 @@ void GiveGoods(GameServer& server, PlayerAccount& player, const solvane::ItemDat
 // What a quest's first clear brings; and one of a group's sets of rewards, by chance, or nothing for group 0.
 std::vector<solvane::ItemData> FirstRewards(GameServer& server, int firstRewardId);
 std::vector<solvane::ItemData> DrawRewards(GameServer& server, int rewardGroupId);
+// Limits of purchases begin anew each day, week or month (1 to 3); this tells such times apart.
+int64_t LimitPeriod(int resetType, int64_t time);
+// The player has come so far in the main story; 0 is its beginning.
+bool HasReached(const PlayerAccount& player, int mainQuestId);
+// Puts among the presents what a daily pack or a passport brings each day, and returns it.
+std::vector<solvane::ItemData> SendGoodsOfDay(GameServer& server, PlayerAccount& player,
+                                              int billingShopItemId);
+// Those that wait for the player to look at them.
+std::vector<int> NewTimeSales(GameServer& server, const PlayerAccount& player, int64_t now);
+
 // Free gems first; returns how many of each kind it took.
 std::vector<InsItemData> SpendGems(PlayerAccount& player, int price);
 

@@ -56,6 +56,17 @@ void AddExperience(const solvane::ItemData& item, int itemId) {
     if (item.itemId != itemId || item.itemNum <= 0) throw Refusal{"1002", "that gives no experience"};
 }
 
+// All that a style can have before it awakens further.
+int64_t HighestExp(GameServer& server, const UserInfo::StyleData& style) {
+    const uint8_t rarity = StyleRow(server, style).rarity;
+    int cap = 1;
+    for (auto row : server.FindAll<&StyleAwakeningMasterData::rarity>("StyleAwakeningMaster", rarity))
+        if (row->awakeningReleaseNum == style.awakening) cap = row->levelCap;
+    for (auto row : server.FindAll<&StyleLevelMasterData::rarity>("StyleLevelMaster", rarity))
+        if (row->level == cap) return row->exp;
+    return 0;
+}
+
 void ReleasePotential(GameServer& server, PlayerAccount& player, int characterId,
                       ResponceCharacterPotential& reply) {
     UserInfo::CharacterData& character = CharacterOf(player, characterId);
@@ -152,9 +163,11 @@ const AnswerSet growthAnswers([](GameServer& server) {
         });
     server.OnPlayer<RequestStyleUpgrade, ResponceStyleUpgrade>(
         "/style/addExp",
-        [](PlayerAccount& player, const RequestStyleUpgrade& request, ResponceStyleUpgrade& reply) {
+        [&server](PlayerAccount& player, const RequestStyleUpgrade& request, ResponceStyleUpgrade& reply) {
             AddExperience(request.addStyleExp, GameDefine::ITEM_STYLE_EXP);
             UserInfo::StyleData& style = StyleOf(player, request.styleId);
+            if (style.exp + request.addStyleExp.itemNum > HighestExp(server, style))
+                throw Refusal{"1002", "the style can't rise so far"};
             float money = float(request.addStyleExp.itemNum) * GameDefine::STYLE_LEVELUP_MONEY_MAGNIFICATION;
             reply.consumeItemList = player.Pay({request.addStyleExp, Money(int(Round(money)))});
             reply.styleExp = style.exp += request.addStyleExp.itemNum;

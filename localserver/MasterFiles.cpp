@@ -2,12 +2,31 @@
 
 #include "engine/files/Cipher.h"
 #include "engine/files/Compress.h"
+#include "game/data/GameClock.h"
+#include "localserver/PlayerAccount.h"
 
 namespace localserver {
 
 static std::string Close(std::string_view plain, const std::string& key) {
     Bytes vector = RandomBytes(16);
     return vector + Encipher(plain, FromBase64(key), vector);
+}
+
+std::string ReadTable(const std::filesystem::path& table) {
+    static const DateTime written{2026, 12, 24};
+    const DateTime today = solvane::JapanTime(NowMilliseconds()).Date();
+    const int64_t passed = (today.UnixMilliseconds() - written.UnixMilliseconds()) / 1000;
+    std::string text = ReadFile(table);
+    constexpr size_t length = 10;
+    for (size_t comma = text.find(','); comma != text.npos; comma = text.find(',', comma + 1)) {
+        const std::string cell = text.substr(comma + 1, length);
+        DateTime day;
+        if (cell.size() < length || cell[4] != '-' || !ReadText(cell, day)) continue;
+        day = cell.starts_with("2000") ? DateTime(today.Year(), day.Month(), day.Day())
+                                       : day.AddSeconds(double(passed));
+        text.replace(comma + 1, length, day.Format("yyyy-MM-dd"));
+    }
+    return text;
 }
 
 PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::string& key, int version) {
@@ -18,7 +37,7 @@ PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::st
         if (entry.path().extension() == ".csv") found.push_back(entry.path());
     std::ranges::sort(found);
     for (const auto& path : found) {
-        std::string text = ReadFile(path), name = path.stem().string(), hash = ToHex(Md5(text));
+        std::string text = ReadTable(path), name = path.stem().string(), hash = ToHex(Md5(text));
         std::string file = Close(Deflate(text), key);
         index += fmt::format("{0},{1},{0}_{1},{2},{3},1\n", name, hash, text.size(), file.size());
         master.rawSize += int64_t(text.size());

@@ -11,6 +11,10 @@ struct PublishedMaster {
     std::map<std::string, std::string> files;
 };
 
+// A table as it is today. What happens in it was dated as seen from one day and moves on with time; the year
+// 2000 stands for every year.
+std::string ReadTable(const std::filesystem::path& table);
+
 // The index and the tables of content/master, enciphered and compressed as the real host does it.
 PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::string& key, int version);
 

@@ -1,3 +1,4 @@
+#include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/net/api/MissionAPI.h"
 #include "localserver/Goods.h"
@@ -21,16 +22,44 @@ int MissionTab(GameServer& server, int groupId, int64_t now) {
     return open ? group->challengeType : 0;
 }
 
+// Daily missions begin anew with their day. What was earned and not received in time goes to the present box.
+void EndMissions(GameServer& server, PlayerAccount& player, int64_t now) {
+    PlayerRewards& rewards = player.rewards;
+    const int64_t day = DayOf(now, GameDefine::DAILY_QUEST_RESET_TIME);
+    const bool is_new_day = std::exchange(rewards.missionDay, day) != day;
+    const auto is_daily = [&](const MissionData& mission) {
+        const auto* row = MissionRow(server, mission.challengeId);
+        return row && MissionTab(server, row->challengeGroupId, now) == Daily;
+    };
+    for (MissionData& mission : rewards.missions) {
+        const auto* row = MissionRow(server, mission.challengeId);
+        const bool is_over =
+            row && (MissionTab(server, row->challengeGroupId, now) == 0 || (is_new_day && is_daily(mission)));
+        if (!is_over || mission.clearStatus != 1 || std::exchange(mission.receiveStatus, 1) == 1) continue;
+        ExpiredItem expired{.challengeId = mission.challengeId};
+        for (auto reward : server.FindAll<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster",
+                                                                                   mission.challengeId)) {
+            const solvane::ItemData item = {reward->itemType, reward->itemId, reward->itemNum};
+            rewards.Send(item, PresentSource::ExpiryChallenge, std::to_string(mission.challengeId));
+            expired.items.presentList.push_back(item);
+        }
+        rewards.expired.push_back(std::move(expired));
+    }
+    if (is_new_day) std::erase_if(rewards.missions, is_daily);
+}
+
 // Adds the missions that are open to the player and not in the list yet; returns them.
-std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player) {
+std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player, int64_t now) {
+    EndMissions(server, player, now);
     std::vector<MissionData>& missions = player.rewards.missions;
     std::vector<MissionData> opened;
     for (const ChallengeMasterData& row : server.Rows<ChallengeMasterData>("ChallengeMaster")) {
         auto find = [&](int id) { return std::ranges::find(missions, id, &MissionData::challengeId); };
         if (find(row.challengeId) != missions.end()) continue;
         auto condition = find(row.openConditionsId);
-        if (row.openConditionsId != 0 && (condition == missions.end() || condition->receiveStatus != 1))
-            continue;
+        // In the town one leads to the next without a way home.
+        const auto needed = row.isTown ? &MissionData::clearStatus : &MissionData::receiveStatus;
+        if (row.openConditionsId != 0 && (condition == missions.end() || (*condition).*needed != 1)) continue;
         opened.push_back({.challengeId = row.challengeId});
     }
     missions.insert(missions.end(), opened.begin(), opened.end());
@@ -38,7 +67,8 @@ std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player)
 }
 
 void ListMissions(GameServer& server, PlayerAccount& player, int type, ResponceMissionListData& reply) {
-    OpenMissions(server, player);
+    OpenMissions(server, player, reply.timestamp);
+    reply.expiredList = std::exchange(player.rewards.expired, {});
     for (const MissionData& mission : player.rewards.missions) {
         auto* row = MissionRow(server, mission.challengeId);
         if (!row) continue;
@@ -66,6 +96,7 @@ const AnswerSet missionAnswers([](GameServer& server) {
     server.OnPlayer<RequestMissionGetData, ResponceMissionGetData>(
         "/challenge/get", [&server](PlayerAccount& player, const RequestMissionGetData& request,
                                     ResponceMissionGetData& reply) {
+            EndMissions(server, player, reply.timestamp);
             for (int id : request.challengeIdList) {
                 auto mission = std::ranges::find(player.rewards.missions, id, &MissionData::challengeId);
                 if (mission == player.rewards.missions.end() || mission->clearStatus != 1 ||
@@ -76,7 +107,11 @@ const AnswerSet missionAnswers([](GameServer& server) {
                      server.FindAll<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster", id))
                     GiveGoods(server, player, {row->itemType, row->itemId, row->itemNum}, reply.rewardList);
             }
-            reply.newChallengeList = OpenMissions(server, player);
+            // The client takes over the player's experience as it is now.
+            for (InsItemData& item : reply.rewardList.addItemList)
+                if (item.itemType == int(ItemType::PlayerExperience))
+                    item.itemNum = player.Count(item.itemId);
+            reply.newChallengeList = OpenMissions(server, player, reply.timestamp);
         });
     server.OnPlayer<RequestMissionReport, ResponceMissionReport>(
         "/challenge/report",
@@ -95,7 +130,7 @@ static bool Counts(const ChallengeConditionsMasterData& row, MissionCondition co
 
 void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
              MissionCondition condition, int count, int which) {
-    OpenMissions(server, player);
+    OpenMissions(server, player, reply.timestamp);
     int dailyDone = 0;
     for (auto counted : server.FindAll<&ChallengeConditionsMasterData::conditionsType>(
              "ChallengeConditionsMaster", int(condition))) {
@@ -112,13 +147,6 @@ void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& r
         dailyDone += tab == Daily;
     }
     if (dailyDone > 0) Achieve(server, player, reply, MissionCondition::DailyMissions, dailyDone);
-}
-
-void ResetDailyMissions(GameServer& server, PlayerAccount& player, int64_t now) {
-    std::erase_if(player.rewards.missions, [&](const MissionData& mission) {
-        auto* row = MissionRow(server, mission.challengeId);
-        return row && MissionTab(server, row->challengeGroupId, now) == Daily;
-    });
 }
 
 }

@@ -28,7 +28,5 @@ enum class MissionCondition {
 // the quest's id, the field of the enemies or the level reached, for missions that ask for one.
 void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
              MissionCondition condition, int count = 1, int which = 0);
-// Daily missions begin anew.
-void ResetDailyMissions(GameServer& server, PlayerAccount& player, int64_t now);
 
 }

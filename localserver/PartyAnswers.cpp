@@ -42,7 +42,11 @@ void CheckOwned(const PlayerAccount& player, PartyDetailData member) {
 const AnswerSet partyAnswers([](GameServer& server) {
     server.OnPlayer<RequestPartySelectData, ApiResponseStructBase>(
         "/party/select", [](PlayerAccount& player, const RequestPartySelectData& request, auto&) {
-            player.info.currentPartyNum = PartyAt(player, request.partyNum).partyNum;
+            const PartyData& party = PartyAt(player, request.partyNum);
+            const auto is_there = [](const PartyDetailData& member) { return member.styleId != 0; };
+            if (std::ranges::none_of(party.detailList, is_there))
+                throw Refusal{"1002", fmt::format("nobody is in party {}", party.partyNum)};
+            player.info.currentPartyNum = party.partyNum;
         });
     server.OnPlayer<RequestPartyChangeNameData, ResponsePartyChangeNameData>(
         "/party/changeName", [](PlayerAccount& player, const RequestPartyChangeNameData& request,

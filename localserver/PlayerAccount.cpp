@@ -16,15 +16,15 @@ namespace GameDefine = solvane::GameDefine;
 // As long as the game's windows expect them.
 constexpr int64_t firstPlayerId = 100000000001;
 
-int64_t Milliseconds() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
-
 template <class T> void AddOnce(std::vector<T>& list, const T& value) {
     if (std::ranges::find(list, value) == list.end()) list.push_back(value);
 }
 
+}
+
+int64_t NowMilliseconds() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
 int64_t DayOf(int64_t milliseconds, DateTime reset) {
@@ -36,8 +36,12 @@ void PlayerRewards::Send(const solvane::ItemData& item, PresentSource source, st
                          std::string param2) {
     // The client shows no end after the year 9999.
     constexpr int64_t never = 253402300799999;
-    int64_t id = 1 + int64_t(presents.size() + received.size());
-    presents.push_back({.presentId = id,
+    int64_t last = 0;
+    for (const auto& present : presents)
+        last = std::max(last, present.presentId);
+    for (const auto& present : received)
+        last = std::max(last, present.presentId);
+    presents.push_back({.presentId = last + 1,
                         .presentTitleId = int(source),
                         .presentTitleParam1 = std::move(param1),
                         .presentTitleParam2 = std::move(param2),
@@ -45,7 +49,7 @@ void PlayerRewards::Send(const solvane::ItemData& item, PresentSource source, st
                         .item = item});
 }
 
-bool PlayerAccount::IsGone() const { return accountDeleteDate > 0 && accountDeleteDate <= Milliseconds(); }
+bool PlayerAccount::IsGone() const { return accountDeleteDate > 0 && accountDeleteDate <= NowMilliseconds(); }
 
 int PlayerAccount::Count(int itemId) const {
     switch (itemId) {
@@ -55,6 +59,8 @@ int PlayerAccount::Count(int itemId) const {
         return info.stone.freeStone;
     case GameDefine::ITEM_MONEY:
         return info.currency;
+    case GameDefine::ITEM_PLAYER_EXP:
+        return int(info.userData.exp);
     }
     auto held = std::ranges::find(info.possessionItemList, itemId, &solvane::ItemData::itemId);
     return held == info.possessionItemList.end() ? 0 : held->itemNum;
@@ -62,7 +68,7 @@ int PlayerAccount::Count(int itemId) const {
 
 InsItemData PlayerAccount::Give(int itemType, int itemId, int count) {
     InsItemData given{
-        .itemType = itemType, .itemId = itemId, .itemNum = count, .acquisitionDate = Milliseconds()};
+        .itemType = itemType, .itemId = itemId, .itemNum = count, .acquisitionDate = NowMilliseconds()};
     switch (ItemType(itemType)) {
     case ItemType::PlayerExperience:
         info.userData.exp += count;
@@ -75,6 +81,7 @@ InsItemData PlayerAccount::Give(int itemType, int itemId, int count) {
         return given;
     case ItemType::Equip:
         given.itemInsId = nextInstanceId++;
+        AddOnce(knownEquips, itemId);
         info.equipList.push_back(
             {.equipInsId = given.itemInsId, .equipId = itemId, .acquisitionDate = given.acquisitionDate});
         return given;
@@ -126,8 +133,12 @@ std::vector<solvane::ItemData> PlayerAccount::Pay(const std::vector<solvane::Ite
 
 IoItemResult PlayerAccount::Reward(const std::vector<solvane::ItemData>& items) {
     IoItemResult result;
-    for (const solvane::ItemData& item : items)
-        result.addItemList.push_back(Give(item.itemType, item.itemId, item.itemNum));
+    for (const solvane::ItemData& item : items) {
+        // Each piece of equipment is a thing of its own.
+        const int pieces = item.itemType == int(ItemType::Equip) ? item.itemNum : 1;
+        for (int i = 0; i < pieces; ++i)
+            result.addItemList.push_back(Give(item.itemType, item.itemId, item.itemNum / pieces));
+    }
     return result;
 }
 

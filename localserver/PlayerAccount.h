@@ -11,6 +11,7 @@ namespace localserver {
 
 using namespace solvane::ClientAPI;
 
+int64_t NowMilliseconds();
 // Which of the game's days a time falls in.
 int64_t DayOf(int64_t milliseconds, DateTime reset = solvane::GameDefine::RESET_TIME);
 
@@ -30,12 +31,17 @@ struct Purchases {
     std::map<int, GachaUse> gachas;
     std::vector<solvane::GachaHistoryData> draws;
     std::map<int, int> shopItems, dailyShopItems;
+    // What the shop of the day has for him.
+    std::vector<int> dailyGoods;
+    // When the counts of the shops were looked at last.
+    int64_t shopTime = 0;
     std::vector<BillingHistoryData> billing;
     std::vector<std::string> transactions;
     std::string birthMonth;
     // When each time sale that has begun ends.
     std::map<int, int64_t> timeSales;
-    FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, billing, transactions, birthMonth, timeSales)
+    FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, dailyGoods, shopTime, billing, transactions,
+           birthMonth, timeSales)
 };
 
 // Where a present comes from; names its title.
@@ -58,11 +64,14 @@ struct PlayerRewards {
     int64_t lastLogin = 0, loginDay = 0;
     int loginDays = 0;
     std::vector<MissionData> missions;
+    // The day of the daily ones, and rewards that went to the present box without a word yet.
+    int64_t missionDay = 0;
+    std::vector<ExpiredItem> expired;
     std::vector<List::PresentData> presents;
     std::vector<Log::PresentData> received;
     std::vector<int> usedSerialCodes, viewedBirthdays;
-    FIELDS(PlayerRewards, lastLogin, loginDay, loginDays, missions, presents, received, usedSerialCodes,
-           viewedBirthdays)
+    FIELDS(PlayerRewards, lastLogin, loginDay, loginDays, missions, missionDay, expired, presents, received,
+           usedSerialCodes, viewedBirthdays)
 
     void Send(const solvane::ItemData& item, PresentSource source, std::string param1 = "",
               std::string param2 = "");
@@ -99,9 +108,11 @@ struct PlayerAccount {
     FieldProgress field;
     // When each event stamina last grew, by its group.
     std::map<int, int64_t> staminaTimes;
+    // Kinds of equipment that the player has ever had.
+    std::vector<int> knownEquips;
     FIELDS(PlayerAccount, deviceToken, sessionToken, userId, playerId, initType, accountDeleteDate, links,
            rewards, friends, info, nextInstanceId, purchases, teamSeason, unionSeason, coop, field,
-           staminaTimes)
+           staminaTimes, knownEquips)
 
     // The day of its deletion has come.
     bool IsGone() const;

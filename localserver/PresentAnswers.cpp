@@ -32,6 +32,11 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
     for (int64_t id : ids) {
         auto found = std::ranges::find(box, id, &List::PresentData::presentId);
         if (found == box.end()) throw Refusal{"1002", fmt::format("there is no present {}", id)};
+        if (found->expiry <= reply.timestamp) {
+            box.erase(found);
+            reply.expiredList.push_back(id);
+            continue;
+        }
         if (!HasRoomFor(server, player, found->item)) {
             reply.limitList.push_back(id);
             continue;

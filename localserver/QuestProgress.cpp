@@ -24,10 +24,21 @@ const FieldGenerateIdMasterData* SlotRow(GameServer& server, int generateId) {
     return server.Find<&FieldGenerateIdMasterData::GenerateId>("FieldGenerateIdMaster", generateId);
 }
 
-const QuestStepMasterData* StepRow(GameServer& server, int questId, int step) {
-    for (auto& row : server.Rows<QuestStepMasterData>("QuestStepMaster"))
+template <class Row> const Row* RowOfStep(GameServer& server, const char* table, int questId, int step) {
+    for (auto& row : server.Rows<Row>(table))
         if (row.questId == questId && row.step == step) return &row;
     return nullptr;
+}
+const QuestStepMasterData* StepRow(GameServer& server, int questId, int step) {
+    return RowOfStep<QuestStepMasterData>(server, "QuestStepMaster", questId, step);
+}
+
+// Somebody has something to say there.
+bool IsTalk(GameServer& server, const CurrentQuestData& quest) {
+    constexpr int story = 0;
+    auto* event =
+        RowOfStep<QuestEventObjectData>(server, "QuestEventObjectMaster", quest.questId, quest.step);
+    return event && event->eventType == story && event->eventId != 0;
 }
 
 bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {
@@ -98,10 +109,7 @@ CurrentQuestData& CurrentQuest(PlayerAccount& player, QuestTypes type) {
 
 bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type, ApiResponseStructBase& reply) {
     CurrentQuestData& quest = CurrentQuest(player, type);
-    // In such a step somebody has something to say.
-    if (auto* step = StepRow(server, quest.questId, quest.step);
-        step && step->eventType == QuestEventType::Normal)
-        Achieve(server, player, reply, MissionCondition::Talk);
+    if (IsTalk(server, quest)) Achieve(server, player, reply, MissionCondition::Talk);
     ForgetPlaces(player, quest.questId);
     if (StepRow(server, quest.questId, ++quest.step)) return true;
     EndQuest(player, type);
@@ -181,6 +189,13 @@ std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int
     auto away = player.field.away;
     std::erase_if(away, [&](auto& object) { return object.nextAt <= now; });
     return away;
+}
+
+int PlayerRank(GameServer& server, const PlayerAccount& player) {
+    int rank = 0;
+    for (const PlayerRankMasterData& row : server.Rows<PlayerRankMasterData>("PlayerRankMaster"))
+        if (row.need_experience <= player.info.userData.exp) rank = row.rank;
+    return rank;
 }
 
 int CharacterLevel(GameServer& server, int64_t exp) {

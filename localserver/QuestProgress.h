@@ -40,6 +40,7 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
 // What is away, and when it is back.
 std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now);
 
+int PlayerRank(GameServer& server, const PlayerAccount& player);
 int CharacterLevel(GameServer& server, int64_t exp);
 // The characters of the chosen party.
 std::vector<UserInfo::CharacterData*> PartyCharacters(GameServer& server, PlayerAccount& player);

@@ -66,12 +66,14 @@ struct FieldProgress {
     std::vector<IoOnceFieldGenerateIdData> away;
     // What the present steps of quests had there, and has paid, with the quest.
     std::map<int, int> paidPlaces;
+    // How often each was played to its end.
+    std::map<int, int> subQuests;
     // The best points in each stage of a battle event.
     std::map<int, int> stagePoints;
     // Of the battles that go on.
     int stageId = 0;
     std::string arenaTicketId;
-    FIELDS(FieldProgress, day, questDay, away, paidPlaces, stagePoints, stageId, arenaTicketId)
+    FIELDS(FieldProgress, day, questDay, away, paidPlaces, subQuests, stagePoints, stageId, arenaTicketId)
 };
 
 }

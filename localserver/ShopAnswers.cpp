@@ -14,6 +14,32 @@ template <class Row> bool IsOnSale(const Row& row, int64_t now) {
     return row.closeDate == DateTime() || IsWithin(row.openDate, row.closeDate, JapanTime(now));
 }
 
+// Limits begin anew with their day, week or month.
+void RenewLimits(GameServer& server, Purchases& purchases, int64_t now) {
+    const int64_t last = std::exchange(purchases.shopTime, now);
+    constexpr int eachDay = 1;
+    if (LimitPeriod(eachDay, last) == LimitPeriod(eachDay, now)) return;
+    purchases.dailyShopItems.clear();
+    purchases.dailyGoods.clear();
+    for (auto& row : server.Rows<ShopItemMasterData>("ShopItemMaster"))
+        if (LimitPeriod(row.resetType, last) != LimitPeriod(row.resetType, now))
+            purchases.shopItems.erase(row.shopItemID);
+}
+
+// Each place of the shop of the day has one of several.
+const std::vector<int>& GoodsOfDay(GameServer& server, PlayerAccount& player, int64_t now) {
+    RenewLimits(server, player.purchases, now);
+    auto& goods = player.purchases.dailyGoods;
+    if (!goods.empty()) return goods;
+    std::map<int, std::vector<std::pair<int, int>>> chances;
+    for (auto& row : server.Rows<DailyShopItemMasterData>("DailyShopItemMaster"))
+        if (IsOnSale(row, now) && HasReached(player, row.openConditionID))
+            chances[row.registerNum].emplace_back(row.dailyShopItemId, row.lotteryRate);
+    for (auto& [place, rows] : chances)
+        goods.push_back(DrawOne(rows));
+    return goods;
+}
+
 // Below 0 for as many as the player likes.
 template <class Row> int GoodsLeft(const Row& row, int bought) {
     return row.limitNum > 0 ? std::max(0, row.limitNum - bought) : -1;
@@ -42,11 +68,13 @@ void Eat(GameServer& server, PlayerAccount& player, const ItemData& goods, int64
 
 template <class Row, class Reply>
 void Sell(GameServer& server, PlayerAccount& player, const Row* row, int count, int& bought, Reply& reply) {
-    int left = row && IsOnSale(*row, reply.timestamp) ? GoodsLeft(*row, bought) : 0;
+    if (!row || !IsOnSale(*row, reply.timestamp) || !HasReached(player, row->openConditionID))
+        throw Refusal{"11002", "the goods aren't on sale"};
+    int left = GoodsLeft(*row, bought);
     // Far more than anyone buys at once, and little enough to be multiplied.
     constexpr int most = 999;
     if (count < 1 || count > most || (left >= 0 && count > left))
-        throw Refusal{"11001", "the goods aren't on sale in that number"};
+        throw Refusal{"11001", "there aren't so many left"};
     player.Take(row->needItemType, row->needItemID, row->needItemNum * count);
     ItemData goods{row->itemType, row->itemID, row->itemNum * count};
     if (row->itemType == int(ItemType::FieldShopItem)) {
@@ -66,6 +94,7 @@ void Sell(GameServer& server, PlayerAccount& player, const Row* row, int count, 
 const AnswerSet shopAnswers([](GameServer& server) {
     server.OnPlayer<RequestShopListData, ResponseShopListData>(
         "/shop/list", [&server](PlayerAccount& player, auto&, ResponseShopListData& reply) {
+            RenewLimits(server, player.purchases, reply.timestamp);
             for (auto& shop : server.Rows<ShopTypeMasterData>("ShopTypeMaster")) {
                 if (!IsOnSale(shop, reply.timestamp)) continue;
                 ShopInfo& info = reply.shopInfoList.emplace_back();
@@ -79,8 +108,9 @@ const AnswerSet shopAnswers([](GameServer& server) {
                     DescribeGoods(row, player.purchases.shopItems[row.shopItemID], data);
                 }
             }
+            const auto& goods = GoodsOfDay(server, player, reply.timestamp);
             for (auto& row : server.Rows<DailyShopItemMasterData>("DailyShopItemMaster")) {
-                if (!IsOnSale(row, reply.timestamp)) continue;
+                if (std::ranges::count(goods, row.dailyShopItemId) == 0) continue;
                 DailyShopData& data = reply.daillyShopList.emplace_back();
                 data.dailyItemSpecialId = row.dailyShopItemId;
                 data.frameNum = row.registerNum;
@@ -90,6 +120,7 @@ const AnswerSet shopAnswers([](GameServer& server) {
     server.OnPlayer<RequestFieldShopListData, ResponseFieldShopListData>(
         "/shop/field/list", [&server](PlayerAccount& player, const RequestFieldShopListData& request,
                                       ResponseFieldShopListData& reply) {
+            RenewLimits(server, player.purchases, reply.timestamp);
             for (auto& row : server.Rows<ShopItemMasterData>("ShopItemMaster")) {
                 if (row.shopTypeID != request.shopTypeId || !IsOnSale(row, reply.timestamp)) continue;
                 Shop::ShopData& data = reply.shopList.emplace_back();
@@ -100,17 +131,23 @@ const AnswerSet shopAnswers([](GameServer& server) {
     server.OnPlayer<RequestPurchaseData, ResponsePurchaseData>(
         "/shop/purchase",
         [&server](PlayerAccount& player, const RequestPurchaseData& request, ResponsePurchaseData& reply) {
-            Sell(server, player,
-                 server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", request.shopItemId),
-                 request.count, player.purchases.shopItems[request.shopItemId], reply);
+            RenewLimits(server, player.purchases, reply.timestamp);
+            auto* row = server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", request.shopItemId);
+            // A line-up may close before its goods do.
+            auto* shop =
+                server.Find<&ShopTypeMasterData::shopTypeID>("ShopTypeMaster", row ? row->shopTypeID : 0);
+            Sell(server, player, shop && IsOnSale(*shop, reply.timestamp) ? row : nullptr, request.count,
+                 player.purchases.shopItems[request.shopItemId], reply);
         });
     server.OnPlayer<RequestDailyData, ResponseDailyData>(
         "/shop/daily",
         [&server](PlayerAccount& player, const RequestDailyData& request, ResponseDailyData& reply) {
-            Sell(server, player,
-                 server.Find<&DailyShopItemMasterData::dailyShopItemId>("DailyShopItemMaster",
-                                                                        request.dailyShopItemId),
-                 request.count, player.purchases.dailyShopItems[request.dailyShopItemId], reply);
+            const int id = request.dailyShopItemId;
+            const bool is_there = std::ranges::count(GoodsOfDay(server, player, reply.timestamp), id) > 0;
+            const auto* row =
+                server.Find<&DailyShopItemMasterData::dailyShopItemId>("DailyShopItemMaster", id);
+            Sell(server, player, is_there ? row : nullptr, request.count, player.purchases.dailyShopItems[id],
+                 reply);
         });
 });
 

@@ -78,6 +78,9 @@ void StartMainQuest(GameServer& server, PlayerAccount& player, int questId,
     auto* quest = server.Find<&MainStoryQuestMasterData::mainStoryQuestId>("MainStoryQuestMaster", questId);
     if (!quest || (quest->startConditionQuestId != 0 && !IsCleared(player, quest->startConditionQuestId)))
         throw Refusal{"1002", fmt::format("the main quest {} is not open", questId)};
+    if (PlayerRank(server, player) < quest->needLevel)
+        throw Refusal{"1002",
+                      fmt::format("the main quest {} asks for the rank {}", questId, quest->needLevel)};
     BeginQuest(player, questId, QuestTypes::Main);
     SetQuestStatus(player, questId, QuestTypes::Main, QuestStatusType::InProgress);
     ShowQuest(server, player, questId, reply);
@@ -126,7 +129,9 @@ const AnswerSet storyQuestAnswers([](GameServer& server) {
     server.OnPlayer<RequestStartSubQuest, ResponceStartSubQuest>(
         "/quest/sub/start",
         [&server](PlayerAccount& player, const RequestStartSubQuest& request, ResponceStartSubQuest& reply) {
-            SubQuest(server, request.questId);
+            const int most = SubQuest(server, request.questId).maxOrderCount;
+            if (most > 0 && player.field.subQuests[request.questId] >= most)
+                throw Refusal{"1002", fmt::format("the sub quest {} is over", request.questId)};
             BeginQuest(player, request.questId, QuestTypes::Sub);
             SetQuestStatus(player, request.questId, QuestTypes::Sub, QuestStatusType::InProgress);
             ShowQuest(server, player, request.questId, reply);
@@ -134,8 +139,10 @@ const AnswerSet storyQuestAnswers([](GameServer& server) {
     server.OnPlayer<RequestUpdateSubQuest, ResponceUpdateSubQuest>(
         "/quest/sub/update", [&server](PlayerAccount& player, auto&, ResponceUpdateSubQuest& reply) {
             int questId = CurrentQuest(player, QuestTypes::Sub).questId;
-            if (!NextStep(server, player, QuestTypes::Sub, reply))
+            if (!NextStep(server, player, QuestTypes::Sub, reply)) {
+                ++player.field.subQuests[questId];
                 CompleteQuest(server, player, questId, QuestTypes::Sub, SubQuest(server, questId), reply);
+            }
             ShowQuest(server, player, questId, reply);
         });
     server.OnPlayer<RequestSetQuestParam, ResponceSetQuestParam>(

@@ -41,7 +41,7 @@ int64_t RankOf(const std::vector<Ranked>& ranking, int64_t playerId) {
     return found == ranking.end() ? 0 : found - ranking.begin() + 1;
 }
 
-// What the season's points have earned, which waits in the present box.
+// With what the season's points have earned.
 IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
     const TeamSeason& season = player.teamSeason;
     IoTeamStruggleResult result{.ranking = RankOf(RankingOf(server, season.seasonId), player.playerId),
@@ -54,7 +54,7 @@ IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
     for (auto& reward : server.Rows<TeamStruggleRewardMasterData>("TeamStruggleRewardMaster"))
         if (row && result.ranking > 0 && reward.rewardId == row->rewardId && reward.gradeId == reached) {
             result.rewardList.push_back({reward.itemType, reward.itemId, reward.itemNum});
-            player.rewards.Send(result.rewardList.back(), PresentSource::TeamConflict);
+            player.Give(reward.itemType, reward.itemId, reward.itemNum);
         }
     return result;
 }

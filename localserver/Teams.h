@@ -8,13 +8,7 @@ namespace localserver {
 
 using Slots = std::array<int64_t*, solvane::GameDefine::EQUIP_MAX>;
 
-// The equipment of a member, whichever kind of party it is in.
-template <class Member> Slots SlotsOf(Member& member) {
-    return {&member.slot1EquipInsId,      &member.slot2EquipInsId, &member.slot3EquipInsId,
-            &member.slot4EquipInsId,      &member.slot5EquipInsId, &member.memorySlot1EquipInsId,
-            &member.memorySlot2EquipInsId};
-}
-
+using solvane::ClientAPI::SlotsOf;
 template <class Member> std::vector<Slots> SlotsOf(std::vector<Member>& party) {
     std::vector<Slots> slots;
     for (Member& member : party)

@@ -162,6 +162,16 @@ for name, table in (("home", "HomeTalk"), ("login_bonus", "LoginBonusTalk")):
     for character, pitch, pace in ((101, 235, 0.085), (102, 235, 0.09), (201, 170, 0.075), (301, 275, 0.088), (401, 245, 0.1)):
         sheet(f"voice_{name}_{character}", "Volume_Voice", {f"vo_{key.lower()}": read_out(text, pitch, pace) for key, text in talk.items()
                                                             if f"_{character}" in key})
+# With what everybody whom a draw has brought introduces himself.
+with open("../texts/ja/GachaCutin.json") as file:
+    sheet("voice_gacha", "Volume_Voice", {f"vo_gacha_{style}": read_out(text, *{"1": (235, 0.09), "2": (170, 0.075), "3": (275, 0.088),
+                                                                             "4": (245, 0.1)}[style[0]]) for style, text in json.load(file).items()})
+# What is said on the roof, where the leader has the deepest voice.
+with open("../texts/ja/DemoCutScene.json") as file:
+    said = {key: re.sub("<rubi=(.*?)>.*?</rubi>", r"\1", text) for key, text in json.load(file).items()}
+sheet("voice_1003", "Volume_Voice", {key: read_out(said[key], pitch, pace) for pitch, pace, keys in (
+    (haru, 0.085, "ROOF_STAIRS ROOF_LETTER ROOF_TEARS ROOF_LETTERBOX"), (190, 0.07, "ROOF_FELLOW"),
+    (115, 0.09, "ROOF_COME ROOF_COUNTED ROOF_GRANNY ROOF_POLLEN ROOF_RULE ROOF_NO")) for key in keys.split()})
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})
@@ -239,7 +249,38 @@ sheet("result", "Volume_SE", {
     "se_btl_result_challenge": click(79, 84, 91, gap=0.05, seconds=0.3)})
 sheet("status", "Volume_SystemSE", {
     "se_sys_stt_chala_runk_up": click(60, 64, 67, 72, 76, 79, 84, gap=0.09, seconds=0.8, loudness=0.15),
-    "se_sys_stt_kyouka_resault": click(67, 72, 79, 84, gap=0.07, seconds=0.5, loudness=0.18)})
+    "se_sys_stt_kyouka_resault": click(67, 72, 79, 84, gap=0.07, seconds=0.5, loudness=0.18),
+    "se_sys_stt_chala_level_up": click(67, 71, 74, 79, gap=0.06, seconds=0.5, loudness=0.16),
+    "se_sys_stt_chala_potential": both(sweep(0.7, 160, 1400, 0.3), click(60, 67, 74, 79, 86, gap=0.08, seconds=0.7, loudness=0.14)),
+    "se_sys_stt_style_level_up": click(69, 73, 76, 81, gap=0.06, seconds=0.5, loudness=0.16),
+    "se_sys_stt_style_kakusei": both(sweep(0.8, 220, 2200, 0.3), click(64, 71, 76, 83, 88, gap=0.08, seconds=0.7, loudness=0.14)),
+    "se_sys_stt_skill_get": click(72, 79, 84, gap=0.07, seconds=0.4, loudness=0.16),
+    "se_sys_stt_skill_level_up": click(72, 76, 81, 84, gap=0.05, seconds=0.4, loudness=0.16)})
+
+
+def engine(seconds, low, high):
+    """A bike that comes nearer: beats that follow each other faster and faster."""
+    phase, samples = 0, []
+    for i in range(int(seconds * RATE)):
+        t = i / RATE / seconds
+        phase += (low + (high - low) * t ** 1.5) / RATE
+        beat = (1 - phase % 1) ** 2
+        samples.append((0.1 + 0.5 * t) * envelope(i / RATE, seconds, 0.1, 0.15) * beat * math.sin(2 * math.pi * 2.5 * phase))
+    return samples
+
+
+# A draw, from the first light on the road to whoever gets off the bike; the higher the rarity, the more there is to hear.
+chimes = {1: (72, 79), 2: (72, 76, 79, 84, 88), 3: (72, 76, 79, 84, 88, 91, 96, 100)}
+sheet("gacha", "Volume_SE", {
+    "se_gacha_come": engine(3, 26, 90), "se_gacha_pass": both(engine(1.6, 110, 60), sweep(1.6, 120, 1500, 0.5)),
+    "se_gacha_halt": both(sweep(0.8, 300, 2600, 0.3, 0.4), blow(0.8, 70, 0.5, 0.2, 6)), "se_gacha_switch": click(96, 103, gap=0.03, seconds=0.12),
+    "se_gacha_sign": both(sweep(2.2, 80, 2400, 0.45), click(*chimes[3], gap=0.14, seconds=0.9, loudness=0.1)),
+    **{f"se_gacha_hint_{rarity}": click(*notes, gap=0.09, seconds=0.6, loudness=0.12) for rarity, notes in chimes.items()},
+    **{f"se_gacha_light_{rarity}": both(sweep(0.7, 200, 1200 * rarity, 0.4), click(*notes, gap=0.05, seconds=0.5, loudness=0.12))
+       for rarity, notes in chimes.items()},
+    **{f"se_gacha_appear_{rarity}": both(blow(0.5 + 0.3 * rarity, 75, 0.3 * rarity, 0.1 * rarity, 4),
+                                         click(*(n - 12 for n in notes), gap=0.06, seconds=0.8, loudness=0.12)) for rarity, notes in chimes.items()}})
+sheet("bgm_gacha", "Volume_BGM", {"sv_bgm_gacha": music([(57, 60, 64, 69), (53, 57, 60, 65), (55, 59, 62, 67), (56, 59, 64, 68)], 0.24, 3)}, True)
 cries("voice_battle", 230, {})
 cries("voice_battle_enemy", 115, str.maketrans("ie", "uo"))
 
@@ -282,6 +323,12 @@ sheet("bgm_story", "Volume_BGM", {
     "sv_bgm_story": music([(60, 64, 67, 71), (62, 65, 69, 72), (57, 60, 64, 67), (55, 59, 62, 67)], 0.7, 3)}, True)
 
 sheet("bgm_quest", "Volume_BGM", {"sv_bgm_quest": music([(57, 60, 64, 67), (55, 59, 62, 66), (53, 57, 60, 64), (52, 56, 59, 64)], 0.55, 3)}, True)
+sheet("bgm_style", "Volume_BGM", {"sv_bgm_style": music([(62, 66, 69, 73), (59, 62, 66, 69), (64, 67, 71, 74), (57, 61, 64, 67)], 0.46, 3)}, True)
+sheet("bgm_hensei", "Volume_BGM", {"sv_bgm_hensei": music([(60, 64, 67, 74), (64, 67, 71, 74), (57, 60, 64, 69), (65, 69, 72, 76)], 0.42, 3)}, True)
+sheet("bgm_gacha_top", "Volume_BGM", {"sv_bgm_gacha_top": music([(62, 66, 69, 74), (67, 71, 74, 78), (64, 67, 71, 76), (69, 73, 76, 81)], 0.34, 3)}, True)
+sheet("bgm_gacha_result", "Volume_BGM", {"sv_bgm_gacha_result": music([(67, 71, 74, 79), (64, 67, 71, 76), (60, 64, 67, 72), (62, 66, 69, 74)], 0.44, 2)}, True)
+sheet("bgm_kousou", "Volume_BGM", {"sv_bgm_kousou": music([(57, 60, 64, 69), (58, 62, 65, 70), (55, 59, 62, 67), (56, 59, 64, 68)], 0.32, 5)}, True)
+sheet("bgm_mission", "Volume_BGM", {"sv_bgm_mission": music([(60, 64, 67, 72), (57, 60, 64, 69), (62, 65, 69, 74), (55, 59, 62, 67)], 0.36, 3)}, True)
 
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 

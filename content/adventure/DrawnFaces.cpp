@@ -37,6 +37,11 @@ void Draw(SceneObject& object, const std::string& key) {
     auto& face = object.Add<Adv2DFaceController>();
     face._root = &ui::Area(object, "Root");
     SceneObject& root = face._root->object();
+    // As those who are seen over the picture have it.
+    constexpr float border = 10;
+    auto& frame = parts::Shape(root, "Frame", Color(1), 20);
+    Rect::Of(frame.object())->Fill(-border, -border, -border, -border);
+    Rect::Of(parts::Shape(root, "Ground", ParseColor("#BCD9EC"), 12).object())->Fill();
     AddPart(root, "Head", {{0, 0}, {1, 1}}, Piece(key, 0, {{0, 0}, {1, 1}}));
     for (const auto& [name, part] : {std::pair("目", brows_and_eyes), {"口", mouth}}) {
         auto& image = AddPart(root, name, part, Piece(key, 0, part));

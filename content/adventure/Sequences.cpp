@@ -56,14 +56,17 @@ static const AuthoredTemplate sequence_surprise("adventure/Sequence_Surprise", [
     auto& mark = sequence.AddClip<AdvPlayableClip_UIObjectActive>("Mark", 0, 1.4f);
     mark.localPosition = {110, 250};
 });
+static const AuthoredTemplate sequence_confetti("adventure/Sequence_Confetti", [](SceneObject& root) {
+    root.Add<SequencePlayer>().AddClip<AdvPlayableClip_UIObjectActive>("Mark", 0, 6).localPosition = {0, 500};
+});
 static const AuthoredTemplate sequence_chime("adventure/Sequence_Chime", [](SceneObject& root) {
     Effect(root.Add<SequencePlayer>(), 0.3f, "se_story_chime", 4.2f);
 });
 
-// Evening falls, in the town or at the sea.
+// It is evening, in the town or at the sea.
 static const AuthoredTemplate sequence_evening("adventure/Sequence_Evening", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
-    Tint(sequence, 0, 4);
+    Tint(sequence, 0, 0.1f);
     Music(sequence, "sv_bgm_story_evening");
 });
 static const AuthoredTemplate sequence_harbour("adventure/Sequence_Harbour", [](SceneObject& root) {

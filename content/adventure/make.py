@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Makes the blocks of the stories from the texts in stories/. Run it in this folder after a change.
+"""Makes the blocks of the stories from the texts in stories/. Run it in this folder after a change;
+what people say is read by a dictionary, from the packages mecab and mecab-ipadic-utf8.
 
     # Lines like this one are for those who write.
     [fade in 1]                 what happens with the message that follows
@@ -20,6 +21,7 @@ at who speaks. A line that begins with { has fields of the block as they are.
 import json, pathlib, re, shutil, sys
 
 sys.dont_write_bytecode = True
+from readings import AdventureNcab
 from shots import Shots, vector
 
 
@@ -32,7 +34,7 @@ def fade(way, seconds, *rest):
 
 
 # As in Presets.cpp.
-CAST = ["ハル", "レン", "ソラ", "ミオ"]
+CAST = ["ハル", "レン", "ソラ", "ミオ", "番長"]
 # As in Acting.cpp, where the moods of drawn faces are the same.
 MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
 GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
@@ -40,18 +42,20 @@ GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startl
 DRAWN = {"ハル": "Haru", "レン": "Ren", "ソラ": "Sora", "ミオ": "Mio", "番長": "GangLeader", "おばあさん": "OldLady",
          "作業員": "DockWorker", "司書": "Librarian", "おさげの子": "Pupil", "女の子": "LittleGirl",
          "お父さん": "LostFather"}
-PRESET, PLAYER, TALKER = 1, 2, 3
+# As in AdventureCharacterMaster.csv.
+PICTURES = {"ハル": 1001, "レン": 1002, "ソラ": 1003, "ミオ": 1004, "おばあさん": 1005}
+# Points of the preset, and where they are.
+PLACES = {"鳥居": (0, 1.5, 64)}
+PRESET = 1
 # As AdventureCharacters.h numbers those of the field.
-FIELD = {PLAYER: -2, TALKER: -1}
+PLAYER, TALKER = -2, -1
 
 # Of the story that is being read.
-shots, binds = Shots(), {}
+shots = Shots()
 
 
 def character(who, **fields):
-    bind = binds.get(who, PRESET)
-    number = CAST.index(who) if bind == PRESET else 0
-    return {"characterModelInfos": [{"bindCharacter": bind, "modelID": number, **fields}]}
+    return {"characterModelInfos": [{"bindCharacter": PRESET, "modelID": CAST.index(who), **fields}]}
 
 
 def place(x, z, angle=0):
@@ -78,11 +82,22 @@ def walk(who, x, z, angle, seconds):
                      endTransform=place(x, z, angle), executeTime=0.2)
 
 
-def meet(player, who, x, z, angle, floor=0):
-    binds.update({player: PLAYER, who: TALKER})
-    shots.floor = float(floor)
-    shots.put(who, x, z, angle)
-    return turn(who, angle, 0.02)
+def go(who, name, angle, seconds):
+    number, x, z = PLACES[name]
+    fields = walk(who, x, z, angle, seconds)
+    fields["characterModelInfos"][0]["routePoints"] = [{"presetPointID": str(number), "executeTime": float(seconds) / 2}]
+    return fields
+
+
+def layer(number, way, seconds):
+    shown = int(way == "in")
+    return {"renderInfos": [{"id": int(number), "executeTime": float(seconds), "alpha": shown,
+                             "startinfo": {"isActive": True, "alpha": 1 - shown}}]}
+
+
+def hold(who, delay=0):
+    return {"objectModelInfos": [{"modelID": CAST.index(who), "delayTime": float(delay),
+                                  "attachSetting": {"attachTaype": 4, "attachiPoint": 2}}]}
 
 
 # Each gives fields of its block; lists add up.
@@ -91,8 +106,8 @@ DIRECTIONS = {
     "still": lambda number: {"stillInfos": [{"adventureStillMasterID": int(number)}]},
     "wait": lambda seconds: {"autoNextBlock": {"enable": True, "waitTime": float(seconds)}},
     "next": lambda script: {"autoNextDataList": [{"nextAdventureScriptMasterID": int(script)}]},
-    # A film in place of the picture; the story goes on when it is over.
-    "film": lambda number: {"movieInfos": [{"adventureMovieMasterID": int(number)}], "autoNextBlock": {"enable": True}},
+    # A film in place of the picture, behind the message that follows.
+    "film": lambda number: {"movieInfos": [{"adventureMovieMasterID": int(number)}]},
     # What Sequences.cpp has under this name, for those of the cast, or the things of the preset, that follow it.
     # The next sequence ends it, and the next message too, unless it is to go on.
     "sequence": lambda name, *bound: {"AddressableKey_Timeline": {
@@ -106,8 +121,14 @@ DIRECTIONS = {
     "stand": stand,
     "turn": turn,
     "walk": walk,
-    # The player himself and whom he talks to, who stands where the quest has put him.
-    "meet": meet,
+    # To a place of the preset.
+    "go": go,
+    # Who stands there before a picture comes or goes gently.
+    "layer": layer,
+    # How high they stand and walk from here on.
+    "floor": lambda height: setattr(shots, "floor", float(height)) or {},
+    # What the preset has for him, from so many seconds on: by then he has to hold out his hands.
+    "hold": hold,
     "play": lambda who, *motions: character(
         who, animationlist=[{"animatorClip": "character/motion/" + motion} for motion in motions], **KEEP),
     # What the camera shows, from where everybody stands by then: shots.py tells more.
@@ -115,6 +136,8 @@ DIRECTIONS = {
     "over": lambda *shot: shots.over(*shot),
     "both": lambda *shot: shots.both(*shot),
     "look": lambda *shot: shots.look(tuple(map(float, shot[:3])), tuple(map(float, shot[3:]))),
+    # The sun shines into it.
+    "flare": lambda: {"lensFlareOn": True},
     # What it does meanwhile.
     "glide": lambda *way: shots.glide(*way),
     "push": lambda *way: shots.push(*way),
@@ -123,25 +146,33 @@ DIRECTIONS = {
     "inset off": lambda: shots.no_inset(),
     "inset": lambda *shot: shots.inset(*shot),
 }
+# How the next message shows who speaks.
+DIRECTIONS |= {
+    # With a picture on the window, as for somebody who is far away.
+    "picture": lambda who: {"messageWindow": {"charaWindow": 1, "characterId": PICTURES[who]}},
+    # The drawn face changes its mood after so many seconds.
+    "later": lambda seconds, mood: {"faceCommandList": [{"faceCommand": f"目:{mood},口:{mood}", "delayFrame": float(seconds) * 60}]},
+}
 # Sheets of voices, and the messages that they speak by how these begin.
 RECORDED = json.loads(pathlib.Path(__file__).with_name("recorded.json").read_text())
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
 
+def katakana(words):
+    return "".join(chr(ord(letter) + 0x60) if "ぁ" <= letter <= "ゖ" else letter for letter in words)
+
+
 def reading(words):
-    """What the mouth does for a text, in katakana. Of what has no kana it does something."""
-    words = re.sub("<rubi=(.*?)>.*?</rubi>", r"\1", words)
+    """What the mouth does for a text; thoughts aren't spoken."""
     if words.startswith("（"):
         return ""
-    spoken = ""
-    for letter in re.sub("<.*?>", "", words):
-        if "ぁ" <= letter <= "ゖ":
-            spoken += chr(ord(letter) + 0x60)
-        elif "一" <= letter <= "龯":
-            spoken += "アイウエオ"[ord(letter) % 5] + "アオエイウ"[ord(letter) // 5 % 5]
-        else:
-            spoken += letter
-    return spoken
+    words = re.sub("<rubi=(.*?)>.*?</rubi>", lambda mark: katakana(mark[1]), words)
+    return AdventureNcab.ConverterStart(re.sub("<.*?>", "", words))
+
+
+def reading_time(words):
+    """Seconds for who lets the story go on by itself."""
+    return round(1 + 0.05 * len(re.sub("<.*?>", "", words)), 2)
 
 
 class Scene:
@@ -167,12 +198,11 @@ class Scene:
         if is_drawn:
             fields["faceCommand"] = f"目:{mood},口:{mood}"
             # Of those in the field, it is the player or whom he talks to.
-            fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": FIELD[PLAYER if name == "ハル" else TALKER]}
-        elif name in self.there or name in binds:
-            who = FIELD[binds[name]] if name in binds else CAST.index(name)
+            fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": PLAYER if name == "ハル" else TALKER}
+        elif name in self.there:
+            who = CAST.index(name)
             fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": who}
-            # Those of the field have motions of their own.
-            key = "_".join(["adventure/Say", mood, *(gesture if who >= 0 else [])])
+            key = "_".join(["adventure/Say", mood, *gesture])
             if "AddressableKey_Timeline" not in block:
                 fields["AddressableKey_Timeline"] = {"key": key, "bindPresetCharacterID": [who] * 3}
         return fields
@@ -218,7 +248,7 @@ def direct(text, scene):
     if first == "drawn":
         scene.is_drawn = True
         return {}
-    if first in ("stand", "walk") and rest[0] not in (*scene.there, *binds):
+    if first in ("stand", "walk") and rest[0] not in scene.there:
         scene.there.append(rest[0])
     name = max((name for name in DIRECTIONS if text == name or text.startswith(name + " ")), key=len)
     return DIRECTIONS[name](*text[len(name):].split())
@@ -227,7 +257,6 @@ def direct(text, scene):
 def read(path):
     global shots
     shots = Shots()
-    binds.clear()
     blocks, block, background, scene = [], {}, None, Scene()
 
     def end(**fields):
@@ -252,7 +281,7 @@ def read(path):
                 background = None if what == "field" else BACKGROUNDS.get(what) or int(what)
             elif text.startswith("["):
                 add(block, direct(text[1:-1], scene))
-                if text.startswith(("[wait", "[next", "[film")):
+                if text.startswith(("[wait", "[next")):
                     end()
             elif text.startswith("{"):
                 add(block, json.loads(text))
@@ -267,6 +296,9 @@ def read(path):
             raise SystemExit(f"{path}:{number}: {line}\n{type(error).__name__}: {error}")
     if not any(field in blocks[-1] for field in ("select", "autoNextDataList")):
         end(messegeText="<WindowOff>")
+    for block in blocks:
+        if "messengerName" in block and "select" not in block:
+            block.setdefault("autoNextBlock", {"waitTime": reading_time(block["messegeText"])})
     return blocks
 
 

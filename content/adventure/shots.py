@@ -15,19 +15,31 @@ class Shots:
 
     def __init__(self):
         self.people, self.floor = {}, 0
-        self.eye = self.target = self.watched = self.record = None
+        self.eye = self.target = self.watched = self.record = self.side = None
 
     def put(self, who, x, z, angle):
-        self.people[who] = (float(x), float(z), float(angle))
+        self.people[who] = (float(x), float(z), float(angle), self.floor)
+        self.side = None
 
     def turn(self, who, angle):
-        self.people[who] = (*self.people[who][:2], float(angle))
+        x, z, _, floor = self.people[who]
+        self.people[who] = (x, z, float(angle), floor)
 
     def eyes(self, who):
-        x, z, _ = self.people[who]
-        return x, self.floor + EYES[who], z
+        x, z, _, floor = self.people[who]
+        return x, floor + EYES[who], z
 
     # Each is a record of the main camera, which what follows in the block adds to.
+
+    def keep_side(self, eye):
+        """Of the line between two who talk: seen from its other side, they would look away from each other."""
+        if len(self.people) != 2:
+            return
+        (x, z, *_), (x2, z2, *_) = self.people.values()
+        side = (x2 - x) * (eye[2] - z) > (z2 - z) * (eye[0] - x)
+        if self.side not in (side, None):
+            raise ValueError("the camera jumps over the line between " + " and ".join(self.people))
+        self.side = side
 
     def look(self, eye, target):
         self.eye, self.target, self.watched = eye, target, None
@@ -45,6 +57,7 @@ class Shots:
     def watch(self, x, y, z, side, distance):
         """Eyes from that side. They are above the middle, as the message covers the rest, but never without hair."""
         eye = (x + sin(radians(side)) * distance, y, z + cos(radians(side)) * distance)
+        self.keep_side(eye)
         fields = self.look(eye, (x, self.level(y, distance), z))
         self.watched = y
         return fields
@@ -63,6 +76,7 @@ class Shots:
         far = hypot(x2 - x, z2 - z)
         ahead, across = ((x2 - x) / far, (z2 - z) / far), 0.6 * float(side)
         eye = (x - ahead[0] * 1.3 + ahead[1] * across, y + 0.08, z - ahead[1] * 1.3 - ahead[0] * across)
+        self.keep_side(eye)
         return self.look(eye, (x2, y2 - 0.08 * (far + 1.3), z2))
 
     def both(self, one, other, side=1, distance=2.6, above=0):
@@ -97,6 +111,7 @@ class Shots:
     def inset(self, who, side=20, distance=1.6):
         target, side, distance = self.eyes(who), radians(self.people[who][2] + float(side)), float(distance)
         eye = (target[0] + sin(side) * distance, target[1], target[2] + cos(side) * distance)
+        self.keep_side(eye)
         return {"cameraInfos": [{
             "camera": 1, "subCameraEnable": {"camera1": 1}, "renderTexture": {"type": 1},
             "cameraTranseform": {"startTransform": {"pos": vector(*eye)}},

@@ -73,17 +73,21 @@ static const AuthoredTemplate teamCutIn("Battle/TeamCutIn", [](SceneObject& root
     shown.se_cue_name = "se_btl_special";
 });
 
+static Camera& CutInEye(SceneObject& parent, glm::vec3 place, glm::vec3 direction) {
+    SceneObject& eye = parent.AddChild("Eye");
+    eye.transform.SetLocalPosition(place);
+    eye.transform.SetLocalRotation(LookRotation(direction));
+    auto& camera = eye.Add<Camera>();
+    camera.depth = 1;
+    camera.fieldOfView = 35;
+    camera.SetEnabled(false);
+    return camera;
+}
+
 // Swings around the character, and goes nearer.
 static SequencePlayer& Swing(SceneObject& root, float from, float to, float distance, float seconds) {
-    SceneObject& pivot = root.AddChild("Pivot");
-    SceneObject& eye = pivot.AddChild("Eye");
-    eye.transform.SetLocalPosition({0, 1.4f, distance});
-    eye.transform.SetLocalRotation(LookRotation({0, -0.12f, -1}));
     auto& cutIn = root.Add<SkillCutInTimeLine>();
-    cutIn.cinema_camera = &eye.Add<Camera>();
-    cutIn.cinema_camera->depth = 1;
-    cutIn.cinema_camera->fieldOfView = 35;
-    cutIn.cinema_camera->SetEnabled(false);
+    cutIn.cinema_camera = &CutInEye(root.AddChild("Pivot"), {0, 1.4f, distance}, {0, -0.12f, -1});
     auto& sequence = root.Add<SequencePlayer>();
     sequence.AddClip<MotionClip>("Camera", 0, seconds).motion = std::make_shared<AnimationClip>(
         AnimationClip{.length = seconds,
@@ -94,7 +98,7 @@ static SequencePlayer& Swing(SceneObject& root, float from, float to, float dist
     return sequence;
 }
 
-// The character gathers strength meanwhile.
+// The character gathers strength meanwhile, with a hard face and hair that hangs still.
 static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& root) {
     constexpr float seconds = 1.2f;
     auto& sequence = Swing(root, -70, 40, 3.2f, seconds);
@@ -102,8 +106,21 @@ static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& 
     auto& pose = sequence.AddClip<skill::CutinPlayAnimPlayableAsset>("Character", 0, seconds);
     pose.anim_clip = "character/motion/ChargeHold";
     pose.blend_in_normalized_time = 0.1f;
-    root.Need<SkillCutInTimeLine>().binding_data_list = {{"Character", SkillCutInTimeLine::BindingType::Pawn},
-                                                         {"Light", SkillCutInTimeLine::BindingType::Pawn}};
+    sequence.AddClip<skill::SkillCutInFaceTimelineAsset>("Face", 0, seconds).blend_shape_list = {
+        {"face_anger", 13, Curve::Linear(0, 100, 0.3f)}};
+    sequence.AddClip<skill::CutinSpringBoneActivePlayableAsset>("Hair", 0, seconds);
+    using Binding = SkillCutInTimeLine::BindingType;
+    root.Need<SkillCutInTimeLine>().binding_data_list = {{"Character", Binding::Pawn},
+                                                         {"Light", Binding::Pawn},
+                                                         {"Face", Binding::Face},
+                                                         {"Hair", Binding::SpringBone}};
+});
+
+// A plain look into her face.
+static const AuthoredTemplate cheerCamera("Battle/CheerCamera", [](SceneObject& root) {
+    auto& cutIn = root.Add<SkillCutInVirtualCamera>();
+    cutIn.cinema_camera = &CutInEye(root, {0.5f, 1.35f, 2}, {-0.25f, -0.05f, -1});
+    cutIn.cut_in_emd_time = 0.8f;
 });
 
 static const AuthoredTemplate teamCamera("Battle/TeamAttackCamera",

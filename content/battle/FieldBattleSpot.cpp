@@ -1,4 +1,6 @@
 #include "engine/physics/Physics.h"
+#include "engine/render/Renderer.h"
+#include "game/battle/pawn/CollateralBlownAwayCollider.h"
 #include "game/battle/rules/BattleAreaComponent.h"
 #include "game/battle/rules/BattleBGMComponent.h"
 #include "game/battle/rules/BattleCameraComponent.h"
@@ -7,6 +9,7 @@
 #include "game/battle/rules/BattleMoveUIComponent.h"
 #include "game/battle/rules/BattleNoticeComponent.h"
 #include "game/battle/rules/BattlePauseMenuComponent.h"
+#include "game/battle/rules/BattleSettingComponents.h"
 #include "game/battle/rules/EnemyAllDeadClearCheckComponent.h"
 #include "game/battle/rules/EnemyGroupAIComponent.h"
 #include "game/battle/rules/EnemySetTargetComponent.h"
@@ -53,4 +56,44 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     root.Add<LastHitComponent>();
     root.Add<FinishDirectionWaitComponent>();
     root.Add<BattlePauseMenuComponent>();
+});
+
+// Strewn about by the gang. Whoever of the party steps into them is hurt a little.
+static void Nails(engine::SceneObject& root, glm::vec3 place) {
+    engine::SceneObject& nails = root.AddChild("Nails");
+    nails.transform.SetLocalPosition(place);
+    auto& reach = nails.Add<engine::BoxCollider>();
+    reach.trigger = true;
+    reach.center = {0, 0.2f, 0};
+    reach.size = {1.6f, 0.4f, 1.6f};
+    nails.Add<solvane::DamageArea>();
+    engine::MeshData form;
+    const auto nail = engine::forms::Box({0.016f, 0.07f, 0.016f}).Painted(engine::ParseColor("#C9CED6"));
+    for (int i = 0; i < 90; ++i) {
+        // Evenly over the circle.
+        const float angle = 2.4f * float(i), distance = 0.085f * std::sqrt(float(i));
+        form.Add(nail, {distance * std::cos(angle), 0.035f, distance * std::sin(angle)});
+    }
+    nails.Add<engine::MeshRenderer>().Set(std::move(form),
+                                          std::make_shared<engine::Material>(engine::Color(1)));
+}
+
+// The gang and its leader, whose battle is like those of the story: with less room and other music than
+// elsewhere in the field, and with a banner for the victory.
+static const engine::AuthoredTemplate gang("Battle/GangSpot", [](engine::SceneObject& root) {
+    // It goes when the battle begins.
+    engine::SceneObject& spot = root.AddChild("Spot");
+    auto& reach = spot.Add<engine::SphereCollider>();
+    reach.trigger = true;
+    spot.Add<solvane::FreeBattleEvent>().generated_collider = &reach;
+    auto& area = spot.Add<solvane::Battle::BattleAreaSettingComponent>().area;
+    area.override_area_range = true;
+    area.battle_area_range = 16;
+    auto& music = spot.Add<solvane::Battle::BattleBGMSettingComponent>().bgm;
+    music.bgm_addressables_name = "Sound/bgm_daily_quest_01";
+    music.cue_name = "sv_bgm_daily_quest_01";
+    spot.Add<solvane::Battle::BattleMoveAnimSettingComponent>().move_anim.clearAnim = true;
+    spot.Add<solvane::Battle::BattleUISettingComponent>().ui.arena_menu_wg = false;
+    Nails(root, {3.5f, 0, 2});
+    Nails(root, {-3, 0, 3.5f});
 });

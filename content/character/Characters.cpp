@@ -61,7 +61,7 @@ static const Person mio = {.hair = Paint("#3D2F5C"),
                            .eyes = Paint("#8C5BD9"),
                            .hairForm = HairForm::Ponytail,
                            .build = 0.9f,
-                           .isGentle = true};
+                           .isSharp = true};
 static Person Ruffian(const char* hair, HairForm form, float build, bool hidesEyes = false) {
     return {Paint("#E2B48E"), Paint(hair), Paint("#6B4A2E"), form, build, false, true, hidesEyes};
 }
@@ -82,6 +82,23 @@ static const Look dusk = {
     {.shirt = Paint("#2B2838"), .coat = Paint("#5A4689"), .accent = Paint("#C9A8F5"), .coatEnd = 0.42f},
     {.color = Paint("#2B2838"), .shoes = Paint("#1F1D28")}};
 
+using Piece = HeadPiece::Form;
+// On a summer evening in town: a short coat over bare knees.
+static Look Festival(const Person& person, const char* coat, const char* accent, HeadPiece head) {
+    return {person,
+            {.shirt = Paint("#F7F3E8"),
+             .coat = Paint(coat),
+             .accent = Paint(accent),
+             .coatEnd = 0.6f,
+             .sleeveEnd = 0.98f},
+            {.color = Paint("#2B3450"),
+             .end = 0.44f,
+             .socks = Paint("#F7F3E8"),
+             .sockEnd = 0.12f,
+             .shoes = Paint("#8C5A3C")},
+            head};
+}
+
 // By costume, and by character for those who wear none.
 static const std::map<int, Look> looks = {
     {101, morning},
@@ -98,6 +115,14 @@ static const std::map<int, Look> looks = {
       {.color = Paint("#3A3540")}}},
     {3001, breeze},
     {4001, dusk},
+    {1011, Festival(haru, "#2F5FA8", "#F2B84B", {Piece::Band, Paint("#F2F2F0")})},
+    {2011, Festival(ren, "#A8323E", "#F2F2F0", {Piece::Band, Paint("#23262F")})},
+    {3011, Festival(sora, "#3E93AD", "#F58CA6", {Piece::Ribbon, Paint("#F58CA6")})},
+    {4011, Festival(mio, "#4B3A78", "#C9A8F5", {Piece::Ribbon, Paint("#F2B84B")})},
+    {9111, {haru, {}, {}, {Piece::Cap, Paint("#3D6FC7")}}},
+    {9211, {ren, {}, {}, {Piece::Band, Paint("#F2F2F0")}}},
+    {9311, {sora, {}, {}, {Piece::Ribbon, Paint("#D9475A")}}},
+    {9411, {mio, {}, {}, {Piece::Ears, Paint("#2B2838")}}},
     {501,
      {Ruffian("#D9B34A", HairForm::Spiky, 1),
       {.shirt = Paint("#6A4C7A"), .accent = Paint("#E6C84F"), .hasCoat = false, .hasStripes = true},
@@ -115,7 +140,7 @@ static const std::map<int, Look> looks = {
       {.shirt = Paint("#D9E8DF"), .coat = Paint("#F2F4F1"), .accent = Paint("#D9475A"), .coatEnd = 0.42f},
       {.color = Paint("#4A6B5C")}}},
     {505,
-     {{.hair = Paint("#C9C2BC"), .eyes = Paint("#6B5140"), .hairForm = HairForm::Bob, .isGentle = true},
+     {{.hair = Paint("#D6D0CB"), .eyes = Paint("#6B5140"), .hairForm = HairForm::Bun, .isOld = true},
       {.shirt = Paint("#E9E2F0"), .coat = Paint("#8C6E9C"), .accent = Paint("#E9E2F0"), .coatEnd = 0.5f},
       {.color = Paint("#5C5468"), .shoes = Paint("#4A3F4F")}}},
     {506,
@@ -127,7 +152,7 @@ static const std::map<int, Look> looks = {
       {.shirt = Paint("#F4F1EA"), .coat = Paint("#5B7F6E"), .accent = Paint("#F4F1EA")},
       {.color = Paint("#6B5A4E"), .end = 0.42f, .isSkirt = true}}},
     {508,
-     {{.hair = Paint("#3A2C2A"), .eyes = Paint("#6B5140"), .hairForm = HairForm::Ponytail, .isGentle = true},
+     {{.hair = Paint("#3A2C2A"), .eyes = Paint("#6B5140"), .hairForm = HairForm::Braids, .isGentle = true},
       {.coat = Paint("#2F3E66"), .accent = Paint("#D9475A"), .hasTie = true},
       {.color = Paint("#4A5A8C"), .end = 0.5f, .isSkirt = true, .socks = Paint("#26304D")}}},
     {509,

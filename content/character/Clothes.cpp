@@ -42,7 +42,7 @@ MeshData Coat(const Top& top, float build) {
 }
 
 Meshes MakeTop(const Look& look) {
-    const auto& [person, top, bottom] = look;
+    const auto& [person, top, bottom, head] = look;
     Meshes meshes;
     MeshData& skin = meshes["msh_body"];
     MeshData& shirt = meshes["msh_shirt"];
@@ -78,7 +78,7 @@ Meshes MakeTop(const Look& look) {
 }
 
 Meshes MakeBottom(const Look& look) {
-    const auto& [person, top, bottom] = look;
+    const auto& [person, top, bottom, head] = look;
     Meshes meshes;
     MeshData& trousers = meshes["msh_pants"];
     MeshData& shoes = meshes["msh_shoes"];

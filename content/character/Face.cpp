@@ -1,5 +1,6 @@
 #include "content/character/Parts.h"
 
+#include <glm/ext/matrix_transform.hpp>
 #include <glm/gtc/constants.hpp>
 
 namespace solvane::body {
@@ -100,6 +101,7 @@ public:
             DrawBrow(side);
         }
         DrawMouth();
+        if (person.isOld) DrawWrinkles();
     }
     MeshData form;
 
@@ -152,6 +154,7 @@ private:
     void DrawEye(int side);
     void DrawBrow(int side);
     void DrawMouth();
+    void DrawWrinkles();
 
     const Person& person_;
     const Expression& mood_;
@@ -164,6 +167,8 @@ void Drawing::DrawEye(int side) {
     auto lidded = [&](glm::vec2 at) {
         float line = -0.45f + (mood_.laugh * 0.9f - 0.25f) * (1 - at.x * at.x);
         at.y = glm::mix(at.y, line, mood_.closed);
+        // Their outer corners rise.
+        if (person_.isSharp) at.y = at.y * 0.78f + out * at.x * 0.2f;
         return EyeAt(side) + at * size;
     };
     auto oval = [&](glm::vec2 center, glm::vec2 radius) {
@@ -192,7 +197,9 @@ void Drawing::DrawEye(int side) {
 }
 
 void Drawing::DrawBrow(int side) {
-    const float out = side ? 1 : -1, frown = mood_.frown + (person_.isGrim ? 0.8f : 0);
+    const float out = side ? 1 : -1, frown = mood_.frown + (person_.isGrim    ? 0.8f
+                                                            : person_.isSharp ? 0.5f
+                                                                              : 0);
     const Color color = glm::mix(person_.hair, Color(0.15f, 0.1f, 0.1f, 1), 0.45f);
     Band(color, 0.003f, [&](float along) {
         float inwards = -along * out;
@@ -205,7 +212,7 @@ void Drawing::DrawBrow(int side) {
 
 void Drawing::DrawMouth() {
     const float width = 0.022f * (1 + mood_.mouthWidth), open = 0.032f * mood_.mouthOpen;
-    const float smile = mood_.smile + (person_.isGrim ? -0.5f : 0.4f);
+    const float smile = mood_.smile + (person_.isGrim ? -0.5f : person_.isSharp ? -0.15f : 0.4f);
     const auto lips = [&](float along) {
         float round = std::sqrt(std::max(0.0f, 1 - along * along));
         glm::vec2 line(along * width, -0.094f + smile * 0.009f * along * along);
@@ -218,6 +225,21 @@ void Drawing::DrawMouth() {
         glm::vec2 at(along * 0.006f, -0.055f);
         return std::pair(at - glm::vec2(0, 0.0035f * (1 - std::abs(along))), at);
     });
+}
+
+// They go from the nose down past the mouth, and lie below the eyes.
+void Drawing::DrawWrinkles() {
+    const Color shade = person_.skin * Color(0.84f, 0.74f, 0.71f, 1);
+    for (float out : {-1.0f, 1.0f}) {
+        Band(shade, 0.003f, [&](float along) {
+            const glm::vec2 at(out * (0.031f + 0.008f * (1 - along * along)), -0.078f - 0.02f * along);
+            return std::pair(at, at + glm::vec2(0.0024f * (1 - along * along), 0));
+        });
+        Band(shade, 0.003f, [&](float along) {
+            const glm::vec2 at(out * 0.05f + along * 0.022f, -0.059f + 0.005f * along * along);
+            return std::pair(at, at + glm::vec2(0, 0.0018f * (1 - along * along)));
+        });
+    }
 }
 
 }
@@ -234,6 +256,11 @@ Meshes MakeFace(const Look& look) {
         glm::mat4 place(1);
         place[3] = glm::vec4(Bones()[Accessory].place, 1);
         face.Add(MakeGlasses({0.08f, 0.08f, 0.1f, 1}, true).On(Head), place);
+    }
+    if (look.person.isOld) {
+        const glm::vec3 forehead = Bones()[Accessory].place + glm::vec3(0, 0.085f, 0.002f);
+        const glm::mat4 tilted = glm::rotate(glm::translate(glm::mat4(1), forehead), -0.45f, {1, 0, 0});
+        face.Add(MakeGlasses(ParseColor("#8C3B4A")).On(Head), tilted);
     }
     return {{"msh_face", std::move(face)}};
 }

@@ -75,12 +75,13 @@ MeshData Spikes(int count, float length, float up) {
     return all;
 }
 
-MeshData Grow(HairForm form) {
+// A cap of cloth leaves no room for what stands up.
+MeshData Grow(HairForm form, bool is_covered) {
     MeshData hair;
     switch (form) {
     case HairForm::Short:
         hair = Cap({0.05f, -0.035f, -0.085f, 0.024f});
-        hair.Add(Spikes(14, 0.1f, 0.1f));
+        if (!is_covered) hair.Add(Spikes(14, 0.1f, 0.1f));
         break;
     case HairForm::Spiky:
         hair = Cap({0.07f, -0.02f, -0.08f, 0.016f});
@@ -93,6 +94,21 @@ MeshData Grow(HairForm form) {
         hair = Cap({0.045f, -0.11f, -0.06f, 0.02f});
         hair.Add(Tail({0, 1.54f, -0.16f}, 0.55f, 0.055f, 0.05f));
         break;
+    case HairForm::Braids:
+        hair = Cap({0.045f, -0.09f, -0.07f, 0.012f});
+        // Knot below knot, down over the shoulders.
+        for (float side : {-1.0f, 1.0f})
+            for (int knot = 0; knot < 6; ++knot) {
+                const float down = float(knot) / 6;
+                hair.Add(Ball(
+                    {side * (0.118f + 0.02f * down), 1.355f - 0.043f * float(knot), 0.012f + 0.05f * down},
+                    glm::vec3(0.03f, 0.028f, 0.03f) * (1 - 0.25f * down), 8));
+            }
+        break;
+    case HairForm::Bun:
+        hair = Cap({0.06f, -0.045f, -0.09f, 0.004f});
+        hair.Add(Ball({0, 1.635f, -0.05f}, {0.062f, 0.055f, 0.062f}));
+        break;
     case HairForm::Shaved:
         hair = Cap({0.085f, 0, -0.05f, 0.004f});
         break;
@@ -104,17 +120,71 @@ MeshData Grow(HairForm form) {
     return hair;
 }
 
+// Around the head between two heights, this far outside the hair.
+MeshData Band(float from, float to, float thickness) {
+    return Skin(32, 3, [&](float around, float up) {
+        const float y = glm::mix(from, to, up), level = y / capRadius.y;
+        const float wide = std::sqrt(std::max(0.0f, 1 - level * level));
+        const glm::vec2 out = Circle(around) * (glm::vec2(capRadius.x, capRadius.z) * wide + thickness);
+        return capCenter + glm::vec3(out.x, y, out.y);
+    });
+}
+
+MeshData MakeHeadPiece(const HeadPiece& piece) {
+    using enum HeadPiece::Form;
+    MeshData made;
+    switch (piece.form) {
+    case None:
+        break;
+    case Cap:
+        made = Skin(32, 8, [](float around, float up) {
+            const float angle = glm::mix(0.25f, 1.0f, up) * glm::half_pi<float>();
+            const glm::vec2 out = Circle(around) * std::cos(angle) * 1.09f;
+            return capCenter +
+                   glm::vec3(out.x * capRadius.x, std::sin(angle) * capRadius.y * 1.12f, out.y * capRadius.z);
+        });
+        made.Add(Ball({0, 1.512f, 0.165f}, {0.105f, 0.012f, 0.085f}, 16));
+        made.Add(Ball({0, 1.652f, -0.006f}, {0.014f, 0.01f, 0.014f}, 8));
+        break;
+    case Band:
+        made = body::Band(0.058f, 0.09f, 0.009f);
+        // The knot and its ends.
+        made.Add(Ball({0, 1.54f, -0.165f}, {0.026f, 0.022f, 0.018f}, 8));
+        for (const float side : {-1.0f, 1.0f})
+            made.Add(Lock({0, 1.54f, -0.165f}, {side * 0.07f, 1.4f, -0.22f}, 0.02f));
+        break;
+    case Ribbon:
+        for (const float side : {-1.0f, 1.0f})
+            made.Add(
+                Ball({0.075f + side * 0.045f, 1.61f + side * -0.012f, 0.04f}, {0.045f, 0.036f, 0.018f}, 10));
+        made.Add(Ball({0.075f, 1.61f, 0.044f}, {0.016f, 0.018f, 0.02f}, 8));
+        break;
+    case Ears:
+        made = body::Band(0.1f, 0.112f, 0.008f);
+        for (const float side : {-1.0f, 1.0f})
+            made.Add(Lock({side * 0.078f, 1.575f, 0}, {side * 0.115f, 1.705f, 0.01f}, 0.045f));
+        break;
+    }
+    return std::move(made).Painted(piece.color);
+}
+
 }
 
 Meshes MakeHair(const Look& look) {
-    MeshData hair = Grow(look.person.hairForm);
+    MeshData hair = Grow(look.person.hairForm, look.head.form == HeadPiece::Form::Cap);
     // Lighter towards the crown, so that its form shows.
     for (glm::vec3 at : hair.vertices)
         hair.colors.push_back(look.person.hair *
                               Color(glm::vec3(0.78f + 0.3f * glm::smoothstep(1.3f, 1.62f, at.y)), 1));
     if (look.person.hairForm == HairForm::Ponytail)
         hair.Add(Ball({0, 1.53f, -0.16f}, {0.035f, 0.03f, 0.03f}, 8).Painted(look.top.accent));
-    return {{"msh_hair", OnHair(std::move(hair))}};
+    if (look.person.hairForm == HairForm::Braids)
+        for (float side : {-1.0f, 1.0f})
+            hair.Add(
+                Ball({side * 0.137f, 1.108f, 0.057f}, {0.026f, 0.02f, 0.026f}, 8).Painted(look.top.accent));
+    Meshes meshes = {{"msh_hair", OnHair(std::move(hair))}};
+    if (look.head.form != HeadPiece::Form::None) meshes["msh_head_piece"] = MakeHeadPiece(look.head).On(Head);
+    return meshes;
 }
 
 }

@@ -17,7 +17,7 @@ struct Build {
 // The bones in their order, below an animator that plays the states of that asset.
 std::vector<SceneObject*> AddSkeleton(SceneObject& root, const Build& build, const char* controller);
 
-enum class HairForm : uint8_t { Short, Spiky, Bob, Ponytail, Shaved, Quiff };
+enum class HairForm : uint8_t { Short, Spiky, Bob, Ponytail, Braids, Bun, Shaved, Quiff };
 
 struct Person {
     Color skin = ParseColor("#F6D2B8");
@@ -31,6 +31,10 @@ struct Person {
     // Brows that are always down, and dark glasses.
     bool isGrim = false;
     bool hidesEyes = false;
+    // Narrow eyes that look right through one.
+    bool isSharp = false;
+    // Wrinkles, and glasses that were pushed up and forgotten.
+    bool isOld = false;
 };
 
 // Clothes end at heights above the ground.
@@ -59,11 +63,18 @@ struct Bottom {
     Color shoes = ParseColor("#2B2B33");
 };
 
+// What is worn on the head, with the hair that goes with it.
+struct HeadPiece {
+    enum class Form : uint8_t { None, Cap, Band, Ribbon, Ears } form = Form::None;
+    Color color = ParseColor("#F2F2F0");
+};
+
 // All that tells one character from another.
 struct Look {
     Person person;
     Top top;
     Bottom bottom;
+    HeadPiece head = {};
 };
 
 using Meshes = std::map<std::string, MeshData>;

@@ -20,10 +20,6 @@ CutScene::CutScene(SceneObject& root, float seconds) : sequence(root.Add<Sequenc
     SceneObject& eye = root.AddChild("Camera");
     camera = &eye;
     eye.Add<DemoCameraController>().demoCamera = &eye.Add<Camera>();
-    const auto talk = AddStoryWindow(ui::Screen(root.AddChild("SubTitle"), 1000));
-    window = &talk.box.object();
-    name_text = &talk.nameText;
-    window->SetActive(false);
 }
 
 template <class Clip>
@@ -121,7 +117,15 @@ void CutScene::Feel(Actor& actor, float time, float seconds, const char* mood) {
 
 // Words
 
+void CutScene::AddWindow() {
+    const auto talk = AddStoryWindow(ui::Screen(sequence.object().AddChild("SubTitle"), 1000));
+    window = &talk.box.object();
+    name_text = &talk.nameText;
+    window->SetActive(false);
+}
+
 void CutScene::Say(Actor& actor, float time, float seconds, const char* line) {
+    if (!window) AddWindow();
     auto& text = Add<DemoMessageWindow_Clip>(window, "Message", time, seconds);
     text.LocalizMessageKey = line;
     text.LocalizCharaNameKey = actor.name;

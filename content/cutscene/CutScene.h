@@ -67,6 +67,8 @@ public:
 private:
     template <class Clip>
     Clip& Add(const Ref<Object>& target, const std::string& track, float time, float seconds);
+    // For scenes in which somebody speaks.
+    void AddWindow();
     void Hear(const Ref<Object>& from, const std::string& track, float time, const char* sheet,
               const char* cue);
     // A shape of his face, by its weight over the seconds.

@@ -10,58 +10,62 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     const auto on_roof = [](float x, float up, float z) { return glm::vec3(x, floor + up, z); };
     const glm::vec3 door = on_roof(-26, 0, 15), visitor = on_roof(-26.2f, 0, 25.4f);
 
-    CutScene scene(root, 38);
+    CutScene scene(root, 39);
     auto& leader = scene.Cast({"X_bone", 503, "CHARACTERNAME_GANG_LEADER"}, on_roof(-26.4f, 0, 28.6f), 0);
     auto& haru = scene.Cast({"M_bone", 101, "CHARACTERNAME_1"}, door, 0);
     auto& fellow = scene.Cast({"M_bone", 501, "CHARACTERNAME_GANG_MEMBER"}, on_roof(-29.2f, 0, 27), 115);
     scene.LookAt(fellow, 2, 20, haru.head);
+    const auto say = [&](CutScene::Actor& who, float time, float seconds, const char* line) {
+        scene.Say(who, time, seconds, line);
+        scene.Voice(who, time, "Sound/voice_1003", line);
+    };
 
     // Somebody stands up there and looks over the town.
     scene.Cut(0, {on_roof(-15, 8, 6), on_roof(-26, 0.5f, 26), 40});
     scene.Glide(0, 4, {on_roof(-18.5f, 3.6f, 13), on_roof(-26, 0.8f, 26), 40});
     scene.Walk(haru, 0, 6.4f, visitor);
     scene.Cut(4, {on_roof(-27.5f, 1.5f, 31.8f), on_roof(-26.1f, 1.5f, 27.4f), 36});
-    scene.Say(leader, 4.6f, 2, "ROOF_COME");
+    say(leader, 4.6f, 2, "ROOF_COME");
 
     scene.Cut(6.8f, {on_roof(-25.3f, 1.8f, 29.8f), on_roof(-26.2f, 1.2f, 25.4f), 34});
-    scene.Say(haru, 7, 3.3f, "ROOF_STAIRS");
+    say(haru, 7, 3.3f, "ROOF_STAIRS");
     scene.Feel(haru, 7, 3.3f, "smile");
 
     scene.Cut(10.5f, {on_roof(-24.6f, 1.5f, 25.6f), on_roof(-26.4f, 1.5f, 28.6f), 34});
     scene.Turn(leader, 10.6f, 178);
-    scene.Say(leader, 11, 2.7f, "ROOF_COUNTED");
+    say(leader, 11, 2.7f, "ROOF_COUNTED");
 
     scene.Cut(13.9f, {on_roof(-21.6f, 1.6f, 26.2f), on_roof(-26.3f, 1.05f, 27), 34});
     scene.Play(haru, 14, "Talk");
-    scene.Say(haru, 14, 3.8f, "ROOF_LETTER");
+    say(haru, 14, 3.8f, "ROOF_LETTER");
 
     // What he reads goes to his heart.
     scene.Cut(18, {on_roof(-26, 1.6f, 26.2f), on_roof(-26.4f, 1.68f, 28.6f), 32});
     scene.Glide(18, 3, {on_roof(-26.1f, 1.65f, 27), on_roof(-26.4f, 1.7f, 28.6f), 30});
     scene.Glance(leader, 18.4f, 2, -0.008f);
     scene.Feel(leader, 18.2f, 4.8f, "sorrow");
-    scene.Say(leader, 18.6f, 2.3f, "ROOF_GRANNY");
+    say(leader, 18.6f, 2.3f, "ROOF_GRANNY");
     scene.Cut(21.1f, {on_roof(-25.6f, 1.4f, 27.4f), on_roof(-26.2f, 1.3f, 25.4f), 34});
     scene.Play(haru, 21.1f, "Idle");
-    scene.Say(haru, 21.2f, 1.9f, "ROOF_TEARS");
+    say(haru, 21.2f, 1.9f, "ROOF_TEARS");
 
     scene.Cut(23.3f, {on_roof(-25.4f, 1.3f, 25), on_roof(-26.4f, 0.95f, 28.6f), 38});
     scene.Play(leader, 23.3f, "Rage");
     scene.Feel(leader, 23.3f, 14, "anger");
     scene.Sound(23.4f, "Sound/voice_battle_enemy", "vo_btl_goad");
-    scene.Say(leader, 23.4f, 1.6f, "ROOF_POLLEN");
+    say(leader, 23.4f, 1.6f, "ROOF_POLLEN");
     scene.Cut(25.1f, {on_roof(-27.2f, 1.4f, 26), on_roof(-29.2f, 1.3f, 27), 34});
     scene.Play(fellow, 25.1f, "Talk");
     scene.Feel(fellow, 25.1f, 2.6f, "surprise");
-    scene.Say(fellow, 25.2f, 2.3f, "ROOF_FELLOW");
+    say(fellow, 25.2f, 2.3f, "ROOF_FELLOW");
 
     scene.Cut(27.7f, {on_roof(-25.2f, 0.5f, 26), on_roof(-26.4f, 1.35f, 28.6f), 40});
     scene.Play(leader, 27.8f, "Taunt");
-    scene.Say(leader, 27.9f, 4.8f, "ROOF_RULE");
+    say(leader, 27.9f, 4.8f, "ROOF_RULE");
     scene.Play(leader, 30, "BattleIdle");
     scene.Cut(32.9f, {on_roof(-25.3f, 1.8f, 29.8f), on_roof(-26.2f, 1.2f, 25.4f), 34});
-    scene.Say(haru, 33, 2.1f, "ROOF_LETTERBOX");
+    say(haru, 33, 2.1f, "ROOF_LETTERBOX");
     scene.Cut(35.3f, {on_roof(-20.6f, 2.4f, 24), on_roof(-27, 0.9f, 27.2f), 38});
     scene.Sound(35.4f, "Sound/voice_battle_enemy", "vo_btl_attack_3");
-    scene.Say(leader, 35.4f, 2, "ROOF_NO");
+    say(leader, 35.4f, 3, "ROOF_NO");
 });

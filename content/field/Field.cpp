@@ -1,17 +1,26 @@
 #include "content/field/FieldForms.h"
 
+#include "content/home/Daylight.h"
 #include "engine/navigation/NavMesh.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
+#include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
 #include "game/adventure/player/BackgroundAnimations.h"
+#include "game/adventure/player/MainCameraPositionTracking.h"
+#include "game/data/GameClock.h"
+#include "game/battle/ui/FreeBattleEvent.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/free/FreeTalkGenerator.h"
+#include "game/field/scene/FieldEdge.h"
+#include "game/field/main/SceneComponents.h"
+#include "game/field/main/SVCameraComposer.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/DynamicObjectGenerator.h"
 #include "game/world/StaticObjectGenerator.h"
+#include "game/world/SurroundingLight.h"
 
 #include <glm/ext/matrix_transform.hpp>
 
@@ -31,18 +40,7 @@ void FarAway(Scene& field, const char* name, glm::vec2 middle, MeshData form) {
     look.materials.front()->doubleSided = true;
 }
 
-MeshData SkyDome() {
-    constexpr float radius = 450;
-    const Color horizon = ParseColor("#DCEFF8"), top = ParseColor("#5FA8E6");
-    MeshData dome = forms::Sphere(radius, 32);
-    for (glm::vec3 corner : dome.vertices) {
-        const float height = std::sqrt(std::clamp(corner.y / radius, 0.0f, 1.0f));
-        dome.colors.push_back(glm::mix(glm::vec4(horizon), glm::vec4(top), height));
-    }
-    return dome;
-}
-
-MeshData Clouds() {
+MeshData Clouds(Color color) {
     MeshData clouds;
     for (int cloud = 0; cloud < 11; ++cloud) {
         const float around = glm::radians(float(cloud) * 33 + 8);
@@ -53,21 +51,41 @@ MeshData Clouds() {
                                   -float(part) * 20 * std::sin(around));
             const glm::mat4 turned =
                 glm::rotate(glm::translate(glm::mat4(1), middle + aside), around, {0, 1, 0});
-            clouds.Add(forms::Sphere(1, 12).Painted(Color(0.97f, 0.98f, 1, 1)), glm::scale(turned, size));
+            clouds.Add(forms::Sphere(1, 12).Painted(color), glm::scale(turned, size));
         }
     }
     return clouds;
 }
 
-MeshData Hills() {
+MeshData Hills(const Daylight& daylight) {
     MeshData hills;
     for (int hill = 0; hill < 18; ++hill) {
         const float around = glm::radians(float(hill) * 20), height = 34 + float(hill * 23 % 31);
         const Color color = hill % 2 ? ParseColor("#8DB5B0") : ParseColor("#9FC3C4");
-        hills.Add(forms::Cylinder(75, height, 10, 14).Painted(color),
+        hills.Add(forms::Cylinder(75, height, 10, 14).Painted(daylight.Shaded(color)),
                   glm::vec3(330 * std::sin(around), height / 2 - 6, 330 * std::cos(around)));
     }
     return hills;
+}
+
+// A curtain that fades to all sides.
+MeshData EdgeLight() {
+    constexpr float half = 2.6f, height = 1.5f;
+    constexpr int steps = 12;
+    const Color light = ParseColor("#58C4FF");
+    MeshData curtain;
+    for (int step = 0; step <= steps; ++step) {
+        const float aside = 2 * float(step) / steps - 1;
+        for (float up : {0.0f, 1.0f}) {
+            curtain.vertices.push_back({aside * half, up * height, 0});
+            curtain.colors.push_back(Faded(light, (1 - aside * aside) * (1 - up) * 0.95f));
+        }
+        const int a = 2 * step;
+        if (step < steps)
+            curtain.triangles.insert(curtain.triangles.end(), {a, a + 1, a + 3, a, a + 3, a + 2});
+    }
+    curtain.MakeNormals();
+    return curtain;
 }
 
 void Border(Scene& field, Area area) {
@@ -78,25 +96,92 @@ void Border(Scene& field, Area area) {
         SceneObject& end = field.Add("Border");
         Put(end, {Middle(area) + away * glm::vec2(std::sin(turn), std::cos(turn)), float(side) * 90});
         Block(end, {length, 8, 0.6f}, GameDefine::WAll_02_LAYER);
+        auto& edge = end.Add<FieldEdge>();
+        edge.reach = length / 2;
+        edge.light = &end.AddChild("Light").Add<MeshRenderer>();
+        const auto shine = std::make_shared<Material>(Color(1), Material::Blend::Transparent);
+        shine->lit = false;
+        shine->doubleSided = true;
+        edge.light->Set(EdgeLight(), shine);
+        edge.light->castsShadow = false;
+        edge.light->SetEnabled(false);
     }
 }
 
 }
 
-void Surroundings(Scene& field, Area area, float coast) {
+MeshData SkyDome(float radius, Color horizon, Color top) {
+    MeshData dome = forms::Sphere(radius, 32);
+    for (glm::vec3 corner : dome.vertices) {
+        const float height = std::sqrt(std::clamp(corner.y / radius, 0.0f, 1.0f));
+        dome.colors.push_back(glm::mix(glm::vec4(horizon), glm::vec4(top), height));
+    }
+    return dome;
+}
+
+// As outside: it rains in June and in autumn, and snows in winter, on some days.
+static void FollowYear(BacckGroundAnimationParameter& day) {
+    using Season = BacckGroundAnimationParameter::SeasonParameterType;
+    using Weather = BacckGroundAnimationParameter::WeatherParameterType;
+    const DateTime today = JapanNow();
+    constexpr int months = 3, first_of_spring = 3;
+    day.seasonParameter = Season((today.Month() + 12 - first_of_spring) / months % 4);
+    const bool is_wet = today.Day() % 3 == 0;
+    if (is_wet && day.seasonParameter == Season::Winter) day.weatherParameter = Weather::Snow;
+    if (is_wet && (today.Month() == 6 || day.seasonParameter == Season::Autumn))
+        day.weatherParameter = Weather::Rain;
+}
+
+static void Sunlight(Scene& field, const Daylight& daylight) {
     SceneObject& sun = field.Add("Sun");
-    sun.transform.SetRotation(LookRotation({-0.4f, -1, 0.35f}));
+    sun.transform.SetRotation(LookRotation(-daylight.to_sun));
     auto& light = sun.Add<Light>();
-    light.color = ParseColor("#FFF4E0");
+    light.color = Color(glm::vec3(ParseColor("#FFF4E0")) * daylight.sun / Daylight::Noon().sun, 1);
     light.intensity = 0.9f;
-    // A spring day, unless somebody chooses otherwise.
-    sun.Add<BacckGroundAnimationParameter>();
-    sun.Add<LitAppend_Controller>();
-    sun.Add<TimeSet_forShader>();
-    FarAway(field, "Sky", Middle(area), SkyDome());
-    FarAway(field, "Clouds", Middle(area), Clouds());
-    FarAway(field, "Hills", Middle(area), Hills());
+    // Who stands in menus over the field has light of his own.
+    light.layers = ~Layers::Mask({"MenuLighting"});
+}
+
+// On summer days it flies through the air.
+static void Fluff(Scene& field) {
+    SceneObject& air = field.Add("Fluff");
+    air.Add<MainCameraPositionTracking>().offset = {0, 0.5f, 0};
+    auto& fluff = air.Add<ParticleSystem>();
+    fluff.loop = true;
+    fluff.shape = ParticleSystem::Shape::Ball;
+    fluff.radius = 6;
+    fluff.rate = 14;
+    fluff.lifetime = {6, 9};
+    fluff.speed = {0.15f, 0.5f};
+    fluff.spread = 180;
+    fluff.size = {0.03f, 0.06f};
+    fluff.colorOverLifetime = Gradient::Between({1, 1, 0.94f, 0.95f}, {1, 1, 0.94f, 0});
+    air.Add<BacckGroundAnimationCamera>();
+}
+
+void Surroundings(Scene& field, Area area, float coast) {
+    const Daylight& daylight = Daylight::InField();
+    Sunlight(field, daylight);
+    SceneObject& hour = field.Add("Hour");
+    auto& background = hour.Add<BacckGroundAnimationParameter>();
+    background.timeParameter = daylight.time;
+    FollowYear(background);
+    hour.Add<LitAppend_Controller>();
+    hour.Add<TimeSet_forShader>();
+    auto& air = hour.Add<SurroundingLight>();
+    // Players still see whom they fight.
+    constexpr float dark = 0.7f;
+    air.sky = glm::mix(air.sky, daylight.Shaded(air.sky), dark);
+    air.ground = glm::mix(air.ground, daylight.Shaded(air.ground), dark);
+    if (daylight.time == Daylight::Time::Evening) LowSun(field);
+    Fluff(field);
     constexpr float horizon = 450;
+    const auto far_away = [&](const char* name, MeshData form) {
+        FarAway(field, name, Middle(area), std::move(form));
+    };
+    far_away("Sky", SkyDome(horizon, ParseColor(daylight.horizon[5]), ParseColor(daylight.horizon[8])));
+    far_away("Clouds", Clouds(ParseColor(daylight.clouds_below)));
+    far_away("Hills", Hills(daylight));
     MeshData plain;
     plain.Add(forms::Plane({coast + horizon, 2 * horizon}).Painted(OnGround(ParseColor("#A8BF98"))),
               glm::vec3(0, -0.3f, 0));
@@ -258,6 +343,62 @@ void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_ques
     generator.belongs_to_quest = belongs_to_quest;
 }
 
+void Shadow(Scene& field, Spot middle, glm::vec2 size) {
+    SceneObject& place = field.Add("Shadow");
+    Put(place, middle);
+    auto& area = place.Add<BoxCollider>();
+    area.trigger = true;
+    area.size = {size.x, 4, size.y};
+    area.center = {0, 2, 0};
+    SceneObject& sun = *field.Find("Sun");
+    SceneObject& rest = field.Add("Shade");
+    rest.transform.SetRotation(sun.transform.Rotation());
+    auto& light = rest.Add<Light>();
+    const auto& sunlight = sun.Need<Light>();
+    light.color = sunlight.color * ParseColor("#8FA88C");
+    light.layers = sunlight.layers;
+    rest.SetActive(false);
+    auto& change = place.Add<AreaLightChanger>();
+    change.main_light = &sun.Need<Light>();
+    change.area_light = &light;
+}
+
+void WideView(SceneObject& root) {
+    const auto views = AssetRef<CameraParameterData>("battle/CameraParameterData").Get();
+    auto& view = root.Add<FieldMainCameraSettingComponent>().parameter;
+    view = views->camera_parameter_list.front();
+    view.fov = 46;
+    for (CameraOrbit* orbit : {&view.TopRig, &view.MiddleRig, &view.BottomRig})
+        orbit->radius *= 1.3f;
+}
+
+void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, float height) {
+    SceneObject& view = root.AddChild("Outlook");
+    Put(view, middle);
+    auto& area = view.Add<BoxCollider>();
+    area.trigger = true;
+    area.size = {size.x, 4, size.y};
+    area.center = {0, 2, 0};
+    SceneObject& stand = root.AddChild("View");
+    Put(stand, {eye});
+    auto& camera = stand.Add<VirtualCamera>();
+    camera.priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;
+    stand.Add<LockCameraY>().m_YPosition = height;
+    stand.Add<SVCameraComposer>().m_TrackedObjectOffset = {0, 1.2f, 0};
+    stand.SetActive(false);
+    view.Add<OverrideCameraObject>().virtual_camera = &camera;
+}
+
+void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot) {
+    SceneObject& place = AuthoredTemplate::Find(battle)->Instantiate(root);
+    Put(place, spot);
+    auto& fight = *place.GetInChildren<FreeBattleEvent>();
+    fight.generate_id = generate_id;
+    fight.enemy_position_id = 1;
+    fight.spawn_range = 30;
+    fight.talk_range = 3.5f;
+}
+
 void Treasure(SceneObject& root, int generate_id, Spot spot) { Enemies(root, generate_id, spot); }
 
 static void Settle(SceneObject& root, FieldObjectType type, int id, Spot spot, Somebody who = {}) {
@@ -266,6 +407,7 @@ static void Settle(SceneObject& root, FieldObjectType type, int id, Spot spot, S
     generator.parameter.id = id;
     generator.character_id = who.character_id;
     generator.costume_id = who.costume_id;
+    generator.animator_controller_addressable_name = who.animator;
 }
 
 void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, Somebody who) {

@@ -37,6 +37,9 @@ void Wall(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color)
 // One looks through it, and so does the camera.
 void Fence(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color);
 
+// Below trees or roofs the sun does not reach who walks there.
+void Shadow(Scene& field, Spot middle, glm::vec2 size);
+
 struct HouseLook {
     // Along its front, upwards, and behind it.
     glm::vec3 size = {8, 6.4f, 9};
@@ -131,18 +134,27 @@ void Teller(SceneObject& root, const char* model, int story, Spot spot);
 void Mission(SceneObject& root, Spot spot);
 // Those whom the server has in this slot, around here. Main quests know only their own.
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest = false);
+// Over open ground the camera keeps farther away.
+void WideView(SceneObject& root);
+// Whoever is in the area is seen from over there, that much higher than he stands.
+void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, float height);
+// The same, who wait for the player to challenge them, to a battle of that template.
+void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot);
 // Something to pick up, if the server has it in this slot.
 void Treasure(SceneObject& root, int generate_id, Spot spot);
 
 // By their numbers in AnotherCharacterMaster.csv and CharacterCostumeMaster.csv.
 struct Somebody {
     int character_id = 0, costume_id = 0;
+    // Of his own; others stand as everybody does.
+    const char* animator = "";
 };
 namespace people {
-inline constexpr Somebody sora = {301, 3001}, tough = {502, 502}, gang_leader = {503, 503},
-                          nurse = {504, 504}, old_lady = {505, 505}, dock_worker = {506, 506},
-                          librarian = {507, 507}, pupil = {508, 508}, little_girl = {509, 509},
-                          lost_father = {510, 510};
+inline constexpr Somebody sora = {301, 3001}, ruffian = {501, 501}, tough = {502, 502},
+                          gang_leader = {503, 503, "Npc/ProudAnimator"}, nurse = {504, 504},
+                          old_lady = {505, 505}, dock_worker = {506, 506}, librarian = {507, 507},
+                          pupil = {508, 508}, little_girl = {509, 509}, lost_father = {510, 510},
+                          deputy = {511, 503};
 }
 
 // What they offer, while no story is played. A shop sells what ShopItemMaster.csv has of that type.

@@ -17,6 +17,7 @@ void Put(SceneObject& object, Spot spot) {
 SceneObject& Stand(Scene& field, std::string name, Spot spot, MeshData form) {
     SceneObject& thing = field.Add(std::move(name));
     Put(thing, spot);
+    LightWindows(field, thing, form);
     thing.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1.2f, 1.2f, 1.2f, 1)));
     return thing;
 }
@@ -56,6 +57,30 @@ void AddWindows(MeshData& house, const glm::mat4& wall, float length, float heig
         house.Add(forms::Box({1.26f, 1.26f, 0.14f}).Painted(window_glass), place);
         house.Add(forms::Box({0.07f, 1.3f, 0.18f}).Painted(window_frame), place);
     }
+}
+
+void AddGlow(MeshData& form, glm::vec3 middle, float radius, Color color) {
+    constexpr int sides = 28;
+    MeshData glow;
+    glow.vertices.push_back(middle);
+    glow.colors.push_back(color);
+    for (int side = 0; side <= sides; ++side) {
+        const float turn = glm::two_pi<float>() * float(side) / sides;
+        glow.vertices.push_back(middle + radius * glm::vec3(std::sin(turn), std::cos(turn), 0));
+        glow.colors.push_back({0, 0, 0, 1});
+        if (side > 0) glow.triangles.insert(glow.triangles.end(), {0, side, side + 1});
+    }
+    form.Add(glow);
+}
+
+MeshRenderer& Glow(SceneObject& root, const char* name, MeshData light) {
+    auto& look = root.AddChild(name).Add<MeshRenderer>();
+    const auto material = std::make_shared<Material>(Color(1), Material::Blend::Additive);
+    material->lit = false;
+    material->doubleSided = true;
+    look.Set(std::move(light), material);
+    look.castsShadow = false;
+    return look;
 }
 
 Lettering::Lettering(const char* text, Color board, Color ink) {

@@ -5,6 +5,10 @@
 #include "engine/render/Picture.h"
 #include "game/platform/GameDefine.h"
 
+namespace engine {
+class MeshRenderer;
+}
+
 // What the pieces in Field.h are put together with. Forms stand on the ground and look to the north before
 // they get their spot.
 namespace solvane::parts {
@@ -22,8 +26,24 @@ SceneObject& BlockPart(SceneObject& thing, glm::vec3 size, glm::vec3 place,
 void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color);
 // A rod from one point to another.
 void AddRod(MeshData& form, glm::vec3 from, glm::vec3 to, float thickness, Color color);
+// Light around a point, less and less outwards, as seen along Z.
+void AddGlow(MeshData& form, glm::vec3 middle, float radius, Color color);
+// What shines by itself, below the object.
+MeshRenderer& Glow(SceneObject& root, const char* name, MeshData light);
 // One storey's, on a wall of that length whose middle stands before the matrix.
 void AddWindows(MeshData& house, const glm::mat4& wall, float length, float height);
+
+// What shines once it is dark in that field: a part of its windows, and a lamp with its light on the ground.
+void LightWindows(const Scene& field, SceneObject& thing, MeshData& form);
+void LightLamp(const Scene& field, SceneObject& thing, glm::vec3 place);
+
+// Of cherry trees, four colours: in bloom, green, red, or below snow.
+std::array<const char*, 4> Leaves(const Scene& field);
+// Shines into the eyes of who looks around in the evening.
+void LowSun(Scene& field);
+
+// From the horizon upwards.
+MeshData SkyDome(float radius, Color horizon, Color top);
 
 // What a thing's boards say, in letters that are as broad as high. All of it is drawn at once.
 class Lettering {
@@ -40,6 +60,9 @@ private:
 };
 
 inline const Color window_glass = ParseColor("#5E7C99"), window_frame = ParseColor("#F4F1EA");
+constexpr size_t corners_of_box = 36;
+// Of which box of a house; in some somebody is at home.
+bool IsLitWindow(Color own, int box);
 
 Color Shade(Color color, float light);
 // The ground gets more light than whatever stands there.

@@ -43,6 +43,8 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     CargoShip(field, {{120, 120}, 300}, ParseColor("#7A3B3B"));
     Lighthouse(field, {33, 59});
 
+    Car(field, {{1.7f, -2.5f}, 180}, ParseColor("#E3C04A"));
+
     const HallLook brick = {.size = {17, 6.5f, 15},
                             .wall = ParseColor("#B9705A"),
                             .roof = ParseColor("#59626F"),
@@ -72,6 +74,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
         Pallet(field, {place, float(i * 20)}, i), ++i;
     for (float z : {-14.0f, 4.0f, 27.0f, 50.0f})
         StreetLamp(field, {{4.8f, z}, 270});
+    StreetLamp(field, {{-19.5f, 61}, 90});
     for (float x : {18.0f, 28.0f})
         StreetLamp(field, {{x, 61.2f}, 180});
     Bench(field, {{20, 61}, 180});
@@ -80,6 +83,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     Stall(field, {{1.5f, -17.5f}, 0}, ParseColor("#D9534F"));
     VendingMachine(field, {{-11.8f, 2.2f}, 90}, ParseColor("#2F7FB8"));
     WaySign(field, {{-27, 31}, 270}, ParseColor("#3E9B6E"), "桜町");
+    WaySign(field, places::harbour::bus_stop, ParseColor("#E0922F"), "バス");
 
     // What closes the view.
     Wall(field, {-34, -20}, {-34, 23.5f}, 2, ParseColor("#B9B2A4"));
@@ -116,8 +120,10 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     for (const Spot& start : places::harbour::starts)
         Start(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
+    WideView(root);
     Enemies(root, 2001, {{0, 20}});
     Enemies(root, 2002, {{-20, 45}});
+    Challengers(root, "Battle/GangSpot", 2004, {{6, 48}, 200});
     AddDockers(field);
     Acquaintance(root, 2, {{4.2f, 24.5f}, 250});
     Chatters(root, 2, {{1.8f, 40}, 200});
@@ -127,5 +133,8 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     TicketSharer(root, 2, 0, {{23.5f, 60.6f}, 180}, people::nurse);
     Notice(root, 2, {{-11.5f, -8}});
     Treasure(root, 2003, {{-22.5f, 50}});
-    Ways(root, places::harbour::ways);
+    Ways(root, 2);
+    BusStop(root, places::harbour::bus_stop, 3, 1);
+    // Out to sea, where the whole harbour is behind him.
+    Outlook(root, {{28, 59}}, {5, 7}, {33, 79}, 5);
 });

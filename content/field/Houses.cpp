@@ -1,5 +1,9 @@
 #include "content/field/FieldForms.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/assets/Assets.h"
+#include "game/adventure/player/BackgroundAnimations.h"
+
 #include <glm/ext/matrix_transform.hpp>
 
 namespace solvane::parts {
@@ -16,18 +20,36 @@ void AddShopFront(MeshData& house, const HouseLook& look) {
                {width * (0.075f * float(ware - 3) - 0.16f), 0.48f, front}, Shade(Accent(ware * 3 + 1), 1.4f));
     AddBox(house, {1.5f, 2.4f, 0.16f}, {width * 0.3f, 0, front}, Shade(look.accent, 0.6f));
     AddBox(house, {1.1f, 1.7f, 0.2f}, {width * 0.3f, 0.5f, front}, window_glass);
-    constexpr int stripes = 10;
-    const float stripe = width * 0.96f / stripes;
-    const glm::mat4 slope =
-        glm::rotate(glm::translate(glm::mat4(1), {0, 2.85f, front + 0.65f}), glm::radians(20.0f), {1, 0, 0});
-    for (int i = 0; i < stripes; ++i)
-        house.Add(forms::Box({stripe, 0.08f, 1.5f}).Painted(i % 2 ? window_frame : look.accent),
-                  glm::translate(slope, {(float(i) + 0.5f - stripes / 2.0f) * stripe, 0, 0}));
     AddBox(house, {width * 0.8f, 1, 0.2f}, {0, 3.25f, front + 0.05f}, look.accent);
     AddBox(house, {width * 0.74f, 0.76f, 0.26f}, {0, 3.37f, front + 0.05f}, window_frame);
     // A sign for those who come along the street.
     AddBox(house, {0.16f, 2.2f, 0.75f}, {width / 2 - 0.5f, 4, front + 0.5f}, look.accent);
     AddBox(house, {0.2f, 2, 0.55f}, {width / 2 - 0.5f, 4.1f, front + 0.5f}, window_frame);
+}
+
+// Hangs from the wall, at its own height.
+void AddAwning(MeshData& awnings, const HouseLook& look, float aside) {
+    constexpr int stripes = 10;
+    constexpr float depth = 1.5f;
+    const float stripe = look.size.x * 0.96f / stripes;
+    const glm::mat4 slope =
+        glm::rotate(glm::translate(glm::mat4(1), {aside, 0, 0}), glm::radians(20.0f), {1, 0, 0});
+    for (int i = 0; i < stripes; ++i)
+        awnings.Add(forms::Box({stripe, 0.08f, depth}).Painted(i % 2 ? window_frame : look.accent),
+                    glm::translate(slope, {(float(i) + 0.5f - stripes / 2.0f) * stripe, 0, depth / 2}));
+}
+
+// Those of a row are let down together when the shops close.
+void HangAwnings(Scene& field, Spot row, float front, MeshData awnings) {
+    SceneObject& wall = field.Add("Awnings");
+    Put(wall, row);
+    SceneObject& hinge = wall.AddChild("Hinge");
+    hinge.transform.SetLocalPosition({0, 3.1f, front});
+    hinge.Add<MeshRenderer>().Set(std::move(awnings), std::make_shared<Material>(Color(1.2f, 1.2f, 1.2f, 1)));
+    auto& animator = wall.Add<Animator>();
+    animator.SetController(AssetRef<AnimatorController>("field/AwningAnimator").Get());
+    animator.LoadClips().Forget();
+    wall.Add<BacckGroundAnimationObject>()._animator = &animator;
 }
 
 void WriteShopSigns(SceneObject& house, const HouseLook& look) {
@@ -105,10 +127,15 @@ void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool ar
     const int count = 1 + int(std::round(glm::distance(from, to) / distance));
     // Rows differ as well.
     const int first = int(std::abs(from.x) + std::abs(from.y) * 3 + direction / 30);
+    const glm::vec3 right = FromDegrees({0, direction, 0}) * glm::vec3(1, 0, 0);
+    MeshData awnings;
     for (int i = 0; i < count; ++i) {
         const glm::vec2 place = glm::mix(from, to, count == 1 ? 0 : float(i) / float(count - 1));
-        House(field, {place, direction}, VariedLook(first + i, are_shops));
+        const HouseLook look = VariedLook(first + i, are_shops);
+        House(field, {place, direction}, look);
+        if (are_shops) AddAwning(awnings, look, glm::dot(place - from, glm::vec2(right.x, right.z)));
     }
+    if (are_shops) HangAwnings(field, {from, direction}, HouseLook().size.z / 2, std::move(awnings));
 }
 
 }

@@ -5,7 +5,8 @@ using namespace solvane;
 using namespace solvane::parts;
 
 // A shopping street leads north to the square before the shrine. West of it lies a park, east of it a back
-// lot. The street comes from the school; beside the shrine one goes to the harbour.
+// lot. The street comes from the school; beside the shrine one goes to the harbour, and through the park to
+// the station.
 static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     Surroundings(field, {{-34, -16}, {38, 60}});
     Ground(field, FloorKind::Stone, {{-16, -16}, {38, 60}});
@@ -51,6 +52,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
                             {-22, 40},
                             {-28, 49}})
         CherryTree(field, place);
+    Shadow(field, {{0, 56}}, {14, 7});
     for (float z : {31.0f, 45.0f}) {
         Bench(field, {{-13.5f, z}, 90});
         Bench(field, {{13.8f, z}, 270});
@@ -102,6 +104,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
                             {14.0f, "#6F8F7A"}})
         Car(field, {{34, z}, 270}, ParseColor(color));
     WaySign(field, {{33.5f, 53.5f}, 90}, ParseColor("#2F7FB8"), "港へ");
+    WaySign(field, {{-21.8f, 56}, 0}, ParseColor("#2F7FB8"), "駅へ");
 
     // What closes the view.
     Houses(field, {-39, -14}, {-39, 58}, 90);
@@ -177,5 +180,6 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Notice(root, 1, {{3.9f, -13}});
     Treasure(root, 1003, {{-28, 43}});
     Treasure(root, 1004, {{27.5f, -13}});
-    Ways(root, places::town::ways);
+    Ways(root, 1);
+    WayToMap(root, places::town::station);
 });

@@ -42,6 +42,7 @@ static const AuthoredScene school("Field/School", [](Scene& field) {
           .hasRoundRoof = true});
 
     // The gate, and the trees behind it.
+    WaySign(field, places::school::bus_stop, ParseColor("#E0922F"), "バス");
     Gate(field, {{0, -29}}, 8, ParseColor("#8C6A55"), "学園");
     const Color wall = ParseColor("#D8CDB8");
     Wall(field, {-36, -29}, {-4.8f, -29}, 1.8f, wall);
@@ -111,6 +112,7 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
         Start(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Enemies(root, 3001, {{10, 56}});
+    Challengers(root, "Battle/FieldBattleSpot", 3003, {{14, 4}, 270});
     AddPupils(field);
     Acquaintance(root, 3, {{-3.9f, 21}, 150});
     Chatters(root, 1, {{12, -7}, 250});
@@ -118,5 +120,7 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
     Host(root, 2, {{11.2f, 15.8f}, 250}, people::librarian);
     TicketSharer(root, 3, 0, {{6, 39.5f}, 0}, people::pupil);
     Treasure(root, 3002, {{-28, 39.5f}});
-    Ways(root, places::school::ways);
+    Notice(root, 3, {{-23.6f, -2.6f}});
+    Ways(root, 3);
+    BusStop(root, places::school::bus_stop, 2, 1);
 });

@@ -5,13 +5,13 @@
 namespace solvane::parts {
 
 void CherryTree(Scene& field, glm::vec2 place) {
-    constexpr const char* blossoms[] = {"#F7BFCE", "#FAD3DC", "#F0A8BD", "#F9C8D4"};
+    const std::array<const char*, 4> leaves = Leaves(field);
     constexpr glm::vec4 crowns[] = {
         {0, 3.7f, 0, 1.5f}, {1.1f, 3.2f, 0.4f, 1.1f}, {-0.9f, 3.3f, 0.7f, 1.15f}, {-0.1f, 3.1f, -1.1f, 1.1f}};
     MeshData form;
     form.Add(forms::Cylinder(0.24f, 2.8f, 8, 0.15f).Painted(ParseColor("#6B4A3C")), glm::vec3(0, 1.4f, 0));
     for (size_t i = 0; i < std::size(crowns); ++i)
-        form.Add(forms::Sphere(crowns[i].w, 12).Painted(Shade(ParseColor(blossoms[i]), 0.85f)),
+        form.Add(forms::Sphere(crowns[i].w, 12).Painted(Shade(ParseColor(leaves[i]), 0.85f)),
                  glm::vec3(crowns[i]));
     // Each stands in a way of its own.
     Block(Stand(field, "Tree", {place, place.x * 40 + place.y * 25}, std::move(form)), {0.6f, 3, 0.6f});
@@ -24,7 +24,9 @@ void StreetLamp(Scene& field, Spot spot) {
     form.Add(forms::Cylinder(0.18f, 0.3f, 8).Painted(metal), glm::vec3(0, 0.15f, 0));
     AddBox(form, {0.08f, 0.08f, 0.9f}, {0, 4.1f, 0.4f}, metal);
     AddBox(form, {0.3f, 0.12f, 0.6f}, {0, 3.98f, 0.75f}, ParseColor("#FFF3CE"));
-    Block(Stand(field, "Lamp", spot, std::move(form)), {0.3f, 4, 0.3f});
+    SceneObject& lamp = Stand(field, "Lamp", spot, std::move(form));
+    Block(lamp, {0.3f, 4, 0.3f});
+    LightLamp(field, lamp, {0, 3.9f, 0.75f});
 }
 
 void Bench(Scene& field, Spot spot) {
@@ -96,17 +98,17 @@ void Stall(Scene& field, Spot spot, Color color) {
     AddBox(form, {2.8f, 0.08f, 1.4f}, {0, 0.95f, 0}, Shade(wood, 1.2f));
     for (float x : {-1.25f, 1.25f})
         for (float z : {-0.5f, 0.5f})
-            AddBox(form, {0.08f, 2.3f, 0.08f}, {x, 0, z}, wood);
+            AddBox(form, {0.08f, 2.9f, 0.08f}, {x, 0, z}, wood);
     constexpr int stripes = 7;
     for (int i = 0; i < stripes; ++i)
-        AddBox(form, {3.2f / stripes, 0.1f, 1.9f}, {(float(i) - 3) * 3.2f / stripes, 2.3f, 0.1f},
+        AddBox(form, {3.2f / stripes, 0.1f, 1.9f}, {(float(i) - 3) * 3.2f / stripes, 2.9f, 0.1f},
                i % 2 ? window_frame : color);
-    AddBox(form, {3.2f, 0.4f, 0.06f}, {0, 1.95f, 1.02f}, color);
+    AddBox(form, {3.2f, 0.4f, 0.06f}, {0, 2.55f, 1.02f}, color);
     for (int ware = 0; ware < 8; ++ware)
         form.Add(forms::Sphere(0.13f, 8).Painted(Accent(ware)),
                  glm::vec3(-1.05f + 0.3f * float(ware), 1.13f, ware % 2 ? 0.2f : 0.45f));
     for (float x : {-1.2f, 0.0f, 1.2f})
-        form.Add(forms::Capsule(0.17f, 0.46f, 10).Painted(ParseColor("#E8523F")), glm::vec3(x, 1.75f, 1));
+        form.Add(forms::Capsule(0.17f, 0.46f, 10).Painted(ParseColor("#E8523F")), glm::vec3(x, 2.38f, 1));
     Block(Stand(field, "Stall", spot, std::move(form)), {2.8f, 2.2f, 1.4f});
 }
 

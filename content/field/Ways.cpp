@@ -1,11 +1,26 @@
 #include "content/field/Ways.h"
 
+#include "engine/core/Ranges.h"
 #include "engine/physics/Physics.h"
+#include "game/field/scene/FieldNavigation.h"
 #include "game/field/scene/MapJumpObjects.h"
 
 namespace solvane::parts {
 
-// Of the field with that number in FieldMaster.csv.
+static std::span<const places::Way> WaysOf(int field) {
+    const std::span<const places::Way> ways[] = {places::town::ways, places::harbour::ways,
+                                                 places::school::ways};
+    return ways[field - 1];
+}
+
+// Where one comes through that field without going back.
+static void AddFieldsBehind(int field, std::vector<int>& known) {
+    if (Contains(known, field)) return;
+    known.push_back(field);
+    for (const places::Way& way : WaysOf(field))
+        AddFieldsBehind(way.field, known);
+}
+
 static Spot StartOf(int field, int start) {
     const std::span<const Spot> starts[] = {places::town::starts, places::harbour::starts,
                                             places::school::starts};
@@ -18,21 +33,44 @@ static glm::vec3 Ahead(Spot spot, float metres) {
     return glm::vec3(spot.place.x, 0, spot.place.y) + way * metres;
 }
 
-void Ways(SceneObject& root, std::span<const places::Way> ways) {
-    for (const places::Way& way : ways) {
-        SceneObject& exit = root.AddChild(fmt::format("ToField{}", way.field));
-        exit.transform.SetPosition(Ahead(way.spot, 0));
-        exit.transform.SetRotation(FromDegrees({0, way.spot.direction, 0}));
-        auto& volume = exit.Add<BoxCollider>();
-        volume.trigger = true;
-        volume.size = {7, 3, 2};
-        volume.center = {0, 1.5f, 0};
-        auto& jump = exit.Add<MapJumpEventObject>();
-        jump.next_field_id = way.field;
+static MapJumpEventObject& Exit(SceneObject& root, Spot spot, int field) {
+    SceneObject& exit = root.AddChild(fmt::format("ToField{}", field));
+    exit.transform.SetPosition(Ahead(spot, 0));
+    exit.transform.SetRotation(FromDegrees({0, spot.direction, 0}));
+    auto& volume = exit.Add<BoxCollider>();
+    volume.trigger = true;
+    volume.size = {7, 3, 2};
+    volume.center = {0, 1.5f, 0};
+    auto& jump = exit.Add<MapJumpEventObject>();
+    jump.next_field_id = field;
+    return jump;
+}
+
+void WayToMap(SceneObject& root, Spot spot) { Exit(root, spot, 0); }
+
+void Ways(SceneObject& root, int field) {
+    for (const places::Way& way : WaysOf(field)) {
+        auto& jump = Exit(root, way.spot, way.field);
         jump.next_start_index = way.start;
         jump.map_out_goal_pos = Ahead(way.spot, 4);
         jump.map_in_parameter = {true, Ahead(StartOf(way.field, way.start), 2.5f)};
+        std::vector<int> known = {field};
+        AddFieldsBehind(way.field, known);
+        jump.object().Add<AddFieldNavigationMarker>().navigation_info = {{0, 2, 0},
+                                                                         {known.begin() + 1, known.end()}};
     }
+}
+
+void BusStop(SceneObject& root, Spot sign, int field, int start) {
+    SceneObject& stop = root.AddChild("BusStop");
+    stop.transform.SetPosition(Ahead(sign, 0));
+    auto& reach = stop.Add<SphereCollider>();
+    reach.trigger = true;
+    reach.radius = 2.2f;
+    auto& jump = stop.Add<MapJumpPointObject>();
+    jump.next_field_id = field;
+    jump.next_start_index = start;
+    jump.icon_addresable_name = "UI/Suggest/CheckPointIcon";
 }
 
 }

@@ -1,3 +1,4 @@
+#include "content/home/Daylight.h"
 #include "content/home/Stage.h"
 #include "content/ui/Widgets.h"
 #include "engine/render/Camera.h"
@@ -15,23 +16,24 @@ using namespace solvane;
 namespace {
 
 constexpr int crowd_order = -20, party_order = -10;
-constexpr const char *evening_sun = "#FF9A5C", *evening_air = "#FFF0EC";
 
 // One of the party at his place.
 void AddView(SceneObject& root, ui::Parent screen, CharacterViewBase& view, int place, float aside,
              glm::vec2 size) {
     view._position_id = place;
-    parts::CharacterStage(root, view, place, ParseColor(evening_sun));
+    parts::CharacterStage(root, view, place, ParseColor(parts::Daylight::Now().rim));
     parts::CharacterPicture(screen, view, aside, size);
-    view._character_image->color = ParseColor(evening_air);
+    view._character_image->color = ParseColor(parts::Daylight::Now().air);
 }
 
-void AddTalkButton(ui::Parent screen, CharacterViewMain& view) {
-    auto& area = ui::Picture(screen, "Talk", {440, 860});
-    Rect::Of(area.object())->At({0.5f, 0}, {0.5f, 0}, {-200, 160});
+// Lies over somebody.
+CustomButton& AddButton(ui::Parent screen, const char* name, float aside, glm::vec2 size) {
+    auto& area = ui::Picture(screen, name, size);
+    Rect::Of(area.object())->At({0.5f, 0}, {0.5f, 0}, {aside, 160});
     area.color = Color(0);
-    view._talk_button = &area.object().Add<CustomButton>();
-    view._talk_button->_buttonAnimation = false;
+    auto& button = area.object().Add<CustomButton>();
+    button._buttonAnimation = false;
+    return button;
 }
 
 }
@@ -102,10 +104,11 @@ static const AuthoredTemplate characters("Home/Characters", [](SceneObject& root
     for (int side = 0; side < 2; ++side) {
         auto& sub = *action._sub_character_list.emplace_back(Make<CharacterViewSub>());
         AddView(root, screen, sub, side + 1, places[side], {640, 940});
+        sub._button = &AddButton(screen, "Button", places[side], {280, 740});
     }
     CharacterViewMain& main = *action._main_character;
     AddView(root, screen, main, 0, -200, {900, 1060});
-    AddTalkButton(screen, main);
+    main._talk_button = &AddButton(screen, "Talk", -200, {440, 860});
     const auto talk = parts::TalkWindow(screen, {-56, 84});
     main._talk_window = &talk.window;
     main._text_typer = &talk.typer;

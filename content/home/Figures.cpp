@@ -1,4 +1,4 @@
-#include "content/home/Evening.h"
+#include "content/home/Daylight.h"
 #include "engine/animation/Pose.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Device.h"
@@ -122,7 +122,7 @@ void Draw(Drawing& drawing, const SkinnedMeshRenderer& body) {
             const Color own = form.colors[size_t(form.triangles[i + corner])] * Color(1.2f, 1.2f, 1.2f, 1);
             corners[corner] = {{float(points.x) / 2 + at[corner].x * scale,
                                 float(points.y) * 0.98f - at[corner].y * scale, at[corner].z},
-                               parts::evening::Lit(own, normal, distance)};
+                               parts::Daylight::Now().Lit(own, normal, distance)};
         }
         drawing.Add(corners);
     }

@@ -15,8 +15,8 @@ class UISimpleAnimationPlayer;
 
 namespace solvane::parts {
 
-// What lies behind the buttons of the home screen: a terrace in the evening, the people who pass by, and the
-// party, which stands still until somebody lets it go on.
+// What lies behind the buttons of the home screen: a terrace at the player's hour, the people who pass by,
+// and the party, which stands still until somebody lets it go on.
 HomeCharacterAction& HomeStage(Scene& scene);
 
 // Blossoms that come down from there.

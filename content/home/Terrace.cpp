@@ -1,4 +1,5 @@
-#include "content/home/Evening.h"
+#include "content/home/Daylight.h"
+#include "engine/core/Global.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/render/Particles.h"
@@ -9,13 +10,14 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The place of the home screen: a terrace above the town, from which one sees the sun go down over the sea.
+// The place of the home screen: a terrace above the town, from which one sees the sea.
 
 namespace {
 
 constexpr glm::vec3 eye = {0, 1.5f, -7};
 constexpr float sea_distance = 900, water = -13;
-constexpr glm::vec3 sun_place = {222, 30, sea_distance};
+// Where the waves shine.
+constexpr float sun_side = 222;
 
 // The terrace
 
@@ -72,6 +74,8 @@ void Lights(Scene& scene, glm::vec3 from, glm::vec3 to) {
 
 // They lie long on the floor, away from the sun.
 void AddShadow(MeshData& floor, glm::vec2 foot, float width, float length, Color color) {
+    length *= Daylight::Now().shadows;
+    if (length == 0) return;
     const glm::mat4 turned =
         glm::rotate(glm::translate(glm::mat4(1), {foot.x, 0.004f, foot.y}), 0.2f, {0, 1, 0});
     floor.Add(forms::Plane({width, length}).Painted(color), glm::translate(turned, {0, 0, -length / 2}));
@@ -123,7 +127,7 @@ void BuildTown(Scene& scene) {
 }
 
 void BuildSea(Scene& scene) {
-    const Color bright = ParseColor("#FFD9A0");
+    const Color bright = ParseColor(Daylight::Now().waves);
     MeshData land;
     // Of the town.
     land.Add(forms::Plane({400, 120}).Painted(ParseColor("#6E7F6A")), glm::vec3(0, 3, 50));
@@ -133,11 +137,11 @@ void BuildSea(Scene& scene) {
         land.Add(forms::Cylinder(64, height, 12, 10).Painted(ParseColor("#7C8CA6")),
                  glm::vec3(side * away, height / 2 - 2, 420 + 30 * float(hill % 3)));
     }
-    // The sun lies on the waves.
+    // Light lies on the waves.
     for (int wave = 0; wave < 170; ++wave) {
         const float z = 130 + 4.1f * float(wave), part = z / sea_distance;
         const float width = 5 + 26 * part * float(wave * 31 % 10) / 10;
-        const float aside = sun_place.x * part + 30 * part * (float(wave * 47 % 21) / 10 - 1);
+        const float aside = sun_side * part + 30 * part * (float(wave * 47 % 21) / 10 - 1);
         land.Add(forms::Plane({width, 1.1f}).Painted(Shade(bright, 1.3f)), glm::vec3(aside, 0.3f, z));
     }
     Stand(scene, "Land", {}, std::move(land));
@@ -148,24 +152,19 @@ void BuildSea(Scene& scene) {
 }
 
 // Before these all else stands.
-MeshData SkyAndWater() {
-    struct Row {
-        float height, distance;
-        const char* color;
-    };
+MeshData SkyAndWater(const Daylight& light) {
     constexpr float width = 1400;
-    // Further away the water mirrors the sky.
-    constexpr Row rows[] = {
-        Row{water, 60, "#5F5C96"},        {water, 260, "#9A70A8"},          {water, 520, "#D88A9A"},
-        {water, sea_distance, "#F5A98C"}, {water, sea_distance, "#FFC98F"}, {12, sea_distance, "#FFC08A"},
-        {50, sea_distance, "#FA9C86"},    {110, sea_distance, "#E5799A"},   {200, sea_distance, "#A368B4"},
-        {330, sea_distance, "#5F57A8"},   {520, sea_distance, "#2F3B84"}};
+    // Their heights and distances; further away the water mirrors the sky.
+    constexpr glm::vec2 rows[] = {{water, 60},           {water, 260},          {water, 520},
+                                  {water, sea_distance}, {water, sea_distance}, {12, sea_distance},
+                                  {50, sea_distance},    {110, sea_distance},   {200, sea_distance},
+                                  {330, sea_distance},   {520, sea_distance}};
     MeshData form;
-    for (const auto& [height, distance, color] : rows) {
+    for (size_t row = 0; row < std::size(rows); ++row) {
         const auto corner = int(form.vertices.size());
         for (float x : {-width, width}) {
-            form.vertices.push_back({x, height, distance});
-            form.colors.push_back(ParseColor(color));
+            form.vertices.push_back({x, rows[row].x, rows[row].y});
+            form.colors.push_back(ParseColor(light.horizon[row]));
         }
         if (corner > 0)
             for (int i : {-2, 0, -1, -1, 0, 1})
@@ -174,7 +173,7 @@ MeshData SkyAndWater() {
     return form;
 }
 
-MeshData Clouds() {
+MeshData Clouds(const Daylight& light) {
     MeshData clouds;
     for (int cloud = 0; cloud < 13; ++cloud) {
         const float x = float(cloud * 173 % 1200) - 600, y = 70 + float(cloud * 67 % 190);
@@ -183,38 +182,23 @@ MeshData Clouds() {
             const glm::vec3 place(x + 34 * float(part) - 50, y + 5 * float(part % 2), sea_distance - 40);
             MeshData ball = forms::Sphere(1, 14);
             for (glm::vec3 corner : ball.vertices)
-                // The sun lights them from below.
-                ball.colors.push_back(
-                    Color(glm::mix(glm::vec3(ParseColor("#FFB58C")), glm::vec3(ParseColor("#B56FA8")),
-                                   std::clamp(0.5f + corner.y + y / 500, 0.0f, 1.0f)),
-                          1));
+                ball.colors.push_back(Color(glm::mix(glm::vec3(ParseColor(light.clouds_below)),
+                                                     glm::vec3(ParseColor(light.clouds_above)),
+                                                     std::clamp(0.5f + corner.y + y / 500, 0.0f, 1.0f)),
+                                            1));
             clouds.Add(ball, glm::scale(glm::translate(glm::mat4(1), place), size));
         }
     }
     return clouds;
 }
 
-// Adds light around a point, less and less outwards.
-void AddGlow(MeshData& form, glm::vec3 middle, float radius, Color color) {
-    constexpr int sides = 28;
-    const auto first = int(form.vertices.size());
-    form.vertices.push_back(middle);
-    form.colors.push_back(color);
-    for (int side = 0; side <= sides; ++side) {
-        const float turn = glm::two_pi<float>() * float(side) / sides;
-        form.vertices.push_back(middle + radius * glm::vec3(std::sin(turn), std::cos(turn), 0));
-        form.colors.push_back({0, 0, 0, 1});
-        if (side > 0)
-            for (int corner : {0, side, side + 1})
-                form.triangles.push_back(first + corner);
-    }
-}
-
-MeshData Glows() {
+MeshData Glows(const Daylight& light) {
     MeshData form;
-    const glm::vec3 sun = sun_place - glm::vec3(0, 0, 60);
-    AddGlow(form, sun, 420, Color(0.42f, 0.2f, 0.08f, 1));
-    AddGlow(form, sun, 120, Color(0.6f, 0.42f, 0.22f, 1));
+    if (light.sun_place) {
+        const glm::vec3 sun = *light.sun_place - glm::vec3(0, 0, 60);
+        AddGlow(form, sun, 420, Color(light.wide_glow, 1));
+        AddGlow(form, sun, 120, Color(light.near_glow, 1));
+    }
     for (float x : {-4.9f, 5.6f}) {
         AddGlow(form, {x, 4, 5.6f}, 0.9f, Color(0.34f, 0.24f, 0.1f, 1));
         AddGlow(form, {x, 4, 5.6f}, 0.35f, Color(0.4f, 0.32f, 0.2f, 1));
@@ -222,12 +206,11 @@ MeshData Glows() {
     return form;
 }
 
-MeshData Sun() {
+MeshData Sun(const Daylight& light) {
     MeshData form;
-    const glm::vec3 middle = sun_place - glm::vec3(0, 0, 20);
-    AddGlow(form, middle, 24, ParseColor("#FFF6D8"));
+    AddGlow(form, *light.sun_place - glm::vec3(0, 0, 20), 24, {});
     for (Color& color : form.colors)
-        color = ParseColor("#FFF1C9");
+        color = ParseColor(light.sun_disc);
     return form;
 }
 
@@ -256,26 +239,37 @@ void Petals(SceneObject& root) {
     petals.size = {0.05f, 0.09f};
 }
 
-MeshData Place() {
+MeshData Place(const Daylight& light) {
     MeshData all;
-    all.Add(SkyAndWater());
-    all.Add(Clouds());
-    all.Add(evening::Seen(&BuildSea, {0, water, 0}, eye));
-    all.Add(evening::Seen(&BuildTown, {0, -10.6f, 0}, eye));
-    all.Add(evening::Seen(&BuildTerrace, {0, 0, 0}, eye));
+    all.Add(SkyAndWater(light));
+    all.Add(Clouds(light));
+    all.Add(light.Seen(&BuildSea, {0, water, 0}, eye));
+    all.Add(light.Seen(&BuildTown, {0, -10.6f, 0}, eye));
+    all.Add(light.Seen(&BuildTerrace, {0, 0, 0}, eye));
     return all;
+}
+
+// It costs a moment.
+std::shared_ptr<const Mesh> KeptPlace(const Daylight& light) {
+    struct Kept {
+        const Daylight* light = nullptr;
+        std::shared_ptr<const Mesh> mesh;
+    };
+    static Global<Kept> kept;
+    if (kept->light != &light) *kept = {&light, std::make_shared<const Mesh>(Place(light))};
+    return kept->mesh;
 }
 
 }
 
 static const AuthoredTemplate terrace("Home/Place", [](SceneObject& root) {
     root.transform.SetLocalPosition({0, -600, 0});
-    // It costs a moment, and there is nothing but its look.
+    // There is nothing but its look.
     if (!Device::IsOpen()) return;
-    static const auto place = std::make_shared<const Mesh>(Place());
-    Show(root, "Place", place);
-    Show(root, "Sun", std::make_shared<Mesh>(Sun()));
-    Show(root, "Glows", std::make_shared<Mesh>(Glows()), Material::Blend::Additive);
+    const Daylight& light = Daylight::Now();
+    Show(root, "Place", KeptPlace(light));
+    if (light.sun_place) Show(root, "Sun", std::make_shared<Mesh>(Sun(light)));
+    if (light.is_dark) Show(root, "Glows", std::make_shared<Mesh>(Glows(light)), Material::Blend::Additive);
     Petals(root);
     SceneObject& stand = root.AddChild("Camera");
     stand.transform.SetLocalPosition(eye);

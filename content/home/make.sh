@@ -3,13 +3,15 @@
 # checkout after
 #     GALLERY=home-pictures ctest --test-dir build/test -R gallery
 #     GALLERY=login-pictures ctest --test-dir build/test -R gallery
+#     GALLERY=gacha-pictures ctest --test-dir build/test -R gallery
 #     GALLERY=gacha-film ctest --test-dir build/test -R gallery
 set -e
 from=build/gallery
 banners=content/Assets/2D/Texture/Banner
 still=content/Assets/2D/Texture/Gacha/Still
 login=content/Assets/2D/Texture/LoginBonusMenu
-mkdir -p $banners/Event $banners/Common $still $login
+party=content/Assets/2D/Texture/PartyMenu
+mkdir -p $banners/Event $banners/Common $still $login $party
 
 # $1: picture, $2: its new place, $3: width, $4: height; faces are above the middle.
 cut() {
@@ -26,11 +28,21 @@ cut $from/gacha-film-end.png $banners/Common/GachaBanner_4.png 720 240
 cut $from/home-pictures-Birthday_1.png $banners/Common/Banner_Birthday_1.png 720 240
 cut $from/home-pictures-Birthday_1.png content/home/Birthday_1.png 960 480
 cut $from/gacha-film-end.png $still/GachaTop_1002.png 1280 720
+for style in 2001 3001 4001 Ticket Both Steps; do
+    cut $from/gacha-pictures-GachaTop_$style.png $still/GachaTop_$style.png 1280 720
+done
+# The banners of tickets, the lesson, two strong ones, Mio and steps.
+for banner in 2:Ticket 3:3001 5:Both 6:4001 7:Steps; do
+    cut $from/gacha-pictures-GachaTop_${banner#*:}.png $banners/Common/GachaBanner_${banner%:*}.png 720 240
+done
 for number in 02 03 04; do
     cut $from/login-pictures-LoginBonus_$number.png $login/LoginBonusMenu_Bg_$number.png 1280 720
 done
-# Somebody stands before this one, so it is out of focus.
-ffmpeg -y -loglevel error -i $from/login-pictures-LoginBonus_00.png -vf "gblur=sigma=4" -pix_fmt rgb24 -pred mixed \
-    $login/LoginBonusMenu_Bg_00.png
+# Somebody stands before these, so they are out of focus.
+blur() {
+    ffmpeg -y -loglevel error -i $from/login-pictures-$1.png -vf "gblur=sigma=4" -pix_fmt rgb24 -pred mixed "$2"
+}
+blur LoginBonus_00 $login/LoginBonusMenu_Bg_00.png
+blur PartyMenu $party/PartyMenu_Bg.png
 ffmpeg -y -loglevel error -framerate 24 -i $from/film-%03d.png -c:v libx264 -crf 24 -pix_fmt yuv420p \
     -movflags +faststart content/Movie/GachaTop_1002.mp4

@@ -16,7 +16,9 @@ static const AuthoredTemplate hardTraining("Quest/Quest_30003_1", &AtSchool<3104
 static const AuthoredTemplate practice("Quest/Quest_30031_1", &AtSchool<3111>);
 static const AuthoredTemplate hardPractice("Quest/Quest_30032_1", &AtSchool<3112>);
 static const AuthoredTemplate bout("Quest/Quest_30051_1", &AtSchool<3113>);
-static const AuthoredTemplate hardBout("Quest/Quest_30052_1", &AtSchool<3114>);
+static const AuthoredTemplate hardBout("Quest/Quest_30052_1", [](SceneObject& root) {
+    FightAgainstTime(root, {{0, 10}}, 3114, time_limit, true);
+});
 
 template <int generate_id> static void AtHarbour(SceneObject& root) {
     FightAgainstTime(root, {{0, 20}}, generate_id, time_limit);

@@ -1,18 +1,24 @@
 #include "content/quest/Quest.h"
 
+#include "engine/cameras/CameraPath.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/flow/ArenaBattleContext.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/MarathonEventBattleContext.h"
+#include "game/battle/flow/SceneContexts.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
 #include "game/battle/rules/FacialDataList.h"
 #include "game/field/free/FreeTalkObject.h"
+#include "game/field/main/SceneComponents.h"
 #include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/FieldNavigation.h"
+#include "game/field/scene/MapJumpObjects.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
 #include "game/field/scene/QuestDestroyObject.h"
 #include "game/field/scene/QuestEventStarters.h"
 #include "game/field/scene/QuestNPCController.h"
+#include "game/quest/QuestUtility.h"
 #include "game/world/ModelGenerator.h"
 #include "game/world/StaticObjectGenerator.h"
 
@@ -40,11 +46,20 @@ SceneObject& Volume(SceneObject& root, const char* name, Spot spot, float reach,
     return place;
 }
 
-// The player is led there by a marker at that height, and by the map. Both are for the free field, where only
-// sub quests go on.
+// The story has a mark of its own on the map.
+class QuestMinimapMarker final : public MinimapMarker {
+    Minimap::MarkerID GetMarkerID() const override {
+        const bool is_story =
+            QuestUtility::GetQuestType(object().Need<QuestEventObject>().quest_id) == QuestTypes::Main;
+        return is_story ? Minimap::MarkerID::MainQuest : Minimap::MarkerID::SabQuest;
+    }
+};
+
+// The player is led there by a marker at that height, and by the map. Outside the free field there are no
+// markers, and no map but for the lesson about it.
 void Mark(SceneObject& place, float height) {
     place.Add<AddFieldNavigationMarker>().navigation_info.offset = {0, height, 0};
-    place.Add<SabQuestMinimapMarker>();
+    place.Add<QuestMinimapMarker>();
 }
 
 template <class T> T& Offer(SceneObject& root, Spot spot, float marker, float height = 0) {
@@ -82,8 +97,18 @@ StaticObjectGenerator& Person(SceneObject& root, Spot spot, Somebody who, float 
     person.parameter.type = FieldObjectType::FieldNPC;
     person.character_id = who.character_id;
     person.costume_id = who.costume_id;
+    person.animator_controller_addressable_name = who.animator;
     root.GetOrAdd<QuestDestroyObject>()._staticObjectGeneratorList.push_back(&person);
     return person;
+}
+
+// They wait side by side, and look at whoever comes from there.
+void Wait(SceneObject& place, Spot spot, const std::vector<Somebody>& people) {
+    const glm::vec3 right = FromDegrees({0, spot.direction, 0}) * glm::vec3(1, 0, 0);
+    for (size_t i = 0; i < people.size(); ++i) {
+        const float aside = 1.6f * (float(i) - float(people.size() - 1) / 2);
+        Person(place, {spot.place + glm::vec2(right.x, right.z) * aside, spot.direction}, people[i]);
+    }
 }
 
 template <class Starter> Starter& Battle(SceneObject& root, Spot spot, int generate_id, float reach) {
@@ -108,6 +133,10 @@ void AtOnce(SceneObject& root, Spot spot) { Goal(root, spot, everywhere); }
 void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
     Offer<TriggerQuestEventObject>(root, spot, over_head, height).object_generator =
         &Person(root, spot, who, height);
+}
+
+void Meet(SceneObject& root, Spot spot, Somebody who) {
+    Place(root, "Meet", spot).Add<MeetingQuestEventObject>().object_generator = &Person(root, spot, who);
 }
 
 void Chat(SceneObject& root, Spot spot, Somebody who, int event_id) {
@@ -137,12 +166,50 @@ void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps) {
     point.arbitrary_order_step_list = std::move(steps);
 }
 
-void Fight(SceneObject& root, Spot spot, int generate_id) {
-    Battle<EnemyCountBattleContextComponent>(root, spot, generate_id, 9);
+BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
+                              const std::vector<Somebody>& in_view) {
+    auto& battle = Battle<EnemyCountBattleContextComponent>(root, spot, generate_id, 9);
+    Wait(battle.object(), spot, in_view);
+    return battle;
 }
-void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float seconds) {
-    Battle<TimeLimitBattleContextComponent>(root, spot, generate_id, everywhere).time_count = seconds;
+void Teach(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons) {
+    auto& teacher = root.AddChild("Lessons").Add<TutorialBattleEventObject>();
+    teacher.generate_id = generate_id;
+    teacher.lessons = std::move(lessons);
 }
+BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent) {
+    auto& battle = Battle<SingleTargetBattleContextComponent>(root, spot, generate_id, 9);
+    battle.enemy_id = enemy_id;
+    battle.end_hp_ratio = percent;
+    return battle;
+}
+void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float seconds, bool one_by_one) {
+    auto& battle = Battle<TimeLimitBattleContextComponent>(root, spot, generate_id, everywhere);
+    battle.time_count = seconds;
+    battle.wave_flag = one_by_one;
+}
+void FightInArena(SceneObject& root, Spot spot, size_t at_once, float seconds) {
+    auto& battle = Battle<ArenaBattleContextComponent>(root, spot, 1, everywhere);
+    battle.pop_num_max = at_once;
+    battle.time_count = seconds;
+    auto& begin = battle.object().Need<CollisionQuestEventObject>();
+    begin.is_on_master = false;
+    begin.quest_step = 1;
+    begin.type = QuestEventObject::EventType::Battle;
+}
+
+void Opening(BattleContextComponent& battle, std::string text_key, Spot start) {
+    auto& words = battle.object().Add<OpeningMessageContext>();
+    words.localize_table_name = "Battle";
+    words.localize_key_name = std::move(text_key);
+    battle.start_pos_data = {true, &Place(*battle.object().Parent(), "Start", start)};
+}
+void Ambience(BattleContextComponent& battle, std::string acb_address, std::string cue_name) {
+    auto& sound = battle.object().Add<EnvironmentSoundContext>();
+    sound.acb_addressable_name = std::move(acb_address);
+    sound.cue_name = std::move(cue_name);
+}
+
 void Marathon(SceneObject& root, Spot spot, int generate_id) {
     Battle<MarathonEventBattleContextComponent>(root, spot, generate_id, everywhere);
 }
@@ -157,11 +224,29 @@ void FightTogether(SceneObject& root, Spot spot, const char* battle, int quest_i
     begin.type = QuestEventObject::EventType::Battle;
 }
 
-void Lead(SceneObject& root, const Walk& walk) {
+void Rail(SceneObject& root, std::vector<glm::vec3> points) {
+    SceneObject& rail = root.AddChild("Rail");
+    auto& path = rail.Add<CameraPath>();
+    path.points = std::move(points);
+    rail.Add<FieldDollyCameraSettingComponent>().path = &path;
+}
+
+static void Precede(SceneObject& root, const Walk& walk) {
     auto& leader = Walker(root, walk);
     leader.npc_type = QuestNPCController::NPCType::Advance;
     Begin(root, walk.start, leader);
+}
+
+void Lead(SceneObject& root, const Walk& walk) {
+    Precede(root, walk);
     Offer<NPCTriggerQuestEventObject>(root, {walk.points.back()}, over_head);
+}
+
+void Drive(SceneObject& root, const Walk& walk, int field, int start) {
+    Precede(root, walk);
+    auto& jump = Volume(root, "Car", {walk.points.back()}, 1).Add<NPCMapJumpPointObject>();
+    jump.next_field_id = field;
+    jump.next_start_index = start;
 }
 
 void Tail(SceneObject& root, const Walk& walk, int found_event_id, int lost_event_id) {

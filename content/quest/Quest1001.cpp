@@ -1,18 +1,29 @@
 #include "content/quest/Quest.h"
+#include "game/battle/flow/BattleContextComponent.h"
+#include "game/ui/TipsType.h"
 
 using namespace solvane;
 using namespace solvane::parts;
 
 // The first morning in a town that isn't safe.
 
-static const AuthoredTemplate cherryTrees("Quest/Quest_1001_1", [](SceneObject& root) {
-    Goal(root, places::town::talks[4], 4);
-    Enemies(root, 1001, {{0, 38}}, true);
-    Enemies(root, 1002, {{27, 30}}, true);
+static const AuthoredTemplate cherryTrees("Quest/Quest_1001_1",
+                                          [](SceneObject& root) { AtOnce(root, {{0, 36}}); });
+
+static const AuthoredTemplate firstSteps("Quest/Quest_1001_2",
+                                         [](SceneObject& root) { AtOnce(root, {{0, 27}}); });
+
+static const AuthoredTemplate firstGoal("Quest/Quest_1001_3",
+                                        [](SceneObject& root) { AtOnce(root, {{0, 27}}); });
+
+// Nobody loses his first fight.
+static const AuthoredTemplate ruffians("Quest/Quest_1001_4", [](SceneObject& root) {
+    using Conditions = BattleSafetyConditions;
+    Fight(root, {{0, 27}, 0}, 1101, {people::ruffian, people::ruffian}).battle_safety_data_list = {
+        {Conditions{Conditions::ConditionsType::TutorialItem, int(TipsType::TutorialEnd)},
+         ObjectGroup::Player, 1}};
+    Teach(root, 1101,
+          {{ButtonActionMapping::AttackStarted, "ATTACK"},
+           {ButtonActionMapping::GuardStarted, "GUARD"},
+           {ButtonActionMapping::Avoid, "AVOID"}});
 });
-
-static const AuthoredTemplate firstWalk("Quest/Quest_1001_2",
-                                        [](SceneObject& root) { AtOnce(root, places::town::talks[1]); });
-
-static const AuthoredTemplate ruffians("Quest/Quest_1001_3",
-                                       [](SceneObject& root) { Fight(root, {{26, 32}}, 1101); });

@@ -5,11 +5,16 @@ using namespace solvane::parts;
 
 // Nobody guards a town alone.
 
-static const AuthoredTemplate whereTo("Quest/Quest_1002_1",
-                                      [](SceneObject& root) { AtOnce(root, places::town::talks[0]); });
+static const AuthoredTemplate companions("Quest/Quest_1002_1",
+                                         [](SceneObject& root) { AtOnce(root, {{0, 32}}); });
 
-static const AuthoredTemplate companions("Quest/Quest_1002_2",
-                                         [](SceneObject& root) { AtOnce(root, places::town::talks[0]); });
+static const AuthoredTemplate square("Quest/Quest_1002_2", [](SceneObject& root) {
+    Fight(root, {{0, 32}, 180}, 1102, {people::ruffian, people::tough});
+    Teach(root, 1102,
+          {{ButtonActionMapping::Skill, "SKILL"},
+           {ButtonActionMapping::OnCharacterChangeUp, "CHANGE"},
+           {ButtonActionMapping::Special, "SPECIAL"}});
+});
 
-static const AuthoredTemplate shops("Quest/Quest_1002_3",
-                                    [](SceneObject& root) { Fight(root, {{0, 36}}, 1102); });
+static const AuthoredTemplate wayHome("Quest/Quest_1002_3",
+                                      [](SceneObject& root) { AtOnce(root, {{0, 32}}); });

@@ -9,5 +9,12 @@ static const AuthoredTemplate lady("Quest/Quest_20001_1", [](SceneObject& root) 
     Talk(root, places::town::talks[3], people::old_lady);
 });
 
-static const AuthoredTemplate thieves("Quest/Quest_20001_2",
-                                      [](SceneObject& root) { Fight(root, places::town::talks[5], 1103); });
+// One of them gives up before he has lost everything.
+static const AuthoredTemplate thieves("Quest/Quest_20001_2", [](SceneObject& root) {
+    constexpr int thief = 501;
+    Subdue(root, places::town::talks[5], 1103, thief, 30);
+});
+
+static const AuthoredTemplate purse("Quest/Quest_20001_3", [](SceneObject& root) {
+    Talk(root, places::town::talks[3], people::old_lady);
+});

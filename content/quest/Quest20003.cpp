@@ -16,6 +16,15 @@ static void LookForCrates(SceneObject& root) {
 static const AuthoredTemplate firstCrate("Quest/Quest_20003_2", &LookForCrates);
 static const AuthoredTemplate secondCrate("Quest/Quest_20003_3", &LookForCrates);
 
-static const AuthoredTemplate warehouse("Quest/Quest_20003_4", [](SceneObject& root) {
-    Lead(root, {places::harbour::talks[1], {{0, 2}, {-5, -4}, {-8, 3}}, "Quest/DockWorker"});
+static constexpr int harbour = 2, warehouse_start = 3;
+static constexpr Spot warehouse = places::harbour::starts[warehouse_start];
+
+static const AuthoredTemplate drive("Quest/Quest_20003_4", [](SceneObject& root) {
+    Drive(root, {places::harbour::talks[1], {{3.6f, 4}, {3.7f, -1.6f}}, "Quest/DockWorker"}, harbour,
+          warehouse_start);
+    Goal(root, warehouse);
+});
+
+static const AuthoredTemplate door("Quest/Quest_20003_5", [](SceneObject& root) {
+    Lead(root, {{warehouse.place + glm::vec2(1.5f, 1), 90}, {{-10, 61.8f}, {-7.4f, 62}}, "Quest/DockWorker"});
 });

@@ -3,14 +3,21 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// Sora has gone to the harbour, and hasn't come back.
+// Sora looks for a book in the harbour, where it isn't safe.
 
-static const AuthoredTemplate home("Quest/Quest_2001_1",
-                                   [](SceneObject& root) { AtOnce(root, places::town::talks[0]); });
-
-static const AuthoredTemplate sora("Quest/Quest_2001_2", [](SceneObject& root) {
-    Talk(root, places::harbour::talks[7], people::sora);
+static const AuthoredTemplate wayToHarbour("Quest/Quest_2001_1", [](SceneObject& root) {
+    Goal(root, {{33, 50}}, 3);
+    Rail(root, {{14, 2.2f, 55}, {25, 2.8f, 57}, {37, 3.4f, 55}});
 });
 
-static const AuthoredTemplate yard("Quest/Quest_2001_3",
-                                   [](SceneObject& root) { Fight(root, {{-20, 44}}, 2101); });
+static const AuthoredTemplate sora("Quest/Quest_2001_2", [](SceneObject& root) {
+    Meet(root, places::harbour::talks[7], people::sora);
+});
+
+static const AuthoredTemplate halls("Quest/Quest_2001_3", [](SceneObject& root) {
+    Ambience(Fight(root, {{-3, 52}, 75}, 2101, {people::deputy, people::ruffian, people::ruffian}),
+             "Sound/story", "se_story_waves");
+});
+
+// She has read by the sea all the while.
+static const AuthoredTemplate mio("Quest/Quest_2001_4", [](SceneObject& root) { AtOnce(root, {{12, 47}}); });

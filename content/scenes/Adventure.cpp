@@ -16,6 +16,7 @@
 #include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureDrawnFace.h"
 #include "game/adventure/player/AdventureFades.h"
+#include "game/adventure/player/AdventureLensFlare.h"
 #include "game/adventure/player/AdventureLipSync.h"
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
@@ -42,6 +43,14 @@ SheetRef NodSheet() {
     return sheet;
 }
 
+// So that no face is in the dark.
+void AddFaceLight(SceneObject& camera, float range) {
+    auto& light = camera.AddChild("Light").Add<Light>();
+    light.transform().SetLocalPosition({0.6f, 0.7f, 0});
+    light.range = range;
+    light.intensity = 0.4f;
+}
+
 // Far below every field, where the camera sees nobody else.
 AdventureRenderLayerController::RenderTextureCamera Stage(SceneObject& player, int layer) {
     SceneObject& stage = player.AddChild("Stage");
@@ -53,6 +62,7 @@ AdventureRenderLayerController::RenderTextureCamera Stage(SceneObject& player, i
     camera.fieldOfView = 30;
     camera.farthest = 20;
     camera.background = {0, 0, 0, 0};
+    AddFaceLight(eye, 7);
     return {&stage.AddChild("Pivot"), &camera, nullptr};
 }
 
@@ -82,6 +92,36 @@ void AddFilms(SceneObject& player) {
     films.movie_controller = &screen.object().Add<MoviePlayer>();
 }
 
+// Light that fades towards its edge.
+std::shared_ptr<const Picture> SoftDisc() {
+    constexpr int size = 64;
+    Pixels pixels{.size = {size, size}};
+    for (int i = 0; i < size * size; ++i) {
+        const glm::vec2 away = (glm::vec2(i % size, i / size) + 0.5f) / (size / 2.0f) - 1.0f;
+        const float light = std::clamp(1 - glm::length(away), 0.0f, 1.0f);
+        pixels.bytes.insert(pixels.bytes.end(), {255, 255, 255, uint8_t(255 * light * light)});
+    }
+    return std::make_shared<Picture>(pixels);
+}
+
+void AddLensFlare(SceneObject& player) {
+    auto& flare = player.Add<AdventureLensFlare>();
+    auto& canvas = ui::Screen(player.AddChild("LensFlare"), 90);
+    const auto disc = SoftDisc();
+    for (const auto& [size, color] : {std::pair(900.0f, "#FFE9B0F0"),
+                                      {240.0f, "#FFFFFFFF"},
+                                      {110.0f, "#FFC07070"},
+                                      {60.0f, "#FFE0A080"},
+                                      {260.0f, "#FFB07048"},
+                                      {420.0f, "#C0D0FF38"}}) {
+        auto& ghost = ui::Picture(canvas, "Ghost", {size, size});
+        ghost.sprite = {disc};
+        ghost.color = ParseColor(color);
+        Rect::Of(ghost.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
+        flare.ghosts.emplace_back(&ghost);
+    }
+}
+
 // Above the pictures and the characters before them.
 void AddOverlays(SceneObject& player) {
     auto& overlays = player.Add<AdventureOverlays>();
@@ -92,6 +132,8 @@ void AddOverlays(SceneObject& player) {
     overlays.EffectCamera->orthographicSize = 1;
     overlays.EffectCamera->farthest = 3;
     overlays.EffectCamera->background = {0, 0, 0, 0};
+    overlays.ParticleManpu = &eye.AddChild("Manpu");
+    overlays.ParticleManpu->transform.SetLocalPosition({0, 0, 1.5f});
     auto& canvas = ui::Screen(player.AddChild("UICanvas"), 120);
     canvas.object().Add<AdventureUICanvasUpdateLayer>();
     overlays.EffectRender = &ui::Fill(canvas, "EffectRender", Color(1));
@@ -114,11 +156,7 @@ template <class Eye> Eye& Shot(SceneObject& root, const char* name) {
 void AddCameras(SceneObject& root, AdventureCameraController& cameras) {
     auto& main = Shot<VirtualCamera>(root, "AdvFieldCamera");
     main.priority = 1000;
-    // So that no face is in the dark.
-    auto& light = main.object().AddChild("Light").Add<Light>();
-    light.transform().SetLocalPosition({0.6f, 0.7f, 0});
-    light.range = 6;
-    light.intensity = 0.4f;
+    AddFaceLight(main.object(), 6);
     cameras.controllCamera = &main;
     auto& stack = root.Add<AdvCameraOverlaySetting>();
     for (const char* name : {"SubCamera1", "SubCamera2", "SubCamera3"}) {
@@ -220,6 +258,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     player.Add<AdventureLipSync>();
     auto& drawn = player.Add<AdventureDrawnFace>();
     player.Add<AdventureFades>();
+    AddLensFlare(player);
     AddPictures(player);
     AddCameras(root, player.Add<AdventureCameraController>());
     player.Add<AdventureTimeline>();

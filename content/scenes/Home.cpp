@@ -140,7 +140,7 @@ void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
         return &label;
     };
     next._storyNumberlabel = text("Number", 0);
-    next._typeLabel = text("Type", 110);
+    next._typeLabel = text("Type", 200);
     next._clearLabel = text("Clear", 0);
 }
 

@@ -20,7 +20,7 @@ static const AuthoredScene mainScene("Assets/Scenes/Main", [](Scene& scene) {
     SceneObject& eye = scene.Add("Camera");
     auto& camera = eye.Add<Camera>();
     camera.postProcessing = true;
-    camera.clearance = 1.8f;
+    camera.clearance = 0.3f;
     camera.background = ParseColor("#DCEFF8");
     eye.Add<SoundListener>();
     main.camera_controller = &parts::CameraRig(scene.Add("CameraRig"), camera);

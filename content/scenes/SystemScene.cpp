@@ -1,6 +1,7 @@
 #include "content/ui/Widgets.h"
 #include "game/core/SystemRoot.h"
 #include "game/platform/GameServiceManager.h"
+#include "game/platform/TapParticle.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/WebBrowser.h"
 
@@ -89,6 +90,14 @@ BackDownloadUIContoroller& DownloadIndicator(SceneObject& parent) {
     return indicator;
 }
 
+TapParticle& TapEffects(SceneObject& parent) {
+    auto& taps = SystemLayer(parent, "Taps", 5300).object().Add<TapParticle>();
+    taps.hit_template = AuthoredTemplate::Find("UI/TapOnButton");
+    taps.no_hit_template = AuthoredTemplate::Find("UI/TapElsewhere");
+    taps.deleteTime = 0.4f;
+    return taps;
+}
+
 void MissionNotices(SceneObject& parent) {
     auto& layer = SystemLayer(parent, "Notices", 4600).object();
     auto& manager = layer.Add<NoticeManager>();
@@ -128,6 +137,7 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     system._loadUICtrl = &LoadingScreen(canvas);
     system._backDownloadUICtrl = &DownloadIndicator(canvas);
     MissionNotices(canvas);
+    TapEffects(canvas).tap_camera = system._uiCamera;
     scene.Add("GameServiceManager").Add<GameServiceManager>().popup_root = &system._popupCanvas->object();
     scene.Add("SystemRoot").Add<SystemRoot>();
 });

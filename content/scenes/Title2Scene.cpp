@@ -45,6 +45,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& screen) {
     information.app_text = text("App", {1, 0}, {0, 40});
     information.res_text = text("Res", {1, 0}, {0, 0});
     information.tap_text = text("Tap", {0.5f, 0}, {0, 120}, theme.heading);
+    information.tap_button = &information.tap_text->object().Add<CustomButton>();
     auto& idButton =
         ui::PushButton<CustomButton>(information, "PlayerId", "", ui::ButtonKind::Quiet, {560, 56});
     Rect::Of(idButton.object())->At({0, 0}, {0, 0}, {0, 0});

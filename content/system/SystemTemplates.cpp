@@ -36,7 +36,8 @@ static const AuthoredTemplate sceneManager("System/SceneManager", [](SceneObject
     menuLight.SetEnabled(false);
     auto& lights = root.Add<MenuLightController>();
     lights._light = &menuLight;
-    lights._lightOnScenes = {SceneManager::Scene::Home, SceneManager::Scene::Gacha};
+    lights._lightOnScenes = {SceneManager::Scene::Home, SceneManager::Scene::Gacha,
+                             SceneManager::Scene::MULTI_COOP};
     root.Add<MenuManager>();
     root.Add<SceneManager>();
 });
@@ -88,7 +89,7 @@ static const AuthoredTemplate platformManager("System/Platform/PlatformManager",
     root.Add<PlayLogger>();
     root.Add<SystemAchievements>();
     auto& brightness = root.Add<BrightnessManager>();
-    brightness._data_table = {{0, -0.3f, 0.8f}, {1, 0, 1}, {2, 0.3f, 1}};
+    brightness._data_table = {{0, -0.3f, 0.8f}, {1, 0, 1}, {2, 0.3f, 1.06f}};
     brightness._cover = &ScreenCover(root);
     brightness._profile = &root.Add<EffectsVolume>();
     brightness._profile->profile = std::make_shared<EffectsProfile>();

@@ -1,8 +1,9 @@
+#include "content/ui/EventMarathon.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/battle/ui/BattleChallengeCells.h"
-#include "game/battle/ui/BattleResultPopup.h"
+#include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
@@ -27,9 +28,13 @@ QuestResultBattleChallengeInfo& ChallengeLine(ui::Parent parent, int number) {
     info._conditionLabel->maxSize = theme.body;
     ui::Sized(*info._conditionLabel, {-1, 48}, 1);
     auto& stamp =
-        ui::Picture(*info._challengeIcon, "Stamp", {52, 52},
-                    Paint({.color = "#E5566D", .text = "初", .width = 104, .height = 104, .radius = 52}));
+        ui::Picture(*info._challengeIcon, "Stamp", {48, 48},
+                    Paint({.color = "#F0B429", .text = "★", .width = 96, .height = 96, .radius = 48}));
     stamp.color = Color(1);
+    auto& first =
+        ui::Picture(stamp, "First", {26, 26},
+                    Paint({.color = "#E5566D", .text = "初", .width = 64, .height = 64, .radius = 32}));
+    Rect::Of(first.object())->At({1, 1}, {0.5f, 0.5f}, {-2, -2});
     info._clearIcon = &stamp;
     return info;
 }
@@ -63,6 +68,19 @@ MainBattleResultScrollView& Rewards(LayoutGroup& rows) {
     auto& rewards = list.object().Add<MainBattleResultScrollView>();
     rewards._scroller = &list;
     rewards._rewardCellView = {"Reward", &RewardCell};
+    Rect& edge = ui::Area(rows, "ScrollBar");
+    ui::Sized(edge, {-1, 8});
+    auto& bar = ui::Picture(edge, "Whole", {0, 0});
+    auto& handle = ui::Picture(bar, "Seen", {0, 0});
+    for (Image* image : {&bar, &handle}) {
+        Rect::Of(image->object())->Fill();
+        image->radius = 4;
+        image->hittable = false;
+    }
+    bar.color = theme.line;
+    handle.color = theme.accent;
+    rewards._scrollBarImage = &bar;
+    rewards._scrollBarHandle = &handle;
     return rewards;
 }
 
@@ -96,7 +114,7 @@ template <class Popup> void FinishResultWindow(Popup& popup, LayoutGroup& rows) 
         parts::ButtonGlyph(*button);
 }
 
-QuestResultTextCellView* TextRow(LayoutGroup& rows, MultiQuestResultPopup& popup, const char* name) {
+QuestResultTextCellView* TextRow(LayoutGroup& rows, BattleResultPopupBase& popup, const char* name) {
     auto& row = ui::Row(rows, name, {.spacing = 16, .padding = {16, 0}});
     ui::Sized(row, {-1, 52});
     auto& cell = row.object().Add<QuestResultTextCellView>();
@@ -188,6 +206,29 @@ static const AuthoredTemplate coopEventResult("EventMultiQuestResultPopup", [](S
     LayoutGroup& lines = CoopResult(rows, popup);
     popup._knockDownView = TextRow(lines, popup, "KnockDown");
     popup._pointView = TextRow(lines, popup, "Points");
+    FinishResultWindow(popup, rows);
+});
+
+static const AuthoredTemplate eventResult(EventQuestResultPopup::address, [](SceneObject& root) {
+    auto [popup, rows] = ResultWindow<EventQuestResultPopup>(root, "イベントリザルト");
+    popup._itemRareIconCueName = "se_btl_result_challenge";
+    auto& part = ui::Row(rows, "Result", {.spacing = 32});
+    ui::Sized(part, {-1, 240});
+    auto& rank = ui::Column(part, "Rank", {.spacing = 8, .along = Align::Middle, .across = Align::Middle});
+    ui::Sized(rank, {240, 240});
+    auto& cell = rank.object().Add<QuestRewardTitleCellView>();
+    cell._titleLabel = &ui::Text(rank, "Title", "", {.color = theme.faint, .horizontal = Align::Middle});
+    cell._canvasGroup = &rank.object().Add<CanvasGroup>();
+    cell._animationPlayer = &parts::AnimationPlayer(rank.object(), "In", PopSheet(0.3f));
+    popup._evaluationCellView = &cell;
+    popup._rank = &ui::Picture(rank, "Icon", {168, 168});
+    popup._rank->color = Color(1);
+    popup._evaluationRankIcons = parts::EvaluationRanks();
+    popup._resultAnimations.push_back(&cell);
+    auto& lines =
+        ui::Column(part, "Lines", {.spacing = 16, .along = Align::Middle, .stretch = true, .grow = 1});
+    popup._knockDownCellView = TextRow(lines, popup, "KnockDown");
+    popup._pointCellView = TextRow(lines, popup, "Points");
     FinishResultWindow(popup, rows);
 });
 

@@ -41,6 +41,13 @@ void AttackSign(SceneObject& root, float height) {
     place.object().SetActive(false);
 }
 
+// Where it shows that he was the first to see the player.
+void Noticing(HPBar& bar, float height) {
+    Rect& place = ui::Area(bar, "Noticing");
+    place.At({0.5f, 0}, {0.5f, 0}, {0, height}).size = {signSize, signSize};
+    bar.exclamation_mark_parent = &place.object();
+}
+
 SheetRef NumberSheet(float pop, float rise, float seconds) {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;
@@ -95,9 +102,11 @@ void LayerMarks(MultipleGauge& gauge) {
 static const AuthoredTemplate enemyHp("Main/Battle/EnemyHP", [](SceneObject& root) {
     root.Add<Rect>().size = {180, 0};
     parts::Guard(root, {130, 12}, 50);
-    parts::HpLook(root.Add<HPBar>(), {170, 18}, 70, {{theme.danger}});
+    auto& bar = root.Add<HPBar>();
+    parts::HpLook(bar, {170, 18}, 70, {{theme.danger}});
     parts::StatusIcons(root, 5, 30, 102);
     AttackSign(root, 146);
+    Noticing(bar, 146);
 });
 
 static const AuthoredTemplate bossHp("Main/Battle/EnemyBossHP", [](SceneObject& root) {
@@ -110,6 +119,25 @@ static const AuthoredTemplate bossHp("Main/Battle/EnemyBossHP", [](SceneObject& 
     effects.object().Need<LayoutGroup>().along = Align::Start;
     Rect::Of(effects.object())->position.x = -70;
     AttackSign(root, 152);
+    Noticing(gauge, 152);
+});
+
+static const AuthoredTemplate exclamation("Main/ExclamationMark", [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    auto& mark = ui::Picture(root, "Mark", {signSize * 1.4f, signSize * 1.4f},
+                             Paint({.color = "#00000000",
+                                    .textColor = "#F0B429",
+                                    .text = "！",
+                                    .width = 128,
+                                    .height = 128,
+                                    .outline = 8}));
+    mark.hittable = false;
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 1.4f;
+    sheet->tracks = {{"Mark", Animated::MoveY, {{0, -24}, {0.12f, 14}, {0.24f, 0}}},
+                     {"Mark", Animated::Scale, {{0, 0.3f}, {0.12f, 1.3f}, {0.24f, 1}}},
+                     {"Mark", Animated::Alpha, {{0, 1}, {1.1f, 1}, {1.4f, 0}}}};
+    parts::AnimationPlayer(root, "In", sheet);
 });
 
 static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {

@@ -6,19 +6,43 @@ using namespace solvane;
 
 namespace solvane::parts {
 
-void MenuLook(MenuSceneBase& menu) {
-    SceneObject& screen = menu.object();
-    menu._canvasList = {&screen.Need<Canvas>()};
+SceneObject& MenuRoom(Scene& scene, std::string name) {
+    SceneObject& screen = ui::Screen(scene, std::move(name)).object();
     ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    ui::Area(screen, "Behind");
     // What lies below shows until the menu is ready.
     screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
-    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
+    screen.Add<UISimpleAnimationPlayer>();
+    return SafeArea(screen).object();
 }
+
+CustomButton& TapAnywhere(ui::Parent screen) {
+    auto& tap = ui::Fill(screen, "Tap", {0, 0, 0, 0.01f}).object().Add<CustomButton>();
+    tap._buttonAnimation = false;
+    return tap;
+}
+
+CustomButton& SkipButton(ui::Parent screen) {
+    auto& skip = ui::PushButton<CustomButton>(screen, "Skip", "スキップ", ui::ButtonKind::Plain, {260, 72});
+    Rect::Of(skip.object())->At({1, 1}, {1, 1}, {-48, -32});
+    ButtonGlyph(skip);
+    return skip;
+}
+
+void MenuLook(MenuSceneBase& menu) {
+    SceneObject& screen = *menu.object().Parent();
+    menu._canvasList = {&screen.Need<Canvas>()};
+    menu._animationPlayer = &screen.Need<UISimpleAnimationPlayer>();
+}
+
+SceneObject& Behind(const MenuSceneBase& menu) { return *menu.object().Parent()->Find("Behind"); }
 
 WindowFrame Window(SceneObject& root, glm::vec2 size) {
     root.Add<Rect>().Fill();
     auto& background = ui::Fill(root, "Background", theme.dim).object().Add<CustomButton>();
+    // Also where a phone's safe area ends.
+    Rect::Of(background.object())->Fill(-400, -400, -400, -400);
     background._buttonAnimation = false;
     background.tints.fill(Color(1));
     auto& frame = ui::Panel(root, "Window", size);
@@ -86,6 +110,17 @@ void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room) {
     window._button3 = &ui::PushButton<CustomButton>(buttons, "Button3", "");
     for (auto& button : {window._button1, window._button2, window._button3})
         ButtonGlyph(*button);
+}
+
+TextInput& InputPopupLook(CommonWindow& window, glm::vec2 size, float width, LayoutGroup*& rows) {
+    PopupLook(window, size, &rows);
+    rows->spacing = 20;
+    rows->along = Align::Middle;
+    window._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+    ui::Sized(*window._bodyLabel, {-1, 60});
+    auto& middle = ui::Row(*rows, "Middle", {.along = Align::Middle});
+    ui::Sized(middle, {-1, 88});
+    return ui::Field(middle, "Field", "", width);
 }
 
 CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room) {

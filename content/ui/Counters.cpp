@@ -2,7 +2,6 @@
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/CounterWidgets.h"
 #include "game/ui/CustomButton.h"
-#include "game/ui/SimpleTextTyper.h"
 #include "game/ui/SlideBarItem.h"
 #include "game/ui/SortFilterButtons.h"
 
@@ -99,12 +98,4 @@ static const AuthoredTemplate sortFilter("UI/Common/SortFilterButtons", [](Scene
     buttons._filterButtonLabel = text(*buttons._filterButton);
     buttons._sortButtonLabel = text(*buttons._sortButton);
     buttons._filterOnColor = theme.onAccent;
-});
-
-static const AuthoredTemplate talk("UI/Common/TalkText", [](SceneObject& root) {
-    parts::SizedRoot(root, {720, 84});
-    auto& scroll = ui::Scroll(root, "Scroll");
-    auto& text = ui::Text<CustomRichText>(*scroll.content, "Text", "");
-    text.vertical = Align::Start;
-    text.object().Add<SimpleTextTyper>()._scrollRect = &scroll;
 });

@@ -29,21 +29,6 @@ CustomButton* Sounding(CustomButton& button, const char* cue) {
     return &button;
 }
 
-// A small sign with a text.
-Label& Pill(ui::Parent parent, const char* name, Color color, float width) {
-    auto& pill = ui::Picture(parent, name, {width, 48});
-    pill.color = color;
-    pill.radius = 24;
-    pill.hittable = false;
-    auto& text = ui::Text(pill, "Text", "",
-                          {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    text.autoSize = true;
-    text.minSize = 18;
-    text.maxSize = theme.small;
-    Rect::Of(text.object())->Fill(16, 0, 16, 0);
-    return text;
-}
-
 // The groups
 
 DailyQuestListCellViewInfo* GroupTile(ui::Parent grid, int number) {
@@ -65,11 +50,11 @@ DailyQuestListCellViewInfo* GroupTile(ui::Parent grid, int number) {
     tile._descriptionLabel->maxSize = 28;
     Rect::Of(tile._descriptionLabel->object())->Fill(28, 12, 28, 12);
 
-    auto& time = Pill(root, "Time", theme.dim, 200);
+    auto& time = parts::Pill(root, "Time", theme.dim, 200);
     tile._timeRemainingView = &time.object().Parent()->Add<TimeRemainingView>();
     tile._timeRemainingView->_label = &time;
     Rect::Of(*time.object().Parent())->At({1, 1}, {1, 1}, {-24, -188});
-    tile._campaignInfoLabel = &Pill(root, "Campaign", theme.danger, 180);
+    tile._campaignInfoLabel = &parts::Pill(root, "Campaign", theme.danger, 180);
     Rect::Of(*tile._campaignInfoLabel->object().Parent())->At({0, 1}, {0, 1}, {24, -188});
     tile._button = Sounding(root.Add<CustomButton>(), decide);
     parts::ButtonCursor(*tile._button, 32);
@@ -137,7 +122,7 @@ void DifficultyCell(SceneObject& root) {
     auto& stars = ui::Row(root, "Stars", {.spacing = 10});
     Rect::Of(stars.object())->Fill(36, 60, 180, 24);
     cell._difficultyIcons = parts::DifficultyStars(stars, 48);
-    auto& clear = Pill(root, "Clear", theme.good, 140);
+    auto& clear = parts::Pill(root, "Clear", theme.good, 140);
     parts::Localised(clear, table, "DAILY_QUEST_CLEAR_MARK");
     cell._clearImage = clear.object().Parent();
     Rect::Of(*cell._clearImage)->At({1, 0.5f}, {1, 0.5f}, {-28, 0});
@@ -167,7 +152,7 @@ void RewardTitleCell(SceneObject& root) {
     cell.cellSize = 56;
     auto& row = ui::Row(root, "Row", {.padding = {16, 0}});
     cell._titleLabel = &parts::Heading(row);
-    auto& campaign = Pill(row, "Campaign", theme.danger, 160);
+    auto& campaign = parts::Pill(row, "Campaign", theme.danger, 160);
     parts::Localised(campaign, table, "DAILY_QUEST_REWARD_TWICE");
     cell._campaignInfo = campaign.object().Parent();
 }

@@ -12,10 +12,6 @@ namespace solvane::parts {
 
 // As many of them show as the quest is difficult.
 std::vector<Ref<SceneObject>> DifficultyStars(ui::Parent parent, float size);
-// A line with what the player has of something, and what he will have.
-HoldingLabels Holding(ui::Parent rows, const char* name, const char* caption);
-// A line with one value.
-Label& Value(ui::Parent rows, const char* name, const char* caption);
 // The looks of such a list's rows; it scrolls with the recycling list beside it.
 void RewardRows(DailyQuestRewardList& list);
 

@@ -5,27 +5,9 @@
 #include "game/menus/daily/DailyQuestRewardList.h"
 #include "game/menus/daily/DailyQuestSkipPopup.h"
 #include "game/menus/daily/DailyQuestStartConfirmationPopup.h"
+#include "game/menus/daily/SkipResultPopup.h"
 
 using namespace solvane;
-
-static LayoutGroup& CaptionRow(ui::Parent rows, const char* name, const char* caption) {
-    auto& row = ui::Row(rows, name, {.spacing = 12, .padding = {8, 0}});
-    ui::Sized(row, {-1, 44});
-    ui::Text(row, "Caption", caption, {.size = theme.small, .color = theme.faint});
-    ui::Spring(row);
-    return row;
-}
-
-HoldingLabels parts::Holding(ui::Parent rows, const char* name, const char* caption) {
-    auto& row = CaptionRow(rows, name, caption);
-    auto& before = ui::Text(row, "Before", "", {.weight = FontWeight::Bold});
-    ui::Text(row, "Arrow", "→", {.size = theme.small, .color = theme.faint});
-    return {&before, &ui::Text(row, "After", "", {.weight = FontWeight::Bold})};
-}
-
-Label& parts::Value(ui::Parent rows, const char* name, const char* caption) {
-    return ui::Text(CaptionRow(rows, name, caption), "Value", "", {.weight = FontWeight::Bold});
-}
 
 // The standard pop-up with room for more below its text.
 template <class Popup> static std::pair<Popup&, LayoutGroup&> PopupWithRows(SceneObject& root, glm::vec2 size,
@@ -67,8 +49,8 @@ static const AuthoredTemplate skipPopup(DailyQuestSkipPopup::address, [](SceneOb
     popup._skipTicketCount = parts::Holding(rows, "Tickets", "スキップチケット");
 });
 
-static const AuthoredTemplate skipResultPopup(DailyQuestSkipResultPopup::address, [](SceneObject& root) {
-    auto [popup, rows] = PopupWithRows<DailyQuestSkipResultPopup>(root, {1240, 880}, false);
+static const AuthoredTemplate skipResultPopup(SkipResultPopup::address, [](SceneObject& root) {
+    auto [popup, rows] = PopupWithRows<SkipResultPopup>(root, {1240, 880}, false);
     auto& list = ui::List(rows, "Rewards", 0);
     ui::Sized(list, {-1, 100}, 1);
     popup._resultList = &list.object().Add<DailyQuestRewardList>();

@@ -11,7 +11,12 @@ static const AuthoredTemplate demoController("DemoController", [](SceneObject& r
     root.Add<Image>().color = {0, 0, 0, 0};
     auto& button = root.Add<CustomButton>();
     button._buttonAnimation = false;
-    root.Add<DemoController>()._full_screen = &button;
+    auto& controls = root.Add<DemoController>();
+    controls._full_screen = &button;
+    // Where stories have theirs.
+    controls._menu = &ui::PushButton<CustomButton>(parts::SafeArea(root), "Menu", "メニュー",
+                                                   ui::ButtonKind::Plain, {184, 60});
+    Rect::Of(controls._menu->object())->At({1, 1}, {1, 1}, {-36, -28});
 });
 
 static const AuthoredTemplate demoPaused("DemoPaused", [](SceneObject& root) {
@@ -24,17 +29,12 @@ static const AuthoredTemplate demoPaused("DemoPaused", [](SceneObject& root) {
     auto& column = ui::Column(root, "Buttons", {.spacing = 32, .along = Align::Middle});
     ui::Text(column, "Title", "一時停止中",
              {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    std::vector<Ref<ControllerBase>> buttons;
     auto add = [&](const char* name, const char* text, ui::ButtonKind kind) {
         auto& button = ui::PushButton<CustomButton>(column, name, text, kind);
-        parts::ButtonCursor(button, theme.radius, 0);
-        buttons.emplace_back(&button, &button);
         return &button;
     };
-    menu._skip = add("Skip", "スキップ", ui::ButtonKind::Main);
+    menu._resume = add("Resume", "続きを見る", ui::ButtonKind::Main);
     menu._log = add("Log", "ログ", ui::ButtonKind::Plain);
     menu._option = add("Option", "設定", ui::ButtonKind::Plain);
-    for (size_t i = 0; i < buttons.size(); ++i)
-        menu.list_buttons.emplace_back(buttons[i], i > 0 ? buttons[i - 1] : nullptr,
-                                       i + 1 < buttons.size() ? buttons[i + 1] : nullptr, nullptr, nullptr);
+    menu._skip = add("Skip", "スキップ", ui::ButtonKind::Plain);
 });

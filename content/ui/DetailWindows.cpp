@@ -90,9 +90,12 @@ void solvane::parts::VolumeRows(LayoutGroup& rows, SoundVolumes& volumes) {
         auto& row = ui::Row(rows, names[i], {.spacing = 32});
         ui::Sized(row, {-1, 84});
         ui::Sized(ui::Text(row, "Name", names[i]), {220, 64});
-        auto& icon = row.object().Add<VolumeIcon>();
         auto& mute = ui::Picture(row, "Mute", {64, 64});
         mute.color = Color(1);
+        auto& slider = ui::Slide(row, "Slider", 0, SoundParameter::DEFAULT_VOLUME, 620);
+        slider.wholeNumbers = true;
+        slider.step = 1;
+        auto& icon = slider.object().Add<VolumeIcon>();
         icon._volume_button = &mute.object().Add<CustomButton>();
         parts::ButtonCursor(*icon._volume_button, 40);
         const SpriteLook looks[] = {{.color = "#3A4663", .text = "×"},
@@ -105,9 +108,6 @@ void solvane::parts::VolumeRows(LayoutGroup& rows, SoundVolumes& volumes) {
             look.radius = 32;
             icon._volume_icons[state] = Paint(look);
         }
-        auto& slider = ui::Slide(row, "Slider", 0, SoundParameter::DEFAULT_VOLUME, 620);
-        slider.wholeNumbers = true;
-        slider.step = 1;
         icon._volume_slider = volumes._volume_slider[i] = &slider;
         icon._slider_image = &slider.fill->object().Need<Image>();
         icon._slider_color = icon._slider_image->color;

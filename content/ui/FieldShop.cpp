@@ -1,7 +1,9 @@
+#include "content/ui/BattleParts.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/data/StatusEffectType.h"
+#include "game/field/shop/ActiveFood.h"
 #include "game/field/shop/EffectIcon.h"
 #include "game/field/shop/FieldShopMenu.h"
 #include "game/field/shop/FieldShopPurchaseCheckPopup.h"
@@ -46,6 +48,11 @@ EffectIcon& EffectLook(LayoutGroup& row, StatusEffectType type, const char* colo
     icon.effect_object = &parts::AnimationPlayer(ring.object(), "In", sheet);
     return icon;
 }
+
+constexpr std::tuple<StatusEffectType, const char*, const char*> effects[] = {
+    {StatusEffectType::FieldItemMaxHpGain, "#4CC38A", "体"},
+    {StatusEffectType::FieldItemAttackGain, "#E5566D", "攻"},
+    {StatusEffectType::FieldItemDefenseGain, "#4C8DFF", "守"}};
 
 CustomRichText& Money(ui::Parent rows, const char* name, const char* caption) {
     auto& row = ui::Row(rows, name, {.spacing = 12});
@@ -138,10 +145,20 @@ static const AuthoredTemplate shopCell("Main/FieldShop/Cell", [](SceneObject& ro
         hidden->SetActive(false);
 });
 
+static const AuthoredTemplate activeFood("Main/ActiveFood", [](SceneObject& root) {
+    root.Add<Rect>().size = {640, 68};
+    auto& row = ui::Row(root, "Row", {.spacing = 12, .along = Align::Start});
+    auto& food = root.Add<ActiveFood>();
+    for (auto [type, color, sign] : effects) {
+        EffectIcon& icon = EffectLook(row, type, color, sign);
+        icon.object().Need<Image>().color = parts::battlePlate;
+        icon.object().SetActive(false);
+        food.icons.push_back(&icon);
+    }
+});
+
 static const AuthoredTemplate shopTop(FieldShopMenu::address, [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1560, 900});
-    // Also where a phone's safe area ends.
-    Rect::Of(background.object())->Fill(-400, -400, -400, -400);
     auto& menu = root.Add<FieldShopMenu>();
     menu._animationPlayer = &animation;
     auto& head = ui::Row(rows, "Head", {.spacing = 16});
@@ -150,10 +167,7 @@ static const AuthoredTemplate shopTop(FieldShopMenu::address, [](SceneObject& ro
               {480, 68});
     ui::Spring(head);
     ui::Sized(ui::Text(head, "Caption", "効果中", {.size = theme.small, .color = theme.faint}), {80, 68});
-    using enum StatusEffectType;
-    for (auto [type, color, sign] : {std::tuple(FieldItemMaxHpGain, "#4CC38A", "体"),
-                                     {FieldItemAttackGain, "#E5566D", "攻"},
-                                     {FieldItemDefenseGain, "#4C8DFF", "守"}})
+    for (auto [type, color, sign] : effects)
         menu.active_effect_icon_list.push_back(&EffectLook(head, type, color, sign));
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
 

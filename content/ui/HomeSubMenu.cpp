@@ -10,15 +10,15 @@ using namespace solvane;
 namespace {
 
 constexpr glm::vec2 cellSize = {244, 150}, spacing = {20, 20};
-constexpr int columns = 4;
-constexpr float gridWidth = columns * (cellSize.x + spacing.x) - spacing.x, margin = 44;
+constexpr int subMenuColumns = 4;
+constexpr float gridWidth = subMenuColumns * (cellSize.x + spacing.x) - spacing.x, panelMargin = 44;
 
 template <class Button = CustomButton> Button* Entry(HomeSubMenu& menu, const parts::SignLook& look) {
     SubMenuGrid& grid = *menu._homeSubMenuGrid;
     auto& button = parts::SignButton<Button>(grid, look, cellSize);
     // Where one is missing, the next ones move up.
     const int place = int(grid.cells.size());
-    grid.cells.push_back({Rect::Of(button.object()), place / columns, place % columns, true});
+    grid.cells.push_back({Rect::Of(button.object()), place / subMenuColumns, place % subMenuColumns, true});
     if constexpr (std::same_as<Button, BadgeButton>) button._badges = parts::CornerBadges(button);
     return &button;
 }
@@ -71,21 +71,22 @@ static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     auto& menu = root.Add<HomeSubMenu>();
     // Also where a phone's safe area ends.
     Rect::Of(ui::Fill(root, "Outside", theme.dim).object())->Fill(-400, -400, -400, -400);
-    auto& panel = ui::Panel(root, "Panel", {gridWidth + 2 * margin, 0});
+    auto& panel = ui::Panel(root, "Panel", {gridWidth + 2 * panelMargin, 0});
     panel.radius = 0;
     Rect& place = *Rect::Of(panel.object());
     place.At({1, 0.5f}, {1, 0.5f}, {0, 0});
     place.anchorMin.y = 0;
     place.anchorMax.y = 1;
     // The panel's colour goes on to the edge of the screen.
-    Rect::Of(ui::Fill(panel, "Edge", theme.surface).object())->Fill(gridWidth + 2 * margin, -400, -400, -400);
+    Rect::Of(ui::Fill(panel, "Edge", theme.surface).object())
+        ->Fill(gridWidth + 2 * panelMargin, -400, -400, -400);
     menu._topDisplay = &panel.object().Add<CanvasGroup>();
     panel.object().Add<StateAnimation>().AddInOut(SlideSheet({480, 0}));
     menu._animationPlayer = &panel.object().Add<UISimpleAnimationPlayer>();
 
     // At its lower end the gamepad's buttons are explained.
-    auto& rows =
-        ui::Column(panel, "Rows", {.spacing = 24, .padding = {margin, 24, margin, 84}, .stretch = true});
+    auto& rows = ui::Column(panel, "Rows",
+                            {.spacing = 24, .padding = {panelMargin, 24, panelMargin, 84}, .stretch = true});
     menu._playerStatus = &Status(rows);
     menu._stateButtons[HomeSubMenu::GemShop] = menu._playerStatus->_moneyAndGemInfo->GetButton();
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
@@ -94,7 +95,7 @@ static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     ui::Sized(grid, {gridWidth, 4 * (cellSize.y + spacing.y)}, 1);
     grid.cellSize = cellSize;
     grid.spaceing = spacing;
-    grid.columnMaxCount = columns;
+    grid.columnMaxCount = subMenuColumns;
     menu._homeSubMenuGrid = &grid;
     Entries(menu);
     menu._closeButton = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "");

@@ -2,6 +2,7 @@
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/CommonItemListCell_Small.h"
 #include "game/ui/CustomToggle.h"
+#include "game/ui/EventBonusBadge.h"
 #include "game/ui/LocalizationTextComponent.h"
 #include "game/ui/SafeAreaAdjuster.h"
 #include "game/ui/SmallIcons.h"
@@ -43,6 +44,43 @@ Rect& SafeArea(ui::Parent parent) {
     return area;
 }
 
+Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look) {
+    auto& text = ui::Text(parent, name, "", look);
+    text.wrap = false;
+    text.overflow = Overflow::Ellipsis;
+    ui::Sized(text, {-1, height}, 1);
+    return text;
+}
+
+static std::pair<LayoutGroup&, Label&> CaptionRow(ui::Parent rows, const char* name, const char* caption) {
+    auto& row = ui::Row(rows, name, {.spacing = 12, .padding = {8, 0}});
+    ui::Sized(row, {-1, 44});
+    auto& words = ui::Text(row, "Caption", caption, {.size = theme.small, .color = theme.faint});
+    ui::Spring(row);
+    return {row, words};
+}
+
+HoldingLabels Holding(ui::Parent rows, const char* name, const char* caption) {
+    auto [row, words] = CaptionRow(rows, name, caption);
+    auto& before = ui::Text(row, "Before", "", {.weight = FontWeight::Bold});
+    ui::Text(row, "Arrow", "→", {.size = theme.small, .color = theme.faint});
+    auto& after = ui::Text(row, "After", "", {.weight = FontWeight::Bold});
+    return {&before, &after, &words};
+}
+
+Label& Value(ui::Parent rows, const char* name, const char* caption) {
+    return ui::Text(CaptionRow(rows, name, caption).first, "Value", "", {.weight = FontWeight::Bold});
+}
+
+void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float spacing) {
+    list._scroller = &list.object().Need<RecyclingList>();
+    list._cellTemplate = AuthoredTemplate::Find(cellTemplate);
+    list._columns = columns;
+    list._columnSpacing = spacing;
+    list._empty = &ui::Text(list, "Empty", "", {.color = theme.faint, .horizontal = Align::Middle}).object();
+    list._empty->SetActive(false);
+}
+
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside) {
     auto& cursor = Shape(parent, "Cursor", theme.text, radius, 4);
     Rect::Of(cursor.object())->Fill(-outside, -outside, -outside, -outside);
@@ -70,6 +108,14 @@ Image& Thumbnail(ui::Parent parent, float inset) {
     Rect::Of(picture.object())->Fill(inset, inset, inset, inset);
     picture.SetEnabled(false);
     return picture;
+}
+
+void IconLook(EnemyIcon& icon) {
+    SceneObject& root = icon.object();
+    SizedRoot(root, {160, 160});
+    icon._base = &Shape(root, "Base", Color(1), 16);
+    icon._loading = &Spinner(root, 48);
+    icon._thumbnail = &Thumbnail(root, 12);
 }
 
 void IconLook(ItemIcon& icon, float size) {
@@ -127,6 +173,17 @@ CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float midd
 
 }
 
+// Goes around whatever the gamepad or keyboard is on.
+static const AuthoredTemplate cursorFrame("UI/CursorFrame", [](SceneObject& root) {
+    root.Add<Rect>().Fill(-8, -8, -8, -8);
+    auto& frame = root.Add<Image>();
+    frame.color = theme.text;
+    frame.radius = theme.radius + 8;
+    frame.border = 4;
+    frame.hittable = false;
+    root.Add<LayoutElement>().ignore = true;
+});
+
 static const AuthoredTemplate itemIcon("UI/Common/ItemIcon",
                                        [](SceneObject& root) { parts::IconLook(root.Add<ItemIcon>()); });
 static const AuthoredTemplate commonItemIcon("UI/Common/CommonItemIcon", [](SceneObject& root) {
@@ -167,13 +224,8 @@ static const AuthoredTemplate characterIcon("UI/Common/CharacterIcon", [](SceneO
     icon._button->_cursorParent = icon._cursor;
 });
 
-static const AuthoredTemplate enemyIcon("UI/Common/EnemyIcon", [](SceneObject& root) {
-    parts::SizedRoot(root, {160, 160});
-    auto& icon = root.Add<EnemyIcon>();
-    icon._base = &parts::Shape(root, "Base", Color(1), 16);
-    icon._loading = &parts::Spinner(root, 48);
-    icon._thumbnail = &parts::Thumbnail(root, 12);
-});
+static const AuthoredTemplate enemyIcon("UI/Common/EnemyIcon",
+                                        [](SceneObject& root) { parts::IconLook(root.Add<EnemyIcon>()); });
 
 static const AuthoredTemplate equippedIcon("UI/Common/EquippedStyleIcon", [](SceneObject& root) {
     parts::SizedRoot(root, {56, 56});
@@ -190,6 +242,21 @@ static const AuthoredTemplate abilityLevel("UI/Common/ExtraAbilityLevelIcon", []
     image.radius = 28;
     root.Add<ExtraAbilityLevelIcon>()._levelLabel =
         &ui::Text(root, "Level", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+});
+
+static const AuthoredTemplate eventBonus("UI/Common/EventBonusBadge", [](SceneObject& root) {
+    parts::SizedRoot(root, {128, 34});
+    auto& back = root.Add<Image>();
+    back.color = theme.danger;
+    back.radius = 17;
+    back.hittable = false;
+    auto& badge = root.Add<EventBonusBadge>();
+    auto& row = ui::Row(root, "Row", {.spacing = 4, .padding = {10, 0}, .along = Align::Middle});
+    badge._bonusIcon = &ui::Picture(row, "Icon", {24, 24});
+    badge._bonusIcon->color = Color(1);
+    badge._bonusNumLabel =
+        &ui::Text<CustomRichText>(row, "Value", "", {.size = 22, .weight = FontWeight::Bold});
+    badge._bonusUpLabel = &ui::Text<CustomRichText>(row, "Up", "", {.size = 18, .weight = FontWeight::Bold});
 });
 
 static const AuthoredTemplate difficulty("UI/Common/Difficulty", [](SceneObject& root) {

@@ -14,13 +14,6 @@ namespace {
 
 constexpr glm::vec2 daySize = {188, 232};
 
-CustomButton& SkipButton(SceneObject& screen) {
-    auto& skip = ui::PushButton<CustomButton>(screen, "Skip", "スキップ", ui::ButtonKind::Plain, {260, 72});
-    Rect::Of(skip.object())->At({1, 1}, {1, 1}, {-48, -32});
-    parts::ButtonGlyph(skip);
-    return skip;
-}
-
 SheetRef Appear(float from, float seconds) {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;
@@ -126,10 +119,8 @@ const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root
     popup._body_label = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._body_label, {-1, 80}, 1);
     // A tap anywhere goes on.
-    auto& tap = ui::Fill(root, "Tap", {0, 0, 0, 0.01f});
-    popup._any_input_button = &tap.object().Add<CustomButton>();
-    popup._any_input_button->_buttonAnimation = false;
-    popup._skip_button = &SkipButton(root);
+    popup._any_input_button = &parts::TapAnywhere(root);
+    popup._skip_button = &parts::SkipButton(root);
 });
 
 }
@@ -164,8 +155,8 @@ void Character(Scene& scene, LoginBonusMenuScene& menu, SceneObject& place) {
 static const AuthoredScene loginBonusMenu("Assets/Scenes/Menu/LoginBonusMenu", [](Scene& scene) {
     auto& menu = parts::MenuScreen<LoginBonusMenuScene>(scene, "LoginBonusMenu");
     SceneObject& screen = menu.object();
-    ui::Fill(screen, "Morning", ParseColor("#7FB8E8")).bottomColor = ParseColor("#FBD3DE");
-    SceneObject& bonus = ui::Area(screen, "Bonus").object();
+    ui::Fill(parts::Behind(menu), "Morning", ParseColor("#7FB8E8")).bottomColor = ParseColor("#FBD3DE");
+    SceneObject& bonus = ui::Area(parts::Behind(menu), "Bonus").object();
     bonus.Add<CanvasGroup>().alpha = 0;
     bonus.Add<StateAnimation>().AddInOut(FadeSheet(0.3f));
     menu._sheetAnimation = &bonus.Add<UISimpleAnimationPlayer>();
@@ -175,10 +166,8 @@ static const AuthoredScene loginBonusMenu("Assets/Scenes/Menu/LoginBonusMenu", [
     menu._login_bonus_sheet_background_image = &picture;
     Character(scene, menu, ui::Area(bonus, "Character").object());
     menu._login_bonus_sheet_root = &ui::Area(bonus, "Sheet").object();
-    auto& tap = ui::Fill(screen, "Tap", {0, 0, 0, 0.01f});
-    menu._any_input_button = &tap.object().Add<CustomButton>();
-    menu._any_input_button->_buttonAnimation = false;
-    menu._skip_button = &SkipButton(screen);
+    menu._any_input_button = &parts::TapAnywhere(screen);
+    menu._skip_button = &parts::SkipButton(screen);
     menu._login_bonus_reward_item_popup =
         &AuthoredTemplate::Find("LoginBonusRewardPopup")->Instantiate(screen).Need<LoginBonusRewardPopup>();
     menu._login_bonus_reward_item_popup->object().SetActive(false);

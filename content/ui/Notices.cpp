@@ -39,6 +39,8 @@ Label& NoticeText(ui::Parent parent, std::string name, ui::TextLook look) {
 static const AuthoredTemplate questNotice("UI/QuestNotice", [](SceneObject& root) {
     auto& notice = root.Add<QuestNotice>();
     auto& rows = parts::NoticeLook(notice);
+    // With its third line it ends above the story's panel.
+    Rect::Of(root)->position.y = -8;
     auto& row = ui::Row(rows, "Kind", {.spacing = 12});
     ui::Sized(row, {-1, 40});
     notice._quest_type_icon = &ui::Picture(row, "Icon", {36, 36});
@@ -53,4 +55,5 @@ static const AuthoredTemplate questNotice("UI/QuestNotice", [](SceneObject& root
     notice._quest_type_text = kind("Type", theme.faint);
     notice._quest_clear_text = kind("Clear", theme.good);
     notice._quest_name_text = &parts::NoticeText(rows, "Name", {.weight = FontWeight::Bold});
+    notice._quest_goal_text = &parts::NoticeText(rows, "Goal", {.size = theme.small});
 });

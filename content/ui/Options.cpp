@@ -1,6 +1,5 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
-#include "game/input/ListControllerData.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
 #include "game/menus/options/PlaySettings.h"
@@ -9,8 +8,6 @@
 using namespace solvane;
 
 namespace {
-
-using OptionEvent = OptionMenuScene::StateEvent;
 
 LayoutGroup& OptionRow(LayoutGroup& rows, const char* name) {
     auto& row = ui::Row(rows, name, {.spacing = 32});
@@ -84,39 +81,27 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
     return made;
 }
 
-template <class Panel> Panel& AddPanel(OptionMenuScene& menu, OptionEvent event, const char* name) {
+template <class Panel> Panel& AddPanel(OptionMenuScene& menu, const char* name) {
     auto& frame = ui::Panel(menu, name, {1640, 720});
     Rect::Of(frame.object())->position = {0, -40};
     auto& panel = frame.object().Add<Panel>();
-    menu._set_menu[event] = &panel;
+    if constexpr (std::derived_from<Panel, SettingBase>) menu._panels.emplace_back(&panel);
     frame.object().SetActive(false);
     return panel;
 }
 
-LayoutGroup& PanelRows(const SettingBase& panel) {
+LayoutGroup& PanelRows(const Behaviour& panel) {
     return ui::Column(panel, "Rows", {.spacing = 16, .padding = {64, 40}, .stretch = true});
 }
 
-// The next stop of the gamepad's cursor, downwards.
-ListControllerDataCell& AddCell(SettingBase& panel, const Behaviour& element) {
-    if (!panel.controller_data_cell)
-        panel.controller_data_cell = &panel.object().Add<ListControllerDataCellList>();
-    auto& cell = element.object().Add<ListControllerDataCellCompoment>();
-    cell.data.SetObject(&element.object());
-    panel.controller_data_cell->cell_data.push_back(&cell);
-    return cell.data;
-}
-
 void SoundPanel(OptionMenuScene& menu) {
-    auto& panel = AddPanel<SoundSetting>(menu, OptionEvent::Sound, "Sound");
+    auto& panel = AddPanel<SoundSetting>(menu, "Sound");
     panel.volumes = &panel.object().Add<SoundVolumes>();
     parts::VolumeRows(PanelRows(panel), *panel.volumes);
-    for (auto& icon : panel.volumes->_volume_icon)
-        AddCell(panel, *icon->_volume_button);
 }
 
-void GraphicsPanel(OptionMenuScene& menu) {
-    auto& panel = AddPanel<GraphicsSetting>(menu, OptionEvent::Graphics, "Graphics");
+GraphicsSetting& GraphicsPanel(OptionMenuScene& menu) {
+    auto& panel = AddPanel<GraphicsSetting>(menu, "Graphics");
     auto& rows = PanelRows(panel);
     panel._graphic_quality = &OptionDropDown(OptionRow(rows, "画質"));
     panel._brightness_open = &OptionButton(OptionRow(rows, "画面の明るさ"), "Open", "調整する");
@@ -124,67 +109,68 @@ void GraphicsPanel(OptionMenuScene& menu) {
     panel._framerate_cell = &rate.object();
     panel._frame_rate = &OptionDropDown(rate);
     panel._frame_rate_list = {30, 60, 120};
-    AddCell(panel, *panel._graphic_quality);
-    AddCell(panel, *panel._brightness_open);
-    AddCell(panel, *panel._frame_rate);
+    return panel;
 }
 
-void BrightnessPanel(OptionMenuScene& menu) {
-    auto& panel = AddPanel<BrightnessSetting>(menu, OptionEvent::Brightness, "Brightness");
-    auto& rows = PanelRows(panel);
-    panel._title_label = &ui::Text(rows, "Title", "", {.horizontal = Align::Middle});
+BrightnessSetting& BrightnessPage(OptionMenuScene& menu, GraphicsSetting& graphics) {
+    SceneObject& root = ui::Area(menu, "BrightnessPage").object();
+    auto& page = root.Add<BrightnessSetting>();
+    graphics._brightness = &page;
+    page._backButton = &parts::MenuBackButton(root);
+    page._covered = {&menu._backButton->object(), &menu._tab_bar->object(), &menu._reset_button->object(),
+                     &graphics.object()};
+    root.SetActive(false);
+    auto& frame = ui::Panel(root, "Brightness", {1640, 720});
+    Rect::Of(frame.object())->position = {0, -40};
+    auto& rows = PanelRows(frame);
+    page._title_label = &ui::Text(rows, "Title", "", {.horizontal = Align::Middle});
     auto& steps = ui::Row(rows, "Steps", {.spacing = 0, .along = Align::Middle});
     ui::Sized(steps, {-1, 240});
-    panel._postprocessingController = &steps.object().Add<PostProcessingController>();
+    page._postprocessingController = &steps.object().Add<PostProcessingController>();
     for (float light : {0.04f, 0.12f, 0.3f, 0.6f, 1.0f}) {
         auto& picture = ui::Picture(steps, "Step", {200, 200});
         picture.color = Color(light, light, light, 1);
-        panel._postprocessingController->pictures.push_back(&picture);
+        page._postprocessingController->pictures.push_back(&picture);
     }
-    panel._brightness_label = &ui::Text(rows, "Explanation", "", {.horizontal = Align::Middle});
+    page._brightness_label = &ui::Text(rows, "Explanation", "", {.horizontal = Align::Middle});
     auto& line = ui::Row(rows, "Line", {.spacing = 32, .along = Align::Middle});
     ui::Sized(line, {-1, 80});
     auto button = [](LayoutGroup& row, const char* name, float width,
                      ui::ButtonKind kind = ui::ButtonKind::Plain) {
         return &ui::PushButton<CustomButton>(row, name, "", kind, {width, 72});
     };
-    panel._slider_value_sub = button(line, "Darker", 200);
-    panel._brightness_slider = &ui::Slide(line, "Slider", 0, 2, 640);
-    panel._brightness_slider->wholeNumbers = true;
-    panel._slider_value_add = button(line, "Brighter", 200);
+    page._slider_value_sub = button(line, "Darker", 200);
+    page._brightness_slider = &ui::Slide(line, "Slider", 0, 2, 640);
+    page._brightness_slider->wholeNumbers = true;
+    page._slider_value_add = button(line, "Brighter", 200);
     ui::Spring(rows);
     auto& buttons = parts::Buttons(rows);
-    panel._brightness_reset_button = button(buttons, "Reset", 406);
-    panel._OK_button = button(buttons, "OK", 406, ui::ButtonKind::Main);
-    parts::ButtonGlyph(*panel._brightness_reset_button);
-    parts::ButtonGlyph(*panel._OK_button);
+    page._brightness_reset_button = button(buttons, "Reset", 406);
+    page._OK_button = button(buttons, "OK", 406, ui::ButtonKind::Main);
+    parts::ButtonGlyph(*page._brightness_reset_button);
+    return page;
 }
 
 void DownloadPanel(OptionMenuScene& menu) {
-    auto& panel = AddPanel<DownloadSetting>(menu, OptionEvent::Download, "Download");
+    auto& panel = AddPanel<DownloadSetting>(menu, "Download");
     auto& rows = PanelRows(panel);
     panel.is_voice_download = &OptionSwitch(rows, "ストーリーのボイス");
     panel.all_data_download = &OptionButton(OptionRow(rows, "すべてのデータ"), "All", "ダウンロード");
-    AddCell(panel, *panel.is_voice_download->_button);
-    AddCell(panel, *panel.all_data_download);
 }
 
 void LanguagePanel(OptionMenuScene& menu) {
-    auto& panel = AddPanel<LanguageSetting>(menu, OptionEvent::Language, "Language");
+    auto& panel = AddPanel<LanguageSetting>(menu, "Language");
     auto& rows = PanelRows(panel);
     auto& language = OptionRow(rows, "言語");
     panel._language_cell = &language.object();
     panel._language = &OptionDropDown(language);
     panel._language_list = {"ja"};
-    AddCell(panel, *panel._language);
     panel._push_notice_button = &OptionSwitch(rows, "プッシュ通知");
     panel._alert_button = &OptionSwitch(rows, "アラート");
-    AddCell(panel, *panel._push_notice_button->_button);
-    AddCell(panel, *panel._alert_button->_button);
 }
 
 void OperationPanel(OptionMenuScene& menu) {
-    auto& panel = AddPanel<OperationSetting>(menu, OptionEvent::Operation, "Operation");
+    auto& panel = AddPanel<OperationSetting>(menu, "Operation");
     auto& rows = PanelRows(panel);
     panel.flip_vertical = &OptionSwitch(rows, "カメラの上下反転");
     panel.flip_horizonal = &OptionSwitch(rows, "カメラの左右反転");
@@ -194,10 +180,6 @@ void OperationPanel(OptionMenuScene& menu) {
     panel.camera_rotation_data_list = {{0, "ROTATION_NORMAL"}, {1, "ROTATION_FAST"}, {2, "ROTATION_SLOW"}};
     panel.use_device = &OptionDropDown(OptionRow(rows, "操作方法"));
     panel.device_data_list = {{0, "DEVICE_TOUCH"}, {1, "DEVICE_GAMEPAD"}};
-    for (auto& button : {panel.flip_vertical, panel.flip_horizonal})
-        AddCell(panel, *button->_button);
-    for (auto& dropDown : {panel.camera_shake, panel.camera_rotation, panel.use_device})
-        AddCell(panel, *dropDown);
     auto& keys = ui::Row(rows, "Keys", {.spacing = 24, .along = Align::Middle});
     ui::Sized(keys, {-1, 80});
     const std::tuple<const char*, const char*, int> actions[] = {{"Take", "攻撃", 3},
@@ -205,7 +187,6 @@ void OperationPanel(OptionMenuScene& menu) {
                                                                  {"Skill1", "スキル1", 2},
                                                                  {"Skill2", "スキル2", 1},
                                                                  {"Special", "必殺技", 5}};
-    ListControllerDataCell* before = nullptr;
     for (auto [action, text, key] : actions) {
         auto& button = ui::PushButton<CustomButton>(keys, action, text, ui::ButtonKind::Plain, {270, 72});
         Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(76, 4, 16, 4);
@@ -220,12 +201,6 @@ void OperationPanel(OptionMenuScene& menu) {
         choice._key_image = &picture;
         choice._button = &button;
         panel.key_buttons.push_back(&choice);
-        ListControllerDataCell& cell = AddCell(panel, button);
-        if (before) {
-            before->SetRightObject(&button.object());
-            cell.SetLeftObject(before->GetMainObject());
-        }
-        before = &cell;
     }
     panel._key_config = &panel.object().Add<KeyConfig>();
 }
@@ -254,7 +229,7 @@ static const AuthoredTemplate downloadQuestionOfOptions("OptionMenu/AllDownloadC
 static const AuthoredScene optionMenu("Assets/Scenes/Menu/OptionMenu", [](Scene& scene) {
     auto& menu = parts::MenuScreen<OptionMenuScene>(scene, "OptionMenu");
     SceneObject& screen = menu.object();
-    menu._back_button = parts::MenuBackButton(screen)._button;
+    menu._backButton = &parts::MenuBackButton(screen);
     menu._reset_button = &ui::PushButton<CustomButton>(screen, "Reset", "", ui::ButtonKind::Plain, {360, 72});
     Rect::Of(menu._reset_button->object())->At({1, 1}, {1, 1}, {-64, -32});
     parts::ButtonGlyph(*menu._reset_button);
@@ -262,10 +237,10 @@ static const AuthoredScene optionMenu("Assets/Scenes/Menu/OptionMenu", [](Scene&
     tabs.size = {1448, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 5);
     SoundPanel(menu);
-    GraphicsPanel(menu);
+    auto& graphics = GraphicsPanel(menu);
     OperationPanel(menu);
     DownloadPanel(menu);
     LanguagePanel(menu);
-    BrightnessPanel(menu);
-    menu._popup_parent = &ui::Area(screen, "Popups").object();
+    auto& brightness = BrightnessPage(menu, graphics);
+    menu._popups = brightness._popups = &ui::Area(screen, "Popups").object();
 });

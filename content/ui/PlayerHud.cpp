@@ -124,6 +124,21 @@ void GuardIcon(GuardGauge& gauge, float size) {
     Rect::Of(gauge.icon->object())->At({0, 0.5f}, {0.5f, 0.5f}, {-6, 0});
 }
 
+// Around the whole picture.
+SceneObject& DangerFrame(ui::Parent screen) {
+    Rect& frame = ui::Area(screen, "Danger");
+    frame.object().Add<CanvasGroup>();
+    for (float width : {14.0f, 34.0f, 64.0f})
+        parts::Shape(frame, "Edge", Faded(theme.danger, 0.28f), 0, width);
+    auto pulse = std::make_shared<AnimationSheet>();
+    pulse->seconds = 1;
+    pulse->wrap = Wrap::Loop;
+    pulse->tracks = {{"", Animated::Alpha, {{0, 0.45f}, {0.3f, 1}, {1, 0.45f}}}};
+    frame.object().Add<StateAnimation>().AddState("Pulse", pulse).Play("Pulse");
+    frame.object().SetActive(false);
+    return frame.object();
+}
+
 // In the middle below: what works on the character, the numbers, the bar and the guard.
 void AddHp(ui::Parent parent, PlayerUI& hud) {
     constexpr float width = 600;
@@ -132,6 +147,8 @@ void AddHp(ui::Parent parent, PlayerUI& hud) {
     auto& bar = place.object().Add<PlayerHPBar>();
     const auto fills = parts::HpLook(bar, {width, 28}, 34, {{Faded(theme.good, 0.45f), theme.good}});
     hud.player_hp_bar = &bar;
+    bar.danger = &DangerFrame(*hud.ScreenEffectRoot);
+    bar.danger_color = theme.danger;
     auto& recovery = bar.back_ground_image->object().Add<HPBar>();
     recovery.fill_image = fills.front();
     hud.auto_recovery_hp_bar = &recovery;
@@ -157,14 +174,16 @@ void AddHp(ui::Parent parent, PlayerUI& hud) {
 CustomButton& MenuButton(ui::Parent row, const char* name, const char* icon, const char* caption) {
     constexpr glm::vec2 size = {100, 100};
     auto& plate = ui::Picture(row, name, size);
+    plate.object().tag = "UI";
     plate.color = parts::battlePlate;
     plate.radius = 20;
     auto& button = plate.object().Add<CustomButton>();
     parts::Shape(plate, "Edge", parts::battleEdge, 20, 2);
     parts::ButtonCursor(button, 24);
     auto& sign =
-        ui::Text(plate, "Icon", icon, {.size = 42, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Rect::Of(sign.object())->Fill(0, 6, 0, 36);
+        ui::Picture(plate, "Icon", {76, 76},
+                    Paint({.color = "#00000000", .text = icon, .width = 152, .height = 152, .radius = 0}));
+    Rect::Of(sign.object())->At({0.5f, 1}, {0.5f, 1}, {0, 4});
     auto& text = ui::Text(plate, "Caption", caption, {.size = 20, .horizontal = Align::Middle});
     text.wrap = false;
     Rect::Of(text.object())->Fill(-8, 62, -8, 6);
@@ -183,12 +202,13 @@ void AddMenus(ui::Parent parent, HudButtons& buttons) {
     buttons.auto_battle = &MenuButton(row, "Auto", "▶", "オート");
     buttons.auto_mark = &parts::Shape(*buttons.auto_battle, "On", theme.warning, 20, 5).object();
     buttons.auto_mark->SetActive(false);
+    buttons.information = &MenuButton(row, "Information", "？", "条件");
     buttons.pause = &MenuButton(row, "Pause", "Ⅱ", "ポーズ");
     buttons.home = &MenuButton(row, "Home", "家", "ホーム");
     buttons.menu = &MenuButton(row, "Menu", "≡", "メニュー");
     for (const auto& button : {buttons.home, buttons.menu})
         Rect::Of(parts::ButtonGlyph(*button).object())->At({1, 1}, {0.5f, 0.5f}, {-10, -10});
-    for (const auto& later : {buttons.auto_battle, buttons.pause})
+    for (const auto& later : {buttons.auto_battle, buttons.information, buttons.pause})
         later->object().SetActive(false);
 }
 
@@ -234,6 +254,7 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     bar.size = {180, 40};
     member.hp_bar = &bar.object().Add<HPBar>();
     const auto fills = parts::HpLook(*member.hp_bar, {180, 20}, 14, {{Faded(theme.good, 0.45f), theme.good}});
+    member.hp_bar->danger_color = theme.danger;
     member.auto_recovery_hp_bar = &member.hp_bar->back_ground_image->object().Add<HPBar>();
     member.auto_recovery_hp_bar->fill_image = fills.front();
     member.auto_recovery_hp_bar->back_ground_image = member.hp_bar->back_ground_image;
@@ -257,7 +278,9 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     Rect& effects = ui::Area(plate, "Effects").At({0, 0.5f}, {0.5f, 0.5f}, {portrait / 2 + 6, 0});
     effects.size = {portrait, portrait};
     member.ui_particle = &effects.object();
-    member.revival_prent = &ui::Area(plate, "Revival").object();
+    Rect& revival = ui::Area(plate, "Revival").At({0, 0.5f}, {0.5f, 0.5f}, {portrait / 2 + 6, 0});
+    revival.size = effects.size;
+    member.revival_prent = &revival.object();
     member.damage_ui =
         &AuthoredTemplate::Find("Battle/DamageUI")->Instantiate(effects.object()).Need<DamageUI>();
     member.damage_ui->object().SetActive(false);
@@ -341,12 +364,23 @@ SheetRef Nudge(glm::vec2 way) {
     return sheet;
 }
 
+// Fades where it stands.
+SheetRef RestSheet() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 0.3f;
+    sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.3f, 1}}},
+                     {"", Animated::MoveX, {{0, 0}}},
+                     {"", Animated::MoveY, {{0, 0}}}};
+    return sheet;
+}
+
 // A part of the display that comes and goes over one edge of the screen.
 Rect& Part(ui::Parent parent, PlayerUI& hud, const char* name, glm::vec2 beyond) {
     Rect& part = ui::Area(parent, name);
     part.object().Add<CanvasGroup>();
     auto& look = part.object().Add<StateAnimation>();
     look.AddInOut(SlideSheet(beyond, 0.3f));
+    look.AddState("Wake", RestSheet()).AddState("Rest", RestSheet(), -1);
     look.AddState("BattleStart", Nudge(beyond * 0.12f)).AddState("BattleEnd", Nudge(beyond * 0.12f));
     hud.visibility->animation_list.push_back(&part.object().Add<UISimpleAnimationPlayer>());
     return part;
@@ -363,6 +397,8 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.joystick_move = &Stick<FloatingJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
     // Its icons can be tapped.
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
+    // Long enough to read all of it.
+    hud.visibility->freemode_ui_fade_frame = 1200;
     hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
@@ -371,6 +407,8 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect& left = Part(safe, hud, "Left", {-420, 0});
     hud.joystick_move_transform = &RestingPlace(left);
     AddParty(left, *hud.party);
+    Rect::Of(AuthoredTemplate::Find("Main/ActiveFood")->Instantiate(left.object()))
+        ->At({0, 1}, {0, 1}, {28, -396});
     hud.field_log = &parts::LogLines(left, {560, 44});
     Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 400}).size = {560, 260};
     AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons);

@@ -2,32 +2,24 @@
 #include "content/ui/Windows.h"
 #include "game/menus/quest/QuestListInfoWindow.h"
 #include "game/menus/quest/QuestListMenuScene.h"
-#include "game/menus/quest/QuestListScrollView.h"
 #include "game/menus/quest/RewardItemScrollView.h"
+#include "game/ui/CustomRichText.h"
 
 using namespace solvane;
 
 namespace {
 
-constexpr float questWidth = 660, top = 216, bottom = 112;
-
-Label& Line(ui::Parent rows, const char* name, float height, ui::TextLook look) {
-    auto& text = ui::Text(rows, name, "", look);
-    text.wrap = false;
-    text.overflow = Overflow::Ellipsis;
-    ui::Sized(text, {-1, height}, 1);
-    return text;
-}
+constexpr float questWidth = 660, listTop = 216, listBottom = 112;
 
 // A small word before what it names.
 Label& Fact(LayoutGroup& rows, const char* caption) {
     auto& row = ui::Row(rows, caption, {.spacing = 16});
     ui::Sized(row, {-1, 40});
     ui::Sized(ui::Text(row, "Caption", caption, {.size = theme.small, .color = theme.faint}), {110, 40});
-    return Line(row, "Text", 40, {});
+    return parts::Line(row, "Text", 40, {});
 }
 
-RewardItemScrollView& Rewards(LayoutGroup& rows) {
+RewardItemScrollView& QuestRewardList(LayoutGroup& rows) {
     auto& list = ui::List(rows, "Rewards");
     ui::Sized(list, {-1, 210}, 1);
     auto& rewards = list.object().Add<RewardItemScrollView>();
@@ -36,15 +28,15 @@ RewardItemScrollView& Rewards(LayoutGroup& rows) {
     return rewards;
 }
 
-QuestListInfoWindow& Details(ui::Parent screen) {
+QuestListInfoWindow& QuestDetails(ui::Parent screen) {
     auto& panel = ui::Panel(screen, "Details", {0, 0});
-    Rect::Of(panel.object())->Fill(64 + questWidth + 40, top, 64, bottom);
+    Rect::Of(panel.object())->Fill(64 + questWidth + 40, listTop, 64, listBottom);
     auto& info = panel.object().Add<QuestListInfoWindow>();
 
     auto& rows = ui::Column(panel, "Quest", {.spacing = 12, .padding = {40, 32}, .stretch = true});
     info._quest_info_content = &rows.object();
     info._quest_name_text =
-        &Line(ui::Row(rows, "Head"), "Name", 56, {.size = theme.heading, .weight = FontWeight::Bold});
+        &parts::Line(ui::Row(rows, "Head"), "Name", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
     info._quest_period_text = &Fact(rows, "物語");
     info._quest_destination_text = &Fact(rows, "目的地");
@@ -52,7 +44,7 @@ QuestListInfoWindow& Details(ui::Parent screen) {
     info._quest_info_text->vertical = Align::Start;
     ui::Sized(*info._quest_info_text, {-1, 96});
     info._reward_item_text = &parts::Heading(ui::Row(rows, "RewardHead"));
-    info._reward_item_scroll_view = &Rewards(rows);
+    info._reward_item_scroll_view = &QuestRewardList(rows);
     auto& buttons = parts::Buttons(rows);
     info._move_button =
         &ui::PushButton<CustomButton>(buttons, "Move", "", ui::ButtonKind::Main, {480, theme.buttonHeight});
@@ -81,9 +73,9 @@ Ref<SceneObject> Mark(ui::Parent row, const char* text, Color color) {
 
 static const AuthoredTemplate questCell("QuestListMenu/Cell", [](SceneObject& root) {
     parts::SizedRoot(root, {questWidth, 96});
-    auto& cell = root.Add<QuestListScrollViewCell>();
-    cell._unselect_button_image = &parts::Shape(root, "Off", theme.raised, theme.radius).object();
-    cell._select_button_image = &parts::Shape(root, "On", theme.accent, theme.radius).object();
+    auto& cell = root.Add<QuestListCell>();
+    parts::Shape(root, "Off", theme.raised, theme.radius);
+    cell._chosenMark = &parts::Shape(root, "On", theme.accent, theme.radius).object();
     cell._quest_text = &ui::Text<CustomRichText>(root, "Name", "", {.weight = FontWeight::Bold});
     cell._quest_text->wrap = false;
     cell._quest_text->overflow = Overflow::Ellipsis;
@@ -92,7 +84,7 @@ static const AuthoredTemplate questCell("QuestListMenu/Cell", [](SceneObject& ro
     cell._badge_image = Mark(root, "NEW", theme.danger);
     cell._clear_badge_image = Mark(root, "CLEAR", theme.good);
     auto& button = ui::Fill(root, "Button", {0, 0, 0, 0});
-    cell._cell_button = &button.object().Add<CustomButton>();
+    cell._button = &button.object().Add<CustomButton>();
 });
 
 static const AuthoredTemplate questRewardRow("QuestListMenu/RewardRow", [](SceneObject& root) {
@@ -113,15 +105,13 @@ static const AuthoredScene questListMenu("Assets/Scenes/Menu/QuestListMenu", [](
     tabs.size = {3 * 292 - 12, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 3);
 
-    auto& scroller = ui::List(screen, "Quests", 16);
-    Rect& room = Rect::Of(scroller.object())->Fill(64, top, 0, bottom);
+    menu._list = &parts::Items<QuestListData>(screen, "Quests", "QuestListMenu/Cell");
+    Rect& room = Rect::Of(menu._list->object())->Fill(64, listTop, 0, listBottom);
     room.anchorMax.x = 0;
     room.pivot.x = 0;
     room.position.x = 64;
     room.size.x = questWidth;
-    scroller.snapViewOffset = scroller.snapCellOffset = 0.5f;
-    menu._quest_list_scroll_view = &scroller.object().Add<QuestListScrollView>();
-    menu._quest_list_scroll_view->scroller = &scroller;
-    menu._quest_list_scroll_view->_cellTemplate = AuthoredTemplate::Find("QuestListMenu/Cell");
-    menu._info_window = &Details(screen);
+    menu._info_window = &QuestDetails(screen);
+    menu._list->_choosesByMoving = true;
+    menu._list->_decideButton = menu._info_window->_move_button;
 });

@@ -80,10 +80,11 @@ void AddLesson(TutorialMaskOrganizer& organizer) {
 static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& scene) {
     auto& menu = parts::MenuScreen<QuestMenuScene>(scene, "QuestMenu");
     SceneObject& screen = menu.object();
-    auto& picture = ui::Fill(screen, "Picture", Color(1));
+    auto& picture = ui::Fill(parts::Behind(menu), "Picture", Color(1));
     picture.fit = PictureFit::Cover;
     menu._background = &picture;
-    ui::Fill(screen, "Shade", Faded(theme.background, 0.72f)).bottomColor = Faded(theme.background, 0.94f);
+    ui::Fill(parts::Behind(menu), "Shade", Faded(theme.background, 0.72f)).bottomColor =
+        Faded(theme.background, 0.94f);
 
     auto& pages = ui::Area(screen, "Pages");
     menu._pages = &pages.object().Add<CanvasGroup>();
@@ -129,6 +130,10 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
 
     menu._back_button = &parts::MenuBackButton(pages);
     menu._tips_button = &parts::MenuTipsButton(pages);
+    menu._home_button =
+        &ui::PushButton<CustomButton>(pages, "Home", "ホーム", ui::ButtonKind::Plain, {220, 72});
+    Rect::Of(menu._home_button->object())->At({1, 1}, {1, 1}, {-176, -32});
+    parts::ButtonGlyph(*menu._home_button);
 
     menu._popupParent = &ui::Area(screen, "Popups").object();
     auto& question =

@@ -25,15 +25,15 @@ UISimpleAnimationPlayer& Reveal(SceneObject& root, Ref<CanvasGroup>& group) {
 }
 
 constexpr int challenges = 3;
-constexpr float iconSize = 144;
+constexpr float rewardSize = 144;
 
 QuestRewardIcon& RewardIcon(SceneObject& root) {
-    parts::SizedRoot(root, {iconSize, 192});
+    parts::SizedRoot(root, {rewardSize, 192});
     auto& reward = root.Add<QuestRewardIcon>();
-    reward._icon = &parts::Icon(root, "Icon", iconSize);
+    reward._icon = &parts::Icon(root, "Icon", rewardSize);
     Rect::Of(reward._icon->object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
     auto mark = [&](const char* name, Color color) -> Image& {
-        auto& badge = ui::Panel(root, name, {iconSize, 38});
+        auto& badge = ui::Panel(root, name, {rewardSize, 38});
         Rect::Of(badge.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0});
         badge.color = color;
         badge.radius = 12;

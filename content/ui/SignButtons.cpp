@@ -11,6 +11,20 @@ Image& parts::Sign(ui::Parent parent, const char* color, const char* text, float
     return sign;
 }
 
+Label& parts::Pill(ui::Parent parent, const char* name, Color color, float width) {
+    auto& pill = ui::Picture(parent, name, {width, 48});
+    pill.color = color;
+    pill.radius = 24;
+    pill.hittable = false;
+    auto& text = ui::Text(pill, "Text", "",
+                          {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    text.autoSize = true;
+    text.minSize = 18;
+    text.maxSize = theme.small;
+    Rect::Of(text.object())->Fill(16, 0, 16, 0);
+    return text;
+}
+
 void parts::SignButtonLook(CustomButton& button, const SignLook& look, glm::vec2 size) {
     // For grids that place it.
     Rect::Of(button.object())->At({0, 1}, {0.5f, 0.5f}, {0, 0});

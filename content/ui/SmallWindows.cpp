@@ -57,19 +57,7 @@ static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root
     ui::Spring(buttons);
     tips._next_button = button("Next", tips._next_text, ui::ButtonKind::Main);
     tips._close_button = button("Close", tips._close_text, ui::ButtonKind::Main);
-    tips._close_button_key_guide = &parts::ButtonGlyph(*tips._close_button);
-});
-
-static const AuthoredTemplate inputWindow("UI/InputWindow", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {960, 420});
-    auto& window = root.Add<InputWindow>();
-    window._animationPlayer = &animation;
-    window._back_ground_button = &background;
-    auto& middle = ui::Column(rows, "Middle", {.along = Align::Middle, .grow = 1});
-    window._input_field = &ui::Field(middle, "Field", "入力してください", 800);
-    auto& buttons = parts::Buttons(rows);
-    window._button_2 = &ui::PushButton<CustomButton>(buttons, "Cancel", "キャンセル");
-    window._button_1 = &ui::PushButton<CustomButton>(buttons, "OK", "OK", ui::ButtonKind::Main);
+    parts::ButtonGlyph(*tips._close_button);
 });
 
 static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObject& root) {
@@ -105,4 +93,14 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     pointer.size = {96, 96};
     tutorial._arrow = &pointer.object().Add<TutorialArrow>();
     tutorial._arrow->_arrowRectTransform = &arrow(pointer, "Picture", 96).object();
+});
+
+static const AuthoredTemplate inputWindow("UI/InputWindow", [](SceneObject& root) {
+    auto& popup = root.Add<InputWindow>();
+    LayoutGroup* rows = nullptr;
+    popup._input_field = &parts::InputPopupLook(popup, {1080, 580}, 960, rows);
+    parts::Localised(*popup._input_field->placeholder, "Menu", "PROFILE_NAME_CHANGE_INPUT_TEXT");
+    popup._warning_label = &ui::Text(
+        *rows, "Warning", "", {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
+    ui::Sized(*popup._warning_label, {-1, 60});
 });

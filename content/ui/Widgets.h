@@ -3,12 +3,15 @@
 #include "engine/ui/Build.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
+#include "game/ui/HoldingLabels.h"
 #include "game/ui/ItemIcon.h"
+#include "game/ui/ItemList.h"
 #include "game/ui/Notices.h"
 
 namespace solvane {
 class BackButton;
 class BattleChallengeIcon;
+class EnemyIcon;
 class TipsButton;
 }
 
@@ -21,6 +24,20 @@ Rect& SizedRoot(SceneObject& root, glm::vec2 size);
 Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
 // Shows that text, in the player's language.
 void Localised(Label& label, const char* table, const char* key);
+// A single line in a row or column, cut short where there is no more room.
+Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
+// A row with one value.
+Label& Value(ui::Parent rows, const char* name, const char* caption);
+// A row with what the player has of something, and what he will have.
+HoldingLabels Holding(ui::Parent rows, const char* name, const char* caption);
+// A list of things to choose from, whose cells are made from that template.
+void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float spacing);
+template <class Item> ItemList<Item>& Items(ui::Parent parent, std::string name, const char* cellTemplate,
+                                            int columns = 1, float spacing = 16) {
+    auto& list = ui::List(parent, std::move(name), spacing).object().template Add<ItemList<Item>>();
+    ItemsLook(list, cellTemplate, columns, spacing);
+    return list;
+}
 // Frames something, this far outside, while the gamepad or keyboard is on it.
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);
@@ -28,6 +45,16 @@ void ButtonCursor(CustomButton& button, float radius, float outside = 8);
 Image& Thumbnail(ui::Parent parent, float inset);
 // A word in a coloured disc.
 Image& Sign(ui::Parent parent, const char* color, const char* text, float size);
+// A small sign with a text.
+Label& Pill(ui::Parent parent, const char* name, Color color, float width);
+// What that template makes, in a row or column and of another size than its own.
+template <class T> T& Fitted(ui::Parent parent, const char* address, glm::vec2 size, float scale) {
+    auto& place = ui::Area(parent, address);
+    ui::Sized(place, size * scale);
+    SceneObject& made = AuthoredTemplate::Find(address)->Instantiate(place.object());
+    made.transform.SetLocalScale({scale, scale, 1});
+    return made.template Need<T>();
+}
 // A large button with a sign above its text, which without a table is the key itself.
 struct SignLook {
     const char* table;
@@ -60,6 +87,7 @@ template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float
     IconLook(icon, size);
     return icon;
 }
+void IconLook(EnemyIcon& icon);
 // Around a quantity that is so broad.
 CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float middle = 240);
 // Plays that animation of the object.

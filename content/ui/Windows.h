@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/Build.h"
-#include "game/ui/KeyGuide.h"
 #include "game/core/MenuSceneBase.h"
+#include "game/ui/KeyGuide.h"
 #include "game/ui/WebViewPopup.h"
 
 namespace solvane {
@@ -12,14 +12,18 @@ class SoundVolumes;
 // Parts that several templates share.
 namespace solvane::parts {
 
-// Gives a menu's screen its background, and the way in which it comes and goes.
+// A menu's screen with its background, and the part of it that no notch or corner of a phone hides.
+SceneObject& MenuRoom(Scene& scene, std::string name);
+// The way in which a menu there comes and goes.
 void MenuLook(MenuSceneBase& menu);
-// A menu's screen, on whose object the menu stands.
+// On the object of that part the menu stands, so that all that is used lies there.
 template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {
-    auto& menu = ui::Screen(scene, std::move(name)).object().template Add<Menu>();
+    auto& menu = MenuRoom(scene, std::move(name)).template Add<Menu>();
     MenuLook(menu);
     return menu;
 }
+// The whole screen behind it, for pictures.
+SceneObject& Behind(const MenuSceneBase& menu);
 
 // A window's frame in the middle of the screen, with its animations "In" and "Out"; the rows go below.
 struct WindowFrame {
@@ -34,10 +38,15 @@ Label& Title(LayoutGroup& rows);
 Label& Heading(LayoutGroup& row);
 // On a button, where the gamepad button shows that presses it.
 KeyGuideImage& ButtonGlyph(CustomButton& button);
+// For what the player watches: a tap anywhere goes on, and the button leaves out the rest.
+CustomButton& TapAnywhere(ui::Parent screen);
+CustomButton& SkipButton(ui::Parent screen);
 // A row for the window's buttons, at its lower end.
 LayoutGroup& Buttons(LayoutGroup& rows);
 // The standard pop-up. Without a text there is room for something else above its buttons.
 void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room = nullptr);
+// The same with a text and a field for a line that the player types; more may follow in the rows.
+TextInput& InputPopupLook(CommonWindow& window, glm::vec2 size, float width, LayoutGroup*& rows);
 CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room = nullptr);
 // A web page that takes the room left over.
 WebView& Page(LayoutGroup& rows);

@@ -162,6 +162,23 @@ const AuthoredTemplate special("Effect/Battle/Special", [](SceneObject& root) {
                  {.from = white, .to = blue, .burst = 40, .speed = {3, 6}}});
 });
 
+// Out of her clothes, and longer than the skill lasts.
+const AuthoredTemplate cheering("Effect/Battle/Cheering", [](SceneObject& root) {
+    Build(root, {{.from = white,
+                  .to = green,
+                  .burst = 90,
+                  .lifetime = {1.2f, 2.6f},
+                  .speed = {0.2f, 0.7f},
+                  .size = {0.04f, 0.1f},
+                  .radius = 0.3f}});
+    auto& effect = root.Need<ParticleComponent>();
+    auto& clothes = effect.particles.front()->object().Add<AttachParticleMesh>();
+    clothes.parts_type = AttachParticleMesh::PartsType::SHIRT;
+    clothes.Reset();
+    effect.Reset();
+    effect.manual_hidden = true;
+});
+
 // What lasts on a character, and what comes over it
 
 const AuthoredTemplate swoon("Effect/Battle/Swoon", [](SceneObject& root) {
@@ -203,6 +220,21 @@ const AuthoredTemplate angerEnd("Effect/Battle/AngerEnd", [](SceneObject& root) 
                   .speed = {0.5f, 1.5f},
                   .size = {0.15f, 0.35f}}});
 });
+// Around a boss whom his right hand cheers on.
+template <int level> void Aura(SceneObject& root) {
+    Build(root, {{.from = violet,
+                  .to = red,
+                  .rate = 24 * level,
+                  .lifetime = {0.7f, 1.2f},
+                  .speed = {0.8f, 1.6f},
+                  .size = {0.06f, 0.12f + 0.04f * level},
+                  .spread = 10,
+                  .radius = 0.5f,
+                  .rides = true}});
+}
+const AuthoredTemplate weakAura("BossBuffEffect_1", &Aura<1>);
+const AuthoredTemplate aura("BossBuffEffect_2", &Aura<2>);
+const AuthoredTemplate strongAura("BossBuffEffect_3", &Aura<3>);
 const AuthoredTemplate superArmor("Effect/Battle/SuperArmor", [](SceneObject& root) {
     Build(root, {{.from = yellow,
                   .to = white,

@@ -2,6 +2,7 @@
 
 #include "engine/cameras/CameraObstacles.h"
 #include "engine/cameras/CameraTilt.h"
+#include "engine/cameras/ClearSight.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
@@ -14,8 +15,9 @@
 namespace solvane::parts {
 
 static void KeepsOffWalls(SceneObject& camera) {
-    camera.Add<CameraObstacles>().layers =
-        Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
+    auto& walls = camera.Add<CameraObstacles>();
+    walls.layers = Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
+    walls.fading = Layers::Mask({GameDefine::WAll_01_LAYER});
 }
 
 // Behind the player, who stands a little below the middle, and towards whom he has locked on.
@@ -31,8 +33,9 @@ static const std::shared_ptr<const Template>& LockOnCamera() {
         // Enemies also come between it and the player.
         root.Add<CameraTilt>();
         auto& body = root.Add<SVCameraFramingTransposer>();
-        body.m_CameraDistance = 4.6f;
-        body.m_ScreenY = 0.62f;
+        body.m_CameraDistance = 5;
+        // His HP stand below him, also when he lies on the ground.
+        body.m_ScreenY = 0.56f;
         body.m_DeadZoneWidth = 0.12f;
         body.m_DeadZoneHeight = 0.06f;
         body.m_XDamping = body.m_YDamping = body.m_ZDamping = 0.5f;
@@ -68,6 +71,7 @@ static VirtualCamera& DollyCamera(SceneObject& root) {
 CameraController& CameraRig(SceneObject& root, Camera& main_camera) {
     auto& brain = main_camera.object().Add<CameraBrain>();
     brain.defaultBlend = {.seconds = 0.6f};
+    main_camera.object().Add<ClearSight>().layers = Layers::Mask({GameDefine::WAll_01_LAYER});
     auto& rig = root.Add<CameraController>();
     rig.main_camera = &main_camera;
     rig.brain = &brain;

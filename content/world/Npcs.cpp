@@ -10,6 +10,7 @@
 #include "game/field/free/FreeNpcObject.h"
 #include "game/field/free/FreeTalkObject.h"
 #include "game/field/free/TalkObject.h"
+#include "game/field/main/SceneComponents.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/QuestNPCObject.h"
 #include "game/field/scene/SeamlessCameraController.h"
@@ -47,6 +48,26 @@ static const AuthoredTemplate fieldNpc("World/FieldNPC", [](SceneObject& root) {
     root.Add<FieldNPCObject>().reach = &body;
 });
 
+// Seen from afar, so that nobody has to try everyone: he has something to say.
+static void Bubble(SceneObject& root) {
+    const Color paper = ParseColor("#F7FAFF"), ink = ParseColor("#2F6FE0");
+    const glm::mat4 upright = glm::rotate(glm::mat4(1), glm::radians(90.0f), glm::vec3(1, 0, 0));
+    const auto at = [&](glm::vec3 place) { return glm::translate(glm::mat4(1), place) * upright; };
+    MeshData form;
+    form.Add(forms::Cylinder(0.17f, 0.03f, 20).Painted(paper), at({0, 0, -0.015f}));
+    form.Add(forms::Cylinder(0.05f, 0.03f, 3).Painted(paper), at({-0.02f, -0.18f, -0.015f}));
+    for (const float x : {-0.08f, 0.0f, 0.08f})
+        form.Add(forms::Cylinder(0.026f, 0.06f, 10).Painted(ink), at({x, 0, -0.03f}));
+    SceneObject& bubble = root.AddChild("Bubble");
+    bubble.transform.SetLocalPosition({0, 2.15f, 0});
+    auto plain = std::make_shared<Material>(Color(1));
+    plain->lit = false;
+    auto& shown = bubble.Add<MeshRenderer>();
+    shown.Set(std::move(form), std::move(plain));
+    shown.castsShadow = false;
+    bubble.Add<Billboard>();
+}
+
 // Talks begin within this distance.
 template <class T> static T& Speaker(SceneObject& root, float distance) {
     auto& speaker = Meeting<T>(root, distance);
@@ -66,10 +87,12 @@ template <class T> static T& Speaker(SceneObject& root, float distance) {
 
 static const AuthoredTemplate freeNpcObject("World/FreeNPC", [](SceneObject& root) {
     Body(root);
+    Bubble(root);
     Speaker<FreeNpcObject>(root, 2.2f)._battleFaceEmotion = "battle/BattleFaceEmotion";
 });
 static const AuthoredTemplate seamlessMessage("World/SeamlessMessage", [](SceneObject& root) {
     Body(root);
+    Bubble(root);
     Speaker<SeamlessFieldMessageEventObject>(root, 2.2f);
 });
 static const AuthoredTemplate seamlessMissionMessage("World/SeamlessMissionMessage", [](SceneObject& root) {
@@ -78,6 +101,7 @@ static const AuthoredTemplate seamlessMissionMessage("World/SeamlessMissionMessa
 
 // They stand in a half circle that is open to the player.
 template <class T> static void Group(SceneObject& root) {
+    Bubble(root);
     auto& group = Speaker<T>(root, 3);
     group._battleFaceEmotion = "battle/BattleFaceEmotion";
     constexpr std::pair<glm::vec2, float> places[] = {{{-0.85f, 0}, 60}, {{0.85f, 0}, 300}, {{0, -0.75f}, 0}};

@@ -50,6 +50,10 @@ static const AuthoredTemplate pawn("World/Pawn", [](SceneObject& root) {
     root.GetInChildren<SearchCollider>(true)->SetSearchDistance(20);
 });
 static const AuthoredTemplate enemyPawn("Battle/EnemyPawn", PawnLook);
+static const AuthoredTemplate midBossPawn("Battle/MidBossPawn", [](SceneObject& root) {
+    PawnLook(root);
+    root.Add<MidBossControllerComponent>();
+});
 static const AuthoredTemplate bossPawn("Battle/BossPawn", [](SceneObject& root) {
     PawnLook(root);
     root.Add<BossControllerComponent>();
@@ -93,6 +97,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.cut_in_obj = "Battle/CutIn";
     data.battle_area_obj = "Battle/BattleArea";
     data.finish_camera = "Battle/FinishCamera";
+    data.finish_camera_cue_name = "se_btl_last_hit";
     return data;
 }
 

@@ -12,8 +12,10 @@ float CameraObstacles::Free(glm::vec3 from, const CameraState& state) const {
     for (glm::vec2 corner : {glm::vec2(0, 0), {-1, -1}, {-1, 1}, {1, -1}, {1, 1}}) {
         const glm::vec3 way = state.position + state.rotation * glm::vec3(corner * radius, 0) - from;
         const float length = glm::length(way);
-        const auto wall = Physics::RayCast(from, way, {.length = length + radius, .layers = layers});
-        if (wall) free = std::min(free, std::max(0.0f, wall->distance - radius) * whole / length);
+        for (auto [mask, least] : {std::pair(layers & ~fading, 0.0f), {layers & fading, nearest}}) {
+            const auto wall = Physics::RayCast(from, way, {.length = length + radius, .layers = mask});
+            if (wall) free = std::min(free, std::max(least, wall->distance - radius) * whole / length);
+        }
     }
     return free;
 }

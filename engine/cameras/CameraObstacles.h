@@ -4,10 +4,14 @@
 
 namespace engine {
 
-// Brings a camera before the walls that stand between it and whom it follows, at once, and softly back.
+// Brings a camera before the walls that stand between it and whom it follows, at once, and softly back. Some
+// don't bring it nearer than he can be seen from; a ClearSight fades them.
 class CameraObstacles final : public CameraStage {
 public:
     uint32_t layers = 0xffffffff;
+    // Some of these, and how near they bring it.
+    uint32_t fading = 0;
+    float nearest = 2.3f;
     // Kept free around the camera.
     float radius = 0.2f;
     // Until it is back again.

@@ -45,24 +45,23 @@ void StateMachineBase::Update() {
         current_ = start_;
         log::Debug("{}: enter", CurrentStateName());
         current_->Enter();
-        return;
-    }
-    if (!next_) {
+    } else if (!next_) {
         current_->Update();
-        return;
     }
-    if (!exiting_) {
-        exiting_ = true;
-        log::Debug("{}: exit", CurrentStateName());
-        // A state that fails to leave must not keep the machine from going on.
-        Guarded(CurrentStateName(), [&] { current_->Exit(); });
-        // Exit itself may have stepped the machine, which then has entered the next state already.
-        if (!exiting_ || IsDestroyed()) return;
+    while (next_ && !IsDestroyed()) {
+        if (!exiting_) {
+            exiting_ = true;
+            log::Debug("{}: exit", CurrentStateName());
+            // A state that fails to leave must not keep the machine from going on.
+            Guarded(CurrentStateName(), [&] { current_->Exit(); });
+            // Exit itself may have stepped the machine, which then has entered the next state already.
+            if (!exiting_ || IsDestroyed()) return;
+        }
+        exiting_ = false;
+        current_ = std::exchange(next_, nullptr);
+        log::Debug("{}: enter", CurrentStateName());
+        current_->Enter();
     }
-    exiting_ = false;
-    current_ = std::exchange(next_, nullptr);
-    log::Debug("{}: enter", CurrentStateName());
-    current_->Enter();
 }
 
 }

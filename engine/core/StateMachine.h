@@ -23,11 +23,11 @@ public:
         friend class StateMachineBase;
     };
 
-    // Performs the requested transition (Exit, then Enter), else runs the current state's Update. The first
-    // call enters the start state.
+    // Runs the current state's Update, unless a transition was requested before; the first call enters the
+    // start state. Then performs what is requested (Exit, then Enter), also by the states that it enters.
     virtual void Update();
-    // Requests a transition for the next Update. Refused when the current state has none for the event, when
-    // its guard refuses, or when one is requested already, unless `replace` allows that.
+    // Requests a transition, for this Update or the next. Refused when the current state has none for the
+    // event, when its guard refuses, or when one is requested already, unless `replace` allows that.
     virtual bool SendEvent(int event, bool replace = false);
 
     bool IsRunning() const { return current_; }

@@ -114,7 +114,11 @@ Task<bool> ReportAchievement(std::string id, double percent) {
     co_return co_await Steering::Answer("achievements") == Outcome::Succeed;
 }
 
-void ShowAchievements() { Steering::Note("achievements shown"); }
+Task<bool> ShowAchievements() {
+    Steering::Note("achievements shown");
+    co_return co_await Steering::Answer("achievements.show") == Outcome::Succeed;
+}
+
 void StartAttribution(const AttributionConfig& config) {
     Steering::Note("attribution.start " + config.environment);
 }

@@ -68,9 +68,9 @@ public:
     static Task<> SaveGame(std::string name, std::string bytes);
 };
 
-// Steered as "achievements". Gives whether the platform took it.
+// Steered as "achievements" and "achievements.show". Both give whether the platform did it.
 Task<bool> ReportAchievement(std::string id, double percent);
-void ShowAchievements();
+Task<bool> ShowAchievements();
 
 // What the install-attribution service is started with.
 struct AttributionConfig {

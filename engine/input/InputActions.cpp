@@ -173,6 +173,13 @@ std::string InputActions::SaveOverrides() const {
     return ToJson(file);
 }
 
+// Some name the device itself: "/XInputControllerWindows/buttonWest".
+static std::string OfAnyDevice(const std::string& path) {
+    const size_t end = path.starts_with('/') ? path.find('/', 1) : std::string::npos;
+    if (end == std::string::npos) return path;
+    return (path.starts_with("/Keyboard") ? "<Keyboard>" : "<Gamepad>") + path.substr(end);
+}
+
 void InputActions::LoadOverrides(std::string_view json) {
     OverrideFile file = FromJson<OverrideFile>(json);
     RemoveOverrides();
@@ -181,7 +188,7 @@ void InputActions::LoadOverrides(std::string_view json) {
             for (BindingData& binding : action->bindings)
                 for (const OverrideRecord& record : file.bindings)
                     if (!record.id.empty() && record.id == binding.id && record.path != "null")
-                        binding.overridePath = record.path;
+                        binding.overridePath = OfAnyDevice(record.path);
 }
 
 void InputActions::RemoveOverrides() {

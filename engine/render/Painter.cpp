@@ -384,7 +384,7 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
             return material->GetColor(name, otherwise);
         };
         Color painted = get(color, {1, 1, 1, 1}) * tint;
-        painted.a *= get(alpha, {1, 0, 0, 0}).r;
+        painted.a *= get(alpha, {1, 0, 0, 0}).r * (shadows_ ? 1 : drawn_->opacity);
         if (painted.a <= 0) continue;
         bool solid = material->blend == Material::Blend::Solid;
         bool blends = !solid || painted.a < 1;

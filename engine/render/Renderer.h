@@ -19,6 +19,8 @@ public:
     bool castsShadow = true;
     // 0 hides it from all cameras, whatever its object's layer.
     uint32_t renderingLayers = 1;
+    // Below 1 cameras look through it; its shadow stays.
+    float opacity = 1;
 
     // A copy of the material that is this renderer's alone, made at the first call.
     Material& OwnMaterial(size_t index = 0);

@@ -18,8 +18,15 @@ Global<OpenScenes> openScenes;
 
 void EndFrame() {
     SceneObject::RunRemovals();
-    for (auto& scene : std::exchange(openScenes->closing, {}))
-        std::erase_if(openScenes->scenes, [&](auto& open) { return scene && open.Get() == scene.Get(); });
+    for (auto& closing : std::exchange(openScenes->closing, {})) {
+        auto& scenes = openScenes->scenes;
+        const auto open = std::ranges::find_if(
+            scenes, [&](auto& scene) { return closing && scene.Get() == closing.Get(); });
+        if (open == scenes.end()) continue;
+        // Its objects may look for others as they go.
+        const Own<Scene> last = std::move(*open);
+        scenes.erase(open);
+    }
     Frames().Sweep();
     Reclaim();
 }

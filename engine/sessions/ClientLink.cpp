@@ -72,6 +72,7 @@ void ClientLink::Hear(int, Kind kind, WordReader& message) {
     case Kind::Report:
         throw BadMessage("only a client may send it");
     }
+    throw BadMessage("it is of no known kind");
 }
 
 void ClientLink::EnterSession(const std::string& text) {
@@ -111,6 +112,9 @@ void ClientLink::HearSpawn(WordReader& message) {
 void ClientLink::HearProperties(WordReader& message) {
     auto update = Read<uint32_t>(message);
     int tick = Read<int>(message), spawned = Read<int>(message);
+    // Nobody plays on for half a year.
+    constexpr int latestTick = 1 << 30;
+    if (tick < 0 || tick > latestTick) throw BadMessage("{} is no tick", tick);
     // A later one has brought everything already, or an object in it is still on its way and the host will
     // repeat itself.
     if (update <= update_ || spawned > spawned_) return;

@@ -1,5 +1,6 @@
 #include "engine/sessions/HostLink.h"
 
+#include "engine/core/Ranges.h"
 #include "engine/files/Json.h"
 #include "engine/sessions/RemoteCall.h"
 #include "engine/sessions/SessionGreetings.h"
@@ -92,6 +93,10 @@ void HostLink::Admit(int peer, Member& member, const std::string& text) {
         hello.protocol != sessionProtocol ? ShutdownReason::Incompatible
         : hello.application != SessionService::Application() || hello.session != info.name
             ? ShutdownReason::SessionNotFound
+        // He would speak for somebody who is there.
+        : !hello.token.empty() &&
+                Contains(runner_.tokens_, hello.token, [](auto& player) { return player.second; })
+            ? ShutdownReason::NotAuthenticated
         : info.playerCount >= info.playerMax ? ShutdownReason::SessionFull
                                              : ShutdownReason::Ok;
     if (refusal != ShutdownReason::Ok) {
@@ -205,7 +210,11 @@ SessionLink::Message HostLink::ChangesFor(const Member& member) const {
         const auto& changed = object->changed_;
         auto isNew = [&](uint32_t update) { return update > member.update; };
         for (auto first = std::ranges::find_if(changed, isNew); first != changed.end();) {
-            auto last = std::find_if_not(first, changed.end(), isNew);
+            // A few words that haven't changed cost less than another run.
+            constexpr auto widestGap = 3;
+            auto last = first;
+            for (auto next = first; next != changed.end() && next - last <= widestGap; ++next)
+                if (isNew(*next)) last = next + 1;
             size_t place = size_t(first - changed.begin()), length = size_t(last - first);
             for (size_t number : {size_t(id), place, length})
                 writer.Put(uint32_t(number));

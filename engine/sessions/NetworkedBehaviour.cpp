@@ -105,7 +105,9 @@ TickTimer TickTimer::In(const SessionRunner& runner, float seconds) {
 bool TickTimer::IsExpired(const SessionRunner& runner) const { return IsRunning() && runner.Tick() >= end_; }
 
 float TickTimer::Remaining(const SessionRunner& runner) const {
-    return IsRunning() ? float(std::max(end_ - runner.Tick(), 0)) / SessionRunner::ticksPerSecond : 0;
+    // Another player's game may have written any end.
+    const int64_t ticks = int64_t(end_) - runner.Tick();
+    return IsRunning() ? float(std::max(ticks, int64_t(0))) / SessionRunner::ticksPerSecond : 0;
 }
 
 RemoteCallBase::RemoteCallBase(NetworkedBehaviour& owner, const char* name, Senders senders,

@@ -5,6 +5,7 @@
 #include "engine/sessions/ClientLink.h"
 #include "engine/sessions/HostLink.h"
 #include "engine/sessions/RemoteCall.h"
+#include "engine/sessions/SessionService.h"
 
 namespace engine {
 
@@ -184,9 +185,19 @@ void SessionRunner::TellSpawned(NetworkedObject& object) {
         if (behaviour && behaviour->IsSpawned()) Guarded(*behaviour, [&] { behaviour->OnSpawned(); });
 }
 
+// They stay small, as some travel in a few bits. One is free again once nobody can have missed that its object
+// is gone.
+int SessionRunner::TakeId() {
+    const double known = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;
+    if (freeIds_.empty() || freeIds_.front().second > known) return ++lastId_;
+    const int id = freeIds_.front().first;
+    freeIds_.pop_front();
+    return id;
+}
+
 NetworkedObject& SessionRunner::Spawn(const std::string& templateKey, PlayerRef inputAuthority) {
     if (!IsHost()) throw Error("only the host of a session spawns {}", templateKey);
-    NetworkedObject& spawned = Make(++lastId_, templateKey, inputAuthority);
+    NetworkedObject& spawned = Make(TakeId(), templateKey, inputAuthority);
     hosting_->Spawned(spawned.Id());
     TellSpawned(spawned);
     return spawned;
@@ -206,6 +217,7 @@ void SessionRunner::Forget(NetworkedObject& object) {
     int id = std::exchange(object.id_, 0);
     if (objects_.erase(id) == 0) return;
     if (hosting_) hosting_->Despawned(id);
+    freeIds_.emplace_back(id, Time::UnscaledNow());
     for (const auto& behaviour : std::exchange(object.behaviours_, {})) {
         if (!behaviour) continue;
         Guarded(*behaviour, [&] { behaviour->OnDespawned(); });

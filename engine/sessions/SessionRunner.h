@@ -137,6 +137,7 @@ private:
     void RunTicks();
     void RunTick();
 
+    int TakeId();
     NetworkedObject& Make(int id, const std::string& templateKey, PlayerRef inputAuthority);
     void TellSpawned(NetworkedObject& object);
     void Remove(NetworkedObject& object);
@@ -171,6 +172,8 @@ private:
     std::map<PlayerRef, TickInput> inputs_;
     std::map<int, Ref<NetworkedObject>> objects_;
     int lastId_ = 0;
+    // Of objects that are no more, with the time of their end.
+    std::deque<std::pair<int, double>> freeIds_;
     int tick_ = 0;
     int ticksRun_ = 0;
     double startTime_ = 0;

@@ -32,6 +32,8 @@ Transport::Transport(_ENetHost* host) : host_(host) {
 Transport::~Transport() {
     for (auto& [number, peer] : peers_)
         enet_peer_disconnect_now(peer, enet_uint32(goodbye_));
+    // Others may have been told goodbye just now.
+    Flush();
     enet_host_destroy(host_);
 }
 
@@ -108,6 +110,9 @@ void Transport::Disconnect(int peer, int reason) {
     auto at = peers_.find(peer);
     if (at == peers_.end()) return;
     enet_peer_disconnect_later(at->second, enet_uint32(reason));
+    // Whoever doesn't answer keeps his place no longer than this.
+    constexpr enet_uint32 milliseconds = 1000;
+    enet_peer_timeout(at->second, 1, milliseconds, milliseconds);
     peers_.erase(at);
 }
 

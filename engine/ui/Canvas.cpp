@@ -127,11 +127,16 @@ void CanvasGroup::OnDisable() { object().Need<Rect>().canvasGroup_ = nullptr; }
 void Mask::OnEnable() { object().Need<Rect>().mask_ = this; }
 void Mask::OnDisable() { object().Need<Rect>().mask_ = nullptr; }
 
-bool IsInteractable(const SceneObject& object) {
-    for (const SceneObject* at = &object; at; at = at->Parent())
-        if (auto group = at->Get<CanvasGroup>(); group && group->Enabled() && !group->interactable)
-            return false;
-    return true;
+Usability UsabilityOf(const SceneObject& object) {
+    auto result = Usability::Usable;
+    for (const SceneObject* at = &object; at; at = at->Parent()) {
+        const auto group = at->Get<CanvasGroup>();
+        if (!group || !group->Enabled()) continue;
+        if (!group->interactable) return Usability::Off;
+        if (group->held) result = Usability::Held;
+        if (group->apart) break;
+    }
+    return result;
 }
 
 std::vector<Graphic*> HitsAt(glm::vec2 point) {

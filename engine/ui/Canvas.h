@@ -38,6 +38,10 @@ public:
     bool interactable = true;
     // Whether pointers hit what is below at all.
     bool blocksPointers = true;
+    // What is below does nothing for now, but looks as before.
+    bool held = false;
+    // Groups above don't decide whether what is below can be used.
+    bool apart = false;
 
 private:
     void OnEnable() override;
@@ -51,7 +55,8 @@ class Mask final : public Behaviour {
 };
 
 // Whether every group above lets the player use the object.
-bool IsInteractable(const SceneObject& object);
+enum class Usability : uint8_t { Usable, Held, Off };
+Usability UsabilityOf(const SceneObject& object);
 
 // The graphics under a point of the screen (pixels from the upper left corner), the topmost first.
 std::vector<Graphic*> HitsAt(glm::vec2 point);

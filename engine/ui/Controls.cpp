@@ -69,9 +69,11 @@ void Slider::OnDrag(const PointerEvent& event) { Follow(event.position); }
 
 bool Slider::MoveInside(glm::vec2 direction) {
     if (std::abs(direction.x) < 0.5f) return false;
+    const float before = value_;
     SetValue(value_ +
              std::copysign(wholeNumbers ? std::max(step, 1.0f) : step * (highest - lowest), direction.x));
-    return true;
+    // At its end the direction leads on.
+    return value_ != before;
 }
 
 glm::vec2 ScrollView::MaxOffset() const {
@@ -85,6 +87,13 @@ void ScrollView::SetOffset(glm::vec2 offset) {
     offset_ = offset;
     content->position = {-offset.x, offset.y};
     scrolled.Raise();
+}
+
+void ScrollView::KeepInView(const Box& part) {
+    const glm::vec2 view = object().Need<Rect>().Area();
+    // What is larger than the view shows its beginning.
+    SetOffset(glm::clamp(glm::min(glm::max(offset_, part.min + part.size - view), part.min), glm::vec2(0),
+                         MaxOffset()));
 }
 
 void ScrollView::Shift(glm::vec2 by) {

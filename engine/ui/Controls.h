@@ -26,7 +26,7 @@ public:
                                   Color(0.94f, 0.97f, 1, 1), Color(0.6f, 0.6f, 0.6f, 0.6f)};
     float fadeSeconds = 0.1f;
 
-    bool IsUsable() const { return interactable && IsInteractable(object()); }
+    bool IsUsable() const { return interactable && UsabilityOf(object()) == Usability::Usable; }
     State ShownState() const { return shown_; }
     // Whether the control itself answers a direction, as a slider does.
     virtual bool MoveInside(glm::vec2 direction) { return false; }
@@ -137,6 +137,8 @@ public:
     void SetOffset(glm::vec2 offset);
     glm::vec2 MaxOffset() const;
     void Stop() { speed_ = {0, 0}; }
+    // Moves no further than it takes to see that much of the content.
+    void KeepInView(const Box& part);
     // The same view from elsewhere, for lists that repeat themselves: drags and throws go on.
     void Shift(glm::vec2 by);
 

@@ -98,6 +98,7 @@ void Label::ReadMarks(float baseSize) {
             add('\n', 0);
         else if (name == "sprite") {
             Sprite sprite = sprites ? sprites(value) : Sprite();
+            if (sprites && !sprite) return true;
             glm::vec2 own = sprite.Size();
             add(0xfffc, own.y > 0 ? own.x / own.y * size * 1.2f : size, std::move(sprite));
             pieces_.back().tint = tint;

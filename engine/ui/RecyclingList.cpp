@@ -105,6 +105,16 @@ void RecyclingList::ShiftRounds(int rounds) {
     }
 }
 
+void RecyclingList::KeepInView(int row) {
+    if (row < 0 || row >= Rows()) return;
+    const float before = row == 0 ? CellStart(0) : 0, after = row + 1 == Rows() ? padding.Sum()[Axis()] : 0;
+    Box part{{0, 0}, {0, 0}};
+    part.min[Axis()] = CellStart(row) - before;
+    part.size[Axis()] = CellEnd(row) - CellStart(row) + before + after;
+    View().KeepInView(part);
+    Update();
+}
+
 void RecyclingList::JumpTo(int dataIndex, Jump jump) {
     if (dataIndex < 0 || dataIndex >= count_) return;
     size_t row = size_t(dataIndex);

@@ -78,6 +78,8 @@ public:
     float CellEnd(int row) const { return starts_.at(size_t(row) + 1) - spacing; }
     float ScrollPosition() const;
     void SetScrollPosition(float position);
+    // Moves no further than it takes to see the row, which has its cell when this returns.
+    void KeepInView(int row);
     float ScrollSize() const;
     float ViewSize() const;
     bool IsTweening() const { return tween_.has_value(); }

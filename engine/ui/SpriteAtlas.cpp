@@ -1,14 +1,28 @@
 #include "engine/ui/SpriteAtlas.h"
 
+#include "engine/assets/Catalogue.h"
 #include "engine/core/Global.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "engine/files/Json.h"
 #include "engine/render/DrawList.h"
 
 namespace engine {
 
 // Equal looks share a picture while one of them is in use.
 static Global<std::map<SpriteLook, std::weak_ptr<const Picture>>> paintedLooks;
+static Global<std::optional<std::map<std::string, std::string>>> drawnSigns;
+
+// Signs that have a drawing, white on nothing.
+static std::shared_ptr<const Picture> DrawingOf(const std::string& text) {
+    if (!*drawnSigns)
+        *drawnSigns = Catalogue::HasFile("icons/Signs")
+                          ? FromJson<std::map<std::string, std::string>>(Catalogue::ReadFile("icons/Signs"))
+                          : std::map<std::string, std::string>();
+    const auto found = (*drawnSigns)->find(text);
+    if (found == (*drawnSigns)->end()) return nullptr;
+    return std::make_shared<Picture>(Pixels::FromPng(Catalogue::ReadFile("icons/signs/" + found->second)));
+}
 
 static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
     glm::vec2 size(look.width, look.height);
@@ -18,6 +32,15 @@ static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
     BoxStyle style{.color = color, .radius = look.radius, .border = look.border};
     if (!look.bottomColor.empty()) style.bottom = ParseColor(look.bottomColor);
     list.AddBox({{1, 1}, size - 2.0f}, style);
+    if (const auto drawing = DrawingOf(look.text)) {
+        const glm::vec2 side(std::min(size.x, size.y) * 0.62f), edge(look.outline);
+        const Box middle = {(size - side) / 2.0f, side};
+        if (look.outline > 0)
+            list.AddPicture({middle.min - edge, side + 2.0f * edge}, drawing, {0, 0, 0, 1});
+        list.AddPicture(middle, drawing, ParseColor(look.textColor));
+        list.Draw(*picture);
+        return picture;
+    }
     std::u32string text = Decode(look.text);
     float width = 0;
     for (char32_t c : text)

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// How a sprite looks that has no picture of its own: a shape with a short text.
+// How a sprite looks that has no picture of its own: a shape with a short text, or with the drawing that the
+// content has for it.
 struct SpriteLook {
     std::string color = "#4C8DFF";
     std::string bottomColor;

@@ -26,6 +26,7 @@ public:
     void Type(std::string_view text);
     // What an input method makes of the keys so far, with its own caret: shown, but not yet part of the text.
     void Compose(std::string_view text, int caret);
+    bool IsComposing() const { return !composed_.empty(); }
     void Press(EditKey key);
     static TextInput* Focused();
 

@@ -33,6 +33,12 @@ void AndroidBackKeyManager::RemoveLastEvent() {
 
 void AndroidBackKeyManager::RemoveAll() { _callbackList = {{this, &AndroidBackKeyManager::DefaultCallback}}; }
 
+bool AndroidBackKeyManager::PressOver(const Callback<>& callback) {
+    if (_callbackList.empty() || _callbackList.back() == callback) return false;
+    Exec();
+    return true;
+}
+
 void AndroidBackKeyManager::SetEnabled(bool enabled, Object& holder) {
     // Whoever is gone without having switched it on again no longer counts.
     std::erase_if(holders_, [&](auto& other) { return !other || other == &holder; });

@@ -14,6 +14,8 @@ public:
     void RemoveEvent(const Object* target);
     void RemoveLastEvent();
     void RemoveAll();
+    // What a press does, when that has come since the callback; false when nothing has.
+    bool PressOver(const Callback<>& callback);
     // While anyone keeps it off, a press runs the default callback.
     void SetEnabled(bool enabled, Object& holder);
     void SetDefaultCallback(Callback<> callback) { _defaultCallback = std::move(callback); }

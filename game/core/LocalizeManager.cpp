@@ -65,6 +65,13 @@ Task<std::string> LocalizeManager::AsyncWaitGetLocalizedString(std::string table
     co_return Lookup(table, key, arguments);
 }
 
+std::string LocalizeManager::GetControllerString(const std::string& tableName, const std::string& key) {
+    LoadStringTable(tableName);
+    const StringTableRef table = Localisation::GetTableNow(tableName);
+    const std::string own = "CONTROLLER_" + key;
+    return table && table->Find(own) ? Lookup(table, own, {}) : "";
+}
+
 std::string LocalizeManager::GetLocalizedAssetKey(const std::string& tableName, const std::string& key) {
     AssetTableRef table = Localisation::GetAssetTable(tableName);
     if (!table) return "";

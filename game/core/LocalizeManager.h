@@ -28,6 +28,8 @@ public:
                                    TextArguments arguments = {});
     Task<std::string> AsyncWaitGetLocalizedString(std::string tableName, std::string key,
                                                   TextArguments arguments = {});
+    // What players with keys or a gamepad read instead; empty where it says the same.
+    std::string GetControllerString(const std::string& tableName, const std::string& key);
     // The key of the asset that stands for this one in the selected language; empty when there is none.
     std::string GetLocalizedAssetKey(const std::string& tableName, const std::string& key);
     // None without an entry.

@@ -91,11 +91,21 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
         OpenScene(inMenuScene, path->second, inCallbacks).Forget();
 }
 
-Task<> MenuManager::Visit(MenuScene inMenuScene, MenuSceneInitParameterRef inMenuSceneInitParameter) {
-    TaskSource<> left;
-    Open(inMenuScene,
-         {._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(); }},
-         std::move(inMenuSceneInitParameter));
+Task<MenuSceneResultParameterRef> MenuManager::Visit(MenuScene inMenuScene,
+                                                     MenuSceneInitParameterRef inMenuSceneInitParameter,
+                                                     Callback<bool> inShow, bool inIsFade,
+                                                     bool inAlreadyDispWipeSkip,
+                                                     std::function<Task<>()> inBeforeShown) {
+    TaskSource<MenuSceneResultParameterRef> left;
+    MenuSceneCallbacks callbacks;
+    callbacks._onOpendEvent = [inShow] { inShow(false); };
+    callbacks._onCloseEvent = [inShow] { inShow(true); };
+    callbacks._beforeShown = std::move(inBeforeShown);
+    callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef& result) {
+        left.SetResult(result);
+    };
+    Open(inMenuScene, std::move(callbacks), std::move(inMenuSceneInitParameter), inIsFade,
+         inAlreadyDispWipeSkip);
     return left.task();
 }
 
@@ -156,6 +166,7 @@ Task<> MenuManager::Leave(size_t place, MenuSceneResultParameterRef inParam, boo
 }
 
 Task<> MenuManager::End(MenuSceneHistory history, MenuSceneResultParameterRef inParam, bool inIsFade) {
+    if (const auto& prepare = history._callbacks._beforeShown) co_await prepare();
     if (inIsFade) {
         auto ui = UIManager::instance();
         ui->SystemUI()->DisplayLoadScreen(false);

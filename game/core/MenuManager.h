@@ -66,6 +66,8 @@ struct MenuSceneCallbacks {
     Callback<> _onCloseEvent;
     Callback<> _onClosedEvent;
     Callback<MenuScene, MenuSceneResultParameterRef> _onEndEvent;
+    // Awaited before the screen uncovers what lay below the menu.
+    std::function<Task<>()> _beforeShown;
 };
 
 // The stack of menu scenes over the current root scene.
@@ -80,8 +82,13 @@ public:
     void Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks = {},
               MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr, bool inIsFade = true,
               bool inAlreadyDispWipeSkip = false);
-    // The same for who waits until the player has left it.
-    Task<> Visit(MenuScene inMenuScene, MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr);
+    // The same for who waits until the player has left it, with what it hands back. `inShow` hides what the
+    // menu covers, and shows it again.
+    Task<MenuSceneResultParameterRef> Visit(MenuScene inMenuScene,
+                                            MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr,
+                                            Callback<bool> inShow = {}, bool inIsFade = true,
+                                            bool inAlreadyDispWipeSkip = false,
+                                            std::function<Task<>()> inBeforeShown = {});
     // The parameter of the latest `Open`, when it is a T.
     template <class T> std::shared_ptr<const T> GetSceneInitParameter() const {
         return std::dynamic_pointer_cast<const T>(_menuSceneInitParameter);

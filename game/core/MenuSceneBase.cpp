@@ -1,6 +1,8 @@
 #include "game/core/MenuSceneBase.h"
 
 #include "game/core/AndroidBackKeyManager.h"
+#include "game/core/SceneRootBase.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/SystemUI.h"
@@ -8,9 +10,27 @@
 namespace solvane {
 
 Task<> MenuSceneBase::BeginWhenReady() {
-    co_await SystemRootInitializeTask();
+    co_await SceneRootBase::SystemRootInitializeTask();
     SetSortingOrder();
-    co_await Begin();
+    const auto menus = MenuManager::instance();
+    const int order = menus->GetSortingOrder();
+    std::exception_ptr error;
+    try {
+        co_await Begin();
+    } catch (const Cancelled&) {
+        throw;
+    } catch (...) {
+        error = std::current_exception();
+    }
+    if (!error) co_return;
+    // Its opener waits for it to end, and the screen may be dark. What lies over it ends first.
+    UIManager::instance()->ShowInoperableMessage();
+    co_await Until([=, menu = Ref(this)] { return !menu || menus->GetSortingOrder() == order; });
+    if (!IsDestroyed()) {
+        menus->OnCloseEvent();
+        menus->GoBackScene();
+    }
+    std::rethrow_exception(error);
 }
 
 void MenuSceneBase::SetSortingOrder() {
@@ -33,10 +53,24 @@ void MenuSceneBase::Open(bool inIsFade) {
 
 void MenuSceneBase::OnOpened() {
     MenuManager::instance()->OnOpendEvent();
+    if (_backButton) BeginUse();
     if (!back_) return;
     const Callback<> leave(this, &MenuSceneBase::Leave);
     back_->SetCallback(leave);
     AndroidBackKeyManager::instance()->AddEvent(leave);
+}
+
+void MenuSceneBase::PlayMusic(const std::string& cue, const std::string& sheet) {
+    const auto sound = SoundManager::instance();
+    const auto& [cue_before, sheet_before] = sound->GetPlayingInfo();
+    cueBefore_ = cue_before;
+    sheetBefore_ = sheet_before;
+    sound->PlayStreamCRI(cue, sheet, true, true, 1);
+}
+
+void MenuSceneBase::GoBack() {
+    EndUse();
+    Close();
 }
 
 void MenuSceneBase::Leave() {
@@ -50,6 +84,8 @@ void MenuSceneBase::Close(bool inIsFade) {
     // Whatever has taken this menu's place stays.
     if (IsDestroyed()) throw Cancelled();
     MenuManager::instance()->OnCloseEvent();
+    if (!cueBefore_.empty() && !sheetBefore_.empty())
+        SoundManager::instance()->PlayStreamCRI(cueBefore_, sheetBefore_, true, true, 1);
     _onEndCloseAnimation = false;
     _onEndFadeOut = !inIsFade;
     if (inIsFade) UIManager::instance()->FadeOut(0.1f, {this, &MenuSceneBase::OnEndFadeOut});

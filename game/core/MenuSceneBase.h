@@ -2,18 +2,17 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/core/MenuManager.h"
-#include "game/core/SceneRootBase.h"
-#include "game/ui/UISimpleAnimationPlayer.h"
+#include "game/core/MenuPage.h"
 
 namespace solvane {
 
 class BackButton;
 
 // The root of a menu scene. A menu builds itself in `Begin`, and calls `Open` when it is ready to be seen.
-class MenuSceneBase : public SceneRootBase {
+// With a `_backButton` it can be used as a page from then on.
+class MenuSceneBase : public MenuPage {
 public:
     std::vector<Ref<Canvas>> _canvasList;
-    Ref<UISimpleAnimationPlayer> _animationPlayer;
 
     virtual void Open(bool inIsFade = true);
     virtual void Close(bool inIsFade = true);
@@ -25,6 +24,9 @@ protected:
     virtual Task<> Begin() { co_return; }
     virtual void OnOpened();
     virtual void OnClosed();
+    void GoBack() override;
+    // Until the menu closes; then what played before goes on.
+    void PlayMusic(const std::string& cue, const std::string& sheet);
     // For menus with one way out: once they are open, this button and the back key close them.
     void LeadBack(Ref<BackButton> button) { back_ = std::move(button); }
     // While it answers false, they do nothing.
@@ -39,6 +41,7 @@ private:
     void Leave();
 
     Ref<BackButton> back_;
+    std::string cueBefore_, sheetBefore_;
     // Closing ends with the later of the two.
     bool _onEndFadeOut = false;
     bool _onEndCloseAnimation = false;

@@ -124,7 +124,7 @@ void UIManager::OpenWebBrowser(std::string url, Callback<> callback, bool confir
 }
 
 void UIManager::OpenKeyGuide(KeyGuideType type) {
-    if (SolvaneActionsAssessor::GetIsControllerMode()) _systemUI->OpenKeyGuide(type);
+    if (SolvaneActionsAssessor::ShowsKeys()) _systemUI->OpenKeyGuide(type);
 }
 void UIManager::OpenPopupKeyGuide(SceneObject* popup) {
     if (popup) _systemUI->OpenPopupKeyGuide(popup);
@@ -133,8 +133,9 @@ void UIManager::CloseKeyGuide() { _systemUI->CloseKeyGuide(); }
 
 Task<Ref<TutorialMask>> UIManager::CreateTutorialMask(Ref<SceneObject> parent) {
     auto made = co_await LoadAsset<Template>("UI/Tutorial/Explain").Loaded();
+    if (!parent) throw Cancelled();
     Ref<TutorialMask> mask = &made->Instantiate(*parent).Need<TutorialMask>();
-    co_await mask->Initialize();
+    mask->Initialize();
     co_return mask;
 }
 

@@ -79,7 +79,7 @@ bool GachaBadgeInfo::Any() const {
 
 void GachaBadgeInfo::AddConfirmedGachaId(int id) { MarkSeen(gacha_id_list, id); }
 
-std::vector<int> GalleryBadgeInfo::GetUnconfirmedCharacterIdList(bool any) const {
+MasterRows<CharacterGalleryMasterData> GalleryBadgeInfo::OwnedCharacters() {
     auto master = MasterDataAccessor::instance();
     MasterRows<CharacterGalleryMasterData> rows;
     std::set<int> met;
@@ -88,8 +88,14 @@ std::vector<int> GalleryBadgeInfo::GetUnconfirmedCharacterIdList(bool any) const
         if (!style || !met.insert(style->another_character_id()).second) continue;
         if (auto row = master->GetCharacterGalleryMaster(style->another_character_id())) rows.push_back(row);
     }
-    return GetUnconfirmedCharacterIdList(rows, any);
+    return rows;
 }
+
+std::vector<int> GalleryBadgeInfo::GetUnconfirmedCharacterIdList(bool any) const {
+    return GetUnconfirmedCharacterIdList(OwnedCharacters(), any);
+}
+
+void GalleryBadgeInfo::AddConfirmedCharacterId(int id) { MarkSeen(character_id_list, id); }
 
 std::vector<int>
 GalleryBadgeInfo::GetUnconfirmedCharacterIdList(const MasterRows<CharacterGalleryMasterData>& rows,
@@ -105,8 +111,10 @@ std::vector<int> GalleryBadgeInfo::GetUnconfirmedRelationshipChartIdList(
 
 Task<ClientAPI::ResponseBadgeData> BadgeInfo::ConnectBadgeAPI() {
     auto api = std::make_shared<ClientAPI::BadgeAPI>();
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return {};
-    co_return *api->response();
+    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return *api->response();
+    BadgeParameters& badge = *GameDataAccessor::instance()->badge;
+    badge = {.info = badge.info};
+    co_return {};
 }
 
 }

@@ -52,6 +52,9 @@ struct GalleryBadgeInfo {
     std::vector<int> character_id_list;
     std::vector<int> relationship_chart_id_list;
 
+    // Of whom the player has styles.
+    static MasterRows<CharacterGalleryMasterData> OwnedCharacters();
+    void AddConfirmedCharacterId(int id);
     bool Any() const { return !GetUnconfirmedCharacterIdList(true).empty(); }
     // Of the player's characters, or of these rows; with `any`, the first is enough.
     std::vector<int> GetUnconfirmedCharacterIdList(bool any = false) const;
@@ -70,7 +73,8 @@ struct BadgeInfo {
     GachaBadgeInfo gacha;
     GalleryBadgeInfo gallery;
 
-    // Asks the server for its own marks; without an answer there are none.
+    // Asks the server for its own marks, which are then in `BadgeParameters`; without an answer there are
+    // none.
     static Task<ClientAPI::ResponseBadgeData> ConnectBadgeAPI();
     FIELDS(BadgeInfo, gacha_info, quest_list, daily_quest, gacha, gallery)
 };
@@ -78,6 +82,9 @@ struct BadgeInfo {
 struct BadgeParameters {
     // None until the save file was read.
     std::optional<BadgeInfo> info;
+    // The server's marks, as its last replies tell them: presents that wait, gachas, and friends.
+    int present = 0;
+    bool gachaMark = false, gachaFree = false, friend_ = false;
 };
 
 }

@@ -23,6 +23,10 @@ struct EquipCellData {
     // As the player owns it now; null for an empty slot and once the piece is gone.
     EquipParameter* parameter() const;
 
+    // All that the player owns and the game knows, in the order in which he got it. The readings are in the
+    // table "EquipNameSort".
+    static std::vector<EquipCellData> Owned();
+
 private:
     // Where the piece was found last: lists are long, and sorting them reads it often.
     mutable size_t place_ = 0;
@@ -32,6 +36,17 @@ struct EquipListCellData : EquipCellData {
     // Who of the party wears it; 0 for nobody.
     int equipStyleId = 0;
     bool selfEquip = false;
+};
+
+struct EquipUpgradeCellData : EquipCellData {
+    // Worn in any party.
+    bool isEquip = false;
+    // Its place among those that the player has chosen, from 1 on; 0 for none.
+    int selectNumber = 0;
+    // He can't choose it now.
+    bool isMasked = false;
+
+    static std::vector<EquipUpgradeCellData> Owned();
 };
 
 }

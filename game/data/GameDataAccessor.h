@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/data/BadgeInfo.h"
 #include "game/data/MasterTable.h"
@@ -18,6 +19,8 @@ struct ContinuedGameData {
     glm::vec3 player_position = {0, 0, 0};
     glm::quat player_rotation = {0, 0, 0, 0};
     bool is_need_pos = false;
+    // Of the story that was played there; 0 for none.
+    int quest_id = 0;
 };
 
 struct BirthdayGameData {
@@ -65,6 +68,9 @@ public:
     std::shared_ptr<TempParameters> temp;
     std::shared_ptr<BadgeParameters> badge;
     ScreenSize screen_size;
+    // A reply has changed what the player holds, owns or has before him. Counters, marks and open menus show
+    // it then; nobody asks the server because of it.
+    Event<> changed;
 
     // Everything begins anew.
     void GameDataInitialize();

@@ -1,9 +1,11 @@
 #include "game/data/NetworkPlayerObject.h"
 
+#include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/net/api/CoopAPI.h"
+#include "game/platform/BattlePower.h"
 
 namespace solvane {
 
@@ -61,6 +63,51 @@ NetworkPlayerObject::NetworkCharacterParameter NetworkPlayerObject::NetworkChara
     for (const auto& piece : in_data.equipList)
         made.equip.push_back(Worn(piece));
     for (const auto& worn : in_data.costumeList)
+        made.costume.push_back({worn.costumeId, worn.dress});
+    return made;
+}
+
+std::optional<NetworkPlayerObject::NetworkCharacterParameter>
+NetworkPlayerObject::NetworkCharacterParameter::Create(
+    const ClientAPI::ResponseCoopQuestList::StyleDetailData& in_style) {
+    const auto data = GameDataAccessor::instance();
+    const auto row = MasterDataAccessor::instance()->GetStyleMaster(in_style.styleId);
+    const StyleParameter* style = data->GetStyleParameter(in_style.styleId);
+    const CharacterParameter* character = row ? data->GetCharacterParameter(row) : nullptr;
+    if (!style || !character) return std::nullopt;
+    const UserParameter& user = data->system->user;
+    const StyleLevelBonusParameter bonus = data->GetStyleLevelBonusParameter(row->style_type);
+    NetworkCharacterParameter made{.user_name = user.user_name,
+                                   .user_id = user.user_id,
+                                   .user_exp = int(user.exp),
+                                   .player_rank = user.rank,
+                                   .style_id = in_style.styleId,
+                                   .style_level_bonus = {.style_type = uint8_t(bonus.style_type),
+                                                         .level = int(bonus.level),
+                                                         .hp = bonus.hp,
+                                                         .atk = bonus.atk,
+                                                         .def = bonus.def},
+                                   .style_level = style->level,
+                                   .style_exp = style->exp,
+                                   .character_id = character->character_id,
+                                   .character_level = character->level,
+                                   .character_exp = int(character->exp),
+                                   .chracter_migrate = uint8_t(character->migrate_num),
+                                   .awakening = uint8_t(style->awakening)};
+    for (const SkillParameter& skill : style->active_skill)
+        made.skills.push_back({skill.skill_id, skill.level});
+    for (const SkillParameter& ability : SystemUtility::GetPartyStyleAbility(in_style.abilityIdList, row))
+        made.abilities.push_back({ability.skill_id, ability.level});
+    for (int64_t id : {in_style.slot1EquipInsId, in_style.slot2EquipInsId, in_style.slot3EquipInsId,
+                       in_style.slot4EquipInsId, in_style.slot5EquipInsId, in_style.memorySlot1EquipInsId,
+                       in_style.memorySlot2EquipInsId})
+        if (const EquipParameter* piece = data->GetEquipParameter(id))
+            made.equip.push_back({.equip_id = piece->equip_id,
+                                  .level = uint8_t(piece->level),
+                                  .exp = piece->exp,
+                                  .extra_ability_release_num = uint8_t(piece->extra_ability_release_num),
+                                  .level_release_num = uint8_t(piece->level_release_num)});
+    for (const auto& worn : in_style.costumeList)
         made.costume.push_back({worn.costumeId, worn.dress});
     return made;
 }

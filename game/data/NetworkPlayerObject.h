@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/sessions/Replicated.h"
+#include "game/net/api/PlayerRecords.h"
 
 namespace solvane {
 
@@ -58,6 +59,9 @@ public:
 
         // As the game server knows a member of a co-op party: its levels follow from its experience.
         static NetworkCharacterParameter Create(const ClientAPI::MultiCoopNetworkCharacterData& in_data);
+        // The player himself, with what he has chosen for co-op quests. None for a style that he doesn't own.
+        static std::optional<NetworkCharacterParameter>
+        Create(const ClientAPI::ResponseCoopQuestList::StyleDetailData& in_style);
     };
     struct NetworkPlayerParameter {
         NetworkCharacterParameter characterParameter;

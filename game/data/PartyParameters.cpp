@@ -26,11 +26,13 @@ void PartyStyleParameter::Set(int newStyleId) {
 }
 
 void PartyStyleParameter::SetEquip(const ClientAPI::UserInfo::PartyDetailData& data) {
-    const int64_t ids[] = {data.slot1EquipInsId,      data.slot2EquipInsId, data.slot3EquipInsId,
-                           data.slot4EquipInsId,      data.slot5EquipInsId, data.memorySlot1EquipInsId,
-                           data.memorySlot2EquipInsId};
-    equip_instance_ids.resize(std::max(equip_instance_ids.size(), std::size(ids)));
-    std::ranges::copy(ids, equip_instance_ids.begin());
+    equip_instance_ids = ClientAPI::EquipmentOf(data);
+}
+
+ClientAPI::UserInfo::PartyDetailData PartyStyleParameter::ToData(int partyIndex) const {
+    const auto slot = [this](size_t index) { return equip_instance_ids.at(index); };
+    return {partyIndex, style_id, slot(0), slot(1),     slot(2),      slot(3),
+            slot(4),    slot(5),  slot(6), ability_ids, costume_datas};
 }
 
 void PartyParameter::Set(const ClientAPI::UserInfo::PartyData& data) {

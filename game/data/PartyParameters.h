@@ -16,6 +16,8 @@ struct PartyStyleParameter {
     // Puts a bare style into the slot.
     void Set(int newStyleId);
     void SetEquip(const ClientAPI::UserInfo::PartyDetailData& data);
+    // The same, for the server.
+    ClientAPI::UserInfo::PartyDetailData ToData(int partyIndex) const;
 };
 
 struct PartyParameter {

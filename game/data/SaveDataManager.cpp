@@ -124,7 +124,7 @@ static void CopyShared(SaveData& save, SystemParameters& system, GameParameters&
     copy(version.policy_version, system.version.policy_version);
     copy(version.downloaded_resouce_rom_version, system.version.downloaded_resouce_rom_version);
     copy(version.master_last_updated_version, system.version.master_last_updated_version);
-    copy(save.continued_quest_id, game.quest_id);
+    copy(save.continued_quest_id, game.continued.quest_id);
     copy(save.continue_data.valid, game.continued.valid);
     copy(save.continue_data.field_id, game.continued.field_id);
     copy(save.continue_data.player_position, game.continued.player_position);
@@ -160,6 +160,8 @@ void SaveDataManager::GameToSaveData() {
     const SystemParameters& system = *data->system;
     SaveData& save = save_data;
     CopyShared(save, *data->system, *data->game, [](auto& saved, const auto& present) { saved = present; });
+    // The place in the next field isn't known yet.
+    if (data->game->continued.is_need_pos) save.continue_data.valid = false;
     save.badge_save_data.badge_info = data->badge->info.value_or(BadgeInfo());
     save.master_param_data.clear();
     for (const MasterDataParameter& table : system.l_master_data)
@@ -208,6 +210,7 @@ void SaveDataManager::SaveToGameData(SaveData save) {
     Ref<GameDataAccessor> data = GameDataAccessor::instance();
     SystemParameters& system = *data->system;
     CopyShared(save, system, *data->game, [](const auto& saved, auto& present) { present = saved; });
+    data->game->quest_id = save.continued_quest_id;
     data->badge->info = save.badge_save_data.badge_info;
     system.l_master_data.clear();
     for (const MasterParamSaveData& table : save.master_param_data)

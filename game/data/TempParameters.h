@@ -45,6 +45,14 @@ struct GachaMenuSceneParameter {
     int gacha_id = 0;
 };
 
+// The points of an ended gacha that have become medals.
+struct ConversionMedalInfo {
+    int gacha_id = 0;
+    int conversion_medal_num = 0;
+    // What the player held before them.
+    int medals_before = 0;
+};
+
 // What the battle's challenges found, for the quest's update.
 struct BattleChallengeParameter {
     int deadMember = 3;
@@ -56,7 +64,7 @@ struct BattleChallengeParameter {
 };
 
 struct MainStoryResultParameter {
-    int playerExp = 0;
+    ExpGain playerExp;
     std::optional<ClientAPI::IoItemResult> reward;
 };
 
@@ -112,10 +120,14 @@ public:
     bool arena_use_dia = false;
     std::vector<int> arena_enemy_list;
     GachaMenuSceneParameter gacha_menu_paramater;
+    // Those that the player hasn't been told of yet. Whoever asks for the gachas first hears of them.
+    std::vector<ConversionMedalInfo> conversion_medal_info_list;
     bool jump_inventry = false;
     bool is_trigger_tutorial_battle = true;
     bool is_adv_keep_bgm = false;
     std::vector<ClientAPI::LoginBonusData> loginBonusRewardList;
+    // Rewards of missions that ended before the player took them, of which he hasn't been told.
+    std::vector<ClientAPI::ExpiredItem> expired_missions;
     Callback<std::string> on_deferred_purchase_event;
     int quest_id = 0;
     BattleChallengeParameter battle_challenge_parameter;
@@ -134,7 +146,20 @@ public:
     bool home_content_open = false;
 
     int selected_multi_coop_quest_group_id = 0;
+    // Whom the player brings into co-op battles.
     ClientAPI::ResponseCoopQuestList::StyleDetailData multicoop_style_data;
+    // What he would change of somebody's abilities and equipment, and hasn't decided yet.
+    struct MultiCoopChangeAbility {
+        int styleId = 0;
+        std::vector<int> abilityList;
+    };
+    MultiCoopChangeAbility multicoop_change_ability;
+    struct MultiCoopChangeEquip {
+        int styleId = 0;
+        // Slots 1 to 7.
+        std::vector<ClientAPI::StyleEquipData> styleEquipList;
+    };
+    MultiCoopChangeEquip multicoop_change_equip;
     // Rooms that the player was cut off from; the newest nine.
     std::vector<std::string> multi_exclusion_room;
     bool is_multi_api_error = false;
@@ -142,7 +167,7 @@ public:
 
     int freemode_npc_random_seed = 0;
     int event_marathon_quest_schedule_id = 0;
-    int event_marathon_select_stage_index = 0;
+    int event_marathon_select_stage_id = 0;
 
     void SetStaminaResponse(const ClientAPI::BattleTicketInfo& stamina) { stamina_update_action(stamina); }
 };

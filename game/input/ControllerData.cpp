@@ -4,8 +4,9 @@
 #include "engine/input/Input.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/UIManager.h"
-#include "game/input/ListControllerSetting.h"
+#include "game/input/ListControllerData.h"
 #include "game/input/ScrollControllerSetting.h"
+#include "game/input/TabControllerSetting.h"
 #include "game/input/TextControllerSetting.h"
 #include "game/ui/KeyGuide.h"
 #include "game/ui/SystemUI.h"
@@ -106,19 +107,26 @@ std::shared_ptr<ControllerData> ControllerData::New(KeyGuideType keyGuideType, s
 
 void ControllerData::SetUICommonButton(UICommonType type, Ref<CustomButton> button,
                                        const SceneObject* keyGuideParent) {
-    if (button)
-        SetUICommonAction(type, {button.Get(), &CustomButton::ClickEventController},
-                          keyGuideParent ? keyGuideParent : &button->object());
+    if (!button) return;
+    SetUICommonAction(type, {button.Get(), &CustomButton::ClickEventController},
+                      keyGuideParent ? keyGuideParent : &button->object());
+    if (type == UICommonType::Decide) decideButton = button;
 }
 
 void ControllerData::SetUICommonAction(UICommonType type, Callback<> action,
                                        const SceneObject* keyGuideParent) {
+    if (type == UICommonType::Decide) decideButton = nullptr;
     if (auto slot = commonSlots[size_t(type)])
         (*uiCommonActionCallBacks).*slot = [self = weak_from_this(), action = std::move(action)] {
             auto data = self.lock();
             if (data && (!data->is_controll || data->is_controll(*data))) action();
         };
     SetKeyGuideImage(type, keyGuideParent);
+}
+
+bool ControllerData::IsBound(UICommonType type) const {
+    const auto slot = commonSlots[size_t(type)];
+    return slot && (*uiCommonActionCallBacks).*slot;
 }
 
 bool ControllerData::Hears(std::string_view action) const {
@@ -142,9 +150,8 @@ void ControllerData::SetKeyGuideImage(UICommonType type, const SceneObject* keyG
 void ControllerData::SetKeyGuideImage(const std::string& action, const SceneObject* keyGuideParent) {
     auto image = keyGuideParent ? keyGuideParent->GetInChildren<KeyGuideImage>(true) : nullptr;
     if (!image) return;
-    if (SolvaneActionsAssessor::GetIsControllerMode()) image->object().SetActive(true);
-    auto guide = UIManager::instance() ? UIManager::instance()->SystemUI()->keyGuideController() : nullptr;
-    if (guide) guide->SetButtonGuide(*image, action);
+    image->SetAction(action);
+    image->Show();
     buttonKeyGuides.push_back(image);
 }
 
@@ -186,6 +193,15 @@ void ControllerData::SetMainUIListControllerData(std::shared_ptr<ListControllerD
     SetUICommonAction(UICommonType::MoveRight, [list] { list->SelectRight(); });
     SetUICommonAction(UICommonType::MoveLeft, [list] { list->SelectLeft(); });
     listControllData = std::move(list);
+}
+
+void ControllerData::SetTabs(const Ref<CommonTabBar>& bar) {
+    tabs = Make<TabControllerSetting>(bar);
+    const auto step = [&](UICommonType type, int by) {
+        SetUICommonAction(type, {tabs.Get(), [turned = tabs.Get(), by] { turned->MoveTab(by); }});
+    };
+    step(UICommonType::ChangeTabLeft, -1);
+    step(UICommonType::ChangeTabRight, 1);
 }
 
 void ControllerData::SetScrollArea(const Ref<ScrollView>& area) {
@@ -232,15 +248,9 @@ void ControllerData::OnController() {
     if (!owner) return;
     on_ = true;
     OnActionMap();
-    bool gamepad = SolvaneActionsAssessor::GetIsControllerMode();
-    for (auto& image : buttonKeyGuides) {
-        if (!image) continue;
-        if (gamepad) image->object().SetActive(true);
-        gamepad ? image->OnController() : image->OffController();
-    }
+    ShowKeys();
     ui_common_actions = Make<Layer>(uiCommonActionCallBacks);
     owner->GetActions().UICommon.SetCallbacks(ui_common_actions);
-    if (listController) listController->OnListController(*this);
     if (scrollController) scrollController->OnScrollController();
     if (listControllData) listControllData->OnController();
     if (textControllerSetting) textControllerSetting->OnController();
@@ -255,15 +265,18 @@ void ControllerData::OffController(bool hideKeyGuide) {
     if (auto owner = SolvaneActionsAssessor::instance()) owner->RemoveActionMap(actionMapID);
     if (hideKeyGuide) {
         if (auto ui = UIManager::instance()) ui->CloseKeyGuide();
-        for (auto& image : buttonKeyGuides)
-            if (image) image->OffController();
+        ShowKeys();
     }
-    if (listController) listController->OffListController();
     if (scrollController) scrollController->OffSelectController();
     if (listControllData) listControllData->OffController();
     if (textControllerSetting) textControllerSetting->OffController();
     HearFields(false);
     OffControllerEvent.Raise();
+}
+
+void ControllerData::AddInputField(Ref<TextInput> field) {
+    inputFields.push_back(std::move(field));
+    if (on_) HearFields(true);
 }
 
 // While the player types, no other input counts.
@@ -285,6 +298,7 @@ void ControllerData::HearFields(bool hear) {
         if (!hear) continue;
         field->begun.Add(typing_);
         field->finished.Add(typed_);
+        if (field == TextInput::Focused()) typing_("");
     }
 }
 
@@ -304,9 +318,22 @@ void ControllerData::Update() {
         OnDecideTmpInput();
 }
 
-void ControllerData::CheckAndEnableControllerMode() {
-    for (auto& image : buttonKeyGuides)
-        if (image) image->CheckAndEnableControllerMode();
+void ControllerData::ShowKeys() const {
+    for (const auto& image : buttonKeyGuides)
+        if (image) image->Show();
+}
+
+Ref<KeyGuideImage> ControllerData::DecidePicture() const {
+    const auto found = std::ranges::find_if(buttonKeyGuides, [](const Ref<KeyGuideImage>& image) {
+        return image && image->Action() == "UICommon/Decide";
+    });
+    return found == buttonKeyGuides.end() ? nullptr : *found;
+}
+
+const char* ControllerData::KeyFor(std::string_view action) {
+    for (const auto& [key, type] : keysForButtons)
+        if (action == "UICommon/" + EnumName(type)) return key;
+    return nullptr;
 }
 
 }

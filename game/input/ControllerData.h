@@ -11,11 +11,12 @@ class TextInput;
 
 namespace solvane {
 
+class CommonTabBar;
 class CustomButton;
 class KeyGuideImage;
 class ListControllerData;
-class ListControllerSetting;
 class ScrollControllerSetting;
+class TabControllerSetting;
 class TextControllerSetting;
 
 // How the gamepad and keyboard drive a screen or window while it is the topmost one:
@@ -94,17 +95,17 @@ public:
     // The directions walk the list and Decide uses its element; the main screens decide for themselves.
     void SetListControllerData(std::shared_ptr<ListControllerData> list);
     void SetMainUIListControllerData(std::shared_ptr<ListControllerData> list);
-    void SetListController(std::shared_ptr<ListControllerSetting> list) { listController = std::move(list); }
     void SetScrollController(std::shared_ptr<ScrollControllerSetting> scroll) {
         scrollController = std::move(scroll);
     }
+    void SetTabs(const Ref<CommonTabBar>& tabs);
     // The directions in which it goes scroll it while they are held.
     void SetScrollArea(const Ref<ScrollView>& area);
     void SetTextController(std::shared_ptr<TextControllerSetting> text) {
         textControllerSetting = std::move(text);
     }
     // While the player types in it, no other input counts.
-    void AddInputField(Ref<TextInput> field) { inputFields.push_back(std::move(field)); }
+    void AddInputField(Ref<TextInput> field);
 
     // These may run several times in a row.
     void AddOnControllerEvent(Callback<> listener) { OnControllerEvent.Add(std::move(listener)); }
@@ -123,11 +124,21 @@ public:
     void OnActionMap();
     void RemoveController();
     void Update();
-    void CheckAndEnableControllerMode();
+    // Of the buttons' keys, as the player has them now.
+    void ShowKeys() const;
+    // On what Decide presses; may be none.
+    Ref<KeyGuideImage> DecidePicture() const;
+    // The action map has no keys for some buttons of a gamepad; none for all others.
+    static const char* KeyFor(std::string_view action);
     bool IsOn() const { return on_; }
 
     // Whether an action of the map "UICommon" does anything here.
     bool Hears(std::string_view action) const;
+    bool IsBound(UICommonType type) const;
+    // What Decide presses, if it is a button.
+    const Ref<CustomButton>& DecideButton() const { return decideButton; }
+    // Whether the directions walk something already.
+    bool HasCursor() const { return scrollController || listControllData; }
     KeyGuideType KeyGuideType_() const { return keyGuideType; }
     const std::shared_ptr<ListControllerData>& ListControllData() const { return listControllData; }
     const std::string& GetKey() const { return key; }
@@ -145,11 +156,12 @@ private:
     const std::string key;
     const int priority;
     Event<> OnControllerEvent, OffControllerEvent;
-    std::shared_ptr<ListControllerSetting> listController;
     std::shared_ptr<ScrollControllerSetting> scrollController;
     std::shared_ptr<ListControllerData> listControllData;
+    Own<TabControllerSetting> tabs;
     std::shared_ptr<TextControllerSetting> textControllerSetting;
     std::vector<Ref<TextInput>> inputFields;
+    Ref<CustomButton> decideButton;
     const std::shared_ptr<UICommonActions::Callbacks> uiCommonActionCallBacks;
     std::vector<Ref<KeyGuideImage>> buttonKeyGuides;
     // Hears the common inputs; a new one each time the record takes charge.

@@ -104,16 +104,4 @@ void ListControllerData::DeSelectListCells() {
     currentIndex = -1;
 }
 
-void ListControllerDataCellList::CreateCellData() {
-    ListControllerData::Cells authored;
-    for (auto& row : cell_data)
-        if (row && IsShown(row->data.Object())) authored.push_back(row->data);
-    auto shown = [](const Ref<ControllerBase>& element) { return IsShown(element) ? element : nullptr; };
-    set_cell_list_.clear();
-    for (size_t i = 0; i < authored.size(); ++i)
-        set_cell_list_.emplace_back(authored[i].Object(), authored[i > 0 ? i - 1 : 0].Object(),
-                                    authored[std::min(i + 1, authored.size() - 1)].Object(),
-                                    shown(authored[i].LeftObject()), shown(authored[i].RightObject()));
-}
-
 }

@@ -86,29 +86,4 @@ private:
     int currentIndex = 0;
 };
 
-// Authored on a template: a row of a list that is walked up and down.
-class ListControllerDataCellCompoment final : public Behaviour {
-public:
-    ListControllerDataCell data;
-};
-
-class ListControllerDataCellList final : public Behaviour {
-public:
-    bool is_auto_set = false;
-    // From top to bottom.
-    std::vector<Ref<ListControllerDataCellCompoment>> cell_data;
-
-    const ListControllerData::Cells& set_cell_list() const { return set_cell_list_; }
-    // From the rows that are active now.
-    void CreateCellData();
-
-protected:
-    void OnStart() override {
-        if (is_auto_set) CreateCellData();
-    }
-
-private:
-    ListControllerData::Cells set_cell_list_;
-};
-
 }

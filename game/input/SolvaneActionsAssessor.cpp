@@ -45,9 +45,16 @@ bool SolvaneActionsAssessor::GetIsControllerMode() {
            GameDataAccessor::instance()->system->operation_data.use_device != 0;
 }
 
+bool SolvaneActionsAssessor::ShowsKeys() {
+    return GetIsControllerMode() || (instance() && instance()->hasKeys_);
+}
+
 void SolvaneActionsAssessor::OnFrame() {
     bool gamepad = Input::HasGamepad();
     bool keyboard = !gamepad && Input::LastDevice() == "Keyboard";
+    const std::string& device = Input::LastDevice();
+    const bool has_keys = !gamepad && (device == "Keyboard" || (hasKeys_ && device != "Touchscreen"));
+    if (std::exchange(hasKeys_, has_keys) != has_keys && currentData) currentData->ShowKeys();
     if (gamepad != current_gamepad || keyboard != keyboard_) {
         current_gamepad = gamepad;
         keyboard_ = keyboard;

@@ -32,6 +32,8 @@ public:
 
     // Whether a gamepad drives the game; on phones also only when the player's option allows it.
     static bool GetIsControllerMode();
+    // Whether the player is told of keys or a gamepad's buttons. A mouse beside the keyboard changes nothing.
+    static bool ShowsKeys();
     // The same, or the keyboard does.
     bool IsDriven() const { return keyboard_ || GetIsControllerMode(); }
     bool IsConnectGamepad() const { return current_gamepad; }
@@ -63,6 +65,7 @@ private:
     bool current_gamepad = false;
     // Without a gamepad, screens are driven by the keyboard once the player uses it.
     bool keyboard_ = false;
+    bool hasKeys_ = false;
     std::vector<std::shared_ptr<ControllerData>> controllerData;
     std::shared_ptr<ControllerData> currentData;
 };

@@ -14,7 +14,10 @@ bool TabControllerSetting::MoveTab(int step) {
         target = customOrder[size_t(place)];
     }
     auto cell = tab->GetTabCell(target);
-    if (!cell || !cell->_badge_button || (customOrder.empty() && !cell->object().ActiveSelf())) return false;
+    // Hidden ones are passed over.
+    while (customOrder.empty() && cell && !cell->object().ActiveSelf())
+        cell = tab->GetTabCell(target += step);
+    if (!cell || !cell->_badge_button) return false;
     cell->_badge_button->ClickEventController();
     return true;
 }

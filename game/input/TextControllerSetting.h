@@ -5,17 +5,14 @@
 
 namespace solvane {
 
-// A text that reads otherwise while a gamepad drives its screen: with the buttons' pictures, as <sprite=0>.
+// A text that reads otherwise while a gamepad or the keyboard drives its screen: with the pictures of their
+// buttons, as <sprite=0>.
 class TextControllerSetting {
 public:
-    TextControllerSetting(std::string defaultText, std::string controllerText, Ref<Label> label = {},
-                          bool setSprite = false);
-    // Only gives the label the pictures.
-    explicit TextControllerSetting(const Ref<Label>& label) { SetSpriteAsset(label).Forget(); }
+    TextControllerSetting(std::string defaultText, std::string controllerText, Ref<Label> label);
 
     void OnController() { Show(controllerText); }
     void OffController() { Show(defaultText); }
-    static Task<> SetSpriteAsset(Ref<Label> label);
 
 private:
     void Show(const std::string& text) {

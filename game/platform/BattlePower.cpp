@@ -133,6 +133,12 @@ BattleStatus SystemUtility::CreateBattleBaseStatus(const CharacterParameter& in_
     return status;
 }
 
+BattleStatus SystemUtility::CreateCharacterStatus(const CharacterParameter& in_character_parameter,
+                                                  const CharacterMasterData& in_character_master_data) {
+    return CreateBattleBaseStatus(in_character_parameter, in_character_master_data) +
+           PotentialReleases(in_character_parameter.character_id, in_character_parameter.migrate_num);
+}
+
 void SystemUtility::CalcStyleCorrections(const StyleParameter& in_style_parameter,
                                          const StyleMasterData& in_style_master_data, int in_correction_hp,
                                          int in_correction_atk, int in_correction_def,
@@ -177,10 +183,9 @@ BattleStatus SystemUtility::CreateBattleStatus(
     const PlayerRankBonusParameter* in_rank_bonus_param, bool in_use_rank, bool in_use_bounus,
     bool in_use_potential) {
     auto data = GameDataAccessor::instance();
-    BattleStatus status = CreateBattleBaseStatus(in_character_parameter, in_character_master_data);
-    if (in_use_potential)
-        status = status +
-                 PotentialReleases(in_character_parameter.character_id, in_character_parameter.migrate_num);
+    BattleStatus status = in_use_potential
+                              ? CreateCharacterStatus(in_character_parameter, in_character_master_data)
+                              : CreateBattleBaseStatus(in_character_parameter, in_character_master_data);
     if (in_use_rank)
         status =
             status + MainStats(in_rank_bonus_param ? *in_rank_bonus_param : data->system->player_rank_bonus);
@@ -256,21 +261,13 @@ int SystemUtility::CalcPartyBattlePower(int in_style_id, int in_party_index, int
 }
 
 int SystemUtility::CalcTeamStruggleBattlePower(const ClientAPI::IoTeamStruggleTeamDetailData& member) {
-    return PowerOfMember(member.styleId,
-                         {member.slot1EquipInsId, member.slot2EquipInsId, member.slot3EquipInsId,
-                          member.slot4EquipInsId, member.slot5EquipInsId, member.memorySlot1EquipInsId,
-                          member.memorySlot2EquipInsId},
-                         member.abilityIdList);
+    return PowerOfMember(member.styleId, EquipmentOf(member), member.abilityIdList);
 }
 
 int SystemUtility::CalcMultiCoopBattlePower(
     const ClientAPI::ResponseCoopQuestList::StyleDetailData& l_style_detail_data) {
     const auto& member = l_style_detail_data;
-    return CalcMultiCoopBattlePower(member.styleId,
-                                    {member.slot1EquipInsId, member.slot2EquipInsId, member.slot3EquipInsId,
-                                     member.slot4EquipInsId, member.slot5EquipInsId,
-                                     member.memorySlot1EquipInsId, member.memorySlot2EquipInsId},
-                                    member.abilityIdList);
+    return CalcMultiCoopBattlePower(member.styleId, EquipmentOf(member), member.abilityIdList);
 }
 
 int SystemUtility::CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l_equip,
@@ -279,19 +276,35 @@ int SystemUtility::CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l
     return PowerOfMember(style_id, l_equip, l_ability);
 }
 
+// Another player's game may say anything of him.
+static NetworkPlayerObject::NetworkCharacterParameter
+Possible(NetworkPlayerObject::NetworkCharacterParameter parameter) {
+    constexpr int most = 100'000;
+    auto& bonus = parameter.style_level_bonus;
+    std::vector<int*> numbers = {&parameter.character_level, &parameter.style_level, &bonus.hp, &bonus.atk,
+                                 &bonus.def};
+    for (auto& skill : parameter.skills)
+        numbers.push_back(&skill.level);
+    for (auto& ability : parameter.abilities)
+        numbers.push_back(&ability.level);
+    for (int* number : numbers)
+        *number = std::clamp(*number, 0, most);
+    return parameter;
+}
+
 int SystemUtility::CalcNetworkCharacterParameterBattlePower(
     const NetworkPlayerObject::NetworkCharacterParameter& in_parameter) {
+    const auto parameter = Possible(in_parameter);
     auto master = MasterDataAccessor::instance();
-    auto styleMaster = master->GetStyleMaster(in_parameter.style_id);
+    auto styleMaster = master->GetStyleMaster(parameter.style_id);
     auto characterMaster = master->GetCharacterMaster(styleMaster);
     if (!characterMaster) return 0;
-    BattleStatus status = CreateBattleBaseStatus({.level = in_parameter.character_level}, *characterMaster);
+    BattleStatus status = CreateBattleBaseStatus({.level = parameter.character_level}, *characterMaster);
     PlayerRankBonusParameter rank;
-    auto rankRow = master->GetRankMaster(in_parameter.player_rank);
+    auto rankRow = master->GetRankMaster(parameter.player_rank);
     rank.SetData(rankRow ? &*rankRow : nullptr);
-    status = status + MainStats(rank) +
-             PotentialReleases(in_parameter.character_id, in_parameter.chracter_migrate);
-    for (const auto& worn : in_parameter.equip) {
+    status = status + MainStats(rank) + PotentialReleases(parameter.character_id, parameter.chracter_migrate);
+    for (const auto& worn : parameter.equip) {
         EquipParameter piece;
         piece.equip_id = worn.equip_id;
         piece.level = worn.level;
@@ -299,10 +312,10 @@ int SystemUtility::CalcNetworkCharacterParameterBattlePower(
         status = status + GameEquipParameter(piece).status;
     }
     StyleParameter style;
-    style.level = in_parameter.style_level;
-    const auto& bonus = in_parameter.style_level_bonus;
+    style.level = parameter.style_level;
+    const auto& bonus = parameter.style_level_bonus;
     CalcStyleCorrections(style, *styleMaster, bonus.hp, bonus.atk, bonus.def, status);
-    return BattlePower(status, in_parameter.skills, in_parameter.abilities);
+    return BattlePower(status, parameter.skills, parameter.abilities);
 }
 
 std::vector<SkillParameter>

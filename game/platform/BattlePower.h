@@ -33,6 +33,9 @@ int CalcLevelRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_
 // Stats in battle: the character's own, what is added to them, and the style's corrections of the sum.
 BattleStatus CreateBattleBaseStatus(const CharacterParameter& in_character_parameter,
                                     const CharacterMasterData& in_character_master_data);
+// With what their released potential brings.
+BattleStatus CreateCharacterStatus(const CharacterParameter& in_character_parameter,
+                                   const CharacterMasterData& in_character_master_data);
 void CalcStyleCorrections(const StyleParameter& in_style_parameter,
                           const StyleMasterData& in_style_master_data, int in_correction_hp,
                           int in_correction_atk, int in_correction_def, BattleStatus& ref_buttle_status);

@@ -17,7 +17,8 @@ void BrightnessManager::SetBrightnessSwatchParams(int brightnessId) {
     auto step = std::ranges::find(_data_table, brightnessId, &OptionBrightnessSettingData::brightness_id);
     if (step == _data_table.end()) return;
     if (_cover) {
-        _cover->color.a = std::clamp(1 - step->mat_value, 0.0f, 1.0f);
+        const float darker = 1 - step->mat_value;
+        _cover->color = darker < 0 ? Color(1, 1, 1, std::min(-darker, 1.0f)) : Color(0, 0, 0, darker);
         _cover->SetEnabled(_cover->color.a > 0);
     }
     if (auto* correction = Correction()) correction->postExposure = step->brightness_value;

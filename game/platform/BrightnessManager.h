@@ -8,7 +8,8 @@ namespace solvane {
 
 struct OptionBrightnessSettingData {
     int brightness_id = 0;
-    // Added to what cameras see, in stops, and what is left of the whole screen's light.
+    // Added to what cameras see, in stops, and how much of the whole screen's light is left: above 1 it
+    // gains.
     float brightness_value = 0;
     float mat_value = 1;
     FIELDS(OptionBrightnessSettingData, brightness_id, brightness_value, mat_value)

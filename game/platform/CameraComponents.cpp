@@ -1,10 +1,11 @@
 #include "game/platform/CameraComponents.h"
 
 #include "engine/core/Global.h"
-#include "engine/render/Device.h"
 #include "engine/render/Light.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/SceneRootBase.h"
 #include "game/core/UIManager.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 
@@ -31,16 +32,16 @@ void CameraRenderTexture::SetRawImageEnable(bool enabled) {
 void CameraRenderTexture::OnStart() {
     *cameraImage = &object().Need<Image>();
     object().Need<Rect>().Fill();
-    Resize();
+    CameraPicture::OnStart();
 }
 
-void CameraRenderTexture::OnFrame() {
-    if (object().Need<Image>().sprite.Size() != glm::vec2(Device::Size())) Resize();
-}
-
-void CameraRenderTexture::Resize() {
-    auto picture = Picture::Target(Device::Size());
-    object().Need<Image>().sprite.picture = picture;
+void CameraPicture::OnFrame() {
+    auto& image = object().Need<Image>();
+    const glm::vec2 size = glm::round(image.rect().Area() * object().GetInParents<Canvas>()->Scale());
+    if (size == size_ || size.x < 1 || size.y < 1) return;
+    size_ = size;
+    const auto picture = SystemUtility::CreateRenderTexture(size, scale);
+    image.sprite = {picture};
     if (main_camera) main_camera->target = picture;
 }
 

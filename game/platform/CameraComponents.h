@@ -22,20 +22,30 @@ private:
     Task<> Stack();
 };
 
-// Fills its parent with what a camera sees.
-class CameraRenderTexture final : public Behaviour {
+// Shows in its image what a camera sees, in as many pixels as the image has on the screen, or fewer.
+class CameraPicture : public Behaviour {
 public:
     Ref<Camera> main_camera;
+    float scale = 0.9f;
+
+protected:
+    void OnStart() override { OnFrame(); }
+    void OnFrame() override;
+
+private:
+    glm::vec2 size_ = {0, 0};
+};
+
+// Fills its parent with it.
+class CameraRenderTexture final : public CameraPicture {
+public:
+    CameraRenderTexture() { scale = 1; }
 
     // Of the one that started last, if there is any.
     static void SetRawImageEnable(bool enabled);
 
 protected:
     void OnStart() override;
-    void OnFrame() override;
-
-private:
-    void Resize();
 };
 
 // Lets the camera beside it draw every pixel while others draw fewer.

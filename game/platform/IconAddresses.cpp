@@ -6,6 +6,7 @@
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/StatusEffectData.h"
 
@@ -44,6 +45,12 @@ Task<std::shared_ptr<const Picture>> SystemUtility::GetStyleTypeIcon(StyleType t
     std::string address = GetStyleTypeIconAddressName(type);
     if (address.empty()) co_return nullptr;
     co_return co_await LoadAsset<Picture>(std::move(address)).Loaded();
+}
+
+std::string SystemUtility::GetSkillIconAddressName(SkillType type) {
+    return type == SkillType::Special                           ? "SkillIcon_SP"
+           : type >= SkillType::SA && type < SkillType::Special ? fmt::format("SkillIcon_{}", int(type))
+                                                                : "";
 }
 
 std::string SystemUtility::GetEventSpecialEffectIconName(StatusEffectType type) {

@@ -7,6 +7,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/OwnedThings.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {
@@ -85,6 +86,21 @@ int SystemUtility::GetItemNumLimit(int in_item_id) {
 int SystemUtility::GetPieceNumLimit(int in_piece_id) {
     auto row = MasterDataAccessor::instance()->GetPieceMaster(in_piece_id);
     return row ? row->possession_limit : 0;
+}
+
+int SystemUtility::GetItemRoom(int in_item_type, int in_item_id) {
+    switch (ItemType(in_item_type)) {
+    case ItemType::Title:
+    case ItemType::PlayerExperience:
+    case ItemType::Style:
+    case ItemType::Costume:
+        return std::numeric_limits<int>::max();
+    case ItemType::Equip:
+        return std::max(GameDefine::EQUIP_NUM_LIMIT - int(Holdings().equipments.size()), 0);
+    default:
+        return std::max(
+            GetItemNumLimit(in_item_type, in_item_id) - GetItemNumSceneShop(in_item_id, in_item_type), 0);
+    }
 }
 
 PossessionItem* SystemUtility::FindPossessionItem(int in_item_id) {
@@ -201,6 +217,28 @@ void SystemUtility::AddItems(const ClientAPI::IoItemResult& in_io_item_result) {
     AddItems(in_io_item_result.addItemList);
     for (int id : in_io_item_result.newCharacterIdList)
         if (!HasCharacter(id)) AddCharacter(id);
+}
+
+void SystemUtility::TakeReward(const ClientAPI::IoItemResult& in_reward) {
+    ClientAPI::IoItemResult reward = in_reward;
+    std::erase_if(reward.addItemList, [](const ClientAPI::InsItemData& item) {
+        return item.itemType == int(ItemType::Style) && HasStyle(item.itemId);
+    });
+    AddItems(reward);
+    if (const int exp = GetRewardPlayerExp(reward))
+        SetPlayerExp(Fit<int>(int64_t(Holdings().user.exp) + exp));
+    GameDataAccessor::instance()->badge->present += int(reward.presentList.size());
+}
+
+void SystemUtility::TakeReward(const std::vector<ItemData>& in_reward) {
+    ClientAPI::IoItemResult reward;
+    for (const ItemData& item : in_reward)
+        if (item.itemType != int(ItemType::Equip))
+            reward.addItemList.push_back({.itemType = item.itemType,
+                                          .itemId = item.itemId,
+                                          .itemNum = item.itemNum,
+                                          .acquisitionDate = GetUnixTime()});
+    TakeReward(reward);
 }
 
 void SystemUtility::ConsumeStone(int in_consume_stone) {

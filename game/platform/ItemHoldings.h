@@ -21,6 +21,8 @@ int GetItemNumSceneShop(int in_item_id, int in_item_type);
 int GetItemNumLimit(int in_item_type, int in_item_id);
 int GetItemNumLimit(int in_item_id);
 int GetPieceNumLimit(int in_piece_id);
+// How many more of it the player can hold.
+int GetItemRoom(int in_item_type, int in_item_id);
 PossessionItem* FindPossessionItem(int in_item_id);
 void SetItem(int in_item_id, int in_count);
 void SetItem(int in_item_type, int in_item_id, int in_count);
@@ -36,6 +38,11 @@ void AddItem(const ClientAPI::InsItemData& in_ins_item_data);
 void AddPiece(int in_piece_id, int in_count);
 void AddItems(const std::vector<ClientAPI::InsItemData>& in_ins_item_datas);
 void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
+// Everything that a reply grants: items, characters, the player's experience, and what waits among his
+// presents instead.
+void TakeReward(const ClientAPI::IoItemResult& in_reward);
+// The same for a list, which can't name pieces of equipment.
+void TakeReward(const std::vector<ItemData>& in_reward);
 // Free gems first.
 void ConsumeStone(int in_consume_stone);
 // What a request has cost. Gems by their type are taken from the free ones first.

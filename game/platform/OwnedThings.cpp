@@ -41,6 +41,7 @@ void SystemUtility::AddStyle(int style_id, int64_t acquisition_date) {
         for (auto skill : master->GetSkillSetMaster(row->skill_set_id))
             added.active_skill.push_back({.skill_id = skill->skillId, .level = 1});
     Owned().style.push_back(std::move(added));
+    GameDataAccessor::instance()->CalcStyleLevelBonusParameters();
 }
 
 void SystemUtility::AddCostume(int in_costume_id) {
@@ -250,14 +251,14 @@ bool SystemUtility::IsEquipMaxLevel(int inLevel, uint8_t inCapUnlockNum, uint8_t
     return inLevel == GetEquipMaxLevel(inCapUnlockNum, inRarity, inSoulType);
 }
 
-std::vector<int64_t>
-SystemUtility::GetEquipRecommend(const std::vector<std::shared_ptr<EquipListCellData>>& inList,
-                                 int inStyleId) {
+std::vector<int64_t> SystemUtility::GetEquipRecommend(const std::vector<EquipListCellData>& inList,
+                                                      int inStyleId) {
     auto best = [&](SoulType type, size_t slots) {
         std::vector<std::tuple<uint8_t, uint8_t, int64_t, int64_t>> pieces;
-        for (auto& cell : SoulTypeFilter(inList, type)) {
-            const EquipParameter* piece = cell->parameter();
-            if (piece && (cell->equipStyleId == 0 || cell->equipStyleId == inStyleId))
+        for (const EquipListCellData& cell : inList) {
+            const EquipParameter* piece = cell.parameter();
+            if (piece && cell.equipMasterData && cell.equipMasterData->equipType == int(type) &&
+                (cell.equipStyleId == 0 || cell.equipStyleId == inStyleId))
                 pieces.emplace_back(piece->level, piece->level_release_num, piece->acquisition_date,
                                     piece->instance_id);
         }
@@ -310,12 +311,12 @@ int SystemUtility::GetArenaEnemyPower(int inEnemyId) {
     return row ? row->hp + row->atk + row->def : 0;
 }
 
-ArenaTicketListCellView::CellData
+ArenaTicketCellData
 SystemUtility::CreateArenaTicketListCellData(const ClientAPI::ArenaTicketInfo& inArenaTicketInfo,
                                              bool inIsCalcPower) {
     const ClientAPI::ArenaTicketInfo& ticket = inArenaTicketInfo;
-    ArenaTicketListCellView::CellData cell;
-    ArenaTicketInfoView::Parameter& shown = cell.parameter;
+    ArenaTicketCellData cell;
+    ArenaTicketParameter& shown = cell.parameter;
     shown.ticketId = ticket.ticketId;
     shown.grade = ClientAPI::ArenaTicketGrade(ticket.grade);
     shown.getType = ClientAPI::ArenaTicletGetType(ticket.getType);
@@ -323,7 +324,6 @@ SystemUtility::CreateArenaTicketListCellData(const ClientAPI::ArenaTicketInfo& i
     shown.share = ticket.share;
     shown.shareCnt = ticket.shareCnt;
     shown.creator = ticket.creator;
-    cell.buttonEnabled = false;
     std::vector<int> enemies = ticket.enemyIdList;
     enemies.push_back(ticket.bossEnemyId);
     for (int id : enemies) {
@@ -331,6 +331,16 @@ SystemUtility::CreateArenaTicketListCellData(const ClientAPI::ArenaTicketInfo& i
         if (inIsCalcPower) shown.power += GetArenaEnemyPower(id);
     }
     return cell;
+}
+
+ArenaBattleCost SystemUtility::GetArenaBattleCost(ClientAPI::ArenaTicketGrade grade,
+                                                  ClientAPI::ArenaTicletGetType getType, bool clear) {
+    const auto row = MasterDataAccessor::instance()->GetArenaTicketGradeMasterData(int(grade));
+    if (clear)
+        return {GameDefine::ARENA_RETRY_POINT_ITEM_ID, row ? row->consumeRetryPoint : 0,
+                row ? row->consumeStone : 0};
+    const bool is_free = !row || getType == ClientAPI::ArenaTicletGetType::Create;
+    return {GameDefine::ARENA_REPUTATION_POINT_ITEM_ID, is_free ? 0 : row->consumeSharePlayReputationPoint};
 }
 
 std::string SystemUtility::GetArenaShareCountString(int64_t inShareCnt) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/ArenaTicketListCellView.h"
+#include "game/data/ArenaTicketCellData.h"
 
 namespace solvane {
 
@@ -55,17 +55,8 @@ int GetEquipMaxLevel(uint8_t inLimitBreakNum, uint8_t inRarity, SoulType inSoulT
 int GetEquipMaxLevel(uint8_t inRarity, SoulType inSoulType);
 bool IsEquipMaxLevel(const EquipParameter& inEquipParameter, uint8_t inRarity, SoulType inSoulType);
 bool IsEquipMaxLevel(int inLevel, uint8_t inCapUnlockNum, uint8_t inRarity, SoulType inSoulType);
-// The cells of one kind, whatever list they come from.
-template <class Cell> std::vector<std::shared_ptr<Cell>>
-SoulTypeFilter(std::vector<std::shared_ptr<Cell>> inList, SoulType inSoulType) {
-    std::erase_if(inList, [inSoulType](auto& cell) {
-        return !cell->equipMasterData || cell->equipMasterData->equipType != int(inSoulType);
-    });
-    return inList;
-}
 // The best pieces that nobody else wears, for the slots 1 to 7; 0 leaves a slot empty.
-std::vector<int64_t> GetEquipRecommend(const std::vector<std::shared_ptr<EquipListCellData>>& inList,
-                                       int inStyleId);
+std::vector<int64_t> GetEquipRecommend(const std::vector<EquipListCellData>& inList, int inStyleId);
 // From its experience.
 void CalcEquipmentLevel(EquipParameter& equipParameter);
 
@@ -77,8 +68,11 @@ bool CheckHaveArenaTicket(const std::string& inTicketId);
 bool IsCreatableArebaTicket();
 int GetArenaEnemyPower(int inEnemyId);
 std::string GetArenaShareCountString(int64_t inShareCnt);
-ArenaTicketListCellView::CellData
-CreateArenaTicketListCellData(const ClientAPI::ArenaTicketInfo& inArenaTicketInfo, bool inIsCalcPower);
+ArenaTicketCellData CreateArenaTicketListCellData(const ClientAPI::ArenaTicketInfo& inArenaTicketInfo,
+                                                  bool inIsCalcPower);
+// The first victory with one's own ticket is free, and with somebody else's it costs reputation points.
+ArenaBattleCost GetArenaBattleCost(ClientAPI::ArenaTicketGrade grade, ClientAPI::ArenaTicletGetType getType,
+                                   bool clear);
 
 }
 

@@ -11,8 +11,14 @@
 namespace solvane {
 
 // Missions change three hours after midnight, UTC.
+static constexpr int64_t hour = 60 * 60 * 1000, missionReset = 3 * hour;
 static int MissionDay(int64_t time) {
-    return SystemUtility::ConvertUnixTimeToDateTime(time - 3 * 60 * 60 * 1000).Day();
+    return SystemUtility::ConvertUnixTimeToDateTime(time - missionReset).Day();
+}
+
+int64_t SystemUtility::EndOfMissionDay(int64_t time) {
+    constexpr int64_t day = 24 * hour;
+    return ((time - missionReset) / day + 1) * day + missionReset;
 }
 
 DateTime SystemUtility::ConvertLocalTime(DateTime in_utc_date_time) {

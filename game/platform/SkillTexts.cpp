@@ -16,13 +16,13 @@
 #include "game/ui/EventBonusBadge.h"
 
 namespace solvane {
-namespace {
 
-// "RRGGBBAA"
-std::string HexDigits(Color color) {
+std::string SystemUtility::HexDigits(Color color) {
     glm::u8vec4 bytes(glm::round(glm::clamp(color, 0.0f, 1.0f) * 255.0f));
     return fmt::format("{:02X}{:02X}{:02X}{:02X}", bytes.r, bytes.g, bytes.b, bytes.a);
 }
+
+namespace {
 
 void AddValues(TextVariables& values, const SkillEffectMasterData& effect, const std::string& suffix,
                int level) {
@@ -119,7 +119,10 @@ std::string SystemUtility::GetFunctionReleaseConditionText(FunctionReleaseType t
 
 std::string SystemUtility::GetReleaseConditionText(int questId) {
     auto quest = MasterDataAccessor::instance()->GetMainQuestMaster(questId);
-    return quest ? fmt::format("メイン 第{}章　第{}話\nクリアで解放", quest->mainStoryGroupId, questId) : "";
+    if (!quest) return "";
+    return fmt::format(
+        "メイン 第{}章　{}\nクリアで解放", quest->mainStoryGroupId,
+        LocalizeManager::instance()->GetLocalizedString("MainStoryQuestNumber", quest->nameId));
 }
 
 }

@@ -17,6 +17,8 @@ enum class StyleType;
 // Descriptions whose numbers depend on a level, and conditions in words.
 namespace SystemUtility {
 
+// "RRGGBBAA", for the marks that colour texts.
+std::string HexDigits(Color color);
 // What a skill (type 1) or an ability (type 2) does at a level from 1; without effects, those of its own.
 std::string GetSkillText(const MasterRow<SkillMasterBase>& inSkillMaster,
                          MasterRows<SkillEffectMasterData> inSkillEffectGroup, int inLevel, int inSkillType);

@@ -20,8 +20,9 @@ Task<bool> GoToQuest(int in_quest_id, QuestTypes in_type, int in_field_id) {
     data->temp->map_start_parameter.Reset();
     const bool is_story = in_type == QuestTypes::Main;
     GameParameters& game = *data->game;
-    // A story leads to its place by itself. Other quests are played beside it.
-    game.quest_id = is_story ? in_quest_id : QuestUtility::GetCurrentMainQuest();
+    // A story leads to its place by itself. Other quests are played in the free field.
+    game.quest_id = is_story ? in_quest_id : 0;
+    if (!is_story) data->CurrentQuestClearWithFreeMode();
     game.continued = {
         .valid = !is_story, .field_id = in_field_id, .player_rotation = {1, 0, 0, 0}, .is_need_pos = true};
     game.valid = game.continued_freemode.valid = false;

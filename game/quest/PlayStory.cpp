@@ -5,9 +5,13 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
-#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/ArenaAPI.h"
 #include "game/net/api/DailyQuestAPI.h"
+#include "game/net/api/EventBattleAPI.h"
+#include "game/net/api/Fetch.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/net/api/UserInfoAPI.h"
 #include "game/quest/QuestUtility.h"
@@ -31,38 +35,69 @@ static Task<bool> Begin(int quest_id) {
 static void EnterField(int quest_id, bool is_kept) {
     GameParameters& game = *GameDataAccessor::instance()->game;
     game.quest_id = quest_id;
-    game.valid = game.continued.valid = false;
+    game.valid = false;
     game.save_valid = is_kept;
+    // Who leaves it begins anew.
+    if (!is_kept) game.continued.valid = false;
     SoundManager::instance()->Stop();
     // Nobody sets out twice. The new scene switches them on.
     UIManager::instance()->SetButtonEnabled(false);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
 }
 
+// What has been used up of the day's tries, and the like.
+static Task<> UpdateQuests() {
+    const auto client = ClientAPI::ClientAPIManager::instance();
+    auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
+    info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
+    co_await client->Insist(client, info);
+}
+
 Task<bool> BeginDailyQuest(int in_quest_id) {
     const auto data = GameDataAccessor::instance();
-    const auto client = ClientAPI::ClientAPIManager::instance();
-    auto api = std::make_shared<ClientAPI::StartDailyQuestAPI>();
-    api->SetRequestParam(in_quest_id, data->system->user.party_index);
-    if (!co_await client->Ask(api)) {
-        // The player sees something that is no longer so.
-        auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
-        info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
-        co_await client->Ask(info);
-        co_return false;
-    }
-    const auto& reply = *api->response();
-    QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
+    const auto reply =
+        co_await Change<ClientAPI::StartDailyQuestAPI>(in_quest_id, data->system->user.party_index);
+    if (!reply) co_return false;
+    QuestUtility::SetCurrentQuests(reply->currentQuestDatas);
+    co_await UpdateQuests();
     TempParameters& temp = *data->temp;
-    temp.field_move_parameter.fieldObjects = reply.fieldObjects;
-    temp.field_move_parameter.enemyDatas = reply.enemyDatas;
+    temp.field_move_parameter.fieldObjects = reply->fieldObjects;
+    temp.field_move_parameter.enemyDatas = reply->enemyDatas;
     temp.is_before_connect_field_move = true;
     const auto is_daily = [](const auto& entry) { return std::get<QuestTypes>(entry) == QuestTypes::Daily; };
     std::erase_if(temp.battle_report_list, is_daily);
     std::erase_if(temp.quest_timer_count_list, is_daily);
     temp.quest_timer_count_list.emplace_back(QuestTypes::Daily, 0.0f);
-    // Who leaves it begins anew.
     EnterField(in_quest_id, false);
+    co_return true;
+}
+
+// The only quest then.
+static void SetCurrentQuest(int quest_id, QuestTypes type) {
+    GameDataAccessor::instance()->system->current_quest = {{quest_id, int(type), 1, 0}};
+}
+
+Task<bool> BeginEventBattle(int in_event_id, int in_quest_id) {
+    if (!co_await Change<ClientAPI::EventBattleStartBattleAPI>(in_event_id, in_quest_id)) co_return false;
+    SetCurrentQuest(in_quest_id, QuestTypes::Event);
+    co_await UpdateQuests();
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    temp.is_before_connect_field_move = true;
+    temp.battle_event_data = {in_event_id, in_quest_id, 0};
+    EnterField(in_quest_id, false);
+    co_return true;
+}
+
+Task<bool> BeginArenaBattle(std::string in_ticket_id, bool in_use_stone) {
+    if (!co_await Change<ClientAPI::ArenaStartBattleAPI>(in_ticket_id, in_use_stone)) co_return false;
+    SetCurrentQuest(0, QuestTypes::Arena);
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    temp.is_before_connect_field_move = true;
+    temp.arena_ticket_id = in_ticket_id;
+    temp.arena_use_dia = in_use_stone;
+    constexpr int arena = 1035;
+    temp.map_start_parameter.field_id = arena;
+    EnterField(0, false);
     co_return true;
 }
 
@@ -70,6 +105,15 @@ Task<bool> PlayStory(int in_quest_id) {
     const auto data = GameDataAccessor::instance();
     const bool is_begun = Contains(data->system->current_quest, in_quest_id, &CurrentQuestParameter::questId);
     if (!is_begun && !co_await Begin(in_quest_id)) co_return false;
+    // Who goes on stands where he stood, unless the quest has led elsewhere since.
+    ContinuedGameData& place = data->game->continued;
+    const auto& quests = data->system->current_quest;
+    const auto quest = std::ranges::find(quests, in_quest_id, &CurrentQuestParameter::questId);
+    const auto step = quest == quests.end()
+                          ? nullptr
+                          : MasterDataAccessor::instance()->GetQuestStepMaster(in_quest_id, quest->step);
+    place.valid =
+        place.valid && is_begun && place.quest_id == in_quest_id && step && place.field_id == step->fieldId;
     EnterField(in_quest_id, true);
     co_return true;
 }

@@ -39,8 +39,25 @@ int64_t WindowBegin(const SubQuestMasterData& row) {
 int64_t WindowEnd(const SubQuestMasterData& row) {
     return QuestUtility::CreateSubQuestLimitId(row.limitedQuestIdMax, row.limitedStepIdMax);
 }
+bool IsCleared(int questId) {
+    const auto* status = GameDataAccessor::instance()->GetQuestStatusParameter(questId);
+    return status && status->status == int(QuestStatusType::Clear);
+}
 bool IsOffered(const SubQuestMasterData& row, int64_t point) {
-    return WindowBegin(row) <= point && point <= WindowEnd(row);
+    const bool isUsedUp = row.maxOrderCount == 1 && IsCleared(row.subQuestId);
+    return !isUsedUp && WindowBegin(row) <= point && point <= WindowEnd(row);
+}
+
+// How far the story has come, also when the player sees an old scene again or has none before him.
+struct StoryPoint {
+    int questId = 0, step = 1;
+};
+StoryPoint FindStoryPoint() {
+    const CurrentQuestParameter* main = FirstCurrentOf(QuestTypes::Main);
+    if (main && !IsCleared(main->questId)) return {main->questId, main->step};
+    if (const int next = QuestUtility::GetLatestMainQuest()) return {next};
+    constexpr int afterAll = 99;
+    return {QuestUtility::GetLatestClearedMainQuest(), afterAll};
 }
 
 }
@@ -144,13 +161,12 @@ QuestTypes QuestUtility::GetCurrentQuestType() {
 
 void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
     auto master = MasterDataAccessor::instance();
-    if (!master->GetMainQuestMaster(mainQuestId)) return;
+    // Who sees an old scene again keeps what he has.
+    if (!master->GetMainQuestMaster(mainQuestId) || IsCleared(mainQuestId)) return;
     int64_t point = CreateSubQuestLimitId(mainQuestId, step);
     auto& list = Progress().subquest_actived_list;
-    std::set<int> offered;
     for (const SubQuestMasterData& row : master->GetSubQuestMaster()) {
         if (!IsOffered(row, point)) continue;
-        offered.insert(row.subQuestId);
         SubQuestParameter entry{row.subQuestId, Offered, 0};
         if (SubQuestParameter* known = FindSubQuest(row.subQuestId)) {
             entry.order_count = known->order_count;
@@ -160,17 +176,16 @@ void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
         }
         list.push_back(entry);
     }
-    for (const CurrentQuestParameter& quest : Progress().current_quest)
-        if (quest.questType == int(QuestTypes::Sub))
-            if (SubQuestParameter* entry = FindSubQuest(quest.questId)) entry->status_type = Accepted;
+    // A fight that was lost may have led the story back; that ends none.
     std::erase_if(Progress().current_quest, [&](const CurrentQuestParameter& quest) {
-        if (!master->GetSubQuestMaster(quest.questId) || offered.contains(quest.questId)) return false;
-        if (SubQuestParameter* entry = FindSubQuest(quest.questId)) entry->status_type = Closed;
-        return true;
+        const auto row = master->GetSubQuestMaster(quest.questId);
+        return row && point > WindowEnd(*row);
     });
     for (SubQuestParameter& entry : list) {
         auto row = master->GetSubQuestMaster(entry.sub_quest_id);
-        if (!row)
+        if (FindCurrent(entry.sub_quest_id, QuestTypes::Sub))
+            entry.status_type = Accepted;
+        else if (!row)
             log::Warning("登録されていないサブクエストです。quest_id:{}", entry.sub_quest_id);
         else if (!IsOffered(*row, point))
             entry.status_type = Closed;
@@ -187,24 +202,29 @@ void QuestUtility::SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDat
                                                   quest.questParam);
 }
 
+void QuestUtility::UpdateCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests) {
+    const auto data = GameDataAccessor::instance();
+    const bool isFree = data->IsFreeMode();
+    SetCurrentQuests(quests);
+    if (isFree) data->CurrentQuestClearWithFreeMode();
+}
+
 void QuestUtility::CrateSubquestActivedList() {
     auto& list = Progress().subquest_actived_list;
     auto rows = MasterDataAccessor::instance()->GetSubQuestMaster();
     list.clear();
-    const CurrentQuestParameter* main = FirstCurrentOf(QuestTypes::Main);
-    int64_t point = main ? CreateSubQuestLimitId(main->questId, main->step) : 0;
-    bool currentIsCleared = false;
+    const StoryPoint story = FindStoryPoint();
+    const int64_t point = CreateSubQuestLimitId(story.questId, story.step);
     for (const QuestStatusParameter& status : Progress().quest_status) {
         if (status.questType != int(QuestTypes::Main) || status.status != int(QuestStatusType::Clear))
             continue;
-        if (main && status.questId == main->questId) currentIsCleared = true;
         for (const SubQuestMasterData& row : rows)
             if (row.limitedQuestIdMin == status.questId)
                 list.push_back({row.subQuestId, IsOffered(row, point) ? Offered : Closed, 0});
     }
-    if (main && !currentIsCleared)
+    if (!IsCleared(story.questId))
         for (const SubQuestMasterData& row : rows) {
-            if (row.limitedQuestIdMin != main->questId || point < WindowBegin(row)) continue;
+            if (row.limitedQuestIdMin != story.questId || point < WindowBegin(row)) continue;
             int state = IsOffered(row, point) ? Offered : Closed;
             if (SubQuestParameter* entry = FindSubQuest(row.subQuestId))
                 entry->status_type = state;

@@ -33,6 +33,8 @@ public:
     static void UpdateSubQuest(int mainQuestId, int step);
     // As the server tells them; it also names places without a quest.
     static void SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
+    // The same for who is in a field. Who walks there freely still does, though the server knows of a story.
+    static void UpdateCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
     // From the statuses that the server has sent.
     static void CrateSubquestActivedList();
     // A point of the main story as one number.

@@ -30,6 +30,7 @@ void SVShopIAP::SetPurchaseItems(std::vector<std::string> consumables,
     subscriptions_ = std::move(subscriptions);
 }
 
+bool DmmIAP::IsThisBuild() { return !Dmm().appId.empty(); }
 std::string DmmIAP::GetDummyPurhcaseItem() const { return Dmm().dummyProduct; }
 void DmmIAP::Login(Callback<> onError) { RunLogin(std::move(onError)).Forget(); }
 void DmmIAP::InitializeOnlineServices() { RunServices().Forget(); }

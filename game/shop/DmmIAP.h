@@ -27,6 +27,8 @@ private:
 // The shop of the DMM GAMES portal.
 class DmmIAP final : public SVShopIAP {
 public:
+    // This build is the portal's: the setting "dmm" names its application there.
+    static bool IsThisBuild();
     void Login(Callback<> onError);
     bool IsLogin() const { return isLogin_; }
     void InitializeOnlineServices();

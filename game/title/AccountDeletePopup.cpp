@@ -4,6 +4,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
+#include "game/input/PageCursor.h"
 #include "game/net/api/AccountServiceAPI.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/SceneHelpers.h"
@@ -49,8 +50,8 @@ Task<bool> AccountDeletePopup::Reserve() {
 void AccountDeletePopup::OnController() {
     SetControllerData(KeyGuideType::AccountDelete_Popup, controller_key);
     SetOkCancel(_okButton, _canselButton);
-    SetSelectItemIndex(1);
-    SetMenu({&_toggle->object(), &_okButton->object(), &_canselButton->object()});
+    // Without it nothing else can be done.
+    object().GetOrAdd<PageCursor>().MoveTo(_toggle);
     _controllerData->SetUICommonAction(UICommonType::West, {_toggle.Get(), &CustomToggle::OnControllerClick});
     _controllerData->SetFinished();
 }

@@ -3,7 +3,6 @@
 #include "engine/ui/TextInput.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/NumInputValidator.h"
 
@@ -33,12 +32,6 @@ void DataLinkSelectPopup2::Initialize(const DataLinkSelectPopup2Data& data) {
          "", {._tableName = "Title", ._key = "BUTTON_LINK"});
     InitializeButton(_otherButton, {._tableName = "Title", ._key = "BUTTON_SETTING"});
     keyGuideType = KeyGuideType::Datalink_Popup2;
-}
-
-void DataLinkSelectPopup2::Bind(ControllerData& data) {
-    auto choices = std::make_shared<ListControllerData>(ListControllerData::Cells(), 1);
-    choices->SetGrid({{&_otherButton->object(), &_okButton->object()}});
-    data.SetListControllerData(choices);
 }
 
 void DataLinkMethodPopup2::Initialize(const WindowInitDataBase&) {
@@ -88,18 +81,12 @@ void DataLinkFieldsPopup::Show(const std::string& titleKey, const char* label1Ke
 }
 
 void DataLinkFieldsPopup::Bind(ControllerData& data) {
-    auto fields = std::make_shared<ListControllerData>();
-    fields->SetGrid({{&_input1Field->object()}, {&_input2Field->object()}});
-    data.SetMainUIListControllerData(fields);
-    data.SetUICommonAction(ControllerData::UICommonType::West, [fields] { fields->Select(); });
     // What was typed is not lost by a slip of the thumb.
     auto leave = [this] {
         if (_input1Field->Text().empty() && _input2Field->Text().empty())
             _canselButton->ClickEventController();
     };
     data.SetUICommonAction(ControllerData::UICommonType::Cancel, {this, leave}, &_canselButton->object());
-    data.AddInputField(_input1Field);
-    data.AddInputField(_input2Field);
 }
 
 bool DataLinkFieldsPopup::IsPassword(const std::string& text) {

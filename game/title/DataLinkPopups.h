@@ -26,9 +26,6 @@ class DataLinkSelectPopup2 final : public TitleQuestionPopup {
 public:
     using TitleQuestionPopup::Initialize;
     void Initialize(const DataLinkSelectPopup2Data& data);
-
-private:
-    void Bind(ControllerData& data) override;
 };
 
 // By id and password, or by the phone's game services.

@@ -4,7 +4,7 @@
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/title/AccountDeletion.h"
@@ -76,6 +76,7 @@ void Title2MainState::Enter() {
     keys->RemoveAll();
     keys->AddEvent({this, [this] { Send(Title2Scene::Back); }});
     SetController();
+    if (GameDataAccessor::instance()->system->is_all_download) Send(Title2Scene::Menu);
 }
 
 void Title2MainState::ShowTexts() {
@@ -87,20 +88,13 @@ void Title2MainState::ShowTexts() {
 void Title2MainState::SetController() {
     using Type = ControllerData::UICommonType;
     Title2Scene& title = context();
-    Ref<ControllerBase> tap = title.tap_screen, menu = title.menu_button, portal = title.dmm_menu_button,
-                        id = title.player_id_button, copy = title.information->copyIdButton;
-    // Decide starts the game, until the player moves on: above, below, on the left and on the right.
-    auto list = std::make_shared<ListControllerData>(ListControllerData::Cells{{tap, menu, id, {}, {}},
-                                                                               {menu, {}, tap, portal, {}},
-                                                                               {portal, {}, tap, {}, menu},
-                                                                               {id, tap, {}, {}, copy},
-                                                                               {copy, tap, {}, id, {}}});
     auto data = ControllerData::New(KeyGuideType::None, FullClassName(*this));
-    data->SetListControllerData(list);
+    data->SetUICommonButton(Type::Decide, title.information->tap_button);
     data->SetUICommonButton(Type::North, title.menu_button, &title.menu_button->object());
     data->SetUICommonButton(Type::West, title.player_id_button);
     data->AddOnControllerEvent({this, &Title2MainState::ShowTexts});
     data->AddOffControllerEvent({this, &Title2MainState::ShowTexts});
+    title.object().GetOrAdd<PageCursor>().Drive(*data);
     data->SetFinished();
 }
 

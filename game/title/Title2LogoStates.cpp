@@ -79,7 +79,8 @@ void Title2GameServiceWarnigState::Enter() {
 void Title2InitState::Enter() {
     TitleState::Enter();
     Title2Scene& title = context();
-    title.tap_screen->AddClickEvent({&title, &Title2Scene::TapScreen});
+    for (const auto& tapped : {title.tap_screen, title.information->tap_button})
+        tapped->AddClickEvent({&title, &Title2Scene::TapScreen});
     title.menu_button->AddClickEvent({&title, &Title2Scene::PushMenu});
     title.dmm_menu_button->AddClickEvent({&title, &Title2Scene::PushDmmMenu});
     title.player_id_button->AddClickEvent({&title, &Title2Scene::PushPlayerID});

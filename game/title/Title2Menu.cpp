@@ -1,5 +1,7 @@
 #include "game/title/Title2Menu.h"
 
+#include "game/input/PageCursor.h"
+
 namespace solvane {
 
 constexpr std::array<Title2Menu::Item, 9> Title2Menu::items = {{
@@ -15,6 +17,7 @@ constexpr std::array<Title2Menu::Item, 9> Title2Menu::items = {{
 }};
 
 void Title2Menu::Initialize(const Title2MenuInitializeData& data) {
+    first_ = data._first;
     for (size_t i = 0; i < items.size(); ++i) {
         Ref<CustomButton> button = select_button_items.at(i);
         InitializeButton(button, {._tableName = "Title",
@@ -35,8 +38,7 @@ void Title2Menu::Initialize(const Title2MenuInitializeData& data) {
 
 void Title2Menu::OnController() {
     SetControllerData(KeyGuideType::None, controller_key);
-    _select_item_max_col = 3;
-    SetMenu(ItemsOf(select_button_items));
+    object().GetOrAdd<PageCursor>().MoveTo(select_button_items.at(size_t(first_)));
     _controllerData->SetUICommonButton(UICommonType::Cancel, _closeButton, &_closeButton->object());
     _controllerData->SetFinished();
 }

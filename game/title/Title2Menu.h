@@ -9,6 +9,8 @@ struct Title2MenuInitializeData : WindowInitDataBase {
     // Whatever has no action is shown, but can't be used.
     std::map<Title2MenuState::MenuEventState, Callback<>> _buttonEvent;
     Callback<> _menuExit;
+    // Where the frame begins, among the items.
+    int _first = 0;
 };
 
 // What the title screen offers besides the game.
@@ -31,6 +33,9 @@ public:
 
 protected:
     void OnController() override;
+
+private:
+    int first_ = 0;
 };
 
 }

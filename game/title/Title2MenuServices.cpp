@@ -25,21 +25,30 @@ Task<bool> TitleMenuState::Agrees(std::string name) {
 
 void Title2MenuMainState::Enter() {
     TitleMenuState::Enter();
+    // What the player has asked for in the options.
+    if (std::exchange(GameDataAccessor::instance()->system->is_all_download, false)) {
+        machine().SendEvent(Title2MenuState::BatchDownload);
+        return;
+    }
     Open().Forget();
 }
 
 Task<> Title2MenuMainState::Open() {
     _popup = co_await machine().CreatePopup<Title2Menu>("Title/Title2Menu", InitSetButton());
-    _popup->SetSelectItemIndex(context().menu_last_select_index);
-    _popup->AddCloseEvent({this, [this] { context().menu_last_select_index = _popup->SelectItemIndex(); }});
     SystemUtility::SetAndroidBackKeyEvent({this, &Title2MenuMainState::MenuExit});
     _popup->Open();
 }
 
 Title2MenuInitializeData Title2MenuMainState::InitSetButton() {
     Title2MenuInitializeData data;
-    for (const Title2Menu::Item& item : Title2Menu::items)
-        data._buttonEvent[item.event] = {this, [this, event = item.event] { machine().SendEvent(event); }};
+    data._first = context().menu_last_select_index;
+    for (int i = 0; i < int(Title2Menu::items.size()); ++i) {
+        const auto event = Title2Menu::items[size_t(i)].event;
+        data._buttonEvent[event] = {this, [this, event, i] {
+                                        context().menu_last_select_index = i;
+                                        machine().SendEvent(event);
+                                    }};
+    }
     TitleContext::Mode mode = title().title_context.mode;
     if (mode != TitleContext::Mode::Normal) data._buttonEvent.erase(Title2MenuState::DataLink);
     if (mode == TitleContext::Mode::Restriction) data._buttonEvent.erase(Title2MenuState::AccountDelete);
@@ -53,7 +62,7 @@ void Title2MenuMainState::MenuExit() {
 }
 
 void Title2MenuMainState::Exit() {
-    _popup->Close();
+    if (_popup) _popup->Close();
     AndroidBackKeyManager::instance()->RemoveEvent({this, &Title2MenuMainState::MenuExit});
 }
 

@@ -24,7 +24,7 @@ public:
     };
     class Title2MenuStateMachine;
 
-    // Where the cursor was when the window last closed.
+    // What the player chose last.
     int menu_last_select_index = 0;
     Own<Title2MenuStateMachine> menu_state_machine;
 

@@ -7,6 +7,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/multiplayer/core/MultiManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/title/Title2AccountStates.h"
 #include "game/title/Title2EntryStates.h"
@@ -106,6 +107,9 @@ void TitleState::Restrict() {
 
 Task<> Title2Scene::Begin() {
     co_await SystemRootInitializeTask();
+    // Whoever comes from a battle that couldn't go on is still with the others.
+    if (const auto sessions = MultiManager::instance(); sessions && sessions->GetSessionInfo())
+        sessions->EndSession();
     log::Info("InitSpriteAtlas start");
     _spriteAtlasList = {SpriteAtlasNameEnum::CommonSpriteAtlas};
     for (SpriteAtlasNameEnum atlas : _spriteAtlasList)

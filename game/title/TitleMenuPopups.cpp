@@ -3,7 +3,6 @@
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
-#include "game/input/ListControllerData.h"
 #include "game/platform/SystemUtility.h"
 #include "game/title/Title2Scene.h"
 
@@ -49,9 +48,7 @@ std::string TitleQuestionPopup::AboutPlayer(const char* before, int64_t id, cons
 }
 
 void LastQuestionPopup::Bind(ControllerData& data) {
-    auto answers = std::make_shared<ListControllerData>(ListControllerData::Cells(), 1);
-    answers->SetGrid({{&_okButton->object(), &_canselButton->object()}});
-    data.SetListControllerData(answers);
+    data.SetUICommonButton(ControllerData::UICommonType::Decide, _canselButton);
 }
 
 void BatchDownloadPopup2::Initialize(const WindowInitDataBase&) {

@@ -53,13 +53,7 @@ void InputUserNamePopup::Accept() {
 void InputUserNamePopup::OnController() {
     SetControllerData(KeyGuideType::PopupInputField, FullClassName(*this));
     SetOkCancel(_okButton, _canselButton);
-    Callback<> type{this, [this] { _inputField->OnSubmit(); }};
-    // While there is no name to accept, Decide asks for one too.
-    _controllerData->SetUICommonAction(
-        UICommonType::Decide,
-        {this, [this, type] { _okButton->interactable ? _okButton->ClickEventController() : type(); }});
-    _controllerData->SetUICommonAction(UICommonType::West, type);
-    _controllerData->AddInputField(_inputField);
+    _controllerData->SetUICommonAction(UICommonType::West, {this, [this] { _inputField->OnSubmit(); }});
     _controllerData->AddOnControllerEvent({this, &InputUserNamePopup::OfferName});
     _controllerData->SetFinished();
 }
@@ -121,10 +115,6 @@ void TitleAgreementPopupForPC::Initialize(const TitleAgreementPopupInitData& dat
 void TitleAgreementPopupForPC::OnController() {
     SetControllerData(KeyGuideType::None, FullClassName(*this));
     SetOkCancel(_button2, _button1);
-    // One row, from the left; Decide agrees until the player moves on.
-    _select_item_max_col = 3;
-    SetSelectItemIndex(2);
-    SetMenu({&_webButton->object(), &_button1->object(), &_button2->object()});
     _controllerData->SetUICommonButton(UICommonType::RightStickPress, _webButton, &_webButton->object());
     _controllerData->SetScrollArea(_webView->ScrollArea());
     _controllerData->SetFinished();
@@ -149,8 +139,6 @@ void TitleDmmMenuPopup::Initialize(const WindowInitDataBase&) {
 
 void TitleDmmMenuPopup::OnController() {
     SetControllerData(KeyGuideType::PopupOKCancel, "DmmMenu_Popup");
-    _select_item_max_col = 2;
-    SetMenu(ItemsOf(select_button_items));
     _controllerData->SetUICommonButton(UICommonType::Cancel, _closeButton, &_closeButton->object());
     _controllerData->SetFinished();
 }

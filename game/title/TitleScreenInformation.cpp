@@ -2,16 +2,15 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
-#include "game/platform/PlatformManager.h"
 #include "game/title/Title2Scene.h"
+#include "game/ui/KeyGuide.h"
 
 namespace solvane {
 
 // A text that names a button of the gamepad, when there is one.
 static std::string TextWithKey(Label& label, const std::string& key, const std::string& sprite) {
-    if (!SolvaneActionsAssessor::GetIsControllerMode()) return TitleText(key);
-    if (auto icons = PlatformManager::instance()->IconKeyGuide())
-        label.sprites = [icons](std::string_view name) { return icons->GetSprite(std::string(name)); };
+    if (!SolvaneActionsAssessor::ShowsKeys()) return TitleText(key);
+    KeyGuideController::ShowButtonsIn(label);
     return LocalizeManager::instance()->GetLocalizedString("Title", key + "_BUTTON", {sprite});
 }
 

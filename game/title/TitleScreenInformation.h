@@ -9,6 +9,8 @@ namespace solvane {
 class TitleScreenInformation final : public Behaviour {
 public:
     Ref<Label> app_text, res_text, player_id_text, tap_text;
+    // On what there is to tap, for who uses the keyboard or a gamepad.
+    Ref<CustomButton> tap_button;
     // May be missing.
     Ref<CustomButton> copyIdButton;
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/input/ControllerData.h"
-#include "game/title/MenuCursor.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/WindowBase.h"
 
@@ -14,7 +13,7 @@ namespace solvane {
 //         SetOkCancel(_okButton, _canselButton);
 //         _controllerData->SetFinished();
 //     }
-class TitleWindow : public PopupTransition, public MenuCursor {
+class TitleWindow : public PopupTransition {
 public:
     void InitiControllerData() { OnController(); }
     void ClearControllerData() { OffController(); }
@@ -25,9 +24,6 @@ protected:
     // A new record in place of the old one; inputs are bound to it next.
     void SetControllerData(KeyGuideType key_guide_type, std::string controller_key);
     void SetOkCancel(const Ref<CustomButton>& ok, const Ref<CustomButton>& cancel);
-    // The directions move the cursor, and Decide uses what it is on. Without columns the items follow each
-    // other in both directions.
-    void SetMenu(Items items);
 };
 
 }

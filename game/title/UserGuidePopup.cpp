@@ -2,7 +2,6 @@
 
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
 #include "game/platform/Names.h"
 #include "game/platform/SceneHelpers.h"
 
@@ -64,13 +63,7 @@ void UserGuidePopup::ReleasePage() {
 }
 
 void UserGuidePopup::OnController() {
-    ObjectGrid rows;
-    for (auto& button : Entries())
-        rows.push_back({&button->object()});
-    auto list = std::make_shared<ListControllerData>();
-    list->SetGrid(rows);
     _controllerData = ControllerData::New(KeyGuideType::HomeSubMenu, "UserGuidePopup");
-    _controllerData->SetListControllerData(list);
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _button, &_button->object());
     _controllerData->SetFinished();
 }

@@ -55,9 +55,10 @@ protected:
     virtual void SetupController(ControllerData& data) {}
     void FinishClose() override;
     void OnRemove() override;
+    // Closes with that button's answer.
+    virtual void Press(int button);
 
 private:
-    void Press(int button);
     void HoldPlayer(bool held);
     void OnBackKey() override;
 

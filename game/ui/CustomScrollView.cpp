@@ -42,6 +42,8 @@ void CustomScrollView::UpdateScrollView(Items items, Callback<int> clicked, int 
     _cell_button_event = std::move(clicked);
     _focus_index = _pre_focus_index = focus;
     scroller->ReloadData(_item_data_list.size() < 2 ? 0 : float(focus) / float(GetItemLastIndex()));
+    // Where the list comes to rest may be beside another one.
+    _focus_index = _pre_focus_index = focus;
     _update_focus_event.Raise();
     ChangeFocusCell(_focus_index, true);
 }

@@ -1,26 +1,25 @@
 #pragma once
 
 #include "engine/render/Camera.h"
-#include "game/input/ListControllerData.h"
 #include "game/ui/CustomButton.h"
 
 // What a player can do while a cut scene runs.
 namespace solvane {
 
-// A tap anywhere.
+// A tap anywhere, and the button that opens the pause menu.
 class DemoController final : public Behaviour {
 public:
-    Ref<CustomButton> _full_screen;
+    Ref<CustomButton> _full_screen, _menu;
     void AddClickEvent(Callback<> listener) { _full_screen->AddClickEvent(std::move(listener)); }
+    void AddClickEventMenu(Callback<> listener) { _menu->AddClickEvent(std::move(listener)); }
 };
 
 // The pause menu.
 class DemoPaused final : public Behaviour {
 public:
-    Ref<CustomButton> _skip, _log, _option, _fullscreen;
-    // How the gamepad walks through it.
-    ListControllerData::Cells list_buttons;
+    Ref<CustomButton> _resume, _skip, _log, _option, _fullscreen;
 
+    void AddClickEventResume(Callback<> listener) { _resume->AddClickEvent(std::move(listener)); }
     void AddClickEvent(Callback<> listener) { _skip->AddClickEvent(std::move(listener)); }
     void AddClickEventLog(Callback<> listener) { _log->AddClickEvent(std::move(listener)); }
     void AddClickEventOption(Callback<> listener) { _option->AddClickEvent(std::move(listener)); }

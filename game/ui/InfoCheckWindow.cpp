@@ -4,6 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/platform/Names.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/CustomToggle.h"
@@ -89,8 +90,7 @@ void InfoCheckWindow::OnController() {
         _controllerData->SetUICommonAction(input, {this, [this] { tabs_->SelectNextTab(); }});
     for (auto input : {Type::ChangeTabLeft, Type::MoveLeft})
         _controllerData->SetUICommonAction(input, {this, [this] { tabs_->SelectBackTab(); }});
-    if (toggleRow->ActiveSelf())
-        _controllerData->SetUICommonAction(Type::Decide, {_toggle.Get(), &CustomToggle::OnControllerClick});
+    object().GetOrAdd<PageCursor>().MoveTo(_button);
     _controllerData->SetScrollArea(_webView->ScrollArea());
     _controllerData->SetFinished();
 }

@@ -1,51 +1,38 @@
 #include "game/ui/InputWindow.h"
 
 #include "engine/core/Text.h"
-#include "game/input/ControllerData.h"
+#include "game/core/SoundManager.h"
+#include "game/platform/Names.h"
 
 namespace solvane {
 
-void InputWindow::OnCreate() {
-    if (_input_field)
-        _input_field->finished.Add({this, [this](const std::string&) { OnEndEditTextEvent(); }});
-    SetAnswer(_button_1, Choice::Ok);
-    SetAnswer(_button_2, Choice::Cancel);
-    SetAnswer(_back_ground_button, Choice::Cancel);
+void InputWindow::Initialize(const InputWindowInitData& data) {
+    CommonWindowInitData window;
+    window._titleTableName = window._bodyTableName = "Menu";
+    window._titleKey = data.title;
+    window._bodyKey = data.body;
+    window._key_guide_type = KeyGuideType::PopupInputField;
+    Initialize(window);
+    _warning_label->text = SystemUtility::GetMenuName(data.warning);
+    const auto check = [this, data](const std::string& typed) {
+        _button2->interactable = !IsBlank(typed) && (data.mayStay || typed != data.text);
+    };
+    _input_field->characterLimit = data.limit;
+    _input_field->SetText(data.text);
+    check(data.text);
+    _input_field->changed.Add({this, check});
+    _input_field->begun.Add([](const std::string&) {
+        SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Choose);
+    });
 }
 
-void InputWindow::OnController() {
-    using Type = ControllerData::UICommonType;
-    _controllerData = ControllerData::New(KeyGuideType::PopupInputField, "InputWindow");
-    _controllerData->SetUICommonButton(Type::Decide, _button_1);
-    _controllerData->SetUICommonButton(Type::Cancel, _button_2);
-    if (_input_field) {
-        _controllerData->SetUICommonAction(Type::West, {_input_field.Get(), &TextInput::OnSubmit});
-        _controllerData->AddInputField(_input_field);
-    }
-    _controllerData->SetFinished();
+Task<std::string> InputWindow::AskText() {
+    co_return co_await Ask() == Choice::Ok ? _input_field->Text() : "";
 }
 
-void InputWindow::Open() {
-    if (_input_field) _input_field->SetText("");
-    _button_1->interactable = IsButtonEnable();
-    PopupTransition::Open();
+void InputWindow::SetupController(ControllerData& data) {
+    data.SetUICommonAction(ControllerData::UICommonType::West, {_input_field.Get(), &TextInput::OnSubmit});
+    data.AddInputField(_input_field);
 }
-
-bool InputWindow::IsButtonEnable() const {
-    std::string text = GetInputText();
-    return !IsBlank(text) && text != _origin_text;
-}
-
-void InputWindow::OnEndEditTextEvent() {
-    LimitInputText();
-    _button_1->interactable = IsButtonEnable();
-}
-
-void InputWindow::LimitInputText() {
-    if (GetInputStringNum() > _limit_string_num)
-        _input_field->SetText(Cut(GetInputText(), _limit_string_num));
-}
-
-int InputWindow::GetInputStringNum() const { return Length(GetInputText()); }
 
 }

@@ -1,33 +1,36 @@
 #pragma once
 
 #include "engine/ui/TextInput.h"
-#include "game/ui/WindowBase.h"
+#include "game/ui/CommonWindow.h"
 
 namespace solvane {
 
-// Asks for a short text. OK needs one that differs from the text there was.
-class InputWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
-public:
-    Ref<TextInput> _input_field;
-    Ref<CustomButton> _button_1, _button_2, _back_ground_button;
+struct InputWindowInitData {
+    // Keys of the table "Menu".
+    std::string title, body, warning;
+    // As it is now.
+    std::string text;
     // In UTF-16 units.
-    int _limit_string_num = 10;
+    int limit = 10;
+    // It can be decided on as it is.
+    bool mayStay = false;
+};
 
-    void Open() override;
-    std::string GetInputText() const { return _input_field ? _input_field->Text() : ""; }
-    int GetInputStringNum() const;
-    void SetOriginText(std::string text) { _origin_text = std::move(text); }
+// Asks for a new name or another short text.
+class InputWindow final : public CommonWindow {
+public:
+    static constexpr const char* address = "UI/InputWindow";
+
+    Ref<TextInput> _input_field;
+    Ref<Label> _warning_label;
+
+    using CommonWindow::Initialize;
+    void Initialize(const InputWindowInitData& data);
+    // Empty when the player keeps the old one.
+    Task<std::string> AskText();
 
 protected:
-    void OnCreate() override;
-    void OnController() override;
-
-private:
-    void OnEndEditTextEvent();
-    void LimitInputText();
-    bool IsButtonEnable() const;
-
-    std::string _origin_text;
+    void SetupController(ControllerData& data) override;
 };
 
 }

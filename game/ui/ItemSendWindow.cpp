@@ -2,7 +2,6 @@
 
 #include "game/data/master/ItemRows.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/ItemHoldings.h"
 #include "game/ui/ItemIcon.h"
 
 namespace solvane {
@@ -13,11 +12,9 @@ void ItemSendWindow::OnCreate() {
 }
 
 void ItemSendWindow::SetData(const std::vector<ClientAPI::ItemDataAPI>& rewards) {
-    for (const ClientAPI::ItemDataAPI& reward : rewards) {
+    for (const ClientAPI::ItemDataAPI& reward : rewards)
         _iconTemplate.Instantiate(*_content).SetData(reward.itemId, ItemType(reward.itemType), reward.itemNum,
                                                      false);
-        SystemUtility::AddItem(reward.itemType, reward.itemId, reward.itemNum);
-    }
 }
 
 void ItemSendWindow::OnController() {

@@ -8,7 +8,7 @@ namespace solvane {
 
 class ItemIcon;
 
-// Hands over what the server has sent the player: it is his as soon as the window has it.
+// Shows what the server has sent the player.
 class ItemSendWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<CustomButton> _window_button, _back_ground_button;

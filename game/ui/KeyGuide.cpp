@@ -2,7 +2,10 @@
 
 #include "engine/core/Time.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
+#include "game/platform/PlatformManager.h"
+#include "game/ui/SystemUI.h"
 
 namespace solvane {
 
@@ -11,28 +14,34 @@ void KeyGuideImage::OnCreate() {
     if (_image) touchPanelSprite = _image->sprite;
 }
 
-void KeyGuideImage::Show(const Sprite& sprite) {
+static Ref<KeyGuideController> Guide() {
+    const auto ui = UIManager::instance();
+    return ui ? ui->SystemUI()->keyGuideController() : nullptr;
+}
+
+// Long names of keys take more room than it has.
+static void Widen(Image& image, float most) {
+    const glm::vec2 picture = image.sprite.Size();
+    Rect& place = *Rect::Of(image.object());
+    if (picture.y > 0) place.size.x = place.size.y * std::clamp(picture.x / picture.y, 1.0f, most);
+}
+
+void KeyGuideImage::Show() {
+    const bool has_keys = SolvaneActionsAssessor::ShowsKeys();
+    if (!action_.empty()) object().SetActive(has_keys);
     if (!_image) return;
-    if (sprite) _image->sprite = sprite;
+    const auto guide = has_keys ? Guide() : nullptr;
+    const Sprite sprite = guide ? guide->ActionIcon(action_) : touchPanelSprite;
     _image->SetEnabled(bool(sprite));
+    if (!sprite) return;
+    _image->sprite = sprite;
+    Widen(*_image, 1.8f);
 }
 
 void KeyGuideImage::SetSprite(Sprite sprite) {
     if (!_image) return;
     _image->sprite = std::move(sprite);
     _image->SetEnabled(true);
-}
-
-void KeyGuideImage::OnController() { Show(controllerSprite); }
-
-void KeyGuideImage::OffController() {
-    Show(SolvaneActionsAssessor::GetIsControllerMode() ? controllerSprite : touchPanelSprite);
-}
-
-void KeyGuideImage::CheckAndEnableControllerMode() {
-    bool controller = SolvaneActionsAssessor::GetIsControllerMode();
-    controller ? OnController() : OffController();
-    object().SetActive(controller);
 }
 
 void KeyGuideCell::Set(const KeyGuideData& data) {
@@ -88,18 +97,15 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
         if (actions.empty() && !data.keyGuideActionDatas.empty()) continue;
         KeyGuideCell& cell = keyGuideCell.Instantiate(row);
         for (const KeyGuideActionData& action : actions) {
-            Sprite icon = action.useAction ? GamepadIcon(action.actionMapName + "/" + action.actionName)
+            Sprite icon = action.useAction ? ActionIcon(action.actionMapName + "/" + action.actionName)
                                            : GetKeyGuideIcon(action.spriteName);
-            if (icon) keyGuideImage.Instantiate(*cell._keyGuideImageRoot).sprite = icon;
+            if (!icon) continue;
+            Image& image = keyGuideImage.Instantiate(*cell._keyGuideImageRoot);
+            image.sprite = icon;
+            Widen(image, 3);
         }
         cell.Set(data);
     }
-}
-
-Sprite KeyGuideController::SetButtonGuide(KeyGuideImage& image, std::string_view action) {
-    Sprite icon = GamepadIcon(action);
-    if (icon) image.SetControllerSprite(icon);
-    return icon;
 }
 
 Sprite KeyGuideController::GetKeyGuideIcon(const std::string& keyName) const {
@@ -109,14 +115,42 @@ Sprite KeyGuideController::GetKeyGuideIcon(const std::string& keyName) const {
     return image == images.end() ? Sprite() : icons_->GetSprite(image->imageName);
 }
 
-// Of its first button on a gamepad, whatever the player has made of it.
-Sprite KeyGuideController::GamepadIcon(std::string_view action) const {
+Sprite KeyGuideController::ActionIcon(std::string_view action) const {
+    // Of two buttons that are pressed together it is the second.
+    constexpr std::string_view first = "/modifier";
+    const bool is_first = action.ends_with(first);
+    if (is_first) action.remove_suffix(first.size());
     auto owner = SolvaneActionsAssessor::instance();
     auto found = owner ? owner->GetActions().asset().Find(action) : nullptr;
     if (!found) return {};
-    for (const BindingData& binding : found->bindings)
-        if (binding.path.find("<Gamepad>") != std::string::npos) return GetKeyGuideIcon(binding.path);
+    const bool has_gamepad = SolvaneActionsAssessor::GetIsControllerMode();
+    if (const char* key = has_gamepad ? nullptr : ControllerData::KeyFor(action)) return GetKeyGuideIcon(key);
+    const std::string device = has_gamepad ? "<Gamepad>" : "<Keyboard>";
+    const BindingData* composite = nullptr;
+    for (const BindingData& binding : found->bindings) {
+        if (binding.isComposite) composite = &binding;
+        if (!binding.EffectivePath().starts_with(device)) continue;
+        if ((binding.name == "modifier") != is_first) continue;
+        // Keys that belong together have one picture.
+        return GetKeyGuideIcon(binding.isPartOfComposite && !has_gamepad ? device + "/" + composite->name
+                                                                         : binding.EffectivePath());
+    }
     return {};
+}
+
+void KeyGuideController::ShowButtonsIn(Label& text) {
+    text.sprites = [](std::string_view number) {
+        const auto guide = Guide();
+        if (number.find('/') != number.npos) return guide ? guide->ActionIcon(number) : Sprite();
+        const auto platform = PlatformManager::instance();
+        const auto buttons =
+            SolvaneActionsAssessor::GetIsControllerMode() && platform ? platform->IconKeyGuide() : nullptr;
+        if (buttons) return buttons->GetSprite(std::string(number));
+        static constexpr const char* actions[] = {"UICommon/Cancel", "UICommon/Decide", "UICommon/West",
+                                                  "UICommon/North", "Main/Home"};
+        const size_t place = number.size() == 1 ? size_t(number[0] - '0') : std::size(actions);
+        return guide && place < std::size(actions) ? guide->ActionIcon(actions[place]) : Sprite();
+    };
 }
 
 void KeyGuideController::OnFrame() {

@@ -47,26 +47,24 @@ struct KeyGuideImageDataList {
     FIELDS(KeyGuideImageDataList, keyGuideImageDatas)
 };
 
-// On a button: the gamepad button that presses it, while a gamepad drives the game.
+// On a button: the key, or the gamepad's button, that presses it, for who plays with these.
 class KeyGuideImage final : public Behaviour {
 public:
     // The object's own picture when it is not set.
     Ref<Image> _image;
 
     void SetSprite(Sprite sprite);
-    void SetControllerSprite(Sprite sprite) { controllerSprite = std::move(sprite); }
-    void OnController();
-    void OffController();
-    void CheckAndEnableControllerMode();
+    // Which it shows the button of, such as "UICommon/Decide".
+    void SetAction(std::string action) { action_ = std::move(action); }
+    const std::string& Action() const { return action_; }
+    void Show();
 
 protected:
     void OnCreate() override;
-    void OnEnable() override { OffController(); }
+    void OnEnable() override { Show(); }
 
 private:
-    void Show(const Sprite& sprite);
-
-    Sprite controllerSprite;
+    std::string action_;
     // What it looks like to those who touch the screen.
     Sprite touchPanelSprite;
 };
@@ -80,8 +78,8 @@ public:
     void Set(const KeyGuideData& data);
 };
 
-// The bar at the bottom of the screen that tells a gamepad's user which button does what. One that is longer
-// than the screen runs through it.
+// The bar at the bottom of the screen that tells which key or button does what. One that is longer than the
+// screen runs through it.
 class KeyGuideController final : public Behaviour {
 public:
     TemplateOf<KeyGuideCell> keyGuideCell;
@@ -99,17 +97,23 @@ public:
     // Replaces the cells at once. Screens share guides, so inputs that do nothing on the present one are left
     // out.
     void SetGuide(KeyGuideType inType);
-    // Gives a button's picture the look of an action, such as "UICommon/Decide".
-    Sprite SetButtonGuide(KeyGuideImage& image, std::string_view action);
     // Of a binding's path.
     Sprite GetKeyGuideIcon(const std::string& keyName) const;
+    // Of an action, such as "UICommon/Decide", as the player has it: a key, or a button of his gamepad. What
+    // is held with it is "Main/TeamAttack1/modifier".
+    Sprite ActionIcon(std::string_view action) const;
+    // In texts they have numbers, as <sprite=0>, or the names of actions.
+    static void ShowButtonsIn(Label& text);
 
 protected:
+    // Whatever was hidden with the interface comes back with it.
+    void OnEnable() override {
+        if (std::exchange(state_, State::Hidden) != State::Hidden) Show();
+    }
     void OnFrame() override;
 
 private:
     enum class State : uint8_t { Hidden, Shown, Closing };
-    Sprite GamepadIcon(std::string_view action) const;
     void Show();
     void KeyGuideCellMove();
 

@@ -1,6 +1,7 @@
 #include "game/ui/Notices.h"
 
 #include "engine/async/Async.h"
+#include "engine/core/Ranges.h"
 #include "engine/scene/Scene.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SceneRootBase.h"
@@ -9,6 +10,8 @@
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/net/api/ClientAPIManager.h"
+#include "game/quest/QuestUtility.h"
+#include "game/quest/QuestWords.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {
@@ -61,7 +64,26 @@ Task<> QuestNotice::OpenSoon() {
     if (!IsDestroyed()) Open();
 }
 
+static std::string LineOf(int questId, NoticeBanner::QuestNoticeType type) {
+    if (type == NoticeBanner::QuestNoticeType::Start) return QuestWords::Goal(questId);
+    const bool paid = type == NoticeBanner::QuestNoticeType::Clear &&
+                      QuestUtility::GetQuestType(questId) == QuestTypes::Sub;
+    const std::string rewards = paid ? QuestWords::Rewards(questId) : "";
+    return rewards.empty()
+               ? ""
+               : LocalizeManager::instance()->GetLocalizedString("QuestNotice", "NOTICE_REWARD", {rewards});
+}
+
+void QuestNotice::SetGoal(std::string text) {
+    constexpr float height = 132, line = 44;
+    const bool has_goal = !text.empty();
+    _quest_goal_text->text = std::move(text);
+    _quest_goal_text->object().SetActive(has_goal);
+    Rect::Of(object())->size.y = has_goal ? height + line : height;
+}
+
 void QuestNotice::SetQuest(int questId, QuestNoticeType type) {
+    SetGoal(LineOf(questId, type));
     bool clear = type == QuestNoticeType::Clear;
     _quest_type_text->object().SetActive(!clear);
     _quest_clear_text->object().SetActive(clear);
@@ -106,10 +128,14 @@ Task<> QuestNotice::PauseInView(Callback<> open) {
 
 Task<> NoticeManager::Begin() {
     co_await SceneRootBase::SystemRootInitializeTask();
-    for (const char* table :
-         {"MissionNotice", "MissionName", "QuestNotice", "SubQuestName", "MainStoryEpisodeName"})
+    for (const char* table : {"MissionNotice", "MissionName", "QuestNotice", "SubQuestName",
+                              "MainStoryEpisodeName", "QuestStepExplanation"})
         LocalizeManager::instance()->LoadStringTable(table);
     ClientAPI::ClientAPIManager::instance()->apiSuccessAvtion.Add(this, &NoticeManager::AddNoticeForResponse);
+}
+
+void NoticeManager::AddNotice(int id, QuestNoticeType type) {
+    if (const NoticeData notice{id, type}; !Contains(notice_list, notice)) notice_list.push_back(notice);
 }
 
 void NoticeManager::AddNoticeForResponse(const ClientAPI::ApiResponseStructBase& reply) {

@@ -49,6 +49,8 @@ class QuestNotice final : public NoticeBanner {
 public:
     Ref<Image> _quest_type_icon;
     Ref<Label> _quest_type_text, _quest_clear_text, _quest_name_text;
+    // What to do next, or what a sub quest has brought. The banner grows for it.
+    Ref<Label> _quest_goal_text;
     Sprite _icon_main, _icon_sub;
 
     void ShowNotice(int questId, QuestNoticeType type);
@@ -61,6 +63,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void SetGoal(std::string text);
     Task<> OpenSoon();
     Task<> PauseInView(Callback<> open);
 };
@@ -79,7 +82,8 @@ public:
     // Whoever wants the notices to wait sets the answer.
     Event<bool&> asks_to_wait;
 
-    void AddNotice(int id, QuestNoticeType type) { notice_list.push_back({id, type}); }
+    // Each only once, until it has been shown.
+    void AddNotice(int id, QuestNoticeType type);
     // The missions that a reply of the server reports as cleared.
     void AddNoticeForResponse(const ClientAPI::ApiResponseStructBase& reply);
     void StartNotice() { Start().Forget(); }

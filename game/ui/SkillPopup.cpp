@@ -6,16 +6,20 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SystemParameters.h"
 #include "game/input/ControllerData.h"
+#include "game/platform/IconAddresses.h"
 #include "game/platform/Names.h"
 #include "game/platform/SkillTexts.h"
+#include "game/ui/CreatePopup.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {
 
-static std::string SkillIconKey(SkillType type) {
-    return type == SkillType::Special                           ? "SkillIcon_SP"
-           : type >= SkillType::SA && type < SkillType::Special ? fmt::format("SkillIcon_{}", int(type))
-                                                                : "";
+Task<> ShowSkill(Ref<SceneObject> popups, SkillParameter skill, std::string controller) {
+    const auto popup = co_await CreatePopup<SkillPopup>("UI/SkillPopup", popups, SkillPopupData());
+    co_await popup->SetData(skill);
+    const Task<Choice> closed = popup->Ask();
+    popup->SetController(controller);
+    co_await closed;
 }
 
 void SkillPopup::OnCreate() {
@@ -50,7 +54,7 @@ Task<> SkillPopup::SetData(std::optional<SkillParameter> parameter) {
     bool isSkill = set->skillType == 1;
     if (isSkill) {
         auto skill = master->GetSkillMaster(set->skillId);
-        if (skill) icon = SkillIconKey(SkillType(skill->skill_type));
+        if (skill) icon = SystemUtility::GetSkillIconAddressName(SkillType(skill->skill_type));
         detail = skill;
     } else if (set->skillType == 2) {
         auto ability = master->GetAbilityMaster(set->skillId);

@@ -11,12 +11,7 @@ struct SkillPopupData : WindowInitDataBase {
     Callback<> openEvent, closeEvent, finishOpenEvent, finishCloseEvent;
 };
 
-// What a skill or ability does:
-//
-//     popup->Initialize({});
-//     co_await popup->SetData(skill);
-//     popup->Open();
-//     popup->SetController("StyleDetailSkill");
+// What a skill or ability does.
 class SkillPopup final : public WindowBase<SkillPopupData, PopupTransition> {
 public:
     Ref<Label> _skillNameLabel, _skillTextLabel, _popupTitleLabel, _closeButtonLabel;
@@ -35,5 +30,8 @@ private:
     SkillPopupData _initData;
     Latest icon_;
 };
+
+// Done when the player has read it. The navigation record gets that name.
+Task<> ShowSkill(Ref<SceneObject> popups, SkillParameter skill, std::string controller);
 
 }

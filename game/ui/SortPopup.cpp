@@ -1,7 +1,7 @@
 #include "game/ui/SortPopup.h"
 
 #include "engine/ui/Label.h"
-#include "game/input/ListControllerSetting.h"
+#include "game/input/ControllerData.h"
 #include "game/platform/Names.h"
 
 namespace solvane {
@@ -64,21 +64,9 @@ void SortPopup::FinishClose() {
 
 void SortPopup::OnController() {
     using Type = ControllerData::UICommonType;
-    ListControllerSetting::Grid grid;
-    for (int row = 0; row < GetNumberOfCells(*_scroller); ++row) {
-        auto* cell = dynamic_cast<ToggleCellView*>(_scroller->GetCellViewAt(row));
-        if (!cell) break;
-        auto& items = cell->GetToggleItems();
-        grid.emplace_back(items.begin(), items.end());
-    }
-    auto list = std::make_shared<ListControllerSetting>();
-    list->SetGridController(std::move(grid), false);
-    // Decide is for the OK button.
-    list->SetSelectListType(Type::West);
     _controllerData = ControllerData::New(KeyGuideType::Sort, "Sort");
     _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
     _controllerData->SetUICommonButton(Type::Cancel, _cancelButton, &_cancelButton->object());
-    _controllerData->SetListController(list);
     _controllerData->SetFinished();
 }
 

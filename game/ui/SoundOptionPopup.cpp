@@ -2,7 +2,7 @@
 
 #include "game/core/SoundManager.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 
 namespace solvane {
 
@@ -42,26 +42,10 @@ void SoundOptionPopup::OnClickReset() {
 
 void SoundOptionPopup::OnController() {
     using Type = ControllerData::UICommonType;
-    ObjectGrid rows;
-    for (auto& icon : volumes->_volume_icon)
-        rows.push_back({&icon->_volume_button->object()});
-    rows.push_back({&_button2->object(), &_button1->object()});
-    auto list = std::make_shared<ListControllerData>();
-    list->SetGrid(rows);
+    object().GetOrAdd<PageCursor>().MoveTo(volumes->_volume_slider.front());
     _controllerData = ControllerData::New(KeyGuideType::ADVSettingSound, ControllerKey);
-    _controllerData->SetListControllerData(list);
     _controllerData->SetUICommonButton(Type::Cancel, _button1, &_button1->object());
     _controllerData->SetUICommonButton(Type::RightStickPress, _button2);
-    // To the side a volume changes; the buttons below have neighbours there.
-    auto sideways = [this, list](int step) {
-        int row = list->GetCurrentIndex();
-        if (row < SoundVolumes::SOUND_CATEGORY)
-            volumes->_volume_icon[size_t(row)]->ChangeSliderGage(step);
-        else
-            step > 0 ? list->SelectRight() : list->SelectLeft();
-    };
-    _controllerData->SetUICommonAction(Type::MoveRight, {this, [sideways] { sideways(1); }});
-    _controllerData->SetUICommonAction(Type::MoveLeft, {this, [sideways] { sideways(-1); }});
     _controllerData->SetFinished();
 }
 

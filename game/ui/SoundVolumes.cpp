@@ -3,7 +3,6 @@
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
-#include "game/ui/CustomButton.h"
 
 namespace solvane {
 
@@ -30,11 +29,6 @@ void VolumeIcon::SetCurrentState(float volume) {
                   : volume <= MIN_LANGE    ? State::Small
                   : volume <= Middle_Lange ? State::Middle
                                            : State::Large);
-}
-
-void VolumeIcon::ChangeSliderGage(int step) {
-    float value = std::trunc(_volume_slider->Value()) + float(step);
-    if (_is_sound_active && value >= 0 && value <= _volume_slider->highest) _volume_slider->SetValue(value);
 }
 
 void VolumeIcon::ShowIcon(State state) {

@@ -2,13 +2,13 @@
 
 #include "engine/ui/Controls.h"
 #include "game/data/SettingParameters.h"
+#include "game/ui/CustomButton.h"
 
 namespace solvane {
 
-class CustomButton;
-
-// The mute button in a volume's row, which also shows how loud it is.
-class VolumeIcon final : public Behaviour {
+// The mute button beside a volume's slider, which also shows how loud it is. On the slider, Decide presses
+// it.
+class VolumeIcon final : public Behaviour, public SubmitHandler {
 public:
     static constexpr float MIN_LANGE = 4, Middle_Lange = 7;
     // Muted or silent, and then ever louder.
@@ -25,8 +25,7 @@ public:
     void SetVolumeActive(bool active);
     void SetVolumeIcon(State state);
     void SetCurrentState(float volume);
-    // One step of the gamepad; nothing beyond the ends.
-    void ChangeSliderGage(int step);
+    void OnSubmit() override { _volume_button->ClickEventController(); }
     void SetValueChangedAction(Callback<bool> action) { _volume_value_change_action = std::move(action); }
 
 protected:

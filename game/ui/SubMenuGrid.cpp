@@ -30,42 +30,8 @@ void SubMenuGrid::Place(const Rows& rows) const {
         }
 }
 
-int SubMenuGrid::CalcVerticalControllerDataCell(const Rows& rows, int row, int step) {
-    const int count = int(rows.size());
-    int next = row;
-    do
-        next = (next + step + count) % count;
-    while (rows[size_t(next)].empty());
-    return next;
-}
-
-ListControllerDataCell SubMenuGrid::CreateListControllerDataCell(const Rows& rows, int row, int column) {
-    const auto button = [&](int at_row, int at_column) {
-        const auto& line = rows[size_t(at_row)];
-        return &line[size_t(std::min(at_column, int(line.size()) - 1))]->object();
-    };
-    ListControllerDataCell cell;
-    cell.SetObject(button(row, column));
-    if (const int count = int(rows[size_t(row)].size()); count > 1) {
-        cell.SetLeftObject(button(row, (column + count - 1) % count));
-        cell.SetRightObject(button(row, (column + 1) % count));
-    }
-    const int up = CalcVerticalControllerDataCell(rows, row, -1);
-    if (up == row) return cell;
-    cell.SetUpObject(button(up, column));
-    cell.SetDownObject(button(CalcVerticalControllerDataCell(rows, row, 1), column));
-    return cell;
-}
-
-ListControllerData::Cells SubMenuGrid::Adjust() {
-    const Rows rows = MakeRows();
-    ListControllerData::Cells made;
-    if (rows.empty()) return made;
-    Place(rows);
-    for (int row = 0; row < int(rows.size()); ++row)
-        for (int column = 0; column < int(rows[size_t(row)].size()); ++column)
-            made.push_back(CreateListControllerDataCell(rows, row, column));
-    return made;
+void SubMenuGrid::Adjust() const {
+    if (const Rows rows = MakeRows(); !rows.empty()) Place(rows);
 }
 
 }

@@ -1,12 +1,10 @@
 #pragma once
 
 #include "engine/ui/Rect.h"
-#include "game/input/ListControllerData.h"
 
 namespace solvane {
 
-// Lays out the buttons that a menu shows, and says how the cursor walks them. Its own width is that in
-// whose middle they stand.
+// Lays out the buttons that a menu shows. Its own width is that in whose middle they stand.
 class SubMenuGrid final : public Behaviour {
 public:
     struct Data {
@@ -23,16 +21,13 @@ public:
     int columnMaxCount = 4;
 
     // Hidden buttons take no room.
-    ListControllerData::Cells Adjust();
+    void Adjust() const;
 
 private:
     // Those in between that hold no button keep their room.
     using Rows = std::vector<std::vector<Ref<Rect>>>;
     Rows MakeRows() const;
     void Place(const Rows& rows) const;
-    static ListControllerDataCell CreateListControllerDataCell(const Rows& rows, int row, int column);
-    // The next one with buttons, around the end if need be.
-    static int CalcVerticalControllerDataCell(const Rows& rows, int row, int step);
 };
 
 }

@@ -18,6 +18,7 @@ bool TimeLimitInfo::SetupTimer(int64_t in_end_time, int64_t in_server_time) {
     _shown_seconds = -1;
     _is_running = JapanTime(in_end_time).Year() < InvalidYear;
     if (!_is_running) return false;
+    if (_time_limit_text) _time_limit_text->SetActive(true);
     OnFrame();
     return true;
 }

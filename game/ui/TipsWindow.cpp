@@ -9,7 +9,6 @@
 #include "game/input/ControllerData.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
-#include "game/ui/KeyGuide.h"
 
 namespace solvane {
 
@@ -43,7 +42,7 @@ Task<> TipsWindow::LoadPages() {
 }
 
 void TipsWindow::Open() {
-    AndroidBackKeyManager::instance()->SetEnabled(false, *this);
+    AndroidBackKeyManager::instance()->AddEvent({this, &TipsWindow::PressBack});
     WindowBase::Open();
     _page_icon->Initialize(int(_tips_data_list.size()), 0);
     UpdateWindow();
@@ -62,7 +61,6 @@ void TipsWindow::UpdateWindow() {
     int last = int(_tips_data_list.size()) - 1;
     bool isLast = _now_data_index >= last;
     _close_button->object().SetActive(isLast);
-    if (isLast) _close_button_key_guide->CheckAndEnableControllerMode();
     _next_button->object().SetActive(!isLast);
     _prev_button->object().SetActive(last > 0);
     _prev_button->interactable = _now_data_index > 0;
@@ -84,6 +82,10 @@ void TipsWindow::Turn(int by, const char* sound) {
     UpdateWindow();
 }
 
+void TipsWindow::PressBack() {
+    if (!IsOpening() && !IsClosing() && !IsAsking()) Finish().Forget();
+}
+
 Task<> TipsWindow::Finish() {
     SoundManager::instance()->PlayCRI("se_sys_menu_close", SoundManager::MENU_SHEET, false);
     _init_data.set_close_button_event();
@@ -102,9 +104,9 @@ void TipsWindow::FinishClose() {
     SceneObject::Remove(&object());
 }
 
-// However it ends, the back key works again.
 void TipsWindow::OnRemove() {
-    if (auto backKey = AndroidBackKeyManager::instance()) backKey->SetEnabled(true, *this);
+    if (const auto keys = AndroidBackKeyManager::instance())
+        keys->RemoveEvent({this, &TipsWindow::PressBack});
     WindowBase::OnRemove();
 }
 

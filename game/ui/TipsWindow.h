@@ -8,7 +8,6 @@
 
 namespace solvane {
 
-class KeyGuideImage;
 struct TipsMasterData;
 
 struct TipsWindowInitData : WindowInitDataBase {
@@ -25,7 +24,6 @@ class TipsWindow final : public WindowBase<TipsWindowInitData> {
 public:
     Ref<Label> _main_text, _close_text, _next_text, _prev_text;
     Ref<CustomButton> _close_button, _next_button, _prev_button;
-    Ref<KeyGuideImage> _close_button_key_guide;
     Ref<Image> _tips_image;
     Ref<DotIndicator> _page_icon;
 
@@ -40,6 +38,7 @@ protected:
 
 private:
     Task<> LoadPages();
+    void PressBack();
     Task<> Finish();
     void UpdateWindow();
     void OnClickNextButton() { Turn(1, "se_sys_menu_choose_01"); }

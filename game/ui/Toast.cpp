@@ -7,7 +7,7 @@ namespace solvane {
 namespace {
 
 // By the type.
-constexpr std::array TOAST_ASSET_PATH = {"UI/Toast/Toast"};
+constexpr std::array TOAST_ASSET_PATH = {"UI/Toast/Toast", "UI/Toast/LevelUp"};
 constexpr const char* kNotSupportedAlphaVersionKey = "NotSupportedAlphaVersion";
 
 }

@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-enum class ToastType { Normal };
+enum class ToastType { Normal, LevelUp };
 
 struct ToastBaseData {
     virtual ~ToastBaseData() = default;

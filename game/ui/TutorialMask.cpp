@@ -2,7 +2,8 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/IconAddresses.h"
+#include "game/input/PageCursor.h"
+#include "game/ui/KeyGuide.h"
 
 namespace solvane {
 
@@ -25,11 +26,9 @@ void TutorialMask::OnCreate() {
     _button->object().Need<Image>().hitFilter = outside;
 }
 
-Task<> TutorialMask::Initialize() {
+void TutorialMask::Initialize() {
     Hide();
-    std::string name = "atlas/KeyGuideSpriteAsset" + SystemUtility::GetPlatformResourceName();
-    auto sprites = co_await LoadAsset<SpriteAtlas>(std::move(name)).Loaded();
-    _label->sprites = [sprites](std::string_view sprite) { return sprites->GetSprite(std::string(sprite)); };
+    KeyGuideController::ShowButtonsIn(*_label);
 }
 
 void TutorialMask::ResetTutorial() {
@@ -52,7 +51,7 @@ void TutorialMask::SetUnmask(Ref<Rect> target, bool enabled) {
 }
 
 void TutorialMask::SetText(std::string text, std::string controllerText) {
-    bool controller = SolvaneActionsAssessor::GetIsControllerMode() && !controllerText.empty();
+    bool controller = SolvaneActionsAssessor::ShowsKeys() && !controllerText.empty();
     _label->text = controller ? std::move(controllerText) : std::move(text);
     _message->object().SetActive(!_label->text.empty());
 }
@@ -108,15 +107,18 @@ void TutorialMask::ReleaseController() {
     if (auto owner = SolvaneActionsAssessor::instance()) owner->RemoveControllerData(CONTROLLER_NAME);
 }
 
+void TutorialMask::Say(const std::string& textKey) {
+    const auto texts = LocalizeManager::instance();
+    SetText(texts->GetLocalizedString("Tutorial", textKey), texts->GetControllerString("Tutorial", textKey));
+}
+
 Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
-    auto texts = LocalizeManager::instance();
-    co_await texts->LoadStringTableAsync("Tutorial");
+    co_await LocalizeManager::instance()->LoadStringTableAsync("Tutorial");
     TaskSource<> read;
     ResetTutorial();
     SetMask(true);
     SetUnmask(subject, false);
-    SetText(texts->GetLocalizedString("Tutorial", textKey),
-            texts->GetLocalizedString("Tutorial", "CONTROLLER_" + textKey));
+    Say(textKey);
     SetTapCallback([read] { read.SetResult(); });
     SetButton(true);
     SetController();
@@ -126,16 +128,20 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
     ReleaseController();
 }
 
-Task<> TutorialMask::Demand(Ref<CustomButton> button) {
+Task<> TutorialMask::Demand(Ref<CustomButton> button, std::string textKey) {
+    if (!textKey.empty()) co_await LocalizeManager::instance()->LoadStringTableAsync("Tutorial");
     TaskSource<> pressed;
     Callback<> press = [pressed] { pressed.SetResult(); };
     button->AddClickEvent(press);
     ResetTutorial();
     SetMask(true);
     SetUnmask(Rect::Of(button->object()), true);
-    SetArrow(true, true, {0, 0});
+    if (!textKey.empty()) Say(textKey);
+    // Above it, unless that is beyond the edge.
+    SetArrow(true, BoxOf(target_).min.y > Rect::Of(_arrow->object())->Area().y, {0, 0});
     auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 5);
     data->SetUICommonButton(ControllerData::UICommonType::Decide, button);
+    button->object().GetOrAdd<PageCursor>().Drive(*data);
     data->SetFinished();
     co_await Until([this, pressed, button] { return pressed.IsDone() || IsDestroyed() || !button; });
     if (!pressed.IsDone()) throw Cancelled();

@@ -37,7 +37,7 @@ public:
     // Takes taps on the whole screen, apart from the hole.
     Ref<CustomButton> _button;
 
-    Task<> Initialize();
+    void Initialize();
     void ResetTutorial();
     void Hide();
     // Opens the hole at a control, and lets taps through or not.
@@ -58,11 +58,13 @@ public:
     void SetController();
     void ReleaseController();
 
-    // Until the player has read a text of the table "Tutorial", and tapped anywhere. What it speaks of shows
-    // through the dark, and can't be used yet. With a gamepad he reads a text of its own.
+    // A text of the table "Tutorial".
+    void Say(const std::string& textKey);
+    // Until the player has read such a text, and tapped anywhere. What it speaks of shows through the dark,
+    // and can't be used yet.
     Task<> Explain(Ref<Rect> subject, std::string textKey);
-    // Until he has pressed that button, the only one that he can use.
-    Task<> Demand(Ref<CustomButton> button);
+    // Until he has pressed that button, the only one that he can use. A text of the same table may say why.
+    Task<> Demand(Ref<CustomButton> button, std::string textKey = "");
 
 protected:
     void OnCreate() override;

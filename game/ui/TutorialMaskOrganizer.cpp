@@ -4,6 +4,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 
@@ -67,10 +68,12 @@ bool TutorialMaskOrganizer::TutorialMaskData::SetStepData(int step, TutorialMask
         mask.SetButton(item._isButton);
         item._isButton ? mask.SetController() : mask.ReleaseController();
     }
-    const auto text = [&item](const char* prefix) {
-        return LocalizeManager::instance()->GetLocalizedString(item._textTable, prefix + item._textKey);
-    };
-    item._isShowText ? mask.SetText(item._text) : mask.SetText(text(""), text("CONTROLLER_"));
+    const auto texts = LocalizeManager::instance();
+    if (item._isShowText)
+        mask.SetText(item._text);
+    else
+        mask.SetText(texts->GetLocalizedString(item._textTable, item._textKey),
+                     texts->GetControllerString(item._textTable, item._textKey));
     if (item._isShowUnmask) mask.SetUnmask(item._unmask, true);
     if (!now || !(item._controllerButton == now->_controllerButton))
         item._controllerButton ? SetController(item._controllerType, item._controllerButton)
@@ -125,6 +128,7 @@ void TutorialMaskOrganizer::SetController(ControllerData::UICommonType input,
                                           const Ref<CustomButton>& button) {
     auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 6);
     data->SetUICommonButton(input, button);
+    button->object().GetOrAdd<PageCursor>().Drive(*data);
     data->SetFinished();
 }
 

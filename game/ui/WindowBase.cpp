@@ -1,10 +1,12 @@
 #include "game/ui/WindowBase.h"
 
+#include "engine/device/Phone.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 
 namespace solvane {
 
@@ -26,10 +28,16 @@ void WindowTransition::Open() {
     PlayAnimation("In");
     UIManager::instance()->SetButtonEnabled(false);
     _open_event.Raise();
-    OnController();
+    BindController();
     _is_open = true;
     _is_close = closesAfterwards_ = false;
     LetUse(holds_ == 0);
+}
+
+void WindowTransition::BindController() {
+    OnController();
+    if (_controllerData && !_controllerData->HasCursor())
+        object().GetOrAdd<PageCursor>().Drive(*_controllerData);
 }
 
 void WindowTransition::Close() {
@@ -55,6 +63,11 @@ void WindowTransition::OnFrame() {
 void WindowTransition::FinishOpen() {
     UIManager::instance()->SetButtonEnabled(true);
     _is_open = false;
+    // Who has a keyboard writes at once. A phone's would cover the window.
+    const auto field = object().GetInChildren<TextInput>();
+    if (field && Phone::RunsAs() == Phone::Platform::Desktop &&
+        !SolvaneActionsAssessor::GetIsControllerMode())
+        field->OnSubmit();
     _finish_open_event.Raise();
 }
 

@@ -72,8 +72,11 @@ protected:
     virtual void FinishClose();
     virtual bool IsFinishOpenAnimation() const { return !_isPlayAnim; }
     virtual bool IsFinishCloseAnimation() const { return !_isPlayAnim; }
-    // Where a window registers, as its `_controllerData`, how the gamepad and keyboard drive it.
+    // Where a window registers, as its `_controllerData`, how the gamepad and keyboard drive it. Unless it
+    // has a cursor of its own, a frame walks all its controls.
     virtual void OnController() {}
+    // Anew, when other things are bound than before.
+    void BindController();
     virtual void OffController() { RemoveControllerData(); }
     // With `removeOnly` nothing is driven until the next registration.
     void RemoveControllerData(bool removeOnly = false);

@@ -42,7 +42,7 @@ void FaceEmotionController::ClearBlendData() {
 }
 
 void FaceEmotionController::PlayableUpdate(float in_delta_time) {
-    if (!data_list) return;
+    if (!data_list || !enabled) return;
     (this->*update_action)();
     current_time += in_delta_time;
 }

@@ -39,6 +39,8 @@ public:
     bool IsBlendData(const Tracks& in_data) const { return in_data && data_list == in_data; }
     void ClearBlendData();
     void SetBlendTime(float in_time) { blned_out_time = in_time; }
+    // Somebody else may move the face for a while.
+    void SetEnabled(bool in_enabled) { enabled = in_enabled; }
     void PlayableUpdate(float in_delta_time);
 
 private:
@@ -52,7 +54,7 @@ private:
     Tracks data_list;
     float current_time = 0;
     float anim_end_time = 0;
-    bool is_loop = false;
+    bool is_loop = false, enabled = true;
     float blned_out_time = 0.1f;
     // Leads from what the face showed before to the start of the tracks.
     std::vector<Data> blend_list;

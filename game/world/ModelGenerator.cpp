@@ -82,6 +82,10 @@ ModelGenerator::ModelGenerator(SceneObject& inParent, Completed inOnCompleted)
         _equipCostumeList[type].costume_type = type;
 }
 
+const std::set<CostumeType>& ModelGenerator::ReplacedBy(CostumeType type) {
+    return replacedCostumes.at(type);
+}
+
 // Costumes as they are saved
 
 ModelGenerator::CostumeParameters
@@ -248,7 +252,7 @@ void ModelGenerator::SetCostume(const CostumeParameter& inCostumeParameter) {
     const int worn = _equipCostumeList.at(type).id;
     if (id == worn) return;
     SetEquipCostumeParameter(inCostumeParameter);
-    for (CostumeType other : replacedCostumes.at(type))
+    for (CostumeType other : ReplacedBy(type))
         _equipCostumeList.at(other).id = 0;
 
     ClearModels([&](ModelType, const ModelPartsData& parts) {

@@ -51,6 +51,8 @@ public:
     void SetOnCompleted(Completed inOnCompleted) { _onCompleted = std::move(inOnCompleted); }
     const std::map<CostumeType, CostumeParameter>& GetEquipCostumeList() const { return _equipCostumeList; }
 
+    // What comes off when a costume of that kind is put on.
+    static const std::set<CostumeType>& ReplacedBy(CostumeType type);
     static CostumeParameters CostumeDataToCostumeParameter(const CostumeDatas& inCostumeDatas);
     static CostumeDatas CostumeParameterToCostumeData(const CostumeParameters& inCostumeParameters);
     static Ref<SkinnedMeshRenderer> FindFaceMesh(const SceneObject& inModel);

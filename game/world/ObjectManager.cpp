@@ -121,12 +121,23 @@ void ObjectManager::RemoveUpdateLimitLit(ObjectGroup in_group) {
 }
 
 void ObjectManager::SetObjectsActive(bool in_active, std::optional<std::string_view> in_tag) {
-    for (auto& group : objects) {
-        // Those that wake up may bring others.
-        const Group now = group;
-        for (auto& object : now)
-            if (object && (!in_tag || object->object().tag == *in_tag)) object->object().SetActive(in_active);
+    const auto is_meant = [&](const Ref<SceneObject>& object) {
+        return object && (!in_tag || object->tag == *in_tag);
+    };
+    if (in_active) {
+        std::vector<Ref<SceneObject>> woken;
+        std::ranges::copy_if(hidden, std::back_inserter(woken), is_meant);
+        std::erase_if(hidden, [&](const auto& object) { return !object || is_meant(object); });
+        for (const auto& object : woken)
+            if (object) object->SetActive(true);
+        return;
     }
+    for (const auto& group : objects)
+        for (const auto& object : Group(group))
+            if (object && object->object().ActiveSelf() && is_meant(&object->object())) {
+                hidden.emplace_back(&object->object());
+                object->object().SetActive(false);
+            }
 }
 
 void ObjectManager::PlayableUpdate(float in_delta_time) {

@@ -100,7 +100,7 @@ public:
     void AddUpdateLimitLit(const Ref<FieldObject>& in_obj);
     void RemoveUpdateLimitLit(ObjectGroup in_group);
     void RemoveUpdateLimitList(const Ref<FieldObject>& in_obj);
-    // All, or those with a tag.
+    // All, or those with a tag. Who was hidden otherwise stays so.
     void SetObjectsActive(bool in_active, std::optional<std::string_view> in_tag = {});
 
     void PlayableUpdate(float in_delta_time);
@@ -125,6 +125,8 @@ private:
     void Forget(const Ref<FieldObject>& object);
 
     std::array<Group, 4> objects;
+    // By `SetObjectsActive`.
+    std::vector<Ref<SceneObject>> hidden;
     // Whoever was frozen, as often as that happened.
     Group update_limit_list;
     std::vector<int> chara_id_list, talk_chara_id_list;

@@ -315,6 +315,10 @@ void PawnObject::SetFaceBlendTime(float in_time) {
     if (face_controller) face_controller->SetBlendTime(in_time);
 }
 
+void PawnObject::SetFaceEnabled(bool in_enabled) {
+    if (face_controller) face_controller->SetEnabled(in_enabled);
+}
+
 bool PawnObject::ChangeLimLight(int in_id, int in_style_type) {
     return lim_light && lim_light->ChangeLimData(character_lim_light_data->GetData(in_id, in_style_type));
 }

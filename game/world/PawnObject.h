@@ -159,6 +159,8 @@ public:
     bool IsBlendData(const Battle::FacialDataList* in_data) const;
     bool IsBlendData(const FaceEmotionController::Tracks& in_data) const;
     void SetFaceBlendTime(float in_time);
+    // Whether it shows its expressions, or leaves the face to somebody else.
+    void SetFaceEnabled(bool in_enabled);
     bool ChangeLimLight(int in_id, int in_style_type = 0);
     void ResetLimLight();
     void ResetLimLight(float in_blend_time);

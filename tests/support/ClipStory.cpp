@@ -28,11 +28,13 @@ void UseClipStory() {
                                                "91003,adventure/Script_91003,adventure/Preset_Town\n");
 }
 
-// The people and things of the town, and a few more.
+// Some people and things of the town, and a few more.
 static const AuthoredTemplate preset_clips("adventure/Preset_Clips", [](SceneObject& root) {
     auto& preset = root.Add<AdventurePresetItemGroup>();
     static_cast<PresetDatas&>(preset) =
         AuthoredTemplate::Find("adventure/Preset_Town")->Instantiate(root).Need<AdventurePresetItemGroup>();
+    preset.charaItemGroup.resize(4);
+    preset.objectModelGroup.resize(1);
     for (int thing = 1; thing <= 5; ++thing) {
         SceneObject& bread = root.AddChild("Bread");
         bread.AddChild("Steam").Add<ParticleSystem>();
@@ -71,6 +73,14 @@ static const AuthoredTemplate sequence_remember("adventure/Sequence_Remember", [
     sequence.AddClip<AdvPlayableClip_Fade>("Light", 0.6f, 0.5f);
 });
 
+// Longer than its block.
+static const AuthoredTemplate sequence_late("adventure/Sequence_Late", [](SceneObject& root) {
+    auto& waves = root.Add<SequencePlayer>().AddClip<AdvSeClip>("Waves", 9, 1);
+    waves.cue_sheet = "Sound/story";
+    waves.CueName = "se_story_waves";
+    waves.loop = true;
+});
+
 static const AuthoredTemplate sequence_layers("adventure/Sequence_Layers", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     auto& change = sequence.AddClip<AdvPlayableClip_RenderAlphaChange>("Layer", 0, 0.5f);
@@ -107,6 +117,8 @@ static const AuthoredTemplate sequence_people("adventure/Sequence_People", [](Sc
     turn.ratio = 50;
     turn.endAngle = {30, 0, 0};
     sequence.AddClip<AdvPlayableClip_CharacterLookAtControlActive>("Ren", 0, 0.2f).Active = true;
+    sequence.AddClip<MotionClip>("Sora's body", 0, 0.3f).motion =
+        AssetRef<AnimationClip>("character/motion/Cheer").Get();
 });
 
 static const AuthoredTemplate sequence_things("adventure/Sequence_Things", [](SceneObject& root) {

@@ -3,6 +3,7 @@
 #include "game/core/SoundManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/menus/arena/ArenaMenuScene.h"
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
 #include "game/menus/daily/DailyQuestList.h"
@@ -10,7 +11,6 @@
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/home/HomeSubMenu.h"
-#include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
 #include "game/menus/quest/QuestListInfoWindow.h"
 #include "game/menus/quest/QuestListMenuScene.h"
@@ -50,8 +50,7 @@ struct Player : FirstPlay {
         const auto* home = Find<HomeScene>();
         return home && home->IsIdle() && CustomButton::InputEnabled() && !Popup() && !WayOn();
     }
-    // What a finger touches and the gamepad has a button for, as the key guide tells.
-    void Press(const Behaviour& control, const char* button) {
+    void Press(const Behaviour& control, const char* button) override {
         pad ? pad->Press(button) : fingers.Click(control);
     }
     // Does this again and again, as far as nobody asks or explains anything, until that has come about.
@@ -66,6 +65,7 @@ struct Player : FirstPlay {
         CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
         CHECK(WindowWalk::OpenThings() == 0);
     }
+    void GoOnWithStory() { FirstPlay::GoOn(); }
     void GoOn() override { wish_ ? wish_() : FirstPlay::GoOn(); }
 
 private:
@@ -73,7 +73,7 @@ private:
 };
 
 // All that a player would miss.
-std::string Possessions() {
+std::string Possessions(Player& owner) {
     const SystemParameters& player = PlayerData();
     std::vector<std::string> all = {
         player.user.user_name, fmt::format("gems {} {}", player.free_stone, player.paid_stone),
@@ -85,7 +85,8 @@ std::string Possessions() {
     for (const QuestStatusParameter& quest : player.quest_status)
         if (quest.status == int(QuestStatusType::Clear))
             all.push_back(fmt::format("has cleared {}", quest.questId));
-    for (const CurrentQuestParameter& quest : player.current_quest)
+    // The game forgets the story for as long as he walks freely.
+    for (const auto& quest : owner.Account().info.currentQuestList)
         all.push_back(fmt::format("in {}-{}", quest.questId, quest.step));
     for (int lesson : player.tutorial)
         all.push_back(fmt::format("knows {}", lesson));
@@ -113,17 +114,17 @@ void GoHome(Player& player) {
     if (Player::Place() == SceneManager::Scene::MAIN) {
         const auto hud = PlayerUI::instance();
         if (hud && hud->buttons->home->IsActiveAndInteractable()) player.fingers.Click(*hud->buttons->home);
-    } else if (const auto* options = Game::Find<OptionMenuScene>())
-        player.Press(*options->_back_button, "buttonEast");
-    else if (const auto* back = Game::Find<BackButton>())
+    } else if (const auto* back = Game::Find<BackButton>())
         player.Press(*back->_button, "buttonEast");
     else if (const auto* menu = Game::Find<HomeSubMenu>())
         player.Press(*menu->_closeButton, "buttonEast");
 }
 
+// The lessons about town and arena lead him there.
+bool IsLedAway() { return Player::Place() == SceneManager::Scene::MAIN || Game::Find<ArenaMenuScene>(); }
+
 void Skip(Player& player) {
-    // The lesson about the town has led him there.
-    if (Player::Place() == SceneManager::Scene::MAIN) return GoHome(player);
+    if (IsLedAway()) return GoHome(player);
     const auto* difficulty = Game::Find<DailyQuestDifficultyList>();
     if (!difficulty) return OpenDailyQuest(player);
     const auto& details = *difficulty->_details;
@@ -134,8 +135,9 @@ void Skip(Player& player) {
 }
 
 void Mute(Player& player) {
+    if (IsLedAway()) return GoHome(player);
     if (const auto* sound = Game::Find<SoundSetting>())
-        player.fingers.Click(*sound->volumes->_volume_icon[0]->_volume_button);
+        player.Press(*sound->volumes->_volume_icon[0]->_volume_button, "buttonSouth");
     else if (const auto* menu = Game::Find<HomeSubMenu>())
         player.fingers.Click(*menu->_stateButtons.at(HomeSubMenu::Option));
     else if (Player::IsHome())
@@ -146,8 +148,8 @@ void Mute(Player& player) {
 void HelpSomebody(Player& player) {
     if (Player::Place() == SceneManager::Scene::MAIN)
         PlayQuest(player, subQuest);
-    else if (Player::IsHome())
-        player.fingers.Click(*Game::Find<HomeScene>()->_storyContinuationButton);
+    else
+        player.GoOnWithStory();
 }
 
 }
@@ -157,8 +159,8 @@ void PlayEvening(bool by_gamepad) {
     std::string had;
     {
         Player player(folder, by_gamepad);
-        player.Do("the first chapter", {},
-                  [&] { return player.HasCleared(lastOfChapter) && player.IsHome(); });
+        player.Do("the first chapter", {}, [&] { return player.HasCleared(lastOfChapter); });
+        player.Do("home", [&] { GoHome(player); }, [] { return Player::IsHome(); });
         const auto tries = [&] {
             const auto& all = player.Account().info.dailyQuestUserInfo;
             return std::ranges::find(all, dailyGroup, &localserver::DailyQuestUserInfo::groupId)->tryCntDay;
@@ -166,12 +168,12 @@ void PlayEvening(bool by_gamepad) {
         player.Do(
             "two daily quests", [&] { OpenDailyQuest(player); },
             [&] { return tries() == 2 && Game::Find<DailyQuestMenuScene>(); });
-        had = Possessions();
+        had = Possessions(player);
     }
     {
         Player player(folder, by_gamepad);
         player.Do("back home", {}, [] { return Player::IsHome(); });
-        CHECK(Possessions() == had);
+        CHECK(Possessions(player) == had);
         const int tickets = player.Account().Count(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET);
         player.Do(
             "a skip", [&] { Skip(player); },
@@ -186,11 +188,11 @@ void PlayEvening(bool by_gamepad) {
                 return std::ranges::any_of(
                     quests, [](const auto& quest) { return quest.questId == subQuest && quest.step == 2; });
             });
-        had = Possessions();
+        had = Possessions(player);
     }
     Player player(folder, by_gamepad);
     player.Do("back once more", {}, [] { return Player::IsHome() || PlayerUI::instance(); });
-    CHECK(Possessions() == had);
+    CHECK(Possessions(player) == had);
     player.Do("the rest of it", [&] { HelpSomebody(player); }, [&] { return player.HasCleared(subQuest); });
     player.Do("good night", [&] { GoHome(player); }, [] { return Player::IsHome(); });
 }

@@ -7,8 +7,10 @@
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/field/free/BackgroundNpcManager.h"
+#include "game/menus/gacha/GachaPerformanceMenuScene.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/menus/home/HomeScene.h"
+#include "game/menus/party/PartyMemberSelect.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/menus/quest/MainQuestSelectWindow.h"
 #include "game/menus/quest/QuestMenuBattleInfoPopup.h"
@@ -36,25 +38,48 @@ std::string FirstPlay::Point() {
                        PlayerData().tutorial.size());
 }
 
-void FirstPlay::Act() {
+void FirstPlay::Hurry() {
     frameSeconds = 0.1;
     // Nobody is there who would take time.
     if (auto* crowd = Find<BackgroundNpcManager>()) crowd->SetCreateEnables(false);
+}
+
+// The topmost one.
+static MenuSceneBase* Menu() {
+    const auto menus = FindAll<MenuSceneBase>();
+    const auto top = std::ranges::max_element(
+        menus, {}, [](const auto& menu) { return menu->_canvasList.at(0)->sortingOrder; });
+    return top == menus.end() ? nullptr : top->Get();
+}
+
+void FirstPlay::Act() {
+    Hurry();
     if (Answer() || !CustomButton::InputEnabled()) return;
-    if (const auto* lesson = Find<TutorialMask>(); lesson && Follow(*lesson)) return;
+    const auto battle = BattleManager::instance();
+    const bool is_fighting = battle && battle->IsBattleState();
+    if (const auto* lesson = Find<TutorialMask>(); lesson && !is_fighting && Follow(*lesson)) return;
     if (const CustomButton* way = WayOn()) return fingers.Click(*way);
-    if (auto* party = Find<PartyMenuScene>()) return FormParty(*party);
+    MenuSceneBase* menu = Menu();
+    if (auto* party = dynamic_cast<PartyMenuScene*>(menu)) return FormParty(*party);
+    // A lesson of the party's has led there.
+    if (menu && menu->_backButton && Find<PartyMenuScene>())
+        return Press(*menu->_backButton->_button, "buttonEast");
     GoOn();
 }
 
 void FirstPlay::GoOn() {
     if (const auto battle = BattleManager::instance())
         GameDataAccessor::instance()->temp->debug_parameter.battle_end = battle->IsBattleState();
-    if (Place() == SceneManager::Scene::MAIN) return PlayQuest(*this, QuestUtility::GetCurrentMainQuest());
-    if (const auto* story = Find<QuestMenuScene>()) {
+    MenuSceneBase* menu = Menu();
+    if (!menu && Place() == SceneManager::Scene::MAIN)
+        return PlayQuest(*this, QuestUtility::GetCurrentMainQuest());
+    if (const auto* story = dynamic_cast<QuestMenuScene*>(menu)) {
         const auto& scenes = *story->freeSceneScrollView;
         const auto* scene = scenes.IsActive() ? scenes.GetCellView(scenes.GetFocusIndex()) : nullptr;
         if (scene) fingers.Click(*scene->_cell_button);
+    } else if (menu && menu->_backButton) {
+        // A lesson has led there.
+        Press(*menu->_backButton->_button, "buttonEast");
     } else if (const auto* home = Find<HomeScene>(); home && home->IsIdle())
         fingers.Click(*home->_mainStoryButton);
 }
@@ -77,6 +102,7 @@ const CustomButton* FirstPlay::WayOn() {
     Look(way, &LoginBonusRewardPopup::_any_input_button);
     Look(way, &LoginBonusMenuScene::_any_input_button);
     Look(way, &HomeGachaInfoWindow::_skip_button);
+    Look(way, &GachaPerformanceMenuScene::_any_input_button);
     Look(way, &InfoCheckWindow::_button);
     Look(way, &QuestResultPopup::_button);
     Look(way, &BattleResultPopup::_closeButton);
@@ -102,12 +128,8 @@ bool FirstPlay::Follow(const TutorialMask& lesson) {
 }
 
 void FirstPlay::FormParty(PartyMenuScene& menu) {
-    const auto& party = PlayerData().party.at(0).party_style_parameters;
-    for (const auto& style : menu._styles) {
-        int id = 0;
-        style->TryGetStyleId(id);
-        if (party.at(1).style_id == 0 && id != party.at(0).style_id) return fingers.Click(*style->Button());
-    }
     const auto& start = menu._dailyQuestStartButton;
+    // There a lesson leads him.
+    if (Find<PartyMemberSelect>()) return;
     fingers.Click(start->IsActive() ? *start : *menu._backButton->_button);
 }

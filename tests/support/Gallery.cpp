@@ -128,7 +128,7 @@ Gallery::Gallery(glm::ivec2 size, bool pictures)
       suffix_(size.x > 1280 ? "-phone" : "") {
     std::filesystem::create_directories("build/gallery");
     // A phone has a notch and a bar to swipe on.
-    if (!suffix_.empty()) Phone::SetSafeInsets({48, 0, 48, 20});
+    if (!suffix_.empty()) Phone::SetSafeInsets({88, 0, 88, 38});
 }
 
 void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {

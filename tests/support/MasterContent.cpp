@@ -9,6 +9,12 @@ void UseMasterContent(std::initializer_list<const char*> tables) {
         SetMasterRows(table, MasterFile(table));
 }
 
+void UseAllMasterContent() {
+    for (const auto& file : std::filesystem::directory_iterator(engine::ContentFolder() / "master"))
+        if (file.path().extension() == ".csv")
+            SetMasterRows(file.path().stem().string().c_str(), engine::ReadFile(file.path()));
+}
+
 std::vector<std::string> MasterColumn(const std::string& place) {
     std::vector<std::string> found;
     if (place.starts_with("texts/")) {

@@ -11,6 +11,8 @@ std::string MasterFile(const std::string& table);
 
 // Gives tables the rows that come with the build, for the rest of a test.
 void UseMasterContent(std::initializer_list<const char*> tables);
+// All of them, for whoever goes through the whole game.
+void UseAllMasterContent();
 
 // The cells of "StyleMaster.styleId", or the keys of a string table, "texts/StyleName".
 std::vector<std::string> MasterColumn(const std::string& place);

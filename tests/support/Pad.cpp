@@ -4,6 +4,7 @@
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/ui/KeyGuide.h"
 #include "game/ui/SystemUI.h"
 
@@ -24,7 +25,9 @@ void Pad::Press(const std::string& button) {
 
 void Pad::Use(const SceneObject& control) {
     const std::string picture = PictureOn(control);
-    if (picture.empty()) LeadCursorTo(control);
+    // What covers the screen is pressed wherever one is.
+    const Rect* area = Rect::Of(control);
+    if (picture.empty() && !(area && area->Area().x > 1900)) LeadCursorTo(control);
     Press(picture.empty() ? "buttonSouth" : picture);
 }
 
@@ -71,7 +74,46 @@ static std::vector<const char*> WayTo(const ListControllerData& list, const Cont
     return reached[goal];
 }
 
+bool LeadFrame(Ref<PageCursor> cursor, const SceneObject& control,
+               FunctionRef<void(const char* direction)> press) {
+    const Ref<SceneObject> goal = const_cast<SceneObject*>(&control);
+    // The screen may change on the way.
+    const auto is_gone = [&] { return !cursor || !goal || !cursor->Framed(); };
+    const auto is_there = [&] {
+        const SceneObject* at = goal.Get();
+        while (at && at != cursor->Framed())
+            at = at->Parent();
+        return at != nullptr;
+    };
+    std::map<const SceneObject*, std::set<std::string_view>> tried;
+    for (int steps = 0; steps < 150 && !is_gone() && !is_there(); ++steps) {
+        const SceneObject* here = cursor->Framed();
+        const glm::vec2 way = Fingers::MiddleOf(*goal) - Fingers::MiddleOf(*here);
+        std::vector<std::pair<float, const char*>> ways = {
+            {-way.x, "right"}, {way.x, "left"}, {-way.y, "down"}, {way.y, "up"}};
+        std::ranges::sort(ways, {}, &std::pair<float, const char*>::first);
+        std::set<std::string_view>& known = tried[here];
+        if (known.size() == ways.size()) known.clear();
+        const auto next =
+            std::ranges::find_if(ways, [&](const auto& each) { return !known.contains(each.second); });
+        known.insert(next->second);
+        press(next->second);
+    }
+    return is_gone() || is_there();
+}
+
 void Pad::LeadCursorTo(const SceneObject& control) {
+    for (const auto& cursor : FindAll<PageCursor>()) {
+        if (!cursor->Framed()) continue;
+        // What lies below an open window has to wait.
+        const SceneObject* page = &control;
+        while (page && page != &cursor->object())
+            page = page->Parent();
+        const auto press = [this](const char* direction) { Press(fmt::format("dpad/{}", direction)); };
+        if (page && !LeadFrame(cursor, control, press))
+            throw Error("the frame can't be led to {}", control.DebugName());
+        return;
+    }
     const auto screen = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
     const auto list = screen ? screen->ListControllData() : nullptr;
     const auto element = control.Get<ControllerBase>();

@@ -2,6 +2,15 @@
 
 #include "tests/support/Game.h"
 
+namespace solvane {
+class PageCursor;
+}
+
+// Towards that control, as somebody goes who looks at the screen; where a direction ("up") leads nowhere, he
+// tries another one. False when he can't get there.
+bool LeadFrame(engine::Ref<solvane::PageCursor> cursor, const engine::SceneObject& control,
+               engine::FunctionRef<void(const char* direction)> press);
+
 // Takes the place of the fingers: from then on the screen is used with a gamepad alone, by somebody who sees
 // cursors, and the pictures of the gamepad's buttons.
 class Pad {

@@ -4,6 +4,20 @@
 #include "game/world/ModelGenerator.h"
 #include "tests/support/Gallery.h"
 
+// Styles of the heroes, and other characters that many pictures show.
+enum PhotoFigure {
+    Haru = 1001,
+    HaruInWinter,
+    Ren = 2001,
+    RenInFire,
+    Sora = 3001,
+    Mio = 4001,
+    Bully = 502,
+    Boss
+};
+constexpr const char *photoTown = "Field/Sakuramachi", *photoHarbour = "Field/Harbour",
+                     *photoSchool = "Field/School";
+
 struct PosedFigure {
     // His style, or below 1000 the number of another character.
     int who;

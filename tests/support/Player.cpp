@@ -10,15 +10,20 @@ void Refresh(Game& game, int what) {
     if (!Call(game, info)) throw engine::Error("the player's data did not come");
 }
 
-localserver::PlayerAccount& NewPlayer(Game& game) {
+localserver::PlayerAccount& NewPlayer(Game& game) { return NewPlayer(game, game.server); }
+
+localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& server) {
     using namespace solvane::ClientAPI;
     const auto start = Asking<CreateInitUserDataAPI>();
     start->SetRequestParam(1);
     if (!Call(game, Asking<CreateAccountAPI>()) || !Call(game, start))
         throw engine::Error("the player could not sign in");
-    PlayerData().version.master_version = game.server.Master().version;
-    auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
+    PlayerData().version.master_version = server.Master().version;
+    auto& account = server.accounts.OfSession(PlayerData().web.session_token);
     account.info.tutorialFlagList.clear();
+    account.info.equipList.clear();
+    account.knownEquips.clear();
+    account.nextInstanceId = 1;
     Refresh(game);
     // He is not asked about the voices of stories.
     PlayerData().download_data.is_voice_download = false;
@@ -27,7 +32,7 @@ localserver::PlayerAccount& NewPlayer(Game& game) {
 
 void KnowLessons(localserver::PlayerAccount& account) {
     using enum solvane::TipsType;
-    for (auto lesson :
-         {TutorialGachaDraw, TutorialGachaEnd, TutorialEnd, TutorialHome, TutorialMove, TutorialQuestNotice})
+    for (auto lesson : {TutorialGachaDraw, TutorialGachaEnd, TutorialEnd, TutorialHome, TutorialMove,
+                        TutorialQuestNotice, PartyMenu, TutorialParty, EquipMenu})
         account.info.tutorialFlagList.push_back(int(lesson));
 }

@@ -20,7 +20,9 @@ inline int64_t MissionProgress(const localserver::PlayerAccount& player, int mis
 }
 
 // A new player in the game and on the server, with all that he starts with in his party, who has had no
-// lesson yet. His account can be furnished before the next Refresh.
+// lesson yet and owns no equipment. His account can be furnished before the next Refresh.
 localserver::PlayerAccount& NewPlayer(Game& game);
+// On the server of somebody else's game, where the two can meet.
+localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& server);
 // He has had all lessons of his first play, so that quests go on without them.
 void KnowLessons(localserver::PlayerAccount& account);

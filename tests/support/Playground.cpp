@@ -50,6 +50,7 @@ void UseFieldContent() {
                       "AbilityEffectGroupMaster",
                       "StatusEffectMaster",
                       "ReferenceEffectMaster",
+                      "BossBuffEffectDirectionMaster",
                       "CharacterSpecialGaugeMaster",
                       "GenerateDynamicPointMaster",
                       "FreemodeItemEffectMaster"});

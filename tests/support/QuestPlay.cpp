@@ -62,6 +62,7 @@ static void WinFight() {
          ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)) {
         AttackColliderParameter blow;
         blow.damage = 1000000;
+        blow.attaker = GameDataAccessor::instance()->game->party.front();
         if (!enemy->GetBattleParameter()->IsDead()) enemy->battle_component->Damage(blow);
     }
 }

@@ -70,13 +70,17 @@ const AuthoredTemplate questPlace("Test/QuestPlace", [](SceneObject& root) { roo
 void UseSmallFields(localserver::GameServer& server) {
     UseFieldContent();
     UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "DailyQuestMaster", "QuestEventObjectMaster",
-                      "FieldGenerateIdMaster", "ItemMaster", "Map2DMaster", "MapJumpMaster",
+                      "FieldGenerateIdMaster", "ItemMaster", "LargeMap2DMaster", "MapJumpMaster",
                       "MapJumpPointMaster"});
     std::string fields =
         "id,name,fieldAddressableName,fieldEventAddressableName,objectAddressableName,eventFlag";
-    for (int field : {1, 2, 3})
+    std::string maps = "map2dId,fieldId,mapImage,scale,largeMap2dId";
+    for (int field : {1, 2, 3}) {
         fields += fmt::format("\n{0},FIELD_NAME_{0},Test/Meadow,Test/MeadowEvent,,0", field);
+        maps += fmt::format("\n{0},{0},MapIcon_Player,100,1", field);
+    }
     SetMasterRows("FieldMaster", fields + "\n");
+    SetMasterRows("Map2DMaster", maps + "\n");
     std::string steps = "questId,step,fieldId,addressableName";
     for (const QuestStepMasterData& row : server.Rows<QuestStepMasterData>("QuestStepMaster"))
         steps += fmt::format("\n{},{},{},Test/QuestPlace", row.questId, row.step, row.fieldId);

@@ -9,7 +9,7 @@
 using namespace engine;
 using namespace solvane;
 
-ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<TipsType> known)
+ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<TipsType> known, DateTime day)
     : gallery_(gallery) {
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
@@ -17,7 +17,7 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
     UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster",
                       "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
     // Who stands there depends on the season.
-    FixGameClock(FromJapanTime({2026, 6, 1}));
+    FixGameClock(FromJapanTime(day));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
     data->game->quest_id = 0;

@@ -8,7 +8,8 @@
 class ShownField {
 public:
     // Who knows these needs no explanation.
-    ShownField(Gallery& gallery, int field_id, std::initializer_list<solvane::TipsType> known = {});
+    ShownField(Gallery& gallery, int field_id, std::initializer_list<solvane::TipsType> known = {},
+               engine::DateTime day = {2026, 6, 1});
     ~ShownField();
 
     // Before whoever stands at that place, with the camera behind the player.

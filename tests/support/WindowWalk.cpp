@@ -1,12 +1,18 @@
 #include "tests/support/WindowWalk.h"
 
 #include "engine/input/Input.h"
+#include "engine/render/Device.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/CustomScrollView.h"
+#include "game/ui/ItemList.h"
 #include "game/ui/SystemUI.h"
+#include "tests/support/Pad.h"
 
 using namespace engine;
 using namespace solvane;
@@ -39,16 +45,24 @@ bool IsInReach(Control& control) {
     if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->Area().x > 1900 ||
         (button && !dynamic_cast<Toggle*>(button) && button->clicked.Empty()))
         return false;
+    // The way back of a page leads out of what is asked on it, too.
+    const auto page = control.object().GetInParents<MenuPage>();
+    if (page && page->IsBusy() && control.object().GetInParents<BackButton>()) return false;
     auto hits = HitsAt(Fingers::MiddleOf(control.object()));
     return !hits.empty() && hits.front()->object().GetInParents<Control>() == &control;
 }
 
-// One tab leads to the next, and a slider is moved by the buttons beside it.
+// One tab leads to the next, as one row does, and a slider is moved by the buttons beside it.
 bool DoesTheSame(const Control& button, const Control& other) {
     auto bar = button.object().GetInParents<CommonTabBar>();
+    const auto list = button.object().GetInParents<ItemListBase>();
+    const auto other_list = other.object().GetInParents<ItemListBase>();
+    if (other_list && (other_list == list || other_list->_decideButton.Get() == &button)) return true;
     return (bar && other.object().GetInParents<CommonTabBar>() == bar) ||
            (dynamic_cast<const Slider*>(&other) && other.object().Parent() == button.object().Parent());
 }
+
+bool HasFrame(const Ref<PageCursor>& cursor) { return cursor->Framed(); }
 
 // The gamepad's buttons whose pictures are on the screen.
 std::set<std::string> Pictures() {
@@ -88,6 +102,7 @@ void WindowWalk::UseEverything() {
     auto screen = Current();
     CHECK_MESSAGE((screen && screen->IsOn()), "nothing is driven");
     if (!screen) return;
+    LookForFrame();
     FindControls();
     std::set<std::string> told = gamepad_ ? Pictures() : std::set<std::string>();
     std::set<std::string> useful;
@@ -102,15 +117,32 @@ void WindowWalk::UseEverything() {
     }
     Sweep(up, 6, {decide, buttons[1]});
     Sweep(down, 6, {decide, buttons[1]});
+    // A column beside something lower.
+    Sweep(right, 14, {decide, buttons[1]});
+    for (Used& used : controls_)
+        if (!used.reached && used.control && Current() == screen) Seek(*used.control);
     for (auto& control : controls_)
         CHECK_MESSAGE(control.reached, control.name, " can't be reached");
     if (!gamepad_) return;
-    // A cursor speaks for itself.
-    auto framed = [](auto& button) { return button->cursor() && button->cursor()->IsActive(); };
-    if (screen->ListControllData() || std::ranges::any_of(FindAll<CustomButton>(), framed))
-        useful.erase(decide.first);
+    // A frame speaks for itself.
+    if (std::ranges::any_of(FindAll<PageCursor>(), &HasFrame)) useful.erase(decide.first);
     for (const std::string& button : useful)
         CHECK_MESSAGE(told.contains(button), "nothing tells of ", button);
+}
+
+void WindowWalk::LookForFrame() {
+    const auto screen = Current();
+    const auto& decide_button = screen->DecideButton();
+    // What covers the screen is pressed wherever one is, and lists show their own cursors.
+    const bool covers = decide_button && Rect::Of(decide_button->object())->Area().x > 1900;
+    if (covers || !screen->Hears("Decide") || screen->HasCursor() || Game::Find<CustomScrollView>()) return;
+    const auto cursors = FindAll<PageCursor>();
+    const auto cursor = std::ranges::find_if(cursors, &HasFrame);
+    CHECK_MESSAGE(cursor != cursors.end(), "no frame shows where one is");
+    if (cursor == cursors.end()) return;
+    const SceneObject& framed = *(*cursor)->Framed();
+    const glm::vec2 middle = Fingers::MiddleOf(framed);
+    CHECK_MESSAGE(Box({0, 0}, glm::vec2(Device::Size())).Contains(middle), "the frame is off the screen");
 }
 
 void WindowWalk::Leave() {
@@ -119,7 +151,9 @@ void WindowWalk::Leave() {
     for (int tries = 0; tries < 12 && OpenThings(); ++tries) {
         size_t before = OpenThings();
         auto screen = Current();
-        for (auto& button : {cancel, decide, right}) {
+        // What Decide has opened may lead back here.
+        const std::vector<Key> ways[] = {{cancel, decide}, {cancel, right, decide}, {cancel, down, decide}};
+        for (auto& button : ways[tries % 3]) {
             Press(button);
             Wait();
             if (OpenThings() != before || Current() != screen) break;
@@ -161,14 +195,27 @@ void WindowWalk::Sweep(Key way, int columns, std::vector<Key> actions) {
             if (Current() == screen) Press(action);
     };
     auto isDone = [&](const Used& used) { return used.reached || (used.button && actions.empty()); };
+    const auto [there, back] = way == right ? std::pair(down, up) : std::pair(right, left);
     for (int row = 0; row < 14; ++row) {
         if (std::ranges::all_of(controls_, isDone) || Current() != screen) return;
         for (int i = 0; i < columns; ++i)
-            step(right);
+            step(there);
         for (int i = 0; i < columns; ++i)
-            step(left);
+            step(back);
         step(way);
     }
+}
+
+// What the sweeps have missed.
+void WindowWalk::Seek(const Control& control) {
+    const auto cursors = FindAll<PageCursor>();
+    const auto cursor = std::ranges::find_if(cursors, &HasFrame);
+    if (cursor == cursors.end()) return;
+    LeadFrame(*cursor, control.object(), [this](const char* direction) {
+        const std::string_view way = direction;
+        Press(way == "up" ? up : way == "down" ? down : way == "left" ? left : right);
+    });
+    Press(decide);
 }
 
 void WindowWalk::FindControls() {

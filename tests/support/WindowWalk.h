@@ -30,8 +30,11 @@ private:
     void Wait();
     void Press(Key key);
     void Reach(Used& used);
+    // Whoever presses Decide must see what that does.
+    static void LookForFrame();
     // From row to row, and along each and back.
     void Sweep(Key way, int columns, std::vector<Key> actions);
+    void Seek(const engine::Control& control);
     void FindControls();
 
     Game& game_;

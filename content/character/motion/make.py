@@ -393,6 +393,12 @@ SEATED = {"hip": (0, -0.26, -0.04), "turn": (-4, 0, 0), "lean": (6, 0, 0), "fl":
 at_ease("Sit", (1.6, {"head": (-4, 18, 0), "lean": (5, 3, 0)}), (3, {"head": (-2, 14, 3)}), (4.2, {"head": (4, -16, 0), "lean": (8, -2, 0)}),
         (6, REST | SEATED), pose=SEATED)
 
+# With something in both hands, which lies in the right one: they look into a book, or hold out what they give.
+READING = {"hip": (0.02, -0.012, 0), "hr": (-0.08, -0.01, 0.25), "hl": (-0.09, -0.02, 0.25), "er": (0.8, -1, -0.2), "el": (0.8, -1, -0.2), "head": (17, 0, 3)}
+at_ease("Read", (1.4, {"head": (17, 6, 3)}), (1.7, {"head": (19, -5, 3)}), (3, {"head": (20, 5, 3)}), (3.3, {"head": (20, -5, 3)}), (4.6, REST | READING), pose=READING)
+GIVING = {"hr": (-0.08, 0.07, 0.31), "hl": (-0.09, 0.06, 0.31), "er": (0.6, -1, 0), "el": (0.6, -1, 0), "lean": (8, 0, 0), "head": (-5, 0, 0)}
+at_ease("Give", (1, {"hr": (-0.08, 0.085, 0.32), "hl": (-0.09, 0.075, 0.32)}), (2.2, REST | GIVING), pose=GIVING)
+
 # Talks: each has a way in, a part that repeats, and a way out
 
 EASY = {"hip": (0.02, -0.012, 0), "hl": (0.02, -0.28, 0.1), "el": (1, 0, -0.8), "hr": (0.07, -0.37, 0.04), "fr": (0.12, 0, 0.05), "pr": (0, 15, 0), "head": (0, 0, 3)}
@@ -483,3 +489,34 @@ gesture("HomeWaitFists", (0.5, OPEN | {"hl": (-0.16, -0.1, 0.22), "hr": (0.12, -
 gesture("HomeWaitHair", (0.7, {"hl": (-0.01, 0.17, 0.06), "el": (1, -0.3, 0.2), "head": (4, -6, -9)}), (1.1, {"hl": (0.01, 0.15, 0.0)}),
         (1.8, POLITE | {"head": (0, 4, 4)}), (3, {"head": (2, -4, 5)}), end=3.8)
 gesture("HomeWaitAside", (0.7, FOLDED | {"head": (0, 4, 0)}), (1.5, {"head": (-2, 26, 2), "lean": (0, 6, 0)}), (2.7, {"head": (2, 24, 3)}), (3.2, {"head": (0, 0, 0), "lean": (0, 0, 0)}), end=4)
+
+# In the party's menu: how a fighter stands when he is chosen, and how he shows that he is ready
+
+at_home("PartyFists", STANCE | {"turn": (4, 24, 0), "head": (-6, -22, 0)}, (0.5, {"hip": (0, -0.1, 0.01), "hl": (-0.03, 0.01, 0.25), "hr": (-0.06, -0.02, 0.18)}),
+        (1, {"hip": (0, -0.07, 0), "hl": (-0.04, 0.03, 0.25), "hr": (-0.07, 0, 0.18)}), (1.5, {"hip": (0, -0.1, 0.01), "hl": (-0.03, 0.01, 0.25)}))
+gesture("PartyStrike", (0.25, STANCE | {"hr": (0.08, -0.06, -0.05), "turn": (4, 30, 0), "head": (-6, -26, 0)}),
+        (0.36, {"hr": (0.2, 0.05, 0.33), "hl": (-0.1, 0.02, 0.12), "turn": (8, -30, 0), "head": (-10, 28, 0)}, snap), (0.8, {}), end=1.4)
+SHIELD = {"hip": (0, -0.06, 0), "fl": (-0.15, 0, 0.06), "fr": (0.15, 0, -0.04), "pl": (0, -15, 0), "pr": (0, 15, 0), "lean": (4, 0, 0), "head": (-4, 0, 0),
+          "hl": (-0.15, 0.07, 0.24), "hr": (-0.15, 0, 0.28), "el": (0.8, -0.6, 0), "er": (0.8, -0.6, 0)}
+at_home("PartyShield", SHIELD, (0.8, {"hip": (0, -0.08, 0), "lean": (6, 0, 0)}), (1.6, {"hip": (0, -0.06, 0), "lean": (4, 0, 0)}))
+gesture("PartyVow", (0.3, {"hr": (-0.15, -0.1, 0.16), "er": (0.8, -0.8, 0), "head": (-6, 0, 0)}), (0.4, {"lean": (-4, 0, 0)}, snap), (0.8, {"head": (10, 0, 0)}),
+        (1.1, {"head": (-4, 0, 0)}), end=1.7)
+JOY = {"hr": (0.1, 0.3, 0.06), "er": (1, -0.2, 0.3), "hl": (0.02, -0.24, 0.08), "el": (1, 0.2, -0.4), "lean": (-3, 0, -5), "head": (-4, 0, 7), "fl": (-0.1, 0, 0.03)}
+at_home("PartyJoy", JOY, (0.3, {"hr": (0.07, 0.33, 0.06), "hip": (0, -0.02, 0)}), (0.6, {"hr": (0.1, 0.3, 0.06), "hip": (0, 0, 0)}), (1.4, {"head": (-4, 6, 9)}))
+gesture("PartyHop", (0.25, {"hip": (0, -0.12, 0), "lean": (10, 0, 0), "hl": (0.08, -0.28, -0.08), "hr": (0.08, -0.28, -0.08)}),
+        (0.45, {"hip": (0, 0.1, 0), "lean": (-4, 0, 0), "hl": (0.1, 0.34, 0.04), "hr": (0.1, 0.34, 0.04), "fl": (-0.09, 0.1, 0), "fr": (0.09, 0.1, 0), "pl": (30, 0, 0), "pr": (30, 0, 0)}, snap),
+        (0.68, {"hip": (0, -0.07, 0), "fl": (-0.09, 0, 0), "fr": (0.09, 0, 0), "pl": (0, 0, 0), "pr": (0, 0, 0)}, heavy), (1.0, {"hip": (0, 0, 0)}), end=1.6)
+
+
+def own_animator(name, clips):
+    """What a style does in its own way, and otherwise like everybody."""
+    with open("../../Pawn_Base_Animator.json") as file:
+        controller = file.read()
+    for common, own in clips.items():
+        assert f'motion/{common}"' in controller, common
+        controller = controller.replace(f'motion/{common}"', f'motion/{own}"')
+    with open(f"../{name}.json", "w") as file:
+        file.write(controller)
+
+
+own_animator("FieryAnimator", {"BattleIdle": "HomeFire_lp"})

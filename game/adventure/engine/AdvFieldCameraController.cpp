@@ -15,6 +15,7 @@ void AdvFieldCameraController::Execute(std::shared_ptr<const ScriptCameraInfo> i
     time = 0;
     const auto& way = record->cameraTranseform;
     if (!way.IgnoreStartTransform) {
+        clip = nullptr;
         transform().SetLocalPosition(way.startTransform.pos);
         transform().SetRotation(FromDegrees(way.startTransform.angle));
     }
@@ -64,6 +65,7 @@ void AdvFieldCameraController::Finish() {
     }
     record = nullptr;
     shakeVolume = {0, 0, 0};
+    if (clip && !clip->loop) clip_time = clip->length;
     Show();
 }
 

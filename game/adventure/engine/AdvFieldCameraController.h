@@ -14,7 +14,7 @@ public:
     void PlayableUpdate(float in_delta_time);
     // It stands where the record leaves it, and still.
     void Finish();
-    // Goes on until another one comes; none stops it.
+    // Its last view holds until another one comes, or a record places the camera. None stops it.
     void PlayAnimation(ClipRef in_clip);
 
 private:

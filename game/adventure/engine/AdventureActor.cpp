@@ -33,6 +33,16 @@ void AdventureActor::GiveBack() {
     pawn->AddPosition({0, 0, 0});
 }
 
+void AdventureActor::ChangeSide(SceneObject* stage) {
+    const Standing there = other_side.value_or(Standing());
+    other_side.reset();
+    // Nobody has seen a figure that still waits in the wings.
+    if (body->ActiveSelf()) other_side = {Position(), Rotation()};
+    is2dRender = stage != nullptr;
+    body->SetParent(stage ? stage : parent.Get());
+    Place(there.position, there.rotation);
+}
+
 glm::vec3 AdventureActor::Position() const {
     return is2dRender ? body->transform.LocalPosition() : body->transform.Position();
 }

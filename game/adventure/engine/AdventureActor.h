@@ -20,6 +20,9 @@ public:
 
     // Where it stands, in the world or on the stage before a picture, and how it is turned.
     bool is2dRender = false;
+    // Onto that stage, or without one back into the world. It stands where it last stood there, if it did.
+    void ChangeSide(SceneObject* stage);
+    bool WasOnOtherSide() const { return other_side.has_value(); }
     glm::vec3 Position() const;
     glm::quat Rotation() const;
     void Place(glm::vec3 position, glm::quat rotation) const;
@@ -41,6 +44,12 @@ public:
 
 private:
     Task<> Play(std::vector<ScriptCharaModelInfo::AttachAnimation> motions);
+
+    struct Standing {
+        glm::vec3 position = {0, 0, 0};
+        glm::quat rotation = {1, 0, 0, 0};
+    };
+    std::optional<Standing> other_side;
 
     // Of somebody of the field.
     const Ref<PawnObject> pawn;

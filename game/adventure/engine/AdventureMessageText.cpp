@@ -8,7 +8,8 @@ namespace solvane {
 static constexpr const char* lowered = "<voffset=-0.6em>";
 static constexpr const char* after_reading = "</size><voffset=-0.6em></cspace>";
 
-AdventureMessageText::AdventureMessageText(std::string_view text) {
+AdventureMessageText::AdventureMessageText(std::string_view text, bool in_of_story)
+    : is_of_story(in_of_story) {
     while (!text.empty()) {
         if (text.front() != '<') {
             const size_t end = std::min(text.find('<'), text.size());
@@ -45,7 +46,7 @@ void AdventureMessageText::AddMark(std::string mark) {
                          mark == "<SoundOut>" || mark == "<MessageClear>" ||
                          mark.find("SELECT") != std::string::npos;
     if (is_code)
-        steps.push_back({"", mark == "<MessageClear>"});
+        steps.push_back({"", is_of_story && mark == "<MessageClear>"});
     else
         steps.push_back({mark});
     if (is_code) codes.insert(std::move(mark));

@@ -13,7 +13,8 @@ namespace solvane {
 class AdventureMessageText {
 public:
     AdventureMessageText() = default;
-    explicit AdventureMessageText(std::string_view text);
+    // Elsewhere than in stories, those codes show nothing and do nothing.
+    explicit AdventureMessageText(std::string_view text, bool is_of_story = true);
 
     // Typing adds a character or a whole mark at a time.
     int Steps() const { return int(steps.size()); }
@@ -38,7 +39,7 @@ private:
 
     std::vector<Step> steps;
     std::set<std::string, std::less<>> codes;
-    bool has_reading = false;
+    bool has_reading = false, is_of_story = true;
 };
 
 }

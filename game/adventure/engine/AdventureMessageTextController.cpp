@@ -1,7 +1,6 @@
 #include "game/adventure/engine/AdventureMessageTextController.h"
 
 #include "engine/core/Text.h"
-#include "game/adventure/engine/AdventureKATAKANA.h"
 #include "game/adventure/engine/AdventureSkipController.h"
 
 namespace solvane {
@@ -11,19 +10,11 @@ void AdventureMessageTextController::SetText(std::string_view text, float in_del
     typed = messageSpeed = 0;
     waited = 0;
     delay = in_delay;
-    outPutShapeTypeQueue.clear();
-    if (IsDelayAfter()) BeginToSpeak();
-}
-
-void AdventureMessageTextController::BeginToSpeak() {
-    for (char32_t character : Decode(originalLipMessenger))
-        outPutShapeTypeQueue.push_back(AdventureKATAKANA::GetMouthCord(character));
 }
 
 void AdventureMessageTextController::PlayableUpdate(float seconds) {
     if (!IsDelayAfter()) {
         delay -= seconds;
-        if (IsDelayAfter()) BeginToSpeak();
         return;
     }
     if (!IsUpdateingMassage()) return;
@@ -35,13 +26,6 @@ void AdventureMessageTextController::PlayableUpdate(float seconds) {
     const int steps = interval > 0 ? int(waited / interval) : message.Steps();
     waited -= float(steps) * interval;
     typed = std::min(typed + steps, message.Steps());
-}
-
-int AdventureMessageTextController::OutPutQueueShapeType() {
-    if (outPutShapeTypeQueue.empty()) return AdventureKATAKANA::None;
-    const int cord = outPutShapeTypeQueue.front();
-    outPutShapeTypeQueue.pop_front();
-    return cord;
 }
 
 }

@@ -5,11 +5,11 @@
 
 namespace solvane {
 
-// Types the message of the block that plays, and tells the speaker's mouth what to do.
+// Types the message of the block that plays.
 class AdventureMessageTextController final : public SingletonBehaviour<AdventureMessageTextController> {
 public:
-    // Who speaks, and how it is read aloud.
-    std::string originalMessenger, originalLipMessenger;
+    // Who speaks.
+    std::string originalMessenger;
 
     // Another message; its first letter comes after so many seconds.
     void SetText(std::string_view text, float delay);
@@ -28,21 +28,13 @@ public:
     void MessageSpeed(int speed) { messageSpeed = speed; }
     void PlayableUpdate(float seconds);
 
-    // The forms of the mouth that wait for the speaker's face, as `AdventureKATAKANA` has them.
-    bool IsOutPutShapeType() const { return !outPutShapeTypeQueue.empty(); }
-    // -1 when none waits.
-    int OutPutQueueShapeType();
-
 private:
-    void BeginToSpeak();
-
     AdventureMessageText message;
     int typed = 0;
     int messageSpeed = 0;
     float delay = 0;
     // Since the last letter.
     float waited = 0;
-    std::deque<int> outPutShapeTypeQueue;
 };
 
 }

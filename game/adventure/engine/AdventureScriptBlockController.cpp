@@ -1,5 +1,6 @@
 #include "game/adventure/engine/AdventureScriptBlockController.h"
 
+#include "engine/core/Guarded.h"
 #include "game/core/UIManager.h"
 
 namespace solvane {
@@ -64,7 +65,7 @@ void AdventureScriptBlockController::Clear() {
 template <class Record>
 void AdventureScriptBlockController::Add(const BlockRef& block, const std::vector<Record>& records) {
     for (const Record& record : records)
-        orders.push_back({{block, &record}, &Give<Record>, record.delayTime});
+        orders.push_back({{block, &record}, &Give<Record>, std::max(record.delayTime, 0.0f)});
 }
 
 void AdventureScriptBlockController::CheckSetup(const BlockRef& block, bool has_voices) {
@@ -80,18 +81,31 @@ void AdventureScriptBlockController::CheckSetup(const BlockRef& block, bool has_
     Add(block, block->objectModelInfos);
     Add(block, block->renderInfos);
     if (has_voices) Add(block, block->voiceInfos);
+    SortOrders();
+}
+
+void AdventureScriptBlockController::SetupLasting(const BlockRef& block) {
+    Add(block, block->characterModelInfos);
+    Add(block, block->cameraInfos);
+    Add(block, block->objectModelInfos);
+    Add(block, block->renderInfos);
+    SortOrders();
 }
 
 void AdventureScriptBlockController::PlayableUpdate(const SceneObject& player, float in_delta_time) {
     for (Order& order : orders)
         order.delay -= in_delta_time;
     // One after the other, as each may end the script.
-    const auto is_due = [](const Order& order) { return order.delay <= 0; };
-    for (auto next = orders.begin(); (next = std::ranges::find_if(orders, is_due)) != orders.end();) {
-        const Order order = *next;
-        orders.erase(next);
-        order.give(player, order.record);
+    while (!orders.empty() && orders.front().delay <= 0) {
+        const Order order = orders.front();
+        orders.erase(orders.begin());
+        Guarded(*this, [&] { order.give(player, order.record); });
     }
+}
+
+void AdventureScriptBlockController::ExecuteAll(const SceneObject& player) {
+    std::erase_if(orders, [](const Order& order) { return order.give == &Give<ScriptVoiceInfo>; });
+    PlayableUpdate(player, std::numeric_limits<float>::infinity());
 }
 
 }

@@ -36,15 +36,15 @@ public:
 
     // Its records wait from now on. Without voices these are left out.
     void CheckSetup(const BlockRef& block, bool has_voices = true);
+    // Only those of what lasts: who and what stands where, and from where it is seen.
+    void SetupLasting(const BlockRef& block);
     // Whether records still wait.
     bool IsExecute() const { return !orders.empty(); }
     // A frame of the story. Whoever below the player carries out a kind gets those whose time has come; what
-    // nobody carries out is dropped. The kinds come in the order of `CheckSetup`.
+    // nobody carries out is dropped. Those of the same time come in the order of `CheckSetup`.
     void PlayableUpdate(const SceneObject& player, float in_delta_time);
-    // All at once, whatever their time.
-    void ExecuteAll(const SceneObject& player) {
-        PlayableUpdate(player, std::numeric_limits<float>::infinity());
-    }
+    // All at once, but for voices, which nobody would hear.
+    void ExecuteAll(const SceneObject& player);
 
 private:
     using Giver = void (*)(const SceneObject& player, const std::shared_ptr<const BlockInfo>& record);
@@ -60,10 +60,12 @@ private:
             part->Execute(std::static_pointer_cast<const Record>(record));
     }
     template <class Record> void Add(const BlockRef& block, const std::vector<Record>& records);
+    void SortOrders() { std::ranges::stable_sort(orders, {}, &Order::delay); }
 
     std::deque<BlockRef> Blocks;
     // Of the script, also those that were played.
     std::vector<BlockRef> all_blocks;
+    // By their time.
     std::vector<Order> orders;
 };
 

@@ -5,7 +5,7 @@
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 
 namespace solvane {
 
@@ -43,13 +43,8 @@ void AdventureSelectController::CreateSelectButtonList(const std::vector<ScriptS
 
 void AdventureSelectController::SetController() const {
     if (!IsSelecting()) return;
-    ObjectGrid column;
-    for (const auto& choice : buttons)
-        column.push_back({&choice->object()});
-    auto list = std::make_shared<ListControllerData>();
-    list->SetGrid(column, true);
     auto data = ControllerData::New(KeyGuideType::PopupCursol, controller_key);
-    data->SetListControllerData(std::move(list));
+    buttonRoot->GetOrAdd<PageCursor>().Drive(*data);
     data->SetUICommonButton(ControllerData::UICommonType::North,
                             object().GetInParents<AdventureMenu>()->CloseButton);
     data->SetFinished();

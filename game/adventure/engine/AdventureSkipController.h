@@ -17,6 +17,8 @@ public:
     // The player is asked something, and the story waits.
     bool IsSkipPopup = false;
 
+    // Whether the player wants it, also for a scene that the field plays.
+    static Task<bool> AskToSkip();
     bool IsSpeedSkip() const { return speedSkip; }
     bool IsHurried() const { return speedSkip || IsSkip; }
 };

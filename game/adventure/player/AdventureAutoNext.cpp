@@ -4,6 +4,7 @@
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureTimeline.h"
 
 namespace solvane {
 
@@ -13,9 +14,9 @@ std::optional<float> AdventureAutoNext::WaitTime(const AdventureScriptBlock& blo
         return AdventureSkipController::NEXTWAIT / 1000;
     if (own.enable || (autoNextText && own.waitTime > 0)) return own.waitTime;
     if (!autoNextText || !block.select.empty()) return std::nullopt;
-    // So that there is time to read it.
-    constexpr float at_least = 1, letter = 0.05f;
-    return at_least + letter * float(AdventureMessageTextController::instance()->Text().Steps());
+    // As long as its sequence. Nothing leads on before its voice has ended.
+    const auto sequence = object().Need<AdventureTimeline>().timelinePlayer;
+    return sequence ? sequence->Duration() : 0;
 }
 
 void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
@@ -31,6 +32,11 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     if (!is_at_rest || waited < *wait) return;
     waited = 0;
     player->NextScript();
+}
+
+void AdventureAutoNext::Execute(std::shared_ptr<const ScriptAutoNextDataList> next) {
+    // Once another script is on its way, it stays with that.
+    if (AdventureManager::instance()->IsUpdate()) GoOn(next).Forget();
 }
 
 Task<> AdventureAutoNext::GoOn(std::shared_ptr<const ScriptAutoNextDataList> next) {

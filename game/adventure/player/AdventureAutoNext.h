@@ -13,7 +13,7 @@ public:
 
     void Begin(const AdventureScriptBlock& block) override { waited = 0; }
     void PlayableUpdate(float in_delta_time) override;
-    void Execute(std::shared_ptr<const ScriptAutoNextDataList> next) override { GoOn(next).Forget(); }
+    void Execute(std::shared_ptr<const ScriptAutoNextDataList> next) override;
 
 private:
     // How long a block stays once its text is there; none when it waits for the player.

@@ -6,15 +6,10 @@
 #include "game/adventure/engine/AdventureTalkCamera.h"
 #include "game/adventure/player/AdventureCameraEffects.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane {
-
-static Ref<CameraController> FieldCamera() {
-    const auto hud = PlayerUI::instance();
-    return hud ? hud->camera_controller : nullptr;
-}
 
 std::vector<Ref<AdvFieldCameraController>> AdventureCameraController::AllCameras() const {
     std::vector<Ref<AdvFieldCameraController>> all = {
@@ -25,14 +20,14 @@ std::vector<Ref<AdvFieldCameraController>> AdventureCameraController::AllCameras
 }
 
 std::vector<Ref<Camera>> AdventureCameraController::Lenses() const {
-    const auto controller = FieldCamera();
+    const auto controller = PlayerCamera();
     std::vector<Ref<Camera>> all = {controller ? controller->main_camera : nullptr};
     all.insert(all.end(), SubCameraList.begin(), SubCameraList.end());
     return all;
 }
 
 void AdventureCameraController::GetCameraObjectActive(bool active) {
-    const auto controller = FieldCamera();
+    const auto controller = PlayerCamera();
     SceneObject& camera = controllCamera->object();
     if (controller && camera.ActiveSelf() != active) controller->ChangeOnce(0);
     camera.SetActive(active);
@@ -58,15 +53,15 @@ void AdventureCameraController::Execute(std::shared_ptr<const Info> record) {
         const auto& [x, y, width, height] = record->viewportRect.rect;
         lens->viewport = {x, y, width, height};
     }
-    const std::string& name = record->animationParam.animationName;
-    if (const ClipRef clip = AdventureResourceManager::instance()->CameraAnimClipRessource(name))
-        cameras[number]->PlayAnimation(clip);
+    const ClipRef clip =
+        AdventureResourceManager::instance()->CameraAnimClipRessource(record->animationParam.animationName);
     cameras[number]->Execute(std::move(record));
+    if (clip) cameras[number]->PlayAnimation(clip);
 }
 
 void AdventureCameraController::ChangeEnableSubCamera(const Info::SubCameraEnable& enable) const {
     const Info::EnableType wanted[] = {enable.camera1, enable.camera2, enable.camera3};
-    const auto controller = FieldCamera();
+    const auto controller = PlayerCamera();
     for (size_t i = 0; i < SubCameraList.size(); ++i) {
         if (wanted[i] == Info::EnableType::None) continue;
         SubCameraList[i]->object().SetActive(wanted[i] == Info::EnableType::Enable);

@@ -2,29 +2,31 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Ranges.h"
+#include "engine/core/Text.h"
 #include "game/adventure/engine/AdventureKATAKANA.h"
-#include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/player/AdventureCharacterPartsSkinController.h"
 #include "game/world/AutoBlink.h"
+#include "game/world/PawnObject.h"
 
 namespace solvane {
 
 static bool Has(std::string_view name, std::string_view key) { return name.find(key) != name.npos; }
 
-// Elsewhere the same face blinks by itself.
-static void LetBlink(const SceneObject& model, bool enabled) {
+// Elsewhere the same face blinks by itself, and a fighter's shows what he feels.
+static void LetFaceMove(const SceneObject& model, bool enabled) {
     if (const auto blink = model.GetInChildren<AutoBlink>(true)) blink->SetBlinkEnabled(enabled);
+    if (const auto pawn = model.Get<PawnObject>()) pawn->SetFaceEnabled(enabled);
 }
 
 void AdventureCharacterFaceController::OnCreate() {
-    LetBlink(object(), false);
+    LetFaceMove(object(), false);
     AdventureCharacterPartsSkinController::StraightenTwists(object());
     Initalize();
 }
 
 void AdventureCharacterFaceController::OnRemove() {
     FaceMeshParamInit();
-    LetBlink(object(), true);
+    LetFaceMove(object(), true);
 }
 
 // Shapes
@@ -75,7 +77,7 @@ void AdventureCharacterFaceController::SetBlinkParam(std::string_view key, float
 void AdventureCharacterFaceController::OnFrame() {
     if (!faceMesh) return;
     Action_Blink(Time::Delta());
-    if (textLipOn) Action_Lip(Time::Delta());
+    if (textLipOn && lip_enabled) Action_Lip(Time::Delta());
 }
 
 void AdventureCharacterFaceController::Action_Blink(float seconds) {
@@ -129,8 +131,24 @@ void AdventureCharacterFaceController::LipsyncInit() {
         SetLipParam(shape, 0);
 }
 
-void AdventureCharacterFaceController::SetTextLip(bool enable) {
-    if (std::exchange(textLipOn, enable) && !enable) LipsyncInit();
+void AdventureCharacterFaceController::SetTextLip(std::string_view reading) {
+    mouth_cords.clear();
+    for (char32_t character : Decode(reading))
+        mouth_cords.push_back(AdventureKATAKANA::GetMouthCord(character));
+    lip_enabled = true;
+    lips = nullptr;
+    if (std::exchange(textLipOn, !reading.empty()) && !textLipOn) LipsyncInit();
+}
+
+void AdventureCharacterFaceController::SetVoiceLipsDeformer(Ref<LipSync> criLips) {
+    SetTextLip("");
+    lips = std::move(criLips);
+}
+
+void AdventureCharacterFaceController::CriLipEnable(bool active) {
+    if (std::exchange(lip_enabled, active) == active) return;
+    if (lips) lips->SetEnabled(active);
+    if (!active) LipsyncInit();
 }
 
 void AdventureCharacterFaceController::SetlipType(int cord) {
@@ -147,9 +165,9 @@ void AdventureCharacterFaceController::Action_Lip(float seconds) {
         lip.Time = std::max(lip.Time - seconds / opening, 0.0f);
     }
     next_cord -= seconds;
-    const auto message = AdventureMessageTextController::instance();
-    while (next_cord <= 0 && message && message->IsOutPutShapeType()) {
-        SetlipType(message->OutPutQueueShapeType());
+    while (next_cord <= 0 && !mouth_cords.empty()) {
+        SetlipType(mouth_cords.front());
+        mouth_cords.pop_front();
         next_cord += each_cord;
     }
     next_cord = std::max(next_cord, 0.0f);

@@ -56,9 +56,13 @@ public:
     // As the mouth speaks, or as it shouts.
     LipsMorph GetCriLipsync() const { return MorphFrom(Mouth_A); }
     LipsMorph GetMorphBigCriLipsync() const { return MorphFrom(BigMouth_A); }
-    // The message that is typed moves the mouth; whoever stops speaking closes it.
-    void SetTextLip(bool enable);
+    // What he says moves the mouth from now on, by its reading in katakana; an empty one closes it.
+    void SetTextLip(std::string_view reading);
     void LipsyncInit();
+    // A voice does so.
+    void SetVoiceLipsDeformer(Ref<LipSync> criLips);
+    // Whatever speaks, the mouth stays as it is; until he begins to say something else.
+    void CriLipEnable(bool active);
 
 protected:
     void OnCreate() override;
@@ -81,7 +85,10 @@ private:
     float BlinkMax = 120;
     Blink BlinkInfo;
     BlinkState blinkState{};
-    bool textLipOn = false;
+    // Forms of the mouth that are still to come, as `AdventureKATAKANA` has them.
+    std::deque<int> mouth_cords;
+    bool textLipOn = false, lip_enabled = true;
+    Ref<LipSync> lips;
     std::array<LipPower, 5> lipDirect;
     // To the next form of the mouth.
     float next_cord = 0;

@@ -1,10 +1,13 @@
 #include "game/adventure/player/AdventureCharacters.h"
 
 #include "game/adventure/engine/AdventureCharacter.h"
+#include "game/adventure/engine/AdventureLookatControl.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "game/adventure/engine/StoryFailure.h"
+#include "game/adventure/player/AdvCharacterEyesInfo.h"
 #include "game/adventure/player/AdventureCharacterFaceController.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -17,18 +20,63 @@ Ref<AdventureActor> AdventureCharacters::FindCharaModelDatas(eBindType bind, int
 }
 
 Ref<SceneObject> AdventureCharacters::FindFieldBody(int id) const {
-    if (id == PLAYER_ID && PlayerUI::instance()) return PlayerUI::instance()->GetPlayerTransform();
+    if (id == PLAYER_ID) return PlayerCharacter();
     return id == TALKER_ID && talkerObject ? &talkerObject->object() : nullptr;
 }
 
+template <class Part> Part* AdventureCharacters::Lend(SceneObject& body) {
+    if (body.GetInChildren<Part>(true)) return nullptr;
+    Part& part = body.Add<Part>();
+    lent.emplace_back(&part);
+    return &part;
+}
+
+Ref<SceneObject> AdventureCharacters::BindFieldBody(int id) {
+    const auto body = FindFieldBody(id);
+    if (!body) return nullptr;
+    Lend<AdventureCharacterFaceController>(*body);
+    Lend<AdvCharacterEyesInfo>(*body);
+    if (auto* head = Lend<AdventureLookatControl>(*body)) head->SetEnabled(false);
+    return body;
+}
+
 Task<> AdventureCharacters::Prepare(BlockRef block) {
+    ChangeSides(*block);
+    // Who can't come keeps nobody else from it.
     for (const ScriptCharaModelInfo& record : block->characterModelInfos)
         if (!FindCharaModelDatas(record.bindCharacter, record.modelID))
-            co_await AdventureModelCreate(record, block->HasBackground());
+            co_await StoryFailure::Succeeds(AdventureModelCreate(record, block->HasBackground()));
+}
+
+SceneObject* AdventureCharacters::Stage(int renderLayerId) const {
+    const int layers = int(modelPivots.size());
+    if (renderLayerId >= 0 && renderLayerId < layers) return modelPivots[size_t(renderLayerId)].Get();
+    log::Error("現在2d背景時のRenderLayerは{}個までしか用意されていません、0~{}までの値で設定してください",
+               layers, layers);
+    return nullptr;
+}
+
+void AdventureCharacters::ChangeSides(const AdventureScriptBlock& block) const {
+    for (const auto& actor : actors) {
+        if (actor->is2dRender == block.HasBackground() || !actor->body) continue;
+        const auto own = std::ranges::find_if(block.characterModelInfos, [&](const auto& record) {
+            return record.bindCharacter == actor->bindCharacter && record.modelID == actor->modelID;
+        });
+        const bool is_called = own != block.characterModelInfos.end();
+        // Who never stood there isn't seen.
+        if (!is_called && !actor->WasOnOtherSide()) continue;
+        SceneObject* stage = block.HasBackground() ? Stage(is_called ? own->renderLayerId : 0) : nullptr;
+        if (block.HasBackground() && !stage) continue;
+        actor->ChangeSide(stage);
+        const TransformParam start = is_called ? own->startTransform : TransformParam();
+        const bool is_placed = start.pos != glm::vec3(0) || start.angle != glm::vec3(0);
+        if (is_placed && actor->bindCharacter != eBindType::TALKER)
+            actor->Place(start.pos, FromDegrees(start.angle));
+    }
 }
 
 SceneObject& AdventureCharacters::FindBody(eBindType bind, int modelID) const {
-    if (bind == eBindType::PLAYER) return *Ref(PlayerUI::instance()->GetPlayerTransform());
+    if (bind == eBindType::PLAYER) return *PlayerCharacter();
     if (bind == eBindType::TALKER && talkerObject) return talkerObject->object();
     const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
     const auto body = preset ? preset->Find(preset->charaItemGroup, modelID) : nullptr;
@@ -41,22 +89,22 @@ Task<> AdventureCharacters::AdventureModelCreate(ScriptCharaModelInfo record, bo
     auto made = Make<AdventureActor>(record.bindCharacter, record.modelID, *body);
     const Ref<AdventureActor> actor = made;
     actors.push_back(std::move(made));
-    actor->is2dRender = is2dRender;
-    if (is2dRender) body->SetParent(modelPivots.at(size_t(record.renderLayerId)).Get());
+    if (SceneObject* stage = is2dRender ? Stage(record.renderLayerId) : nullptr) actor->ChangeSide(stage);
     // Who was talked to stays where he is.
     if (record.bindCharacter != eBindType::TALKER)
         actor->Place(record.startTransform.pos, FromDegrees(record.startTransform.angle));
     // Figures of the preset wait in the wings until they are called.
     body->SetActive(true);
-    if (const auto figure = body->Get<AdventureCharacter>()) {
-        co_await figure->Ready();
-        if (body) body->GetOrAdd<AdventureCharacterFaceController>().FaceMeshParamInit();
-    }
-    if (body) body->SetActive(!record.hide);
+    if (const auto figure = body->Get<AdventureCharacter>()) co_await figure->Ready();
+    if (!body) co_return;
+    if (!body->Get<FieldObject>()) body->GetOrAdd<AdventureCharacterFaceController>().FaceMeshParamInit();
+    body->SetActive(!record.hide);
 }
 
 void AdventureCharacters::EndScript() {
     moves.clear();
+    for (const auto& part : std::exchange(lent, {}))
+        SceneObject::Remove(part.Get());
     for (const auto& actor : actors)
         actor->GiveBack();
     actors.clear();

@@ -21,6 +21,8 @@ public:
     // Blocks number characters as the preset lists them, and those of the field below 0.
     static constexpr int TALKER_ID = -1, PLAYER_ID = -2;
     Ref<SceneObject> FindFieldBody(int id) const;
+    // The same, and until the script's end he has the face, the eyes and the head that stories direct.
+    Ref<SceneObject> BindFieldBody(int id);
     // Empty when he isn't there.
     Ref<AdventureActor> FindCharaModelDatas(eBindType bind, int modelID) const;
 
@@ -36,10 +38,16 @@ protected:
 
 private:
     Task<> AdventureModelCreate(ScriptCharaModelInfo record, bool is2dRender);
+    // None without a layer of that number.
+    SceneObject* Stage(int renderLayerId) const;
+    // Before the block's picture, or back into the field.
+    void ChangeSides(const AdventureScriptBlock& block) const;
+    template <class Part> Part* Lend(SceneObject& body);
     // Throws when the story has nobody of that kind.
     SceneObject& FindBody(eBindType bind, int modelID) const;
 
     std::vector<Own<AdventureActor>> actors;
+    std::vector<Ref<Behaviour>> lent;
     std::list<CharacterMove> moves;
 };
 

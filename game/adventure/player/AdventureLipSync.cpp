@@ -1,6 +1,7 @@
 #include "game/adventure/player/AdventureLipSync.h"
 
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/player/AdventureCharacterFaceController.h"
 #include "game/adventure/player/AdventureCharacters.h"
@@ -8,18 +9,16 @@
 
 namespace solvane {
 
-AdventureLipSync::Face AdventureLipSync::FindFace(int character) {
-    if (const auto body = object().Need<AdventureCharacters>().FindFieldBody(character)) {
-        if (const Face face = body->Get<AdventureCharacterFaceController>()) return face;
-        return borrowed.emplace_back(&body->Add<AdventureCharacterFaceController>());
-    }
+AdventureLipSync::Face AdventureLipSync::FindFace(int character) const {
+    if (const auto body = object().Need<AdventureCharacters>().BindFieldBody(character))
+        return body->Get<AdventureCharacterFaceController>();
     const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
     const auto who = preset ? preset->Find(preset->charaItemGroup, character) : nullptr;
     return who ? who->Get<AdventureCharacterFaceController>() : nullptr;
 }
 
 void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
-    if (speaker) speaker->SetTextLip(false);
+    if (speaker) speaker->SetTextLip("");
     copies.clear();
     speaker = nullptr;
     if (block.messengerName.empty()) return;
@@ -27,8 +26,9 @@ void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
     speaker = FindFace(who.lipSyncOliginalPresetCharacterID);
     if (!speaker) return;
     // Voices move the mouth themselves.
-    speaker->SetTextLip(block.voiceInfos.empty() ||
-                        object().Need<AdventureSceneProcessController>().isNoVoice);
+    const bool is_spoken =
+        !block.voiceInfos.empty() && !object().Need<AdventureSceneProcessController>().isNoVoice;
+    lipText = is_spoken ? "" : block.lipText;
     for (const int id : who.copyPresetCharacterID)
         if (const Face copy = FindFace(id); copy && copy != speaker) copies.push_back(copy);
 }
@@ -36,6 +36,8 @@ void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
 void AdventureLipSync::PlayableUpdate(float in_delta_time) {
     using Shape = AdventureCharacterFaceController::ShapeType;
     if (!speaker) return;
+    if (!lipText.empty() && AdventureMessageTextController::instance()->IsDelayAfter())
+        speaker->SetTextLip(std::exchange(lipText, {}));
     for (const Face& copy : copies)
         for (int shape = Shape::Mouth_A; copy && shape < Shape::Max; ++shape)
             if (const int from = speaker->ShapeGetIndex(shape); from >= 0)
@@ -43,9 +45,7 @@ void AdventureLipSync::PlayableUpdate(float in_delta_time) {
 }
 
 void AdventureLipSync::EndScript() {
-    if (speaker) speaker->SetTextLip(false);
-    for (const Face& face : std::exchange(borrowed, {}))
-        SceneObject::Remove(face.Get());
+    if (speaker) speaker->SetTextLip("");
     speaker = nullptr;
     copies.clear();
 }

@@ -9,6 +9,10 @@ class AdventureCharacterFaceController;
 // Lets the mouth of whoever speaks follow his message, and those who speak with him do the same.
 class AdventureLipSync final : public StoryPart {
 public:
+    using Face = Ref<AdventureCharacterFaceController>;
+    // None when nobody speaks, or nobody's face is seen.
+    const Face& Speaker() const { return speaker; }
+
     void Begin(const AdventureScriptBlock& block) override;
     void PlayableUpdate(float in_delta_time) override;
     void EndScript() override;
@@ -17,13 +21,12 @@ protected:
     void OnRemove() override { EndScript(); }
 
 private:
-    using Face = Ref<AdventureCharacterFaceController>;
-    Face FindFace(int character);
+    Face FindFace(int character) const;
 
     Face speaker;
     std::vector<Face> copies;
-    // Those of the field have such a face for the story only.
-    std::vector<Face> borrowed;
+    // What he has yet to say.
+    std::string lipText;
 };
 
 }

@@ -10,13 +10,14 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/SoundOptionPopup.h"
 
 namespace solvane {
 
-static void PlayChoose() { SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Choose); }
+using Sounds = SoundManager::CommonSEType;
+static void PlayChoose(Sounds sound = Sounds::Choose) { SoundManager::instance()->CommonPlayCRI(sound); }
 
 void AdventureMenu::OnCreate() {
     Adv_TapArea->AddClickEvent({this, &AdventureMenu::TapAreaAction});
@@ -53,7 +54,7 @@ void AdventureMenu::TapAreaAction() {
         return;
     const auto window = object().GetInParents<AdventureMessageWindow>();
     if (block->autoNextBlock.enable) return window->RefuseTap();
-    if (window->messageWindow->IsActive())
+    if (window->messageWindow->IsActive() && !object().GetInParents<AdventureAutoNext>()->autoNextText)
         SoundManager::instance()->PlayCRI("se_scn_dialogue", "Sound/scn", false);
     manager->adventureSceneController->NextScript();
 }
@@ -102,14 +103,14 @@ void AdventureMenu::ShowButtons() {
 }
 
 void AdventureMenu::MenuCloseAction() {
-    PlayChoose();
+    PlayChoose(Sounds::Choose2);
     ShowMenu(!closeMenu);
     SetController();
 }
 
 void AdventureMenu::fullScreenAction(bool in_full) {
     if (in_full && IsMenuIgnored()) return;
-    PlayChoose();
+    PlayChoose(Sounds::Choose2);
     fullScreen = AdventureManager::instance()->IsIgnoreUpdate = in_full;
     uiCanvas->SetActive(!in_full);
     SetController();
@@ -122,17 +123,10 @@ void AdventureMenu::SkipButtonAction() {
 Task<> AdventureMenu::AskToSkip() {
     const auto skip = AdventureSkipController::instance();
     skip->IsSkipPopup = true;
-    PlayChoose();
-    CommonWindowInitData data;
-    data._titleText = "スキップ";
-    data._bodyText = "このストーリーをスキップしますか？";
-    // The story may be seen over everything else.
-    data._override_sorting_order = true;
-    const Choice choice =
-        co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
+    const bool is_wanted = co_await AdventureSkipController::AskToSkip();
     if (IsDestroyed()) co_return;
     skip->IsSkipPopup = false;
-    if (choice == Choice::Ok) AdventureManager::instance()->adventureSceneController->Skip();
+    if (is_wanted) AdventureManager::instance()->adventureSceneController->Skip();
 }
 
 // The story waits as long as this lasts.
@@ -180,11 +174,9 @@ void AdventureMenu::SetController() {
         controller->SetUICommonButton(Input::Cancel, Adv_TapArea);
         controller->SetUICommonButton(Input::Decide, Adv_TapArea);
     } else if (closeMenu) {
-        auto list = std::make_shared<ListControllerData>();
-        // As they stand beside each other.
-        list->SetGrid({{&LogButton->object(), &VolumeOption->object(), &FullScreenButton->object(),
-                        &SpeedButton->object(), &AutoButton->object(), &SkipButton->object()}});
-        controller->SetListControllerData(std::move(list));
+        auto& cursor = uiCanvas->GetOrAdd<PageCursor>();
+        cursor.MoveTo(CloseButton);
+        cursor.Drive(*controller);
     } else {
         controller->SetUICommonButton(Input::Decide, Adv_TapArea);
         controller->SetUICommonButton(Input::Filter, AutoButton);

@@ -5,6 +5,7 @@
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureSounds.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/ui/SystemUI.h"
@@ -33,7 +34,6 @@ void AdventureMessageWindow::End() {
 void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
     const auto text = AdventureMessageTextController::instance();
     text->originalMessenger = block.messengerName;
-    text->originalLipMessenger = block.lipText;
     text->SetText(block.messegeText, block.messageDelay);
     nameText->text = block.messengerName;
     nameWindow->SetActive(!block.messengerName.empty());
@@ -43,7 +43,11 @@ void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
         has_picture ? AdventureResourceManager::instance()->WindowCharaTextuer(info.characterId) : nullptr;
     characterImage->sprite = {picture};
     characterImage->object().SetActive(picture != nullptr);
-    if (text->Text().IsSoundOut()) SoundManager::instance()->StopBGM(true, 0.5f);
+    if (text->Text().IsSoundOut()) {
+        constexpr float fade = 0.5f;
+        SoundManager::instance()->StopBGM(true, fade);
+        object().Need<AdventureSounds>().FadeMusic(fade);
+    }
     const bool is_silent = block.messengerName.empty() && block.messegeText.empty();
     messageWindow->SetActive(!is_silent && !text->Text().IsWindowHide() && !text->Text().IsClose());
     PlayableUpdate(0);

@@ -2,7 +2,7 @@
 
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -40,8 +40,7 @@ void AdventureObjectModelController::AttachStart(SceneObject& model,
         // The preset lists its things and those who hold them in the same order.
         if (setting.attachTaype == AttachParam::Type::PRESETModel)
             return preset->Find(preset->charaItemGroup, record.modelID);
-        if (setting.attachTaype == AttachParam::Type::PLAYERModel && PlayerUI::instance())
-            return PlayerUI::instance()->GetPlayerTransform();
+        if (setting.attachTaype == AttachParam::Type::PLAYERModel) return PlayerCharacter();
         return nullptr;
     };
     if (setting.attachTaype == AttachParam::Type::PRESETPoint) {

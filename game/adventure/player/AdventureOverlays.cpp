@@ -19,8 +19,13 @@ void AdventureOverlays::ShowFrontEffect(int index, bool active) {
     if (!effect) return;
     effect->transform.SetPosition(EffectCamera->transform().Position() + EffectCamera->transform().Forward());
     effect->SetActive(active);
-    ShowEffects(std::ranges::any_of(preset->frontEffectItemGroup,
-                                    [](const auto& item) { return item && item->ActiveSelf(); }));
+}
+
+void AdventureOverlays::PlayableUpdate(float) {
+    const auto is_shown = [](const auto& item) { return item && item->ActiveSelf(); };
+    const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
+    ShowEffects(std::ranges::any_of(ParticleManpu->Children(), is_shown) ||
+                (preset && std::ranges::any_of(preset->frontEffectItemGroup, is_shown)));
 }
 
 void AdventureOverlays::ShowEffects(bool is_shown) {
@@ -36,8 +41,9 @@ void AdventureOverlays::EndScript() {
     ShowEffects(false);
     for (const auto& image : VFXRender)
         image->object().SetActive(false);
-    for (const auto& mark : Manpu->Children())
-        SceneObject::Remove(mark.Get());
+    for (const auto& marks : {Manpu, ParticleManpu})
+        for (const auto& mark : marks->Children())
+            SceneObject::Remove(mark.Get());
 }
 
 }

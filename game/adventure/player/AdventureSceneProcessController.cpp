@@ -5,6 +5,7 @@
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
 #include "game/adventure/engine/AdventureSkipController.h"
+#include "game/adventure/player/AdventureTimeline.h"
 
 namespace solvane {
 
@@ -18,6 +19,9 @@ template <class Use> void AdventureSceneProcessController::ForEachPart(Use use) 
 
 Task<> AdventureSceneProcessController::EndScript() {
     co_await Until([this] { return !IsStepping(); });
+    // What its last block still had to do.
+    FinishRecords();
+    object().Need<AdventureTimeline>().FinishSequence();
     ForEachPart([](StoryPart& part) { part.EndScript(); });
     AdventureManager::instance()->SetCurrentBlockData(nullptr);
 }
@@ -81,6 +85,7 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
         EndStory();
         co_return;
     }
+    if (skip->IsSkip) co_await PassOver(blocks->BlockList());
     const BlockRef block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
     // The last one plays as ever; only a script that follows by itself is skipped too.
     skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
@@ -100,6 +105,18 @@ Task<> AdventureSceneProcessController::Prepare(BlockRef block) {
         } catch (const std::exception&) {
             LogThrown(part->DebugName());
         }
+    }
+}
+
+Task<> AdventureSceneProcessController::PassOver(std::deque<BlockRef> passed) {
+    const auto blocks = AdventureScriptBlockController::instance();
+    passed.pop_back();
+    for (const BlockRef& block : passed) {
+        if (block->objectAllHide) AdventureManager::instance()->HideField();
+        co_await Prepare(block);
+        blocks->SetupLasting(block);
+        object().Need<AdventureTimeline>().Begin(*block);
+        FinishRecords();
     }
 }
 

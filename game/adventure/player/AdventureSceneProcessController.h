@@ -34,6 +34,8 @@ private:
     template <class Use> void ForEachPart(Use use) const;
     Task<> Step(bool is_forced);
     Task<> Prepare(BlockRef block);
+    // All but the last one leave everything as if they had been played.
+    Task<> PassOver(std::deque<BlockRef> blocks);
     // All but the text.
     void FinishRecords();
     void FinishBlock();

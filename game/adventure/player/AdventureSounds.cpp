@@ -17,7 +17,22 @@ void AdventureSounds::Play(AdvSoundClip& clip, bool is_heard) {
     if (const auto* effect = dynamic_cast<AdvSeClip*>(&clip)) source->SetLoop(effect->loop);
     source->SetVolume(0);
     source->Start();
-    playBack[clip.CueName] = {&clip, std::move(source)};
+    playBack[clip.CueName] = {&clip, std::move(source), dynamic_cast<AdvBgmClip*>(&clip) != nullptr};
+}
+
+void AdventureSounds::FadeMusic(float seconds) {
+    for (auto& [name, playing] : playBack) {
+        if (!playing.is_music) continue;
+        const float speed = playing.source->Volume() / seconds;
+        fading.push_back({std::move(playing.source), speed});
+    }
+    std::erase_if(playBack, [](const auto& entry) { return !entry.second.source; });
+}
+
+void AdventureSounds::PlayableUpdate(float in_delta_time) {
+    for (Fading& music : fading)
+        music.source->SetVolume(music.source->Volume() - music.speed * in_delta_time);
+    std::erase_if(fading, [](const Fading& music) { return music.source->Volume() <= 0; });
 }
 
 AdventureSounds::SoundHandleInfo* AdventureSounds::Find(const AdvSoundClip& clip) {

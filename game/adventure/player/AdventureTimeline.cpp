@@ -1,5 +1,6 @@
 #include "game/adventure/player/AdventureTimeline.h"
 
+#include "engine/animation/Animator.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
 #include "game/adventure/player/AdventureCharacters.h"
@@ -13,14 +14,44 @@ void AdventureTimeline::Begin(const AdventureScriptBlock& block) {
 }
 
 void AdventureTimeline::TimeLineAssetCreate(const ScriptTimeline& timeline) {
-    if (timelinePlayer) timelinePlayer->Finish();
+    FinishSequence();
     Remove();
     const auto made = AdventureResourceManager::instance()->TimelineRessource(timeline.key);
     if (!made) return;
     timelinePlayer = &made->Instantiate(object()).Need<SequencePlayer>();
     timelinePlayer->manual = true;
     BindTracks(*timelinePlayer, timeline.bindPresetCharacterID);
+    FindMotions(*timelinePlayer);
     timelinePlayer->Play();
+}
+
+void AdventureTimeline::FinishSequence() {
+    if (!timelinePlayer) return;
+    ShowMotions(std::numeric_limits<float>::infinity(), timelinePlayer->IsPlaying());
+    timelinePlayer->Finish();
+}
+
+void AdventureTimeline::FindMotions(const SequencePlayer& sequence) {
+    for (const auto& track : sequence.Tracks()) {
+        const auto body = track->target.As<SceneObject>();
+        if (!body || !body->GetInChildren<Animator>(true)) continue;
+        for (const auto& clip : track->Clips())
+            if (auto* motion = dynamic_cast<MotionClip*>(clip.Get())) motions.push_back({body, motion, {}});
+    }
+}
+
+void AdventureTimeline::ShowMotions(float time, bool is_finished) {
+    for (OwnMotion& own : motions) {
+        const MotionClip& clip = *own.clip;
+        if (own.is_over || !own.body || time < clip.start) continue;
+        own.is_over = time >= clip.EndTime();
+        if (!own.is_over)
+            own.motion.Show(*own.body, clip.motion, time - clip.start);
+        else if (is_finished || !own.motion.IsShown())
+            own.motion.ShowEnd(*own.body, clip.motion);
+        else
+            own.motion.GoOn();
+    }
 }
 
 void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) const {
@@ -35,7 +66,7 @@ void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<i
         const int id = *number++;
         if (!items) continue;
         const bool is_character = items == &AdventurePresetItemGroup::charaItemGroup;
-        if (const auto somebody = object().Need<AdventureCharacters>().FindFieldBody(id);
+        if (const auto somebody = object().Need<AdventureCharacters>().BindFieldBody(id);
             somebody && is_character) {
             track->target = somebody;
             continue;
@@ -51,7 +82,9 @@ void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<i
 }
 
 void AdventureTimeline::PlayableUpdate(float in_delta_time) {
-    if (timelinePlayer) timelinePlayer->Evaluate(in_delta_time);
+    if (!timelinePlayer) return;
+    timelinePlayer->Evaluate(in_delta_time);
+    ShowMotions(timelinePlayer->Elapsed(), false);
 }
 
 void AdventureTimeline::EndScript() {
@@ -60,6 +93,7 @@ void AdventureTimeline::EndScript() {
 }
 
 void AdventureTimeline::Remove() {
+    motions.clear();
     if (!timelinePlayer) return;
     timelinePlayer->Stop();
     SceneObject::Remove(&timelinePlayer->object());

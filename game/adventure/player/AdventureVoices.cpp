@@ -5,6 +5,7 @@
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
 #include "game/adventure/player/AdventureCharacterFaceController.h"
+#include "game/adventure/player/AdventureLipSync.h"
 
 namespace solvane {
 
@@ -25,13 +26,12 @@ void AdventureVoices::Execute(std::shared_ptr<const ScriptVoiceInfo> voice) {
 void AdventureVoices::CharacterLipSync() const {
     const auto manager = AdventureManager::instance();
     const BlockRef block = manager->CurrentBlockData();
-    const auto preset = manager->CurrentPresetItemGroup();
-    const int speaker = block ? block->voiceLipSyncInfos.lipSyncOliginalPresetCharacterID : -1;
-    const auto who = preset ? preset->Find(preset->charaItemGroup, speaker) : nullptr;
-    const auto face = who ? who->Get<AdventureCharacterFaceController>() : nullptr;
+    const auto mouths = object().Get<AdventureLipSync>();
+    const auto face = mouths ? mouths->Speaker() : nullptr;
     // The last mouth closes.
     VoiceDeformer->SetEnabled(false);
-    if (!face) return;
+    if (!face || !block) return;
+    face->SetVoiceLipsDeformer(VoiceDeformer);
     VoiceDeformer->source = manager->VoiceAsset;
     VoiceDeformer->face = face->GetFaceMesh();
     VoiceDeformer->shapes = block->bigMouth ? face->GetMorphBigCriLipsync() : face->GetCriLipsync();

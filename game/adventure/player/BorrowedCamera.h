@@ -2,6 +2,10 @@
 
 #include "engine/render/Camera.h"
 
+namespace engine {
+class ClearSight;
+}
+
 namespace solvane {
 
 // The camera of the field, through which a story is seen. Whatever the story changes of it is changed back in
@@ -17,6 +21,8 @@ private:
     const glm::vec4 viewport;
     const std::shared_ptr<Picture> target;
     const float clearance;
+    // Stories place their people themselves.
+    const Ref<ClearSight> sight;
     const bool postProcessing;
 };
 

@@ -1,7 +1,7 @@
 #include "game/adventure/player/MainCameraPositionTracking.h"
 
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -11,8 +11,8 @@ void MainCameraPositionTracking::SetMainCamera(Ref<Camera> camera) {
 }
 
 static Ref<Camera> MainCamera() {
-    const auto hud = PlayerUI::instance();
-    return hud && hud->camera_controller ? hud->camera_controller->main_camera : nullptr;
+    const auto field = PlayerCamera();
+    return field ? field->main_camera : nullptr;
 }
 
 void MainCameraPositionTracking::updatePosition() {

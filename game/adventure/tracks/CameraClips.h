@@ -17,14 +17,19 @@ protected:
         return before ? glm::mix(before->*value, own, part) : own;
     }
 
+    void ShowAt(SceneObject& camera, float time) const;
+
 private:
+    friend class AdvPlayableClip_CameraPos;
     void OnStep(const Ref<Object>& target, float time) final;
 };
 
 // Where it stands, and what it looks at.
 class AdvPlayableClip_Camera final : public AdvCameraClip {
 public:
-    glm::vec3 Postion = {0, 0, 0}, lookAt = {0, 0, 1};
+    // None to look from wherever it is.
+    std::optional<glm::vec3> Postion;
+    glm::vec3 lookAt = {0, 0, 1};
     // In degrees. The story's own keeps its lens.
     float fieldOfView = 40;
 

@@ -15,7 +15,7 @@ static Ref<SceneObject> PointOf(const Ref<AdventurePresetItemGroup>& preset, con
 
 void AdvPlayableClip_CharacterAnimation::Step(SceneObject& character, float now) {
     const float skipped = animationClip ? time / 100 * animationClip->length : 0;
-    motion.Show(character, animationClip, now + skipped,
+    motion.Show(character, animationClip.Get(), now + skipped,
                 BlendIn() > 0 ? Blend(now) : AutoBlend(isAutoBlend, blendTime, now));
 }
 
@@ -53,28 +53,28 @@ void AdvPlayableClip_CharacterPosition::MoveAnimation(SceneObject& character,
     const float halt = way.endAnimationClip ? way.endAnimationClip->length : 0;
     const float halts = BlendIn() - (way.isEndMotionStartManual ? way.endMotionStartTime : halt);
     if (way.startAnimationClip && time < started)
-        start_motion.Show(character, way.startAnimationClip, time,
+        start_motion.Show(character, way.startAnimationClip.Get(), time,
                           AutoBlend(way.isAutoBlend, way.blendTime, time));
     else if (way.loopAnimationClip && time < halts + halt / 2)
-        loop_motion.Show(character, way.loopAnimationClip, time - started);
+        loop_motion.Show(character, way.loopAnimationClip.Get(), time - started);
     if (way.endAnimationClip && time >= halts)
-        end_motion.Show(character, way.endAnimationClip, time - halts,
+        end_motion.Show(character, way.endAnimationClip.Get(), time - halts,
                         halt > 0 ? (time - halts) / (halt / 2) : 1);
 }
 
 // Angles
 
-glm::quat AdvPlayableClip_CharacterAngle::Angle() const {
+glm::vec3 AdvPlayableClip_CharacterAngle::Angle() const {
     const auto point = PointOf(Preset(), presetPointID);
-    return point ? point->transform.LocalRotation() : FromDegrees(angle);
+    return point ? glm::mod(ToDegrees(point->transform.LocalRotation()), 360.0f) : angle;
 }
 
 void AdvPlayableClip_CharacterAngle::Step(SceneObject& character, float time) {
     const auto* before = BeforeAs<AdvPlayableClip_CharacterAngle>();
-    const glm::quat from = before ? before->Angle() : Angle();
-    character.transform.SetLocalRotation(glm::slerp(from, Angle(), Blend(time)));
+    const glm::vec3 from = before ? before->Angle() : Angle();
+    character.transform.SetLocalRotation(FromDegrees(glm::mix(from, Angle(), Blend(time))));
     if (before && before->isAnim && before->clip && BlendIn() > 0 && (time <= BlendIn() || !motion.IsShown()))
-        motion.Show(character, before->clip, Blend(time) * before->clip->length,
+        motion.Show(character, before->clip.Get(), Blend(time) * before->clip->length,
                     AutoBlend(before->isAutoBlend, before->blendTime, time));
 }
 

@@ -21,7 +21,7 @@ protected:
     void Begin(SceneObject&) override { motion.Forget(); }
     void Step(SceneObject& character, float time) override;
     void End(SceneObject&) override { motion.GoOn(); }
-    void EndClipProcess(SceneObject& character) override { motion.ShowEnd(character, animationClip); }
+    void EndClipProcess(SceneObject& character) override { motion.ShowEnd(character, animationClip.Get()); }
 
 private:
     CharacterMotion motion;
@@ -56,7 +56,7 @@ private:
     CharacterMotion start_motion, loop_motion, end_motion;
 };
 
-// Turns him, in degrees; the same way.
+// Turns him, in degrees; the same way, axis by axis: from 350 to 10 he turns through 180.
 class AdvPlayableClip_CharacterAngle final : public AdvPlayableClip_On<AdvTrackAssetObject> {
 public:
     glm::vec3 angle = {0, 0, 0};
@@ -74,7 +74,7 @@ protected:
     void End(SceneObject&) override { motion.GoOn(); }
 
 private:
-    glm::quat Angle() const;
+    glm::vec3 Angle() const;
 
     CharacterMotion motion;
 };

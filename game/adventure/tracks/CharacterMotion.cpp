@@ -2,13 +2,12 @@
 
 namespace solvane {
 
-void CharacterMotion::Show(SceneObject& character, const AssetRef<AnimationClip>& clip, float time,
-                           float weight) {
+void CharacterMotion::Show(SceneObject& character, const ClipRef& clip, float time, float weight) {
     const auto animator = character.GetInChildren<Animator>(true);
     if (!animator) return;
     if (!AdvPlayableAnimationInfo::IsPlaying(*animator, motion)) {
         if (!clip) log::Error("アニメーションクリップにアニメーションが指定されていません");
-        node = std::make_shared<ClipNode>(clip.Get());
+        node = std::make_shared<ClipNode>(clip);
         motion = AdvPlayableAnimationInfo::Play(*animator, node);
     }
     node->time = time;
@@ -16,7 +15,7 @@ void CharacterMotion::Show(SceneObject& character, const AssetRef<AnimationClip>
     motion->weight = std::clamp(weight, 0.0f, 1.0f);
 }
 
-void CharacterMotion::ShowEnd(SceneObject& character, const AssetRef<AnimationClip>& clip) {
+void CharacterMotion::ShowEnd(SceneObject& character, const ClipRef& clip) {
     if (clip) Show(character, clip, clip->loop ? 0 : clip->length);
     GoOn();
 }

@@ -9,9 +9,9 @@ namespace solvane {
 class CharacterMotion {
 public:
     // How far it has taken over from what he did before. Anew when something else has taken its place.
-    void Show(SceneObject& character, const AssetRef<AnimationClip>& clip, float time, float weight = 1);
+    void Show(SceneObject& character, const ClipRef& clip, float time, float weight = 1);
     // As it ends; one that repeats begins anew.
-    void ShowEnd(SceneObject& character, const AssetRef<AnimationClip>& clip);
+    void ShowEnd(SceneObject& character, const ClipRef& clip);
     // By itself, when the clip is over.
     void GoOn() const {
         if (node) node->speed = 1;

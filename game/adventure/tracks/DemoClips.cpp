@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/core/LocalizeManager.h"
+#include "game/field/main/PlayerView.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {
@@ -14,8 +15,12 @@ static std::string LineOf(const char* table, const std::string& key) {
 std::string DemoMessageWindow_Clip::Message() const { return LineOf("DemoCutScene", LocalizMessageKey); }
 std::string DemoMessageWindow_Clip::Name() const { return LineOf("CharacterName", LocalizCharaNameKey); }
 
+float DemoMessageWindow_Clip::TypedTime() const {
+    return start + float(TypingTime * AdventureMessageText(Message(), false).Steps()) / 1000;
+}
+
 void DemoMessageWindow_Clip::Begin(SceneObject& window) {
-    text = AdventureMessageText(Message());
+    text = AdventureMessageText(Message(), false);
     window.SetActive(true);
 }
 
@@ -39,6 +44,8 @@ void DemoCharacterLookAt_Clip::Begin(DemoLookatControl& control) {
 
 void PlayableCharacterClip_Active::OnStep(const Ref<Object>&, float) {
     if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(active);
+    // Also when somebody else has hidden him.
+    if (const auto player = PlayerCharacter()) player->SetActive(active);
 }
 
 // Sounds

@@ -19,6 +19,8 @@ public:
     int TypingTime = 0;
 
     std::string Message() const;
+    // When all of it is there, in seconds of the sequence.
+    float TypedTime() const;
     std::string Name() const;
 
 protected:

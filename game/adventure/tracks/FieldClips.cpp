@@ -1,11 +1,18 @@
 #include "game/adventure/tracks/FieldClips.h"
 
+#include "game/adventure/player/AdventureCharacterFaceController.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {
+
+void CharacterLipEnable::Step(SceneObject& who, float) {
+    if (const auto mouth = who.GetInChildren<LipSync>(true)) mouth->SetEnabled(active);
+    // Those of stories share one.
+    if (const auto face = who.Get<AdventureCharacterFaceController>()) face->CriLipEnable(active);
+}
 
 void DemoLayerChange_Clip::Begin(SceneObject& thing) {
     Battle::BattleUtility::SetLayerRecursively(thing, Layer);

@@ -6,13 +6,13 @@
 // What sequences do to the field in which they play.
 namespace solvane {
 
-// Lets somebody's mouth follow the voices from now on, or stay as it is.
-class CharacterLipEnable final : public AdvPlayableClip_On<SequenceTrack, LipSync> {
+// Lets somebody's mouth follow what he says from now on, or stay as it is.
+class CharacterLipEnable final : public AdvPlayableClip_On<SequenceTrack> {
 public:
     bool active = true;
 
 protected:
-    void Step(LipSync& mouth, float) override { mouth.SetEnabled(active); }
+    void Step(SceneObject& who, float) override;
 };
 
 // Puts something with all its parts on another layer, which decides what cameras see of it.

@@ -72,7 +72,9 @@ void AdvPlayableClip_FrontEffectActive::OnStep(const Ref<Object>&, float) {
 void AdvPlayableClip_UIObjectActive::Step(SceneObject& mark, float) {
     const auto overlays = StoryPart<AdventureOverlays>();
     if (!overlays) return;
-    if (mark.Parent() != overlays->Manpu.Get()) mark.SetParent(overlays->Manpu.Get());
+    const bool is_particles = mark.GetInChildren<ParticleSystem>(true) != nullptr;
+    const auto& parent = is_particles ? overlays->ParticleManpu : overlays->Manpu;
+    if (mark.Parent() != parent.Get()) mark.SetParent(parent.Get(), !is_particles);
     GetAllChildrenRecursive(mark);
 }
 
@@ -86,7 +88,10 @@ void AdvPlayableClip_UIObjectActive::GetAllChildrenRecursive(SceneObject& parent
         if (!child->Children().empty()) {
             GetAllChildrenRecursive(*child);
         } else if (!isManpuTransparency || particles) {
-            if (Rect* rect = Rect::Of(*child)) rect->position = localPosition;
+            if (Rect* rect = Rect::Of(*child))
+                rect->position = localPosition;
+            else
+                child->transform.SetLocalPosition(glm::vec3(localPosition, 0) * AdventureOverlays::pixel);
             child->transform.SetLocalScale(localScale);
         }
     }

@@ -7,6 +7,7 @@
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 

@@ -11,6 +11,7 @@
 #include "game/battle/pawn/CollateralBlownAwayCollider.h"
 #include "game/battle/pawn/OccurCondition.h"
 #include "game/battle/pawn/SearchCollider.h"
+#include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/PassiveSkill.h"
 #include "game/battle/ui/GuardGauge.h"
 #include "game/data/GameDataAccessor.h"
@@ -287,8 +288,11 @@ void BattleController::AbilityRefreshBaseStatusEffectDic() {
 }
 
 void BattleController::HpCheck() {
-    if (const BattleParameter* parameter = GetBattleParameter())
-        SetOccurConditionData(skill::SkillEffectCondition::NoDead, parameter->current_hp() > 0);
+    const BattleParameter* parameter = GetBattleParameter();
+    if (!parameter) return;
+    SetOccurConditionData(skill::SkillEffectCondition::NoDead, parameter->current_hp() > 0);
+    if (auto battle = BattleManager::instance())
+        battle->HPLowestControllerDicUpdate(Battle::BattleUtility::GetObjectGroupType(owner->object().tag));
 }
 
 // Status effects

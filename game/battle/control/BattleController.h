@@ -71,6 +71,8 @@ public:
 
     // Set by the pawn's battle component when it takes up this controller.
     Ref<BattleComponent> battle_component;
+    // Whom it has hit last.
+    Ref<BattleController> hit_controller;
     // A hit that the one who holds this character has still to deal.
     Callback<> Damage;
     Callback<> guard_damage;
@@ -101,7 +103,7 @@ public:
 
     // The way to make the character do something else. It counts from the machine's next step. False when it
     // can't do that now, or does something else already since the last step.
-    bool SendEvent(ActionStateEventId in_state_id);
+    virtual bool SendEvent(ActionStateEventId in_state_id);
     // Walks out of the map.
     void MapChangeMove(glm::vec3 in_goal_pos);
 
@@ -311,6 +313,8 @@ public:
         AttackColliderParameter::Category reaction{};
         int damage_facial_id = -1;
     };
+    // Whether this game decides for it. In others its effects come from there.
+    virtual bool IsLed() const { return true; }
     virtual Permission IsSendDamage() const { return {IsAuthorityFlag(AttackAuthority), true}; }
     virtual Permission IsSendReaction() const { return {false, true}; }
     virtual bool IsSendCurrentHPCalculation() const { return false; }

@@ -16,7 +16,7 @@
 #include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/StatusEffectIconList.h"
 #include "game/data/master/CharacterRows.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/ObjectGenerator.h"
 
@@ -333,7 +333,7 @@ Task<> EnemyController::DeadWait() {
 
 void EnemyController::DeadAnimEnd() {
     state_machine->dead_anim_end_action = nullptr;
-    if (auto hud = PlayerUI::instance(); hud && hp_bar_data) hud->world_space_ui->deleteUI(hp_bar_data);
+    if (const auto labels = WorldLabels(); labels && hp_bar_data) labels->deleteUI(hp_bar_data);
     hp_bar_data = nullptr;
     hp_bar = nullptr;
     if (auto objects = ObjectManager::instance())

@@ -6,7 +6,7 @@
 #include "game/battle/ui/StatusEffectIconList.h"
 #include "game/battle/ui/StatusEffectText.h"
 #include "game/data/master/CharacterRows.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/IconAddresses.h"
 
@@ -26,22 +26,23 @@ Task<> EnemyController::CreateHpBar() {
 }
 
 Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_height) {
-    auto hud = PlayerUI::instance();
+    const auto labels = WorldLabels();
     SceneObject* head = GetBoneTransform(HumanBone::Head);
-    if (!hud || !head) co_return;
+    if (!labels || !head) co_return;
     const auto& style = GetBattleParameter()->style_master_data;
     const auto icon = co_await SystemUtility::GetStyleTypeIcon(StyleType(style ? style->style_type : 0));
     if (!owner || !GetBoneTransform(HumanBone::Head)) co_return;
     const float height = head->transform.Position().y - owner->transform().Position().y + in_height;
-    const auto made = co_await hud->world_space_ui->CreateFollwingUI(in_addressable_name, &owner->object(),
-                                                                     {0, height, 0}, 0, true);
+    const auto made =
+        co_await labels->CreateFollwingUI(in_addressable_name, &owner->object(), {0, height, 0}, 0, true);
     if (!made) co_return;
     if (IsDestroyed() || !state_machine) {
-        hud->world_space_ui->deleteUI(made);
+        labels->deleteUI(made);
         co_return;
     }
     hp_bar_data = made;
     const Ref<SceneObject> bar = made->created_object;
+    made->is_behind_walls = true;
     // With the guard and what works on him.
     made->room = {bar->Need<Rect>().size.x + 24, 74};
     hp_bar = bar->GetInChildren<HPBar>(true);

@@ -12,6 +12,7 @@
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {
@@ -23,6 +24,8 @@ void PartyController::StateMachineTransitionInitialize() {
 }
 
 // Setting up
+
+Ref<PlayerUI> PartyController::Display() const { return PlayerUI::instance(); }
 
 void PartyController::TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover) {
     player_ui = Display();

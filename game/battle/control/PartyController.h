@@ -1,9 +1,10 @@
 #pragma once
 
 #include "game/battle/control/BattleAIController.h"
-#include "game/field/main/PlayerUI.h"
 
 namespace solvane {
+
+class PlayerUI;
 
 // What the members of the player's party have in common, whoever steers them. When control passes between
 // two, both pawns get new controllers and keep all else: machine, skills and battle state.
@@ -29,7 +30,7 @@ protected:
     // Puts it on the player's side, and lets it look for enemies.
     void TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover);
     // What it shows itself on.
-    virtual Ref<PlayerUI> Display() const { return PlayerUI::instance(); }
+    virtual Ref<PlayerUI> Display() const;
     // Makes the machine, and what it needs before its skills.
     void CreateMachine(BattleParameter& in_battle_parameter);
     // The machine and the battle state come from another controller, whose callbacks end with it.

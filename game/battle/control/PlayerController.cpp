@@ -15,6 +15,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 

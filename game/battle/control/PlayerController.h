@@ -24,6 +24,8 @@ public:
 
     void Action(float in_delta_time) override;
     void PushActionButton(ButtonActionMapping in_button_action_id) override;
+    // Whatever he holds or has just pushed.
+    void ReleaseAll();
     // Whether he steers it in this frame.
     bool IsOperationBattle() const;
     glm::vec3 GetInputVelocity() const override;
@@ -61,6 +63,8 @@ protected:
     virtual void OperationAction();
     virtual void Move();
     void AutoBattleAction() override;
+    // The player touches a button or the stick.
+    bool IsSteered() const;
     void AttacklLottery() override;
     void VigilanceAction() override;
     void AttackAction() override;
@@ -73,10 +77,9 @@ private:
     bool IsAcceptOperationAction() const;
     // What he holds, and lets go of.
     void TakeReleases();
-    void ReleaseAll();
+    void Repeat(Button button);
     // Each is true when it used the frame.
     bool OperateField();
-    bool OperateMenus();
     bool OperateGuard();
     bool OperateCharaChange();
     bool OperateAvoid();

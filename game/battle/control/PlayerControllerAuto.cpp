@@ -1,10 +1,12 @@
 #include "engine/core/Random.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/SearchCollider.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 
 // How the leader fights by itself: it draws a skill, circles its target for a while, goes near and strikes.
@@ -98,6 +100,10 @@ bool PlayerController::TargetSearch(bool in_down_check) {
     auto found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner, distance, 360, in_down_check);
     if (!found && in_down_check)
         found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner, distance, 360, false);
+    // By itself it walks to whoever is left.
+    if (!found && is_auto && IsBattle())
+        found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner,
+                                   2 * BattleManager::instance()->GetBattleAreaRange(), 360, false);
     if (!found) return false;
     SetTargetObj(found);
     target_trans = &found->object();
@@ -122,6 +128,9 @@ bool PlayerController::IsTargetDown() const {
 void PlayerController::VigilanceAction() {
     if (!GetTargetObj()) {
         TargetSearch(current_skill_type != SkillType::Trample);
+    } else if (search_collider && glm::distance(GetTargetPos(), owner->transform().Position()) >
+                                      search_collider->GetSearchDeistance()) {
+        return AttackAction();
     } else if (!IsTargetDown()) {
         return Circle(0.1f);
     }

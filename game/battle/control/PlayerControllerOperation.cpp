@@ -7,12 +7,15 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 
 // What the player does with buttons and stick.
 namespace solvane {
 
 void PlayerController::PushActionButton(ButtonActionMapping in_button_action_id) {
+    // He let go before, while nobody could act.
+    if (in_button_action_id == Button::GuardStarted) button_action_mapping.reset(size_t(Button::GuardEnd));
     button_action_mapping.set(size_t(in_button_action_id));
 }
 
@@ -41,8 +44,9 @@ void PlayerController::Action(float in_delta_time) {
     PartyController::Action(in_delta_time);
 }
 
-bool PlayerController::IsOperationBattle() const {
-    if (!IsAutoBattle()) return true;
+bool PlayerController::IsOperationBattle() const { return !IsAutoBattle() || IsSteered(); }
+
+bool PlayerController::IsSteered() const {
     const bool isMoving = player_ui && (player_ui->move_vertical != 0 || player_ui->move_horizontal != 0);
     return check_button_action_mapping.any() || isMoving || is_attack_pressed;
 }
@@ -60,17 +64,21 @@ void PlayerController::TakeReleases() {
 }
 
 void PlayerController::ReleaseAll() {
+    button_action_mapping.reset();
     is_guard_pressed = is_attack_pressed = current_hold = false;
     if (state_machine) state_machine->normal_attack = false;
 }
+
+// In the next frame, when the button still does something by then.
+void PlayerController::Repeat(Button button) { PushActionButton(player_ui->MeaningOf(button)); }
 
 void PlayerController::OperationAction() {
     state_machine->SetAnimParameterFloat("VelocityZ", 0);
     owner->is_rotation = true;
     current_auto_action_delay_time = start_auto_action_delay;
     if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera) return;
-    if (OperateField() || OperateMenus() || OperateGuard() || OperateCharaChange() || OperateAvoid() ||
-        OperateAttack() || OperateSkills() || OperateTeamAttack() || !IsAcceptOperationAction())
+    if (OperateField() || OperateGuard() || OperateCharaChange() || OperateAvoid() || OperateAttack() ||
+        OperateSkills() || OperateTeamAttack() || IsPushed(Button::AttackHoldEnd) || !IsAcceptOperationAction())
         return;
     if (!player_ui->IsPlayerMove) return StopMove();
     Move();
@@ -82,35 +90,6 @@ bool PlayerController::OperateField() {
         if (!IsPushed(button)) continue;
         if (auto events = EventManager::instance(); events && IsAcceptOperationAction())
             events->Reaction(button);
-        return true;
-    }
-    return false;
-}
-
-bool PlayerController::OperateMenus() {
-    using Menu = PlayerUI::MenuButtonID;
-    static constexpr std::pair<Button, Menu> menus[] = {
-        {Button::SubMenu, Menu::Menu},    {Button::SubMenu2, Menu::Menu},
-        {Button::Pause, Menu::Pause},     {Button::Arena, Menu::Arena},
-        {Button::Member, Menu::Member},   {Button::Style, Menu::Style},
-        {Button::Soul, Menu::Soul},       {Button::Team, Menu::Team},
-        {Button::Hume, Menu::Home},       {Button::EnemyCooldown, Menu::EnemyCooldown},
-        {Button::MiniMap, Menu::MiniMap}, {Button::Toast, Menu::Toast}};
-    if (IsPushed(Button::AutoBattle)) {
-        player_ui->AutoBattle();
-        return true;
-    }
-    for (auto [button, menu] : menus) {
-        if (!IsPushed(button)) continue;
-        // The menu gets the releases.
-        ReleaseAll();
-        player_ui->PushMenuButton(menu);
-        return true;
-    }
-    if (IsPushed(Button::CursorMode) && GameDataAccessor::instance()->IsFreeMode() &&
-        !player_ui->GetCursolFlag()) {
-        ReleaseAll();
-        player_ui->SetControllerFieldUI();
         return true;
     }
     return false;
@@ -129,7 +108,7 @@ bool PlayerController::OperateGuard() {
     if (state_machine->IsCurrentSkillReceptionCommand() && SendEvent(ActionStateEventId::Guard))
         return is_guard_pressed = true;
     // As soon as it can.
-    player_ui->PushActionButton(Button::GuardStarted);
+    Repeat(Button::GuardStarted);
     return false;
 }
 
@@ -179,10 +158,10 @@ bool PlayerController::OperateAttack() {
         return true;
     }
     if (is_attack_pressed && isReady && IsAuthorityFlag(NormalAttackHold)) {
-        player_ui->PushActionButton(Button::AttackStarted);
+        Repeat(Button::AttackStarted);
         return true;
     }
-    return IsPushed(Button::AttackHoldEnd);
+    return false;
 }
 
 bool PlayerController::OperateSkills() {

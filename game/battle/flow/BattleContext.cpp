@@ -11,12 +11,14 @@
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
+#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/Toast.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
@@ -49,6 +51,8 @@ Task<> BattleContext::Enter() {
     if (battle_ui) battle_ui->SetActive(true);
     if (!escape) ShowArea();
     if (battle_timer) battle_timer->Reset();
+    // Places in the field have theirs not yet.
+    co_await setup.battle_move_anim_data.LoadBattleMoveAnim();
     co_await Until([=] {
         return hud->GetPlayerTransform() && hud->IsBattleStart() && battle->battle_data_assessor->is_load();
     });
@@ -89,6 +93,9 @@ void BattleContext::SetAutoBattle() {
     if (!operation.IsAutoFlag(Flag::FirstBattleCheck)) {
         operation.AddAutoFlag(Flag::FirstBattleCheck);
         operation.AddAutoFlag(Flag::Battle);
+        // Nobody has asked for it.
+        const auto text = LocalizeManager::instance()->GetLocalizedString("Battle", "AUTO_BATTLE");
+        ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, "AUTO_BATTLE"));
     }
     if (operation.IsAutoFlag(Flag::Battle) != data->temp->is_auto_battle)
         PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
@@ -191,7 +198,7 @@ bool BattleContext::IsLastEnemy(const BattleController& in_dead_enemy) {
 bool BattleContext::IsPartyDead() { return Battle::BattleUtility::IsPartyDead(); }
 
 void BattleContext::BattleTimerUpdate() {
-    if (start_end && battle_timer) battle_timer->Update();
+    if (start_end && battle_timer && !is_timer_pause) battle_timer->Update();
 }
 
 void BattleContext::Kill(BattleController& in_enemy) {

@@ -65,6 +65,9 @@ public:
     int GetBattleEnemyGroupId() const override { return setup.battle_enemy_group_id; }
     Task<bool> Pause(Callback<> in_close_action) override;
     bool IsPause() const override;
+    // The enemies go on.
+    void PauseTimeLimit() override { is_timer_pause = true; }
+    void UnPauseTimeLimit() override { is_timer_pause = false; }
     void PlayerDead() override;
 
     // Asked in every frame of the fight, in this order, with `IsEnd` between them.
@@ -105,6 +108,7 @@ protected:
     static void Kill(BattleController& in_enemy);
     // Counts once the battle has begun.
     void BattleTimerUpdate();
+    bool is_timer_pause = false;
     // Tells whoever waits for the end, once.
     void TellEnd(BattleResult in_result);
     void ClosePauseMenu();

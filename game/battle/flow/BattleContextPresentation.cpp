@@ -2,7 +2,6 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/SceneContexts.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerUI.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/world/Sound3DComponent.h"
 

@@ -14,7 +14,9 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
@@ -31,10 +33,7 @@ void BattleManager::OnRemove() { SetBackKey(false); }
 
 void BattleManager::PlayableUpdate(float in_delta_time) {
     delta_time_ = in_delta_time;
-    // An end that is found in this frame also comes in it.
-    do
-        state_machine->Update();
-    while (state_machine->IsTransitionPending());
+    state_machine->Update();
 }
 
 // Beginnings
@@ -123,9 +122,10 @@ bool BattleManager::StartFreeBattle(BattleContextComponent2& in_context_comp) {
 Task<> BattleManager::ShowFirstFinder() {
     const auto finder = std::exchange(first_finder, nullptr).As<PawnObject>();
     const auto controller = finder ? finder->GetController<BattleController>() : nullptr;
-    if (controller && controller->hp_bar && controller->hp_bar->exclamation_mark_parent)
-        co_await SystemUtility::CreateAssetObject("Main/ExclamationMark",
-                                                  controller->hp_bar->exclamation_mark_parent);
+    if (!controller || !controller->hp_bar || !controller->hp_bar->exclamation_mark_parent) co_return;
+    const auto mark = co_await SystemUtility::CreateAssetObject("Main/ExclamationMark",
+                                                                controller->hp_bar->exclamation_mark_parent);
+    if (mark) mark->Need<UISimpleAnimationPlayer>().Play("In", [mark] { SceneObject::Remove(mark.Get()); });
 }
 
 Task<> BattleManager::RepeatBattle() {
@@ -202,9 +202,7 @@ bool BattleManager::IsLastHitStop(EnemyController::EnemyType in_enemy_type) {
 void BattleManager::CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type,
                               bool is_player_root_trans) {
     const SceneObject& dead = in_controller.GetOwner()->object();
-    if (auto hud = PlayerUI::instance();
-        hud && hud->camera_controller && hud->camera_controller->IsLockOnParent(dead))
-        hud->camera_controller->EndLockOn();
+    if (const auto camera = PlayerCamera(); camera && camera->IsLockOnParent(dead)) camera->EndLockOn();
     if (!rules) return;
     rules->PlayLastHit({&in_controller, in_controller.GetEnemyType(), is_player_root_trans},
                        {this, [this, in_character_id, in_skill_type](bool is_last_enemy) {
@@ -213,11 +211,10 @@ void BattleManager::CharaDead(EnemyController& in_controller, int in_character_i
 }
 
 void BattleManager::CameraRigParameterChange(int in_enemy_count) {
-    const auto hud = PlayerUI::instance();
+    const auto camera = PlayerCamera();
     const auto rig = battle_data_assessor->GetCameraRigRadius(in_enemy_count);
     const Curve* blend = battle_data_assessor->GetCameraRigRadiusBlendTime();
-    if (hud && hud->camera_controller && rig && blend)
-        hud->camera_controller->CameraRigRadiusChange(*rig, *blend);
+    if (camera && rig && blend) camera->CameraRigRadiusChange(*rig, *blend);
 }
 
 }

@@ -33,4 +33,10 @@ void BattleMusic::Restore(const BattleBGMData& in_data) {
     if (bgm_object) bgm_object->player.Start();
 }
 
+void BattleMusic::Leave() {
+    if (!std::exchange(is_playing, false)) return;
+    const auto sound = SoundManager::instance();
+    if (sound->GetPlayingInfo() == battle_info) sound->StopCRI(true, 1);
+}
+
 }

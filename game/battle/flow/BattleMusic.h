@@ -11,6 +11,8 @@ public:
     // Another battle, which finds the last one's music still there, goes on remembering the field's.
     void Play(const BattleBGMData& in_data);
     void Restore(const BattleBGMData& in_data);
+    // What a battle has left playing makes room for the music of the next field.
+    void Leave();
 
 private:
     using PlayingInfo = AudioMiddlewareManager::PlayingInfo;

@@ -9,7 +9,7 @@
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/data/SkillEffectKinds.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/world/ObjectGenerator.h"
 
 // What fighters, skills and the display ask of the director.
@@ -94,8 +94,9 @@ float BattleManager::GetTeamAttackRatio() const {
 
 void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Color in_color) {
     const Onomatope* word = battle_data_assessor->GetOnomatope(in_group_id);
-    const auto hud = PlayerUI::instance();
-    if (!word || !hud || (max_onomatope_count > 0 && current_onomatope_count >= max_onomatope_count)) return;
+    if (!word || !WorldLabels() ||
+        (max_onomatope_count > 0 && current_onomatope_count >= max_onomatope_count))
+        return;
     const auto& body = *in_pawn.GetCharacterController();
     const glm::vec3 beside = {Random::Range(-2.0f, 2.0f) * body.radius, body.height, 0};
     ShowOnomatope(*word, in_pawn.transform().Position() + beside, in_color).Forget();
@@ -103,7 +104,7 @@ void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Col
 
 Task<> BattleManager::ShowOnomatope(Onomatope in_word, glm::vec3 in_position, Color in_color) {
     ++current_onomatope_count;
-    co_await OnomatopeUI::Show(PlayerUI::instance()->world_space_ui, in_word, in_position, in_color);
+    co_await OnomatopeUI::Show(WorldLabels(), in_word, in_position, in_color);
     current_onomatope_count = std::max(0, current_onomatope_count - 1);
 }
 

@@ -67,10 +67,7 @@ void EnemyGroupAI::PlayableUpdate(float in_delta_time) {
     std::erase_if(enemy_list, [](const Ref<EnemyController>& enemy) {
         return !enemy || !enemy->GetBattleParameter() || enemy->GetBattleParameter()->IsDead();
     });
-    // What a part of the round leads to comes at once.
-    do
-        state_machine->Update();
-    while (state_machine->IsTransitionPending());
+    state_machine->Update();
 }
 
 // Places

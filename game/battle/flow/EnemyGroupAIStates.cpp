@@ -4,7 +4,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/DamageFormula.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/ShuffleExtensions.h"
 
 namespace solvane {
@@ -50,8 +50,7 @@ static Enemies Joined(Enemies first, const Enemies& others) {
 
 // To the character whom the player steers, or else to whom each of them goes for.
 static Enemies Nearest(Enemies enemies) {
-    const auto hud = PlayerUI::instance();
-    const SceneObject* player = hud ? hud->GetPlayerTransform() : nullptr;
+    const auto player = PlayerCharacter();
     std::ranges::stable_sort(enemies, {}, [player](const auto& enemy) {
         return player ? glm::distance(enemy->GetOwner()->transform().Position(), player->transform.Position())
                       : enemy->TargetDistance();
@@ -69,8 +68,7 @@ Enemies EnemyGroupAIAttackerSelectorState::Members(std::initializer_list<EnemyTy
 
 Enemies EnemyGroupAIAttackerSelectorState::InPlayersSight() const {
     constexpr float distance = 20, angle = 60;
-    const auto hud = PlayerUI::instance();
-    const SceneObject* player = hud ? hud->GetPlayerTransform() : nullptr;
+    const auto player = PlayerCharacter();
     if (!player) return {};
     return Search::GetLookAtEnemyPawnList(context().enemy_list, player->Need<PawnObject>(), distance, angle);
 }

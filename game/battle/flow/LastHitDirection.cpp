@@ -47,12 +47,11 @@ Task<> LastHitDirection::FinishCameraChange(Ref<SceneObject> in_root, std::stop_
     const auto data = BattleManager::instance()->battle_data_assessor;
     if (auto hud = PlayerUI::instance()) hud->camera_controller->SetBlendTime(0);
     data->EnableFinishCamera(finish_camera_id, *in_root);
-    if (!data->finish_camera_cue_name.empty())
-        SoundManager::instance()->PlayCRI(data->finish_camera_cue_name,
-                                          data->GetAcbFile(data->finish_camera_acb_file.empty()
-                                                               ? data->default_se_acb_file
-                                                               : data->finish_camera_acb_file),
-                                          false);
+    if (const auto sound = SoundManager::instance(); sound && !data->finish_camera_cue_name.empty())
+        sound->PlayCRI(data->finish_camera_cue_name,
+                       data->GetAcbFile(data->finish_camera_acb_file.empty() ? data->default_se_acb_file
+                                                                             : data->finish_camera_acb_file),
+                       false);
     DelayFinishCameraCancel(stop).Forget();
     co_await WaitOrStop(data->battle_action_data_obj->finish_camera_time, stop);
     // Its end cuts a longer stop short. A newer one goes on.

@@ -7,7 +7,7 @@
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -63,9 +63,13 @@ int MarathonEventBattleContext::GetPosGroupId() {
 Task<> MarathonEventBattleContext::CreateEnemy(std::vector<int> ids) {
     ObjectGenerator::Slot slot = opponents.slot;
     slot.create_pos_id = GetPosGroupId();
-    co_await ObjectManager::instance()->object_generator->ClientCreateObject(slot, ids, {}, true,
-                                                                             opponents.enemy_dead_action);
-    if (!is_over) co_await BattleManager::instance()->RepeatBattle();
+    const auto generator = ObjectManager::instance()->object_generator;
+    const auto others = generator->GetCreatedObject(slot.generate_id);
+    co_await generator->ClientCreateObject(slot, ids, {}, true, opponents.enemy_dead_action);
+    if (!is_over) co_return co_await BattleManager::instance()->RepeatBattle();
+    // They have come too late.
+    for (const auto& enemy : generator->GetCreatedObject(slot.generate_id))
+        if (!Contains(others, enemy)) generator->DestroyObject(enemy);
 }
 
 // The starter
@@ -146,8 +150,8 @@ void MarathonEventBattleContextComponent::EnemyDeadAction(MasterRow<EnemyDataMas
 
 Task<> MarathonEventBattleContextComponent::ShowPoints(int points, Ref<SceneObject> enemy) {
     constexpr float seconds = 1;
-    const auto shown = co_await PlayerUI::instance()->world_space_ui->CreateFollwingUI(
-        "UI/EnemyEventPoint", enemy, {0, 1.8f, 0}, seconds);
+    const auto shown =
+        co_await WorldLabels()->CreateFollwingUI("UI/EnemyEventPoint", enemy, {0, 1.8f, 0}, seconds);
     if (shown) shown->created_object->Need<EnemyEventPointUI>().SetEventPoint(points);
 }
 

@@ -10,11 +10,11 @@ class TimeLimitBattleContext : public GroupBattleContext {
 public:
     void Update(float in_delta_time) override;
     bool IsGameOver() override;
-    // The enemies go on.
-    void PauseTimeLimit() override { is_timer_pause = true; }
-    void UnPauseTimeLimit() override { is_timer_pause = false; }
     void CreateBattleLoseAnim(Callback<> in_end_action) override;
-    void BattleEnd(BattleResult in_result) override { TellEnd(in_result); }
+    void BattleEnd(BattleResult in_result) override {
+        TellEnd(in_result);
+        CheckAchievementCall();
+    }
 
 protected:
     TimeLimitBattleContext(BattleSetup in_setup, SceneObject& in_ui, const Ref<TimerUI>& in_timer_ui,
@@ -23,9 +23,6 @@ protected:
     virtual void UpdateUI();
 
     const Ref<TimerUI> timer_ui;
-
-private:
-    bool is_timer_pause = false;
 };
 
 // What the starters of such battles share.

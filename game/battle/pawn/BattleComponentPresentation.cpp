@@ -8,7 +8,7 @@
 #include "game/battle/pawn/HitPresentationData.h"
 #include "game/battle/skill/AngerSkill.h"
 #include "game/data/master/CharacterRows.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -93,8 +93,7 @@ void BattleComponent::PlayGuardAnim() {
 void BattleComponent::PlayDamageUI(DamageUI::Data in_data, glm::vec3 in_hit_position) {
     // Beside and above each other.
     in_hit_position += glm::vec3(Random::Range(0.0f, 0.2f), Random::Range(0.0f, 0.2f), 0);
-    if (auto hud = PlayerUI::instance())
-        DamageUI::Show(hud->world_space_ui, in_data, in_hit_position).Forget();
+    if (const auto labels = WorldLabels()) DamageUI::Show(labels, in_data, in_hit_position).Forget();
 }
 
 void BattleComponent::StopAllPartice() {

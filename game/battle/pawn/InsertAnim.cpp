@@ -100,10 +100,7 @@ void InsertAnim::Initialized(const std::string& in_name, Ref<Animator> in_animat
 void InsertAnim::Update(float in_delta_time) {
     if (!state_machine) return;
     delta_time = in_delta_time;
-    // What a state asks for happens in the same frame.
-    do
-        state_machine->Update();
-    while (state_machine && state_machine->IsTransitionPending() && !IsDestroyed());
+    state_machine->Update();
 }
 
 void InsertAnim::AnimPlay(Play in_play) {

@@ -35,11 +35,9 @@ bool SearchCollider::IsDistance(const Transform& target_trans) const {
 
 void SearchCollider::OnTriggerEnter(Collider& other) {
     if (search_tag.empty()) return;
-    if (ik_look_at_active && ik_look_at && other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
-        if (auto target = other.object().GetInChildren<LookAtTarget>()) {
-            LookAt(&target->object());
-            ik_look_at_target_collider = &other;
-        }
+    if (ik_look_at && other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
+        if (auto target = other.object().GetInChildren<LookAtTarget>())
+            ik_look_at_list.emplace_back(&other, &target->object());
     } else if (other.object().tag == search_tag) {
         const auto pawn = other.object().Get<PawnObject>();
         if (pawn && std::ranges::find(trigger_object_list, pawn) == trigger_object_list.end())
@@ -49,25 +47,31 @@ void SearchCollider::OnTriggerEnter(Collider& other) {
 
 void SearchCollider::OnTriggerLeave(Collider& other) {
     if (search_tag.empty()) return;
-    if (ik_look_at && ik_look_at_target_collider == &other)
-        LookAt(nullptr);
-    else if (const auto pawn = other.object().Get<PawnObject>())
-        std::erase(trigger_object_list, pawn);
+    std::erase_if(ik_look_at_list, [&](const auto& thing) { return thing.first == &other; });
+    if (const auto pawn = other.object().Get<PawnObject>()) std::erase(trigger_object_list, pawn);
 }
 
 void SearchCollider::SetIkLookAtActive(bool in_active) {
     ik_look_at_active = in_active;
-    if (!in_active) LookAt(nullptr);
+    LookAtNearest();
 }
 
-void SearchCollider::LookAt(Ref<SceneObject> target) {
-    ik_look_at_target_collider = nullptr;
-    if (ik_look_at) ik_look_at->SetTarget(std::move(target));
+void SearchCollider::LookAtNearest() {
+    if (!ik_look_at) return;
+    std::erase_if(ik_look_at_list, [](const auto& thing) {
+        return !thing.first || !thing.first->IsActive() || !thing.second;
+    });
+    const auto nearest = std::ranges::min_element(ik_look_at_list, {}, [this](const auto& thing) {
+        return glm::distance(thing.second->transform.Position(), transform().Position());
+    });
+    const bool looks = ik_look_at_active && nearest != ik_look_at_list.end();
+    ik_look_at->SetTarget(looks ? nearest->second : nullptr);
 }
 
 // Who is in sight
 
 void SearchCollider::PlayableUpdate(float) {
+    LookAtNearest();
     if (trigger_object_list.empty()) return;
     std::erase_if(trigger_object_list, [](auto& pawn) { return !pawn; });
     Ref<PawnObject> best;

@@ -44,7 +44,7 @@ protected:
 
 private:
     bool IsInSight(const PawnObject& pawn) const;
-    void LookAt(Ref<SceneObject> target);
+    void LookAtNearest();
 
     std::string search_tag;
     float default_search_Angle = 60;
@@ -52,7 +52,8 @@ private:
     std::vector<Ref<PawnObject>> trigger_object_list;
     Ref<IKLookAtComponent> ik_look_at;
     bool ik_look_at_active = false;
-    Ref<Collider> ik_look_at_target_collider;
+    // What is interesting nearby, and the points to look at.
+    std::vector<std::pair<Ref<Collider>, Ref<SceneObject>>> ik_look_at_list;
 };
 
 }

@@ -3,7 +3,7 @@
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/rules/RuleComponent.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane::Battle::BattleContext {
 
@@ -14,14 +14,14 @@ public:
         : RuleComponent(BattleComponentType::Start | BattleComponentType::End, Priority::Low) {}
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
-        return PlayerUI::instance()->camera_controller->CreateLockOnMarkerUI();
+        return PlayerCamera()->CreateLockOnMarkerUI();
     }
     Task<> Enter() override {
         BattleSteps::StartCamera();
         co_return;
     }
     Task<> Exit() override {
-        const auto camera = PlayerUI::instance()->camera_controller;
+        const auto camera = PlayerCamera();
         camera->BattleEnd();
         camera->DeleteLockOnMarkerUI();
         co_return;

@@ -5,7 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/StatusEffectData.h"
 #include "game/field/main/MainUtility.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiplayGame.h"
 #include "game/multiplayer/core/MultiRoom.h"
@@ -231,9 +231,9 @@ bool IsRotation(const PawnObject& in_owner, const PawnObject& in_enemy, float in
 Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
                                                            glm::vec3 in_base_offset,
                                                            const StatusEffectData& in_data) {
-    auto hud = PlayerUI::instance();
-    if (!hud || !in_trans) co_return nullptr;
-    co_return co_await hud->world_space_ui->CreateFollwingUI(
+    const auto labels = WorldLabels();
+    if (!labels || !in_trans) co_return nullptr;
+    co_return co_await labels->CreateFollwingUI(
         "Battle/StatusEffectText", std::move(in_trans),
         {in_data.text_offset.x, in_base_offset.y + in_data.text_offset.y, 0});
 }

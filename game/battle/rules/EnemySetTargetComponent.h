@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/battle/control/PlayerController.h"
+#include "game/battle/control/BattleController.h"
 #include "game/battle/rules/BattleContextData.h"
 #include "game/battle/rules/RuleComponent.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane::Battle::BattleContext {
 
@@ -18,9 +18,9 @@ public:
         co_return;
     }
     Task<> Enter() override {
-        const auto player = PlayerUI::instance()->GetPlayerController();
+        const auto player = PlayerCharacter();
         for (const auto& enemy : data->target_list)
-            if (enemy) enemy->SetTargetObj(player->GetOwner());
+            if (enemy) enemy->SetTargetObj(player->Get<FieldObject>());
         co_return;
     }
 

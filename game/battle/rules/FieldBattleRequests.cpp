@@ -24,7 +24,7 @@ Task<> RequestFieldBattleEndAPIComponent::Request(int generate_id) {
     auto api = std::make_shared<ClientAPI::BattleEndAPI>();
     api->SetRequestParam(generate_id);
     if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true))
-        BattleEndAPIEvent::Apply(*api->response());
+        BattleEndAPIEvent::Show(*api->response());
 }
 
 Task<> RequestAdjectFieldAPIComponent::Request(int generate_id) {

@@ -78,7 +78,8 @@ void ActiveSkill::Enter() {
     if (GetFirstColliderData())
         owner_state_machine->attack_collider->SetHitCallback({this, &ActiveSkill::Attack});
     max_cool_time = currnet_cool_time = skill_parameter_.GetCoolTime();
-    GiveEffects(skill_parameter_.GetSkillEffectList(SkillEffectTiming::Use), nullptr, true);
+    AddExitClearStatusEffectList(
+        GiveEffects(skill_parameter_.GetSkillEffectList(SkillEffectTiming::Use), nullptr, true));
     if (auto battle = BattleManager::instance())
         battle->AddSkillNum(owner_state_machine->owner_object_group,
                             owner_state_machine->battle_compoment->GetBattleParameter()->style_id,
@@ -94,7 +95,7 @@ void ActiveSkill::Update(float in_delta_time) {
 void ActiveSkill::Exit() {
     RemoveCollider();
     GiveEffects(skill_parameter_.GetSkillEffectList(SkillEffectTiming::UseAfter),
-                hitbattle_controller_list.empty() ? nullptr : hitbattle_controller_list.front(), false);
+                hitbattle_controller_list.empty() ? nullptr : hitbattle_controller_list.front());
     hitbattle_controller_list.clear();
     if (std::exchange(invincible_active, false)) owner_state_machine->battle_compoment->damege_flag = true;
     hit_stop_time = {};
@@ -218,13 +219,12 @@ void ActiveSkill::AddExitClearStatusEffectList(const std::vector<std::shared_ptr
                          });
 }
 
-void ActiveSkill::GiveEffects(const Effects& in_rows, const Ref<BattleController>& in_target,
-                              bool is_hidden) {
-    const auto effects = SkillUtility::CreateStatusEffectList(controller(), in_rows, skill_parameter_.level,
-                                                              StatusEffect::Skill);
-    if (effects.empty()) return;
-    const int hidden = is_hidden ? int(SkillEffectOccurType::Occurring) : -1;
-    AddExitClearStatusEffectList(SkillUtility::AddStatusEffect(&controller(), effects, in_target, hidden));
+SkillUtility::Effects ActiveSkill::GiveEffects(const MasterRows<SkillEffectMasterData>& in_rows,
+                                               const Ref<BattleController>& in_target, bool is_hidden) {
+    const auto effects = SkillUtility::CreateStatusEffectList(controller(), in_rows, skill_parameter_.level);
+    if (effects.empty()) return {};
+    return SkillUtility::AddStatusEffect(&controller(), effects, in_target,
+                                         is_hidden ? int(SkillEffectOccurType::Occurring) : -1);
 }
 
 }

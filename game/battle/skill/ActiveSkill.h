@@ -13,7 +13,7 @@
 namespace solvane {
 
 class CutInUI;
-class SkillCutInTimeLine;
+class SkillCutIn;
 class StatusEffect;
 
 namespace skill {
@@ -110,7 +110,7 @@ public:
     Callback<> grapple_action;
     bool invincible_active = false;
     bool skip_not_play_cut = false;
-    Ref<SkillCutInTimeLine> skill_camera;
+    Ref<SkillCutIn> skill_camera;
     Ref<CutInUI> cut_in_ui;
 
     // What the whole script says, found when the skill is made
@@ -132,9 +132,10 @@ public:
 
 protected:
     void OnDestroyed() override;
-    // The effects that the skill gives at a moment, or under a condition.
-    using Effects = MasterRows<SkillEffectMasterData>;
-    void GiveEffects(const Effects& in_rows, const Ref<BattleController>& in_target, bool is_hidden);
+    // The effects that the skill gives at a moment, or under a condition. Answers with those that are new.
+    std::vector<std::shared_ptr<StatusEffect>> GiveEffects(const MasterRows<SkillEffectMasterData>& in_rows,
+                                                           const Ref<BattleController>& in_target,
+                                                           bool is_hidden = false);
 
 private:
     void Attack(Ref<BattleController> in_hit_controller);

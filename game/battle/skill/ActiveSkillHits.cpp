@@ -10,7 +10,7 @@
 #include "game/battle/skill/SkillUtility.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
@@ -52,8 +52,10 @@ void ActiveSkill::Attack(Ref<BattleController> in_hit_controller) {
         target.GuardCancel();
     const AttackColliderParameter hit = CreateAttackParameter(target);
     is_attack_hit = true;
+    controller().hit_controller = in_hit_controller;
     NoticeHit(target);
-    GiveEffects(skill_parameter_.GetSkillEffectList(SkillEffectTiming::Hit), in_hit_controller, false);
+    AddExitClearStatusEffectList(
+        GiveEffects(skill_parameter_.GetSkillEffectList(SkillEffectTiming::Hit), in_hit_controller));
     if (IsType(master(), SkillType::Grapple))
         grapple_action = {this, [this, in_hit_controller, hit] { GrappleAttack(in_hit_controller, hit); }};
     else
@@ -172,9 +174,10 @@ void ActiveSkill::NormalAttack(const Ref<BattleController>& target, AttackCollid
     }
     const auto permission = NetworkUtility::IsSendReaction(controller(), *target);
     if (permission.deal)
-        target->SendReaction({controller().GetNetworkID(), action.damage_anim_group_id, action.reaction,
-                              action.damage_face_id});
-    else if (!permission.take)
+        target->SendReaction({controller().GetNetworkID(), action.damage_anim_group_id,
+                              isKnockBack ? action.reaction : Category::None, action.damage_face_id});
+    else if (!permission.take || !controller().IsLed())
+        // His own game tells how the other takes it.
         return;
     React(*target, action, hit, move_speed, isKnockBack, wasGuardBreak);
     if (isKnockBack && victim->IsDead()) {
@@ -241,8 +244,7 @@ void ActiveSkill::AfterDamage(const Ref<BattleController>& target, const AttackC
         owner_state_machine->SetHitStop(hit_stop_time);
     }
     const auto shake = std::exchange(current_camera_shake_setting, {});
-    if (auto hud = PlayerUI::instance(); shake && hud && hud->camera_controller)
-        hud->camera_controller->StartCameraShake(*shake);
+    if (const auto camera = PlayerCamera(); shake && camera) camera->StartCameraShake(*shake);
     NoticeDamage(*target, hit, was_dead);
     if (!onomatope_id) return;
     const EnemyController* enemy = dynamic_cast<const EnemyController*>(&controller());

@@ -12,17 +12,12 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
 
 // Cut-ins, and what hits do to the player's camera.
 namespace solvane::skill {
 namespace {
-
-Ref<CameraController> PlayerCamera() {
-    auto hud = PlayerUI::instance();
-    return hud ? hud->camera_controller : nullptr;
-}
 
 // First the character's picture, then a camera of the skill's own. The battle's time stands still meanwhile.
 class CutinStart final : public SkillLayer::State {
@@ -65,7 +60,7 @@ class CutinStart final : public SkillLayer::State {
     }
     float GetCutinTime() const {
         const auto made = BattleData().GetSkillCamera(id);
-        return made ? made->Prototype().Need<SkillCutInTimeLine>().GetPlayEndTime() : 0;
+        return made ? made->Prototype().Need<SkillCutIn>().GetPlayEndTime() : 0;
     }
 
     void PlayCutInUIAnim() {
@@ -85,7 +80,7 @@ class CutinStart final : public SkillLayer::State {
         if (!made) return NextState();
         PawnObject& owner = layer().owner();
         const bool isSeen = HasAuthority(BattleController::CutinCameraController);
-        auto& cutIn = made->Instantiate(*owner.object().scene()).Need<SkillCutInTimeLine>();
+        auto& cutIn = made->Instantiate(*owner.object().scene()).Need<SkillCutIn>();
         skill().skill_camera = &cutIn;
         cutIn.SetLookAt(owner);
         cutIn.SetCameraPriority(isSeen ? GameDefine::MAIN_CAMERA_PRIORITY + 1 : 0);
@@ -94,7 +89,7 @@ class CutinStart final : public SkillLayer::State {
         if (isSeen) HideEnemies(cutIn);
     }
 
-    void HideEnemies(SkillCutInTimeLine& cut_in) {
+    void HideEnemies(SkillCutIn& cut_in) {
         const auto camera = PlayerCamera();
         if (!camera) return;
         const std::string enemies = Battle::BattleUtility::GetEnemyLayerName(layer().owner().object().tag);

@@ -31,7 +31,8 @@ void CutinPlayAnimPlayableAsset::OnBegin(const Ref<Object>& target) {
                                          .blend_out_time = blend_out_time,
                                          .blend_curve = anim_blend_curve,
                                          .start_anim_time = start_anim_time + Time::Delta(),
-                                         .no_blend_out = no_blend_out});
+                                         .no_blend_out = no_blend_out,
+                                         .get_normalized_time = false});
 }
 
 void SkillCutInFaceTimelineAsset::OnStep(const Ref<Object>& target, float time) {

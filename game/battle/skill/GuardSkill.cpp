@@ -47,7 +47,7 @@ void GuardSkill::ClearGaardGaugeHealAction() {
 }
 
 void GuardSkill::AddGuardBreakStatusEffect() {
-    GiveEffects(skill_parameter().GetSkillEffectList(SkillEffectCondition::GuardBreak), nullptr, false);
+    GiveEffects(skill_parameter().GetSkillEffectList(SkillEffectCondition::GuardBreak), nullptr);
 }
 
 }

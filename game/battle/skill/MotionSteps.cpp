@@ -8,7 +8,7 @@
 #include "game/battle/skill/SkillStep.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 // Steps that give a skill its time, and move the owner.
 namespace solvane::skill {
@@ -166,15 +166,21 @@ SKILL_STEP(TargetLookAtState) {
 // The player's camera turns too, and stays with whoever was found.
 SKILL_STEP(TargetLookAtAlsoCameraState) {
     if (!layer.owner_battle_contrller().IsAuthorityFlag(BattleController::CameraLookatChange)) return;
-    auto hud = PlayerUI::instance();
-    const auto camera = hud ? hud->camera_controller : nullptr;
+    const auto camera = PlayerCamera();
     if (camera && camera->IsLookOn()) return TurnTo(layer.owner(), camera->GetLookOnTargeParent()->transform);
     const auto target = FindTarget(layer);
     if (!target) return;
     TurnTo(layer.owner(), target->transform());
     if (!camera) return;
     camera->StartLockOn(*target);
-    layer.Changed(SkillStateType::TargetLookAtAlsoCameraState, {camera.Get(), &CameraController::EndLockOn});
+    const auto data = layer.owner_state_machine().battle_action_data;
+    layer.Changed(SkillStateType::TargetLookAtAlsoCameraState,
+                  {camera.Get(), [camera, data] {
+                       camera->EndLockOn();
+                       const float seconds = data->reset_target_look_at_camera_time;
+                       const Curve damping = Curve::Linear(data->target_look_at_camera_damping, 0, seconds);
+                       camera->StartDamping(damping, damping, seconds);
+                   }});
 }
 SKILL_STEP(ResetTargetLookAtAlsoCameraState) { layer.TakeBack(SkillStateType::TargetLookAtAlsoCameraState); }
 

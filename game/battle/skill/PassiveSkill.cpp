@@ -102,10 +102,7 @@ bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
 
 void PassiveSkill::Assignment() {
     if (add_status_effect_list.empty()) return;
-    const auto& hits = owner_state_machine->current_skill
-                           ? owner_state_machine->current_skill->hitbattle_controller_list
-                           : std::vector<Ref<BattleController>>();
-    Remember(Give(std::exchange(add_status_effect_list, {}), hits.empty() ? nullptr : hits.back()));
+    Remember(Give(std::exchange(add_status_effect_list, {}), controller().hit_controller));
 }
 
 std::vector<PassiveSkill::Effect> PassiveSkill::Give(const std::vector<Effect>& effects,
@@ -135,7 +132,7 @@ void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_no
         base_status_effect_dic, std::back_inserter(effects),
         [in_condition](const Effect& effect) { return effect->master_data->condition == int(in_condition); });
     // What several members give for one notice counts as the same.
-    Remember(SkillUtility::AddStatusEffect(&controller(), effects, in_notice_controller, -1));
+    Remember(SkillUtility::AddStatusEffect(&controller(), effects, in_notice_controller->hit_controller, -1));
 }
 
 void PassiveSkill::OwnerDead() {

@@ -80,8 +80,9 @@ void SkillLayer::Update() {
 }
 
 void SkillLayer::RunStates() {
-    if (current_state == state_count && !is_finish_) Call(&State::Update);
-    // Steps that end at once follow each other in the same frame.
+    if (is_finish_) return;
+    // One that has waited hands over in the next frame; those that end at once follow each other in this one.
+    if (current_state == state_count) return Call(&State::Update);
     while (current_state != state_count && !is_finish_) {
         LeaveState();
         current_state = state_count;

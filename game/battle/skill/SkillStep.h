@@ -49,7 +49,7 @@ protected:
 
     SkillLayer& layer() const { return *owner_layer; }
     ActiveSkill& skill() const { return *owner_layer->skill; }
-    // The layer runs the next step in this frame, or in the next one when it isn't being updated. It is told
+    // The layer runs the next step: in this frame when this one has just begun, else in the next. It is told
     // once; later it doesn't listen.
     void NextState() { owner_layer->NextState(*this); }
 

@@ -149,6 +149,52 @@ Effect SkillUtility::CreateCanRevivalStatusEffect() {
                                                                .timing = SkillEffectTiming::None});
 }
 
+// How often an effect comes that waits for this.
+static int CountOf(const BattleController& owner, SkillEffectCondition condition, int value) {
+    using enum SkillEffectCondition;
+    const float ratio = float(value) / StatusEffect::PERCENTAGE;
+    const BattleParameter& parameter = *owner.GetBattleParameter();
+    const ObjectGroup side = Battle::BattleUtility::GetObjectGroupType(owner.GetOwner()->object().tag);
+    const auto holdsFor = [&](ObjectGroup group, int bound) {
+        return SkillUtility::IsGroupSkillEffectCondition(condition, owner.battle_component, group, bound);
+    };
+    switch (condition) {
+    case OwnerHPThresholdOrLess:
+        return parameter.GetHpRatio() <= ratio;
+    case OwnerHPThresholdOrMore:
+        return parameter.GetHpRatio() >= ratio;
+    case BattleEnemyThresholdOrMore:
+    case BattleEnemyThresholdOrLess:
+        return holdsFor(Battle::BattleUtility::GetEnemyObjectGroupType(side), value);
+    case AllyHPThresholdOrLess:
+        // Skills count this bound like all others, abilities don't.
+        return holdsFor(side, value * 100);
+    case AllyStyleType:
+    case AllyNotStyleType:
+        return holdsFor(side, value);
+    case AttackHitEnemyHPThresholdOrMore:
+        return owner.IsHitEnemyHPRatioOrMore(ratio);
+    case AttackHitEnemyHPThresholdOrLess:
+        return owner.IsHitEnemyHPRatioOrLess(ratio);
+    default:
+        return owner.GetOccurConditionData(condition);
+    }
+}
+
+Effects SkillUtility::CreateStatusEffectList(const BattleController& in_owner,
+                                             const MasterRows<SkillEffectMasterData>& in_master_list,
+                                             int in_skill_level) {
+    Effects effects;
+    for (auto row : in_master_list) {
+        if (row->occurType == int(SkillEffectOccurType::Battle) && !in_owner.IsBattle()) continue;
+        const int count = CountOf(in_owner, SkillEffectCondition(row->condition), row->condition_value);
+        for (int i = 0; i < count; ++i)
+            if (Effect effect = CreateStatusEffect(&in_owner, row, in_skill_level, StatusEffect::Skill))
+                effects.push_back(std::move(effect));
+    }
+    return effects;
+}
+
 template <class Row> static Effects MakeChainEffects(const BattleController* giver,
                                                      const MasterRows<Row>& rows, const std::string& guid,
                                                      StatusEffect::BaseType base_type) {
@@ -244,8 +290,16 @@ static int DirectTypeOf(const StatusEffect& effect, int hidden_occur_type) {
     return effect.direct_type | StatusEffect::DirectType::Icon;
 }
 
-static bool GiveTo(const Ref<BattleController>& fighter, const StatusEffect& effect, int hidden_occur_type,
-                   Effects& added) {
+// Where players fight together, their games tell each other of what shows an icon. So only one gives it: the
+// one that decides for the giver, or for a player whom an enemy struck.
+static bool IsGivenHere(const BattleController& giver, const BattleController& fighter) {
+    const bool is_struck =
+        dynamic_cast<const EnemyController*>(&giver) && !dynamic_cast<const EnemyController*>(&fighter);
+    return (is_struck ? fighter : giver).IsLed();
+}
+
+static bool GiveTo(const Ref<BattleController>& fighter, const Ref<BattleController>& giver,
+                   const StatusEffect& effect, int hidden_occur_type, Effects& added) {
     using Result = StatusEffectAddLimit::AddCheckResult;
     BattleParameter* parameter = fighter ? fighter->GetBattleParameter() : nullptr;
     if (!parameter) return false;
@@ -254,6 +308,8 @@ static bool GiveTo(const Ref<BattleController>& fighter, const StatusEffect& eff
     if (result == Result::Not) return false;
     Effect copy = effect.Copy();
     copy->SetDirectType(DirectTypeOf(effect, hidden_occur_type));
+    if (giver && copy->IsDirectType(StatusEffect::DirectType::Icon) && !IsGivenHere(*giver, *fighter))
+        return false;
     if (!fighter->AddStatusEffect(float(effect.master_data->probability), copy, true)) return false;
     if (result == Result::Add) added.push_back(std::move(copy));
     return true;
@@ -274,13 +330,13 @@ Effects SkillUtility::AddStatusEffect(ObjectGroup in_owner_group, const Ref<Batt
         const auto target = SkillTarget(effect->master_data->target);
         const bool countsForHate = target == SkillTarget::Owner || target == SkillTarget::AllyGroup;
         for (const auto& fighter : TargetsOf(*effect, in_owner_group, in_owner, in_single_enemy_target)) {
-            if (!GiveTo(fighter, *effect, in_not_visible_occur_type, added) || !isHeal) continue;
+            if (!GiveTo(fighter, in_owner, *effect, in_not_visible_occur_type, added) || !isHeal) continue;
             if (countsForHate) healed += effect->param;
             if (in_owner && fighter != in_owner)
                 in_owner->SetOccurConditionData(SkillEffectCondition::AllyHPHeel, 1);
         }
     }
-    if (in_owner && healed > 0) in_owner->SendHateActionFormHeal(int(healed));
+    if (in_owner && healed > 0) in_owner->SendHateActionFormHeal(int(std::ceil(healed)));
     return added;
 }
 

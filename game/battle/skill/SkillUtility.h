@@ -9,6 +9,7 @@ struct ChainBoostBuffMasterData;
 struct ChainBuffMasterData;
 struct ExtraAbilityMasterData;
 struct FieldBuffItem;
+struct SkillEffectMasterData;
 struct TeamAttackSkillEffectGroupMasterData;
 
 namespace Battle {
@@ -39,15 +40,9 @@ Effect CreateStatusEffect(const BattleParameter* in_owner, std::string in_guid,
 Effect CreateStatusEffect(const StatusEffect& in_status_effect);
 Effect CreateCanRevivalStatusEffect();
 
-template <class Row> Effects CreateStatusEffectList(const BattleController& in_owner,
-                                                    const MasterRows<Row>& in_master_list, int in_skill_level,
-                                                    StatusEffect::BaseType in_skill_type) {
-    Effects effects;
-    for (auto row : in_master_list)
-        if (Effect effect = CreateStatusEffect(&in_owner, row, in_skill_level, in_skill_type))
-            effects.push_back(std::move(effect));
-    return effects;
-}
+// Of a skill: those whose condition holds for its owner, once for each event that the condition counts.
+Effects CreateStatusEffectList(const BattleController& in_owner,
+                               const MasterRows<SkillEffectMasterData>& in_master_list, int in_skill_level);
 // What a number of hits in a row brings.
 Effects CreateStatusEffectList(const BattleController* in_owner,
                                const MasterRows<ChainBuffMasterData>& in_master_list,

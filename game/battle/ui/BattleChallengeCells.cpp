@@ -8,7 +8,7 @@ namespace solvane {
 void QuestResultBattleChallengeInfo::SetData(const QuestBattleChallengeCellData& inData) {
     _challengeIcon->SetClear(inData.status);
     _conditionLabel->text = inData.text;
-    _clearIcon->SetEnabled(inData.status == BattleChallengeStatus::FirstClear);
+    _clearIcon->object().SetActive(inData.status == BattleChallengeStatus::FirstClear);
 }
 
 void QuestResultBattleChallengeCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {

@@ -11,15 +11,15 @@ public:
     using Reply = ClientAPI::ResponseBattleEndData;
 
     static Ref<BattleEndAPIEvent> Create();
-    // `in_apply` gives the player at once what he gets for it. The action runs after that, and only with a
-    // reply.
-    void StartEvent(int in_generate_id, bool in_apply, Callback<const Reply&> in_end_action) {
-        Run(in_generate_id, in_apply, std::move(in_end_action)).Forget();
+    // `in_show` tells the player at once what he gets for it; else whoever hears of it does. The action runs
+    // after that, and only with a reply.
+    void StartEvent(int in_generate_id, bool in_show, Callback<const Reply&> in_end_action) {
+        Run(in_generate_id, in_show, std::move(in_end_action)).Forget();
     }
-    static void Apply(const Reply& reply);
+    static void Show(const Reply& reply);
 
 private:
-    Task<> Run(int generate_id, bool applies, Callback<const Reply&> end_action);
+    Task<> Run(int generate_id, bool shows, Callback<const Reply&> end_action);
 };
 
 }

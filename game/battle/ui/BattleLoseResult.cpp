@@ -4,7 +4,6 @@
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
 
 namespace solvane {
 
@@ -23,13 +22,8 @@ void BattleLoseResult::Initialize(const Callback<bool, bool>& in_callback) {
 }
 
 void BattleLoseResult::OnController() {
-    const auto object = [](const Ref<CustomButton>& button) { return Ref(&button->object()); };
-    _listControllerData = std::make_shared<ListControllerData>();
-    _listControllerData->SetGrid(
-        {{object(_styleButton), object(_equipButton)}, {object(_cancelButton), object(_retryButton)}}, true);
-    _listControllerData->OnSelecte(_retryButton);
     _controllerData = ControllerData::New(KeyGuideType::ArenaTop, "BattleLoseResult");
-    _controllerData->SetListControllerData(_listControllerData);
+    _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _retryButton);
     _controllerData->SetFinished();
 }
 

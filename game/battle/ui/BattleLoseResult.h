@@ -5,7 +5,6 @@
 
 namespace solvane {
 
-class ListControllerData;
 enum class MenuScene;
 
 // What a lost battle offers: a stronger party, another try, or the way out. It hears when it has closed
@@ -28,7 +27,6 @@ private:
     Task<> Strengthen(MenuScene menu);
 
     Callback<bool, bool> _callback;
-    std::shared_ptr<ListControllerData> _listControllerData;
     bool _isRetry = false;
     bool _isUpdateStatus = false;
 };

@@ -77,7 +77,24 @@ Task<> BattleRestart::RefreshParty() {
     hud->party->ResetPartyButtonData(party).Forget();
 }
 
+// Enemies may come back to where the player stood when they noticed him.
+static void KeepApart() {
+    constexpr float room = 1.6f;
+    const auto player = PlayerUI::instance() ? PlayerUI::instance()->GetPlayerController() : nullptr;
+    if (!player) return;
+    const Transform& here = player->GetOwner()->transform();
+    for (const auto& enemy : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Enemy)) {
+        if (!enemy || !enemy->GetOwner()) continue;
+        const glm::vec3 way =
+            (enemy->GetOwner()->transform().Position() - here.Position()) * glm::vec3(1, 0, 1);
+        const float away = glm::length(way);
+        if (away < room)
+            enemy->GetOwner()->SetPos(here.Position() + room * (away > 0.1f ? way / away : here.Forward()));
+    }
+}
+
 void BattleRestart::Uncover() {
+    KeepApart();
     if (const auto hud = PlayerUI::instance()) hud->CancelCharaChangeCoolTimeEvent();
     UIManager::instance()->FadeIn();
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);

@@ -3,18 +3,28 @@
 #include "game/battle/ui/BattleChallengeCells.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/SoundManager.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/ItemHoldings.h"
 #include "game/platform/Names.h"
 #include "game/platform/SkillTexts.h"
 
 namespace solvane {
+
+std::shared_ptr<QuestRewardTitleCellData> ResultTitle(std::string text) {
+    auto title = std::make_shared<QuestRewardTitleCellData>();
+    title->titleText = std::move(text);
+    title->endAnimation = false;
+    return title;
+}
+
+void QuestResultTextCellView::Show(std::string title, std::string text) {
+    SetData(ResultTitle(std::move(title)));
+    _label->text = std::move(text);
+}
 
 // The sequence
 
@@ -45,8 +55,7 @@ Task<> BattleResultPopupBase::PlayParts() {
     }
     if (IsDestroyed()) co_return;
     _skipButton->object().SetActive(false);
-    co_await PlayerRankUp::SetPlayerExp(GameDataAccessor::instance()->system->user.exp + _getPlayerExp,
-                                        object().Parent());
+    co_await PlayerRankUp::Celebrate(_playerExp, object().Parent());
 }
 
 Task<> BattleResultPopupBase::Reveal() {
@@ -56,7 +65,7 @@ Task<> BattleResultPopupBase::Reveal() {
     if (IsDestroyed()) co_return;
     is_shown = true;
     ShowButtons();
-    OnController();
+    BindController();
 }
 
 void BattleResultPopupBase::OnClickSkip() {
@@ -90,9 +99,9 @@ void BattleResultPopupBase::OnDisable() {
 // The rewards
 
 void BattleResultPopupBase::AddReward(const ClientAPI::InsItemData& item, bool first, int challenge,
-                                      const std::string& cue) {
+                                      const std::string& cue, bool rare) {
     auto row = std::make_shared<MainBattleResultHRewardCellViewCellData>();
-    row->data = std::make_shared<QuestRewardIcon::Data>(item, first, challenge);
+    row->data = std::make_shared<QuestRewardIcon::Data>(item, first, challenge, rare);
     row->data->endAnimation = false;
     row->data->acb = _acb;
     row->data->cueName = cue;
@@ -105,10 +114,7 @@ void BattleResultPopupBase::AddRewards(const ClientAPI::IoItemResult& reward, bo
 }
 
 void BattleResultPopup::Initialize(const InitData& data) {
-    _getPlayerExp = SystemUtility::GetRewardPlayerExp(data.firstReward) +
-                    SystemUtility::GetRewardPlayerExp(data.questReward);
-    for (const auto& challenge : data.battleChallengeRewardList)
-        _getPlayerExp += SystemUtility::GetRewardPlayerExp(challenge.reward);
+    _playerExp = data.playerExp;
     SetupContents(data);
     CreateIconData(data);
     _scrollView->Initialize(_datas);
@@ -127,10 +133,7 @@ void BattleResultPopup::SetupContents(const InitData& data) {
             challenge.text = SystemUtility::GetBattleChallengeText(row);
         }
     _battleChallengeView->SetData(challenges);
-    auto title = std::make_shared<QuestRewardTitleCellData>();
-    title->titleText = SystemUtility::GetMenuName("CLEAR_REWARD");
-    title->endAnimation = false;
-    _rewardTitleView->SetData(title);
+    _rewardTitleView->SetData(ResultTitle(SystemUtility::GetMenuName("CLEAR_REWARD")));
 }
 
 void BattleResultPopup::CreateIconData(const InitData& data) {

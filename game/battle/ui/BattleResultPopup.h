@@ -8,6 +8,14 @@ namespace solvane {
 
 class QuestResultBattleChallengeCellView;
 
+// A title, maybe with something to read beside it.
+class QuestResultTextCellView final : public QuestRewardTitleCellView {
+public:
+    Ref<Label> _label;
+    void Show(std::string title, std::string text);
+};
+std::shared_ptr<QuestRewardTitleCellData> ResultTitle(std::string text);
+
 // What a battle brought: parts that are revealed in turn, unless the player skips them, and then the player's
 // new rank. Only after that it can be closed.
 class BattleResultPopupBase : public PopupTransition {
@@ -29,12 +37,13 @@ protected:
     void OnController() override;
     void OnBackKey() override { CloseWhenShown(); }
 
-    void AddReward(const ClientAPI::InsItemData& item, bool first, int challenge, const std::string& cue);
+    void AddReward(const ClientAPI::InsItemData& item, bool first, int challenge, const std::string& cue,
+                   bool rare = false);
     // Without what only remembers a tutorial.
     void AddRewards(const ClientAPI::IoItemResult& reward, bool first);
 
     MainBattleResultScrollView::Rows _datas;
-    int _getPlayerExp = 0;
+    ExpGain _playerExp;
 
 private:
     Task<> Reveal();
@@ -55,6 +64,7 @@ public:
         std::vector<ClientAPI::BattleChallengeReward> battleChallengeRewardList;
         // A `BattleChallengeStatus` for each of the quest's challenges.
         std::vector<uint8_t> battleChallengeList;
+        ExpGain playerExp;
     };
 
     Ref<QuestResultBattleChallengeCellView> _battleChallengeView;

@@ -72,6 +72,16 @@ void ResultScrollViewBase::SkipAnimation() {
     _scroller->ReloadData(RestingPlace());
 }
 
+void MainBattleResultScrollView::OnFrame() {
+    const float seen = _scroller->ViewSize(), length = seen + _scroller->ScrollSize();
+    const bool scrolls = _scroller->NumberOfCells() > 0 && length > seen + 1;
+    _scrollBarImage->object().SetActive(scrolls);
+    if (!scrolls) return;
+    Rect& handle = *Rect::Of(_scrollBarHandle->object());
+    handle.anchorMin.x = _scroller->ScrollPosition() / length;
+    handle.anchorMax.x = handle.anchorMin.x + seen / length;
+}
+
 const TemplateOf<QuestRewardCellViewBase>&
 QuestResultRewardScrollView::TemplateFor(const QuestRewardCellDataBase& row) const {
     return dynamic_cast<const QuestRewardTitleCellData*>(&row) ? _titleCellView : _rewardCellView;

@@ -70,8 +70,11 @@ class MainBattleResultScrollView final : public ResultScrollViewBase {
 public:
     TemplateOf<QuestRewardCellViewBase> _rewardCellView;
     float _endScrollAnimTime = 0.15f;
+    // How long the list is, and in it the part that is seen. Only there where it scrolls.
+    Ref<Image> _scrollBarImage, _scrollBarHandle;
 
 protected:
+    void OnFrame() override;
     const TemplateOf<QuestRewardCellViewBase>& TemplateFor(const QuestRewardCellDataBase&) const override {
         return _rewardCellView;
     }

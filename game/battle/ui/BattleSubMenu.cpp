@@ -2,13 +2,13 @@
 
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattlePopUps.h"
-#include "game/ui/SubMenuGrid.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/ui/CreatePopup.h"
+#include "game/ui/SubMenuGrid.h"
 
 namespace solvane {
 
@@ -19,7 +19,7 @@ static void SetBrightness(bool enabled) {
 
 void BattleSubMenu::Initialize(const WindowInitDataBase&) {
     SetupButton();
-    list = std::make_shared<ListControllerData>(battle_sub_menu_grid->Adjust());
+    battle_sub_menu_grid->Adjust();
     SetButtonEvent(retire_button, &BattleSubMenu::Retire);
     SetButtonEvent(retry_button, &BattleSubMenu::Retry);
     SetButtonEvent(option_button, &BattleSubMenu::ShowOptions);
@@ -45,10 +45,7 @@ void BattleSubMenu::Open(Callback<> in_close_action, const BattleInfoData& in_in
 }
 
 void BattleSubMenu::OnController() {
-    if (list->GetCellCount() == 0) return;
     _controllerData = ControllerData::New(KeyGuideType::BattleSubMenu, "BattleSubMenu");
-    _controllerData->SetListControllerData(list);
-    list->OnSelecte(0);
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, continue_button);
     _controllerData->SetFinished();
 }

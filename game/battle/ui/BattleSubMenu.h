@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/battle/flow/BattleSetup.h"
-#include "game/input/ListControllerData.h"
 #include "game/ui/WindowBase.h"
 
 namespace solvane {
@@ -45,7 +44,6 @@ private:
     BattleInfoData info_data;
     Callback<> close_action;
     Ref<PopupTransition> shown_popup;
-    std::shared_ptr<ListControllerData> list;
 };
 
 // Of battles in quests and in the field. In the free field the player only leaves the battle, by the button

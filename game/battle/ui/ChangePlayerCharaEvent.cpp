@@ -8,6 +8,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
 
 namespace solvane {
 

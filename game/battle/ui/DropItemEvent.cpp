@@ -25,7 +25,7 @@ Task<> DropItemEvent::PickUp(int generate_id) {
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
     MainUtility::ItemAcquisition(api->response()->reward);
     // What he can't carry waits among his presents.
-    MainUtility::ItemAcquisition(api->response()->reward.presentList, false);
+    MainUtility::ItemAcquisition(api->response()->reward.presentList);
     const auto is_settled = [&](int id) { return Contains(sent, id); };
     std::erase_if(temp->field_move_parameter.fieldObjects,
                   [&](const auto& object) { return is_settled(object.generateId); });

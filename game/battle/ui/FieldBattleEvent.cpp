@@ -34,6 +34,8 @@ BattleSetup FieldBattleEvent::SetupOf(const SceneObject& owner, int generate_id)
     if (auto place = owner.Get<Battle::BattleBGMSettingComponent>()) setup.battle_bgm_data = place->bgm;
     if (auto place = owner.Get<Battle::BattleMoveAnimSettingComponent>())
         setup.battle_move_anim_data = place->move_anim;
+    // Outside quests nothing else tells of the victory.
+    setup.battle_move_anim_data.clearAnim = true;
     if (auto place = owner.Get<Battle::BattleUISettingComponent>()) setup.battle_ui_data = place->ui;
     return setup;
 }

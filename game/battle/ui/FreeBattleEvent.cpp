@@ -92,7 +92,8 @@ void FreeBattleEvent::Offer() {
     object().GetOrAdd<FieldOffer>().Offer({.icon_addresable_name = "UI/Suggest/StrayBattleIcon",
                                            .text_table_name = "FieldSystem",
                                            .text_key = "BATTLE",
-                                           .offset = {0, 2, 0},
+                                           // Above his HP.
+                                           .offset = {0, 2.7f, 0},
                                            .action = HudButtons::FieldActionType::BATTLE},
                                           {this, &FreeBattleEvent::Reaction}, "free battle");
 }

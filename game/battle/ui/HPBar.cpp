@@ -16,12 +16,22 @@ void HPBar::Initialize(float in_max_value, Sprite in_icon) {
 
 void HPBar::SetMaxValue(float in_max_value) {
     max_value = in_max_value;
-    SetRatio(max_value > 0 ? current_value / max_value : 0);
+    ShowValue();
 }
 
 void HPBar::SetValue(float in_value) {
     current_value = in_value;
-    SetRatio(max_value > 0 ? current_value / max_value : 0);
+    ShowValue();
+}
+
+void HPBar::ShowValue() {
+    constexpr float little = 0.25f;
+    const float ratio = max_value > 0 ? current_value / max_value : 0;
+    SetRatio(ratio);
+    const bool is_low = ratio > 0 && ratio <= little;
+    if (danger) danger->SetActive(is_low);
+    if (std::exchange(is_in_danger, is_low) != is_low && danger_color)
+        std::swap(fill_image->color, *danger_color);
 }
 
 void HPBar::SetCompatibility(Compatibility in_compatibility) {

@@ -12,6 +12,9 @@ public:
     // May be missing.
     Ref<Image> element_icon;
     Ref<CompatibilityIcon> compatibility_icon;
+    // What shows that he is nearly dead: the fill's other colour, and something else; each may be missing.
+    std::optional<Color> danger_color;
+    Ref<SceneObject> danger;
     // Where it shows that he saw the player; may be missing.
     Ref<SceneObject> exclamation_mark_parent;
 
@@ -27,6 +30,10 @@ public:
 
 protected:
     float max_value = 0, current_value = 0;
+
+private:
+    void ShowValue();
+    bool is_in_danger = false;
 };
 
 }

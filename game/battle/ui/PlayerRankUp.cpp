@@ -2,28 +2,19 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/input/TextControllerSetting.h"
-#include "game/platform/OwnedThings.h"
 #include "game/ui/CreatePopup.h"
 
 namespace solvane {
 
-Task<> PlayerRankUp::SetPlayerExp(int in_exp, Ref<SceneObject> in_parent) {
-    const int before = GameDataAccessor::instance()->system->user.exp;
-    // Also when it can't be celebrated.
-    SystemUtility::SetPlayerExp(in_exp);
-    return Celebrate(before, in_exp, in_parent);
-}
-
-Task<> PlayerRankUp::Celebrate(int in_before, int in_after, Ref<SceneObject> in_parent) {
+Task<> PlayerRankUp::Celebrate(ExpGain in_exp, Ref<SceneObject> in_parent) {
     if (!in_parent) co_return;
     const auto master = MasterDataAccessor::instance();
     const PlayerRankUpInitData data = {
-        {}, master->GetRankMasterFromExp(in_before), master->GetRankMasterFromExp(in_after)};
+        {}, master->GetRankMasterFromExp(in_exp.before), master->GetRankMasterFromExp(in_exp.after)};
     if (!data._currentExpData || !data._newExpData || data._currentExpData->rank == data._newExpData->rank)
         co_return;
     const auto popup = co_await CreatePopup<PlayerRankUp>("Main/Battle/PlayerRankUp", in_parent, data);
@@ -44,8 +35,9 @@ void PlayerRankUp::Initialize(const PlayerRankUpInitData& data) {
                                 {&attack, &PlayerRankMasterData::atk_bonus},
                                 {&defense, &PlayerRankMasterData::def_bonus}}) {
         bonus->row->SetActive(before.*value != after.*value);
-        show(bonus->before, before.*value);
-        show(bonus->after, after.*value);
+        // What ranks add; the party has far more.
+        bonus->before->text = fmt::format("+{}", before.*value);
+        bonus->after->text = fmt::format("+{}", after.*value);
     }
 }
 
@@ -64,7 +56,7 @@ void PlayerRankUp::OnController() {
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _screenButton);
     _controllerData->SetTextController(std::make_shared<TextControllerSetting>(
         LocalizeManager::instance()->GetLocalizedString("Menu", "PLAYER_RANKUP_TAP_SCREEN"),
-        "PRESS (<sprite=1>) BUTTON", _tapLabel, true));
+        "PRESS (<sprite=1>) BUTTON", _tapLabel));
     _controllerData->SetFinished();
 }
 

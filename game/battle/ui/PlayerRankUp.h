@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/data/MasterTable.h"
+#include "game/net/api/CommonRecords.h"
 #include "game/ui/WindowBase.h"
 
 namespace solvane {
@@ -24,11 +25,8 @@ public:
     Ref<CustomButton> _screenButton;
     Bonus hp, attack, defense;
 
-    // Gives the player this experience in all. Done when a new rank, if it brings one, has been celebrated,
-    // for which it needs a parent.
-    static Task<> SetPlayerExp(int in_exp, Ref<SceneObject> in_parent);
-    // The same for experience that he has already.
-    static Task<> Celebrate(int in_before, int in_after, Ref<SceneObject> in_parent);
+    // Done when a new rank, if this has brought one, has been celebrated, for which it needs a parent.
+    static Task<> Celebrate(ExpGain in_exp, Ref<SceneObject> in_parent);
     void Initialize(const PlayerRankUpInitData& data) override;
     void Open() override;
 

@@ -75,7 +75,7 @@ void QuestResultPopup::OnClickSkip() {
 
 void QuestResultPopup::OnEndScrollAnimation() {
     _skipButton->object().SetActive(false);
-    if (IsActive() && !IsClosing()) OnController();
+    if (IsActive() && !IsClosing()) BindController();
 }
 
 void QuestResultPopup::OnController() {

@@ -37,6 +37,11 @@ void SkillCutIn::ShowCamera() {
     if (cinema_camera) cinema_camera->SetEnabled(is_playing && priority > GameDefine::MAIN_CAMERA_PRIORITY);
 }
 
+void SkillCutIn::SetLookAt(PawnObject& in_pawn) {
+    transform().SetPosition(in_pawn.transform().Position());
+    transform().SetRotation(in_pawn.transform().Rotation());
+}
+
 void SkillCutIn::CutInEnd() {
     if (!std::exchange(is_playing, false)) return;
     OnCutInEnd();
@@ -75,8 +80,7 @@ void SkillCutInTimeLine::Play(Callback<> in_end) {
 }
 
 void SkillCutInTimeLine::SetLookAt(PawnObject& in_pawn) {
-    transform().SetPosition(in_pawn.transform().Position());
-    transform().SetRotation(in_pawn.transform().Rotation());
+    SkillCutIn::SetLookAt(in_pawn);
     for (const BindingData& data : binding_data_list)
         director->Bind(data.track_name, PartOf(in_pawn, data.binding_type));
 }
@@ -89,7 +93,10 @@ void SkillCutInTimeLine::OnCutInEnd() {
 
 // Plain cameras
 
-void SkillCutInVirtualCamera::SetLookAt(PawnObject& in_pawn) { target = &in_pawn; }
+void SkillCutInVirtualCamera::SetLookAt(PawnObject& in_pawn) {
+    SkillCutIn::SetLookAt(in_pawn);
+    target = &in_pawn;
+}
 
 void SkillCutInVirtualCamera::OnLateFrame() {
     if (!IsPlaying()) return;

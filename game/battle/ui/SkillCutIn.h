@@ -21,7 +21,8 @@ public:
     bool is_player_ui_canvas_enabled = false;
 
     virtual void Play(Callback<> in_end);
-    virtual void SetLookAt(PawnObject& in_pawn) = 0;
+    // Stands where the character does from then on.
+    virtual void SetLookAt(PawnObject& in_pawn);
     virtual float GetPlayEndTime() const { return 0; }
     // Only a camera that comes before the main one is seen.
     void SetCameraPriority(int in_priority);
@@ -56,7 +57,6 @@ public:
     std::vector<BindingData> binding_data_list;
 
     void Play(Callback<> in_end) override;
-    // Stands where the character does from then on.
     void SetLookAt(PawnObject& in_pawn) override;
     float GetPlayEndTime() const override { return director ? director->Duration() : 0; }
 
@@ -73,6 +73,7 @@ public:
     float cut_in_emd_time = 0;
 
     void SetLookAt(PawnObject& in_pawn) override;
+    float GetPlayEndTime() const override { return cut_in_emd_time; }
 
 protected:
     void OnLateFrame() override;

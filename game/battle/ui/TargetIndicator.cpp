@@ -3,7 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -76,8 +76,7 @@ void TargetIndicator::TargetIndicatorUpdate() {
 }
 
 void TargetIndicator::IndicatorUpdate() {
-    const auto hud = PlayerUI::instance();
-    const SceneObject* player = hud ? hud->GetPlayerTransform() : nullptr;
+    const auto player = PlayerCharacter();
     if (!player) {
         is_off_screen = false;
         return;

@@ -1,5 +1,6 @@
 #include "game/data/master/FieldTables.h"
 
+#include "engine/core/Ranges.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/FieldRows.h"
 
@@ -190,6 +191,15 @@ MasterRows<FieldGenerateIdMasterData>
 FieldTables::GetFieldGenerateIdMasterCurrentFieldEnemy(const std::vector<int>& in_field_ids) const {
     return field_generate_id_master.AllWhere([&](const FieldGenerateIdMasterData& row) {
         return row.EventType == 1 && std::ranges::find(in_field_ids, row.FieldId) != in_field_ids.end();
+    });
+}
+
+MasterRows<Map2DMasterData> FieldTables::GetOpenMap2DMasterDatas(int in_quest_id, int in_step) const {
+    const auto open = GetMapJumpMasters(in_quest_id, in_step);
+    const auto closed = GetMinimapRestrictionMasterData(in_quest_id, in_step);
+    return map2d.AllWhere([&](const Map2DMasterData& map) {
+        return Contains(open, map.map2dId, [](const auto& row) { return row->map2dId; }) &&
+               !Contains(closed, map.fieldId, [](const auto& row) { return row->fieldId; });
     });
 }
 

@@ -60,6 +60,8 @@ public:
     MasterRow<FieldBuffItemMasterData> GetFieldBuffItemMasterData(int in_item_id) const;
     // Open from their step of the quest on.
     MasterRows<MapJumpMasterData> GetMapJumpMasters(int in_quest_id, int in_step) const;
+    // The maps that one can jump to from that step.
+    MasterRows<Map2DMasterData> GetOpenMap2DMasterDatas(int in_quest_id, int in_step) const;
     MasterRows<MinimapRestrictionMasterData> GetMinimapRestrictionMasterData(int in_quest_id,
                                                                              int in_step) const;
     // The enemy slots of these fields.

@@ -56,6 +56,11 @@ TableRows<ChallengeRewardMasterData> MissionTables::GetChallengeRewardMaster() c
     return challenge_reward_master.data();
 }
 
+MasterRows<ChallengeRewardMasterData>
+MissionTables::GetChallengeRewardMasterDataList(int in_challenge_id) const {
+    return challenge_reward_master.All<&ChallengeRewardMasterData::challengeId>(in_challenge_id);
+}
+
 MasterRow<LoginBonusMasterData> MissionTables::GetLoginBonusMaster(int in_key) const {
     return login_bonus_master.First<&LoginBonusMasterData::login_bonus_id>(in_key);
 }

@@ -33,6 +33,7 @@ public:
     MasterRows<ChallengeMasterData> GetChallengeMasterDataList(int mission_group_id) const;
     TableRows<ChallengeConditionsMasterData> GetChallengeConditionsMaster() const;
     TableRows<ChallengeRewardMasterData> GetChallengeRewardMaster() const;
+    MasterRows<ChallengeRewardMasterData> GetChallengeRewardMasterDataList(int in_challenge_id) const;
     MasterRow<LoginBonusMasterData> GetLoginBonusMaster(int in_key) const;
     MasterRows<LoginBonusScheduleMasterData> GetLoginBonusScheduleMasterDataList(int in_key) const;
     MasterRow<SerialCodeMasterData> GetSerialCodeMasterData(int in_reward_id) const;

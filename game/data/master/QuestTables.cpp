@@ -95,6 +95,14 @@ MasterRows<QuestRewardTableMasterData> QuestTables::GetQuestRewardTableMasterDat
     return quest_reward_table_master.All<&QuestRewardTableMasterData::rewardId>(in_reward_id);
 }
 
+MasterRows<QuestRewardTableMasterData> QuestTables::GetRareRewards(int in_reward_group_id) const {
+    MasterRows<QuestRewardTableMasterData> rare;
+    for (auto group : GetQuestRewardGroupMasterData(in_reward_group_id))
+        for (auto row : GetQuestRewardTableMasterData(group->rewardId))
+            if (row->rare != 0) rare.push_back(row);
+    return rare;
+}
+
 MasterRow<DailyQuestGroupMasterData> QuestTables::GetDailyQuestGroupMaster(int in_group_id) const {
     return daily_quest_group.First<&DailyQuestGroupMasterData::dailyQuestGroupId>(in_group_id);
 }

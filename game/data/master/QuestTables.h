@@ -37,6 +37,8 @@ public:
     MasterRows<QuestFirstRewardMasterData> GetQuestFirstRewardMasterData(int in_first_reward_id) const;
     MasterRows<QuestRewardGroupMasterData> GetQuestRewardGroupMasterData(int in_reward_group_id) const;
     MasterRows<QuestRewardTableMasterData> GetQuestRewardTableMasterData(int in_reward_id) const;
+    // The rare ones among all that a group may give.
+    MasterRows<QuestRewardTableMasterData> GetRareRewards(int in_reward_group_id) const;
     MasterRow<DailyQuestGroupMasterData> GetDailyQuestGroupMaster(int in_group_id) const;
     MasterRow<DailyQuestMasterData> GetDailyQuestMaster(int in_daily_quest_id) const;
     MasterRows<DailyQuestMasterData> GetDailyQuestMasters() const;

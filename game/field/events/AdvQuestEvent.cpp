@@ -1,6 +1,7 @@
 #include "game/field/events/AdvQuestEvent.h"
 
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
+#include "game/field/scene/WorldSpaceUI.h"
 
 namespace solvane {
 
@@ -8,8 +9,8 @@ Task<> AdvQuestEvent::StartEvent() {
     log::Info("set script id:{}", script_id);
     if (script_id == 0) co_return;
     co_await FieldStory::WaitForField();
-    if (const auto hud = PlayerUI::instance(); hud && hud->world_space_ui->object().ActiveSelf()) {
-        hidden = &hud->world_space_ui->object();
+    if (const auto labels = WorldLabels(); labels && labels->object().ActiveSelf()) {
+        hidden = &labels->object();
         hidden->SetActive(false);
     }
     co_await story->Start(script_id, script_FieldObject, script_FieldObjectTurne);

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/scene/Behaviour.h"
+#include "game/core/MenuPage.h"
 #include "game/field/events/TaskEvent.h"
 
 namespace solvane {
 
 // Shows an arena ticket that somebody in the field shares, for the player to take.
-class ArenaFieldShareMenu : public Behaviour {
+class ArenaFieldShareMenu : public MenuPage {
 public:
     static constexpr const char* address = "ArenaFieldShareMenuCtrl";
     // Done when he has left it.

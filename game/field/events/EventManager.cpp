@@ -2,6 +2,7 @@
 
 #include "engine/assets/AssetRef.h"
 #include "engine/core/Ranges.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/data/BirthdayData.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
@@ -131,15 +132,9 @@ void EventManager::UnLoadEvent() {
 void EventManager::SetMapjumpList() {
     const auto data = GameDataAccessor::instance();
     if (!data->IsFreeMode()) return;
-    const auto master = MasterDataAccessor::instance();
-    const int quest = data->game->quest_id, step = QuestUtility::GetStep(quest);
-    const auto open = master->GetMapJumpMasters(quest, step);
-    const auto closed = master->GetMinimapRestrictionMasterData(quest, step);
-    map_2d_master_data_list.clear();
-    for (const auto& map : master->GetMap2DMasterDatas())
-        if (Contains(open, map.map2dId, [](const auto& row) { return row->map2dId; }) &&
-            !Contains(closed, map.fieldId, [](const auto& row) { return row->fieldId; }))
-            map_2d_master_data_list.push_back(master->GetMap2DMasterData(map.map2dId));
+    const int quest = data->game->quest_id;
+    map_2d_master_data_list =
+        MasterDataAccessor::instance()->GetOpenMap2DMasterDatas(quest, QuestUtility::GetStep(quest));
 }
 
 std::optional<BirthdayEventData> EventManager::GetBirthdayData(int in_birthday_id) {
@@ -152,7 +147,9 @@ std::optional<BirthdayEventData> EventManager::GetBirthdayData(int in_birthday_i
 void EventManager::PlayFieldEventBgm() const {
     const bool is_quest =
         IsAny([](const IEvent& event) { return dynamic_cast<const QuestBaseEvent*>(&event) != nullptr; });
-    if (!is_quest && field_event) field_event->PlaySounds();
+    if (is_quest || !field_event) return;
+    if (auto battle = BattleManager::instance(); battle && !battle->IsBattle()) battle->music.Leave();
+    field_event->PlaySounds();
 }
 
 }

@@ -49,9 +49,16 @@ Task<> QuestNoticeTutorialEvent::ExplainNotice() {
     co_await in_view.task();
     co_await tutorial_mask->Explain(Rect::Of(notices->quest_notice->object()), "NOTICE_TUTORIAL_MESSAGE");
     notices->TutorialDelete(quest_id);
+    // It would hide what comes next.
+    co_await Until([notices] { return !notices->quest_notice || !notices->quest_notice->IsShowNotice(); });
 }
 
 HomeTutorialEvent::HomeTutorialEvent() : TutorialBaseEvent(TipsType::TutorialHome) { is_led_on = true; }
+
+bool HomeTutorialEvent::IsTaught() {
+    return EventManager::instance()->IsAny(
+        [](const IEvent& event) { return dynamic_cast<const HomeTutorialEvent*>(&event); });
+}
 
 // By the button, a key or the question at the back key: he is on his way once the event for it exists. The
 // lesson is older, and so it ends first.
@@ -64,11 +71,12 @@ Task<> HomeTutorialEvent::Teach() {
     const auto hud = PlayerUI::instance();
     hud->SetHomeButtonActive(true);
     const auto home = Rect::Of(hud->buttons->home->object());
-    for (int page = 0; page < 3; ++page)
+    for (int page = 0; page < 2; ++page)
         co_await tutorial_mask->Explain(home, fmt::format("HOME_TUTORIAL_MESSAGE_{}", page));
     tutorial_mask->ResetTutorial();
     tutorial_mask->SetUnmask(home, true);
     tutorial_mask->SetArrow(true, false, {0, 0});
+    tutorial_mask->Say("HOME_TUTORIAL_MESSAGE_2");
     SolvaneActionsAssessor::instance()->SetOnlyAction(SolvaneActionsAssessor::ActionMapID::Main, "Home");
     is_awaiting_home = true;
     co_await Until([this] { return IsDestroyed() || MenuEvent::IsOnWayHome(); });

@@ -28,6 +28,7 @@ private:
 class HomeTutorialEvent final : public TutorialBaseEvent {
 public:
     HomeTutorialEvent();
+    static bool IsTaught();
     // The button works only while the world goes on.
     EventType GetEventType() const override;
 

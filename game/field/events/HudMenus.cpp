@@ -7,6 +7,7 @@
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/FieldTutorials.h"
 #include "game/field/events/MapjumpEvent.h"
 #include "game/field/events/MenuEvent.h"
 #include "game/net/api/ClientAPIManager.h"
@@ -29,7 +30,9 @@ void OpenHudMenu(PlayerUI::MenuButtonID in_id) {
     using enum PlayerUI::MenuButtonID;
     switch (in_id) {
     case Home:
-        return MenuEvent::CreateToHome();
+        if (GameDataAccessor::instance()->IsFreeMode() || HomeTutorialEvent::IsTaught())
+            return MenuEvent::CreateToHome();
+        return void(events->CreateEvent<LeaveQuestEvent>(EventData("leave quest")));
     case Menu:
         return void(events->CreateEvent<SubMenuEvent>(EventData("open sub menu")));
     case MiniMap:
@@ -59,7 +62,7 @@ Task<MainStateEvent> SubMenuEvent::Run() {
     BlockMenus();
     using SubMenu = WindowBase<WindowInitDataBase, PopupTransition>;
     const auto made =
-        co_await SystemUtility::CreateAssetObject("Home/SubMenu", PlayerUI::instance()->player_ui_canvas);
+        co_await SystemUtility::CreateAssetObject("Home/SubMenu", PlayerUI::instance()->SafeAreaObject);
     const auto window = made ? made->Get<SubMenu>() : nullptr;
     if (!window) {
         UIManager::instance()->ShowInoperableMessage();
@@ -72,6 +75,19 @@ Task<MainStateEvent> SubMenuEvent::Run() {
     co_await Until([closed, window] { return closed.IsDone() || !window; });
     SceneObject::Remove(made.Get());
     co_return MainStateEvent::None;
+}
+
+Task<MainStateEvent> LeaveQuestEvent::Run() {
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Menu";
+    data._titleKey = "BACK_TO_HOME_POPUP_TITLE";
+    data._bodyKey = "BACK_TO_HOME_POPUP_BODY";
+    if (co_await UIManager::instance()->Ask(std::move(data)) != Choice::Ok) {
+        PlayerUI::instance()->In();
+        co_return MainStateEvent::None;
+    }
+    co_await UIManager::instance()->Cover();
+    co_return MainStateEvent::Menu;
 }
 
 Task<MainStateEvent> InformationEvent::Run() {

@@ -13,6 +13,11 @@ class SubMenuEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };
 
+// The way home out of a quest, for whoever means it.
+class LeaveQuestEvent final : public TaskEvent {
+    Task<MainStateEvent> Run() override;
+};
+
 // What a quest of the day asks for; the player may give it up.
 class InformationEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;

@@ -1,20 +1,15 @@
 #include "game/field/events/MainStoryResultEvent.h"
 
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/events/QuestEndEvent.h"
-#include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
 
 namespace solvane {
 
-void MainStoryResultEvent::StartResult(const ClientAPI::IoItemResult& in_first_reward,
-                                       const ClientAPI::IoItemResult& in_quest_reward) {
-    const auto data = GameDataAccessor::instance();
-    const int exp = data->system->user.exp;
-    data->temp->main_story_result_parameter = {};
-    if (!in_first_reward.addItemList.empty())
-        data->temp->main_story_result_parameter = {exp, in_first_reward};
-    SystemUtility::SetPlayerExp(exp + SystemUtility::GetRewardPlayerExp(in_first_reward) +
-                                SystemUtility::GetRewardPlayerExp(in_quest_reward));
+void MainStoryResultEvent::StartResult(const ClientAPI::IoItemResult& in_first_reward, ExpGain in_exp) {
+    MainStoryResultParameter& result = GameDataAccessor::instance()->temp->main_story_result_parameter;
+    result = {};
+    if (!in_first_reward.addItemList.empty()) result = {in_exp, in_first_reward};
 }
 
 MainStateEvent MainStoryResultEvent::Proc() {

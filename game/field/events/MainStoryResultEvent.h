@@ -8,8 +8,7 @@ namespace solvane {
 // here it is only kept.
 class MainStoryResultEvent final : public EventBase {
 public:
-    static void StartResult(const ClientAPI::IoItemResult& in_first_reward,
-                            const ClientAPI::IoItemResult& in_quest_reward);
+    static void StartResult(const ClientAPI::IoItemResult& in_first_reward, ExpGain in_exp);
     MainStateEvent Proc() override;
 };
 

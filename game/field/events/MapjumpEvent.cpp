@@ -65,14 +65,11 @@ Task<int> Mapjump2DEvent::ChoosePoint() {
     map->field_id = hud->GetFieldID();
     map->marker_data_list = {
         {player ? player->transform.Position() : glm::vec3(0), Minimap::MarkerID::Player}};
-    TaskSource<int> chosen;
-    MenuSceneCallbacks callbacks;
-    callbacks._onEndEvent = [chosen](MenuScene, const MenuSceneResultParameterRef& result) {
-        const auto choice = std::dynamic_pointer_cast<const MapMenuResultParameter>(result);
-        chosen.SetResult(choice ? choice->map_jump_point_id : 0);
-    };
-    MenuManager::instance()->Open(MenuScene::Map, std::move(callbacks), std::move(map));
-    return chosen.task();
+    for (const glm::vec3 exit : EventManager::instance()->mapjump_marker_position_list)
+        map->marker_data_list.push_back({exit, Minimap::MarkerID::MapChangePoint});
+    const auto result = co_await MenuManager::instance()->Visit(MenuScene::Map, std::move(map));
+    const auto choice = std::dynamic_pointer_cast<const MapMenuResultParameter>(result);
+    co_return choice ? choice->map_jump_point_id : 0;
 }
 
 void Mapjump2DEvent::JumpTo(int map_jump_point_id) {

@@ -5,6 +5,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/FieldTutorials.h"
 #include "game/field/main/PlayerUI.h"
 
 namespace solvane {
@@ -23,6 +24,9 @@ bool MenuEvent::IsOnWayHome() { return EventManager::instance()->SearchEvent(to_
 
 Task<MainStateEvent> MenuEvent::Run() {
     if (event_data->menu_id == home) {
+        co_await Until([] { return !HomeTutorialEvent::IsTaught(); });
+        // The lesson may have been the last step of a quest, whose result leads home too.
+        if (EventManager::instance()->SearchEvent("quest end")) co_return MainStateEvent::None;
         co_await UIManager::instance()->Cover();
         co_return MainStateEvent::Menu;
     }
@@ -46,7 +50,12 @@ Task<bool> MenuEvent::Visit(MenuScene menu) {
     // Without having closed when it couldn't open.
     callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(false); };
     MenuManager::instance()->Open(menu, std::move(callbacks));
-    return left.task();
+    // Whoever stands in the menu is lit as at home.
+    const auto hud = PlayerUI::instance();
+    if (hud) hud->SetCharaShaderActive(true);
+    const bool is_visited = co_await left.task();
+    if (hud) hud->SetCharaShaderActive(false);
+    co_return is_visited;
 }
 
 void MenuEvent::RebuildScene() {

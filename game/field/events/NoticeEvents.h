@@ -15,6 +15,8 @@ public:
 class QuestNoticeEvent final : public NoticeEvent {
 public:
     void ShowNotice(int quest_id, QuestNotice::QuestNoticeType quest_notice_type);
+    // What to do next in the story, where nothing else says so.
+    static void TellGoal();
 };
 
 class ChallengeNoticeEvent final : public NoticeEvent {

@@ -1,17 +1,15 @@
 #include "game/field/events/PlayerRankUpEvent.h"
 
 #include "game/battle/ui/PlayerRankUp.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 
 namespace solvane {
 
-Task<> PlayerRankUpEvent::Create(int in_gained_exp) {
-    const int exp = GameDataAccessor::instance()->system->user.exp + in_gained_exp;
+Task<> PlayerRankUpEvent::Create(ExpGain in_exp) {
     // The player may have left the field before the server's answer came.
     const auto hud = PlayerUI::instance();
-    const Task<> shown = PlayerRankUp::SetPlayerExp(exp, hud ? hud->resultParent : nullptr);
+    const Task<> shown = PlayerRankUp::Celebrate(in_exp, hud ? hud->resultParent : nullptr);
     if (!shown.IsDone())
         EventManager::instance()->CreateEvent<PlayerRankUpEvent>(EventData("PlayerRankUpEvent"))->shown =
             shown;

@@ -7,8 +7,8 @@ namespace solvane {
 // The player has learned something; a new rank stops the world for a moment.
 class PlayerRankUpEvent final : public EventBase {
 public:
-    // Done when the player has seen what that much more experience has brought.
-    static Task<> Create(int in_gained_exp);
+    // Done when the player has seen what it has brought.
+    static Task<> Create(ExpGain in_exp);
     MainStateEvent Proc() override;
 
 private:

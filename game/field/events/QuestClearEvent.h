@@ -8,13 +8,12 @@ namespace solvane {
 // Writes into the field's log what a sub quest has brought, once the field goes on.
 class QuestClearEvent final : public EventBase {
 public:
-    // The player has them already.
     std::vector<ClientAPI::InsItemData> rewards;
 
     EventType GetEventType() const override { return EventType::Playable; }
     MainStateEvent Proc() override {
         std::erase_if(rewards, [](const auto& item) { return item.itemNum < 1; });
-        MainUtility::ItemAcquisition(rewards, false);
+        MainUtility::ItemAcquisition(rewards);
         EventManager::instance()->DestroyEvent(this);
         return MainStateEvent::None;
     }

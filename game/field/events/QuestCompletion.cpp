@@ -18,13 +18,39 @@
 #include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/net/api/UserInfoAPI.h"
-#include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
 #include "game/quest/QuestUtility.h"
 
 namespace solvane {
 
 using ClientAPI::ClientAPIManager;
+
+// By its steps so far, also those of earlier runs of the game.
+struct EarnedByStory {
+    int64_t player_id = 0;
+    int quest_id = 0;
+    ClientAPI::ResponceUpdateMainStoryQuest all;
+    FIELDS(EarnedByStory, player_id, quest_id, all)
+};
+static Global<std::optional<EarnedByStory>> earned;
+static std::string EarnedFile() { return SaveDataManager::instance()->SAVE_FILE_NAME() + "_story"; }
+static EarnedByStory& EarnedSoFar() {
+    if (!*earned) *earned = SaveDataAccesser::Load<EarnedByStory>(EarnedFile());
+    return **earned;
+}
+
+const ClientAPI::ResponceUpdateMainStoryQuest& QuestCompletion::Earned() { return EarnedSoFar().all; }
+
+static void Earn(const ClientAPI::ResponceUpdateMainStoryQuest& reply) {
+    ClientAPI::ResponceUpdateMainStoryQuest& all = EarnedSoFar().all;
+    all.firstReward.Add(reply.firstReward);
+    all.questReward.Add(reply.questReward);
+    std::ranges::copy(reply.battleChallengeRewardList, std::back_inserter(all.battleChallengeRewardList));
+    all.battleChallengeList.resize(
+        std::max(all.battleChallengeList.size(), reply.battleChallengeList.size()));
+    for (size_t i = 0; i < reply.battleChallengeList.size(); ++i)
+        all.battleChallengeList[i] = std::max(all.battleChallengeList[i], reply.battleChallengeList[i]);
+    SaveDataAccesser::Save(EarnedFile(), **earned);
+}
 
 Task<QuestCompletion::StoryResult>
 QuestCompletion::ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBattleEndData> in_battle) {
@@ -32,6 +58,12 @@ QuestCompletion::ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBat
     const auto type = QuestTypes(data.quest_type);
     switch (type) {
     case QuestTypes::Main:
+        if (const int64_t player = GameDataAccessor::instance()->system->user.player_id;
+            std::pair(EarnedSoFar().player_id, EarnedSoFar().quest_id) != std::pair(player, data.quest_id) ||
+            data.step == 1)
+            *earned = {player, data.quest_id, {}};
+        if (in_battle) (*earned)->all.questReward.Add(in_battle->reward);
+        [[fallthrough]];
     case QuestTypes::Sub:
         if (data.quest_id == 0) break;
         if (is_local)
@@ -59,20 +91,26 @@ QuestCompletion::ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBat
 Task<QuestCompletion::StoryResult>
 QuestCompletion::UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndData> battle) {
     auto result = std::make_shared<ClientAPI::ResponceUpdateMainStoryQuest>();
+    ExpGain exp = {GameDataAccessor::instance()->system->user.exp};
     do
         *result = *co_await ReportMain();
     while (IsSkipTutorialQuest());
     if (battle) {
-        SystemUtility::AddItems(battle->reward);
-        SystemUtility::SetCharacterExp(battle->characterExpList);
+        exp.before = battle->playerExp.before;
         result->questReward.Add(battle->reward);
     }
+    exp.after = result->playerExp.after;
+    result->playerExp = exp;
     UpdateParty();
     SaveHere();
     const bool is_cleared = !Current();
     if (is_cleared) GameDataAccessor::instance()->game->quest_id = 0;
     SaveDataManager::instance()->Save();
-    co_return is_cleared ? result : nullptr;
+    if (is_cleared) co_return result;
+    // What is left of the quest goes on after that.
+    const Task<> celebrated = PlayerRankUpEvent::Create(exp);
+    co_await Until([celebrated] { return celebrated.IsDone(); });
+    co_return nullptr;
 }
 
 Task<QuestCompletion::StoryResult> QuestCompletion::ReportMain() {
@@ -96,11 +134,7 @@ void QuestCompletion::TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& re
     game->SetCurrentQuestDatas(reply.currentQuestDatas, data.quest_id);
     game->SetBattleChallengeStatus(reply.battleChallengeList, data.quest_id);
     ShowField(reply);
-    SystemUtility::AddItems(reply.firstReward);
-    SystemUtility::AddItems(reply.questReward);
-    for (const ClientAPI::BattleChallengeReward& challenge : reply.battleChallengeRewardList)
-        SystemUtility::AddItems(challenge.reward);
-    SystemUtility::SetCharacterExp(reply.characterExpList);
+    Earn(reply);
 }
 
 bool QuestCompletion::IsSkipTutorialQuest() const {
@@ -131,7 +165,7 @@ Task<> QuestCompletion::StartSub() {
     auto api = std::make_shared<ClientAPI::StartSubQuestAPI>();
     api->SetRequestParam(data.quest_id);
     co_await ClientAPIManager::instance()->Insist(asker, api);
-    QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);
+    QuestUtility::UpdateCurrentQuests(api->response()->currentQuestDatas);
     ShowField(*api->response());
     // Its time begins.
     TempParameters& temp = *GameDataAccessor::instance()->temp;
@@ -149,19 +183,18 @@ Task<> QuestCompletion::UpdateSub() {
     api->SetRequestParam(report.clear_time, report.damage, report.skill_use_statuses);
     co_await ClientAPIManager::instance()->Insist(asker, api);
     const ClientAPI::ResponceUpdateSubQuest& reply = *api->response();
-    QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
+    QuestUtility::UpdateCurrentQuests(reply.currentQuestDatas);
     ShowField(reply);
-    SystemUtility::AddItems(reply.firstReward);
-    SystemUtility::AddItems(reply.questReward);
-    SystemUtility::SetCharacterExp(reply.characterExpList);
     UpdateParty();
-    const Task<> celebrated = PlayerRankUpEvent::Create(SystemUtility::GetRewardPlayerExp(reply.firstReward) +
-                                                        SystemUtility::GetRewardPlayerExp(reply.questReward));
+    const Task<> celebrated = PlayerRankUpEvent::Create(reply.playerExp);
 
     // What else has changed with the quest.
+    const auto game = GameDataAccessor::instance();
+    const bool is_free = game->IsFreeMode();
     auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
     co_await ClientAPIManager::instance()->Insist(asker, info);
+    if (is_free) game->CurrentQuestClearWithFreeMode();
     if (!Current()) EndSub(reply);
     SaveDataManager::instance()->Save();
     co_await Until([celebrated] { return celebrated.IsDone(); });

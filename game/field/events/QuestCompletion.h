@@ -26,6 +26,9 @@ public:
     // already.
     Task<StoryResult> ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBattleEndData> in_battle);
 
+    // What all steps of the story's quest have brought together.
+    static const ClientAPI::ResponceUpdateMainStoryQuest& Earned();
+
     // The game may have ended between a lesson and its report. Whoever builds a field makes up for that, or
     // the quest would stand still.
     Task<> ReportKnownTutorials();

@@ -9,6 +9,8 @@
 #include "game/field/events/FieldMove.h"
 #include "game/field/events/ISeamlessQuestEventObject.h"
 #include "game/field/events/MainStoryResultEvent.h"
+#include "game/field/events/QuestCompletion.h"
+#include "game/field/events/NoticeEvents.h"
 #include "game/field/events/QuestEndEvent.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
@@ -22,7 +24,8 @@ namespace solvane {
 Task<> QuestBaseEvent::MapjumpState::Run() {
     co_await UIManager::instance()->Cover();
     const auto quests = co_await FieldMove(&context());
-    if (!GameDataAccessor::instance()->game->debug_quest_check_flag) QuestUtility::SetCurrentQuests(quests);
+    if (!GameDataAccessor::instance()->game->debug_quest_check_flag)
+        QuestUtility::UpdateCurrentQuests(quests);
     context().Leave(MainStateEvent::Next);
 }
 
@@ -49,6 +52,7 @@ Task<> QuestBaseEvent::NotJumpState::Run() {
     if (context().GetEventData().quest_type == int(QuestTypes::Main)) hud->minimap->OutMapQuestIcon(false);
     hud->field_navigation->CreateValidNavigationList();
     if (hud->owner && hud->owner->story_progress_ui) hud->owner->story_progress_ui->Initialize();
+    QuestNoticeEvent::TellGoal();
     context().Leave(MainStateEvent::None);
 }
 
@@ -70,16 +74,22 @@ void QuestBaseEvent::MainQuestCleartState::Enter() {
     const EventData end("quest end", quest_id);
     const auto events = EventManager::instance();
     const auto quest = MasterDataAccessor::instance()->GetMainQuestMaster(quest_id);
+    // Its fight may have been an earlier step.
+    auto challenges = QuestCompletion::Earned().battleChallengeList;
+    const auto* status = GameDataAccessor::instance()->GetQuestStatusParameter(quest_id);
+    if (challenges.empty() && status) challenges = status->battleChallengeStatusList;
     if (!quest)
         events->CreateEvent<QuestEndEvent>(end);
     else if (MasterDataAccessor::instance()
                  ->GetBattleChallengeGroupMasterDatas(quest->battleChallengeGropupId)
                  .empty())
-        events->CreateEvent<MainStoryResultEvent>(end)->StartResult(result->firstReward, result->questReward);
-    else
+        events->CreateEvent<MainStoryResultEvent>(end)->StartResult(result->firstReward, result->playerExp);
+    else {
+        const auto& all = QuestCompletion::Earned();
         events->CreateEvent<MainBattleResultEvent>(end)->Start(
-            {quest_id, result->firstReward, result->questReward, result->battleChallengeRewardList,
-             result->battleChallengeList});
+            {quest_id, all.firstReward, all.questReward, all.battleChallengeRewardList, challenges,
+             result->playerExp});
+    }
 }
 
 }

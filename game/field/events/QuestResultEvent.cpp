@@ -16,9 +16,8 @@
 #include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/EventBattleAPI.h"
 #include "game/net/api/UserInfoAPI.h"
-#include "game/platform/ItemHoldings.h"
-#include "game/platform/OwnedThings.h"
 #include "game/quest/QuestUtility.h"
+#include "game/ui/CreatePopup.h"
 
 namespace solvane {
 
@@ -32,9 +31,9 @@ Task<MainStateEvent> QuestResultEvent::Create(QuestTypes in_type) {
 
 Task<MainStateEvent> QuestResultEvent::Run() {
     const auto game = GameDataAccessor::instance();
+    const int exp_before = game->system->user.exp;
     const RewardList rewards = co_await End(QuestTypes(event_data->quest_type));
-    for (const auto& reward : {rewards.first_reward, rewards.reward})
-        SystemUtility::AddItems(reward);
+    const ExpGain exp = {exp_before, game->system->user.exp};
     for (const auto& member : game->game->party)
         member->UpdateStatus();
     std::erase_if(game->system->current_quest, [](const CurrentQuestParameter& quest) {
@@ -45,12 +44,12 @@ Task<MainStateEvent> QuestResultEvent::Run() {
     SaveDataManager::instance()->Save();
     game->game->save_valid = is_kept;
     // He has them, whether they can be shown or not.
-    const Task<> seen = QuestResultPopup::Show({rewards.first_reward, rewards.reward});
+    const Task<> seen = rewards.event_battle
+                            ? ShowEventBattle(*rewards.event_battle)
+                            : QuestResultPopup::Show({rewards.first_reward, rewards.reward});
     co_await Until([seen] { return seen.IsDone(); });
-    const int exp = SystemUtility::GetRewardPlayerExp(rewards.first_reward) +
-                    SystemUtility::GetRewardPlayerExp(rewards.reward);
-    const Task<> celebrated =
-        PlayerRankUp::SetPlayerExp(game->system->user.exp + exp, PlayerUI::instance()->resultParent);
+    if (rewards.event_battle) co_return MainStateEvent::Menu;
+    const Task<> celebrated = PlayerRankUp::Celebrate(exp, PlayerUI::instance()->resultParent);
     co_await Until([celebrated] { return celebrated.IsDone(); });
     co_return MainStateEvent::Menu;
 }
@@ -75,7 +74,6 @@ Task<ClientAPI::IoItemResult> QuestResultEvent::EndBattle(int quest_id) {
         auto api = std::make_shared<ClientAPI::BattleEndAPI>();
         api->SetRequestParam(slot->GenerateId);
         co_await ClientAPIManager::instance()->Insist(this, api);
-        SystemUtility::SetCharacterExp(api->response()->characterExpList);
         co_return api->response()->reward;
     }
     co_return {};
@@ -98,7 +96,6 @@ Task<QuestResultEvent::RewardList> QuestResultEvent::EndArena() {
     auto api = std::make_shared<ClientAPI::ArenaEndBattleAPI>();
     api->SetRequestParam(GameDataAccessor::instance()->temp->arena_use_dia);
     co_await ClientAPIManager::instance()->Insist(this, api);
-    SystemUtility::SetCharacterExp(api->response()->characterExpList);
     RewardList rewards = {{}, api->response()->enemyDrop};
     rewards.reward.Add(api->response()->reward);
     co_await Refresh(ClientAPI::GetUserInfoAPI::Arena);
@@ -111,15 +108,16 @@ Task<QuestResultEvent::RewardList> QuestResultEvent::EndEventBattle() {
     api->SetRequestParam(temp.battle_event_data[0], temp.battle_event_data[1],
                          temp.battle_event_enemy_kill_list);
     co_await ClientAPIManager::instance()->Insist(this, api);
-    const ClientAPI::ResponseEventBattleEndBattle& reply = *api->response();
-    temp.battle_event_enemy_kill_list.clear();
-    SystemUtility::SetCharacterExp(reply.characterExpList);
-    RewardList rewards = {{}, reply.evaluationReward};
-    rewards.reward.Add(reply.dropReward.dropReward);
-    if (reply.point.itemNum > 0)
-        rewards.reward.addItemList.push_back(
-            {.itemType = reply.point.itemType, .itemId = reply.point.itemId, .itemNum = reply.point.itemNum});
-    co_return rewards;
+    const int defeated = int(std::exchange(temp.battle_event_enemy_kill_list, {}).size());
+    co_return RewardList{
+        .event_battle = EventQuestResultPopup::InitData{temp.battle_event_data[1], defeated, *api->response()}};
+}
+
+Task<> QuestResultEvent::ShowEventBattle(EventQuestResultPopup::InitData result) {
+    const auto popup = co_await CreatePopup<EventQuestResultPopup>(EventQuestResultPopup::address,
+                                                                   PlayerUI::instance()->resultParent, result);
+    popup->Open();
+    co_await Until([popup] { return !popup; });
 }
 
 Task<> QuestResultEvent::Refresh(int what) {

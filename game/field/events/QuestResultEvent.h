@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/field/events/TaskEvent.h"
 
 namespace solvane {
@@ -14,12 +15,15 @@ public:
 private:
     struct RewardList {
         ClientAPI::IoItemResult first_reward, reward;
+        // That of an event has more to tell.
+        std::optional<EventQuestResultPopup::InitData> event_battle;
     };
     Task<MainStateEvent> Run() override;
     Task<RewardList> End(QuestTypes type);
     Task<RewardList> EndDailyQuest();
     Task<RewardList> EndArena();
     Task<RewardList> EndEventBattle();
+    static Task<> ShowEventBattle(EventQuestResultPopup::InitData result);
     // What else has changed with it.
     Task<> Refresh(int what);
     // The enemies of the quest, who pay too.

@@ -2,10 +2,11 @@
 
 #include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/adventure/engine/AdventureLogController.h"
+#include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/tracks/DemoClips.h"
 #include "game/core/SoundManager.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/DemoControls.h"
@@ -27,7 +28,8 @@ Task<> TimeLineMenu::Begin() {
     if (!layer) co_return;
     if (IsDestroyed()) co_return SceneObject::Remove(&layer->object());
     demo_controller_object = &layer->object();
-    layer->AddClickEvent({this, &TimeLineMenu::PushPauseButton});
+    layer->AddClickEvent({this, &TimeLineMenu::TapAreaAction});
+    layer->AddClickEventMenu({this, &TimeLineMenu::PushPauseButton});
 }
 
 void TimeLineMenu::OnDestroyed() {
@@ -44,7 +46,49 @@ void TimeLineMenu::OnPause(const ActionContext& context) {
     if (context.Performed()) PushPauseButton();
 }
 
-// Holding and going on
+// The clips of a kind, as they begin.
+template <class Clip>
+static std::vector<const Clip*> ClipsOf(const SequencePlayer& sequence, bool has_character = false) {
+    std::vector<const Clip*> found;
+    for (const auto& track : sequence.Tracks()) {
+        const auto body = track->target.As<SceneObject>();
+        if (has_character && !(body && body->Get<SolvaneSpringManager>())) continue;
+        for (const auto& each : track->Clips())
+            if (const auto* clip = dynamic_cast<const Clip*>(each.Get())) found.push_back(clip);
+    }
+    std::ranges::stable_sort(found, {}, &SequenceClip::start);
+    return found;
+}
+
+// Going on
+
+float TimeLineMenu::Ending() const {
+    constexpr float ending = 0.5f;
+    return playable_director->Duration() - ending;
+}
+
+void TimeLineMenu::GoTo(float time) const {
+    if (playable_director->Elapsed() < time) playable_director->SkipTo(time);
+}
+
+float TimeLineMenu::NextMoment() const {
+    // Nobody sees less than that.
+    constexpr float blink = 0.05f;
+    const float now = playable_director->Elapsed() + blink;
+    for (const DemoMessageWindow_Clip* line : ClipsOf<DemoMessageWindow_Clip>(*playable_director))
+        for (const float moment : {line->start, std::min(line->TypedTime(), line->EndTime())})
+            if (moment > now) return moment;
+    return Ending();
+}
+
+void TimeLineMenu::TapAreaAction() {
+    if (!playable_director || !playable_director->IsPlaying()) return;
+    if (playable_director->IsPaused()) return PushPauseButton();
+    SoundManager::instance()->PlayCRI("se_scn_dialogue", "Sound/scn", false);
+    GoTo(NextMoment());
+}
+
+// Holding it
 
 bool TimeLineMenu::IsMenuOpen() const {
     const bool has_window = window && !window.IsDone();
@@ -69,6 +113,7 @@ Task<> TimeLineMenu::Pause() {
     // Nothing else would lead on.
     if (!menu) co_return playable_director->Pause(false);
     pause_object = &menu->object();
+    menu->AddClickEventResume({this, &TimeLineMenu::PushPauseButton});
     menu->AddClickEvent({this, &TimeLineMenu::PushSkipButton});
     menu->AddClickEventLog({this, &TimeLineMenu::PushLogButton});
     menu->AddClickEventOption({this, &TimeLineMenu::PushOptionButton});
@@ -84,11 +129,14 @@ void TimeLineMenu::Resume() {
 }
 
 void TimeLineMenu::PushSkipButton() {
-    if (!IsMenuOpen()) return;
-    constexpr float ending = 0.5f;
-    const float end = playable_director->Duration() - ending;
+    if (IsMenuOpen()) window = AskToSkip();
+}
+
+Task<> TimeLineMenu::AskToSkip() {
+    const bool is_wanted = co_await AdventureSkipController::AskToSkip();
+    if (IsDestroyed() || !is_wanted) co_return;
     Resume();
-    if (playable_director->Elapsed() < end) playable_director->SkipTo(end);
+    GoTo(Ending());
 }
 
 void TimeLineMenu::PushFullScreenButton() {
@@ -99,6 +147,8 @@ void TimeLineMenu::SetFullScreen(bool in_full) {
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Choose2);
     if (in_full) message_object = playable_director->object().Find("SubTitle");
     if (message_object) message_object->SetActive(!in_full);
+    if (demo_controller_object)
+        demo_controller_object->Need<DemoController>()._menu->object().SetActive(!in_full);
     pause_object->SetActive(!in_full);
     in_full ? SetControllerFullScreen() : SetControllerPause();
 }
@@ -132,32 +182,19 @@ Task<> TimeLineMenu::SetVolume() {
     co_await popup->Ask();
 }
 
-// The clips of a kind that have begun by now.
-template <class Clip>
-static std::vector<const Clip*> Begun(const SequencePlayer& sequence, bool has_character) {
-    std::vector<const Clip*> found;
-    for (const auto& track : sequence.Tracks()) {
-        const auto body = track->target.As<SceneObject>();
-        if (has_character && !(body && body->Get<SolvaneSpringManager>())) continue;
-        for (const auto& each : track->Clips())
-            if (const auto* clip = dynamic_cast<const Clip*>(each.Get());
-                clip && clip->start < sequence.Elapsed())
-                found.push_back(clip);
-    }
-    std::ranges::stable_sort(found, {}, &SequenceClip::start);
-    return found;
-}
-
 std::vector<TimeLineMenu::LogItemInfo> TimeLineMenu::LogCreate() const {
-    const auto voices = Begun<DemoSound_Clip>(*playable_director, true);
+    const float now = playable_director->Elapsed();
+    const auto voices = ClipsOf<DemoSound_Clip>(*playable_director, true);
     auto voice = voices.begin();
     std::vector<LogItemInfo> items;
-    for (const DemoMessageWindow_Clip* line : Begun<DemoMessageWindow_Clip>(*playable_director, false)) {
+    for (const DemoMessageWindow_Clip* line : ClipsOf<DemoMessageWindow_Clip>(*playable_director)) {
+        if (line->start >= now) break;
         LogItemInfo& item = items.emplace_back();
         item.message = AdventureMessageText(line->Message()).ToRead();
         item.name = line->Name();
         // What begins later belongs to another line.
-        if (voice != voices.end() && (*voice)->start < line->EndTime()) item.assetClip = (*voice++)->sound;
+        if (voice != voices.end() && (*voice)->start < std::min(now, line->EndTime()))
+            item.assetClip = (*voice++)->sound;
     }
     return items;
 }
@@ -172,6 +209,7 @@ ControllerData& TimeLineMenu::NewController(KeyGuideType guide, const char* name
 
 void TimeLineMenu::SetController() {
     ControllerData& data = NewController(KeyGuideType::None, "Demo");
+    data.SetUICommonAction(ControllerData::UICommonType::Decide, {this, &TimeLineMenu::TapAreaAction});
     data.SetUICommonAction(ControllerData::UICommonType::North, {this, &TimeLineMenu::PushPauseButton});
     data.SetFinished();
 }
@@ -179,8 +217,8 @@ void TimeLineMenu::SetController() {
 void TimeLineMenu::SetControllerPause() {
     ControllerData& data = NewController(KeyGuideType::Demo, "DemoPause");
     data.SetUICommonAction(ControllerData::UICommonType::North, {this, &TimeLineMenu::PushPauseButton});
-    data.SetListControllerData(
-        std::make_shared<ListControllerData>(pause_object->Need<DemoPaused>().list_buttons));
+    data.SetUICommonButton(ControllerData::UICommonType::Decide, pause_object->Need<DemoPaused>()._resume);
+    pause_object->GetOrAdd<PageCursor>().Drive(data);
     data.SetFinished();
 }
 

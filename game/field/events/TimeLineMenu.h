@@ -10,14 +10,16 @@ namespace solvane {
 
 class ControllerData;
 
-// What the player can do while a scene plays in the field. A tap holds it, and opens a menu: to skip the
-// rest, read again what was said, set the volume, or look at the picture alone.
+// What the player can do while a scene plays in the field. A tap leads on as in stories. A menu holds the
+// scene: to skip the rest, read again what was said, set the volume, or look at the picture alone.
 class TimeLineMenu final : public Object, private SolvaneActions::IADVActions {
 public:
     explicit TimeLineMenu(Ref<SequencePlayer> director);
 
     // From now on the player can use it.
     Task<> Begin();
+    // To the end of what is being said, or to the next line; from the picture alone back to the menu.
+    void TapAreaAction();
     // Holds the scene, or goes on with it; from the picture alone it leads back to the menu.
     void PushPauseButton();
     // These are the menu's buttons, and do nothing without it.
@@ -45,7 +47,12 @@ private:
     bool IsMenuOpen() const;
     Task<> Pause();
     void Resume();
+    // In seconds of the scene: where the next tap leads, and the last moment, which is always seen.
+    float NextMoment() const;
+    float Ending() const;
+    void GoTo(float time) const;
     void SetFullScreen(bool in_full);
+    Task<> AskToSkip();
     Task<> ReadLog();
     Task<> SetVolume();
     // The gamepad's and the keyboard's part, in place of the one before.

@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// The first play is over, and the rest of the game is fetched. The quest waits at this step.
+// The first play is over, and the rest of the game is fetched. A quest of which this is a step waits there.
 class TutorialEndEvent final : public TaskEvent {
     Task<MainStateEvent> Run() override;
 };

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Renderer.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -26,10 +26,10 @@ void BackgroundModelObject::OnStart() { object().SetActive(false); }
 
 void BackgroundModelObject::OnFrame() {
     if (is_npc_manager_child) return;
-    const auto hud = PlayerUI::instance();
-    if (!hud || !hud->camera_controller) return;
+    const auto camera = PlayerCamera();
+    if (!camera) return;
     constexpr float hidden = 2;
-    const auto& player = hud->camera_controller->GetTarget();
+    const auto& player = camera->GetTarget();
     const float away =
         player ? glm::distance(player->transform.Position(), transform().Position()) : hidden + 1;
     SetOpacity(std::clamp(away - hidden, 0.0f, 1.0f));

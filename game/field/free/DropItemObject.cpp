@@ -5,7 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/TempParameters.h"
 #include "game/field/events/EventManager.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/FieldTips.h"
 #include "game/ui/SuggestIcon.h"
@@ -27,8 +27,8 @@ void DropItemObject::Reaction() {
 }
 
 Task<> CoolDownObject::ShowTime() {
-    const auto icon = co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
-        "UI/Suggest/CoolDownIcon", &object(), {0, 1, 0}));
+    const auto icon = co_await icon_data.Await(
+        WorldLabels()->CreateFollwingSuggestUI("UI/Suggest/CoolDownIcon", &object(), {0, 1, 0}));
     if (!icon) co_return;
     const auto& used = GameDataAccessor::instance()->temp->field_move_parameter.coolDownObjects;
     const auto own = std::ranges::find(used, field_object_parameter->id,

@@ -1,13 +1,13 @@
 #include "game/field/free/FieldMessageObject.h"
 
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/field/scene/FieldMessage.h"
 
 namespace solvane {
 
 Task<Ref<FieldMessage>> FieldMessageObject::ShowBalloon() {
-    const auto made = co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
-        "UI/Suggest/FieldMessageIcon", &object(), {0, 2, 0}));
+    const auto made = co_await icon_data.Await(
+        WorldLabels()->CreateFollwingSuggestUI("UI/Suggest/FieldMessageIcon", &object(), {0, 2, 0}));
     co_return made ? made->created_object->Get<FieldMessage>() : nullptr;
 }
 

@@ -19,7 +19,7 @@ FreeActor::FreeActor(SceneObject& in_model, int in_chara_id, const Battle::Battl
     if (!motions.empty()) {
         constexpr float blend_out_normalized_time = 0.1f;
         _motionPlayer = Make<MotionPlayer>(_npcAnimator, blend_out_normalized_time);
-        _motionPlayer->Load(motions, {this, &FreeActor::Idle});
+        _motionPlayer->Load(motions, {this, &FreeActor::StandStill});
     }
     _facialBlender->Play(idle.face);
 }
@@ -41,12 +41,16 @@ void FreeActor::Play(const Act& in_act) {
         if (use_type == MotionPlayer::UseType::StLp)
             _motionPlayer->PlayStartLoopWithBlend(motion_id);
         else
-            _motionPlayer->PlayStartWithBlend(motion_id, {this, &FreeActor::Idle});
+            _motionPlayer->PlayStartWithBlend(motion_id, {this, &FreeActor::StandStill});
     }
 }
 
 void FreeActor::Idle() {
     _facialBlender->Play(idle.face);
+    StandStill();
+}
+
+void FreeActor::StandStill() {
     const std::string& motion = idle.motion.motion_id;
     if (!_motionPlayer) {
         if (!shown_controller.empty())

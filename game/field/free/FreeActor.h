@@ -28,6 +28,8 @@ public:
     void Idle();
 
 private:
+    // The face stays until the next act.
+    void StandStill();
     Task<> SetController(std::string in_address);
 
     const Act idle;

@@ -39,6 +39,8 @@ public:
 
     // Asks the server how far the player is, now and whenever there may be news.
     void Initialize();
+    // From then on he pursues this one.
+    static void Choose(int challenge_id);
 
 private:
     void HearReply(const ClientAPI::ApiResponseStructBase& reply);
@@ -46,7 +48,6 @@ private:
     Task<> CreateData();
     // Chosen before, or now; none when there is nothing left to do.
     const ClientAPI::MissionData* Choose() const;
-    static void Choose(int challenge_id);
     const ClientAPI::MissionData* Find(int challenge_id) const;
 
     std::vector<ClientAPI::MissionData> free_challenge_list;

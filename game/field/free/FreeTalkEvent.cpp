@@ -28,6 +28,16 @@ Task<> FreeTalkEvent::Talk() {
     if (!IsDestroyed() && talkers) talkers->SetRead();
 }
 
+// Their texts, and the lines that follow.
+static std::vector<std::pair<std::string, std::string>> ChoicesOf(const FreeTalkMessageMasterData& line) {
+    std::vector<std::pair<std::string, std::string>> choices = {
+        {line.choices_text1, line.choices_message_group_id1},
+        {line.choices_text2, line.choices_message_group_id2},
+        {line.choices_text3, line.choices_message_group_id3}};
+    std::erase_if(choices, [](const auto& choice) { return choice.first.empty() || choice.second.empty(); });
+    return choices;
+}
+
 Task<std::string> FreeTalkEvent::Talk(std::string in_group_id) {
     const auto texts = LocalizeManager::instance();
     const auto lines = talkers->LinesOf(in_group_id);
@@ -43,9 +53,7 @@ Task<std::string> FreeTalkEvent::Talk(std::string in_group_id) {
         window->SetFreeTalkName(name);
         co_await Typewriter(text);
         if (IsOver()) co_return "";
-        if (!line->choices_message_group_id1.empty() || !line->choices_message_group_id2.empty() ||
-            !line->choices_message_group_id3.empty())
-            co_return co_await Choose(line);
+        if (!ChoicesOf(*line).empty()) co_return co_await Choose(line);
         if (!co_await WaitForPlayer()) co_return "";
     }
     co_return "";
@@ -70,13 +78,10 @@ Task<> FreeTalkEvent::Typewriter(std::string in_text) {
 Task<std::string> FreeTalkEvent::Choose(MasterRow<FreeTalkMessageMasterData> line) {
     const auto chosen = std::make_shared<std::optional<std::string>>();
     ChoicesManager::Choices choices;
-    for (const auto& [text, group] : {std::pair(line->choices_text1, line->choices_message_group_id1),
-                                      {line->choices_text2, line->choices_message_group_id2},
-                                      {line->choices_text3, line->choices_message_group_id3}})
-        if (!text.empty() && !group.empty())
-            choices.emplace_back(
-                co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FreeChoices", text),
-                Callback<>(this, [chosen, group] { *chosen = group; }));
+    for (const auto& [text, group] : ChoicesOf(*line))
+        choices.emplace_back(
+            co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FreeChoices", text),
+            Callback<>(this, [chosen, group] { *chosen = group; }));
     if (IsOver()) co_return "";
     // A touch beside them answers nothing.
     _touchPanel->object().SetActive(false);

@@ -10,7 +10,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/free/FreeTalkEvent.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/field/scene/SeamlessCameraController.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/ui/SuggestIcon.h"
@@ -126,7 +126,7 @@ void FreeTalkObject::SetRead() {
 }
 
 Task<bool> FreeTalkObject::ShowIcons() {
-    const auto world = PlayerUI::instance()->world_space_ui;
+    const auto world = WorldLabels();
     for (Talker& talker : talkers) {
         if (talker._charaId == 0) continue;
         const auto icon = co_await talker.icon.Await(

@@ -1,7 +1,7 @@
 #include "game/field/free/SuggestObject.h"
 
 #include "engine/core/Ranges.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -19,8 +19,7 @@ std::vector<SuggestIcon::SuggestType> SuggestObject::GetSuggestTypes() const {
 
 void SuggestObject::OnFrame() {
     std::erase_if(children_object_list, [](const auto& icon) { return !icon; });
-    if (children_object_list.empty())
-        return PlayerUI::instance()->world_space_ui->deleteUI(std::exchange(object_data, nullptr));
+    if (children_object_list.empty()) return WorldLabels()->deleteUI(std::exchange(object_data, nullptr));
     std::ranges::stable_sort(children_object_list, std::greater(),
                              [](const auto& icon) { return icon->GetSuggestType(); });
     for (size_t i = 0; i < children_object_list.size(); ++i)

@@ -3,6 +3,7 @@
 #include "engine/core/Global.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/rules/BattleUtility.h"
 #include "game/battle/ui/LockOnMarker.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/main/SVCameraComposer.h"
@@ -378,13 +379,33 @@ bool CameraController::IsInput() const {
     return free_look_camera && (free_look_camera->xAxis.input != 0 || free_look_camera->yAxis.input != 0);
 }
 
+static float HeadingOf(glm::vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); }
+
+float CameraController::TurnToEnemy() const {
+    constexpr float near = 6, in_sight = 30, quickness = 0.5f;
+    const auto battle = BattleManager::instance();
+    const auto player = target_object ? target_object->Get<PawnObject>() : nullptr;
+    if (!battle || !battle->IsBattleState() || !player || !main_camera) return 0;
+    const auto enemy =
+        Battle::BattleUtility::GetLookAtEnemyPawn(ObjectGroup::Player, *player, near, 360, false);
+    if (!enemy) return 0;
+    const glm::vec3 way = enemy->transform().Position() - player->transform().Position();
+    const float off = std::remainder(HeadingOf(way) - HeadingOf(main_camera->transform().Forward()), 360.0f);
+    return std::abs(off) < in_sight ? 0 : std::copysign(quickness, off);
+}
+
 void CameraController::OnFrame() {
     current_camera_shake_cool_time = std::max(0.0f, current_camera_shake_cool_time - Time::Delta());
     const auto hud = PlayerUI::instance();
     if (!free_look_camera || !hud) return;
     free_look_camera->xAxis.input = -hud->GetCameraHorizontal();
     free_look_camera->yAxis.input = hud->GetCameraVertical();
-    if (!IsLookOn()) return;
+    constexpr float own_look = 2;
+    untouched_time = IsInput() ? 0 : untouched_time + Time::Delta();
+    if (!IsLookOn()) {
+        if (untouched_time > own_look) free_look_camera->xAxis.input = TurnToEnemy();
+        return;
+    }
     const bool isTargetGone = lock_on_marker_obj_data && !lock_on_marker_obj_data->following_target;
     if (IsInput() || isTargetGone) EndLockOn();
 }

@@ -120,6 +120,8 @@ private:
     Task<> EaseDamping(Curve horizontal, Curve vertical, float seconds);
     void LockOn(SceneObject& target, SceneObject* marked);
     bool IsInput() const;
+    // Towards whom the player fights, when he is out of the picture.
+    float TurnToEnemy() const;
 
     Ref<SceneObject> target_object;
     // What the cameras follow and look at; each hangs on somebody.
@@ -135,6 +137,8 @@ private:
     WorldSpaceUI::ObjectDataRef lock_on_marker_obj_data;
     Ref<LockOnMarker> lock_on_marker;
     float current_camera_shake_cool_time = 0;
+    // Since the player has looked around by himself.
+    float untouched_time = 0;
     Latest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;
     // A change of the lens alone has the last word over one of all settings.
     bool is_fov_changed = false;

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 
 namespace solvane {
 
@@ -31,13 +31,8 @@ void ChoicesManager::Choose(const Callback<>& action) {
 }
 
 void ChoicesManager::SetController() {
-    ObjectGrid column;
-    for (const Row& row : rows)
-        if (row.button->object().IsActive()) column.push_back({&row.button->object()});
-    auto list = std::make_shared<ListControllerData>();
-    list->SetGrid(column, true);
     auto data = ControllerData::New(KeyGuideType::None, controllerName);
-    data->SetListControllerData(std::move(list));
+    object().GetOrAdd<PageCursor>().Drive(*data);
     data->SetFinished();
 }
 

@@ -14,6 +14,7 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
+#include "game/field/main/PlayerUI.h"
 
 namespace solvane {
 
@@ -104,7 +105,7 @@ void ControlledCharacter::EndWait() {
 void ControlledCharacter::TeamAttack(bool up) {
     const auto battle = BattleManager::instance();
     const auto events = EventManager::instance();
-    if (!controller || !events || IsChanging()) return;
+    if (!controller || !events || MainUtility::IsMulti() || IsChanging()) return;
     if (!battle || battle->GetTeamAttackRatio() < 1 || !controller->IsTeamAttackSkillFire()) return;
     controller->is_auto = false;
     const auto attack = events->CreateEvent<TeamAttackEvent>(EventData("TeamAttackEvent"));

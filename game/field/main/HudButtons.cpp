@@ -48,6 +48,9 @@ void HudButtons::Connect(PlayerUI& hud) {
                                  const bool isFree = GameDataAccessor::instance()->IsFreeMode();
                                  hud.PushActionButton(isFree ? Action::SubMenu2 : Action::SubMenu);
                              }});
+    if (information)
+        information->AddClickEvent(
+            {&hud, [&hud] { hud.PushMenuButton(PlayerUI::MenuButtonID::Information); }});
     SetBattle(false);
 }
 

@@ -34,7 +34,7 @@ public:
     Ref<skill::SkillButton> attack_button, sa_skill_button, grapple_skill_button, avoid_button,
         special_button;
     Ref<Label> attack_button_text;
-    Ref<CustomButton> home, menu, pause, auto_battle, minimap, member, style, soul, team, enemy;
+    Ref<CustomButton> home, menu, pause, auto_battle, minimap, information, member, style, soul, team, enemy;
     // On the button for it, while the characters fight by themselves.
     Ref<SceneObject> auto_mark;
     // By what they are for.

@@ -1,8 +1,10 @@
 #include "game/field/main/HudVisibility.h"
 
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/UIManager.h"
 #include "game/input/Joystick.h"
+#include "game/input/SolvaneActionsAssessor.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 namespace solvane {
@@ -33,7 +35,7 @@ void HudVisibility::Enter(State in_state) {
     if (state == State::Load) loading_task = LoadAtlas();
     if (state != State::InAnimation && state != State::OutAnimation) return;
     is_shown = state == State::InAnimation;
-    is_ui_out = false;
+    is_ui_out = is_faded = false;
     Play(is_shown ? "In" : "Out");
 }
 
@@ -53,10 +55,25 @@ void HudVisibility::Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<
     if (camera) camera->object().SetActive(is_shown);
 }
 
+// Behind an open window the player does something else.
+static bool IsBusy() {
+    const auto input = SolvaneActionsAssessor::instance();
+    return Input::IsAnyPressed() ||
+           (input && input->GetCurrentActionMapID() != SolvaneActionsAssessor::ActionMapID::Main);
+}
+
 void HudVisibility::FadeWhenIdle() {
     if (!IsWaiting() || !is_shown || is_dont_fade_ui) return;
-    if (++freemode_ui_fade_frame_count <= 0 && std::exchange(is_ui_out, false)) Play("In");
-    if (freemode_ui_fade_frame_count > freemode_ui_fade_frame && !std::exchange(is_ui_out, true)) Play("Out");
+    if (is_put_away) {
+        if (!std::exchange(is_ui_out, true)) Play("Out");
+        return;
+    }
+    if (IsBusy()) ResetUiFadeCount();
+    if (++freemode_ui_fade_frame_count <= 0) {
+        if (std::exchange(is_ui_out, false)) Play("In");
+        if (std::exchange(is_faded, false)) Play("Wake");
+    }
+    if (freemode_ui_fade_frame_count > freemode_ui_fade_frame && !std::exchange(is_faded, true)) Play("Rest");
 }
 
 }

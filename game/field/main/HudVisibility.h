@@ -36,8 +36,11 @@ public:
     void Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<Joystick>& camera);
 
     // The player did something, or is to see the field alone.
-    void ResetUiFadeCount() { freemode_ui_fade_frame_count = -1; }
-    void UiFadeStart() { freemode_ui_fade_frame_count = freemode_ui_fade_frame; }
+    void ResetUiFadeCount() {
+        freemode_ui_fade_frame_count = -1;
+        is_put_away = false;
+    }
+    void UiFadeStart() { is_put_away = true; }
     void FadeWhenIdle();
 
 private:
@@ -48,8 +51,10 @@ private:
     State state = State::Start;
     Task<> loading_task;
     bool is_wanted = true, is_shown = false;
-    // Out by itself.
-    bool is_ui_out = false;
+    // Somebody wants it out, until the player does something.
+    bool is_put_away = false;
+    // Out by itself; or only faded, so that its buttons can still be pressed.
+    bool is_ui_out = false, is_faded = false;
     int freemode_ui_fade_frame_count = 0;
 };
 

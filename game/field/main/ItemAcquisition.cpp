@@ -4,7 +4,6 @@
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldLog.h"
-#include "game/platform/ItemHoldings.h"
 #include "game/platform/Names.h"
 
 // What the player got.
@@ -32,45 +31,36 @@ void TellExperience(int of_player, const std::vector<ClientAPI::CharacterExp>& o
         if (character.addExp > 0) TellGain("LOG_CHARACTER_EXP_GET", {character.addExp});
 }
 
-template <class Item> void Take(const std::vector<Item>& items, bool adds) {
-    TellItems(items, ItemType::TutorialFlag);
-    if (!adds) return;
-    for (const Item& item : items)
-        SystemUtility::AddItem(item);
-}
-
 }
 
 void MainUtility::ItemAcquisition(const ClientAPI::IoItemResult& in_reward) {
-    SystemUtility::AddItems(in_reward);
     TellItems(in_reward.addItemList, ItemType::TutorialFlag);
 }
 
 void MainUtility::ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int in_player_exp,
                                   const std::vector<ClientAPI::CharacterExp>& in_character_exp_list) {
-    SystemUtility::AddItems(in_reward);
     // It has a line of its own.
     TellItems(in_reward.addItemList, ItemType::PlayerExperience);
     TellExperience(in_player_exp, in_character_exp_list);
 }
 
-void MainUtility::ItemAcquisition(const std::vector<ItemData>& in_item_data, bool in_add_item) {
-    Take(in_item_data, in_add_item);
+void MainUtility::ItemAcquisition(const std::vector<ItemData>& in_item_data) {
+    TellItems(in_item_data, ItemType::TutorialFlag);
 }
 
-void MainUtility::ItemAcquisition(const std::vector<ClientAPI::InsItemData>& in_item_data, bool in_add_item) {
-    Take(in_item_data, in_add_item);
+void MainUtility::ItemAcquisition(const std::vector<ClientAPI::InsItemData>& in_item_data) {
+    TellItems(in_item_data, ItemType::TutorialFlag);
 }
 
 void MainUtility::ItemAcquisition(const std::vector<ItemData>& in_item_data, int in_player_exp,
                                   const std::vector<ClientAPI::CharacterExp>& in_character_exp_list) {
-    Take(in_item_data, true);
+    TellItems(in_item_data, ItemType::TutorialFlag);
     TellExperience(in_player_exp, in_character_exp_list);
 }
 
 void MainUtility::ItemAcquisition(int in_generated_id) {
     for (const auto& object : GameDataAccessor::instance()->temp->field_move_parameter.fieldObjects)
-        if (object.generateId == in_generated_id) Take(object.itemDatas, true);
+        if (object.generateId == in_generated_id) TellItems(object.itemDatas, ItemType::TutorialFlag);
 }
 
 }

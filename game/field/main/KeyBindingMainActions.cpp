@@ -39,6 +39,14 @@ void KeyBindingMainActions::OnCameraMove(Context context) {
     hud->camera_vertical = context.value.y;
 }
 
+// Its lesson shows the button before the tutorial is over.
+void KeyBindingMainActions::OnHome(Context context) {
+    if (hud->buttons->home->IsActive())
+        Push(context, Button::Hume);
+    else
+        PushAfterTutorial(context, Button::Hume);
+}
+
 void KeyBindingMainActions::OnInformation(Context context) {
     if (context.Started()) hud->PushMenuButton(PlayerUI::MenuButtonID::Information);
 }

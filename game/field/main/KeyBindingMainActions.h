@@ -27,7 +27,7 @@ private:
     void OnCheck(Context context) override { Push(context, Button::Check); }
     void OnDefense(Context context) override { Push(context, Button::GuardStarted, Button::GuardEnd); }
     void OnMenu(Context context) override { PushAfterTutorial(context, Button::SubMenu); }
-    void OnHome(Context context) override { PushAfterTutorial(context, Button::Hume); }
+    void OnHome(Context context) override;
     void OnArena(Context context) override { PushAfterTutorial(context, Button::Arena); }
     void OnSkill1(Context context) override { Push(context, Button::SkillStarted, Button::Skill); }
     void OnSkill2(Context context) override { Push(context, Button::Skill2); }

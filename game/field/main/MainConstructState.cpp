@@ -96,10 +96,8 @@ Task<> MainConstructState::Construct() {
                   [](const auto& enemies) { return enemies.isEnd != 0; });
     std::erase_if(temp.field_move_parameter.fieldObjects,
                   [](const auto& object) { return object.isEnd != 0; });
-    // Stories have the place for themselves.
-    if (GameDataAccessor::instance()->IsFreeMode())
-        for (const auto& sharer : FindAll<ArenaShareMenuObject>(true))
-            sharer->SetParameter(temp.field_move_parameter.currentFieldNpcList);
+    for (const auto& sharer : FindAll<ArenaShareMenuObject>(true))
+        sharer->SetParameter(temp.field_move_parameter.currentFieldNpcList);
     if (const auto challenges = PlayerUI::instance()->challenge_list) challenges->Initialize();
     using enum MainStateEvent;
     stateMachine().SendEvent(int(GameDataAccessor::instance()->game->multiplay2 ? MultiPlay : Next));
@@ -141,8 +139,12 @@ void MainConstructState::LoadQuest(int in_field_id) {
         has_quest = true;
         events->LoadEvent(row->addressableName, false, quest_id, step).Forget();
     };
-    for (const CurrentQuestParameter& quest : data->system->current_quest)
-        add(quest.questId, quest.step);
+    for (const CurrentQuestParameter& quest : data->system->current_quest) {
+        const auto type = QuestTypes(quest.questType);
+        // One of the others may have been broken off.
+        const bool is_story = type == QuestTypes::Main || type == QuestTypes::Sub || type == QuestTypes::Free;
+        if (is_story || quest.questId == data->game->quest_id) add(quest.questId, quest.step);
+    }
     constexpr int offered = 1;
     for (const SubQuestParameter& quest : data->system->subquest_actived_list)
         if (quest.status_type == offered) add(quest.sub_quest_id, 1);

@@ -10,6 +10,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/MenuEvent.h"
+#include "game/field/events/NoticeEvents.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
@@ -56,6 +57,7 @@ Task<> MainPlayableState::Begin() {
     is_enter_proc = false;
     ReturnFromMenu();
     ExplainFreeMode();
+    QuestNoticeEvent::TellGoal();
 }
 
 Task<> MainPlayableState::Prepare() {

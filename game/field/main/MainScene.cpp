@@ -1,6 +1,7 @@
 #include "game/field/main/MainScene.h"
 
 #include "engine/core/Guarded.h"
+#include "engine/core/Ranges.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/HudMenus.h"
@@ -43,6 +44,7 @@ void MainScene::OnRemove() {
     if (data->game->multiplay2 && std::exchange(data->temp->is_multi_api_error, false))
         if (const auto sessions = MultiManager::instance()) sessions->EndSession();
     data->game->multiplay2 = false;
+    if (const auto hud = PlayerUI::instance()) hud->UnLoad();
 }
 
 void MainScene::KeepSavePlace() const {
@@ -53,15 +55,23 @@ void MainScene::KeepSavePlace() const {
     game.continued.player_rotation = save_rotation;
 }
 
-// The main story's time runs on during a sub quest.
+// A sub quest is played beside the story, or in the free field.
 void MainScene::UpdadeQuestTitme() {
-    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    using enum QuestTypes;
+    const auto data = GameDataAccessor::instance();
+    TempParameters& temp = *data->temp;
     auto& timers = temp.quest_timer_count_list;
-    if (timers.empty()) return;
     const QuestTypes played = QuestUtility::GetCurrentQuestType();
-    const auto stands = [played](const auto& timer) {
-        return timer.first != played && !(timer.first == QuestTypes::Main && played == QuestTypes::Sub);
+    const auto runs = [&](QuestTypes type) {
+        if (type == Main && played == Sub) return true;
+        if (type != Sub || (played != Main && played != None)) return type == played && type != None;
+        return Contains(data->system->current_quest, int(Sub), &CurrentQuestParameter::questType);
     };
+    // Who has started the game again goes on without one.
+    for (const QuestTypes type : {played, Sub})
+        if (runs(type) && !Contains(timers, type, &std::pair<QuestTypes, float>::first))
+            timers.emplace_back(type, 0.0f);
+    const auto stands = [&](const auto& timer) { return !runs(timer.first); };
     for (auto& [type, seconds] : std::ranges::stable_partition(timers, stands))
         seconds += Time::Delta();
     const auto current = std::ranges::find(timers, played, [](const auto& timer) { return timer.first; });

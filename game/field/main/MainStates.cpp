@@ -9,6 +9,8 @@
 #include "game/field/events/NoticeEvents.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/scene/FieldScene.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/UserInfoAPI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/SystemUI.h"
 
@@ -82,14 +84,25 @@ Task<> MainMenuState::Leave() {
     if (IsDestroyed()) co_return;
     UIManager::instance()->FadeOut(0);
     const bool is_free = GameDataAccessor::instance()->IsFreemodeContenued();
-    if (is_free) ReturnToFreeMode();
+    if (is_free)
+        ReturnToFreeMode();
+    else if (!StoryQuest())
+        co_await FindWaitingStory();
+    if (IsDestroyed()) co_return;
     SceneManager::instance()->SetNextScene(is_free ? SceneManager::Scene::MAIN : SceneManager::Scene::Home);
+}
+
+// Who goes on with it from home would begin it anew otherwise.
+Task<> MainMenuState::FindWaitingStory() {
+    auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
+    info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
+    co_await ClientAPI::ClientAPIManager::instance()->Ask(info);
 }
 
 void MainMenuState::ReturnToFreeMode() {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;
-    data->system->current_quest.clear();
+    data->CurrentQuestClearWithFreeMode();
     data->temp->map_start_parameter.field_id = game.continued_freemode.field_id;
     if (MasterDataAccessor::instance()->GetDailyQuestMaster(game.quest_id))
         game.last_quest_type = int(LastQuestType::DailyQuest);

@@ -17,6 +17,7 @@ namespace solvane {
 namespace {
 
 using Peer = NetworkPlayerObject::NetworkCharacterParameter;
+using MainUtility::CreateMember;
 
 // Those that the player has learned, or else what everybody can do in that style. Others can't join in a team
 // attack.
@@ -52,18 +53,6 @@ GameStyleParameter BringToBattle(const MainPartyStyleParameter& member, const St
     return parameter;
 }
 
-// None for a style or character that the player doesn't have.
-std::shared_ptr<BattleParameter> CreateMember(const PartyStyleParameter& slot) {
-    const auto data = GameDataAccessor::instance();
-    MainPartyStyleParameter member;
-    if (slot.style_id < 1 || !member.CreateLocalUserParameter(slot)) return nullptr;
-    const StyleParameter* style = data->GetStyleParameter(slot.style_id);
-    const CharacterParameter* character =
-        data->GetCharacterParameter(MasterDataAccessor::instance()->GetStyleMaster(slot.style_id));
-    if (!style || !character) return nullptr;
-    return std::make_shared<BattleParameter>(BringToBattle(member, *style, *character));
-}
-
 std::shared_ptr<BattleParameter> CreateMember(const Peer& peer) {
     MainPartyStyleParameter member;
     if (peer.style_id < 1 || !member.CreateLocalUserParameter(peer)) return nullptr;
@@ -79,7 +68,8 @@ std::vector<Peer> Peers() {
         return game ? game->Party() : std::vector<Peer>();
     }
     const auto room = MultiManager::instance()->GetRoom();
-    return room ? std::vector<Peer>(room->Party->begin(), room->Party->end()) : std::vector<Peer>();
+    if (NetworkUtility::IsNotAlive(room)) return {};
+    return {room->Party->begin(), room->Party->end()};
 }
 
 void CreateMembers(const auto& members) {
@@ -96,6 +86,17 @@ bool MainUtility::IsMulti() {
 }
 
 bool MainUtility::IsOldMulti() { return GameDataAccessor::instance()->game->multiplay; }
+
+std::shared_ptr<BattleParameter> MainUtility::CreateMember(const PartyStyleParameter& slot) {
+    const auto data = GameDataAccessor::instance();
+    MainPartyStyleParameter member;
+    if (slot.style_id < 1 || !member.CreateLocalUserParameter(slot)) return nullptr;
+    const StyleParameter* style = data->GetStyleParameter(slot.style_id);
+    const CharacterParameter* character =
+        data->GetCharacterParameter(MasterDataAccessor::instance()->GetStyleMaster(slot.style_id));
+    if (!style || !character) return nullptr;
+    return std::make_shared<BattleParameter>(BringToBattle(member, *style, *character));
+}
 
 void MainUtility::CreatePartyParameter(bool in_reset_team_attack) {
     const auto data = GameDataAccessor::instance();

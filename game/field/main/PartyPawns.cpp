@@ -52,7 +52,8 @@ static void SetPartyCharaPos(const std::vector<Ref<PawnObject>>& pawns, int midd
 // None once it has broken up.
 static Ref<PawnSession> CurrentSession() {
     if (MainUtility::IsOldMulti()) return NetworkUtility::GetMultiPlayGame();
-    return MultiManager::instance()->GetRoom();
+    const auto room = MultiManager::instance()->GetRoom();
+    return NetworkUtility::IsNotAlive(room) ? nullptr : room;
 }
 
 // A player's characters in all games of a session become one. Whoever isn't connected fights by himself.

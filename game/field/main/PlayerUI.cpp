@@ -23,6 +23,7 @@
 #include "game/field/scene/FieldLog.h"
 #include "game/field/scene/Minimap.h"
 #include "game/platform/IconAddresses.h"
+#include "game/quest/QuestUtility.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {
@@ -72,6 +73,9 @@ void PlayerUI::ShowCharacter() {
     if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(parameter->auto_recovery_hp));
     if (guard_gauge) guard_gauge->SetRatio(controller->GetSkillCoolTimeRatio(SkillType::Guard));
     buttons->Show(*controller);
+    // The fallen lies behind it.
+    if (player_hp_bar)
+        player_hp_bar->object().GetOrAdd<CanvasGroup>().alpha = parameter->IsDead() ? 0.0f : 1.0f;
 }
 
 // Keeps none of the pictures of one who is gone.
@@ -119,6 +123,14 @@ bool PlayerUI::IsBattleStart() {
     return visibility->IsWaiting() && buttons->HasSkillIcons();
 }
 
+// What the story wants next would hide opponents and their HP.
+void PlayerUI::ShowStory(bool in_show) const {
+    if (!main_story) return;
+    CanvasGroup& panel = main_story->GetOrAdd<CanvasGroup>();
+    panel.alpha = in_show;
+    panel.interactable = panel.blocksPointers = in_show;
+}
+
 static const ActionMappingStack::Mappings& BattleMappings() {
     using enum ButtonActionMapping;
     static const ActionMappingStack::Mappings mappings = {
@@ -130,6 +142,7 @@ static const ActionMappingStack::Mappings& BattleMappings() {
 // Also when an enemy began it while the display was out.
 void PlayerUI::BattleStart() {
     In();
+    ShowStory(false);
     field_navigation->is_update = false;
     visibility->is_dont_fade_ui = true;
     buttons->SetMenusActive(false);
@@ -141,10 +154,11 @@ void PlayerUI::BattleStart() {
     }
     buttons->SetBattle(true);
     visibility->Play("BattleStart");
-    party->ShowTeamAttackButtons(true);
+    party->ShowTeamAttackButtons(!MainUtility::IsMulti());
 }
 
 void PlayerUI::BattleEnd() {
+    ShowStory(true);
     field_navigation->is_update = true;
     visibility->is_dont_fade_ui = false;
     visibility->ResetUiFadeCount();
@@ -164,13 +178,16 @@ void PlayerUI::ShowBattleButtons(const BattleUIData& in_data) {
     SetHomeButtonActive(in_data.home_menu_wg);
     SetMenuButtonActive(in_data.main_menu_wg);
     SetPauseButtonActive(isFree && in_data.pause_menu_wg);
+    HudButtons::SetActive(buttons->information, QuestUtility::GetCurrentQuestType() == QuestTypes::Daily);
     SetAutoButtonActive(isFree ? AutoButtonType::Battle : AutoButtonType::Field);
 }
 
 void PlayerUI::ShowFieldButtons(const BattleUIData& in_data) {
-    SetHomeButtonActive(in_data.end_menu_wg);
-    SetMenuButtonActive(in_data.end_menu_wg);
+    const bool knows_all = GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd);
+    SetHomeButtonActive(in_data.end_menu_wg && knows_all);
+    SetMenuButtonActive(in_data.end_menu_wg && knows_all);
     SetPauseButtonActive(false);
+    HudButtons::SetActive(buttons->information, false);
     SetAutoButtonActive(AutoButtonType::Field);
 }
 
@@ -189,46 +206,6 @@ void PlayerUI::SetFieldMessagesActive(bool in_active) {
     if (!world_space_ui) return;
     for (const auto& piece : world_space_ui->object().Children())
         if (piece->tag == "FieldMessage") piece->SetActive(in_active);
-}
-
-// Where the game goes on
-
-void PlayerUI::TemporarySave() {
-    log::Info("{}を中断データとして保存", GetFieldID());
-    GameParameters& game = *GameDataAccessor::instance()->game;
-    const SceneObject* player = GetPlayerTransform();
-    if (!game.save_valid || !player) return;
-    NoteHere(game.continued);
-    if (auto save = SaveDataManager::instance()) save->Save();
-}
-
-void PlayerUI::TemporarySaveFreemode() {
-    log::Info("{}を中断データとして保存", GetFieldID());
-    ContinuedGameData& place = GameDataAccessor::instance()->game->continued_freemode;
-    place.valid = true;
-    if (GetPlayerTransform()) NoteHere(place);
-}
-
-void PlayerUI::TemporarySaveNextField(int in_next_field_id) {
-    log::Info("{}を中断データとして保存(次のフィールド)", GetFieldID());
-    GameParameters& game = *GameDataAccessor::instance()->game;
-    if (!game.save_valid) return;
-    game.continued.field_id = in_next_field_id;
-    game.continued.is_need_pos = true;
-    if (auto save = SaveDataManager::instance()) save->Save();
-}
-
-void PlayerUI::NoteHere(ContinuedGameData& place) const {
-    const Transform& player = GetPlayerTransform()->transform;
-    place.field_id = GetFieldID();
-    place.player_position = player.Position();
-    place.player_rotation = player.Rotation();
-    place.is_need_pos = false;
-}
-
-bool PlayerUI::CheckSafeField(int in_field_id) {
-    const auto field = MasterDataAccessor::instance()->GetFieldMaster(in_field_id);
-    return field && !field->eventFlag;
 }
 
 // What it shows

@@ -8,6 +8,7 @@
 #include "game/field/main/HudTutorial.h"
 #include "game/field/main/HudVisibility.h"
 #include "game/field/main/PartyButtons.h"
+#include "game/field/main/SuspendSave.h"
 #include "game/field/scene/FieldNavigation.h"
 #include "game/input/Flick.h"
 
@@ -22,7 +23,6 @@ class FreeTalkWindow;
 class MainScene;
 enum class DamageNumberType;
 struct BattleUIData;
-struct ContinuedGameData;
 class GuardGauge;
 class FieldLog;
 class HPBar;
@@ -157,18 +157,17 @@ public:
 
     // Where the game goes on after it was closed
 
-    // Here, in a quest or in the free field, or where the next field begins.
-    void TemporarySave();
-    void TemporarySaveFreemode();
-    void TemporarySaveNextField(int in_next_field_id);
-    // Whether one may begin there.
-    static bool CheckSafeField(int in_field_id);
+    void TemporarySave() { suspend->TemporarySave(); }
+    void TemporarySaveFreemode() { suspend->TemporarySaveFreemode(); }
+    void TemporarySaveNextField(int in_next_field_id) { suspend->TemporarySaveNextField(in_next_field_id); }
 
     // Buttons
 
     // What all of them do; only while the player plays, not in menus.
     void PushActionButton(ButtonActionMapping in_button_action_id);
     void PushAction(ButtonActionMapping in_button_action_id);
+    // What a button does now: nothing while it is blocked, or while a menu has them all.
+    ButtonActionMapping MeaningOf(ButtonActionMapping in_button_action_id) const;
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
     void AddOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
@@ -237,6 +236,8 @@ protected:
     void OnRemove() override { RemoveController(); }
 
 private:
+    // For the buttons that are its own; the others are the character's.
+    bool Operate(ButtonActionMapping action);
     void ShowGamepadButtons(ControllerData& data) const;
     // For one of two reasons.
     void BlockParty(bool& is_blocked, bool in_block);
@@ -247,9 +248,10 @@ private:
     Task<> ShowHp(Ref<PlayerController> controller);
     void ShowCharacter();
     void ForgetCharacter();
-    void NoteHere(ContinuedGameData& place) const;
+    void ShowStory(bool in_show) const;
 
     Own<ControlledCharacter> character = Make<ControlledCharacter>();
+    Own<SuspendSave> suspend = Make<SuspendSave>(*this);
     Own<KeyBindingMainActions> key_binding;
     ActionMappingStack mappings;
     bool is_character_shown = false;

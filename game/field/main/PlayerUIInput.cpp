@@ -10,6 +10,7 @@
 #include "game/input/Joystick.h"
 #include "game/input/ListControllerData.h"
 #include "game/platform/PlayLogger.h"
+#include "game/quest/QuestUtility.h"
 
 // What the player does reaches his character, or a menu, in one way.
 namespace solvane {
@@ -37,6 +38,18 @@ static const Mappings& PartyMappings() {
     return mappings;
 }
 
+// While characters change, only fighting goes on.
+static const Mappings& ChangingMappings() {
+    using enum ButtonActionMapping;
+    static const Mappings mappings = [] {
+        Mappings closed;
+        for (int button = int(Check); button < int(Max); ++button)
+            if (ButtonActionMapping(button) != Take) closed.push_back({ButtonActionMapping(button), None});
+        return closed;
+    }();
+    return mappings;
+}
+
 // Buttons
 
 // Screens have maps of their own, under which nobody walks on.
@@ -52,8 +65,41 @@ void PlayerUI::PushActionButton(ButtonActionMapping in_button_action_id) {
 void PlayerUI::PushAction(ButtonActionMapping in_button_action_id) {
     visibility->ResetUiFadeCount();
     const ButtonActionMapping action = mappings.Find(in_button_action_id);
-    if (character->controller) character->controller->PushActionButton(action);
+    if (character->controller && !Operate(action)) character->controller->PushActionButton(action);
     push_action(action);
+}
+
+ButtonActionMapping PlayerUI::MeaningOf(ButtonActionMapping in_button_action_id) const {
+    return IsPlaying() ? mappings.Find(in_button_action_id) : ButtonActionMapping::None;
+}
+
+static const std::map<ButtonActionMapping, PlayerUI::MenuButtonID>& MenuButtons() {
+    using enum ButtonActionMapping;
+    using Menu = PlayerUI::MenuButtonID;
+    static const std::map<ButtonActionMapping, Menu> menus = {
+        {SubMenu, Menu::Menu}, {SubMenu2, Menu::Menu},   {Pause, Menu::Pause},
+        {Hume, Menu::Home},    {MiniMap, Menu::MiniMap}, {Toast, Menu::Toast},
+        {Arena, Menu::Arena},  {Member, Menu::Member},   {Style, Menu::Style},
+        {Soul, Menu::Soul},    {Team, Menu::Team},       {EnemyCooldown, Menu::EnemyCooldown}};
+    return menus;
+}
+
+bool PlayerUI::Operate(ButtonActionMapping action) {
+    if (action == ButtonActionMapping::AutoBattle) {
+        AutoBattle();
+        return true;
+    }
+    const auto menu = MenuButtons().find(action);
+    const bool is_cursor = action == ButtonActionMapping::CursorMode &&
+                           GameDataAccessor::instance()->IsFreeMode() && !GetCursolFlag();
+    if (menu == MenuButtons().end() && !is_cursor) return false;
+    // The menu gets the releases.
+    character->controller->ReleaseAll();
+    if (is_cursor)
+        SetControllerFieldUI();
+    else
+        PushMenuButton(menu->second);
+    return true;
 }
 
 void PlayerUI::NotBattleOverrideActionMapping() {
@@ -75,13 +121,13 @@ void PlayerUI::SetPartyButtonActive(bool in_interactable) {
 }
 
 void PlayerUI::InputIsProhibited() {
-    BlockParty(is_party_changing, true);
+    if (!std::exchange(is_party_changing, true)) mappings.Add(ChangingMappings());
     camera_horizontal = camera_vertical = 0;
     if (joystick_camera) joystick_camera->SetEnabled(false);
 }
 
 void PlayerUI::InputIsAccepted() {
-    BlockParty(is_party_changing, false);
+    if (std::exchange(is_party_changing, false)) mappings.Remove(ChangingMappings());
     if (joystick_camera) joystick_camera->SetEnabled(true);
 }
 
@@ -99,7 +145,8 @@ void PlayerUI::TrampleEnable(bool in_enable) {
 void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     const auto events = EventManager::instance();
     if (!IsPlaying() || !visibility->IsWaiting() || (events && events->CheckEvent())) return;
-    if (is_battle && in_id == MenuButtonID::Information) return;
+    if (in_id == MenuButtonID::Information && QuestUtility::GetCurrentQuestType() != QuestTypes::Daily)
+        return;
     // Nobody leaves the others.
     if (MainUtility::IsMulti() && in_id != MenuButtonID::Pause)
         return UIManager::instance()->ShowInoperableMessage();

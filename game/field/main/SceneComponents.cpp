@@ -7,7 +7,9 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
+#include "game/world/SurroundingLight.h"
 
 namespace solvane {
 
@@ -20,8 +22,20 @@ static void SetCharacterShades(float shaded, float light_power) {
     Properties::Everywhere().SetFloat("_LightPowerController", light_power);
 }
 
-void CharaShader_Controller::OnEnable() { SetCharacterShades(_Shaded, _LightPower); }
-void CharaShader_Controller::OnDisable() { SetCharacterShades(_Shaded_default, _LightPower_default); }
+static void SetFieldLight(bool is_on) {
+    for (const auto& light : FindAll<SurroundingLight>(true))
+        light->SetEnabled(is_on);
+}
+
+void CharaShader_Controller::OnEnable() {
+    SetCharacterShades(_Shaded, _LightPower);
+    SetFieldLight(false);
+}
+
+void CharaShader_Controller::OnDisable() {
+    SetCharacterShades(_Shaded_default, _LightPower_default);
+    SetFieldLight(true);
+}
 
 void AreaLightChanger::Change(const Collider& other, bool is_inside) const {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
@@ -30,21 +44,18 @@ void AreaLightChanger::Change(const Collider& other, bool is_inside) const {
 }
 
 void OverrideCameraObject::Change(const Collider& other, bool is_inside) const {
-    if (other.object().tag == GameDefine::PLAYER_TAG) virtual_camera->object().SetActive(is_inside);
-}
-
-static Ref<CameraController> Rig() {
-    const auto hud = PlayerUI::instance();
-    return hud ? hud->camera_controller : nullptr;
+    if (other.object().tag != GameDefine::PLAYER_TAG) return;
+    if (is_inside) virtual_camera->follow = virtual_camera->lookAt = &other.object();
+    virtual_camera->object().SetActive(is_inside);
 }
 
 Task<> FieldCameraSetting::TellCamera() {
     co_await Until([field = Ref(this)] {
-        const auto rig = Rig();
+        const auto rig = PlayerCamera();
         return !field || (rig && rig->init_camera_setting);
     });
     if (IsDestroyed()) co_return;
-    Apply(*Rig());
+    Apply(*PlayerCamera());
     SceneObject::Remove(this);
 }
 
@@ -58,7 +69,7 @@ void FieldDollyCameraSettingComponent::Apply(CameraController& camera) const {
 
 // None before the field has a camera.
 static const Transform* Viewer() {
-    const auto rig = Rig();
+    const auto rig = PlayerCamera();
     return rig && rig->main_camera ? &rig->main_camera->transform() : nullptr;
 }
 
@@ -74,9 +85,14 @@ void Billboard::OnLateFrame() {
 void FlareImage::OnStart() {
     const auto hud = PlayerUI::instance();
     if (!hud || !hud->ScreenEffectRoot) return;
-    object().SetParent(hud->ScreenEffectRoot.Get(), false);
-    object().transform.SetLocalScale({1, 1, 1});
+    SceneObject& picture = rect_transform->object();
+    picture.SetParent(hud->ScreenEffectRoot.Get(), false);
+    picture.transform.SetLocalScale({1, 1, 1});
     rect_transform->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {1920, 1080};
+}
+
+void FlareImage::OnRemove() {
+    if (rect_transform) SceneObject::Remove(&rect_transform->object());
 }
 
 }

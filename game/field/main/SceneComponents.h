@@ -23,7 +23,7 @@ public:
     void Apply(CameraState& state, float seconds) override;
 };
 
-// How characters are shaded while it is on.
+// How characters are shaded while it is on, in menus over the field, where its light doesn't reach them.
 class CharaShader_Controller final : public Behaviour {
 public:
     float _Shaded_default = 0.6f, _LightPower_default = 0.8f;
@@ -96,13 +96,14 @@ protected:
     void OnLateFrame() override;
 };
 
-// Lays a picture of the field over the whole screen, under the display.
+// Lays a picture of the field over the whole screen, under the display, for as long as the field is there.
 class FlareImage final : public Behaviour {
 public:
     Ref<Rect> rect_transform;
 
 protected:
     void OnStart() override;
+    void OnRemove() override;
 };
 
 }

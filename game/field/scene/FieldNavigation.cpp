@@ -70,7 +70,6 @@ Task<> FieldNavigation::UpdateFieldNavigationInfo(CurrentQuestParameter in_quest
     const int before = clears;
     const auto places = navigation_info;
     for (const NavigationEntity& entity : places) {
-        if (entity.quest_id != in_quest.questId) continue;
         const auto layer = PlayerUI::instance()->world_space_ui;
         const auto marker = co_await layer->CreateFollwingSuggestUI(icon, entity.place, entity.info.offset);
         if (!marker) continue;
@@ -94,7 +93,9 @@ void FieldNavigation::UpdateFieldNavigation(glm::vec3 in_player_position) {
     for (const auto& marker : ui_object_list) {
         if (!marker->created_object || !marker->following_target) continue;
         const glm::vec3 way = marker->following_target->transform.Position() - in_player_position;
-        marker->created_object->SetActive(is_update && glm::dot(way, way) <= reach);
+        // A point that was visited has gone.
+        const bool is_there = marker->following_target->IsActive();
+        marker->created_object->SetActive(is_update && is_there && glm::dot(way, way) <= reach);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/events/TalkEvent.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/ui/SuggestIcon.h"
 
 namespace solvane {
@@ -36,6 +37,9 @@ void FieldOffer::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) {
 }
 
 void FieldOffer::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
+    // He still listens to it, or may hear it again.
+    ends_later = false;
+    if (IsOffered()) return;
     const auto talk = EventManager::instance()->CreateEvent<TalkEvent>(EventData("talk"));
     talk->SetScrpitID(in_script_id);
     talk->SetEventOwnerCharacter(std::move(in_owner));
@@ -53,9 +57,9 @@ void FieldOffer::Use() {
 
 Task<> FieldOffer::Show(Look look, Ref<CheckPointEvent> offer) {
     if (!look.icon_addresable_name.empty())
-        co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
-            look.icon_addresable_name, &object(), look.offset, 0, false, look.text_table_name,
-            look.text_key));
+        co_await icon_data.Await(WorldLabels()->CreateFollwingSuggestUI(look.icon_addresable_name, &object(),
+                                                                        look.offset, 0, false,
+                                                                        look.text_table_name, look.text_key));
     // He may have gone, or taken it, meanwhile.
     if (!offer) co_return;
     const auto icon = Icon();
@@ -70,6 +74,15 @@ Ref<SuggestIcon> FieldOffer::Icon() const {
 }
 
 void FieldOffer::Withdraw() {
+    ends_later = check_point && check_point->GetEventType() == EventType::Event;
+    if (!ends_later) End();
+}
+
+void FieldOffer::OnFrame() {
+    if (ends_later) Withdraw();
+}
+
+void FieldOffer::End() {
     const auto events = EventManager::instance();
     if (auto offer = std::exchange(check_point, nullptr); offer && events) events->DestroyEvent(offer);
     icon_data.Clear();

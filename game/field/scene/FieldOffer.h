@@ -35,15 +35,19 @@ public:
     void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);
     // One that its owner tells as often as the player likes.
     void OfferStory(int in_script_id, Ref<FieldObject> in_owner);
+    // A story that it tells goes on to its end, though it may hide the place.
     void Withdraw();
     bool IsOffered() const { return bool(check_point); }
     // None until it has loaded.
     Ref<SuggestIcon> Icon() const;
 
 protected:
+    void OnFrame() override;
     void OnDisable() override { Withdraw(); }
+    void OnRemove() override { End(); }
 
 private:
+    void End();
     Task<> Show(Look look, Ref<CheckPointEvent> offer);
     void Use();
     void Take();
@@ -51,7 +55,7 @@ private:
     // Ends with the offer; the icon comes later.
     Ref<CheckPointEvent> check_point;
     Callback<> taken;
-    bool stays = false;
+    bool stays = false, ends_later = false;
     LatestPiece icon_data;
     std::optional<HudButtons::FieldActionType> shown_action;
 };

@@ -26,14 +26,18 @@ static EventData JumpTo(int field_id, int start_index) {
 
 // The edge
 
+// Or leads to the map.
+static bool IsOpen(int field_id) {
+    const auto& open = EventManager::instance()->map_2d_master_data_list;
+    const auto field = [](const auto& map) { return map->fieldId; };
+    if (field_id == 0 ? !open.empty() : Contains(open, field_id, field)) return true;
+    log::Info("FieldID[{}]にはまだ移動出来ないのでマップジャンプポイントを消す.", field_id);
+    return false;
+}
+
 void MapJumpEventObject::OnCreate() {
     const auto events = EventManager::instance();
-    const auto& open = events->map_2d_master_data_list;
-    const auto field = [](const auto& map) { return map->fieldId; };
-    if (next_field_id == 0 ? open.empty() : !Contains(open, next_field_id, field)) {
-        log::Info("FieldID[{}]にはまだ移動出来ないのでマップジャンプポイントを消す.", next_field_id);
-        return object().SetActive(false);
-    }
+    if (!IsOpen(next_field_id)) return object().SetActive(false);
     events->mapjump_marker_position_list.push_back(transform().Position());
     ShowIcon().Forget();
 }
@@ -52,6 +56,9 @@ Task<> MapJumpEventObject::ShowIcon() {
 }
 
 void MapJumpEventObject::OnFrame() {
+    // Nobody leaves a fight this way, but he may stand there when it ends.
+    const auto battle = BattleManager::instance();
+    if (is_player_here && !is_current_move && !(battle && battle->IsBattle())) return Leave();
     const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
     if (!player || !map_change_icon) return;
     const glm::vec3 way = player->transform.Position() - transform().Position();
@@ -63,10 +70,17 @@ void MapJumpEventObject::OnFrame() {
 
 void MapJumpEventObject::OnTriggerEnter(Collider& other) {
     log::Info("in_collider:{} this:{}", other.object().name, object().name);
-    // Nobody leaves a fight this way.
-    const auto battle = BattleManager::instance();
-    if (other.object().tag != GameDefine::PLAYER_TAG || is_current_move || (battle && battle->IsBattle()))
-        return;
+    if (other.object().tag == GameDefine::PLAYER_TAG) is_player_here = true;
+}
+
+void MapJumpEventObject::OnTriggerLeave(Collider& other) {
+    if (other.object().tag != GameDefine::PLAYER_TAG) return;
+    is_player_here = false;
+    // He may have stayed, after a look at the map.
+    if (next_field_id == 0) is_current_move = false;
+}
+
+void MapJumpEventObject::Leave() {
     is_current_move = true;
     SoundManager::instance()->PlayCRI("se_sys_menu_jump", "Sound/map", false);
     const auto events = EventManager::instance();
@@ -80,7 +94,10 @@ void MapJumpEventObject::OnTriggerEnter(Collider& other) {
 
 // On purpose
 
-void MapJumpPointObject::OnCreate() { offer = &object().GetOrAdd<FieldOffer>(); }
+void MapJumpPointObject::OnCreate() {
+    offer = &object().GetOrAdd<FieldOffer>();
+    if (!IsOpen(next_field_id)) object().SetActive(false);
+}
 
 void MapJumpPointObject::OnTriggerEnter(Collider& other) {
     if (other.object().tag == GameDefine::PLAYER_TAG)

@@ -31,18 +31,20 @@ protected:
     void OnCreate() override;
     void OnFrame() override;
     void OnTriggerEnter(Collider& other) override;
+    void OnTriggerLeave(Collider& other) override;
 
 private:
     Task<> ShowIcon();
+    void Leave();
 
     LatestPiece icon_data;
     Ref<MapChangeIcon> map_change_icon;
-    bool is_shown = true;
+    bool is_shown = true, is_player_here = false;
     // One is enough until the field is left.
     bool is_current_move = false;
 };
 
-// A way that the player has to take on purpose.
+// A way that the player has to take on purpose. It too is there only when that field is open.
 class MapJumpPointObject final : public Behaviour {
 public:
     // Set by the template.

@@ -6,6 +6,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -92,7 +93,7 @@ void Minimap::ShowSurroundings() const {
     const glm::vec2 player = OnMap(_player_transform->transform) * Scale();
     const auto seen = glm::vec2(2 * _map_size / MAP_UNITS);
     _map_image->sprite.part = {0.5f + glm::vec2(-player.x, player.y) / MAP_UNITS - seen / 2.0f, seen};
-    const auto& camera = PlayerUI::instance()->camera_controller;
+    const auto camera = PlayerCamera();
     if (camera && camera->main_camera)
         Turn(*_player_direction_object, -Heading(camera->main_camera->transform().Forward()));
 }

@@ -86,12 +86,4 @@ protected:
     void OnStart() override;
 };
 
-template <Minimap::MarkerID id> class MinimapMarkerOf final : public MinimapMarker {
-public:
-    Minimap::MarkerID GetMarkerID() const override { return id; }
-};
-using PlayerMinimapMarker = MinimapMarkerOf<Minimap::MarkerID::Player>;
-using MainQuestMinimapMarker = MinimapMarkerOf<Minimap::MarkerID::MainQuest>;
-using SabQuestMinimapMarker = MinimapMarkerOf<Minimap::MarkerID::SabQuest>;
-
 }

@@ -109,6 +109,7 @@ void NPCTriggerQuestEventObject::OnTriggerEnter(Collider& other) {
     auto& leader = other.object().Need<QuestNPCObject>();
     leader.SetActiveCaution(false);
     leader.SetEventEnd();
+    fieldObject = &leader;
 }
 
 std::optional<FieldOffer::Look> NPCTriggerQuestEventObject::FindOffer() {
@@ -161,7 +162,7 @@ void ArbitraryOrderQuestEventObject::UpdateQuestParam() const {
                        step = quest->step](const ClientAPI::ResponceSetQuestParam& reply) {
         const auto known = std::ranges::find(PlayedQuests(), id, &CurrentQuestParameter::questId);
         if (known != PlayedQuests().end() && known->step == step)
-            QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
+            QuestUtility::UpdateCurrentQuests(reply.currentQuestDatas);
     };
     ClientAPI::ClientAPIManager::instance()->Request(api, take);
 }

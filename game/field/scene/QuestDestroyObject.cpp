@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-void QuestDestroyObject::OnRemove() {
+void QuestDestroyObject::OnDisable() {
     const auto world = ObjectManager::instance();
     if (!world) return;
     for (const auto& place : _staticObjectGeneratorList)

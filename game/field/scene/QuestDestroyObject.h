@@ -6,7 +6,7 @@ namespace solvane {
 
 class StaticObjectGenerator;
 
-// Takes world objects along when the step of a quest goes that brought them.
+// Takes world objects along when the place of a quest that brought them goes, or is used up.
 class QuestDestroyObject final : public Behaviour {
 public:
     ObjectGroup _objectGroupType = ObjectGroup::Neutral;
@@ -14,7 +14,7 @@ public:
     std::vector<Ref<FieldObject>> _fieldObjectList;
 
 protected:
-    void OnRemove() override;
+    void OnDisable() override;
 };
 
 }

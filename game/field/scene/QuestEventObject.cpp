@@ -3,6 +3,7 @@
 #include "engine/core/Ranges.h"
 #include "game/battle/flow/BattleContextComponent.h"
 #include "game/battle/ui/BattleEvent.h"
+#include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
@@ -16,6 +17,7 @@
 #include "game/field/events/TutorialEndEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
+#include "game/quest/QuestWords.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {
@@ -52,18 +54,26 @@ QuestEventObject::Progress QuestEventObject::FindProgress(bool of_play) const {
 
 // Sub quests
 
-static Task<bool> AskFor(std::string text) {
+static Task<bool> AskFor(std::string text, TextArguments arguments = {}) {
     CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Menu";
+    data._titleTableName = "Menu";
     data._titleKey = text + "_TITLE";
-    data._bodyKey = text + "_BODY";
+    data._bodyText =
+        LocalizeManager::instance()->GetLocalizedString("Menu", text + "_BODY", std::move(arguments));
     data._button1Parameter._key = "NO";
     data._button2Parameter._key = "YES";
     co_return co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
 }
 
-static Task<bool> AcceptsSubQuest() {
-    if (!co_await AskFor("SUB_MISSION_CONFIRMATION")) co_return false;
+static Task<bool> AcceptsSubQuest(int quest_id) {
+    const auto texts = LocalizeManager::instance();
+    const std::string task = co_await texts->AsyncWaitGetLocalizedString(
+        "SubQuestExplanation", QuestUtility::GetQuestExplanation(quest_id));
+    const std::string name =
+        co_await texts->AsyncWaitGetLocalizedString("SubQuestName", QuestUtility::GetQuestNameId(quest_id));
+    const bool accepts =
+        co_await AskFor("SUB_MISSION_CONFIRMATION", {name, task, QuestWords::Rewards(quest_id)});
+    if (!accepts) co_return false;
     // Only one is played at a time.
     const bool has_other = Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Sub),
                                     &CurrentQuestParameter::questType);
@@ -71,7 +81,7 @@ static Task<bool> AcceptsSubQuest() {
 }
 
 Task<> QuestEventObject::StartSubQuest(Callback<> in_cancel) {
-    const bool accepts = co_await AcceptsSubQuest();
+    const bool accepts = co_await AcceptsSubQuest(quest_id);
     if (IsDestroyed()) co_return;
     if (accepts)
         CreateQuestEvent();

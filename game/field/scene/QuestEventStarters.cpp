@@ -1,8 +1,11 @@
 #include "game/field/scene/QuestEventStarters.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
+#include "game/field/main/PlayerView.h"
 #include "game/field/scene/QuestNPCController.h"
 #include "game/platform/GameDefine.h"
+#include "game/world/StaticObjectGenerator.h"
 
 namespace solvane {
 
@@ -16,10 +19,21 @@ void CollisionQuestEventObject::OnTriggerEnter(Collider& other) {
     StartQuestEvent();
 }
 
+void MeetingQuestEventObject::OnFrame() {
+    QuestEventObject::OnFrame();
+    const auto& who = object_generator->Generated_Object();
+    const bool is_seen = who && who->object().GetInChildren<Animator>();
+    if (!is_seen || FindProgress(true) != Progress::Here) return;
+    fieldObject = who;
+    SetEnabled(false);
+    StartQuestEvent();
+}
+
 void NPCCollisionQuestEventObject::OnTriggerEnter(Collider& other) {
     if (other.object().tag != GameDefine::QUESTNPC_TAG) return;
     const Progress progress = FindProgress(true);
     if (progress != Progress::Here && progress != Progress::NotAccepted) return;
+    fieldObject = other.object().Get<FieldObject>();
     object().SetActive(false);
     StartQuestEvent();
 }
@@ -51,6 +65,9 @@ void StartNPCQuestEventObject::StatQuest() {
 }
 
 void StartNPCQuestEventObject::RetryQuestEvent(int in_event_id) {
+    // Who has lost him is seen alone.
+    const bool is_lost = in_event_id == npc_controller->caution_parameter.tracking_limit_event_id;
+    fieldObject = is_lost ? PlayerCharacter()->Get<FieldObject>() : Ref<FieldObject>(npc_controller->Npc());
     type = EventType::Script;
     event_id = in_event_id;
     is_failure = true;

@@ -5,6 +5,7 @@
 namespace solvane {
 
 class QuestNPCController;
+class StaticObjectGenerator;
 
 // Begins at once, with what the template says.
 class StartingQuestEventObject final : public QuestEventObject {
@@ -16,6 +17,15 @@ protected:
 class CollisionQuestEventObject final : public QuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
+};
+
+// Begins by itself, once whoever speaks then is there.
+class MeetingQuestEventObject final : public QuestEventObject {
+public:
+    Ref<StaticObjectGenerator> object_generator;
+
+protected:
+    void OnFrame() override;
 };
 
 // Begins when a character of the quest comes.

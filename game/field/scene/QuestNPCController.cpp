@@ -2,7 +2,7 @@
 
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/field/events/EventManager.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/ObjectManager.h"
 
@@ -47,7 +47,7 @@ void QuestNPCController::OnFrame() {
             npc_object->GoOn();
     }
     const bool needs_player = npc_type != NPCType::Advance;
-    if (must_stop || (needs_player && !PlayerUI::instance()->GetPlayerTransform())) return;
+    if (must_stop || (needs_player && !PlayerCharacter())) return;
     if (!has_begun) Begin();
     if (npc_type == NPCType::Follow) npc_object->FollowMove();
     if (npc_type == NPCType::Advance) npc_object->AdvanceMove();

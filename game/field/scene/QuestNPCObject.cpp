@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/render/Renderer.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane {
@@ -78,7 +78,7 @@ void QuestNPCObject::GoOn() {
 
 // Behind the player
 
-static glm::vec3 PlayersPlace() { return PlayerUI::instance()->GetPlayerTransform()->transform.Position(); }
+static glm::vec3 PlayersPlace() { return PlayerCharacter()->transform.Position(); }
 
 void QuestNPCObject::SetFollowPosition() {
     follow_positon = PlayersPlace();
@@ -110,7 +110,7 @@ void QuestNPCObject::AdvanceMove() {
     const float left = nav_agent->RemainingDistance();
     if (left > 0 && left <= nav_agent->stoppingDistance && advance_index + 1 < advance_pos_list.size())
         SetDestination(advance_pos_list.at(++advance_index).advancePosition);
-    if (!PlayerUI::instance()->GetPlayerTransform()) return;
+    if (!PlayerCharacter()) return;
     const glm::vec3 to_player = PlayersPlace() - transform().Position();
     const float turning = nav_agent->angularSpeed * 0.5f;
     if (glm::length(to_player) < player_distance_max) {

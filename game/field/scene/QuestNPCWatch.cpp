@@ -1,7 +1,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/field/scene/QuestNPCObject.h"
 #include "game/platform/GameDefine.h"
 
@@ -85,7 +85,7 @@ void QuestNPCObject::Report(int in_event_id) {
 }
 
 void QuestNPCObject::SearchPlayer() {
-    const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
+    const auto player = PlayerCharacter();
     if (!player) return;
     const glm::vec3 way = player->transform.Position() - transform().Position();
     const float lengths = glm::length(way) * glm::length(transform().Forward());

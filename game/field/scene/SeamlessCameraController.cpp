@@ -3,15 +3,14 @@
 #include "engine/cameras/VirtualCamera.h"
 #include "engine/render/Camera.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
 void SeamlessCameraController::Positioning() {
-    const auto hud = PlayerUI::instance();
-    _cameraController = hud ? hud->camera_controller : nullptr;
+    _cameraController = PlayerCamera();
     if (!_cameraController) return log::Warning("CameraControllerが取得できませんでした。");
-    const SceneObject* player = hud->GetPlayerTransform();
+    const auto player = PlayerCharacter();
     if (!player) return log::Warning("PlayerTransformが取得できませんでした。");
     _cameraController->SetBlendTime(_blendTime);
     const glm::vec3 feet = player->transform.Position();

@@ -4,7 +4,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/FieldTips.h"
 #include "game/field/scene/SeamlessCameraController.h"
@@ -46,8 +46,8 @@ void SeamlessObjectBase::OnExit() {
 }
 
 Task<bool> SeamlessObjectBase::CreateMessage(std::string in_addressable_name) {
-    co_return bool(co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
-        in_addressable_name, &object(), over_head)));
+    co_return bool(co_await icon_data.Await(
+        WorldLabels()->CreateFollwingSuggestUI(in_addressable_name, &object(), over_head)));
 }
 
 Task<bool> SeamlessObjectBase::Mutter(Ref<SeamlessFieldMessage> in_balloon, std::string in_table,

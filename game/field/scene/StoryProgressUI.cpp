@@ -27,7 +27,8 @@ void StoryProgressUI::Initialize() {
     if (!object().IsActive()) return;
     RemoveButtonEvent();
     for (const Story* story : {&main_story, &sub_story})
-        story->button->AddClickEvent({this, [this, story] { AskToMove(*story).Forget(); }});
+        story->button->AddClickEvent(
+            {this, [this, story] { errand_.Do([this, story] { return AskToMove(*story); }); }});
     Fill().Forget();
 }
 
@@ -64,7 +65,7 @@ void StoryProgressUI::Show(Story& story, MasterRow<QuestStepMasterData> step) {
     story.block->SetActive(true);
 }
 
-Task<> StoryProgressUI::AskToMove(Story story) const {
+Task<> StoryProgressUI::AskToMove(Story story) {
     if (!popup) co_return;
     popup->quest_icon->sprite = story.icon->sprite;
     CommonWindowInitData data;
@@ -73,15 +74,17 @@ Task<> StoryProgressUI::AskToMove(Story story) const {
                                                                      {story.destination_text->text});
     popup->window->Initialize(data);
     if (co_await popup->window->Ask() == Choice::Ok)
-        co_await MoveEvent(story.step, story.block == main_story.block);
+        co_await Move(story.step, story.block == main_story.block);
 }
 
-Task<> StoryProgressUI::MoveEvent(MasterRow<QuestStepMasterData> step, bool is_main) const {
+Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) {
     const auto data = GameDataAccessor::instance();
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
     api->SetRequestParam(step->fieldId, data->temp->use_generate_id_list);
     // Without an answer the player stays, and with him what he has.
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return;
+    // Nobody sets out twice. The field that he comes to binds them anew.
+    RemoveButtonEvent();
     SoundManager::instance()->StopCRI(true, 1);
     GameParameters& game = *data->game;
     game.valid = false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/Errand.h"
 #include "engine/async/Latest.h"
 #include "game/data/MasterTable.h"
 #include "game/ui/CommonWindow.h"
@@ -45,10 +46,11 @@ private:
     Task<> Fill();
     static void Show(Story& story, MasterRow<QuestStepMasterData> step);
     void Hide() const;
-    Task<> AskToMove(Story story) const;
-    Task<> MoveEvent(MasterRow<QuestStepMasterData> step, bool is_main) const;
+    Task<> AskToMove(Story story);
+    Task<> Move(MasterRow<QuestStepMasterData> step, bool is_main);
 
     Latest texts_;
+    Errand errand_;
 };
 
 }

@@ -3,16 +3,26 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Ranges.h"
 #include "engine/core/Time.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "game/field/free/SuggestObject.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 
 static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
 
-void WorldSpaceUI::OnCreate() {
+// The interface has cameras too, and they may be older.
+void WorldSpaceUI::FindCamera() {
+    const auto hud = PlayerUI::instance();
+    if (hud && hud->camera_controller && hud->camera_controller->main_camera) {
+        main_camera = hud->camera_controller->main_camera;
+        return;
+    }
     const auto cameras = Camera::All();
     const auto main = std::ranges::find_if(
         cameras, [](const Camera* camera) { return camera->renderType == Camera::RenderType::Base; });
@@ -21,6 +31,7 @@ void WorldSpaceUI::OnCreate() {
 
 Task<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::Make(std::string key, glm::vec3 offset) {
     Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(key, &object());
+    FindCamera();
     if (!made) throw Error("{} can't be shown over the world", key);
     auto data = std::make_shared<ObjectData>();
     data->id = ++current_id;
@@ -92,9 +103,20 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
     const bool is_marker = icon.GetSuggestType() == SuggestIcon::SuggestType::QUEST_MARKER;
     // Beside what the player can do there, and over it.
     if (is_marker) made->ui_offset += glm::vec2(-30, 20);
-    made->created_object->SetSiblingIndex(is_marker ? int(object().Children().size()) - 1 : 0);
+    // But never over what somebody says.
+    const bool is_said = icon.GetSuggestType() == SuggestIcon::SuggestType::FIELD_MESSAGE;
+    made->created_object->SetSiblingIndex(is_marker ? FirstBalloon()
+                                          : is_said ? int(object().Children().size()) - 1
+                                                    : 0);
     JoinSpot(made, *group);
     co_return made;
+}
+
+int WorldSpaceUI::FirstBalloon() const {
+    const auto& pieces = object().Children();
+    const auto balloon = std::ranges::find(pieces, std::string_view("FieldMessage"), &SceneObject::tag);
+    // The new piece is among them.
+    return std::min(int(balloon - pieces.begin()), int(pieces.size()) - 1);
 }
 
 Ref<SuggestIcon> WorldSpaceUI::IconOf(const ObjectData& data) {
@@ -185,6 +207,15 @@ void WorldSpaceUI::deleteUI(const ObjectDataRef& in_data) {
         log::Warning("deleteUI in_data.created_object == null");
 }
 
+bool WorldSpaceUI::IsSeen(const ObjectData& data, glm::vec3 point) const {
+    static const uint32_t walls = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
+    const Transform& eye = main_camera->transform();
+    const glm::vec3 way = eye.Position() - point;
+    if (glm::dot(way, eye.Forward()) >= 0) return false;
+    return !data.is_behind_walls ||
+           !Physics::RayCast(point, way, {.length = glm::length(way), .layers = walls});
+}
+
 bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
     if (data.following) {
         if (!data.following_target) {
@@ -192,8 +223,7 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
             return !data.no_following_target_desroy;
         }
         const glm::vec3 point = data.following_target->transform.Position() + data.offset;
-        const Transform& eye = main_camera->transform();
-        if (glm::dot(point - eye.Position(), eye.Forward()) > 0) {
+        if (IsSeen(data, point)) {
             Place(data, point);
             data.created_object->Need<Rect>().position += data.ui_offset;
         } else {
@@ -237,6 +267,7 @@ void WorldSpaceUI::OnLateFrame() {
         return;
     }
     std::erase_if(objects, [](const ObjectDataRef& data) { return !data->created_object; });
+    if (!objects.empty()) FindCamera();
     const auto now = objects;
     for (auto data = now.rbegin(); data != now.rend(); ++data)
         if (!Step(**data, float(Time::Delta()))) deleteUI(*data);

@@ -30,6 +30,8 @@ public:
         bool no_following_target_desroy = true;
         bool auto_delete = false;
         float auto_delete_time = 0;
+        // Whether walls hide it.
+        bool is_behind_walls = false;
         // For pieces that make way for those whose targets are nearer.
         glm::vec2 room = {0, 0};
         float lift = 0;
@@ -62,16 +64,19 @@ public:
     void EnableForceHide(bool in_hide) { isForcedHide = in_hide; }
 
 protected:
-    void OnCreate() override;
     // After the cameras, or the pieces would tremble against what they follow.
     void OnLateFrame() override;
 
 private:
+    void FindCamera();
+    bool IsSeen(const ObjectData& data, glm::vec3 point) const;
     Task<ObjectDataRef> Make(std::string key, glm::vec3 offset);
     void Place(const ObjectData& data, glm::vec3 point) const;
     // False when the piece ended.
     bool Step(ObjectData& data, float seconds);
     void Add(const ObjectDataRef& data, float seconds);
+    // The place under everything that is said.
+    int FirstBalloon() const;
     static Ref<SuggestIcon> IconOf(const ObjectData& data);
     // The icons that a new one stands with: those of its target, and some that are near.
     std::vector<ObjectDataRef> SpotOf(const ObjectDataRef& made) const;

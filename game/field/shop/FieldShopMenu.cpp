@@ -153,17 +153,9 @@ Task<bool> FieldShopMenu::PurchaseConnectStart(int shop_item_id) {
 
 void FieldShopMenu::ApiResult(int shop_item_id, const ClientAPI::ResponsePurchaseData& reply) {
     std::vector<int> bought;
-    for (const auto& item : reply.purchasedItemList.addItemList) {
-        const auto food = MasterDataAccessor::instance()->GetFieldBuffItemMasterData(item.itemId);
-        if (!food) continue;
-        const int64_t end = (GameNowMilliseconds() / 1000 + food->effectLimit) * 1000;
-        // One of a kind works at a time.
-        std::erase_if(Buffs(), [&](const auto& buff) { return buff.effect_type == food->effectType1; });
-        Buffs().push_back({food->itemId, food->effectType1, end});
-        bought.push_back(food->effectType1);
-    }
-    for (const ItemData& item : reply.consumedItemList)
-        SystemUtility::SetItem(item.itemId, item.itemNum);
+    for (const auto& item : reply.purchasedItemList.addItemList)
+        if (const auto food = MasterDataAccessor::instance()->GetFieldBuffItemMasterData(item.itemId))
+            bought.push_back(food->effectType1);
     for (Shop::ShopData& data : shop_list)
         if (data.shopItemId == shop_item_id) data.remainCount = reply.remainCount;
     if (auto save = SaveDataManager::instance()) save->Save();

@@ -11,9 +11,8 @@ namespace solvane {
 static void ShowMenuButtons(bool is_shown) {
     const auto hud = PlayerUI::instance();
     if (!hud) return;
-    hud->SetHomeButtonActive(is_shown);
-    hud->SetMenuButtonActive(is_shown);
-    hud->buttons->SetMenusActive(is_shown);
+    // Only those that the player has learnt.
+    hud->SetFieldMenusActive(is_shown);
     is_shown ? hud->visibility->ResetUiFadeCount() : hud->visibility->UiFadeStart();
 }
 

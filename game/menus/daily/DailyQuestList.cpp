@@ -4,7 +4,6 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/QuestRows.h"
-#include "game/input/ListControllerData.h"
 #include "game/menus/daily/DailyQuestTexts.h"
 #include "game/platform/GameDefine.h"
 #include "game/ui/CarouselScroller.h"
@@ -45,14 +44,6 @@ void DailyQuestListCellView::SetData(std::span<const DailyQuestListCellData> dat
     }
 }
 
-ObjectGrid DailyQuestListCellView::Grid() const {
-    const size_t columns = _infos.size() / 2;
-    ObjectGrid rows(2);
-    for (size_t i = 0; i < _infos.size(); ++i)
-        rows[i / columns].push_back(&_infos[i]->_button->object());
-    return rows;
-}
-
 // The list
 
 void DailyQuestList::OnCreate() {
@@ -81,8 +72,8 @@ void DailyQuestList::SetData(std::vector<DailyQuestListCellData> datas, Callback
         button->object().SetActive(turns);
     _scroller->ReloadData();
     _dotIndicator->Initialize(pages, 0);
-    _carouselScroller->Initialize(0, {this, &DailyQuestList::ActiveCellChanged});
-    ActiveCellChanged(0);
+    _carouselScroller->Initialize(0, {_dotIndicator.Get(), &DotIndicator::SetIndex});
+    BindController();
 }
 
 ListCell& DailyQuestList::GetCellView(RecyclingList& list, int dataIndex, int) {
@@ -93,21 +84,9 @@ ListCell& DailyQuestList::GetCellView(RecyclingList& list, int dataIndex, int) {
     return cell;
 }
 
-void DailyQuestList::ActiveCellChanged(int index) {
-    _page = index;
-    _dotIndicator->SetIndex(index);
-    if (IsActive() && !IsClosing()) OnController();
-}
-
 void DailyQuestList::OnController() {
     using Type = ControllerData::UICommonType;
     SetController(KeyGuideType::Content, "DailyTop");
-    const auto page = dynamic_cast<DailyQuestListCellView*>(_scroller->GetCellViewAt(_page));
-    if (page) {
-        auto tiles = std::make_shared<ListControllerData>();
-        tiles->SetGrid(page->Grid());
-        _controllerData->SetListControllerData(tiles);
-    }
     if (PageCount() > 1) {
         _controllerData->SetUICommonButton(Type::ChangeTabLeft, _leftButton, &_leftButton->object());
         _controllerData->SetUICommonButton(Type::ChangeTabRight, _rightButton, &_rightButton->object());

@@ -37,8 +37,6 @@ public:
     // Gets the place of the chosen tile.
     void Initialize(Callback<int> callback);
     void SetData(std::span<const DailyQuestListCellData> datas);
-    // The tiles that show, as the gamepad's cursor walks them.
-    std::vector<std::vector<Ref<SceneObject>>> Grid() const;
 };
 
 // The groups that are open now, a few on each page.
@@ -70,13 +68,11 @@ private:
     int PageCount() const {
         return (int(_datas.size()) + DAILY_QUEST_INFO_COUNT - 1) / DAILY_QUEST_INFO_COUNT;
     }
-    void ActiveCellChanged(int index);
 
     std::vector<DailyQuestListCellData> _datas;
     Callback<int> _callback;
     // So that the pages go round.
     int _copies = 1;
-    int _page = 0;
 };
 
 }

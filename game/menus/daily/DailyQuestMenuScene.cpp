@@ -16,6 +16,7 @@
 #include "game/menus/daily/DailyQuestDifficultyList.h"
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/daily/DailyQuestSkipPopup.h"
+#include "game/menus/daily/SkipResultPopup.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/DailyQuestAPI.h"
@@ -167,7 +168,6 @@ Task<> DailyQuestMenuScene::BuyTries() {
     auto api = std::make_shared<ClientAPI::DailyQuestRecoverAPI>();
     api->SetRequestParam(_groupId, count);
     if (!co_await Ask(api)) co_return;
-    DailyQuestTries::Set(_groupId, api->response()->tryCount, count);
     SaveDataManager::instance()->Save();
     const DailyQuestBuyResultPopupInitData bought = {count, DailyQuestTries(*group)};
     const auto result = co_await CreatePopup<DailyQuestBuyResultPopup>(DailyQuestBuyResultPopup::address,
@@ -186,24 +186,15 @@ Task<> DailyQuestMenuScene::Skip(int count) {
     api->SetRequestParam(_dailyQuestId, 1, count);
     if (!co_await Ask(api)) co_return;
 
-    const auto game = GameDataAccessor::instance();
-    const auto rewards = api->response()->skipRewardList;
-    const int exp_before = game->system->user.exp;
-    int exp = exp_before;
-    for (const auto& reward : rewards) {
-        SystemUtility::AddItems(reward);
-        exp += SystemUtility::GetRewardPlayerExp(reward);
-    }
-    SystemUtility::SetPlayerExp(exp);
-    SystemUtility::AddItem(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, -count);
-    DailyQuestTries::Set(_groupId, api->response()->skipLimit);
-    for (const auto& member : game->game->party)
+    for (const auto& member : GameDataAccessor::instance()->game->party)
         member->UpdateStatus();
     SaveDataManager::instance()->Save();
-    const auto result = co_await CreatePopup<DailyQuestSkipResultPopup>(DailyQuestSkipResultPopup::address,
-                                                                        _popupParent, rewards);
+    std::vector<SkippedFight> fights;
+    for (const auto& reward : api->response()->skipRewardList)
+        fights.push_back({reward.addItemList, {}});
+    const auto result = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popupParent, fights);
     co_await result->Ask();
-    co_await PlayerRankUp::Celebrate(exp_before, exp, _popupParent);
+    co_await PlayerRankUp::Celebrate(api->response()->playerExp, _popupParent);
 }
 
 Task<bool> DailyQuestMenuScene::Ask(ClientAPI::EndpointRef api) {

@@ -14,12 +14,4 @@ std::string GetDailyQuestGroupName(const DailyQuestGroupMasterData& group) {
         LocalizeManager::instance()->GetLocalizedString("DailyQuestGroup", group.nameId));
 }
 
-void HoldingLabels::Show(int held, int spent) const {
-    static constexpr Color changed = {76 / 255.0f, 181 / 255.0f, 1, 1};
-    const auto texts = LocalizeManager::instance();
-    before->text = texts->ToStringInteger(held);
-    after->text = texts->ToStringInteger(held - spent);
-    after->color = spent == 0 ? before->color : changed;
-}
-
 }

@@ -20,8 +20,6 @@ struct DailyQuestTries {
 
     bool IsPlayable() const { return !is_limited || remaining > 0; }
     int Skippable() const { return is_limited ? std::min(remaining, MAX_SKIP_COUNT) : MAX_SKIP_COUNT; }
-    // What the server has told, with those that were bought now.
-    static void Set(int group_id, int remaining, int bought = 0);
 };
 
 }

@@ -1,103 +1,355 @@
 #include "game/menus/gacha/GachaMenuScene.h"
 
-#include "game/core/LocalizeManager.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/net/api/ClientAPIManager.h"
-#include "game/net/api/GachaAPI.h"
-#include "game/net/api/UserInfoAPI.h"
+#include "game/data/SaveDataManager.h"
+#include "game/input/ControllerData.h"
+#include "game/menus/gacha/GachaBackGround.h"
+#include "game/menus/gacha/GachaDetailPage.h"
+#include "game/menus/gacha/GachaExchangePage.h"
+#include "game/menus/gacha/GachaExchangePopups.h"
+#include "game/menus/gacha/GachaHistoryPage.h"
+#include "game/menus/gacha/GachaPerformanceMenuScene.h"
+#include "game/menus/gacha/GachaPurchasePopups.h"
+#include "game/menus/gacha/GachaRequest.h"
+#include "game/menus/gacha/GachaResultUI.h"
+#include "game/menus/gacha/GachaStyleNamePlate.h"
+#include "game/menus/gacha/GachaTopView.h"
+#include "game/menus/gacha/GachaWidgets.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
 #include "game/platform/Names.h"
-#include "game/platform/SceneHelpers.h"
 #include "game/ui/BackButton.h"
-#include "game/ui/StyleIcon.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/Toast.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 
 namespace solvane {
+namespace {
 
 using ClientAPI::ClientAPIManager;
 using Lessons = TutorialMaskOrganizer::Utility;
 
-static bool Knows(TipsType tips) { return GameDataAccessor::instance()->IsEndTutorial(tips); }
+bool KnowsLesson(TipsType tips) { return GameDataAccessor::instance()->IsEndTutorial(tips); }
 
-Task<> GachaMenuScene::Begin() {
-    const auto texts = LocalizeManager::instance();
-    for (const char* table : {"GachaName", "GachaText", "GachaMenu", "StyleName", "CharacterName"})
-        co_await texts->LoadStringTableAsync(table);
-    const int gacha_id = GameDataAccessor::instance()->temp->gacha_menu_paramater.gacha_id;
-    const auto gacha = MasterDataAccessor::instance()->GetGachaMaster(gacha_id);
-    _name_label->text = gacha ? texts->GetLocalizedString("GachaName", gacha->name_id) : "";
-    _text_label->text = gacha ? texts->GetLocalizedString("GachaText", gacha->description_id) : "";
-    UIManager::instance()->SetButtonEnabled(true);
-    Open();
-    const auto lesson = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
-    const bool is_lesson = lesson && lesson->gacha_id == gacha_id && !Knows(TipsType::TutorialEnd) &&
-                           !Knows(TipsType::TutorialGachaEnd);
-    _draw_button->object().SetActive(is_lesson);
-    _back_button->object().SetActive(!is_lesson);
-    _back_button->Initialize(texts->GetLocalizedString("GachaMenu", "GACHA"), [] { Leave().Forget(); });
-    if (!is_lesson) co_return SystemUtility::SetAndroidBackKeyEvent({this, [] { Leave().Forget(); }});
-    co_await Teach(lesson);
-    co_await Leave();
+GachaMenuSceneParameter& Parameter() { return GameDataAccessor::instance()->temp->gacha_menu_paramater; }
+
+std::vector<ConversionMedalInfo>& MedalNews() {
+    return GameDataAccessor::instance()->temp->conversion_medal_info_list;
 }
 
+void PlayBgm(const std::string& key) {
+    const auto sound = SoundManager::instance();
+    const std::string sheet = "Sound/bgm_" + key;
+    sound->LoadCRI(sheet);
+    sound->PlayStreamCRI("sv_bgm_" + key, sheet, true, true, 1);
+}
+
+std::set<int> OwnedStyles() {
+    std::set<int> owned;
+    for (const StyleParameter& style : GameDataAccessor::instance()->system->style)
+        owned.insert(style.style_id);
+    return owned;
+}
+
+ClientAPI::RequestGachaDrawData RequestFor(const GachaPurchaseData& purchase) {
+    ClientAPI::RequestGachaDrawData request;
+    request.gachaId = purchase.gacha_id;
+    request.usePaidStone = purchase.is_use_paid_stone;
+    request.useGachaTicket = purchase.is_use_ticket;
+    request.count = purchase.gacha_count;
+    return request;
+}
+
+// `owned` are those that he had before.
+GachaResultData ResultOf(const std::vector<int>& styles, std::set<int> owned) {
+    GachaResultData result;
+    for (const int id : styles)
+        result.gacha_style_result_data_list.push_back(DrawnStyle(id, owned.insert(id).second));
+    return result;
+}
+
+}
+
+// What there is
+
+Task<> GachaMenuScene::Begin() {
+    co_await Prepare(KeyGuideType::Gacha,
+                     {"GachaMenu", "GachaName", "GachaText", "GachaAppeal", "StyleName", "CharacterName",
+                      "ItemName", "PieceName"},
+                     "GACHA");
+    co_await _result_ui->Setup();
+    co_await _details->Setup();
+    co_await _exchange->Setup();
+    co_await _history->Setup();
+    const auto lesson = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
+    _is_tutorial = lesson && lesson->gacha_id == Parameter().gacha_id &&
+                   !KnowsLesson(TipsType::TutorialEnd) && !KnowsLesson(TipsType::TutorialGachaEnd);
+    BindButtons();
+    const bool is_open = co_await Refresh();
+    UIManager::instance()->SetButtonEnabled(true);
+    PlayBgm("gacha_top");
+    if (_is_tutorial) {
+        for (const auto& part : _besides)
+            part->SetActive(false);
+        // He can't leave before he has seen it to its end.
+        _backButton = {};
+        Open();
+        co_await Teach();
+        co_return co_await Leave();
+    }
+    Open();
+    if (!is_open) Do([this] { return Leave(); });
+}
+
+void GachaMenuScene::OnOpened() {
+    MenuSceneBase::OnOpened();
+    if (!_is_tutorial) Do([this] { return TellOfMedals(); });
+}
+
+std::vector<Ref<GachaButton>> GachaMenuScene::DrawButtons() const {
+    return {_once_a_day_gacha_button, _one_gacha_button, _ten_gacha_button};
+}
+
+void GachaMenuScene::BindButtons() {
+    const auto bind = [this](const Ref<CustomButton>& button, auto work) {
+        button->AddClickEvent({this, [this, work] {
+                                   if (!_is_tutorial) Do([this, work] { return (this->*work)(); });
+                               }});
+    };
+    bind(_gacha_detail_button, &GachaMenuScene::ShowDetails);
+    bind(_gacha_history_button, &GachaMenuScene::ShowHistory);
+    bind(_exchange_lineup_button, &GachaMenuScene::ShowExchange);
+    bind(_use_item_info->_gem_shop_button, &GachaMenuScene::BuyGems);
+    for (const auto& draw : DrawButtons())
+        draw->_button->AddClickEvent({this, [this, type = draw->_gacha_purchase_type] {
+                                          if (!_is_tutorial) Do([&] { return DrawAndShow(type); });
+                                      }});
+    _result_ui->_draw_again_button->AddClickEvent(
+        {this, [this] { _result_ui->Do([this] { return DrawAgain(); }); }});
+    _result_ui->_use_item_info->_gem_shop_button->AddClickEvent(
+        {this, [this] { _result_ui->Do([this] { return BuyGems(); }); }});
+    _banner_list->id = &GachaInfo::Id;
+    _banner_list->chosen = {this, &GachaMenuScene::Select};
+}
+
+void GachaMenuScene::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    data.SetUICommonAction(Type::ChangeTabLeft, {this, [this] { _banner_list->MoveInside({0, 1}); }});
+    data.SetUICommonAction(Type::ChangeTabRight, {this, [this] { _banner_list->MoveInside({0, -1}); }});
+    data.SetUICommonButton(Type::West, _gacha_back_ground->_view->_style_name_plate->_info_button);
+    data.SetUICommonButton(Type::RightStickPress, _use_item_info->_gem_shop_button);
+    controls_ = data.weak_from_this();
+    ShowKeyGuide();
+}
+
+// Only pages about a style have details of it.
+void GachaMenuScene::ShowKeyGuide() const {
+    const auto controls = controls_.lock();
+    if (!controls || !_select_gacha_info.gacha_master_data) return;
+    const auto pages = MasterDataAccessor::instance()->GetGachaTopMaster(_select_gacha_info.Id());
+    const bool has_style = std::ranges::any_of(pages, [](const auto& page) { return page->style_id > 0; });
+    controls->ChangeKeyGuide(has_style ? KeyGuideType::Gacha : KeyGuideType::GachaTicket);
+}
+
+Task<bool> GachaMenuScene::Refresh() {
+    const auto server = ClientAPIManager::instance();
+    const auto list = std::make_shared<ClientAPI::GachaListAPI>();
+    if (_is_tutorial)
+        co_await server->Insist(this, list);
+    else if (!co_await server->Ask(list))
+        co_return false;
+    if (!_is_tutorial && MedalNews().empty())
+        co_await server->Ask(std::make_shared<ClientAPI::GachaExpiredAPI>());
+
+    auto gachas = OpenGachas(list->response()->gachaList, _is_tutorial);
+    if (gachas.empty() && !_is_tutorial) {
+        co_await Tell("NONE_OPNEN_GACHA");
+        co_return false;
+    }
+    if (gachas.empty())
+        // He has drawn, but not seen the lesson to its end.
+        gachas.push_back({.gacha_master_data = MasterDataAccessor::instance()->GetTutorialGachaMasterData()});
+    const GachaInfo before = std::exchange(_select_gacha_info, {});
+    const int wanted = before.gacha_master_data ? before.Id() : std::exchange(Parameter().gacha_id, 0);
+    auto chosen = std::ranges::find(gachas, wanted, &GachaInfo::Id);
+    // The next step comes in the place of the last one.
+    if (chosen == gachas.end() && before.gacha_master_data && before.gacha_master_data->gacha_group_id != 0)
+        chosen = std::ranges::find_if(gachas, [&](const GachaInfo& gacha) {
+            return gacha.gacha_master_data->gacha_group_id == before.gacha_master_data->gacha_group_id;
+        });
+    const GachaInfo shown = chosen == gachas.end() ? gachas.front() : *chosen;
+    _banner_list->Set(std::move(gachas));
+    _banner_list->MoveTo(shown.Id());
+    Select(shown);
+    co_return true;
+}
+
+Task<> GachaMenuScene::GoOn() {
+    if (co_await Refresh())
+        co_await TellOfMedals();
+    else
+        co_await Leave();
+}
+
+void GachaMenuScene::Select(const GachaInfo& gacha) {
+    _select_gacha_info = gacha;
+    const GachaMasterData& row = *gacha.gacha_master_data;
+    _name_label->text = LocalizeManager::instance()->GetLocalizedString("GachaName", row.name_id);
+    const std::string period = gacha.Period();
+    _period_label->object().SetActive(!period.empty());
+    _period_label->text = period;
+    for (const auto& draw : DrawButtons())
+        draw->UpdateData(gacha);
+    _exchange_point->SetActive(row.gacha_type == int(GachaMasterData::GachaType::Pickup));
+    _exchange_point_num_label->text = LocalizeManager::instance()->ToStringInteger(gacha.trade_point);
+    _use_item_info->UpdateUseItemInfo(gacha);
+    _gacha_back_ground->SetBackground(gacha.Id());
+    ShowKeyGuide();
+    if (!_is_tutorial)
+        GameDataAccessor::instance()->badge->info.value().gacha.AddConfirmedGachaId(gacha.Id());
+}
+
+Task<> GachaMenuScene::TellOfMedals() {
+    using Popup = GachaExchangePointCompletedPopup;
+    for (const ConversionMedalInfo& gacha : std::exchange(MedalNews(), {})) {
+        const auto news = co_await CreatePopup<Popup>(Popup::address, _popups, gacha);
+        co_await news->Ask();
+    }
+}
+
+Task<> GachaMenuScene::ShowDetails() {
+    if (co_await _details->Load(_select_gacha_info))
+        co_await _details->Visit();
+    else
+        co_await GoOn();
+}
+
+Task<> GachaMenuScene::ShowExchange() {
+    _exchange->Show(_select_gacha_info);
+    co_await _exchange->Visit();
+    co_await GoOn();
+}
+
+Task<> GachaMenuScene::ShowHistory() {
+    if (co_await _history->Load()) co_await _history->Visit();
+}
+
+// Draws
+
+Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
+    const auto purchase = _select_gacha_info.GetGachaPurchaseData(type);
+    if (!co_await AskToPay(purchase)) co_return;
+    if (co_await Draw(purchase)) {
+        co_await _result_ui->Visit();
+        PlayBgm("gacha_top");
+    }
+    co_await GoOn();
+}
+
+Task<> GachaMenuScene::DrawAgain() {
+    const auto purchase = _select_gacha_info.GetGachaPurchaseData(_last_purchase);
+    if (co_await AskToPay(purchase) && !co_await Draw(purchase)) _result_ui->Close();
+}
+
+Task<bool> GachaMenuScene::AskToPay(GachaPurchaseData purchase) {
+    if (purchase.is_use_ticket) {
+        if (SystemUtility::GetItemNum(purchase.ticket_item_id) < purchase.cost) {
+            const auto ticket = SystemUtility::GetItemName(purchase.ticket_item_id, ItemType::GachaTicket);
+            ToastManager::instance()->Show(
+                ToastType::Normal, std::make_shared<ToastData>(GachaText("MISSING", {ticket}), "MISSING"));
+            co_return false;
+        }
+        using Popup = TiketGachaPurchasePopup;
+        const auto question = co_await CreatePopup<Popup>(Popup::address, _popups, purchase);
+        co_return co_await question->Ask() == Choice::Ok;
+    }
+    const int gems = purchase.is_use_paid_stone ? SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM)
+                                                : SystemUtility::GetGemNumPaidAndFree();
+    if (gems < purchase.cost) {
+        co_await GemPurchasePopup::Offer(_popups, {.is_use_paid_gem = purchase.is_use_paid_stone});
+        co_return false;
+    }
+    using Popup = GemGachaPurchasePopup;
+    const Popup::InitData data = {purchase, _select_gacha_info.Period()};
+    const auto question = co_await CreatePopup<Popup>(Popup::address, _popups, data);
+    co_return co_await question->Ask() == Choice::Ok;
+}
+
+Task<bool> GachaMenuScene::Draw(GachaPurchaseData purchase) {
+    if (purchase.is_use_paid_stone) SaveDataManager::instance()->Save();
+    const auto owned = OwnedStyles();
+    const auto api = std::make_shared<ClientAPI::GachaDrawAPI>(RequestFor(purchase));
+    if (!co_await AskOfGacha(_select_gacha_info, api)) co_return false;
+    const auto reply = api->response();
+    const int points_before = std::exchange(_select_gacha_info.trade_point, reply->tradePoint);
+    // It tells what was left before.
+    if (_select_gacha_info.gacha_master_data->limit_num >= 1)
+        _select_gacha_info.remain_count = reply->remainCount - purchase.gacha_count;
+    if (purchase.gacha_purchase_type == GachaPurchaseType::OnceADay)
+        _select_gacha_info.is_use_once_a_day = true;
+    _last_purchase = purchase.gacha_purchase_type;
+    co_await Perform(ResultOf(reply->gachaStyleList, owned), points_before);
+    // What takes paid gems alone isn't so lightly done again.
+    const auto again = _select_gacha_info.GetGachaPurchaseData(_last_purchase);
+    const bool is_easy = again.is_use_ticket ? SystemUtility::GetItemNum(again.ticket_item_id) >= again.cost
+                                             : !again.is_use_paid_stone;
+    _result_ui->_draw_again_button->interactable = is_easy && _select_gacha_info.Allows(_last_purchase);
+    co_return true;
+}
+
+Task<> GachaMenuScene::Perform(GachaResultData result, int points_before) {
+    _gacha_back_ground->Stop();
+    co_await MenuManager::instance()->Visit(
+        MenuScene::GachaPerformance, std::make_shared<GachaPerformanceMenuScene::InitParameter>(result),
+        {this, &GachaMenuScene::SetCanvasEnabled});
+    PlayBgm("gacha_result");
+    _result_ui->Show(result, _select_gacha_info, points_before);
+}
+
+Task<> GachaMenuScene::BuyGems() { co_await MenuManager::instance()->Visit(MenuScene::GemShop); }
+
+// The first draw
+
 // It begins wherever the player has left it.
-Task<> GachaMenuScene::Teach(MasterRow<GachaMasterData> gacha) {
+Task<> GachaMenuScene::Teach() {
     const auto mask = co_await UIManager::instance()->CreateTutorialMask(_tutorial_root);
-    int style_id = MasterDataAccessor::instance()->GetGachaLineupMsater(gacha->gacha_id)->style_id;
-    if (!co_await IsDrawn(gacha->gacha_id)) {
+    const auto row = MasterDataAccessor::instance()->GetGachaLineupMsater(_select_gacha_info.Id());
+    std::vector<int> styles = {row->style_id};
+    // The server may know more than the player's data, when the game ended between the draw and its report.
+    if (!KnowsLesson(TipsType::TutorialGachaDraw) && _select_gacha_info.remain_count > 0) {
         co_await mask->Explain(nullptr, "GACHA_DRAW");
-        co_await mask->Demand(_draw_button);
+        co_await mask->Demand(_one_gacha_button->_button);
         mask->Hide();
         co_await Lessons::Tell("GACHA_CONFRIM", "GACHA_DRAW_ONCE");
-        style_id = co_await Draw(gacha->gacha_id);
+        const auto api = std::make_shared<ClientAPI::GachaDrawAPI>(
+            RequestFor(_select_gacha_info.GetGachaPurchaseData(GachaPurchaseType::One)));
+        co_await ClientAPIManager::instance()->Insist(this, api);
+        styles = api->response()->gachaStyleList;
+        co_await Lessons::TutorialComplete(TipsType::TutorialGachaDraw);
+        co_await Perform(ResultOf(styles, {}), 0);
+    } else {
+        co_await Lessons::TutorialComplete(TipsType::TutorialGachaDraw);
+        _result_ui->Show(ResultOf(styles, {}), _select_gacha_info, 0);
     }
-    co_await Lessons::TutorialComplete(TipsType::TutorialGachaDraw);
-    ShowResult(style_id);
-    co_await mask->Explain(Rect::Of(*_result_ui), "GACHA_STYLE_GAIN");
+    _result_ui->object().SetActive(true);
+    const auto drawn = _result_ui->_gacha_item_list;
+    co_await Until([drawn] { return !drawn || drawn->CellAt(0); });
+    co_await mask->Explain(Rect::Of(drawn->CellAt(0)->object()), "GACHA_STYLE_GAIN");
     mask->Hide();
     co_await Lessons::Tell("CONFRIM", "GACHA_END");
     co_await Lessons::TutorialComplete(TipsType::TutorialGachaEnd);
 }
 
-// The server may know more than the player's data, when the game ended between the draw and its report.
-Task<bool> GachaMenuScene::IsDrawn(int gacha_id) {
-    if (Knows(TipsType::TutorialGachaDraw)) co_return true;
-    auto api = std::make_shared<ClientAPI::GachaListAPI>();
-    api->SetRequestParamData();
-    co_await ClientAPIManager::instance()->Insist(this, api);
-    const auto& open = api->response()->gachaList;
-    const auto gacha = std::ranges::find(open, gacha_id, &GachaData::gachaId);
-    co_return gacha == open.end() || gacha->remainCount == 0;
-}
-
-Task<int> GachaMenuScene::Draw(int gacha_id) {
-    ClientAPI::RequestGachaDrawData request;
-    request.gachaId = gacha_id;
-    request.count = 1;
-    auto api = std::make_shared<ClientAPI::GachaDrawAPI>(request);
-    co_await ClientAPIManager::instance()->Insist(this, api);
-    auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
-    using enum ClientAPI::GetUserInfoAPI::UserInfo;
-    info->SetRequestUserData(Character | Style | PossessionItem | Costume);
-    co_await ClientAPIManager::instance()->Insist(this, info);
-    co_return api->response()->gachaStyleList.at(0);
-}
-
-void GachaMenuScene::ShowResult(int style_id) const {
-    const auto style = MasterDataAccessor::instance()->GetStyleMaster(style_id);
-    _draw_button->object().SetActive(false);
-    _result_ui->SetActive(true);
-    _result_icon->SetData(nullptr, style);
-    _result_label->text = SystemUtility::GetStyleCharacterName(style);
-}
-
 Task<> GachaMenuScene::Leave() {
+    EndUse();
     co_await UIManager::instance()->Cover();
-    SceneManager::instance()->SetNextScene(
-        GameDataAccessor::instance()->temp->gacha_menu_paramater.next_scene);
+    SceneManager::instance()->SetNextScene(std::exchange(Parameter().next_scene, SceneManager::Scene::Home));
 }
 
 }

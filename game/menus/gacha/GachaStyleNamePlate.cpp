@@ -4,14 +4,16 @@
 #include "game/core/UIManager.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/menus/styles/StyleDetailMenuScene.h"
 #include "game/platform/Names.h"
+#include "game/ui/CustomButton.h"
 
 namespace solvane {
 
 void GachaStyleNamePlate::Initialize(int style_id) {
     const auto master = MasterDataAccessor::instance();
     const auto style = master->GetStyleMaster(style_id);
-    _has_style = bool(style);
+    _style_id = style ? style_id : 0;
     if (!style) return;
     const auto ui = UIManager::instance();
     _type_image->sprite = ui->GetStyleTypeIconSprite(style->style_type);
@@ -19,6 +21,15 @@ void GachaStyleNamePlate::Initialize(int style_id) {
     const auto character = master->GetCharacterMaster(style);
     _character_name_label->text = character ? SystemUtility::GetCharacterName(character->name) : "";
     _style_name_label->text = SystemUtility::GetStyleName(style);
+}
+
+void GachaStyleNamePlate::OnStart() {
+    _info_button->AddClickEvent({this, [this] { errand_.Do([this] { return OpenStyleDetailMenu(); }); }});
+}
+
+Task<> GachaStyleNamePlate::OpenStyleDetailMenu() const {
+    co_await MenuManager::instance()->Visit(MenuScene::StyleDetail,
+                                            std::make_shared<StyleDetailMenuScene::InitParameter>(_style_id));
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/Errand.h"
 #include "game/data/MasterTable.h"
 
 namespace engine {
@@ -9,18 +10,28 @@ class Label;
 
 namespace solvane {
 
-// Names the style that a gacha is about.
+class CustomButton;
+
+// Names the style that a gacha is about, and leads to its details.
 class GachaStyleNamePlate final : public Behaviour {
 public:
     Ref<Image> _type_image, _rarity_image;
     Ref<Label> _character_name_label, _style_name_label;
+    Ref<CustomButton> _info_button;
 
     void Initialize(int style_id);
     // Stays hidden without a style.
-    void SetActive(bool shown) { object().SetActive(shown && _has_style); }
+    void SetActive(bool shown) { object().SetActive(shown && _style_id != 0); }
+
+protected:
+    void OnStart() override;
 
 private:
-    bool _has_style = false;
+    Task<> OpenStyleDetailMenu() const;
+
+    // 0 for none.
+    int _style_id = 0;
+    Errand errand_;
 };
 
 }

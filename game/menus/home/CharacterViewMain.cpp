@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/core/LocalizeManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -44,7 +45,7 @@ void CharacterViewMain::OnClick() { _talk_button->ClickEventController(); }
 // What he has to say
 
 std::string_view CharacterViewMain::GetTimeZone() {
-    const int hour = SystemUtility::ConvertUnixTimeToLocalTime(SystemUtility::GetUnixTime()).Hour();
+    const int hour = SystemUtility::ConvertUnixTimeToLocalTime(GameNowMilliseconds()).Hour();
     return hour < 4 || hour >= 22 ? "MIDNIGHT" : hour < 10 ? "MORNING" : hour < 16 ? "NOON" : "NIGHT";
 }
 

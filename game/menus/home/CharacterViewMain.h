@@ -32,10 +32,10 @@ public:
     // He ends what he says, unless he is forced to break off.
     void Stop(bool in_is_force_stop);
 
-private:
-    // As it stands in the keys of its greetings.
+    // The player's hour, as it stands in the keys of its greetings.
     static std::string_view GetTimeZone();
 
+private:
     void PlayLoopIdleMotion() override;
     void OnCreatedModel(const StyleMasterData& in_style_master_data) override;
     std::vector<int> GetFaceIdList() const override;

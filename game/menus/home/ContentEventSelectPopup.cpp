@@ -6,7 +6,6 @@
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ScrollControllerSetting.h"
 
 namespace solvane {
 
@@ -41,14 +40,10 @@ void ContentEventSelectPopup::CreateList() {
     while (!list.Children().empty())
         SceneObject::RemoveNow(list.Children().back().Get());
     _scroll_rect->SetOffset({0, 0});
-    _banners.clear();
     const int64_t now = GameDataAccessor::instance()->system->GetNowTime();
     const auto master = MasterDataAccessor::instance();
     AddEvents(*_open_event_title, master->GetOpenEventQuestScheduleMasterDatas(now));
     AddEvents(*_close_event_title, master->GetCloseEventQuestScheduleMasterDatas(now));
-    list_controller_data = std::make_shared<ListControllerData>();
-    list_controller_data->SetRows(_banners);
-    selected_index = 0;
 }
 
 void ContentEventSelectPopup::AddEvents(const Template& title,
@@ -58,10 +53,7 @@ void ContentEventSelectPopup::AddEvents(const Template& title,
     title.Instantiate(list);
     SceneObject* row = nullptr;
     for (size_t i = 0; i < events.size(); ++i) {
-        if (i % BANNER_CELL_MAX == 0) {
-            row = &_banner_scroll_view_cell->Instantiate(list);
-            _banners.emplace_back();
-        }
+        if (i % BANNER_CELL_MAX == 0) row = &_banner_scroll_view_cell->Instantiate(list);
         auto& banner = _bannerTemplate.Instantiate(*row);
         banner.Initialize({this,
                            [this](int schedule) {
@@ -70,23 +62,12 @@ void ContentEventSelectPopup::AddEvents(const Template& title,
                                Close();
                            }},
                           *events[i], ShowsTime(*events[i]));
-        _banners.back().push_back(&banner.GetButton()->object());
     }
-}
-
-// The list goes with the gamepad's cursor.
-void ContentEventSelectPopup::OnFrame() {
-    PopupTransition::OnFrame();
-    const int index = list_controller_data ? list_controller_data->GetCurrentIndex() : -1;
-    if (std::exchange(selected_index, index) == index) return;
-    if (const auto* cell = list_controller_data->GetCell(index))
-        ScrollRectExtension::ScrollToCentering(*_scroll_rect, *cell->GetMainObject());
 }
 
 void ContentEventSelectPopup::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::Content, CONTROLLER_NAME);
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _okButton, &_okButton->object());
-    _controllerData->SetListControllerData(list_controller_data);
     _controllerData->SetFinished();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/input/ListControllerData.h"
 #include "game/menus/home/ContentEventSelectBannerItem.h"
 #include "game/ui/WindowBase.h"
 
@@ -27,7 +26,6 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnFrame() override;
     void OnController() override;
 
 private:
@@ -35,9 +33,6 @@ private:
     void AddEvents(const Template& title, const MasterRows<EventQuestScheduleMasterData>& events);
 
     int result_quest_id = 0;
-    ObjectGrid _banners;
-    std::shared_ptr<ListControllerData> list_controller_data;
-    int selected_index = -1;
 };
 
 }

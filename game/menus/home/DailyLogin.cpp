@@ -5,7 +5,6 @@
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/DailyLoginAPI.h"
-#include "game/platform/ServerDays.h"
 
 namespace solvane {
 
@@ -14,27 +13,17 @@ Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
     // Without an answer the next return brings it.
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
     const ClientAPI::ResponseLoginBonusData& reply = *api->response();
-    const auto data = GameDataAccessor::instance();
-    data->system->user.time_sale_list_ = reply.timeSaleIdList;
-    auto& bonuses = data->temp->loginBonusRewardList;
+    auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;
     if (reply.newDay) {
         bonuses = reply.loginBonusRewardList;
-        data->system->last_login_time = reply.timestamp;
-        SystemUtility::UpdateGameDataByDateUpdate();
         SaveDataManager::instance()->Save();
     }
     // Whoever has left for the title meanwhile sees them when he comes back.
     if (!in_asker) throw Cancelled();
     if (bonuses.empty()) co_return;
-    TaskSource<> left;
-    MenuSceneCallbacks callbacks;
-    callbacks._onOpendEvent = [in_show_display] { in_show_display(false); };
-    callbacks._onCloseEvent = [in_show_display] { in_show_display(true); };
-    callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(); };
-    MenuManager::instance()->Open(
-        MenuScene::LoginBonus, std::move(callbacks),
-        std::make_shared<LoginBonusMenuScene::InitParameter>(std::exchange(bonuses, {})));
-    co_await left.task();
+    co_await MenuManager::instance()->Visit(
+        MenuScene::LoginBonus,
+        std::make_shared<LoginBonusMenuScene::InitParameter>(std::exchange(bonuses, {})), in_show_display);
 }
 
 }

@@ -8,7 +8,7 @@
 
 namespace solvane {
 
-bool OpenEvent(int eventQuestScheduleId, MenuSceneCallbacks callbacks) {
+Task<bool> VisitEvent(int eventQuestScheduleId, Callback<bool> show) {
     const auto data = GameDataAccessor::instance();
     const auto schedule =
         MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(eventQuestScheduleId);
@@ -21,21 +21,21 @@ bool OpenEvent(int eventQuestScheduleId, MenuSceneCallbacks callbacks) {
         parameter->eventQuestScheduleId = eventQuestScheduleId;
         parameter->eventId = data->system->union_struggle_data.eventId;
         parameter->isBackFromBattle = data->temp->is_union_conflict;
-        MenuManager::instance()->Open(MenuScene::EventUnionConflict, std::move(callbacks),
-                                      std::move(parameter));
-        return true;
+        co_await MenuManager::instance()->Visit(MenuScene::EventUnionConflict, std::move(parameter), show);
+        co_return true;
     }
     case EventQuestType::BattleEvent:
-        MenuManager::instance()->Open(
-            MenuScene::EventMarathon, std::move(callbacks),
-            std::make_shared<EventMarathonMenuSceneInitParameter>(eventQuestScheduleId));
-        return true;
+        co_await MenuManager::instance()->Visit(
+            MenuScene::EventMarathon,
+            std::make_shared<EventMarathonMenuSceneInitParameter>(eventQuestScheduleId), show);
+        co_return true;
     case EventQuestType::MulitiCoop:
         data->temp->selected_multi_coop_quest_group_id = eventQuestScheduleId;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
-        return true;
+        co_await Until([show] { return !show; });
+        throw Cancelled();
     default:
-        return false;
+        co_return false;
     }
 }
 

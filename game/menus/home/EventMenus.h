@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Leads to the event of a schedule: to its menu, which reports to the callbacks, or to the scene that takes
-// the place of this one. False when there is nothing to open.
-bool OpenEvent(int eventQuestScheduleId, MenuSceneCallbacks callbacks);
+// Leads to the event of a schedule, and goes on when the player has left its menu. Cancelled when another
+// scene takes the place of this one, and false when there is nothing to see.
+Task<bool> VisitEvent(int eventQuestScheduleId, Callback<bool> show);
 
 }

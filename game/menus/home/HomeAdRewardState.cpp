@@ -6,7 +6,6 @@
 #include "game/menus/home/HomeAdReward.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/DailyLoginAPI.h"
-#include "game/platform/ItemHoldings.h"
 #include "game/ui/SafeAreaAdjuster.h"
 #include "game/ui/SystemUI.h"
 
@@ -64,7 +63,6 @@ Task<bool> HomeAdRewardState::Grant() {
     const auto api = std::make_shared<ClientAPI::GetAdvertisementRewardAPI>();
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return false;
     home()._adReward->SetAdRewardCount(api->response()->watchLimit);
-    SystemUtility::AddItems(api->response()->rewardItem);
     co_return true;
 }
 

@@ -4,6 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/ServerBadges.h"
 #include "game/data/UpgradeBadges.h"
+#include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/OwnedThings.h"
 #include "game/platform/ServerDays.h"
 
@@ -16,8 +17,11 @@ BadgeData Word(const char* key, bool shown) {
 
 }
 
+void HomeBadges::OnCreate() { GameDataAccessor::instance()->changed.Add(this, &HomeBadges::ShowMarks); }
+
 void HomeBadges::SetButtonBadgeInactive() {
     refresh_.Clear();
+    is_asked_ = false;
     for (const auto& button : {info, present, mission, subMenu, questList, content, mainStory, gacha, member,
                                style, equip, partyUpgrade})
         button->SetActiveBadges(false);
@@ -30,14 +34,20 @@ Task<> HomeBadges::Refresh() {
     shop->SetBadge({._active = *can_exchange}, 0);
     if (const auto missions = SystemUtility::GetUpdateChallengeType())
         if (!co_await refresh_.Await(MissionBadgeInfo::ConnectMissionListAPI(*missions))) co_return;
-    const auto marks = co_await refresh_.Await(BadgeInfo::ConnectBadgeAPI());
-    if (!marks) co_return;
-    ShowServerMarks(*marks);
+    if (!co_await refresh_.Await(BadgeInfo::ConnectBadgeAPI())) co_return;
+    is_asked_ = true;
+    ShowMarks();
+}
+
+void HomeBadges::ShowMarks() {
+    if (!is_asked_) return;
+    ShowServerMarks();
     ShowOwnMarks();
 }
 
-void HomeBadges::ShowServerMarks(const ClientAPI::ResponseBadgeData& marks) {
-    const BadgeInfo& seen = *GameDataAccessor::instance()->badge->info;
+void HomeBadges::ShowServerMarks() {
+    const BadgeParameters& marks = *GameDataAccessor::instance()->badge;
+    const BadgeInfo& seen = *marks.info;
     present->SetBadge({._count = marks.present, ._active = marks.present > 0}, 0);
     gacha->SetBadges(
         {Word("NEW", seen.gacha.Any()), {._active = marks.gachaMark}, Word("SPECIAL_FREE", marks.gachaFree)});

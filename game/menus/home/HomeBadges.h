@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/net/api/DailyLoginAPI.h"
+#include "engine/async/Latest.h"
 #include "game/ui/Badge.h"
 
 namespace solvane {
@@ -20,14 +20,18 @@ public:
     void SetButtonBadgeInactive();
 
 protected:
+    void OnCreate() override;
     void OnRemove() override { refresh_.Clear(); }
 
 private:
     Task<> Refresh();
-    void ShowServerMarks(const ClientAPI::ResponseBadgeData& marks);
+    // Once the server was asked.
+    void ShowMarks();
+    void ShowServerMarks();
     void ShowOwnMarks();
 
     Latest refresh_;
+    bool is_asked_ = false;
 };
 
 }

@@ -5,7 +5,6 @@
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
 #include "game/menus/daily/DailyQuestMenuScene.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/EventMenus.h"
@@ -102,7 +101,7 @@ void HomeContentMenu::ShowPage(int page) {
         cell->object().SetActive(entry < entries);
         if (entry < entries) cell->SetData(_content_list_data_list[size_t(entry)]);
     }
-    if (_controllerData) OnController();
+    if (_controllerData) BindController();
 }
 
 void HomeContentMenu::OnFrame() {
@@ -141,10 +140,10 @@ Task<> HomeContentMenu::OpenArena() {
 
 Task<> HomeContentMenu::OpenEvent() {
     const int schedule = co_await content_event_select_popup->Choose();
-    if (schedule != 0)
-        co_await Visit([schedule](MenuSceneCallbacks callbacks) {
-            return solvane::OpenEvent(schedule, std::move(callbacks));
-        });
+    if (schedule == 0) co_return;
+    const auto hold = HoldWhileAsking();
+    co_await VisitEvent(schedule, {this, &HomeContentMenu::ShowHome});
+    co_await OnEndMenu();
 }
 
 Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterRef parameter,
@@ -153,30 +152,20 @@ Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterRef par
     const MenuLesson& lesson = *FindContent(content)->lesson;
     if (lesson.IsDue()) co_await TutorialMaskOrganizer::Utility::TutorialComplete(lesson.end);
     _tutorial_organizer->Release();
-    co_await Visit([&, menu = lesson.menu](MenuSceneCallbacks callbacks) {
-        MenuManager::instance()->Open(menu, std::move(callbacks), parameter, true, already_disp_wipe_skip);
-        return true;
-    });
+    co_await MenuManager::instance()->Visit(lesson.menu, std::move(parameter),
+                                            {this, &HomeContentMenu::ShowHome}, true, already_disp_wipe_skip);
+    co_await OnEndMenu();
 }
 
-Task<> HomeContentMenu::Visit(std::function<bool(MenuSceneCallbacks)> open) {
-    const auto hold = HoldWhileAsking();
-    TaskSource<> ended;
-    MenuSceneCallbacks callbacks;
-    callbacks._onOpendEvent = {this, [this] {
-                                   _is_covered = true;
-                                   _home_scene->SetCanvasEnabled(false);
-                               }};
-    callbacks._onCloseEvent = {this, [this] { _home_scene->SetCanvasEnabled(true); }};
-    callbacks._onEndEvent = [ended](MenuScene, const MenuSceneResultParameterRef&) { ended.SetResult(); };
-    if (!open(std::move(callbacks))) co_return;
-    co_await ended.task();
-    if (std::exchange(_is_covered, false)) co_await OnEndMenu();
+void HomeContentMenu::ShowHome(bool shown) {
+    if (!shown) _is_covered = true;
+    _home_scene->SetCanvasEnabled(shown);
 }
 
 Task<> HomeContentMenu::OnEndMenu() {
+    if (!std::exchange(_is_covered, false)) co_return;
     HearBackKey();
-    OnController();
+    BindController();
     _home_scene->PlayBgm();
     UpdateBadge();
     // The party may be another one now.
@@ -193,16 +182,7 @@ void HomeContentMenu::UpdateBadge() {
 
 void HomeContentMenu::OnController() {
     using Type = ControllerData::UICommonType;
-    ObjectGrid rows;
-    for (const auto& cell : _content_list_button_cell_list) {
-        if (!cell->object().ActiveSelf()) continue;
-        if (rows.empty() || rows.back().size() == 2) rows.emplace_back();
-        rows.back().push_back(&cell->_content_badge_button->object());
-    }
-    auto list = std::make_shared<ListControllerData>();
-    list->SetRows(rows);
     _controllerData = ControllerData::New(KeyGuideType::Content, CONTENT_CONTROLLER_NAME);
-    _controllerData->SetListControllerData(list);
     _controllerData->SetUICommonButton(Type::Cancel, _back_button->GetButton(), &_back_button->object());
     _controllerData->SetUICommonButton(Type::ChangeTabLeft, _previous_button);
     _controllerData->SetUICommonButton(Type::ChangeTabRight, _next_button);

@@ -48,10 +48,10 @@ private:
     Task<> OpenTeamConflict();
     Task<> OpenArena();
     Task<> OpenEvent();
-    // Nobody can use this menu until the player is back from where `open` leads, if it leads anywhere.
-    Task<> Visit(std::function<bool(MenuSceneCallbacks)> open);
+    // Nobody can use this menu until the player is back from the other one.
     Task<> VisitMenu(Content content, MenuSceneInitParameterRef parameter = nullptr,
                      bool already_disp_wipe_skip = false);
+    void ShowHome(bool shown);
     Task<> OnEndMenu();
 
     Ref<HomeScene> _home_scene;

@@ -13,7 +13,7 @@
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
-#include "game/menus/home/PlayerStatus.h"
+#include "game/menus/shop/Purchases.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/GachaAPI.h"
 #include "game/net/api/UserInfoAPI.h"
@@ -76,6 +76,7 @@ Task<> HomeGetUserState::Refresh() {
     home()._adReward->SetAdRewardCount(left);
     if (left >= 0) home().SetActivePartyAndUpgradeButtonGroup(false);
     const bool is_first = !std::exchange(GameDataAccessor::instance()->temp->home_info_view, true);
+    if (is_first) co_await DeliverPurchases(home()._popupRoot);
     Go(is_first ? Event::StartInfo : Event::Next);
 }
 
@@ -88,7 +89,6 @@ Task<> HomeStartInfoState::Show() {
 
 void HomeMainState::Enter() {
     HomeScene& scene = home();
-    scene._playerStatus->Update();
     scene._badges->SetButtonBadge();
     scene._homeCharacterAction->Continue();
     scene.SetHomeDefaultController();

@@ -1,18 +1,16 @@
 #pragma once
 
-#include "engine/async/Latest.h"
 #include "game/data/MasterTable.h"
 #include "game/ui/WindowBase.h"
 
 namespace engine {
-class Image;
-class MoviePlayer;
 class Picture;
 }
 
 namespace solvane {
 
 class GachaStyleNamePlate;
+class GachaTopView;
 struct GachaTopMasterData;
 
 struct HomeGachaInfoInitData : WindowInitDataBase {
@@ -22,11 +20,7 @@ struct HomeGachaInfoInitData : WindowInitDataBase {
 // Presents new gachas: each with its film, and then with a picture of the style that it is about.
 class HomeGachaInfoWindow final : public WindowBase<HomeGachaInfoInitData, PopupTransition> {
 public:
-    // The picture, above it the film, and above both what covers them while neither is there.
-    Ref<Image> _still_image;
-    Ref<UISimpleAnimationPlayer> _movie_animation, _cover_animation;
-    Ref<UISimpleAnimationPlayer> _particle;
-    Ref<MoviePlayer> _movie_controller;
+    Ref<GachaTopView> _view;
     Ref<GachaStyleNamePlate> _style_name_plate;
     Ref<CustomButton> _skip_button;
 
@@ -41,18 +35,16 @@ public:
 protected:
     void OnCreate() override;
     void OnController() override;
-    void OnRemove() override;
 
 private:
     Task<> Load();
     void UpdateContent();
-    Task<> Play(std::string background_id);
 
     MasterRows<GachaTopMasterData> _gacha_top_master_data_list;
     // Of the next page.
     size_t _gacha_top_index = 0;
+    // Loaded ahead, so that each page begins at once.
     std::map<std::string, std::shared_ptr<const Picture>> _textures;
-    Latest _playback;
 };
 
 }

@@ -27,7 +27,9 @@ void HomeMainStoryLabel::Setup() {
         if (scene->mainStoryQuestId == next->mainStoryQuestId) break;
         ++place;
     }
-    _storyNumberlabel->text = fmt::format("{}-{}", next->mainEpisodeId, place);
+    const std::string chapter = texts->GetLocalizedString("MainStoryMenu", "CHAPTER_NUMBER",
+                                                          {std::to_string(next->mainStoryGroupId)});
+    _storyNumberlabel->text = fmt::format("{} {}-{}", chapter, next->mainEpisodeId, place);
     _typeLabel->text = texts->GetLocalizedString(
         "MainStoryMenu", next->battleChallengeGropupId != 0 ? "QUEST_BATTLE" : "QUEST_STORY");
 }

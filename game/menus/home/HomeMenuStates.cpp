@@ -20,22 +20,10 @@
 
 namespace solvane {
 
-MenuSceneCallbacks HomeMenuState::Callbacks() {
-    return {
-        ._onOpendEvent = {this, &HomeMenuState::Hide},
-        ._onCloseEvent = {this, &HomeMenuState::Show},
-        ._onEndEvent = {this, [this](MenuScene, const MenuSceneResultParameterRef&) { Return().Forget(); }}};
-}
-
-void HomeMenuState::Hide() {
-    home().SetCanvasEnabled(false);
-    home()._homeCharacterAction->SetVisible(false);
-    home()._homeCharacterAction->Stop(true);
-}
-
-void HomeMenuState::Show() {
-    home().SetCanvasEnabled(true);
-    home()._homeCharacterAction->SetVisible(true);
+void HomeMenuState::Show(bool shown) {
+    home().SetCanvasEnabled(shown);
+    home()._homeCharacterAction->SetVisible(shown);
+    if (!shown) home()._homeCharacterAction->Stop(true);
 }
 
 Task<> HomeMenuState::Return() {
@@ -45,9 +33,15 @@ Task<> HomeMenuState::Return() {
     co_return;
 }
 
+Task<> HomeMenuState::Visit(MenuScene menu, MenuSceneInitParameterRef parameter, bool fades) {
+    co_await MenuManager::instance()->Visit(menu, std::move(parameter), {this, &HomeMenuState::Show}, fades,
+                                            false, [self = Ref(this)] { return self->Prepare(); });
+    co_await Return();
+}
+
 void HomeMenuState::Leave(MenuScene menu, MenuSceneInitParameterRef parameter) {
     home()._uiSimpleAnimationPlayer->Play("Out");
-    MenuManager::instance()->Open(menu, Callbacks(), std::move(parameter));
+    Visit(menu, std::move(parameter), true).Forget();
 }
 
 void HomeQuestState::Enter() {
@@ -56,20 +50,17 @@ void HomeQuestState::Enter() {
     auto parameter = std::make_shared<QuestMenuSceneInitParameter>();
     parameter->questId = quest;
     home()._uiSimpleAnimationPlayer->SetLastFrame("Out");
-    MenuManager::instance()->Open(MenuScene::Quest, Callbacks(), std::move(parameter), false);
+    Visit(MenuScene::Quest, std::move(parameter)).Forget();
 }
 
-Task<> HomePartyState::Return() {
-    const auto loading = UIManager::instance()->SystemUI();
-    loading->DisplayLoadScreen(true);
+Task<> HomePartyState::Prepare() {
     co_await home().SetHomeCharacterModel();
-    HomeMenuState::Show();
-    co_await HomeMenuState::Return();
-    loading->DisplayLoadScreen(false);
+    HomeMenuState::Show(true);
 }
 
-void HomeEventState::Enter() {
-    if (OpenEvent(home()._transitionValue, Callbacks())) return;
+Task<> HomeEventState::Open() {
+    if (co_await VisitEvent(home()._transitionValue, {this, &HomeEventState::Show}))
+        co_return co_await Return();
     // Which its menu would have taken down.
     UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
     Go(Event::Next);
@@ -83,7 +74,7 @@ void HomeTeamConflictState::Enter() {
 
 void HomePresentState::Enter() {
     home()._homeCharacterAction->Stop(false);
-    MenuManager::instance()->Open(MenuScene::Present, Callbacks(), nullptr, false);
+    Visit(MenuScene::Present).Forget();
 }
 
 Task<> HomePresentState::Return() {
@@ -94,12 +85,10 @@ Task<> HomePresentState::Return() {
 void HomeGemShopState::Enter() {
     if (MenuManager::instance()->IsEnableMenuScene(MenuScene::GemShop)) return Go(Event::Next);
     home()._homeCharacterAction->Stop(false);
-    MenuManager::instance()->Open(MenuScene::GemShop, Callbacks(), std::make_shared<MenuSceneInitParameter>(),
-                                  false);
+    Visit(MenuScene::GemShop, std::make_shared<MenuSceneInitParameter>()).Forget();
 }
 
 Task<> HomeGemShopState::Return() {
-    home()._playerStatus->UpdateMoneyAndGemInfo();
     Go(Event::Next);
     co_return;
 }

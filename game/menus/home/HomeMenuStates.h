@@ -8,11 +8,13 @@ namespace solvane {
 // Leads to a menu over the home, and on when the player has left it.
 class HomeMenuState : public HomeState {
 protected:
-    MenuSceneCallbacks Callbacks();
     // Nothing of the home shows or moves below the menu.
-    virtual void Hide();
-    virtual void Show();
+    virtual void Show(bool shown);
+    // Before the home shows again.
+    virtual Task<> Prepare() { co_return; }
     virtual Task<> Return();
+    Task<> Visit(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr, bool fades = false);
+    // The same for menus that take the whole screen.
     void Leave(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
 
     // Menus with a music of their own leave the home to start its own again.
@@ -46,8 +48,10 @@ private:
 // The party may be another one afterwards.
 class HomePartyState final : public HomeMenuState {
     void Enter() override { Leave(MenuScene::Party); }
-    void Show() override {}
-    Task<> Return() override;
+    void Show(bool shown) override {
+        if (!shown) HomeMenuState::Show(false);
+    }
+    Task<> Prepare() override;
 };
 
 class HomeEventState final : public HomeMenuState {
@@ -55,8 +59,9 @@ public:
     HomeEventState() { restartsMusic_ = true; }
 
 private:
-    void Enter() override;
+    void Enter() override { Open().Forget(); }
     void Exit() override { home()._transitionValue = 0; }
+    Task<> Open();
 };
 
 class HomeTeamConflictState final : public HomeMenuState {
@@ -70,14 +75,12 @@ private:
 // These three stand over the home, which stays as it is, or loses its display only.
 class HomePresentState final : public HomeMenuState {
     void Enter() override;
-    void Hide() override {}
-    void Show() override {}
+    void Show(bool) override {}
     Task<> Return() override;
 };
 class HomeGemShopState : public HomeMenuState {
     void Enter() override;
-    void Hide() override { home().SetCanvasEnabled(false); }
-    void Show() override { home().SetCanvasEnabled(true); }
+    void Show(bool shown) override { home().SetCanvasEnabled(shown); }
     Task<> Return() override;
 };
 class HomeDiaShopState final : public HomeGemShopState {

@@ -5,7 +5,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/HomeAdRewardState.h"
 #include "game/menus/home/HomeBadges.h"
 #include "game/menus/home/HomeBanners.h"
@@ -151,7 +151,7 @@ void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
                                                           UIManager::instance()->SetButtonEnabled(true);
                                                           _tutorialMaskOrganizer->NextStep();
                                                       }});
-        SetPartyUpgradeController();
+        SetController(KeyGuideType::PartyUpgrade, _memberButton);
     } else {
         _partyUpgradeMenuAnimationPlayer->Play(
             "Out", {this, [this] {
@@ -162,43 +162,19 @@ void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
     }
 }
 
-void HomeScene::SetHomeDefaultController() {
-    const auto place = [](const auto& part) { return Ref<SceneObject>(&part->object()); };
-    auto list = std::make_shared<ListControllerData>();
-    list->SetGrid(
-        {{place(_infoButton), place(_diaShopButton), place(_questListButton)},
-         {place(_presentButton), place(_partyUpgradeButton), place(_gachaButton)},
-         {place(_missionButton), place(_shopButton), place(_contentButton)},
-         {place(_banners->_eventBannerList), place(_adRewardButton), place(_storyContinuationButton)},
-         {place(_banners->_bannerList), place(_mainStoryButton)}});
-    list->OnSelecte(Ref<ControllerBase>(_mainStoryButton));
-    auto data = ControllerData::New(KeyGuideType::Home, ControllerKeyName);
-    data->SetListControllerData(list);
+void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first) {
+    auto data = ControllerData::New(guide, ControllerKeyName);
     data->SetUICommonButton(UICommonType::North, _subMenuButton);
-    data->SetUICommonAction(UICommonType::ChangeTabRight, {this, [this] { ScrollBanners(1); }});
-    data->SetUICommonAction(UICommonType::ChangeTabLeft, {this, [this] { ScrollBanners(-1); }});
+    data->SetUICommonButton(UICommonType::ChangeTabRight, _banners->_bannerList->_rightButton);
+    data->SetUICommonButton(UICommonType::ChangeTabLeft, _banners->_bannerList->_leftButton);
     data->SetUICommonAction(UICommonType::Option,
                             {_homeCharacterAction.Get(), &HomeCharacterAction::OnClick});
     data->SetUICommonButton(UICommonType::RightStickPress, _playerStatus->_moneyAndGemInfo->GetButton());
-    data->SetFinished();
-}
-
-void HomeScene::ScrollBanners(int by) {
-    const auto data = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
-    const auto list = data ? data->ListControllData() : nullptr;
-    const auto* banners = list ? dynamic_cast<BannerList*>(list->GetCurrentBase().Get()) : nullptr;
-    if (banners) (by > 0 ? banners->_rightButton : banners->_leftButton)->ClickEventController();
-}
-
-void HomeScene::SetPartyUpgradeController() {
-    auto list = std::make_shared<ListControllerData>();
-    list->SetGrid({{&_memberButton->object()},
-                   {&_styleButton->object()},
-                   {&_equipButton->object()},
-                   {&_partyButton->object()}});
-    auto data = ControllerData::New(KeyGuideType::PartyUpgrade, ControllerKeyName);
-    data->SetListControllerData(list);
-    data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton);
+    if (guide == KeyGuideType::PartyUpgrade)
+        data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton);
+    auto& cursor = _uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
+    cursor.MoveTo(first);
+    cursor.Drive(*data);
     data->SetFinished();
 }
 

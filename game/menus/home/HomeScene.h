@@ -2,6 +2,8 @@
 
 #include "engine/core/StateMachine.h"
 #include "game/core/SceneRootBase.h"
+#include "game/ui/Badge.h"
+#include "game/ui/KeyGuideType.h"
 
 namespace engine {
 class Canvas;
@@ -10,7 +12,6 @@ class Canvas;
 namespace solvane {
 
 class ADMovieReward;
-class BadgeButton;
 class CustomButton;
 class HomeAdReward;
 class HomeBadges;
@@ -108,7 +109,7 @@ public:
     // Those of the present party, one after the other.
     Task<> SetHomeCharacterModel();
     void SetActivePartyAndUpgradeButtonGroup(bool shown);
-    void SetHomeDefaultController();
+    void SetHomeDefaultController() { SetController(KeyGuideType::Home, _mainStoryButton); }
     bool IsUnlockFreeMode() const;
     void FreeModeButtonLock();
     // The first lesson about a menu that is due.
@@ -122,8 +123,8 @@ protected:
 
 private:
     Task<> Begin();
-    void SetPartyUpgradeController();
-    void ScrollBanners(int by);
+    // The frame begins on that button.
+    void SetController(KeyGuideType guide, const Ref<CustomButton>& first);
 
     Own<StateMachine<HomeScene>> state_machine;
 };

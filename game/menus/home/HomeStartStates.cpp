@@ -113,7 +113,6 @@ void HomeInitializeState::StoryContinuationButtonClickEvent() {
 void HomeConstructState::Enter() { Construct().Forget(); }
 
 Task<> HomeConstructState::Construct() {
-    home()._playerStatus->Update();
     home()._badges->SetButtonBadgeInactive();
     UIManager::instance()->SystemUI()->DisplayLoadScreen(true, {}, false, true);
     SoundManager::instance()->LoadCRI("Sound/bgm_home");

@@ -6,8 +6,8 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
 #include "game/menus/home/DailyLogin.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
@@ -36,7 +36,7 @@ struct HomeSubMenuMainState final : SubMenu::State {
 };
 
 template <MenuScene menu> struct HomeSubMenuMenuState final : SubMenu::State {
-    void Enter() override { context().OpenMenu(menu); }
+    void Enter() override { context().VisitMenu(menu).Forget(); }
 };
 using HomeSubMenuInventoryState = HomeSubMenuMenuState<MenuScene::Inventory>;
 using HomeSubMenuProfileState = HomeSubMenuMenuState<MenuScene::Profile>;
@@ -86,9 +86,9 @@ void AddTransitions(SubMenu& machine) {
 
 }
 
-// He may have signed out meanwhile.
-static void ShowAchievement() {
-    if (PlatformAchivements::IsSignedIn()) return ShowAchievements();
+// He may have signed out meanwhile, or the platform refuses.
+static Task<> ShowAchievement() {
+    if (PlatformAchivements::IsSignedIn() && co_await ShowAchievements()) co_return;
     CommonWindowInitData data;
     data._titleTableName = data._bodyTableName = "Menu";
     data._titleKey = "ACHIEVEMENT_FAILED_TITLE";
@@ -105,7 +105,7 @@ void HomeSubMenu::Initialize(const WindowInitDataBase&) {
     for (const auto& button : {_galleryButton, _friendButton})
         button->SetActiveBadges(false);
     _achievementButton->object().SetActive(PlatformAchivements::IsSignedIn());
-    cells_ = _homeSubMenuGrid->Adjust();
+    _homeSubMenuGrid->Adjust();
     object().SetActive(false);
 }
 
@@ -117,20 +117,15 @@ void HomeSubMenu::BindButtons() {
                                        {_variousSnsButton, web.socialPage},
                                        {_youTubeButton, web.videoPage}})
         button->AddClickEvent([page] { UIManager::instance()->OpenWebBrowser(page); });
-    _achievementButton->AddClickEvent(&ShowAchievement);
+    _achievementButton->AddClickEvent([] { ShowAchievement().Forget(); });
     _titleButton->AddClickEvent(&SystemUtility::ToTitle);
     _closeButton->AddClickEvent({this, &HomeSubMenu::ClickToClose});
 }
 
 void HomeSubMenu::Open() {
     bgm_ = SoundManager::instance()->GetPlayingInfo();
-    Refresh();
-    PopupTransition::Open();
-}
-
-void HomeSubMenu::Refresh() {
-    _playerStatus->Update();
     UpdateButtonBadge().Forget();
+    PopupTransition::Open();
 }
 
 Task<> HomeSubMenu::UpdateButtonBadge() {
@@ -173,7 +168,6 @@ void HomeSubMenu::OnBackKey() {
 void HomeSubMenu::OnController() {
     using Type = ControllerData::UICommonType;
     _controllerData = ControllerData::New(KeyGuideType::HomeSubMenu, "SubMenu");
-    _controllerData->SetListControllerData(std::make_shared<ListControllerData>(cells_));
     _controllerData->SetUICommonButton(Type::Cancel, _closeButton, &_closeButton->object());
     const auto& gems = _stateButtons.at(GemShop);
     _controllerData->SetUICommonButton(Type::RightStickPress, gems, &gems->object());
@@ -182,7 +176,13 @@ void HomeSubMenu::OnController() {
 
 // The ways out, and back
 
+// Whoever stands in a menu over the field is lit as at home.
+static void ShadeForMenus(bool is_menu) {
+    if (const auto hud = PlayerUI::instance()) hud->SetCharaShaderActive(is_menu);
+}
+
 void HomeSubMenu::LeaveMain() {
+    ShadeForMenus(true);
     _topDisplay->interactable = false;
     if (!_homeCharacterAction) return;
     _homeCharacterAction->Stop(true);
@@ -190,21 +190,17 @@ void HomeSubMenu::LeaveMain() {
 }
 
 void HomeSubMenu::ReturnToMain() {
+    ShadeForMenus(false);
     _topDisplay->interactable = true;
     if (_homeCharacterAction) _homeCharacterAction->SetVisible(true);
-    Refresh();
+    UpdateButtonBadge().Forget();
 }
 
-void HomeSubMenu::OpenMenu(MenuScene menu) {
-    MenuSceneCallbacks callbacks;
-    callbacks._onEndEvent = {
-        this, [this](MenuScene, const MenuSceneResultParameterRef&) { StateMachineSendEvent(Next); }};
+Task<> HomeSubMenu::VisitMenu(MenuScene menu) {
     const bool covers = menu != MenuScene::SerialCode;
-    if (covers) {
-        callbacks._onOpendEvent = {this, [this] { _canvasEnabledEvent(false); }};
-        callbacks._onCloseEvent = {this, [this] { _canvasEnabledEvent(true); }};
-    }
-    MenuManager::instance()->Open(menu, std::move(callbacks), nullptr, covers && menu != MenuScene::GemShop);
+    co_await MenuManager::instance()->Visit(menu, nullptr, covers ? _canvasEnabledEvent : nullptr,
+                                            covers && menu != MenuScene::GemShop);
+    StateMachineSendEvent(Next);
 }
 
 Task<> HomeSubMenu::ShowGachas() {

@@ -64,7 +64,7 @@ public:
     // What its states do. Each way out ends with the event that leads back.
     void LeaveMain();
     void ReturnToMain();
-    void OpenMenu(MenuScene menu);
+    Task<> VisitMenu(MenuScene menu);
     Task<> ShowGachas();
     Task<> ShowLoginBonus();
     Task<> ShowUserGuide();
@@ -78,14 +78,12 @@ protected:
 
 private:
     void BindButtons();
-    void Refresh();
     void SetBrightness(bool enabled) const;
     Task<> UpdateButtonBadge();
     // What was heard when it opened.
     void PlayBgm();
 
     Own<StateMachine<HomeSubMenu>> _stateMachine;
-    ListControllerData::Cells cells_;
     AudioMiddlewareManager::PlayingInfo bgm_;
     Latest badges_;
 };

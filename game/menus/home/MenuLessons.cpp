@@ -9,7 +9,7 @@ static constexpr MenuLesson lessons[] = {
     {"CharacterUpgrade", TipsType::TutorialCharUpgradeOpen, TipsType::TutorialCharUpgradeEnd,
      MenuScene::CharacterUpgrade},
     {"StyleUpgrade", TipsType::TutorialStyleUpgradeOpen, TipsType::TutorialStyleUpgradeEnd, MenuScene::Style},
-    {"SoulEquip", TipsType::TutorialSoulEquipOpen, TipsType::TutorialSoulEquipEnd, MenuScene::Equip},
+    {"SoulEquip", TipsType::TutorialSoulEquipOpen, TipsType::TutorialSoulEquipEnd, MenuScene::EquipUpgrade},
     {"DailyQuest", TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd, MenuScene::DailyQuest},
     {"Arena", TipsType::TutorialStyleUpgradeEnd, TipsType::TutorialArenaEnd, MenuScene::Arena},
     {"TeamConflict", TipsType::TutorialTeamConflictOpen, TipsType::TutorialTeamConflictEnd,

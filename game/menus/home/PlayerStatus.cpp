@@ -11,6 +11,8 @@
 
 namespace solvane {
 
+void PlayerStatus::OnCreate() { GameDataAccessor::instance()->changed.Add(this, &PlayerStatus::Update); }
+
 void PlayerStatus::Update() {
     UpdateUserRankDisplay();
     UpdateMoneyAndGemInfo();

@@ -11,7 +11,7 @@ namespace solvane {
 
 class MoneyAndGemInfo;
 
-// The player's rank, how far the next one is, and what he can spend.
+// The player's rank, how far the next one is, and what he can spend, as it is at any time.
 class PlayerStatus final : public Behaviour {
 public:
     Ref<Label> _userRankLabel;
@@ -19,6 +19,11 @@ public:
     Ref<Image> _userRankGauge;
     Ref<MoneyAndGemInfo> _moneyAndGemInfo;
 
+protected:
+    void OnCreate() override;
+    void OnEnable() override { Update(); }
+
+private:
     void Update();
     void UpdateUserRankDisplay();
     void UpdateMoneyAndGemInfo();

@@ -1,10 +1,14 @@
 #include "game/menus/options/OptionControls.h"
 
+#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 
 namespace solvane {
+
+static constexpr const char* controllerName = "DropDown";
 
 void SwitchButton::OnCreate() {
     _button->AddClickEvent({this, &SwitchButton::ButtonClickEvent});
@@ -69,24 +73,50 @@ void CustomOptionDropDown::Show() {
     list->Need<Canvas>().sortingOrder = Rect::Of(object())->canvas()->sortingOrder + 1;
     list->SetActive(true);
     ShowValue();
-    expanded.Raise(true);
+    before_ = value_;
+    AndroidBackKeyManager::instance()->AddEvent({this, &CustomOptionDropDown::Cancel});
+    SetController();
 }
 
 void CustomOptionDropDown::Hide() {
     if (!IsExpanded()) return;
     list->SetActive(false);
-    expanded.Raise(false);
+    if (const auto keys = AndroidBackKeyManager::instance())
+        keys->RemoveEvent({this, &CustomOptionDropDown::Cancel});
+    if (const auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(controllerName);
+}
+
+void CustomOptionDropDown::OnDisable() {
+    CustomButton::OnDisable();
+    Hide();
+}
+
+void CustomOptionDropDown::SetController() {
+    using Type = ControllerData::UICommonType;
+    const auto data = ControllerData::New(KeyGuideType::DropDown, controllerName);
+    data->SetUICommonAction(Type::MoveUp, {this, [this] { Step(-1); }});
+    data->SetUICommonAction(Type::MoveDown, {this, [this] { Step(1); }});
+    data->SetUICommonAction(Type::Cancel, {this, &CustomOptionDropDown::Cancel});
+    auto& cursor = list->GetOrAdd<PageCursor>();
+    cursor.Drive(*data);
+    cursor.MoveTo(_dropdownList.at(size_t(value_)));
+    data->SetFinished();
+}
+
+void CustomOptionDropDown::Step(int by) {
+    SetValue(value_ + by);
+    list->Need<PageCursor>().MoveTo(_dropdownList.at(size_t(value_)));
+}
+
+void CustomOptionDropDown::Cancel() {
+    Hide();
+    SetValue(before_);
 }
 
 void CustomOptionDropDown::Choose(int index) {
     Hide();
     SetValue(index);
     ShowValue();
-}
-
-void CustomOptionDropDown::ColorSet(int index) {
-    if (index >= 0 && index < int(_dropdownList.size()))
-        Selection::Select(&_dropdownList[size_t(index)]->object());
 }
 
 void OptionConfirmedPopup::OnCreate() {

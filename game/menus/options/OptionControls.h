@@ -35,7 +35,6 @@ public:
     Ref<LayoutGroup> items;
     TemplateOf<Toggle> item;
     Event<int> changed;
-    Event<bool> expanded;
 
     CustomOptionDropDown();
     void SetOptions(std::vector<std::string> options);
@@ -44,19 +43,24 @@ public:
     bool IsExpanded() const { return list->ActiveSelf(); }
     void Show();
     void Hide();
-    // Where the gamepad is.
-    void ColorSet(int index);
 
 protected:
     void OnCreate() override;
+    void OnDisable() override;
 
 private:
     void Choose(int index);
     void ShowValue();
+    void SetController();
+    // By gamepad or keyboard. What it comes to counts at once.
+    void Step(int by);
+    // With the value from the beginning.
+    void Cancel();
 
     std::vector<std::string> options_;
     std::vector<Ref<Toggle>> _dropdownList;
     int value_ = 0;
+    int before_ = 0;
 };
 
 // What a question says, by the keys of its texts.

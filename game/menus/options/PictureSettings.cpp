@@ -6,7 +6,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/platform/SystemUtility.h"
@@ -15,32 +15,13 @@ namespace solvane {
 
 static SystemParameters& PictureData() { return *GameDataAccessor::instance()->system; }
 
-void SoundSetting::Initialize(OptionMenuScene& screen) {
-    volumes->Initialize();
-    SettingBase::Initialize(screen);
-}
-
-std::shared_ptr<ControllerData> SoundSetting::SetController(std::string name) {
-    using Type = ControllerData::UICommonType;
-    auto data = SettingBase::SetController(std::move(name));
-    auto change = [this](float by) {
-        auto& slider = volumes->_volume_slider.at(size_t(list_->GetCurrentIndex()));
-        slider->SetValue(slider->Value() + by);
-    };
-    data->SetUICommonAction(Type::MoveRight, {this, [change] { change(1); }});
-    data->SetUICommonAction(Type::MoveLeft, {this, [change] { change(-1); }});
-    return data;
-}
-
 void GraphicsSetting::OnCreate() {
-    SettingBase::OnCreate();
     _graphic_quality->changed.Add({this, [this](int quality) { SetQuality(quality); }});
     _frame_rate->changed.Add({this, [this](int option) { SetFrameRate(option); }});
-    _brightness_open->AddClickEvent(
-        {this, [this] { _parent_scene->SetOptionMenu(OptionMenuScene::StateEvent::Brightness); }});
+    _brightness_open->AddClickEvent({this, [this] { menu().Do([this] { return _brightness->Adjust(); }); }});
 }
 
-void GraphicsSetting::Initialize(OptionMenuScene& screen) {
+void GraphicsSetting::Initialize() {
     _framerate_cell->SetActive(false);
     _graphic_quality->SetOptions(Texts({"LOW", "MEDIUM", "HIGH"}));
     std::vector<std::string> rates;
@@ -49,7 +30,6 @@ void GraphicsSetting::Initialize(OptionMenuScene& screen) {
     _frame_rate->SetOptions(rates);
     _graphic_quality->SetValue(PictureData().graphics_data.quality, false);
     _frame_rate->SetValue(GetFrameRateDropDownIndex(), false);
-    SettingBase::Initialize(screen);
 }
 
 int GraphicsSetting::GetFrameRateDropDownIndex() const {
@@ -95,27 +75,29 @@ void PostProcessingController::ChangeColorGrading(int index) {
 }
 
 void BrightnessSetting::OnCreate() {
-    SettingBase::OnCreate();
-    auto step = [this](float by) { _brightness_slider->SetValue(_brightness_slider->Value() + by); };
+    const auto step = [this](float by) { _brightness_slider->SetValue(_brightness_slider->Value() + by); };
     _slider_value_add->AddClickEvent({this, [step] { step(1); }});
     _slider_value_sub->AddClickEvent({this, [step] { step(-1); }});
     _brightness_slider->changed.Add({this, &BrightnessSetting::BrightnessChange});
-    _brightness_reset_button->AddClickEvent({this, &BrightnessSetting::Reset});
-    _OK_button->AddClickEvent({this, [this] { Leave("IS_SAVE_CHANGE"); }});
+    _brightness_reset_button->AddClickEvent(
+        {this, [this] { _brightness_slider->SetValue(float(BrightnessParameter().brightness)); }});
+    _OK_button->AddClickEvent({this, [this] { Do([this] { return Leave("IS_SAVE_CHANGE"); }); }});
 }
 
-void BrightnessSetting::Initialize(OptionMenuScene& screen) {
+Task<> BrightnessSetting::Adjust() {
+    co_await Prepare(KeyGuideType::Setting_Brightmess, {"OptionMenu"}, "BRIGHTNESS_SETTING");
+    ShowTexts();
     _brightness = PictureData().brightness_data.brightness;
     _brightness_slider->SetValue(float(_brightness), false);
     _postprocessingController->ChangeColorGrading(_brightness);
-    SettingBase::Initialize(screen);
+    object().GetOrAdd<PageCursor>().MoveTo(_brightness_slider);
+    co_await Visit();
 }
 
-void BrightnessSetting::ButtonSetText() {
-    auto caption = [](const Ref<CustomButton>& button, std::string text) {
+void BrightnessSetting::ShowTexts() {
+    const auto caption = [](const Ref<CustomButton>& button, std::string text) {
         button->object().GetInChildren<Label>()->text = std::move(text);
     };
-    caption(_parent_scene->_back_button, Text("BRIGHTNESS_SETTING"));
     _title_label->text = Text("BRIGHTNESS_TEXT_1");
     _brightness_label->text = Text("BRIGHTNESS_TEXT_2");
     caption(_slider_value_add, Text("BRIGHT"));
@@ -130,37 +112,29 @@ void BrightnessSetting::BrightnessChange(float value) {
     _postprocessingController->ChangeColorGrading(_brightness);
 }
 
-void BrightnessSetting::Reset() { _brightness_slider->SetValue(float(BrightnessParameter().brightness)); }
-
-void BrightnessSetting::Leave(const char* question) {
-    if (IsAsking()) return;
-    if (_brightness == PictureData().brightness_data.brightness)
-        return _parent_scene->SetOptionMenu(OptionMenuScene::StateEvent::Graphics);
-    BrightnessConfirmedPopupInitData data;
-    data._description_label = question;
-    OpenConfirmedPopup("OptionMenu/BrightnessConfirmedPopup", data);
+void BrightnessSetting::GoBack() {
+    Do([this] { return Leave("SAVE_CHANGE_TEXT"); });
 }
 
-void BrightnessSetting::OnConfirmed(bool ok) {
+Task<> BrightnessSetting::Leave(const char* question) {
     int& stored = PictureData().brightness_data.brightness;
-    if (ok) {
-        stored = _brightness;
-        SaveDataManager::instance()->Save();
-    } else {
-        BrightnessManager::instance()->SetBrightnessSwatchParams(stored);
+    if (_brightness != stored) {
+        BrightnessConfirmedPopupInitData data;
+        data._description_label = question;
+        if (co_await OptionMenuScene::Ask(*this, "OptionMenu/BrightnessConfirmedPopup", data)) {
+            stored = _brightness;
+            SaveDataManager::instance()->Save();
+        } else {
+            BrightnessManager::instance()->SetBrightnessSwatchParams(stored);
+        }
     }
-    _parent_scene->SetOptionMenu(OptionMenuScene::StateEvent::Graphics);
+    MenuPage::GoBack();
 }
 
-std::shared_ptr<ControllerData> BrightnessSetting::SetController(std::string name) {
+void BrightnessSetting::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    auto data = SettingBase::SetController(std::move(name));
-    data->SetUICommonButton(Type::Decide, _OK_button, &_OK_button->object());
-    data->SetUICommonButton(Type::MoveRight, _slider_value_add);
-    data->SetUICommonButton(Type::MoveLeft, _slider_value_sub);
-    data->SetUICommonButton(Type::RightStickPress, _brightness_reset_button,
-                            &_brightness_reset_button->object());
-    return data;
+    data.SetUICommonButton(Type::RightStickPress, _brightness_reset_button,
+                           &_brightness_reset_button->object());
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/MenuPage.h"
 #include "game/menus/options/SettingBase.h"
 #include "game/ui/SoundVolumes.h"
 
@@ -9,13 +10,13 @@ class SoundSetting final : public SettingBase {
 public:
     Ref<SoundVolumes> volumes;
 
-    SoundSetting() : SettingBase(KeyGuideType::Setting_Sound) {}
-    void Initialize(OptionMenuScene& screen) override;
-    std::shared_ptr<ControllerData> SetController(std::string name) override;
-
-protected:
+    void Initialize() override { volumes->Initialize(); }
     void Reset() override { volumes->ResetSound(); }
+    const char* ResetQuestion() const override { return "RESET_SOUND"; }
+    Ref<Control> First() const override { return volumes->_volume_slider.front(); }
 };
+
+class BrightnessSetting;
 
 class GraphicsSetting final : public SettingBase {
 public:
@@ -23,14 +24,15 @@ public:
     Ref<SceneObject> _framerate_cell;
     Ref<CustomOptionDropDown> _graphic_quality, _frame_rate;
     Ref<CustomButton> _brightness_open;
+    Ref<BrightnessSetting> _brightness;
     std::vector<int> _frame_rate_list;
 
-    GraphicsSetting() : SettingBase(KeyGuideType::Setting_Graphic) {}
-    void Initialize(OptionMenuScene& screen) override;
+    void Initialize() override;
+    void Reset() override;
+    const char* ResetQuestion() const override { return "RESET_GRAPHICS"; }
 
 protected:
     void OnCreate() override;
-    void Reset() override;
 
 private:
     int GetFrameRateDropDownIndex() const;
@@ -51,28 +53,25 @@ private:
 };
 
 // What the player tries shows on the whole screen at once, and is kept when confirmed.
-class BrightnessSetting final : public SettingBase {
+class BrightnessSetting final : public MenuPage {
 public:
     Ref<CustomButton> _OK_button, _brightness_reset_button, _slider_value_add, _slider_value_sub;
     Ref<Label> _title_label, _brightness_label;
     Ref<Slider> _brightness_slider;
     Ref<PostProcessingController> _postprocessingController;
 
-    BrightnessSetting() : SettingBase(KeyGuideType::Setting_Brightmess) {}
-    void Initialize(OptionMenuScene& screen) override;
-    std::shared_ptr<ControllerData> SetController(std::string name) override;
+    Task<> Adjust();
 
 protected:
     void OnCreate() override;
-    void ButtonSetText() override;
-    void Back() override { Leave("SAVE_CHANGE_TEXT"); }
-    void Reset() override;
-    void OnConfirmed(bool ok) override;
+    void GoBack() override;
+    void SetupController(ControllerData& data) override;
 
 private:
+    void ShowTexts();
     void BrightnessChange(float value);
     // Asks with that text when there is something to keep.
-    void Leave(const char* question);
+    Task<> Leave(const char* question);
     int _brightness = 0;
 };
 

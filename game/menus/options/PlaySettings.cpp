@@ -1,10 +1,14 @@
 #include "game/menus/options/PlaySettings.h"
 
+#include "engine/input/Input.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/input/SolvaneActionsAssessor.h"
+#include "game/menus/options/OptionMenuScene.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/Toast.h"
 
@@ -18,17 +22,12 @@ void SoundOfReset() { SoundManager::instance()->CommonPlayCRI(SoundManager::Comm
 }
 
 void DownloadSetting::OnCreate() {
-    SettingBase::OnCreate();
     is_voice_download->changed.Add({this, &DownloadSetting::SetDownloadSave});
-    all_data_download->AddClickEvent({this, [this] {
-                                          OpenConfirmedPopup("OptionMenu/AllDownloadConfirmedPopup",
-                                                             AllDownloadConfirmedPopupInitData());
-                                      }});
+    all_data_download->AddClickEvent({this, [this] { menu().Do([this] { return DownloadAll(); }); }});
 }
 
-void DownloadSetting::Initialize(OptionMenuScene& screen) {
+void DownloadSetting::Initialize() {
     is_voice_download->SetButtonActive(PlayData().download_data.is_voice_download);
-    SettingBase::Initialize(screen);
 }
 
 void DownloadSetting::SetDownloadSave(bool on) {
@@ -43,14 +42,15 @@ void DownloadSetting::Reset() {
 }
 
 // The title downloads what is missing.
-void DownloadSetting::OnConfirmed(bool ok) {
-    if (!ok) return;
+Task<> DownloadSetting::DownloadAll() {
+    const bool is_wanted = co_await OptionMenuScene::Ask(menu(), "OptionMenu/AllDownloadConfirmedPopup",
+                                                         AllDownloadConfirmedPopupInitData());
+    if (!is_wanted) co_return;
     PlayData().is_all_download = true;
     SystemUtility::ToTitle();
 }
 
 void LanguageSetting::OnCreate() {
-    SettingBase::OnCreate();
     _language->changed.Add({this, &LanguageSetting::SetLanguage});
     _push_notice_button->changed.Add({this, [](bool on) {
                                           PlayData().notice_data.is_send_notice = on;
@@ -62,7 +62,7 @@ void LanguageSetting::OnCreate() {
                                 }});
 }
 
-void LanguageSetting::Initialize(OptionMenuScene& screen) {
+void LanguageSetting::Initialize() {
     _language_cell->SetActive(false);
     std::vector<std::string> names;
     for (const std::string& locale : _language_list)
@@ -72,7 +72,6 @@ void LanguageSetting::Initialize(OptionMenuScene& screen) {
     _language->SetValue(PlayData().language_data.lang_index, false);
     _push_notice_button->SetButtonActive(PlayData().notice_data.is_send_notice);
     _alert_button->SetButtonActive(PlayData().notice_data.is_alert_active);
-    SettingBase::Initialize(screen);
 }
 
 void LanguageSetting::SetLanguage(int option) {
@@ -93,7 +92,6 @@ void LanguageSetting::Reset() {
 }
 
 void OperationSetting::OnCreate() {
-    SettingBase::OnCreate();
     auto keep = [this](CustomOptionDropDown& dropDown, std::vector<Option>& options,
                        int OperationParameter::* field) {
         dropDown.changed.Add({this, [&options, field](int option) {
@@ -104,6 +102,12 @@ void OperationSetting::OnCreate() {
     };
     keep(*camera_shake, camera_shake_data_list, &OperationParameter::camera_shake_id);
     keep(*camera_rotation, camera_rotation_data_list, &OperationParameter::camera_rotaion_id);
+    camera_rotation->changed.Add({this, [](int) {
+                                      const auto hud = PlayerUI::instance();
+                                      if (hud && hud->camera_controller)
+                                          hud->camera_controller->SetCameraXAxisSpeed(
+                                              PlayData().operation_data.camera_rotaion_id);
+                                  }});
     keep(*use_device, device_data_list, &OperationParameter::use_device);
     // On phones it decides whether the gamepad drives the screens, this one too. While it still walks the
     // list, it stays.
@@ -123,7 +127,7 @@ void OperationSetting::OnCreate() {
         button->_button->AddClickEvent({this, [this, button] { SetControllerKey(button); }});
 }
 
-void OperationSetting::Initialize(OptionMenuScene& screen) {
+void OperationSetting::Initialize() {
     auto offer = [](CustomOptionDropDown& dropDown, const std::vector<Option>& options) {
         std::vector<std::string> keys;
         for (auto& option : options)
@@ -135,7 +139,6 @@ void OperationSetting::Initialize(OptionMenuScene& screen) {
     offer(*use_device, device_data_list);
     _key_config->Initialize(key_buttons);
     ShowOptions(false);
-    SettingBase::Initialize(screen);
 }
 
 void OperationSetting::ShowOptions(bool notify) {
@@ -169,6 +172,9 @@ void OperationSetting::Reset() {
 }
 
 void OperationSetting::SetControllerKey(const Ref<KeyButton>& button) {
+    if (!Input::HasGamepad())
+        return ToastManager::instance()->Show(
+            ToastType::Normal, std::make_shared<ToastData>(Text("NEEDS_GAMEPAD"), "NeedsGamepad"));
     auto toast = std::make_shared<ToastData>(
         "設定するキーを入力してください。\r\nメニューボタンでキャンセルできます。", KeyConfig::promptKey);
     toast->_showTime = KeyConfig::waitTime;

@@ -10,16 +10,16 @@ public:
     Ref<SwitchButton> is_voice_download;
     Ref<CustomButton> all_data_download;
 
-    DownloadSetting() : SettingBase(KeyGuideType::Setting_DL) {}
-    void Initialize(OptionMenuScene& screen) override;
+    void Initialize() override;
+    void Reset() override;
+    const char* ResetQuestion() const override { return "RESET_DOWNLOAD"; }
 
 protected:
     void OnCreate() override;
-    void Reset() override;
-    void OnConfirmed(bool ok) override;
 
 private:
     void SetDownloadSave(bool on);
+    Task<> DownloadAll();
 };
 
 class LanguageSetting final : public SettingBase {
@@ -32,12 +32,12 @@ public:
     // Whether the game sends notices, which counts once the options close, and whether it alerts.
     Ref<SwitchButton> _push_notice_button, _alert_button;
 
-    LanguageSetting() : SettingBase(KeyGuideType::Setting) {}
-    void Initialize(OptionMenuScene& screen) override;
+    void Initialize() override;
+    void Reset() override;
+    const char* ResetQuestion() const override { return "RESET_NOTICE"; }
 
 protected:
     void OnCreate() override;
-    void Reset() override;
 
 private:
     void SetLanguage(int option);
@@ -57,13 +57,13 @@ public:
     Ref<KeyConfig> _key_config;
     std::vector<Ref<KeyButton>> key_buttons;
 
-    OperationSetting() : SettingBase(KeyGuideType::Setting_Operation) {}
-    void Initialize(OptionMenuScene& screen) override;
+    void Initialize() override;
+    void Reset() override;
+    const char* ResetQuestion() const override { return "RESET_OPERATION"; }
 
 protected:
     void OnCreate() override;
     void OnFrame() override;
-    void Reset() override;
 
 private:
     void SetControllerKey(const Ref<KeyButton>& button);

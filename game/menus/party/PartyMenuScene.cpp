@@ -1,152 +1,417 @@
 #include "game/menus/party/PartyMenuScene.h"
 
-#include "game/core/LocalizeManager.h"
+#include "engine/assets/AssetRef.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/CoveredMenu.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/data/StatusEffectData.h"
+#include "game/input/DetailsShortcut.h"
+#include "game/input/PageCursor.h"
+#include "game/menus/arena/ArenaPopups.h"
 #include "game/menus/daily/DailyQuestStartConfirmationPopup.h"
-#include "game/net/api/ClientAPIManager.h"
+#include "game/menus/equipment/EquipMenuScene.h"
+#include "game/menus/party/AbilitySetTop.h"
+#include "game/menus/party/PartyMemberSelect.h"
+#include "game/menus/party/PartyMenuCamera.h"
+#include "game/menus/party/PartyMenuCharacterController.h"
+#include "game/menus/party/RecommendedMembers.h"
+#include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/net/api/PartyAPI.h"
-#include "game/platform/SceneHelpers.h"
+#include "game/platform/BattlePower.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/IconAddresses.h"
+#include "game/platform/Names.h"
 #include "game/quest/PlayStory.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/CharacterMasteryBounsPopup.h"
 #include "game/ui/CreatePopup.h"
-#include "game/ui/StyleIcon.h"
-#include "game/ui/TipsType.h"
-#include "game/ui/TutorialMask.h"
+#include "game/ui/DotIndicator.h"
+#include "game/ui/InputWindow.h"
+#include "game/ui/ShowPicture.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/Toast.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 
 namespace solvane {
 
-static constexpr const char* TOP_CONTROLLER_NAME = "PartyMenuTop";
+using Lessons = TutorialMaskOrganizer::Utility;
 
-static std::vector<PartyStyleParameter>& Members() {
-    SystemParameters& system = *GameDataAccessor::instance()->system;
-    return system.party.at(size_t(system.user.party_index)).party_style_parameters;
-}
+static SystemParameters& System() { return *GameDataAccessor::instance()->system; }
+static bool Knows(TipsType lesson) { return GameDataAccessor::instance()->IsEndTutorial(lesson); }
 
-// The same in all of his styles.
-static int CharacterOf(int style_id) {
-    const auto master = MasterDataAccessor::instance();
-    const auto style = master->GetStyleMaster(style_id);
-    const auto form = style ? master->GetAnotherCharacterMaster(style->another_character_id()) : nullptr;
-    return form ? form->character_id : 0;
+static const char* TitleOf(PartyMenuScene::SceneType type) {
+    using enum PartyMenuScene::SceneType;
+    return type == Party        ? "PARTY_MENU_TITLE"
+           : type == DailyQuest ? "PARTY_QUEST_PREPARE_MENU_TITLE"
+           : type == Arena      ? "PARTY_ARENA_PREPARE_MENU_TITLE"
+                                : "PARTY_BATTLE_PREPARE_MENU_TITLE";
 }
 
 Task<> PartyMenuScene::Begin() {
-    const auto texts = LocalizeManager::instance();
-    co_await texts->LoadStringTableAsync("Menu");
-    _backButton->SetText(texts->GetLocalizedString("Menu", "PARTY"));
-    LeadBack(_backButton);
-    if (const auto quest = MenuManager::instance()->GetSceneInitParameter<PartyMenuSceneInitParameter>()) {
-        _sceneType = quest->sceneType;
-        _sceneInitValue1 = quest->value1;
-    }
-    _dailyQuestStartButton->object().SetActive(_sceneType != SceneType::Party);
-    _dailyQuestStartButton->AddClickEvent({this, &PartyMenuScene::OnClickStart});
-    for (int i = 0; i < int(_places.size()); ++i)
-        _places.at(size_t(i)).button->AddClickEvent({this, [this, i] { SelectPlace(i); }});
-    co_await ShowStyles();
+    _sceneInit = MenuManager::instance()->GetSceneInitParameter<PartyMenuSceneInitParameter>();
+    if (!_sceneInit) _sceneInit = std::make_shared<PartyMenuSceneInitParameter>();
+    const SceneType type = _sceneInit->sceneType;
+    co_await Prepare(KeyGuideType::PartyTop, {"Menu", "CharacterName", "StyleName", "StyleName_Sort"},
+                     TitleOf(type));
+    const auto sound = SoundManager::instance();
+    _prePlayingInfo = sound->GetPlayingInfo();
+    sound->PlayStreamCRI("sv_bgm_hensei", "Sound/bgm_hensei", true, true, 1);
+    if (type == SceneType::Event)
+        _eventSpecialEffects = EventSpecialEffectData::Find(EventSpecialEffectData::Target::Style,
+                                                            _sceneInit->value2, QuestTypes::Event);
+    _tipsButton->Initialize(TipsType::PartyMenu);
+    _dailyQuestStartButton->object().SetActive(type != SceneType::Party);
+    for (int i = 0; i < int(_partyMenuMemberInfos.size()); ++i)
+        _partyMenuMemberInfos[size_t(i)]->Initialize(
+            {this,
+             [this, i](PartyMenuMemberInfo::ButtonType button) { Do([&] { return Use(i, button); }); }});
+    const std::pair<Ref<CustomButton>, Task<> (PartyMenuScene::*)()> buttons[] = {
+        {_partyNameButton, &PartyMenuScene::ChangeName},
+        {_recommendedMemberButton, &PartyMenuScene::RecommendMembers},
+        {_resetMemberButton, &PartyMenuScene::ResetMembers},
+        {_styleBonusButton, &PartyMenuScene::ShowStyleBonus},
+        {_dailyQuestStartButton, &PartyMenuScene::StartQuest}};
+    for (const auto& [button, work] : buttons)
+        button->AddClickEvent({this, [this, work] { Do([&] { return (this->*work)(); }); }});
+    _partyChangePrevButton->AddClickEvent({this, [this] { ChangeParty(-1); }});
+    _partyChangeNextButton->AddClickEvent({this, [this] { ChangeParty(1); }});
+    _selectParty = System().user.party_index;
+    _dotIndicator->Initialize(int(System().party.size()), _selectParty);
     ShowParty();
-    SetMainController();
+    co_await ShowPicture({}, "Assets/2D/Texture/PartyMenu/PartyMenu_Bg", _background);
     Open();
-    const auto data = GameDataAccessor::instance();
-    const bool is_alone = Members().at(1).style_id == 0;
-    if (!is_alone || data->IsEndTutorial(TipsType::TutorialEnd)) co_return;
-    const auto mask = co_await UIManager::instance()->CreateTutorialMask(_tutorialRoot);
-    co_await mask->Explain(Rect::Of(*_styleList), "PARTY_START");
-    UIManager::instance()->ReleaseTutorialMask(mask);
 }
 
-Task<> PartyMenuScene::ShowStyles() {
-    // News of the player may replace them meanwhile.
-    const auto styles = GameDataAccessor::instance()->system->style;
-    for (const StyleParameter& style : styles) {
-        const auto made = co_await SystemUtility::CreateAssetObject("UI/Common/StyleIcon", _styleList);
-        auto& icon = made->Need<StyleIcon>();
-        icon.SetData(&style, MasterDataAccessor::instance()->GetStyleMaster(style.style_id));
-        icon.AddClickEvent({this, [this](int id) {
-                                if (!IsAsking()) _changing = Change(id);
-                            }});
-        _styles.push_back(&icon);
-    }
+void PartyMenuScene::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    data.SetUICommonButton(Type::West, _styleBonusButton);
+    data.SetUICommonButton(Type::ChangeTabLeft, _partyChangePrevButton);
+    data.SetUICommonButton(Type::ChangeTabRight, _partyChangeNextButton);
+    data.SetUICommonButton(Type::LeftStickPress, _resetMemberButton);
+    data.SetUICommonButton(Type::RightStickPress, _recommendedMemberButton);
+    PageCursor& cursor = object().GetOrAdd<PageCursor>();
+    BindDetails(data, cursor, _backButton->GetButton(), [this, &cursor]() -> DetailsPlace {
+        for (const auto& member : _partyMenuMemberInfos)
+            if (!member->IsEmpty() && cursor.Framed() == &member->GetButton()->object())
+                return {member->GetButton(), member->_charaInfoButton};
+        return {};
+    });
+}
+
+void PartyMenuScene::OnClosed() {
+    const auto sound = SoundManager::instance();
+    const auto& [cue, sheet] = _prePlayingInfo;
+    cue.empty() ? sound->StopBGM(true, 1) : sound->PlayStreamCRI(cue, sheet, true, true, 1);
+    MenuSceneBase::OnClosed();
+}
+
+// The party on screen
+
+int PartyMenuScene::StyleAt(int index) const {
+    return System().party.at(size_t(_selectParty)).party_style_parameters.at(size_t(index)).style_id;
+}
+
+PartyMemberSelectCellData PartyMenuScene::CellOf(const StyleParameter& style) const {
+    PartyMemberSelectCellData cell(style, MasterDataAccessor::instance()->GetStyleMaster(style.style_id));
+    const auto effects = _eventSpecialEffects.find(style.style_id);
+    if (effects != _eventSpecialEffects.end()) cell.eventSpecialEffectDatas = effects->second;
+    for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i)
+        if (StyleAt(i) == style.style_id) cell._memberIndex = i;
+    return cell;
+}
+
+std::vector<PartyMemberSelectCellData> PartyMenuScene::SetupPrtyMemberSelectCellData() const {
+    std::vector<PartyMemberSelectCellData> cells;
+    for (const StyleParameter& style : System().style)
+        if (MasterDataAccessor::instance()->GetStyleMaster(style.style_id)) cells.push_back(CellOf(style));
+    return cells;
+}
+
+PartyMenuMemberInfoData PartyMenuScene::MemberAt(int index) const {
+    const int id = StyleAt(index);
+    const StyleParameter* style = GameDataAccessor::instance()->GetStyleParameter(id);
+    if (!style || !MasterDataAccessor::instance()->GetStyleMaster(id)) return {.index = index};
+    return {index, CellOf(*style), SystemUtility::CalcPartyBattlePower(id, _selectParty, index)};
 }
 
 void PartyMenuScene::ShowParty() {
-    const auto& members = Members();
-    for (size_t i = 0; i < _places.size(); ++i) {
-        const auto style = MasterDataAccessor::instance()->GetStyleMaster(members.at(i).style_id);
-        _places[i].style->object().SetActive(bool(style));
-        if (style) _places[i].style->SetData(nullptr, style);
+    // What has ended with the menu has nothing to show.
+    if (IsDestroyed()) throw Cancelled();
+    int power = 0;
+    for (int i = 0; i < int(_partyMenuMemberInfos.size()); ++i) {
+        const PartyMenuMemberInfoData member = MemberAt(i);
+        _partyMenuMemberInfos[size_t(i)]->SetData(member);
+        power += member.power;
     }
-    const auto empty = std::ranges::find(members, 0, &PartyStyleParameter::style_id);
-    SelectPlace(empty == members.end() ? 0 : int(empty - members.begin()));
+    _totalPowerNumberLabel->text = LocalizeManager::instance()->ToStringInteger(power);
+    const std::string& name = System().party.at(size_t(_selectParty)).name;
+    _partyNameLabel->text = name.empty() ? SystemUtility::GetDefaultPartyName(_selectParty) : name;
+    _dotIndicator->SetIndex(_selectParty);
+    _partyMenuCharacterController->CreateModels(_selectParty);
 }
 
-void PartyMenuScene::SelectPlace(int place) {
-    _selectPartyMember = place;
-    for (int i = 0; i < int(_places.size()); ++i)
-        _places[size_t(i)].select->SetActive(i == place);
+void PartyMenuScene::ChangeParty(int step) {
+    const int count = int(System().party.size());
+    _selectParty = (_selectParty + step + count) % count;
+    ShowParty();
 }
 
-// Whoever is in the party already changes places, as nobody is there twice.
-Task<> PartyMenuScene::Change(int style_id) {
-    const auto& members = Members();
-    const int before = members.at(size_t(_selectPartyMember)).style_id;
-    std::vector<ClientAPI::PartyIndexData> changes = {{_selectPartyMember, style_id}};
-    for (int i = 0; i < int(members.size()); ++i) {
-        const int other = members[size_t(i)].style_id;
-        if (i == _selectPartyMember || other == 0 || CharacterOf(other) != CharacterOf(style_id)) continue;
-        // He would leave a gap, or the party without a leader.
-        if (before == 0) co_return;
-        changes.push_back({i, before});
+// What the player works on
+
+Task<> PartyMenuScene::Use(int member, PartyMenuMemberInfo::ButtonType button) {
+    using enum PartyMenuMemberInfo::ButtonType;
+    _selectPartyMember = member;
+    switch (button) {
+    case Change:
+        return ShowMember(&PartyMenuScene::ChangeMember, true);
+    case CharaInfo:
+        return StrengthenCharacter();
+    case StyleInfo: {
+        const auto style = std::make_shared<StyleUpgradeMenuSceneInitParameter>();
+        style->_styleId = StyleAt(member);
+        return OpenMenu(MenuScene::StyleUpgrade, style);
     }
-    auto api = std::make_shared<ClientAPI::PartyChangeMemberAPI>();
-    api->SetRequestParam(GameDataAccessor::instance()->system->user.party_index, std::move(changes));
-    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) ShowParty();
+    case SkillSet:
+        return ShowMember(&PartyMenuScene::SetAbilities, false);
+    case Equip:
+        return ChangeEquip();
+    }
 }
 
-void PartyMenuScene::OnClickStart() {
-    if (!IsAsking()) _changing = StartQuest();
+Task<> PartyMenuScene::ShowMember(Task<> (PartyMenuScene::*page)(), bool strikes_pose) {
+    const int member = _selectPartyMember, before = StyleAt(member);
+    co_await _partySelectTop->PlayToEnd("Out");
+    _partySelectTop->object().SetActive(false);
+    _partyMenuCamera->ZoomInCamera(member);
+    _partyMenuCharacterController->PlayZoomIn(member, strikes_pose);
+    co_await (this->*page)();
+    ShowParty();
+    _partyMenuCamera->ZoomOutCamera();
+    _partyMenuCharacterController->PlayZoomOut(member, StyleAt(member) != before, strikes_pose);
+    _partySelectTop->object().SetActive(true);
+    co_await _partySelectTop->PlayToEnd("In");
+}
+
+Task<> PartyMenuScene::ChangeMember() {
+    co_await _partyMemberSelect->Initialize(
+        _selectParty, _selectPartyMember,
+        [menu = Ref(this)] { return menu->SetupPrtyMemberSelectCellData(); },
+        {this, &PartyMenuScene::SetShown}, _tutorialCtrl);
+    co_await _partyMemberSelect->Visit();
+}
+
+Task<> PartyMenuScene::SetAbilities() {
+    co_await _skillSetTop->Initialize(StyleAt(_selectPartyMember), _selectParty, _selectPartyMember);
+    co_await _skillSetTop->Visit();
+}
+
+// The player can go on to the other members there.
+Task<> PartyMenuScene::StrengthenCharacter() {
+    const auto characters = std::make_shared<CharacterUpgradeMenuSceneInitParameter>();
+    characters->_isNoStyleTab = true;
+    for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i) {
+        const auto style = MasterDataAccessor::instance()->GetStyleMaster(StyleAt(i));
+        if (!style) continue;
+        characters->_narrowDownCharacterList.push_back(style->another_character_id());
+        if (i == _selectPartyMember) characters->_anotherCharacterId = style->another_character_id();
+    }
+    return OpenMenu(MenuScene::CharacterUpgrade, characters);
+}
+
+Task<> PartyMenuScene::ChangeEquip() {
+    const auto member = std::make_shared<EquipMenuSceneInitParameter>();
+    member->_partyIndex = _selectParty;
+    member->_memberIndex = _selectPartyMember;
+    if (_sceneInit->sceneType == SceneType::Event) {
+        member->_eventQuestId = _sceneInit->value2;
+        member->_questType = QuestTypes::Event;
+    }
+    return OpenMenu(MenuScene::Equip, member);
+}
+
+void PartyMenuScene::SetShown(bool is_shown) { SetMenuShown(*this, is_shown); }
+
+Task<> PartyMenuScene::OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
+    return VisitOver(this, menu, std::move(parameter), {this, &PartyMenuScene::ShowParty});
+}
+
+Task<> PartyMenuScene::ShowStyleBonus() {
+    const auto popup = co_await CreatePopup<CharacterMasteryBounsPopup>(CharacterMasteryBounsPopup::address,
+                                                                        _popups, WindowInitDataBase());
+    co_await popup->Ask();
+}
+
+// Changes of the whole party
+
+static Task<bool> Ask(std::string title, std::string body) {
+    CommonWindowInitData question;
+    question._titleTableName = question._bodyTableName = "Menu";
+    question._titleKey = std::move(title);
+    question._bodyKey = std::move(body);
+    co_return co_await UIManager::instance()->Ask(std::move(question), CommonWindow::WindowType::Small) ==
+        Choice::Ok;
+}
+
+Task<> PartyMenuScene::ChangeName() {
+    const InputWindowInitData change = {"PARTY_NAME_CHANGE", "PARTY_NAME_CHANGE_DESC",
+                                        "PARTY_NAME_CHANGE_WARNING", _partyNameLabel->text};
+    const auto popup = co_await CreatePopup<InputWindow>(InputWindow::address, _popups, change);
+    const std::string name = co_await popup->AskText();
+    if (name.empty()) co_return;
+    co_await Change<ClientAPI::PartyChangeNameAPI>(_selectParty, name);
+    ShowParty();
+}
+
+Task<> PartyMenuScene::RecommendMembers() {
+    if (!co_await Ask("PARTY_RECOMMEND", "PARTY_RECOMMEND_CHECK")) co_return;
+    const std::vector<int> styles = solvane::RecommendedMembers(SetupPrtyMemberSelectCellData());
+    std::set<int> now;
+    for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i)
+        now.insert(StyleAt(i));
+    now.erase(0);
+    // In whatever order they stand, they keep what they carry.
+    if (now != std::set(styles.begin(), styles.end())) co_await EditMembers(styles);
+}
+
+Task<> PartyMenuScene::ResetMembers() {
+    if (!co_await Ask("PARTY_RESET", "PARTY_RESET_CHECK")) co_return;
+    const auto first = std::ranges::min_element(System().style, {}, &StyleParameter::acquisition_date);
+    if (first != System().style.end()) co_await EditMembers({first->style_id});
+}
+
+Task<> PartyMenuScene::EditMembers(std::vector<int> styles) {
+    styles.resize(GameDefine::PARTY_MEMBER_MAX);
+    ClientAPI::UserInfo::PartyData party = {.partyNum = _selectParty, .name = _partyNameLabel->text};
+    for (int i = 0; i < int(styles.size()); ++i)
+        party.detailList.push_back({.partyIndex = i, .styleId = styles[size_t(i)]});
+    co_await Change<ClientAPI::PartyEditAPI>(std::vector{party});
+    ShowParty();
+}
+
+// Ways on
+
+bool PartyMenuScene::IsEmpty() const {
+    for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i)
+        if (StyleAt(i) != 0) return false;
+    return true;
+}
+
+Task<bool> PartyMenuScene::SavePartyIndex() {
+    if (System().user.party_index != _selectParty) co_await Change<ClientAPI::PartySelectAPI>(_selectParty);
+    co_return System().user.party_index == _selectParty;
+}
+
+void PartyMenuScene::GoBack() {
+    Do([this] { return Leave(); });
+}
+
+Task<> PartyMenuScene::Leave() {
+    if (IsEmpty() || co_await SavePartyIndex()) MenuSceneBase::GoBack();
+}
+
+Task<bool> PartyMenuScene::ConfirmStart() {
+    switch (_sceneInit->sceneType) {
+    case SceneType::DailyQuest: {
+        const auto question = co_await CreatePopup<DailyQuestStartConfirmationPopup>(
+            DailyQuestStartConfirmationPopup::address, _popups, _sceneInit->value1);
+        co_return co_await question->Ask() == Choice::Ok;
+    }
+    case SceneType::Arena: {
+        const auto question = co_await CreatePopup<ArenaStartCheckPopup>(ArenaStartCheckPopup::address,
+                                                                         _popups, _sceneInit->strValue1);
+        co_return co_await question->Ask() == Choice::Ok;
+    }
+    default:
+        co_return true;
+    }
 }
 
 // When that fails, the player has been told, and is still here.
 Task<> PartyMenuScene::StartQuest() {
-    switch (_sceneType) {
+    if (IsEmpty()) co_return co_await Tell("PARTY_EMPTY");
+    if (!co_await ConfirmStart() || !co_await SavePartyIndex()) co_return;
+    const PartyMenuSceneInitParameter& quest = *_sceneInit;
+    switch (quest.sceneType) {
     case SceneType::MainStory:
-        co_await PlayStory(_sceneInitValue1);
+        co_await PlayStory(quest.value1);
         break;
-    case SceneType::DailyQuest: {
-        const auto question = co_await CreatePopup<DailyQuestStartConfirmationPopup>(
-            DailyQuestStartConfirmationPopup::address, _tutorialRoot, _sceneInitValue1);
-        if (co_await question->Ask() == Choice::Ok) co_await BeginDailyQuest(_sceneInitValue1);
+    case SceneType::DailyQuest:
+        co_await BeginDailyQuest(quest.value1);
         break;
-    }
-    default:
-        throw Error("the party menu starts no quests of the kind {}", int(_sceneType));
+    case SceneType::Event:
+        co_await BeginEventBattle(quest.value1, quest.value2);
+        break;
+    case SceneType::Arena:
+        co_await BeginArenaBattle(quest.strValue1, quest.boolValue);
+        break;
+    case SceneType::Party:
+        break;
     }
 }
 
-void PartyMenuScene::SetMainController() const {
-    ObjectGrid rows(3);
-    for (const Place& place : _places)
-        rows[0].push_back(&place.button->object());
-    for (const auto& style : _styles)
-        rows[1].push_back(&style->Button()->object());
-    rows[2].push_back(&_dailyQuestStartButton->object());
-    auto list = std::make_shared<ListControllerData>();
-    list->SetGrid(rows);
-    auto data = ControllerData::New(KeyGuideType::PartyTopDetail, TOP_CONTROLLER_NAME);
-    data->SetListControllerData(list);
-    data->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton->GetButton(),
-                            &_backButton->object());
-    data->SetFinished();
+// The lessons
+
+bool PartyMenuScene::SetuupTutorialFlag() const {
+    return Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::TutorialParty);
 }
 
-void PartyMenuScene::OnRemove() {
-    if (auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(TOP_CONTROLLER_NAME);
+void PartyMenuScene::OnOpened() {
+    MenuSceneBase::OnOpened();
+    const bool is_ready = _dailyQuestStartButton->IsActive();
+    object().Need<PageCursor>().MoveTo(is_ready ? _dailyQuestStartButton
+                                                : _partyMenuMemberInfos.front()->GetButton());
+    Welcome().Forget();
+}
+
+Task<> PartyMenuScene::Welcome() {
+    TaskSource<> read;
+    UIManager::instance()->OpenTipsWindow(TipsType::PartyMenu, true, [read] { read.SetResult(); });
+    co_await read.task();
+    // The way back is the lessons'.
+    const auto keys = AndroidBackKeyManager::instance();
+    keys->SetEnabled(false, *this);
+    if (SetuupTutorialFlag()) {
+        if (StyleAt(1) == 0) co_await TeachForming();
+        co_await Lessons::TutorialComplete(TipsType::TutorialParty);
+        // He may have left meanwhile.
+        if (!_popups) throw Cancelled();
+    }
+    if (!Knows(TipsType::TutorialEnd) && MenuManager::IsThere(MenuScene::Equip) &&
+        Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::EquipMenu))
+        co_await Demand(_partyMenuMemberInfos.front()->_equipButton, "PARTY_EQUIPMENT");
+    if (!Knows(TipsType::TutorialEnd))
+        co_await (_dailyQuestStartButton->IsActive() ? Demand(_dailyQuestStartButton, "PARTY_BATTLE_START")
+                                                     : Demand(_backButton->GetButton(), "PARTY_END"));
+    keys->SetEnabled(true, *this);
+}
+
+// Whoever is gone before has not been taught.
+static Task<> UntilIdle(Ref<PartyMenuScene> menu) {
+    co_await Until([menu] { return !menu || !menu->IsBusy(); });
+    if (!menu) throw Cancelled();
+}
+
+Task<> PartyMenuScene::TeachForming() {
+    const Ref<CustomButton> place = _partyMenuMemberInfos.at(1)->GetButton();
+    _tutorialCtrl = co_await UIManager::instance()->CreateTutorialMask(_popups);
+    co_await _tutorialCtrl->Explain(Rect::Of(place->object()), "PARTY_START");
+    co_await _tutorialCtrl->Demand(place);
+    // The page goes on with it.
+    _tutorialCtrl->Hide();
+    co_await UntilIdle(this);
+    UIManager::instance()->ReleaseTutorialMask(std::exchange(_tutorialCtrl, nullptr));
+}
+
+Task<> PartyMenuScene::Demand(Ref<CustomButton> button, std::string text) {
+    if (!_popups) throw Cancelled();
+    const auto mask = co_await UIManager::instance()->CreateTutorialMask(_popups);
+    co_await mask->Demand(button, text);
+    UIManager::instance()->ReleaseTutorialMask(mask);
+    co_await UntilIdle(this);
 }
 
 }

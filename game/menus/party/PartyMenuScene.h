@@ -1,65 +1,105 @@
 #pragma once
 
+#include "game/core/AudioMiddlewareManager.h"
 #include "game/core/MenuSceneBase.h"
-#include "game/ui/CustomButton.h"
+#include "game/menus/party/PartyMenuMemberInfo.h"
 
 namespace solvane {
 
-class BackButton;
-class StyleIcon;
+class AbilitySetTop;
+class DotIndicator;
+class PartyMemberSelect;
+class PartyMenuCamera;
+class PartyMenuCharacterController;
+class TutorialMask;
 
-// The player's party, where one taps a place and then who is to have it. Before a quest, it starts from here.
-class PartyMenuScene final : public MenuSceneBase {
+// The player's parties, whose members stand side by side. Before a quest, it starts from here with the one on
+// screen. What he leaves with is the party that he fights with from then on, unless nobody is in it.
+class PartyMenuScene : public MenuSceneBase {
 public:
     enum class SceneType { Party, DailyQuest, Event, Arena, MainStory };
-    struct Place {
-        Ref<CustomButton> button;
-        // Who stands there, if anybody.
-        Ref<StyleIcon> style;
-        Ref<SceneObject> select;
-    };
-    Ref<BackButton> _backButton;
-    std::vector<Place> _places;
-    // All that the player has.
-    Ref<SceneObject> _styleList;
-    std::vector<Ref<StyleIcon>> _styles;
-    // Shown before a quest.
-    Ref<CustomButton> _dailyQuestStartButton;
-    // Where explanations stand, over everything else.
-    Ref<SceneObject> _tutorialRoot;
 
-    // The place to which the next one goes.
-    void SelectPlace(int place);
+    // By their places.
+    std::vector<Ref<PartyMenuMemberInfo>> _partyMenuMemberInfos;
+    // All that stands before the members; away while one of the pages is shown.
+    Ref<UISimpleAnimationPlayer> _partySelectTop;
+    Ref<PartyMemberSelect> _partyMemberSelect;
+    Ref<AbilitySetTop> _skillSetTop;
+    Ref<PartyMenuCamera> _partyMenuCamera;
+    Ref<PartyMenuCharacterController> _partyMenuCharacterController;
+    Ref<CustomButton> _dailyQuestStartButton;
+    Ref<CustomButton> _partyNameButton, _partyChangePrevButton, _partyChangeNextButton;
+    Ref<CustomButton> _recommendedMemberButton, _resetMemberButton, _styleBonusButton;
+    Ref<Label> _partyNameLabel, _totalPowerNumberLabel;
+    Ref<DotIndicator> _dotIndicator;
+    // The place where they stand.
+    Ref<Image> _background;
 
 protected:
     Task<> Begin() override;
-    bool CanLeave() const override { return !IsAsking(); }
-    void OnRemove() override;
+    void OnOpened() override;
+    void OnClosed() override;
+    void GoBack() override;
+    void SetupController(ControllerData& data) override;
 
 private:
+    // Anew, after whatever has changed.
     void ShowParty();
-    Task<> ShowStyles();
-    Task<> Change(int style_id);
-    void OnClickStart();
-    Task<> StartQuest();
-    bool IsAsking() const { return _changing && !_changing.IsDone(); }
-    void SetMainController() const;
+    // All that the player has, as they are now.
+    std::vector<PartyMemberSelectCellData> SetupPrtyMemberSelectCellData() const;
+    PartyMemberSelectCellData CellOf(const StyleParameter& style) const;
+    PartyMenuMemberInfoData MemberAt(int index) const;
+    int StyleAt(int index) const;
+    bool IsEmpty() const;
+    void ChangeParty(int step);
+    void ShowCharacters();
 
-    int _selectPartyMember = 0;
-    SceneType _sceneType = SceneType::Party;
-    // The quest.
-    int _sceneInitValue1 = 0;
-    Task<> _changing;
+    // What the player works on
+    Task<> Use(int member, PartyMenuMemberInfo::ButtonType button);
+    // The member stands alone in the left half of the screen meanwhile.
+    Task<> ShowMember(Task<> (PartyMenuScene::*page)(), bool strikes_pose);
+    Task<> ChangeMember();
+    Task<> SetAbilities();
+    // Not while another menu covers it.
+    void SetShown(bool is_shown);
+    Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter);
+    Task<> StrengthenCharacter();
+    Task<> ChangeEquip();
+    Task<> ShowStyleBonus();
+
+    // Changes of the whole party
+    Task<> ChangeName();
+    Task<> RecommendMembers();
+    Task<> ResetMembers();
+    Task<> EditMembers(std::vector<int> styles);
+
+    // Ways on
+    Task<> Leave();
+    Task<> StartQuest();
+    Task<bool> ConfirmStart();
+    Task<bool> SavePartyIndex();
+
+    // Whether he now learns to form a party.
+    bool SetuupTutorialFlag() const;
+    Task<> Welcome();
+    Task<> TeachForming();
+    Task<> Demand(Ref<CustomButton> button, std::string text);
+
+    int _selectParty = 0, _selectPartyMember = 0;
+    std::shared_ptr<const struct PartyMenuSceneInitParameter> _sceneInit;
+    std::map<int, std::vector<EventSpecialEffectData>> _eventSpecialEffects;
+    AudioMiddlewareManager::PlayingInfo _prePlayingInfo;
+    Ref<TutorialMask> _tutorialCtrl;
 };
 
-// What the party gets ready for. Without one the player only forms it. Who doesn't start after all comes back
-// through the opener's end callback.
+// What the party gets ready for; without one the player only forms it.
 struct PartyMenuSceneInitParameter final : MenuSceneInitParameter {
     PartyMenuScene::SceneType sceneType = PartyMenuScene::SceneType::Party;
-    // The quest's id.
+    // The id of the quest, or of the battle event.
     int value1 = 0;
-    // How often the player may still clear it today.
+    // How often the player may still clear it today, or the event's quest.
     int value2 = 0;
+    // The arena's ticket, and whether gems pay for it.
     std::string strValue1;
     bool boolValue = false;
 };

@@ -1,12 +1,10 @@
 #include "game/menus/quest/QuestListInfoWindow.h"
 
 #include "game/core/LocalizeManager.h"
-#include "game/core/UIManager.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/menus/quest/RewardItemScrollView.h"
-#include "game/quest/GoToQuest.h"
 #include "game/quest/QuestUtility.h"
 
 namespace solvane {
@@ -17,7 +15,6 @@ static std::string Text(const char* key) {
 
 void QuestListInfoWindow::Initialize() {
     _reward_item_text->text = Text("QUEST_LIST_REWARD_TITLE");
-    _move_button->AddClickEvent({this, &QuestListInfoWindow::MoveButtonEvent});
     _reward_item_scroll_view->InitScrollView();
 }
 
@@ -34,7 +31,6 @@ std::string QuestListInfoWindow::GetPeriodText(int quest_id) {
 }
 
 void QuestListInfoWindow::UpdateQuestInfo(const QuestListData& quest, ContractType type) {
-    _quest = quest;
     _quest_info_content->SetActive(true);
     _non_quest_toast->SetActive(false);
     const auto master = MasterDataAccessor::instance();
@@ -65,19 +61,6 @@ void QuestListInfoWindow::DisplayNonQuestContent(ContractType type) {
     _non_quest_toast_text->text = Text(keys[size_t(type)]);
     // The gamepad presses it without seeing it.
     _move_button->interactable = false;
-}
-
-void QuestListInfoWindow::MoveButtonEvent() {
-    if (!_moving || _moving.IsDone()) _moving = Move();
-}
-
-Task<> QuestListInfoWindow::Move() {
-    const auto ui = UIManager::instance();
-    // With the buttons, the back key rests too.
-    ui->SetButtonEnabled(false);
-    const bool is_leaving =
-        co_await GoToQuest(_quest.quest_id, _quest.quest_type, _quest.destination_field_id);
-    if (!is_leaving) ui->SetButtonEnabled(true);
 }
 
 }

@@ -8,7 +8,7 @@ namespace solvane {
 
 class RewardItemScrollView;
 
-// What the chosen quest of the list is about, and the way to its place.
+// What the chosen quest of the list is about, with the button that leads to its place.
 class QuestListInfoWindow final : public Behaviour {
 public:
     // These two take turns.
@@ -26,13 +26,6 @@ public:
     void DisplayNonQuestContent(ContractType type);
     // A quest of the story as the player knows it: by chapter, episode and number.
     static std::string GetPeriodText(int quest_id);
-
-private:
-    void MoveButtonEvent();
-    Task<> Move();
-
-    QuestListData _quest;
-    Task<> _moving;
 };
 
 }

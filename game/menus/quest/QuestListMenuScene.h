@@ -2,39 +2,39 @@
 
 #include "game/core/MenuSceneBase.h"
 #include "game/menus/quest/QuestList.h"
+#include "game/ui/ItemList.h"
 
 namespace solvane {
 
-class BackButton;
 class CommonTabBar;
+class CustomRichText;
 class QuestListInfoWindow;
-class QuestListScrollView;
-class ScrollControllerSetting;
-class TabControllerSetting;
-class TipsButton;
+
+// A quest by its name. Whoever has seen it there knows it: it no longer counts as new in the home's menu.
+class QuestListCell final : public ItemCell<QuestListData> {
+public:
+    Ref<CustomRichText> _quest_text;
+    Ref<SceneObject> _badge_image, _clear_badge_image;
+
+    void Show(const QuestListData& quest) override;
+};
 
 // What the player has to do, what he could do, and what is over.
 class QuestListMenuScene final : public MenuSceneBase {
 public:
-    Ref<QuestListScrollView> _quest_list_scroll_view;
+    Ref<ItemList<QuestListData>> _list;
     Ref<QuestListInfoWindow> _info_window;
     // In the order of `ContractType`.
     Ref<CommonTabBar> _tab_bar;
-    Ref<BackButton> _backButton;
-    Ref<TipsButton> _tipsButton;
 
 protected:
     Task<> Begin() override;
-    void OnRemove() override;
+    void SetupController(ControllerData& data) override;
 
 private:
-    void ContractTabEvent(int tab);
-    void UpdateQuestInfoWindow(int index);
-    void SetController();
-
-    std::vector<QuestListData> _quest_data;
-    Own<TabControllerSetting> tabs_;
-    std::shared_ptr<ScrollControllerSetting> cursor_;
+    ContractType Tab() const;
+    void ShowTab();
+    Task<> Move();
 };
 
 }

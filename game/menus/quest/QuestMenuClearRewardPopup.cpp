@@ -3,7 +3,6 @@
 #include "engine/ui/Label.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/LocalizeManager.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/ControllerData.h"
 #include "game/ui/ItemIcon.h"
@@ -40,8 +39,7 @@ void QuestMenuClearRewardPopup::FinishOpen() {
 
 Task<> QuestMenuClearRewardPopup::CelebrateRank() {
     const auto hold = HoldWhileAsking();
-    co_await PlayerRankUp::Celebrate(_playerExp, GameDataAccessor::instance()->system->user.exp,
-                                     _rankUpParent);
+    co_await PlayerRankUp::Celebrate(_playerExp, _rankUpParent);
 }
 
 void QuestMenuClearRewardPopup::OnController() {

@@ -13,8 +13,7 @@ class ItemIcon;
 
 struct QuestMenuClearRewardPopupInitData : WindowInitDataBase {
     ClientAPI::IoItemResult firstReward;
-    // Before the quest.
-    int playerExp = 0;
+    ExpGain playerExp;
     // Where a new rank is celebrated.
     Ref<SceneObject> rankUpParent;
 };
@@ -41,7 +40,7 @@ protected:
 private:
     Task<> CelebrateRank();
 
-    int _playerExp = 0;
+    ExpGain _playerExp;
     Ref<SceneObject> _rankUpParent;
 };
 

@@ -48,6 +48,7 @@ std::shared_ptr<ControllerData> QuestMenuBaseState::SetControllerData() {
                                            }});
     data->SetUICommonButton(Type::Cancel, menu()._back_button->GetButton(), &menu()._back_button->object());
     data->SetUICommonButton(Type::Option, menu()._tips_button->_button, &menu()._tips_button->object());
+    data->SetUICommonButton(Type::West, menu()._home_button);
     SetMoves(*data);
     return data;
 }

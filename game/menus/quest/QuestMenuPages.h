@@ -67,6 +67,10 @@ protected:
     CustomScrollView& List() const override;
     Task<> Choose(int index) override;
     Task<> Back() override;
+    // Where the menu begins, it has not told of lessons yet.
+    Task<> Begin() override {
+        if (menu().IsFirstPage()) co_await menu().CheckTutorial();
+    }
 };
 
 class QuestMenuSelectSceneState final : public QuestMenuBaseState {

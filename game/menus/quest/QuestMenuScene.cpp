@@ -9,7 +9,9 @@
 #include "game/data/master/QuestRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
+#include "game/menus/home/MenuLessons.h"
 #include "game/menus/quest/QuestMenuCells.h"
 #include "game/menus/quest/QuestMenuChapterInfo.h"
 #include "game/menus/quest/QuestMenuPages.h"
@@ -50,6 +52,7 @@ void AddTransitions(QuestMachine& machine) {
     lead.operator()<Scenes, Episodes>(Event::SelectQuest);
     lead.operator()<Episodes, Chapters>(Event::SelectChapter);
     lead.operator()<Chapters, Close>(Event::Close);
+    lead.operator()<Episodes, Close>(Event::Close);
     lead.operator()<Scenes, BattleInfo>(Event::Battle);
     lead.operator()<BattleInfo, BattleStart>(Event::Next);
     lead.operator()<BattleInfo, Scenes>(Event::Back);
@@ -91,6 +94,11 @@ Task<> QuestMenuScene::Begin() {
     freeSceneScrollView->InitScrollView();
     _left_slide_button->AddClickEvent({this, [this] { Slide(-1); }});
     _right_slide_button->AddClickEvent({this, [this] { Slide(1); }});
+    _home_button->AddClickEvent({this, [this] {
+                                     Unsettle();
+                                     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Back);
+                                     SendEvent(StateEvent::Close);
+                                 }});
     _tips_button->Initialize(TipsType::MainStoryMenu, [] {
         SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Close);
     });
@@ -134,10 +142,12 @@ void QuestMenuScene::SetPage(StateEvent page, std::string title) {
     _episode_select_content->SetActive(page == StateEvent::SelectQuest);
     freeSceneSelectContent->SetActive(page == StateEvent::SelectScene);
     chapterCellContent->SetActive(page != StateEvent::SelectChapter);
+    _home_button->object().SetActive(page != StateEvent::SelectChapter && Knows(TipsType::TutorialEnd));
 }
 
 Task<bool> QuestMenuScene::Appear(std::string_view animation) {
-    if (opened_.task().IsDone()) {
+    is_first_page = !opened_.task().IsDone();
+    if (!is_first_page) {
         if (!animation.empty()) co_await _questSelectAnimationPlayer->PlayToEnd(animation);
         co_return true;
     }
@@ -211,6 +221,12 @@ Task<> QuestMenuScene::CheckTutorial() {
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     } else if (!Knows(TipsType::TutorialEnd)) {
         LeadToScene();
+    } else if (MenuLesson::About(MenuScene::CharacterUpgrade)->IsDue()) {
+        Unsettle();
+        co_await Lessons::Tell("TUTORIAL_END_POPUP_TITLE", "TUTORIAL_END_POPUP_BODY");
+        data->system->tutorial_skip = true;
+        SaveDataManager::instance()->Save();
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::DOWNLOAD);
     }
 }
 

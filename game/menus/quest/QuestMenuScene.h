@@ -49,6 +49,8 @@ public:
     Ref<CanvasGroup> _pages;
     Ref<BackButton> _back_button;
     Ref<TipsButton> _tips_button;
+    // Leads out of the menu from any page.
+    Ref<CustomButton> _home_button;
     Ref<CustomButton> _left_slide_button, _right_slide_button;
     Ref<CustomScrollView> _chapter_scroll_view;
     Ref<ChoiceScrollView> _episode_scroll_view, freeSceneScrollView;
@@ -89,6 +91,8 @@ public:
     // the back key.
     void Settle(Callback<> back, std::shared_ptr<ControllerData> data);
     void Unsettle();
+    // Whether the menu has just opened there.
+    bool IsFirstPage() const { return is_first_page; }
     // Leads a newcomer on, from the scenes.
     Task<> CheckTutorial();
 
@@ -108,6 +112,7 @@ private:
 
     Own<StateMachine<QuestMenuScene>> _state_machine;
     TaskSource<> opened_;
+    bool is_first_page = false;
     std::shared_ptr<ControllerData> _controllerData;
 };
 

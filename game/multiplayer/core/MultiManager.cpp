@@ -5,6 +5,7 @@
 #include "engine/sessions/SessionRunner.h"
 #include "engine/sessions/SessionService.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/ReviewInfoManager.h"
 #include "game/data/SystemParameters.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/MultiSystem.h"
@@ -17,7 +18,9 @@ namespace {
 struct MultiplaySettings {
     // Names the game to the session service, and opens the service to it.
     std::string applicationId, apiKey;
-    FIELDS(MultiplaySettings, applicationId, apiKey)
+    // Its name while a store looks at it.
+    std::string reviewApplicationId;
+    FIELDS(MultiplaySettings, applicationId, apiKey, reviewApplicationId)
 };
 
 const UserParameter& User() { return GameDataAccessor::instance()->system->user; }
@@ -33,6 +36,31 @@ Task<MultiManager::Credentials> AskServer() {
 }
 
 class MultiManager::UninitializedState final : public StateMachine<MultiManager>::State {};
+
+class MultiManager::LobbyState final : public StateMachine<MultiManager>::State {
+protected:
+    void Enter() override {
+        MultiManager& manager = context();
+        manager.CreateRunner();
+        manager.system->lobby_callback = manager.lobby_callback;
+        List(manager.network_runner_instance, manager.authenticate(), manager.start.lobby, manager.call_back)
+            .Forget();
+    }
+    void Exit() override { Shutdown(context().network_runner_instance, context().system).Forget(); }
+
+private:
+    // Nobody hears of a lobby that he has left.
+    static Task<> List(Ref<SessionRunner> runner, Task<Credentials> asked, std::string lobby,
+                       ResultAction call_back) {
+        const Credentials credentials = co_await asked;
+        if (!runner) co_return;
+        if (!credentials) co_return call_back(ResultType::ErrorConnect);
+        const SessionResult result = co_await runner->JoinLobby(lobby, *credentials);
+        if (!runner || result.IsOk()) co_return;
+        log::Error("the lobby can't be read: {} {}", EnumName(result.reason), result.message);
+        call_back(ResultType::ErrorCertification);
+    }
+};
 
 // On its way into a session.
 class MultiManager::StartState : public StateMachine<MultiManager>::State {
@@ -76,8 +104,9 @@ MultiManager::~MultiManager() = default;
 
 void MultiManager::OnCreate() {
     SingletonBehaviour::OnCreate();
-    SessionService::SetApplication(LoadSettings<MultiplaySettings>("multiplay").applicationId);
     state_machine = Make<StateMachine<MultiManager>>(*this);
+    state_machine->AddTransition<UninitializedState, LobbyState>(Lobby);
+    state_machine->AddTransition<LobbyState, UninitializedState>(End);
     state_machine->AddTransition<UninitializedState, CreateState>(Create);
     state_machine->AddTransition<UninitializedState, JoinState>(Join);
     state_machine->AddTransition<CreateState, PlayState>(Play);
@@ -91,6 +120,9 @@ void MultiManager::OnCreate() {
 void MultiManager::OnFrame() { state_machine->Update(); }
 
 void MultiManager::CreateRunner() {
+    const auto settings = LoadSettings<MultiplaySettings>("multiplay");
+    const bool is_review = !ReviewInfoManager::instance().server_api.empty();
+    SessionService::SetApplication(is_review ? settings.reviewApplicationId : settings.applicationId);
     SceneObject& made = network_runner_prefub->Instantiate(object());
     network_runner_instance = &made.Need<SessionRunner>();
     system = &made.Need<MultiSystem>();
@@ -108,15 +140,34 @@ Task<> MultiManager::Shutdown(Ref<SessionRunner> runner, Ref<MultiSystem> system
 
 // Requests
 
-void MultiManager::Begin(StateEvent in_event, SessionStart in_start, ResultAction in_call_back) {
+bool MultiManager::Request(StateEvent in_event, ResultAction in_call_back) {
     if (!state_machine->SendEvent(in_event)) {
         log::Error("[UninitializedState]以外では受け付けない:{}", state_machine->CurrentStateName());
-        return in_call_back(ResultType::ErrorNotAccepted);
+        in_call_back(ResultType::ErrorNotAccepted);
+        return false;
     }
+    call_back = std::move(in_call_back);
+    return true;
+}
+
+void MultiManager::StartLobby(std::string in_lobby_id, Callback<std::vector<SessionInfo>> in_lobby_callback,
+                              ResultAction in_call_back) {
+    if (!Request(Lobby, std::move(in_call_back))) return;
+    start.lobby = std::move(in_lobby_id);
+    lobby_callback = std::move(in_lobby_callback);
+}
+
+void MultiManager::EndLobby() {
+    if (!state_machine->IsCurrentState<LobbyState>())
+        return log::Error("[LobbyState]以外では受け付けない:{}", state_machine->CurrentStateName());
+    state_machine->SendEvent(End);
+}
+
+void MultiManager::Begin(StateEvent in_event, SessionStart in_start, ResultAction in_call_back) {
+    if (!Request(in_event, std::move(in_call_back))) return;
     is_session_lost = false;
     start = std::move(in_start);
     start.token = User().user_id;
-    call_back = std::move(in_call_back);
 }
 
 void MultiManager::CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter,
@@ -133,7 +184,7 @@ void MultiManager::CreateSession(std::string in_lobby_id, SessionProperties in_c
 
 void MultiManager::JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back) {
     Begin(Join,
-          {.mode = SessionMode::HostOrClient,
+          {.mode = SessionMode::Client,
            .session = std::move(in_session),
            .lobby = std::move(in_lobby_id),
            .playerMax = PLAYER_MAX},

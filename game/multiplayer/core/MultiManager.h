@@ -38,10 +38,13 @@ public:
     // Asks the game server what proves the player to the session service; tests have none to ask.
     Task<Credentials> (*authenticate)();
 
+    // Lists the rooms of a lobby, at first and whenever they change; `in_call_back` only hears of trouble.
+    void StartLobby(std::string in_lobby_id, Callback<std::vector<SessionInfo>> in_lobby_callback,
+                    ResultAction in_call_back);
+    void EndLobby();
     // Each begins in the next frame, and reports once what came of it.
     void CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter, int in_player_max,
                        ResultAction in_call_back);
-    // Hosts the session when there is none of that name.
     void JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back);
     void EndSession();
     // Into battle, with whoever is in the room; for the host.
@@ -65,12 +68,14 @@ protected:
     void OnFrame() override;
 
 private:
-    enum StateEvent { Create = 1, Join, Play, End };
+    enum StateEvent { Lobby, Create, Join, Play, End };
     class UninitializedState;
+    class LobbyState;
     class StartState;
     class CreateState;
     class JoinState;
     class PlayState;
+    bool Request(StateEvent in_event, ResultAction in_call_back);
     void Begin(StateEvent in_event, SessionStart in_start, ResultAction in_call_back);
     void CreateRunner();
     // It goes on while the next session may begin already.
@@ -79,6 +84,7 @@ private:
     Own<StateMachine<MultiManager>> state_machine;
     SessionStart start;
     ResultAction call_back;
+    Callback<std::vector<SessionInfo>> lobby_callback;
     Ref<SessionRunner> network_runner_instance;
     Ref<MultiSystem> system;
     bool is_session_lost = false;

@@ -3,6 +3,7 @@
 #include "engine/sessions/SessionRunner.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SystemParameters.h"
+#include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/MultiSystem.h"
@@ -14,7 +15,38 @@ void MultiPlayer::OnSpawned() {
     const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
     if (!room) return log::Error("ルームが取得出来なかった.");
     object().SetParent(&room->object());
-    if (HasInputAuthority()) RpcAddPlayer(this, GameDataAccessor::instance()->system->user.user_id);
+    if (!HasInputAuthority()) return;
+    RpcAddPlayer(this, GameDataAccessor::instance()->system->user.user_id);
+    SendParameter();
+}
+
+void MultiPlayer::SendParameter() {
+    const auto& choice = GameDataAccessor::instance()->temp->multicoop_style_data;
+    if (const auto parameter = NetworkPlayerObject::NetworkCharacterParameter::Create(choice))
+        RpcSetMultiPlayerParameter(*parameter);
+}
+
+// Nobody speaks for another.
+bool MultiPlayer::IsCaller(const std::string& in_user_id) const {
+    const PlayerRef caller = runner().Caller();
+    if (!in_user_id.empty() && runner().Token(caller) == in_user_id) return true;
+    log::Warning("player {} spoke for {}", caller.id, in_user_id);
+    return false;
+}
+
+void MultiPlayer::SetMultiPlayerParameter(NetworkPlayerObject::NetworkCharacterParameter in_parameter) {
+    const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
+    if (room && IsCaller(in_parameter.user_id)) room->AddParty(in_parameter);
+}
+
+void MultiPlayer::PushReady(FixedText<64> in_user_id) {
+    const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
+    if (room && IsCaller(in_user_id)) room->SetReady(in_user_id, true);
+}
+
+void MultiPlayer::PushReadyCancel(FixedText<64> in_user_id) {
+    const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
+    if (room && IsCaller(in_user_id)) room->SetReady(in_user_id, false);
 }
 
 void MultiPlayer::AddPlayer(NetworkedRef<MultiPlayer> in_network_object, FixedText<64> in_user_id) {
@@ -28,7 +60,8 @@ void MultiPlayer::AddPlayer(NetworkedRef<MultiPlayer> in_network_object, FixedTe
 void MultiPlayer::OnTick() {
     if (HasInputAuthority() || !*network_pawn) return;
     const auto input = runner().Input<NetworkInputData>(networkedObject().InputAuthority());
-    if (!input) return;
+    // Without a character there is nothing to hand on.
+    if (!input || input->locomotion_state_id == NetworkPawn::None) return;
     network_pawn->Get()->battle_parameter_ref = {.position = input->position,
                                                  .rotation = input->rotation,
                                                  .current_hp = input->current_hp,

@@ -2,6 +2,7 @@
 
 #include "engine/sessions/RemoteCall.h"
 #include "engine/sessions/Replicated.h"
+#include "game/data/NetworkPlayerObject.h"
 
 namespace solvane {
 
@@ -16,6 +17,18 @@ public:
     // His game is ready for the others.
     RemoteCall<NetworkedRef<MultiPlayer>, FixedText<64>> RpcAddPlayer{
         *this, "RpcAddPlayer", Senders::Owner, Receivers::Host, &MultiPlayer::AddPlayer};
+    // Whom he brings; again whenever he has chosen another.
+    RemoteCall<NetworkPlayerObject::NetworkCharacterParameter> RpcSetMultiPlayerParameter{
+        *this, "RpcSetMultiPlayerParameter", Senders::Anyone, Receivers::Host,
+        &MultiPlayer::SetMultiPlayerParameter};
+    // With his user id.
+    RemoteCall<FixedText<64>> RpcPushReady{*this, "RpcPushReady", Senders::Owner, Receivers::Host,
+                                           &MultiPlayer::PushReady};
+    RemoteCall<FixedText<64>> RpcPushReadyCancel{*this, "RpcPushReadyCancel", Senders::Owner, Receivers::Host,
+                                                 &MultiPlayer::PushReadyCancel};
+
+    // Tells the host of the present choice, if there is one.
+    void SendParameter();
 
 protected:
     void OnSpawned() override;
@@ -23,6 +36,10 @@ protected:
 
 private:
     void AddPlayer(NetworkedRef<MultiPlayer> in_network_object, FixedText<64> in_user_id);
+    void SetMultiPlayerParameter(NetworkPlayerObject::NetworkCharacterParameter in_parameter);
+    void PushReady(FixedText<64> in_user_id);
+    void PushReadyCancel(FixedText<64> in_user_id);
+    bool IsCaller(const std::string& in_user_id) const;
 };
 
 }

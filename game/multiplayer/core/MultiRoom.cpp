@@ -1,17 +1,26 @@
 #include "game/multiplayer/core/MultiRoom.h"
 
+#include "engine/core/Ranges.h"
 #include "engine/sessions/SessionRunner.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiPlayer.h"
+#include "game/multiplayer/core/MultiSystem.h"
 #include "game/multiplayer/core/NetworkPawn.h"
+#include "game/platform/BattlePower.h"
 
 namespace solvane {
+
+using Member = NetworkPlayerObject::NetworkCharacterParameter;
 
 void MultiRoom::OnSpawned() { MultiManager::instance()->SetRoom(*this); }
 
 void MultiRoom::SpawanPlayer(PlayerRef in_player) {
-    if (GameState == NetworkGameState::Game)
-        return log::Warning("SpawanPlayer::GameState == NetworkGameState.Game.");
+    if (GameState == NetworkGameState::Game) {
+        log::Warning("SpawanPlayer::GameState == NetworkGameState.Game.");
+        return runner().Disconnect(in_player);
+    }
     players_token->Set(in_player, runner().Token(in_player));
     runner().Spawn<MultiPlayer>(player_prefub, in_player);
 }
@@ -28,7 +37,12 @@ void MultiRoom::DespawanPlayer(PlayerRef in_player) {
         if (const auto pawn = player ? player->network_pawn->Get() : nullptr;
             pawn && GameState == NetworkGameState::Game)
             pawn->PlayOn(pawn->battle_contoroller);
-        if (GameState == NetworkGameState::Lobby) MultiManager::instance()->SetSessionVisible(true);
+        if (GameState == NetworkGameState::Lobby) {
+            const std::string token = GetConnectionToken(in_player);
+            SetReady(token, false);
+            RemoveParty(token);
+            MultiManager::instance()->SetSessionVisible(true);
+        }
         spawned_players->Remove(in_player);
         if (player) runner().Despawn(player->networkedObject());
     }
@@ -59,9 +73,77 @@ void MultiRoom::ConvertMultiCoopNetworkCharacterDataToParty(
         Party->push_back(NetworkPlayerObject::NetworkCharacterParameter::Create(member));
 }
 
+void MultiRoom::AddParty(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter) {
+    // A style that other games can't show.
+    if (!MasterDataAccessor::instance()->GetStyleMaster(in_parameter.style_id))
+        return log::Warning("{} brings the unknown style {}", in_parameter.user_id.Text(),
+                            in_parameter.style_id);
+    const auto known = std::ranges::find(*Party, in_parameter.user_id, &Member::user_id);
+    if (known != Party->end())
+        *known = in_parameter;
+    else if (!Party->IsFull())
+        Party->push_back(in_parameter);
+    UpdateCustomProperties();
+}
+
+void MultiRoom::RemoveParty(const std::string& in_connection_token) {
+    const auto known = std::ranges::find(*Party, FixedText<64>(in_connection_token), &Member::user_id);
+    if (known == Party->end()) return;
+    Party->erase(known);
+    UpdateCustomProperties();
+}
+
+// What others see of the room before they join.
+void MultiRoom::UpdateCustomProperties() {
+    if (GameState != NetworkGameState::Lobby) return;
+    SessionProperties shown;
+    int power = 0;
+    for (int i = 0; i < 3; ++i)
+        shown[fmt::format("s{}", i)] = i < Party->size() ? (*Party)[size_t(i)].style_id : 0;
+    for (const Member& member : *Party)
+        power += SystemUtility::CalcNetworkCharacterParameterBattlePower(member);
+    shown["po"] = power;
+    runner().UpdateProperties(shown);
+}
+
+void MultiRoom::SetReady(const std::string& in_user_id, bool in_ready) {
+    if (GameState != NetworkGameState::Lobby) return;
+    const auto found = std::ranges::find(*ReadyPlayer, in_user_id, &FixedText<64>::Text);
+    if (!in_ready && found != ReadyPlayer->end()) ReadyPlayer->erase(found);
+    if (in_ready && found == ReadyPlayer->end() && !ReadyPlayer->IsFull()) ReadyPlayer->push_back(in_user_id);
+}
+
+void MultiRoom::Kick(const std::string& in_connection_token) {
+    for (const auto& [player, token] : *players_token)
+        if (token == in_connection_token) return runner().Disconnect(player);
+}
+
+void MultiRoom::SetCoopKey(FixedText<128> in_coop_key) {
+    CoopKey = in_coop_key;
+    DropCalls();
+}
+
+void MultiRoom::ResetRoomParameter() {
+    CoopKey.clear();
+    if (const auto system = MultiManager::instance()->GetSystem()) system->SetInput({});
+    if (!HasStateAuthority()) return;
+    Pawns->clear();
+    for (const auto& [player, object] : *spawned_players)
+        if (const auto there = object.Get()) there->network_pawn = nullptr;
+    // Whoever left during the battle had fought on.
+    const auto is_gone = [this](const Member& member) { return !GetMultiPlayer(member.user_id); };
+    for (auto gone = std::ranges::find_if(*Party, is_gone); gone != Party->end();
+         gone = std::ranges::find_if(*Party, is_gone))
+        Party->erase(gone);
+    UpdateCustomProperties();
+    if (spawned_players->size() < runner().Info()->playerMax)
+        MultiManager::instance()->SetSessionVisible(true);
+}
+
 void MultiRoom::GameStart() {
     if (!HasStateAuthority()) return;
     MultiManager::instance()->SetSessionVisible(false);
+    ReadyPlayer->clear();
     GameState = NetworkGameState::Game;
 }
 

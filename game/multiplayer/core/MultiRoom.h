@@ -27,6 +27,8 @@ public:
     Replicated<NetworkGameState> GameState{*this, "GameState"};
     // Whom they bring into battle, in the order in which they came.
     Replicated<FixedList<NetworkPlayerObject::NetworkCharacterParameter, 3>> Party{*this, "Party"};
+    // The user ids of those who are ready for the battle.
+    Replicated<FixedList<FixedText<64>, 3>> ReadyPlayer{*this, "ReadyPlayer"};
     Replicated<NetworkPawnList> Pawns{*this, "Pawns"};
     // Whose game has made the enemies of the present wave. The host enters itself before it asks the others.
     Replicated<std::array<FixedText<64>, 3>> wave_preparation_user_ids{*this, "wave_preparation_user_ids"};
@@ -37,14 +39,17 @@ public:
     Replicated<int> chain_count{*this, "chain_count"};
     Replicated<int> enemy_count{*this, "enemy_count"};
 
+    // Opens the battle on the game server; empty before one.
+    std::string CoopKey;
     // Left in the present battle, and at the end of the last one.
     float current_time_value = 0, result_time = 0;
     // As the game server told each game; of the enemies in it, deaths are counted.
     std::vector<ClientAPI::MultiCoopWaveData> wave_list;
 
-    // Set by the template: what the host spawns for each player, and how many seconds the fallen lie there.
+    // Set by the template: what the host spawns for each player, how many seconds the fallen lie there, and
+    // after how many somebody who does nothing fights by himself.
     std::string player_prefub;
-    float player_revival_time = 10;
+    float player_revival_time = 10, auto_play_time = 60;
 
     // Players
 
@@ -56,11 +61,22 @@ public:
     std::string GetConnectionToken(PlayerRef in_player) const;
     // None before his game is there.
     Ref<MultiPlayer> GetMultiPlayer(const std::string& in_user_id) const;
+    // Whom a member brings. The lobby shows it.
+    void AddParty(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
+    void RemoveParty(const std::string& in_connection_token);
+    void SetReady(const std::string& in_user_id, bool in_ready);
+    // Sends somebody away; for the host.
+    void Kick(const std::string& in_connection_token);
     // As the game server knows them.
     void ConvertMultiCoopNetworkCharacterDataToParty(
         const std::vector<ClientAPI::MultiCoopNetworkCharacterData>& in_list);
     // For the host.
     void GameStart();
+    // Back from a battle, in the lobby.
+    void ResetRoomParameter();
+
+    RemoteCall<FixedText<128>> RpcSetCoopKey{*this, "RpcSetCoopKey", Senders::Host, Receivers::Everyone,
+                                             &MultiRoom::SetCoopKey};
 
     // Waves. The host announces them, each game makes the same enemies, and the host waits for all.
 
@@ -114,6 +130,10 @@ protected:
     void OnTick() override;
 
 private:
+    void SetCoopKey(FixedText<128> in_coop_key);
+    // Those that wait for a listener of the last battle.
+    void DropCalls();
+    void UpdateCustomProperties();
     void ClientCreateWaveEnemy(uint8_t in_wave_count);
     void CrateEnemyComplete(FixedText<64> in_user_id);
     void ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id, glm::vec3 in_pos);

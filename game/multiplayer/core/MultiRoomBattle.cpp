@@ -28,9 +28,13 @@ void MultiRoom::ResetAllCallBackEvent() {
     battle_end_ation.Clear();
 }
 
-void MultiRoom::ResetParameter() {
+void MultiRoom::DropCalls() {
     ++finished_battles;
     dead_enemies.clear();
+}
+
+void MultiRoom::ResetParameter() {
+    DropCalls();
     if (!HasStateAuthority()) return;
     is_timer_start = false;
     wave_count = 0;
@@ -74,6 +78,7 @@ void MultiRoom::SendBattleStart() {
 void MultiRoom::BattleStart() {
     if (HasStateAuthority()) {
         chain_count = 0;
+        is_timer_start = false;
         wave_preparation_user_ids = {};
     }
     const Callback<> start = {this, [this] { Deliver(&MultiRoom::battle_start_action).Forget(); }};
@@ -113,6 +118,12 @@ bool MultiRoom::IsWaveEnemy(const std::string& user_id, int enemy_id) const {
 void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id, glm::vec3 in_pos) {
     const std::string& id = in_enemy_user_id;
     if (!IsWaveEnemy(id, in_enemy_id)) return log::Warning("{} died, who is in no wave", id);
+    // Only the host knows it before it can be seen.
+    const Ref<NetworkPawn> pawn = GetPawnObject(id);
+    const BattleParameter* seen =
+        pawn && pawn->battle_contoroller ? pawn->battle_contoroller->GetBattleParameter() : nullptr;
+    if (runner().Caller() != runner().Host() && seen && !seen->IsDead())
+        return log::Warning("player {} says that {} is dead, who lives", runner().Caller().id, id);
     if (dead_enemies.insert(id).second)
         Deliver(&MultiRoom::enemy_dead_action, id, in_enemy_id, in_pos).Forget();
 }
@@ -140,7 +151,10 @@ bool MultiRoom::IsGameOver() const {
 }
 
 void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
-    if (HasStateAuthority()) timer = TickTimer();
+    if (HasStateAuthority()) {
+        timer = TickTimer();
+        is_timer_start = false;
+    }
     result_time = in_end_time;
     battle_end_ation.Raise(in_battle_result, in_end_time, in_dead_enemy_count);
 }

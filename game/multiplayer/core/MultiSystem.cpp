@@ -20,6 +20,14 @@ void MultiSystem::OnPlayerLeft(SessionRunner& runner, PlayerRef player) {
     if (room_instance && runner.IsHost()) room_instance->DespawanPlayer(player);
 }
 
+void MultiSystem::OnSessionList(SessionRunner&, const std::vector<SessionInfo>& sessions) {
+    std::vector<SessionInfo> rooms;
+    // Only co-op rooms name their hosts.
+    std::ranges::copy_if(sessions, std::back_inserter(rooms),
+                         [](const SessionInfo& session) { return session.properties.contains("un"); });
+    lobby_callback(std::move(rooms));
+}
+
 void MultiSystem::OnDisconnected(SessionRunner& runner, ShutdownReason reason) {
     log::Warning("the session was lost: {}", EnumName(reason));
     constexpr size_t most = 9;

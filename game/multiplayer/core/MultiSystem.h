@@ -22,6 +22,8 @@ class MultiSystem final : public Behaviour, public SessionListener {
 public:
     // Set by the template: what the host spawns.
     std::string room_prefub;
+    // Hears of the rooms of a lobby.
+    Callback<std::vector<SessionInfo>> lobby_callback;
     // None before the host has opened it.
     Ref<MultiRoom> room_instance;
     NetworkInputData network_input_data;
@@ -31,6 +33,7 @@ public:
     void OnPlayerJoined(SessionRunner& runner, PlayerRef player) override;
     void OnPlayerLeft(SessionRunner& runner, PlayerRef player) override;
     void OnInput(SessionRunner& runner, TickInput& input) override { input.Set(network_input_data); }
+    void OnSessionList(SessionRunner& runner, const std::vector<SessionInfo>& sessions) override;
     void OnDisconnected(SessionRunner& runner, ShutdownReason reason) override;
     void OnHostLeft(SessionRunner& runner) override;
 };

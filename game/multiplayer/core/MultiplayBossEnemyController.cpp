@@ -2,7 +2,7 @@
 
 #include "game/battle/ui/TargetIndicator.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -22,28 +22,28 @@ void MultiplayBossEnemyController::Dead() {
 }
 
 void MultiplayBossEnemyController::DisappearedHp() {
-    if (IsHost()) BossOf::DisappearedHp();
+    if (IsLed()) BossOf::DisappearedHp();
 }
 
 Task<> MultiplayBossEnemyController::CreateTargetIndicator() {
-    auto hud = PlayerUI::instance();
-    if (!hud || target_indicator_object_data) co_return;
-    const auto made = co_await hud->world_space_ui->CreateUI("Main/Battle/Event/TargetIndicator", {0, 0, 0});
+    const auto labels = WorldLabels();
+    if (!labels || target_indicator_object_data) co_return;
+    const auto made = co_await labels->CreateUI("Main/Battle/Event/TargetIndicator", {0, 0, 0});
     if (!made) co_return;
     // It may have fallen meanwhile.
     if (IsDestroyed() || !SearchEnable() || !IsBattle()) {
-        hud->world_space_ui->deleteUI(made);
+        labels->deleteUI(made);
         co_return;
     }
     target_indicator_object_data = made;
     auto& indicator = made->created_object->Need<TargetIndicator>();
-    indicator.Init(hud->camera_controller->main_camera, TargetIndicator::IconType::Boss, true);
+    indicator.Init(PlayerCamera()->main_camera, TargetIndicator::IconType::Boss, true);
     indicator.SetTarget(GetBoneTransform(HumanBone::Spine));
 }
 
 void MultiplayBossEnemyController::DeleteTargetIndicator() {
     const auto shown = std::exchange(target_indicator_object_data, nullptr);
-    if (auto hud = PlayerUI::instance(); shown && hud) hud->world_space_ui->deleteUI(shown);
+    if (const auto labels = WorldLabels(); shown && labels) labels->deleteUI(shown);
 }
 
 }

@@ -22,7 +22,7 @@ void MultiplayEnemyController::SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) 
     MultiplayFighter::SetNetworkPawn(std::move(in_network_pawn));
     if (!network_pawn) return;
     cash_has_state_authority = network_pawn->HasStateAuthority();
-    if (IsHost()) return;
+    if (IsLed()) return;
     DelAuthority(SkillTargetLookAt);
     SetSearchColliderAcctive(false);
     owner->is_rotation = false;
@@ -30,7 +30,7 @@ void MultiplayEnemyController::SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) 
 }
 
 void MultiplayEnemyController::Action(float in_delta_time) {
-    if (!IsHost()) action_event = {this, &MultiplayEnemyController::Follow};
+    if (!IsLed()) action_event = {this, &MultiplayEnemyController::Follow};
     EnemyController::Action(in_delta_time);
     const BattleParameter* parameter = GetBattleParameter();
     // Others may have taken its last HP.
@@ -47,11 +47,11 @@ void MultiplayEnemyController::Dead() {
 // What it does
 
 void MultiplayEnemyController::AttacklLottery() {
-    if (IsHost()) EnemyController::AttacklLottery();
+    if (IsLed()) EnemyController::AttacklLottery();
 }
 
 void MultiplayEnemyController::PushActionButton(EnemyAttackActionType in_action) {
-    if (IsHost()) send_action_mapping |= 1u << int(in_action);
+    if (IsLed()) send_action_mapping |= 1u << int(in_action);
 }
 
 void MultiplayEnemyController::Follow() {
@@ -100,7 +100,7 @@ bool MultiplayEnemyController::Replay(EnemyAttackActionType in_action) {
 
 void MultiplayEnemyController::SetTargetObj(Ref<FieldObject> in_target_obj) {
     if (!IsBattle()) return EnemyController::SetTargetObj(std::move(in_target_obj));
-    if (!IsHost()) return;
+    if (!IsLed()) return;
     if (const Ref<BattleController> most = hate_controller.GetHighHatePawn())
         EnemyController::SetTargetObj(most->GetOwner());
     else if (search_collider)

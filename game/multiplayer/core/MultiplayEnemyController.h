@@ -25,6 +25,7 @@ public:
     Task<> CreateHpBar() override;
     void BattleStart() override;
 
+    bool IsLed() const override { return cash_has_state_authority; }
     Permission IsSendDamage() const override;
     Permission IsSendReaction() const override { return IsSendDamage(); }
     bool SendDamage(const HitPresentation& in_hit) override;
@@ -37,8 +38,6 @@ public:
 protected:
     void PushActionButton(EnemyAttackActionType in_action) override;
     void AttacklLottery() override;
-    // Whether this game decides for it.
-    bool IsHost() const { return cash_has_state_authority; }
 
 private:
     void Follow();

@@ -1,5 +1,7 @@
 #include "game/multiplayer/core/MultiplayGame.h"
 
+#include "game/core/LocalizeManager.h"
+
 namespace solvane {
 
 void MultiplayGame::OnSpawned() { MultiplayManager::instance()->SetMultiplayGame(*this); }
@@ -28,6 +30,10 @@ Ref<NetworkedBehaviour> MultiplayGame::GivePawn(const std::string& in_user_id, R
     const Ref<NetworkPlayerObject> player = GetPlayerObject(in_user_id);
     if (player) player->network_pawn = in_pawn;
     return player;
+}
+
+std::string MultiplayManager::GetLocalizeText(const std::string& in_key, std::string in_argument) {
+    return LocalizeManager::instance()->GetLocalizedString("Multiplay", in_key, {std::move(in_argument)});
 }
 
 }

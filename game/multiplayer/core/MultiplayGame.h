@@ -45,6 +45,8 @@ public:
     // None outside a session.
     const Ref<MultiplayGame>& GetMultiplayGame() const { return game; }
     void SetMultiplayGame(MultiplayGame& in_game) { game = &in_game; }
+    // From the table of all co-op texts, with something to put into it. Sessions don't matter to it.
+    static std::string GetLocalizeText(const std::string& in_key, std::string in_argument = "");
 
 private:
     Ref<MultiplayGame> game;

@@ -6,8 +6,13 @@
 #include "game/battle/pawn/states/DeathStates.h"
 #include "game/battle/rules/coop/RevivalWaitComponent.h"
 #include "game/battle/skill/SkillUtility.h"
+#include "game/battle/ui/BattlePartyCharaButton.h"
+#include "game/battle/ui/MultiPlayUserNameUI.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/StatusEffectData.h"
 #include "game/data/SystemParameters.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -17,13 +22,33 @@ Task<> MultiplayPlayerController::Initialize(std::shared_ptr<BattleParameter> in
     if (!is_own) {
         is_auto = false;
         DelAuthority(CameraLookatChange | CutinCameraController | CutinUI | CameraShake);
+        CreateUserNameUI(in_battle_parameter->nick_name).Forget();
     }
     // Nobody takes its place when it falls.
     state_machine->dead_anim_end_action = nullptr;
     AddStatusEffect(100, skill::SkillUtility::CreateCanRevivalStatusEffect(), false);
     revival_wait_component = &owner->object().Add<Battle::RevivalWaitComponent>();
+    co_await CreateRevivalTimer();
+}
+
+Task<> MultiplayPlayerController::CreateRevivalTimer() {
+    const auto hud = PlayerUI::instance();
+    if (!hud) co_return;
+    const auto button = hud->party->Of(*GetBattleParameter());
     if (is_own)
-        co_await revival_wait_component->CreateRevivalTimerUI("RevivalTimerUI", player_ui->SafeAreaObject);
+        co_await revival_wait_component->CreateRevivalTimerUI("RevivalTimerUI", hud->SafeAreaObject);
+    else if (button)
+        co_await revival_wait_component->CreateRevivalTimerUI("RevivalTimerUISmall", button->revival_prent);
+}
+
+Task<> MultiplayPlayerController::CreateUserNameUI(std::string in_name) {
+    const auto labels = WorldLabels();
+    SceneObject* head = GetBoneTransform(HumanBone::Head);
+    if (!labels || !head) co_return;
+    const float height = head->transform.Position().y - owner->transform().Position().y;
+    const auto made =
+        co_await labels->CreateFollwingUI("MultiPlayUserNameUI", &owner->object(), {0, height, 0}, 0, true);
+    if (made) made->created_object->Need<MultiPlayUserNameUI>().SetUserName(std::move(in_name));
 }
 
 Ref<PlayerUI> MultiplayPlayerController::Display() const {
@@ -35,14 +60,100 @@ bool MultiplayPlayerController::IsLed() const {
 }
 
 void MultiplayPlayerController::Action(float in_delta_time) {
+    const bool was_guarding = is_guard_pressed, was_charging = current_hold;
+    send_action_mapping.reset();
     MultiplayFighter::Action(in_delta_time);
-    const BattleParameter* parameter = GetBattleParameter();
+    if (is_own) AutoCheck(in_delta_time);
+    if (IsLed()) SendAction(was_guarding, was_charging);
+    BattleParameter* parameter = GetBattleParameter();
+    // What comes back to it comes from there too.
+    if (parameter && !IsLed()) parameter->auto_recovery_hp = 0;
     if (!parameter || !IsBattle()) return;
     if (parameter->IsDead())
         Dead();
     else if (!IsLed() && (state_machine->IsCurrentState<PawnDeadStartActionState>() ||
                           state_machine->IsCurrentState<PawnDeadActionState>()))
         StandUp();
+}
+
+// What it does
+
+// Whoever leaves his character alone gets it back with the first touch.
+void MultiplayPlayerController::AutoCheck(float in_delta_time) {
+    set_auto_interval = IsBattle() && !IsSteered() ? set_auto_interval + in_delta_time : 0;
+    if (set_auto_interval == 0)
+        is_auto = false;
+    else if (set_auto_interval > NetworkUtility::GetAutoPlayTime())
+        is_auto = true;
+}
+
+// What stands for the beginning of each action.
+static constexpr std::pair<ButtonActionMapping, ActionStateEventId> buttonsOfActions[] = {
+    {ButtonActionMapping::GuardStarted, ActionStateEventId::Guard},
+    {ButtonActionMapping::Avoid, ActionStateEventId::Avoid},
+    {ButtonActionMapping::AttackStarted, ActionStateEventId::Attack},
+    {ButtonActionMapping::SkillStarted, ActionStateEventId::SASkill},
+    {ButtonActionMapping::Skill2, ActionStateEventId::GrappleSkill},
+    {ButtonActionMapping::Trample, ActionStateEventId::Trample},
+    {ButtonActionMapping::Special, ActionStateEventId::SpecialSkill},
+    {ButtonActionMapping::ThrowTech, ActionStateEventId::ThrowTech}};
+
+bool MultiplayPlayerController::SendEvent(ActionStateEventId in_state_id) {
+    if (!MultiplayFighter::SendEvent(in_state_id)) return false;
+    for (const auto& [button, event] : buttonsOfActions)
+        if (event == in_state_id) send_action_mapping.set(size_t(button));
+    return true;
+}
+
+void MultiplayPlayerController::OperationAction() {
+    MultiplayFighter::OperationAction();
+    if (!IsLed()) return Follow();
+    // The next attack of a chain.
+    if (state_machine->normal_attack) send_action_mapping.set(size_t(ButtonActionMapping::AttackStarted));
+}
+
+void MultiplayPlayerController::AutoBattleAction() {
+    if (!IsLed()) return OperationAction();
+    MultiplayFighter::AutoBattleAction();
+    if (state_machine->normal_attack) send_action_mapping.set(size_t(ButtonActionMapping::AttackStarted));
+}
+
+void MultiplayPlayerController::SendAction(bool was_guarding, bool was_charging) {
+    using enum ButtonActionMapping;
+    if (was_guarding && !is_guard_pressed) send_action_mapping.set(size_t(GuardEnd));
+    if ((was_charging || send_action_mapping[size_t(SkillStarted)]) && !current_hold)
+        send_action_mapping.set(size_t(Skill));
+    if (send_action_mapping.any() && IsConnected())
+        network_pawn->RpcSendAction(int(send_action_mapping.to_ulong()));
+}
+
+void MultiplayPlayerController::SetActionButton(uint32_t in_bit_actions) {
+    using enum ButtonActionMapping;
+    const Buttons buttons(in_bit_actions);
+    const auto is_set = [&](ButtonActionMapping button) { return buttons[size_t(button)]; };
+    is_guard_pressed = (is_guard_pressed || is_set(GuardStarted)) && !is_set(GuardEnd);
+    current_hold = (current_hold || is_set(SkillStarted)) && !is_set(Skill);
+    for (const auto& [button, event] : buttonsOfActions)
+        if (is_set(button)) {
+            // It may still be busy with what it did before.
+            constexpr float patience = 0.5f;
+            received_time = patience;
+            received_actions = buttons;
+        }
+}
+
+void MultiplayPlayerController::Follow() {
+    received_time -= delta_time;
+    if (received_time <= 0) received_actions.reset();
+    for (const auto& [button, event] : buttonsOfActions) {
+        if (!received_actions[size_t(button)]) continue;
+        state_machine->normal_attack = button == ButtonActionMapping::AttackStarted &&
+                                       state_machine->current_normal_attack_skill &&
+                                       state_machine->IsCurrentSkillReceptionCommand();
+        if (!state_machine->normal_attack && !SendEvent(event)) continue;
+        received_actions.reset();
+        return;
+    }
 }
 
 // Hits
@@ -57,6 +168,28 @@ bool MultiplayPlayerController::IsSendCurrentHPCalculation() const {
 
 void MultiplayPlayerController::SendHateActionFormHeal(int in_heal_value) {
     if (IsConnected()) network_pawn->RpcHateActionFormHeal(in_heal_value);
+}
+
+// Status effects
+
+void MultiplayPlayerController::AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                                                int is_direct_type) {
+    if (is_own)
+        return MultiplayFighter::AddStatusEffect(in_status_effect_type, in_effect_value, is_direct_type);
+    const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
+    const auto hud = PlayerUI::instance();
+    if (hud && look && (is_direct_type & StatusEffectDirectData::Icon))
+        hud->PartyCharaButtonAddStatusIcon(*GetBattleParameter(), look->stand_icon_addressable_name);
+}
+
+void MultiplayPlayerController::DeleteStatusEffect(StatusEffectType in_status_effect_type,
+                                                   int in_effect_value, bool is_icon_visible) {
+    if (is_own)
+        return MultiplayFighter::DeleteStatusEffect(in_status_effect_type, in_effect_value, is_icon_visible);
+    const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
+    const auto hud = PlayerUI::instance();
+    if (hud && look && is_icon_visible)
+        hud->PartyCharaButtonRemoveStatusIcon(*GetBattleParameter(), look->stand_icon_addressable_name);
 }
 
 // Revival

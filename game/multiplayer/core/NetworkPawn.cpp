@@ -105,16 +105,25 @@ void NetworkPawn::UpdateClient() {
                                                      .velocity_z = now.velocity_z});
 }
 
+static bool IsPlace(glm::vec3 place) {
+    constexpr float farthest = 10000;
+    return std::abs(place.x) < farthest && std::abs(place.y) < farthest && std::abs(place.z) < farthest;
+}
+
 void NetworkPawn::UpdateProxy() {
     const NetworkBattleParameter& now = *battle_parameter_ref;
-    // His own game may not have made him yet.
-    if (now == NetworkBattleParameter()) return;
+    // His own game may not have made him yet, or may say anything.
+    if (now.locomotion_state_id == None || !IsPlace(now.position) || !IsPlace(now.rotation)) return;
     BattleParameter* parameter = battle_contoroller->GetBattleParameter();
     if (parameter && parameter->current_hp() != now.current_hp) parameter->SetCurrentHp(now.current_hp);
     // It gets up where it fell.
     if (battle_contoroller->IsDownState()) return;
     PawnObject& pawn = *battle_contoroller->GetOwner();
-    pawn.SetPos(now.position);
+    // After a gap in the line he catches up, unless he is somewhere else altogether.
+    constexpr float share = 0.3f, too_far = 4;
+    const glm::vec3 place = pawn.transform().Position();
+    const bool is_near = glm::distance(place, now.position) < too_far;
+    pawn.SetPos(is_near ? glm::mix(place, now.position, share) : now.position);
     pawn.transform().SetRotation(FromDegrees(now.rotation));
 }
 
@@ -144,6 +153,11 @@ bool NetworkPawn::IsFromItsOwnGame() const {
     return false;
 }
 
+bool NetworkPawn::IsEnemy() const { return bool(battle_contoroller.As<EnemyController>()); }
+
+// Anybody strikes enemies. What they do to a player is decided in his own game.
+bool NetworkPawn::MayBeStruck() const { return battle_contoroller && (IsEnemy() || IsFromItsOwnGame()); }
+
 void NetworkPawn::HateActionFormHeal(int in_heal_value) {
     if (!battle_contoroller || !IsFromItsOwnGame()) return;
     const ObjectGroup enemies = Battle::BattleUtility::GetEnemyObjectGroupType(battle_contoroller->GetTag());
@@ -155,31 +169,31 @@ void NetworkPawn::HateActionFormHeal(int in_heal_value) {
 
 void NetworkPawn::Reaction(int in_attack_network_id, int damage_anim_group_id,
                            AttackColliderParameter::Category in_reaction, int in_damage_facial_id) {
-    if (battle_contoroller)
+    if (MayBeStruck())
         battle_contoroller->ReceiveReaction(
             {in_attack_network_id, damage_anim_group_id, in_reaction, in_damage_facial_id});
 }
 
 void NetworkPawn::DamageGuardBreak(int in_guard_break_knockback_power, int in_camera_shake_setting_id,
                                    int in_hit_se_id) {
-    if (battle_contoroller)
+    if (MayBeStruck())
         battle_contoroller->ReciveDamageGuardBreak(
             {float(in_guard_break_knockback_power), in_camera_shake_setting_id, in_hit_se_id});
 }
 
 void NetworkPawn::GuardBreak() {
-    if (battle_contoroller) battle_contoroller->ReciveGuardBreak();
+    if (MayBeStruck()) battle_contoroller->ReciveGuardBreak();
 }
 
 void NetworkPawn::SendDamage(int in_damage, int in_param) {
-    if (!battle_contoroller) return;
+    if (!MayBeStruck()) return;
     BattleController::HitPresentation hit = NetworkUtility::DeserializeDamageParam(in_param);
     hit.damage = in_damage;
     battle_contoroller->ReceiveDamage(hit);
 }
 
 void NetworkPawn::CurrentHPCalculation(int in_damage, int in_min_hp) {
-    if (!battle_contoroller) return;
+    if (!IsEnemy() || in_damage < 0) return;
     const Ref<BattleComponent>& component = battle_contoroller->battle_component;
     battle_contoroller->ReceiveCurrentHPCalculation(
         in_damage, in_min_hp == -1 && component ? component->safety_hp : in_min_hp);
@@ -191,6 +205,8 @@ void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_para
     const auto effect =
         skill::SkillUtility::CreateStatusEffect(*battle_contoroller, in_id, param.level, param.base_type);
     if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
+    // The others only help him.
+    if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !MayBeStruck()) return;
     effect->skill_guid = in_guid;
     effect->SetDirectionCheckType(param.object_type, param.enemy_type);
     battle_contoroller->AddStatusEffect(100, effect, false);
@@ -203,8 +219,10 @@ void NetworkPawn::SendDeleteStatusEffect(FixedText<32> in_guid, int in_base_type
     const auto found = std::ranges::find_if(parameter->status_effects, [&](const auto& effect) {
         return effect->skill_guid == in_guid.Text() && effect->base_type == in_base_type;
     });
-    if (found != parameter->status_effects.end())
-        battle_contoroller->battle_component->DeleteStatusEffect(*found, false);
+    if (found == parameter->status_effects.end()) return;
+    // The others only help him.
+    if (skill::SkillUtility::IsBuffType((*found)->status_effect_type) && !MayBeStruck()) return;
+    battle_contoroller->battle_component->DeleteStatusEffect(*found, false);
 }
 
 void NetworkPawn::SendAction(int in_action) {

@@ -97,6 +97,9 @@ private:
     void UpdateProxy();
     void UpdateProxyRender();
     bool IsFromItsOwnGame() const;
+    bool IsEnemy() const;
+    // Whether the caller may tell that this one was struck.
+    bool MayBeStruck() const;
 
     void HateActionFormHeal(int in_heal_value);
     void Reaction(int in_attack_network_id, int damage_anim_group_id,

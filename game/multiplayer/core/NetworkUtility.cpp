@@ -105,6 +105,11 @@ float NetworkUtility::GetRevivalTime() {
     return room ? room->player_revival_time : 0;
 }
 
+float NetworkUtility::GetAutoPlayTime() {
+    auto room = CurrentRoom();
+    return room ? room->auto_play_time : 0;
+}
+
 // Packing
 
 namespace {
@@ -112,7 +117,8 @@ namespace {
 // A part of a number, from its lowest bit.
 struct Bits {
     int first, width;
-    int Put(int value) const { return int(uint32_t(value & Mask()) << first); }
+    // Whatever doesn't fit is none.
+    int Put(int value) const { return (value & Mask()) == value ? int(uint32_t(value) << first) : 0; }
     int Take(int number) const { return int(uint32_t(number) >> first) & Mask(); }
     int Mask() const { return (1 << width) - 1; }
 };

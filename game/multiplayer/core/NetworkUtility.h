@@ -43,6 +43,8 @@ Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_network_id);
 float GetCurrentBattleTime();
 // How many seconds the fallen lie there; 0 outside a session.
 float GetRevivalTime();
+// After how many seconds somebody who does nothing fights by himself.
+float GetAutoPlayTime();
 
 // Hits
 

@@ -2,27 +2,13 @@
 
 #include "game/battle/ui/BattleChallengeCells.h"
 #include "game/core/LocalizeManager.h"
-#include "game/platform/ItemHoldings.h"
 #include "game/platform/Names.h"
 
 namespace solvane {
 
-static std::shared_ptr<QuestRewardTitleCellData> ResultTitle(std::string text) {
-    auto title = std::make_shared<QuestRewardTitleCellData>();
-    title->titleText = std::move(text);
-    title->endAnimation = false;
-    return title;
-}
-
-void QuestResultTextCellView::Show(std::string in_title, std::string in_text) {
-    SetData(ResultTitle(std::move(in_title)));
-    _label->text = std::move(in_text);
-}
-
 Task<> MultiQuestResultPopup::Show(Ref<Result> in_quest_end) {
     const ClientAPI::ResponceCoopQuestEnd& reply = in_quest_end->responce;
-    _getPlayerExp = SystemUtility::GetRewardPlayerExp(reply.firstReward) +
-                    SystemUtility::GetRewardPlayerExp(reply.questReward);
+    _playerExp = reply.playerExp;
     AddRewards(reply.firstReward, true);
     AddRewards(reply.questReward, false);
     _scrollView->Initialize(_datas);

@@ -7,13 +7,6 @@ namespace solvane {
 
 class MultiQuestResultBattleChallengeCellView;
 
-// A title with something to read beside it.
-class QuestResultTextCellView final : public QuestRewardTitleCellView {
-public:
-    Ref<Label> _label;
-    void Show(std::string in_title, std::string in_text);
-};
-
 // What a co-op quest brought.
 class MultiQuestResultPopup : public BattleResultPopupBase, public Battle::BattleContext::CoopResultPopup {
 public:

@@ -1,9 +1,6 @@
 #include "game/net/api/ArenaAPI.h"
 
 #include "game/data/GameDataAccessor.h"
-#include "game/data/master/EnemyRows.h"
-#include "game/data/MasterDataAccessor.h"
-#include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
 
@@ -51,23 +48,23 @@ void ArenaStartBattleAPI::Success(const ResponceArenaStartBattle&) {
 }
 
 static void ChargeBattle(const ArenaTicketInfo& ticket, bool useStone) {
-    auto grade = MasterDataAccessor::instance()->GetArenaTicketGradeMasterData(ticket.grade);
-    if (!grade) return;
+    const ArenaBattleCost cost = SystemUtility::GetArenaBattleCost(
+        ArenaTicketGrade(ticket.grade), ArenaTicletGetType(ticket.getType), ticket.clear);
     if (ticket.clear && useStone)
-        SystemUtility::ConsumeStone(grade->consumeStone);
-    else if (ticket.clear)
-        SystemUtility::ConsumeItem(GameDefine::ARENA_RETRY_POINT_ITEM_ID, grade->consumeRetryPoint);
-    else if (ticket.getType != int(ArenaTicletGetType::Create))
-        SystemUtility::ConsumeItem(GameDefine::ARENA_REPUTATION_POINT_ITEM_ID,
-                                   grade->consumeSharePlayReputationPoint);
+        SystemUtility::ConsumeStone(cost.gems);
+    else
+        SystemUtility::ConsumeItem(cost.itemId, cost.points);
 }
 
-void ArenaEndBattleAPI::Success(const ResponceArenaEndBattle&) {
+void ArenaEndBattleAPI::Success(const ResponceArenaEndBattle& reply) {
     log::Info("ArenaEndBattleAPI:Success");
     auto data = GameDataAccessor::instance();
     std::string ticketId = std::exchange(data->temp->arena_ticket_id, {});
     if (const ArenaTicketInfo* ticket = ticketId.empty() ? nullptr : data->GetArenaTicketInfo(ticketId))
         ChargeBattle(*ticket, requestParam().useStone);
+    SystemUtility::TakeReward(reply.enemyDrop);
+    SystemUtility::TakeReward(reply.reward);
+    SystemUtility::SetCharacterExp(reply.characterExpList);
 }
 
 }

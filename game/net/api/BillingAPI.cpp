@@ -1,5 +1,9 @@
 #include "game/net/api/BillingAPI.h"
 
+#include "engine/core/Numbers.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
+
 namespace solvane::ClientAPI {
 
 void BillingPurchaseAPI::SetRequestParamData(int in_billing_shop_item_id, std::string in_purchase_data,
@@ -17,6 +21,13 @@ void BillingPurchaseAPI::SetRequestParamData(int in_billing_shop_item_id, std::s
     request.price = std::move(in_price);
     request.platformCode = int16_t(in_platform_code);
     request.purchaseTime = in_purchase_time;
+}
+
+void BillingPurchaseAPI::Success(const ResponceBillingPurchase& reply) {
+    SystemUtility::AddItem(GameDefine::ITEM_PAID_GEM, reply.additionalPaidStone);
+    SystemUtility::AddItem(GameDefine::ITEM_FREE_GEM,
+                           Fit<int>(int64_t(reply.additionalFreeStone) + reply.additionalBonusStone));
+    SystemUtility::TakeReward(reply.itemList);
 }
 
 }

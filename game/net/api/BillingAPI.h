@@ -2,7 +2,7 @@
 
 #include "game/net/api/ClientAPIBase.h"
 
-// The gem shop, where real money buys gems. It applies what a purchase brought from the reply.
+// The gem shop, where real money buys gems.
 namespace solvane::ClientAPI {
 
 struct BillingShopData {
@@ -87,6 +87,9 @@ public:
                              std::string in_signature, std::string in_receipt, std::string in_transaction_id,
                              std::string in_currency_code, std::string in_price, int in_platform_code,
                              int64_t in_purchase_time);
+
+private:
+    void Success(const ResponceBillingPurchase& reply) override;
 };
 
 struct RequestBillingHistory : ApiRequestStructBase {

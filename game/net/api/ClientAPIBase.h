@@ -44,7 +44,8 @@ private:
     virtual ApiRequestStructBase& Request() = 0;
     // The whole of it.
     virtual const void* RequestRecord() const = 0;
-    virtual void Succeed(const ApiResponseStructBase& reply) = 0;
+    // False when it changed nothing.
+    virtual bool Succeed(const ApiResponseStructBase& reply) = 0;
     std::string GetSendParam() const;
     // Any thread may read replies.
     std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const;
@@ -60,6 +61,8 @@ private:
     std::shared_ptr<const ApiResponseStructBase> response_;
     std::string baseUrl;
     std::string _retryKey;
+    // Of the last request whose reply was booked.
+    std::string bookedKey_;
 };
 using EndpointRef = std::shared_ptr<Endpoint>;
 
@@ -88,15 +91,22 @@ protected:
         FillCommonParam(_requestParam);
         return _requestParam;
     }
-    // After the common part of every reply, before the callers.
-    virtual void Success(const TRes& reply) {}
+    // After the common part of every reply, before the callers. Books all that the request has brought and
+    // cost: totals are set, amounts added, and nobody else does it.
+    virtual void Success(const TRes& reply) { isBooked_ = false; }
 
     TReq _requestParam;
 
 private:
     ApiRequestStructBase& Request() override { return _requestParam; }
     const void* RequestRecord() const override { return &_requestParam; }
-    void Succeed(const ApiResponseStructBase& reply) override { Success(static_cast<const TRes&>(reply)); }
+    bool Succeed(const ApiResponseStructBase& reply) override {
+        isBooked_ = true;
+        Success(static_cast<const TRes&>(reply));
+        return isBooked_;
+    }
+
+    bool isBooked_ = false;
 };
 
 }

@@ -105,6 +105,7 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointRef api, R
                                                               bool toTitleError) {
     isMaintenance = false;
     api->response_ = nullptr;
+    const std::string key = api->retryKey();
     HttpReply reply = co_await Exchange(api);
     while (reply.result != HttpResult::Success && reply.result != HttpResult::ProtocolError) {
         log::Warning("サーバーとの通信に失敗しました。{}", reply.error);
@@ -120,7 +121,7 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointRef api, R
     }
     std::optional<ErrorResponce> error;
     try {
-        error = co_await Receive(api, std::move(reply), std::move(success));
+        error = co_await Receive(api, key, std::move(reply), std::move(success));
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& thrown) {
@@ -134,13 +135,13 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointRef api, R
     co_return Answer{error, told};
 }
 
-Task<std::optional<ErrorResponce>> ClientAPIManager::Receive(EndpointRef api, HttpReply reply,
-                                                             Received success) {
+Task<std::optional<ErrorResponce>> ClientAPIManager::Receive(EndpointRef api, std::string key,
+                                                             HttpReply reply, Received success) {
     if (reply.result == HttpResult::ProtocolError) co_return ReadError(*api, reply);
     auto record = co_await Read(api, std::move(reply));
     ShowConnecting(false, false);
     auto outdated = CheckVersions(*api, *record);
-    if (!outdated) Deliver(*api, record, success);
+    if (!outdated) Deliver(*api, key, record, success);
     api->InitRequest();
     co_return outdated;
 }
@@ -165,14 +166,23 @@ std::optional<ErrorResponce> ClientAPIManager::CheckVersions(const Endpoint& api
     return std::nullopt;
 }
 
-void ClientAPIManager::Deliver(Endpoint& api, std::shared_ptr<const ApiResponseStructBase> reply,
-                               const Received& success) {
-    SystemParameters& system = *GameDataAccessor::instance()->system;
-    system.version.server_master_version = reply->masterVersion;
-    system.version.server_resource_version = reply->resourceVersion;
-    system.challenge_parameter.Clear(reply->challengeList);
+void ClientAPIManager::Book(Endpoint& api, const std::string& key, ApiResponseStructBase& reply) {
+    auto data = GameDataAccessor::instance();
+    SystemParameters& system = *data->system;
+    system.version.server_master_version = reply.masterVersion;
+    system.version.server_resource_version = reply.resourceVersion;
+    system.challenge_parameter.Clear(reply.challengeList);
+    reply.playerExp.before = system.user.exp;
+    const bool isNew = api.bookedKey_ != key && api.Succeed(reply);
+    api.bookedKey_ = key;
+    reply.playerExp.after = system.user.exp;
+    if (isNew || !reply.challengeList.empty()) Guarded("the player's data", [&] { data->changed.Raise(); });
+}
+
+void ClientAPIManager::Deliver(Endpoint& api, const std::string& key,
+                               std::shared_ptr<ApiResponseStructBase> reply, const Received& success) {
     api.response_ = reply;
-    api.Succeed(*reply);
+    Book(api, key, *reply);
     log::Info("{} Success", ClassName(api));
     Guarded("a reply's callback", [&] { success(*reply); });
     Guarded("a reply's listener", [&] { apiSuccessAvtion.Raise(*reply); });

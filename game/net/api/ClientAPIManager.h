@@ -72,9 +72,13 @@ private:
     Task<HttpReply> Exchange(EndpointRef api);
     HttpRequest CreateWebRequest(Endpoint& api);
     // Gives what is wrong with the reply, if anything.
-    Task<std::optional<ErrorResponce>> Receive(EndpointRef api, HttpReply reply, Received success);
+    Task<std::optional<ErrorResponce>> Receive(EndpointRef api, std::string key, HttpReply reply,
+                                               Received success);
     Task<std::shared_ptr<ApiResponseStructBase>> Read(EndpointRef api, HttpReply reply);
-    void Deliver(Endpoint& api, std::shared_ptr<const ApiResponseStructBase> reply, const Received& success);
+    void Deliver(Endpoint& api, const std::string& key, std::shared_ptr<ApiResponseStructBase> reply,
+                 const Received& success);
+    // Once for each key, however often the reply comes.
+    static void Book(Endpoint& api, const std::string& key, ApiResponseStructBase& reply);
     ErrorResponce ReadError(const Endpoint& api, const HttpReply& reply) const;
     void ShowConnecting(bool shown, bool isError);
     std::optional<ErrorResponce> CheckVersions(const Endpoint& api, const ApiResponseStructBase& reply) const;

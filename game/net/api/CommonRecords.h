@@ -16,6 +16,11 @@ enum class QuestTypes { None, Main, Sub, Daily, Event, Multi, Arena, Free };
 enum class QuestStatusType { Unopened = 1, InProgress, Clear };
 enum class BattleChallengeStatus : uint8_t { None, Clear, FirstClear };
 
+// The player's experience before and after he got something; it may have brought him a new rank.
+struct ExpGain {
+    int before = 0, after = 0;
+};
+
 namespace ClientAPI {
 
 // The first keys of every request.
@@ -40,6 +45,8 @@ struct ApiResponseStructBase {
     // Missions that the request cleared, and time sales that are open.
     std::vector<int> challengeList;
     std::vector<int> timeSaleIdList;
+    // Not from the server: what booking the reply has changed.
+    ExpGain playerExp;
     FIELDS(ApiResponseStructBase, code, timestamp, requestId, romVersion, resourceVersion, masterVersion,
            challengeList, timeSaleIdList)
 };
@@ -104,12 +111,7 @@ struct ExpiredItem {
     FIELDS(ExpiredItem, challengeId, items)
 };
 
-struct ItemDataAPI {
-    int itemType = 0;
-    int itemId = 0;
-    int itemNum = 0;
-    FIELDS(ItemDataAPI, itemType, itemId, itemNum)
-};
+using ItemDataAPI = solvane::ItemData;
 
 // Host names without their scheme.
 struct RedirectInfo {

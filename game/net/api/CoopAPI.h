@@ -13,6 +13,10 @@ struct RequestCoopQuestList : ApiRequestStructBase {
 class MultiCoopQuestListApi final : public ClientAPIBase<RequestCoopQuestList, ResponseCoopQuestList> {
 public:
     MultiCoopQuestListApi() : ClientAPIBase("/coop/questList") {}
+    using ClientAPIBase::SetRequestParam;
+
+private:
+    void Success(const ResponseCoopQuestList& reply) override;
 };
 
 struct RequestCoopQuestHistoryData : ApiRequestStructBase {
@@ -43,6 +47,15 @@ struct RequestCoopMemberHistoryData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestCoopMemberHistoryData, ApiRequestStructBase, coopKey)
 };
 struct ResponseCoopMemberHistoryData : ApiResponseStructBase {
+    // What somebody is to the player: who has applied to him waits for his approval.
+    enum class CoopMemberFriendStatus {
+        UNRELATED,
+        APPLYING,
+        APPROVAL_PENDING,
+        FRIEND,
+        APPLICATION_REJECTED,
+        BLOCK
+    };
     struct CoopMemberHistoryData {
         std::string userId, userName;
         int64_t friendCode = 0;
@@ -219,6 +232,9 @@ public:
         request.isClear = in_clear;
         request.clearTime = in_time;
     }
+
+private:
+    void Success(const ResponceCoopQuestEnd& reply) override;
 };
 
 struct RequestEventCoopQuestEnd : RequestCoopQuestEnd {
@@ -240,6 +256,9 @@ public:
         request.clearTime = in_time;
         request.enemyList = std::move(in_enemy_id_list);
     }
+
+private:
+    void Success(const ResponceEventCoopQuestEnd& reply) override;
 };
 
 struct MultiCoopChangeMemberData : ApiRequestStructBase {
@@ -254,6 +273,9 @@ public:
         _requestParam.styleNum = in_style_num;
         _requestParam.styleId = in_style_id;
     }
+
+private:
+    void Success(const ApiResponseStructBase& reply) override;
 };
 
 struct RequestMultiCoopChangeEquipData : ApiRequestStructBase {
@@ -275,6 +297,9 @@ public:
         _requestParam.styleEquipList = std::move(in_style_equip_list);
         _requestParam.memoryEquipList = std::move(in_memory_equip_list);
     }
+
+private:
+    void Success(const ApiResponseStructBase& reply) override;
 };
 
 struct MultiCoopChangeCostumeData : ApiRequestStructBase {
@@ -294,6 +319,9 @@ public:
         _requestParam.equipCostumeList = std::move(inEquipCostumeList);
         _requestParam.removeCostumeList = std::move(inRemoveCostumeList);
     }
+
+private:
+    void Success(const ApiResponseStructBase& reply) override;
 };
 
 struct MultiCoopChangeAbilityData : ApiRequestStructBase {
@@ -309,6 +337,9 @@ public:
         _requestParam.styleNum = in_style_num;
         _requestParam.abilityIdList = std::move(in_ability_id_list);
     }
+
+private:
+    void Success(const ApiResponseStructBase& reply) override;
 };
 
 struct RequestMultiEventBattleRecoverData : ApiRequestStructBase {

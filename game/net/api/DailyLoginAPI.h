@@ -18,7 +18,7 @@ public:
     LoginBonusAPI() : ClientAPIBase("/user/login") {}
 
 private:
-    // The game's clock follows the server's from here on.
+    // The game's clock follows the server's from here on. Bonuses wait among the presents.
     void Success(const ResponseLoginBonusData& reply) override;
 };
 
@@ -31,6 +31,9 @@ struct ResponseBadgeData : ApiResponseStructBase {
 class BadgeAPI final : public ClientAPIBase<RequestBadgeData, ResponseBadgeData> {
 public:
     BadgeAPI() : ClientAPIBase("/user/getBadge") {}
+
+private:
+    void Success(const ResponseBadgeData& reply) override;
 };
 
 struct RequestBirthdayEventData : ApiRequestStructBase {
@@ -47,6 +50,9 @@ public:
     void SetRequestParam(int birthday_id) {
         ClientAPIBase::SetRequestParam().birthdayAdvId = std::to_string(birthday_id);
     }
+
+private:
+    void Success(const ResponceBirthdayEventData& reply) override;
 };
 
 using RequestGetAdvertisementRewardData = ApiRequestStructBase;
@@ -60,6 +66,9 @@ class GetAdvertisementRewardAPI final
     : public ClientAPIBase<RequestGetAdvertisementRewardData, ResponceGetAdvertisementRewardData> {
 public:
     GetAdvertisementRewardAPI() : ClientAPIBase("/user/getAdvertisementReward") {}
+
+private:
+    void Success(const ResponceGetAdvertisementRewardData& reply) override;
 };
 
 struct RequestSerialCodeData : ApiRequestStructBase {
@@ -82,6 +91,10 @@ public:
     void SetRequestParamData(std::string input_code) {
         ClientAPIBase::SetRequestParam().serialCode = std::move(input_code);
     }
+
+private:
+    // What a code brings waits among the presents.
+    void Success(const ResponseSerialCodeData& reply) override;
 };
 
 }

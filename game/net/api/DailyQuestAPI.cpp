@@ -1,11 +1,28 @@
 #include "game/net/api/DailyQuestAPI.h"
 
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane::ClientAPI {
 
-void BattleEndAPI::Success(const ResponseBattleEndData&) { log::Info("BattleEndAPI:Success"); }
+// What is left of a group's tries today, with those that were bought now.
+static void SetTries(int groupId, int remaining, int bought) {
+    auto& groups = GameDataAccessor::instance()->system->daily_quest;
+    auto today = std::ranges::find(groups, groupId, &DailyQuestParameter::daily_quest_group_id);
+    if (today == groups.end()) today = groups.insert(groups.end(), {.daily_quest_group_id = groupId});
+    today->remaining_num = remaining;
+    today->recover_num += bought;
+}
+
+void BattleEndAPI::Success(const ResponseBattleEndData& reply) {
+    log::Info("BattleEndAPI:Success");
+    SystemUtility::TakeReward(reply.reward);
+    SystemUtility::SetCharacterExp(reply.characterExpList);
+}
 
 void QuestRetireAPI::SetRequestParam(int in_quest_id, int in_quest_type) {
     RequestQuestRetire& request = ClientAPIBase::SetRequestParam();
@@ -26,6 +43,14 @@ void SkipDailyQuestAPI::SetRequestParam(int in_quest_id, int in_party_index, int
     request.skipCount = in_skip_count;
 }
 
+void SkipDailyQuestAPI::Success(const ResponceSkipDailyQuest& reply) {
+    SystemUtility::ConsumeItem(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, requestParam().skipCount);
+    for (const IoItemResult& reward : reply.skipRewardList)
+        SystemUtility::TakeReward(reward);
+    if (auto quest = MasterDataAccessor::instance()->GetDailyQuestMaster(requestParam().questId))
+        SetTries(quest->dailyQuestGroupId, reply.skipLimit, 0);
+}
+
 void EndDailyQuestAPI::SetRequestParam(int in_is_clear, int64_t in_clear_time, int64_t in_damage,
                                        std::vector<SkillUseStatus> in_skill_use_status) {
     RequestEndDailyQuest& request = ClientAPIBase::SetRequestParam();
@@ -35,14 +60,20 @@ void EndDailyQuestAPI::SetRequestParam(int in_is_clear, int64_t in_clear_time, i
     request.skillUseStatusList = std::move(in_skill_use_status);
 }
 
+void EndDailyQuestAPI::Success(const ResponceEndDailyQuest& reply) {
+    SystemUtility::TakeReward(reply.firstReward);
+    SystemUtility::TakeReward(reply.questReward);
+}
+
 void DailyQuestRecoverAPI::SetRequestParam(int in_group_id, int in_recover_count) {
     RequestRecoverTryCount& request = ClientAPIBase::SetRequestParam();
     request.groupId = in_group_id;
     request.recoverCnt = in_recover_count;
 }
 
-void DailyQuestRecoverAPI::Success(const ResponceRecoverTryCount&) {
+void DailyQuestRecoverAPI::Success(const ResponceRecoverTryCount& reply) {
     SystemUtility::ConsumeStone(requestParam().recoverCnt * GameDefine::DAILY_QUEST_CHARENGE_PRICE);
+    SetTries(requestParam().groupId, reply.tryCount, requestParam().recoverCnt);
 }
 
 }

@@ -68,6 +68,9 @@ class SkipDailyQuestAPI final : public ClientAPIBase<RequestSkipDailyQuest, Resp
 public:
     SkipDailyQuestAPI() : ClientAPIBase("/quest/daily/skip") {}
     void SetRequestParam(int in_quest_id, int in_party_index, int in_skip_count);
+
+private:
+    void Success(const ResponceSkipDailyQuest& reply) override;
 };
 
 struct RequestEndDailyQuest : ApiRequestStructBase {
@@ -86,6 +89,9 @@ public:
     EndDailyQuestAPI() : ClientAPIBase("/quest/daily/end") {}
     void SetRequestParam(int in_is_clear, int64_t in_clear_time, int64_t in_damage,
                          std::vector<SkillUseStatus> in_skill_use_status);
+
+private:
+    void Success(const ResponceEndDailyQuest& reply) override;
 };
 
 struct RequestRecoverTryCount : ApiRequestStructBase {
@@ -96,7 +102,6 @@ struct ResponceRecoverTryCount : ApiResponseStructBase {
     int tryCount = 0;
     DERIVED_FIELDS(ResponceRecoverTryCount, ApiResponseStructBase, tryCount)
 };
-// Pays for the tries; whoever bought them counts them.
 class DailyQuestRecoverAPI final : public ClientAPIBase<RequestRecoverTryCount, ResponceRecoverTryCount> {
 public:
     DailyQuestRecoverAPI() : ClientAPIBase("/quest/daily/recover") {}

@@ -1,7 +1,5 @@
 #include "game/net/api/EventBattleAPI.h"
 
-#include "engine/core/Numbers.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/ItemHoldings.h"
@@ -13,6 +11,14 @@ static void SetEventStamina(const BattleTicketInfo& ticket) {
     SystemUtility::SetItem(ticket.itemId, ticket.itemNum);
 }
 
+// What a battle has earned, fought or skipped.
+template <class Result> static void TakeEarnings(const Result& battle) {
+    SystemUtility::TakeReward(battle.evaluationReward);
+    SystemUtility::TakeReward(battle.dropReward.dropReward);
+    SystemUtility::AddItem(battle.point);
+    SystemUtility::SetCharacterExp(battle.characterExpList);
+}
+
 void EventBattleGetInfoAPI::Success(const ResponceEventBattleGetInfoData& reply) {
     SetEventStamina(reply.battleTicketInfo);
 }
@@ -22,12 +28,22 @@ void EventBattleStartBattleAPI::SetRequestParam(int in_battle_event_id, int in_b
     _requestParam.battleQuestId = in_battle_quest_id;
 }
 
+void EventBattleStartBattleAPI::Success(const ApiResponseStructBase&) {
+    auto master = MasterDataAccessor::instance();
+    auto stage = master->GetBattleEventQuestMasterData(requestParam().battleQuestId);
+    auto event = master->GetBattleEventMasterData(requestParam().battleEventId);
+    auto stamina = event ? master->GetEventStaminaMasterData(event->staminaGroupId) : nullptr;
+    if (stage && stamina) SystemUtility::ConsumeItem(stamina->staminaItemId, stage->consumeStamina);
+}
+
 void EventBattleEndBattleAPI::SetRequestParam(int in_battle_event_id, int in_battle_quest_id,
                                               std::vector<int> in_enemy_list) {
     _requestParam.battleEventId = in_battle_event_id;
     _requestParam.battleQuestId = in_battle_quest_id;
     _requestParam.enemyList = std::move(in_enemy_list);
 }
+
+void EventBattleEndBattleAPI::Success(const ResponseEventBattleEndBattle& reply) { TakeEarnings(reply); }
 
 void EventBattleSkipAPI::SetRequestParam(int in_battle_event_id, int in_battle_quest_id, int in_skip_count) {
     _requestParam.battleEventId = in_battle_event_id;
@@ -38,18 +54,8 @@ void EventBattleSkipAPI::SetRequestParam(int in_battle_event_id, int in_battle_q
 void EventBattleSkipAPI::Success(const ResponseEventBattleSkipData& reply) {
     auto stage = MasterDataAccessor::instance()->GetBattleEventQuestMasterData(requestParam().battleQuestId);
     SystemUtility::ConsumeItem(stage->skipConsumeItemId, requestParam().skipCount);
-    int64_t playerExp = 0;
-    for (const IoBattleEventSkipReward& battle : reply.skipResult) {
-        for (const IoItemResult* reward : {&battle.evaluationReward, &battle.dropReward.dropReward}) {
-            SystemUtility::AddItems(*reward);
-            playerExp += SystemUtility::GetRewardPlayerExp(*reward);
-        }
-        SystemUtility::AddItem(battle.point);
-        SystemUtility::SetCharacterExp(battle.characterExpList);
-    }
-    // Once for all battles, as it brings the new rank.
-    if (playerExp != 0)
-        SystemUtility::SetPlayerExp(Fit<int>(GameDataAccessor::instance()->system->user.exp + playerExp));
+    for (const IoBattleEventSkipReward& battle : reply.skipResult)
+        TakeEarnings(battle);
     SetEventStamina(reply.battleTicketInfo);
 }
 

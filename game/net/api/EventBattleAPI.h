@@ -55,6 +55,10 @@ class EventBattleStartBattleAPI final
 public:
     EventBattleStartBattleAPI() : ClientAPIBase("/event/battle/startBattle") {}
     void SetRequestParam(int in_battle_event_id, int in_battle_quest_id);
+
+private:
+    // The stage costs its stamina.
+    void Success(const ApiResponseStructBase& reply) override;
 };
 
 struct RequestEventBattleEndBattle : ApiRequestStructBase {
@@ -77,6 +81,9 @@ class EventBattleEndBattleAPI final
 public:
     EventBattleEndBattleAPI() : ClientAPIBase("/event/battle/endBattle") {}
     void SetRequestParam(int in_battle_event_id, int in_battle_quest_id, std::vector<int> in_enemy_list);
+
+private:
+    void Success(const ResponseEventBattleEndBattle& reply) override;
 };
 
 struct RequestEventBattleSkipData : ApiRequestStructBase {

@@ -17,11 +17,15 @@ void FieldMoveAPI::SetRequestParam(int in_field_id, std::vector<int> in_generate
 }
 
 void FieldMoveAPI::Success(const ResponceFieldMoveData& reply) {
-    SystemUtility::AddItems(reply.reward.addItemList);
+    SystemUtility::TakeReward(reply.reward);
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.use_generate_id_list.clear();
     temp.field_move_parameter = {reply.enemyDatas, reply.fieldObjects, reply.onceFieldGenerateIdDataList,
                                  reply.fieldNpcList};
+}
+
+void AdjectFieldAPI::Success(const ResponceAdjectFieldData& reply) {
+    SystemUtility::TakeReward(reply.reward);
 }
 
 void ResetReceiveDateAPI::SetRequestParam(int in_generate_id, int in_field_id) {

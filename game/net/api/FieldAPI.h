@@ -17,7 +17,7 @@ struct ResponceFieldMoveData : FieldStateReply {
     IoItemResult reward;
     DERIVED_FIELDS(ResponceFieldMoveData, FieldStateReply, onceFieldGenerateIdDataList, fieldNpcList, reward)
 };
-// Reports the objects used since the last move, and pays for them. What stands in the field is then known.
+// Reports the objects used since the last move, which then pay. What stands in the field is then known.
 class FieldMoveAPI final : public ClientAPIBase<RequestFieldMoveData, ResponceFieldMoveData> {
 public:
     FieldMoveAPI() : ClientAPIBase("/quest/fieldmove") {}
@@ -42,6 +42,9 @@ public:
     void SetRequestParam(std::vector<int> in_generate_ids) {
         ClientAPIBase::SetRequestParam().generateIds = std::move(in_generate_ids);
     }
+
+private:
+    void Success(const ResponceAdjectFieldData& reply) override;
 };
 
 struct RequestGetRepopEnemyData : ApiRequestStructBase {

@@ -3,7 +3,7 @@
 #include "game/net/api/ClientAPIBase.h"
 #include "game/net/api/PlayerRecords.h"
 
-// Friendships, by friend code. What their replies bring is for the menus that ask.
+// Friendships, by friend code. Who is a friend is for the menus that ask.
 namespace solvane::ClientAPI {
 
 struct FriendCodeRequest : ApiRequestStructBase {
@@ -49,6 +49,10 @@ struct ResponseFriendListData : ApiResponseStructBase {
 class FriendListAPI final : public ClientAPIBase<RequestFriendListData, ResponseFriendListData> {
 public:
     FriendListAPI() : ClientAPIBase("/friend/list") {}
+
+private:
+    // Somebody may wait for an answer.
+    void Success(const ResponseFriendListData& reply) override;
 };
 
 using RequestFriendFindData = FriendCodeRequest;
@@ -120,18 +124,27 @@ public:
     FriendUnblockAPI() : OneFriendAPI("/friend/unblock") {}
 };
 
+// Greetings earn friend points.
+class FriendGreetingAPI : public ManyFriendsAPI<FriendPointReply> {
+protected:
+    using ManyFriendsAPI::ManyFriendsAPI;
+
+private:
+    void Success(const FriendPointReply& reply) override;
+};
+
 using RequestSendGreetingData = FriendCodesRequest;
 using ResponseSendGreetingData = FriendPointReply;
-class FriendSendGreetingAPI final : public ManyFriendsAPI<ResponseSendGreetingData> {
+class FriendSendGreetingAPI final : public FriendGreetingAPI {
 public:
-    FriendSendGreetingAPI() : ManyFriendsAPI("/friend/greeting/send") {}
+    FriendSendGreetingAPI() : FriendGreetingAPI("/friend/greeting/send") {}
 };
 
 using RequestReceiveGreetingData = FriendCodesRequest;
 using ResponseReceiveGreetingData = FriendPointReply;
-class FriendReceiveGreetingAPI final : public ManyFriendsAPI<ResponseReceiveGreetingData> {
+class FriendReceiveGreetingAPI final : public FriendGreetingAPI {
 public:
-    FriendReceiveGreetingAPI() : ManyFriendsAPI("/friend/greeting/receive") {}
+    FriendReceiveGreetingAPI() : FriendGreetingAPI("/friend/greeting/receive") {}
 };
 
 }

@@ -58,7 +58,8 @@ struct StyleRateData {
 
 }
 
-// The screens take what a draw or an exchange brought from the reply.
+// Draws, and what their points buy. Who asks for something of one gacha tells the player himself that it has
+// ended meanwhile, or that nothing is left.
 namespace solvane::ClientAPI {
 
 struct RequestGachaListData : ApiRequestStructBase {
@@ -73,6 +74,9 @@ class GachaListAPI final : public ClientAPIBase<RequestGachaListData, ResponseGa
 public:
     GachaListAPI() : ClientAPIBase("/gacha/list") {}
     void SetRequestParamData() { SetRequestParam(); }
+
+private:
+    void Success(const ResponseGachaListData& reply) override;
 };
 
 struct RequestGachaDrawData : ApiRequestStructBase {
@@ -95,10 +99,10 @@ struct ResponseGachaDrawData : ApiResponseStructBase {
 };
 class GachaDrawAPI final : public ClientAPIBase<RequestGachaDrawData, ResponseGachaDrawData> {
 public:
-    explicit GachaDrawAPI(RequestGachaDrawData in_request_data) : ClientAPIBase("/gacha/draw") {
-        _requestParam = in_request_data;
-        FillCommonParam(_requestParam);
-    }
+    explicit GachaDrawAPI(RequestGachaDrawData in_request_data);
+
+private:
+    void Success(const ResponseGachaDrawData& reply) override;
 };
 
 struct RequestGachaDetailData : ApiRequestStructBase {
@@ -114,9 +118,7 @@ struct ResponseGachaDetailData : ApiResponseStructBase {
 };
 class GachaDetailAPI final : public ClientAPIBase<RequestGachaDetailData, ResponseGachaDetailData> {
 public:
-    explicit GachaDetailAPI(int in_gachat_id) : ClientAPIBase("/gacha/detail") {
-        SetRequestParamData(in_gachat_id);
-    }
+    explicit GachaDetailAPI(int in_gachat_id);
     void SetRequestParamData(int detail_request_id) { SetRequestParam().gachaId = detail_request_id; }
 };
 
@@ -146,10 +148,10 @@ struct ResponseGachaTradeData : ApiResponseStructBase {
 };
 class GachaTradeAPI final : public ClientAPIBase<RequestGachaTradeData, ResponseGachaTradeData> {
 public:
-    explicit GachaTradeAPI(RequestGachaTradeData in_request_data) : ClientAPIBase("/gacha/trade") {
-        _requestParam = in_request_data;
-        FillCommonParam(_requestParam);
-    }
+    explicit GachaTradeAPI(RequestGachaTradeData in_request_data);
+
+private:
+    void Success(const ResponseGachaTradeData& reply) override;
 };
 
 struct RequestGachaExpiredData : ApiRequestStructBase {
@@ -163,6 +165,9 @@ class GachaExpiredAPI final : public ClientAPIBase<RequestGachaExpiredData, Resp
 public:
     GachaExpiredAPI() : ClientAPIBase("/gacha/expired") {}
     void SetRequestParamData() { SetRequestParam(); }
+
+private:
+    void Success(const ResponseGachaExpiredData& reply) override;
 };
 
 }

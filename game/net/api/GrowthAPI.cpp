@@ -56,7 +56,11 @@ void StyleUpgradeAPI::SetRequestParam(int inStyleId, const ItemData& inStyleExp)
 
 void StyleUpgradeAPI::Success(const ResponceStyleUpgrade& reply) {
     if (auto* style = GameDataAccessor::instance()->GetStyleParameter(requestParam().styleId)) {
+        auto master = MasterDataAccessor::instance();
+        auto row = master->GetStyleMaster(style->style_id);
         style->exp = reply.styleExp;
+        style->level = master->GetStyleGetLevel(reply.styleExp, row ? row->rarity : 1);
+        GameDataAccessor::instance()->CalcStyleLevelBonusParameters();
         for (int id : reply.learnActiveSkillList)
             style->active_skill.push_back({.skill_id = id, .level = 1});
     }

@@ -63,7 +63,6 @@ public:
     void SetRequestParam(int inStyleId, const ItemData& inStyleExp);
 
 private:
-    // The menu raises the style's level, once it has shown it.
     void Success(const ResponceStyleUpgrade& reply) override;
 };
 

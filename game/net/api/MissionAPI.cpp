@@ -1,6 +1,9 @@
 #include "game/net/api/MissionAPI.h"
 
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane::ClientAPI {
 
@@ -25,6 +28,9 @@ void MissionListAPI::Success(const ResponceMissionListData& reply) {
             missions.eventChallengeList.emplace(group.challengeGroupId, ToTable(group.challengeList));
     }
     missions.Clear(reply.challengeList);
+    // The server tells it once, whoever asks.
+    auto& expired = GameDataAccessor::instance()->temp->expired_missions;
+    expired.insert(expired.end(), reply.expiredList.begin(), reply.expiredList.end());
 }
 
 void MissionGetAPI::Success(const ResponceMissionGetData& reply) {
@@ -32,6 +38,13 @@ void MissionGetAPI::Success(const ResponceMissionGetData& reply) {
     missions.Receive(requestParam().challengeIdList);
     missions.AddData(reply.newChallengeList);
     missions.Clear(reply.challengeList);
+    IoItemResult reward = reply.rewardList;
+    std::erase_if(reward.addItemList, [](const InsItemData& item) {
+        if (item.itemType != int(ItemType::PlayerExperience)) return false;
+        SystemUtility::SetPlayerExp(item.itemNum);
+        return true;
+    });
+    SystemUtility::TakeReward(reward);
 }
 
 }

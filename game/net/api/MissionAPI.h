@@ -38,6 +38,7 @@ struct RequestMissionGetData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestMissionGetData, ApiRequestStructBase, challengeIdList)
 };
 struct ResponceMissionGetData : ApiResponseStructBase {
+    // Amounts, but for the player's experience, which comes as its new total.
     IoItemResult rewardList;
     // What the collection opened.
     std::vector<MissionData> newChallengeList;

@@ -59,20 +59,24 @@ void PartyChangeEquipAPI::Success(const ResponsePartyChangeEquipData& reply) {
     ChangeParty(reply.partyNum, [&](PartyParameter& party) { party.SetEquip(reply.detailList); });
 }
 
-void PartyChangeCostumeAPI::Success(const ApiResponseStructBase&) {
-    const RequestPartyChangeCostumeData& request = requestParam();
-    PartyStyleParameter* member = MemberOf(request.partyNum, request.styleId);
-    if (!member) return;
-    auto& worn = member->costume_datas;
-    for (int id : request.removeCostumeList)
+void ChangeWorn(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put_on,
+                const std::vector<int>& taken_off) {
+    for (int id : taken_off)
         std::erase_if(worn, [id](auto& costume) { return costume.costumeId == id; });
-    for (const UserInfo::CostumeData& costume : request.equipCostumeList) {
+    for (const UserInfo::CostumeData& costume : put_on) {
         auto found = std::ranges::find(worn, costume.costumeId, &UserInfo::CostumeData::costumeId);
         if (found != worn.end())
             found->dress = costume.dress;
         else
             worn.push_back(costume);
     }
+}
+
+void PartyChangeCostumeAPI::Success(const ApiResponseStructBase&) {
+    const RequestPartyChangeCostumeData& request = requestParam();
+    PartyStyleParameter* member = MemberOf(request.partyNum, request.styleId);
+    if (!member) return;
+    ChangeWorn(member->costume_datas, request.equipCostumeList, request.removeCostumeList);
 }
 
 void PartyChangeSkillAPI::Success(const ApiResponseStructBase&) {

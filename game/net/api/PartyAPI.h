@@ -104,6 +104,9 @@ struct RequestPartyChangeCostumeData : ApiRequestStructBase {
     DERIVED_FIELDS(RequestPartyChangeCostumeData, ApiRequestStructBase, partyNum, styleId, equipCostumeList,
                    removeCostumeList)
 };
+// Costumes that were on already change how they are worn.
+void ChangeWorn(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put_on,
+                const std::vector<int>& taken_off);
 class PartyChangeCostumeAPI final
     : public ClientAPIBase<RequestPartyChangeCostumeData, ApiResponseStructBase> {
 public:

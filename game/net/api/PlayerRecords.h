@@ -12,6 +12,19 @@ enum class EquipPatyUseStatusType { Normal = 0, TeamConflict = 100, UnionConflic
 // Records that the replies of several endpoints share.
 namespace solvane::ClientAPI {
 
+// The equipment of a member, whichever kind of party it is in: slots 1 to 5, then two for memory souls.
+template <class Member> auto SlotsOf(Member& member) -> std::array<decltype(&member.slot1EquipInsId), 7> {
+    return {&member.slot1EquipInsId,      &member.slot2EquipInsId, &member.slot3EquipInsId,
+            &member.slot4EquipInsId,      &member.slot5EquipInsId, &member.memorySlot1EquipInsId,
+            &member.memorySlot2EquipInsId};
+}
+template <class Member> std::vector<int64_t> EquipmentOf(const Member& member) {
+    std::vector<int64_t> worn;
+    for (const int64_t* piece : SlotsOf(member))
+        worn.push_back(*piece);
+    return worn;
+}
+
 namespace UserInfo {
 
 struct UserData {

@@ -45,6 +45,9 @@ class PresentListAPI final : public ClientAPIBase<RequestPresentListData, Respon
 public:
     PresentListAPI() : ClientAPIBase("/present/list") {}
     void SetRequestParam(int start, int end);
+
+private:
+    void Success(const ResponsePresentListData& reply) override;
 };
 
 struct RequestPresentLogData : ApiRequestStructBase {
@@ -69,6 +72,7 @@ struct RequestPresentGetData : ApiRequestStructBase {
 struct ResponsePresentGetData : ApiResponseStructBase {
     // What was received, and what stayed as the player holds too much of it or came too late.
     std::vector<int64_t> presentList, limitList;
+    // What the player holds of it now, his experience included.
     std::vector<InsItemData> itemList;
     std::vector<int> newCharacterIdList;
     std::vector<int64_t> expiredList;
@@ -85,6 +89,7 @@ public:
     void SetFailedCallback(Callback<int> callback) { _failed_callback_action = std::move(callback); }
 
 private:
+    void Success(const ResponsePresentGetData& reply) override;
     void Failure() override;
 
     Callback<int> _failed_callback_action;
@@ -112,9 +117,13 @@ struct ResponseItemSaleData : ApiResponseStructBase {
 };
 class ItemSaleAPI final : public ClientAPIBase<RequestItemSaleData, ResponseItemSaleData> {
 public:
-    explicit ItemSaleAPI(const RequestItemSaleData& request) : ClientAPIBase("/item/sale") {
+    explicit ItemSaleAPI(const RequestItemSaleData& request = {}) : ClientAPIBase("/item/sale") {
         _requestParam.saleItemList = request.saleItemList;
     }
+    void SetRequestParam(std::vector<InsItemData> sold) { _requestParam.saleItemList = std::move(sold); }
+
+private:
+    void Success(const ResponseItemSaleData& reply) override;
 };
 
 }

@@ -18,4 +18,12 @@ void ProfileCommentAPI::Success(const ResponseProfileCommentData& reply) {
     GameDataAccessor::instance()->system->user.comment = reply.comment;
 }
 
+void ProfileTitleAPI::Success(const ResponseProfileTitleData&) {
+    GameDataAccessor::instance()->system->user.title_id = requestParam().titleId;
+}
+
+void ProfileFavoriteStyleAPI::Success(const ResponseProfileFavoriteStyleData&) {
+    GameDataAccessor::instance()->system->user.favorite_style_id = requestParam().styleId;
+}
+
 }

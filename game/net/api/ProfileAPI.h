@@ -48,6 +48,9 @@ class ProfileTitleAPI final : public ClientAPIBase<RequestProfileTitleData, Resp
 public:
     ProfileTitleAPI() : ClientAPIBase("/profile/update/title") {}
     void SetRequestParamData(int titleId) { _requestParam.titleId = titleId; }
+
+private:
+    void Success(const ResponseProfileTitleData& reply) override;
 };
 
 struct RequestProfileFavoriteStyleData : ApiRequestStructBase {
@@ -60,6 +63,9 @@ class ProfileFavoriteStyleAPI final
 public:
     ProfileFavoriteStyleAPI() : ClientAPIBase("/profile/update/favoriteStyle") {}
     void SetRequestParamData(int styleId) { _requestParam.styleId = styleId; }
+
+private:
+    void Success(const ResponseProfileFavoriteStyleData& reply) override;
 };
 
 }

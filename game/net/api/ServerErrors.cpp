@@ -140,7 +140,9 @@ Task<bool> ClientAPIManager::CommonError(EndpointRef api, ErrorResponce error, b
     SystemParameters& system = *GameDataAccessor::instance()->system;
     if (system.isLink && StatusCode(code) == StatusCode::CertificationError) system.isError = true;
     if (IsLeftToCaller(*api, code)) co_return false;
-    if (code < 200) SetMaintenance();
+    const bool is_new_data =
+        code == int(ClientError::NewMasterData) || code == int(ClientError::NewResourceData);
+    if (code < 200 && !is_new_data) SetMaintenance();
     Message message = MessageOf(error, toTitleError);
     if (message.leadsToTitle && !IsTitleScene()) {
         message.window._button1Parameter._key = "TO_TITLE";
@@ -164,7 +166,6 @@ Task<bool> ClientAPIManager::OpenFailurePopup() {
         if (button != 1 && !title) SystemUtility::ToTitle();
     };
     bool again = co_await OpenErrorPopup(std::move(data)) == 1;
-    if (!again) SetMaintenance();
     co_return again;
 }
 

@@ -44,7 +44,7 @@ struct ShopData : ShopDataBase {
 }
 }
 
-// Shops where items buy items. Their screens apply what a purchase brought and cost from the reply.
+// Shops where items buy items.
 namespace solvane::ClientAPI {
 
 struct RequestShopListData : ApiRequestStructBase {
@@ -82,6 +82,7 @@ struct RequestPurchaseData : ApiRequestStructBase {
 };
 struct ResponsePurchaseData : ApiResponseStructBase {
     IoItemResult purchasedItemList;
+    // What is left of the price's items.
     std::vector<ItemData> consumedItemList;
     int remainCount = 0;
     DERIVED_FIELDS(ResponsePurchaseData, ApiResponseStructBase, purchasedItemList, consumedItemList,
@@ -95,6 +96,9 @@ public:
         request.shopItemId = id;
         request.count = count;
     }
+
+private:
+    void Success(const ResponsePurchaseData& reply) override;
 };
 
 struct RequestDailyData : ApiRequestStructBase {
@@ -116,6 +120,9 @@ public:
         request.dailyShopItemId = id;
         request.count = count;
     }
+
+private:
+    void Success(const ResponseDailyData& reply) override;
 };
 
 }

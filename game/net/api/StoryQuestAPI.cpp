@@ -1,6 +1,8 @@
 #include "game/net/api/StoryQuestAPI.h"
 
 #include "game/data/GameDataAccessor.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 #include "game/platform/SVAttribution.h"
 #include "game/quest/QuestUtility.h"
 
@@ -37,6 +39,18 @@ void UpdateMainStoryQuestAPI::SetRequestParam(int64_t in_clear_time, int64_t in_
     request.guard = in_battle_challenge.guard;
 }
 
+template <class Reply> static void TakeStepRewards(const Reply& reply) {
+    SystemUtility::TakeReward(reply.firstReward);
+    SystemUtility::TakeReward(reply.questReward);
+    SystemUtility::SetCharacterExp(reply.characterExpList);
+}
+
+void UpdateMainStoryQuestAPI::Success(const ResponceUpdateMainStoryQuest& reply) {
+    TakeStepRewards(reply);
+    for (const BattleChallengeReward& challenge : reply.battleChallengeRewardList)
+        SystemUtility::TakeReward(challenge.reward);
+}
+
 void UpdateSubQuestAPI::SetRequestParam(int64_t in_clear_time, int64_t in_damage,
                                         std::vector<SkillUseStatus> in_skill_use_status) {
     RequestUpdateSubQuest& request = ClientAPIBase::SetRequestParam();
@@ -44,6 +58,8 @@ void UpdateSubQuestAPI::SetRequestParam(int64_t in_clear_time, int64_t in_damage
     request.damage = in_damage;
     request.skillUseStatusList = std::move(in_skill_use_status);
 }
+
+void UpdateSubQuestAPI::Success(const ResponceUpdateSubQuest& reply) { TakeStepRewards(reply); }
 
 void SetQuestParamAPI::SetRequestParam(int in_quest_type, int in_quest_param) {
     RequestSetQuestParam& request = ClientAPIBase::SetRequestParam();

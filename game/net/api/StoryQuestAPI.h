@@ -57,6 +57,9 @@ public:
     void SetRequestParam(int64_t in_clear_time, int64_t in_damage,
                          std::vector<SkillUseStatus> in_skill_use_status,
                          const BattleChallengeParameter& in_battle_challenge);
+
+private:
+    void Success(const ResponceUpdateMainStoryQuest& reply) override;
 };
 
 struct RequestStartSubQuest : ApiRequestStructBase {
@@ -87,6 +90,9 @@ public:
     UpdateSubQuestAPI() : ClientAPIBase("/quest/sub/update") {}
     void SetRequestParam(int64_t in_clear_time, int64_t in_damage,
                          std::vector<SkillUseStatus> in_skill_use_status);
+
+private:
+    void Success(const ResponceUpdateSubQuest& reply) override;
 };
 
 struct RequestSetQuestParam : ApiRequestStructBase {

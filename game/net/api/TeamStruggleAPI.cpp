@@ -9,6 +9,16 @@ namespace solvane {
 
 static TeamConflictParameter& Season() { return GameDataAccessor::instance()->system->team_conflict_data; }
 
+void TeamStruggleLoginAPI::Success(const ClientAPI::ResponceTeamStruggleLogin& reply) {
+    Season().SetSeasonId(reply.seasonId);
+    Season().SetStaminat(reply.stamina);
+    Season().SetAddStaminat(reply.addStamina);
+    Season().SetPoint(reply.point);
+    Season().SetAllPartyData(reply.teamList);
+    Season().SetFormationList(reply.formationList);
+    SystemUtility::TakeReward(reply.seasonResult.rewardList);
+}
+
 void TeamStruggleChangeTeamNameAPI::SetRquestParam(int inTeamNum, std::string inTeamName) {
     auto& request = SetRequestParam();
     request.teamNum = inTeamNum;
@@ -73,7 +83,7 @@ void TeamStruggleStartBattleAPI::Success(const ClientAPI::ResponseTeamStruggleSt
 
 void TeamStruggleEndBattleAPI::Success(const ClientAPI::ResponseTeamStruggleEndBattle& reply) {
     Season().SetPoint(reply.point);
-    SystemUtility::AddItems(reply.battleRewards);
+    SystemUtility::TakeReward(reply.battleRewards);
 }
 
 }

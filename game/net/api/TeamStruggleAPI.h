@@ -139,6 +139,10 @@ class TeamStruggleLoginAPI final : public ClientAPI::ClientAPIBase<ClientAPI::Re
                                                                    ClientAPI::ResponceTeamStruggleLogin> {
 public:
     TeamStruggleLoginAPI() : ClientAPIBase("/teamStruggle/login") {}
+
+private:
+    // Also takes what the last season has earned.
+    void Success(const ClientAPI::ResponceTeamStruggleLogin& reply) override;
 };
 
 class TeamStruggleGetRankingAPI final

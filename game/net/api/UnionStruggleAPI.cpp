@@ -6,6 +6,20 @@
 
 namespace solvane {
 
+static UnionStruggleParameter& Union() { return GameDataAccessor::instance()->system->union_struggle_data; }
+
+void UnionStruggleGetInfoAPI::Success(const ClientAPI::ResponseUnionStruggleGetInfo& reply) {
+    Union().SetEventId(requestParam().eventId);
+    Union().SetThemeId(reply.themaId);
+    Union().SetthemeGroupId(reply.themaGroupId);
+    Union().SetStamina(reply.stamina);
+    Union().SetAddStamina(reply.addStamina);
+    Union().SetStaminaRecoverCount(reply.staminaRecoverCount);
+    Union().SetTotalPoint(reply.battlePoint);
+    SystemUtility::TakeReward(reply.oneDayReward);
+    SystemUtility::TakeReward(reply.themaReward.reward);
+}
+
 void UnionStruggleChangeTeamMemberAPI::SetRquestParam(int inEventId, int inTeanNum,
                                                       std::vector<ClientAPI::TeamIndexData> inStyleList) {
     auto& request = SetRequestParam();
@@ -46,10 +60,9 @@ void UnionStruggleRecoverStaminaAPI::SetRequestParam(int inThemeId, int inRecove
 }
 
 void UnionStruggleRecoverStaminaAPI::Success(const ClientAPI::ResponseUnionStruggleRecoverStamina& reply) {
-    UnionStruggleParameter& event = GameDataAccessor::instance()->system->union_struggle_data;
-    event.SetStamina(reply.stamina);
-    event.SetAddStamina(reply.addStamina);
-    event.SetStaminaRecoverCount(reply.staminaRecoverCount);
+    Union().SetStamina(reply.stamina);
+    Union().SetAddStamina(reply.addStamina);
+    Union().SetStaminaRecoverCount(reply.staminaRecoverCount);
     SystemUtility::SetItem(GameDefine::ITEM_FREE_GEM, int(reply.remainFreeStone));
     SystemUtility::SetItem(GameDefine::ITEM_PAID_GEM, int(reply.remainPaidStone));
 }
@@ -71,6 +84,11 @@ void UnionStruggleStartBattleAPI::SetRquestParam(const UnionStruggleParameter& i
                    inParameter.strength, opponent.weak, opponent.destroy);
 }
 
+void UnionStruggleStartBattleAPI::Success(const ClientAPI::ResponseUnionStruggleStartBattle& reply) {
+    Union().SetStamina(reply.stamina);
+    Union().SetAddStamina(reply.addStamina);
+}
+
 void UnionStruggleEndBattleAPI::SetRequestParam(
     int inThemeId, int inResult, int inDestroyNum,
     std::vector<ClientAPI::BattleDamageDealtSp> inDamageDetailList, int inRemainingHp,
@@ -82,6 +100,10 @@ void UnionStruggleEndBattleAPI::SetRequestParam(
     request.damageDealtSpList = std::move(inDamageDetailList);
     request.remainingHp = inRemainingHp;
     request.battleTimeSeconds = inBattleTimeSeconds;
+}
+
+void UnionStruggleEndBattleAPI::Success(const ClientAPI::ResponseUnionStruggleEndBattle& reply) {
+    SystemUtility::TakeReward(reply.reward);
 }
 
 }

@@ -163,6 +163,10 @@ class UnionStruggleGetInfoAPI final
 public:
     UnionStruggleGetInfoAPI() : ClientAPIBase("/event/unionStruggle/getInfo") {}
     void SetRquestParam(int inEventId) { SetRequestParam().eventId = inEventId; }
+
+private:
+    // Also takes what the last day and the last themes have earned.
+    void Success(const ClientAPI::ResponseUnionStruggleGetInfo& reply) override;
 };
 
 class UnionStruggleTeamSelectAPI final
@@ -226,6 +230,9 @@ public:
     void SetRquestParam(int inThemeId, int inPartyNum, int64_t inEnemyPlayerId, int inStrength, bool inWeak,
                         bool inDestroy);
     void SetRquestParam(const UnionStruggleParameter& inParameter);
+
+private:
+    void Success(const ClientAPI::ResponseUnionStruggleStartBattle& reply) override;
 };
 
 class UnionStruggleEndBattleAPI final
@@ -238,6 +245,9 @@ public:
                          int inBattleTimeSeconds);
     // For a battle that was given up or broken off.
     void SetLoseRequestParam(int inThemeId) { SetRequestParam(inThemeId, 2, 0, {}, 0, 0); }
+
+private:
+    void Success(const ClientAPI::ResponseUnionStruggleEndBattle& reply) override;
 };
 
 }

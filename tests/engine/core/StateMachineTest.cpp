@@ -30,6 +30,29 @@ struct BrokenState : Machine::State {
 
 }
 
+// Leads on by itself, at once or when it is asked.
+struct HallState : Machine::State {
+    void Enter() override {
+        context().log += "hall ";
+        if (context().locked) stateMachine().SendEvent(Shut);
+    }
+    void Update() override { stateMachine().SendEvent(Shut); }
+};
+
+TEST_CASE("what a state asks for happens in the same update") {
+    for (bool isAtOnce : {true, false}) {
+        auto door = Make<Gate>();
+        door->locked = isAtOnce;
+        auto machine = Make<Machine>(*door);
+        machine->AddTransition<HallState, BrokenState>(Shut);
+        machine->SetStartState<HallState>();
+        machine->Update();
+        CHECK(door->log == (isAtOnce ? "hall broken " : "hall "));
+        machine->Update();
+        CHECK(door->log == "hall broken ");
+    }
+}
+
 TEST_CASE("events move a machine along its transitions, one at a time, at its next update") {
     auto door = Make<Gate>();
     auto machine = Make<Machine>(*door);

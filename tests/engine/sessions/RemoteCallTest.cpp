@@ -33,7 +33,7 @@ const AuthoredTemplate bell("Test/Bell", [](SceneObject& root) { root.Add<Bell>(
 }
 
 TEST_CASE("a call runs on its receivers, if its sender may send it") {
-    Peer host(Hosting()), owner(Joining()), third(Joining());
+    Peer host(Hosting()), owner(Joining()), third(Joining("third"));
     Together all(host.engine, owner.engine, third.engine);
     all.Frames(4);
     host.engine.MakeCurrent();

@@ -1,6 +1,7 @@
 #include "engine/core/Random.h"
 #include "engine/device/Steering.h"
 #include "engine/files/DataFolder.h"
+#include "engine/sessions/SessionDirectory.h"
 #include "engine/sessions/SessionService.h"
 #include "engine/sessions/Transport.h"
 #include "tests/engine/sessions/Peer.h"
@@ -256,6 +257,56 @@ TEST_CASE("no message breaks a peer") {
     }
     CHECK(cutOff > 10);
     CHECK(warnings.texts.size() >= size_t(cutOff));
+}
+
+TEST_CASE("a guest who cuts off his host tells it") {
+    // A word that is no message, and a tick that nobody reaches.
+    for (const auto& lie : {std::vector<uint32_t>{999}, {6, 1000, 0xFFFFFF00, 0}, {6, 1000, INT_MAX, 0}}) {
+        LoggedErrors warnings(LogLevel::Warning);
+        Peer host(Hosting()), guest(Joining());
+        Together both(host.engine, guest.engine);
+        both.Frames(4);
+        REQUIRE(host.runner->Players().size() == 2);
+        guest.engine.MakeCurrent();
+        Transport::SetFilter([lie](Transport::Event event) {
+            event.words = lie;
+            return std::vector{event};
+        });
+        both.Frames(4);
+        CHECK(host.runner->Players().size() == 1);
+        CHECK(warnings.texts.size() == 1);
+    }
+}
+
+TEST_CASE("nobody joins as somebody who is there") {
+    Peer host(Hosting()), guest(Joining("guest"));
+    Together(host.engine, guest.engine).Frames(10);
+    REQUIRE(guest.runner->IsRunning());
+    for (const char* taken : {"host", "guest"}) {
+        Peer liar(Joining(taken));
+        Together(host.engine, guest.engine, liar.engine).Frames(10);
+        CHECK(liar.started.Result().reason == ShutdownReason::NotAuthenticated);
+        CHECK(host.runner->Players().size() == 2);
+    }
+}
+
+TEST_CASE("whoever goes without a goodbye leaves his place to others") {
+    Peer host(Hosting());
+    host.engine.Step();
+    const ListedSession inn = *FindSession("inn");
+    std::vector<std::unique_ptr<Transport>> silent;
+    for (int i = 0; i < 11; ++i) {
+        silent.push_back(Transport::Connect(inn.address, inn.port));
+        REQUIRE(host.engine.StepUntil([&] { return !silent.back()->Receive().empty(); }, 10));
+    }
+    for (int i = 0; i < 11 * 60; ++i)
+        host.engine.Step();
+    const auto joins = [&] {
+        Peer guest(Joining());
+        Together(host.engine, guest.engine).Frames(10);
+        return guest.runner->IsRunning();
+    };
+    CHECK(host.engine.StepUntil(joins, 10));
 }
 
 // Run by the next test in a process of its own.

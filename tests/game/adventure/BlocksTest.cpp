@@ -46,13 +46,19 @@ TEST_CASE("a message is typed with its marks, and can be read again without thos
     CHECK(AdventureMessageText("ねえ。<MessageClear>うん").Typed(3) == low + "ねえ。" + end);
 }
 
+TEST_CASE("codes of stories do nothing to lines of other scenes") {
+    const char* line = "来たか。<MessageClear><SoundOut>";
+    const AdventureMessageText told(line), shown(line, false);
+    CHECK(told.Typed(told.Steps()).find("来たか。") == std::string::npos);
+    CHECK(shown.Typed(shown.Steps()).find("来たか。") != std::string::npos);
+}
+
 TEST_CASE("a message is typed after its delay, and a tap shows all of it at any time") {
     Engine engine;
     SceneObject& story = Scene::Open("Story").Add("Story");
     auto& skip = story.Add<AdventureSkipController>();
     auto& text = story.Add<AdventureMessageTextController>();
     const auto is_whole = [&] { return text.IsDelayAfter() && !text.IsUpdateingMassage(); };
-    text.originalLipMessenger = "アイ";
     for (const float seconds : {0.5f, 1.0f, 0.12f}) {
         text.SetText("おはよう。", 1);
         text.PlayableUpdate(seconds);
@@ -63,7 +69,6 @@ TEST_CASE("a message is typed after its delay, and a tap shows all of it at any 
     for (const bool is_quick : {false, true}) {
         skip.speedSkip = is_quick;
         text.SetText("おはよう。", 0);
-        CHECK(text.OutPutQueueShapeType() == AdventureKATAKANA::A);
         text.PlayableUpdate(0.12f);
         CHECK(is_whole() == is_quick);
     }
@@ -77,13 +82,17 @@ TEST_CASE("the mouth follows a reading in katakana") {
 
 namespace {
 
-struct Notes final : Behaviour, Carries<ScriptFadeInfo>, Carries<ScriptStillInfo> {
+struct Notes final : Behaviour, Carries<ScriptFadeInfo>, Carries<ScriptStillInfo>, Carries<ScriptVoiceInfo> {
     std::string heard;
     void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override {
         heard += fmt::format("fade{} ", fade->executeTime);
     }
     void Execute(std::shared_ptr<const ScriptStillInfo> still) override {
         heard += fmt::format("still{} ", still->adventureStillMasterID);
+    }
+    void Execute(std::shared_ptr<const ScriptVoiceInfo> voice) override {
+        heard += "voice ";
+        if (voice->id < 0) throw Error("a voice fails");
     }
     std::string Heard() { return std::exchange(heard, ""); }
 };
@@ -116,6 +125,26 @@ TEST_CASE("the records of a block come in their time, or all at once") {
     blocks.Clear();
     blocks.ExecuteAll(player);
     CHECK(notes.Heard() == "");
+}
+
+TEST_CASE("records come by their time also when they are late, and one that fails stops no other") {
+    Engine engine;
+    SceneObject& player = Scene::Open("Story").Add("Player");
+    auto& notes = player.Add<Notes>();
+    auto& blocks = player.Add<AdventureScriptBlockController>();
+    const auto block = Block(R"({"stillInfos": [{"adventureStillMasterID": 1}],
+                                 "fadeInfos": [{"executeTime": 2, "delayTime": 0.4},
+                                               {"executeTime": 1, "delayTime": 0.2}],
+                                 "voiceInfos": [{"id": -1}, {"delayTime": 0.3}, {"delayTime": 1}]})");
+    LoggedErrors errors;
+    blocks.CheckSetup(block);
+    blocks.PlayableUpdate(player, 0.5f);
+    CHECK(notes.Heard() == "still1 voice fade1 voice fade2 ");
+    CHECK(errors.texts.size() == 1);
+    // A voice that waits is not heard by who goes on.
+    blocks.ExecuteAll(player);
+    CHECK(notes.Heard() == "");
+    CHECK_FALSE(blocks.IsExecute());
 }
 
 TEST_CASE("a story can go on behind any of its blocks") {

@@ -52,6 +52,24 @@ TEST_CASE("a camera glides to the end of its way and keeps looking, and is there
     CHECK(shot.IsAt({2, 0, 0}));
 }
 
+TEST_CASE("a clip's last view holds until a record places the camera") {
+    Engine engine;
+    Shot shot;
+    auto clip = std::make_shared<AnimationClip>();
+    clip->length = 1;
+    clip->tracks = {{"Camera", "x", Curve::Linear(0, 6, 1)}};
+    shot.stand.Execute(Record("{}"));
+    shot.stand.PlayAnimation(clip);
+    shot.Frames(30);
+    CHECK(shot.IsAt({3, 0, 0}));
+    shot.stand.Finish();
+    CHECK(shot.IsAt({6, 0, 0}));
+    shot.stand.Execute(Record(R"({"cameraTranseform": {"IgnoreStartTransform": true}})"));
+    CHECK(shot.IsAt({6, 0, 0}));
+    shot.stand.Execute(Record(R"({"cameraTranseform": {"startTransform": {"pos": {"z": 2}}}})"));
+    CHECK(shot.IsAt({0, 0, 2}));
+}
+
 TEST_CASE("a shake leaves nothing behind, however it ends") {
     Engine engine;
     const auto blow = Record(R"({"cameraTranseform": {"IgnoreStartTransform": true},

@@ -63,6 +63,14 @@ TEST_CASE("a character is where his clips say, and walks from one place to the n
     CHECK(stage.haru.transform.Position().x == doctest::Approx(4));
 }
 
+TEST_CASE("a character turns from one angle to the next axis by axis, without a short cut") {
+    Rehearsal stage;
+    stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Haru", 0, 2).angle = {0, 350, 0};
+    stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Haru", 1, 2).angle = {0, 10, 0};
+    stage.Show(1.5f);
+    CHECK(stage.haru.transform.Forward().z == doctest::Approx(-1));
+}
+
 TEST_CASE("motions follow each other alike in however many steps, and end as they would when cut short") {
     const auto hand = [](float seconds, int steps, bool is_cut_short = false) {
         Rehearsal stage;

@@ -166,6 +166,8 @@ std::vector<Effect> Effects(RecordGame& game) {
     add(After, "its end", false, [=] { return overlays().VFXRender[0]->IsActive(); });
     block = "レンさんが、消えていく。";
     add(After, "AdvPlayableClip_RenderOut", 0, [] { return Game::Layer(1); });
+    add(Soon, "somebody before the picture", "Pivot", [] { return Game::Who(0).Parent()->name; });
+    add(After, "and back in the field", "0.0 36.0, 0", [] { return Game::Place(Game::Who(0)); });
     block = "思い出した。";
     add(Waited, "AdvPlayableClip_Still", true, still);
     add(After, "AdvPlayableClip_Fade", false, dark);
@@ -222,6 +224,7 @@ std::vector<Effect> Effects(RecordGame& game) {
     add(After, "AdvPlayableClip_CharacterPosition and Angle", "2.0 35.0, 45",
         [] { return Game::Place(Game::Who(0)); });
     add(After, "AdvPlayableClip_CharacterAnimation", true, [] { return Game::Cheers(0); });
+    add(After, "MotionClip", true, [] { return Game::Cheers(2); });
     add(After, "AdvPlayableClip_CharacterFacial", 100, [] { return Game::Shape(0, "smile"); });
     add(After, "AdvPlayableClip_CharacterFacialEx", 80, [] { return Game::Shape(2, "anger"); });
     const auto eye = [](int who) {
@@ -314,6 +317,8 @@ TEST_CASE("parts of a story follow each other by themselves and by choice, also 
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return RecordGame::Manager()->masterId == people_story; }));
     REQUIRE(game.PlayUntil([] { return RecordGame::Manager()->CurrentBlockData(); }));
+    // What the first part had yet to do.
+    CHECK(RecordGame::Sounds("se_story_waves"));
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }));
     game.Play(10);

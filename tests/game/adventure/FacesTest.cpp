@@ -1,4 +1,3 @@
-#include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/player/Adv2DFaceController.h"
 #include "game/adventure/player/AdvCharaBustUpController.h"
 #include "game/adventure/player/AdvCharacterEyesInfo.h"
@@ -50,25 +49,22 @@ TEST_CASE("eyes blink now and then, and not while they are told to stay open") {
     CHECK_FALSE(faceless.Get<AdventureCharacterFaceController>());
 }
 
-TEST_CASE("the mouth follows a message while he speaks, and nothing else of his face moves") {
+TEST_CASE("the mouth follows what he says, and nothing else of his face moves") {
     FacedPerson who({"f_smile", "f_O_mouth", "f_A_mouth", "f_Blink"});
-    auto& message = who.object.Add<AdventureMessageTextController>();
     who.face->SetIgnoreBlink(true);
     who.face->SetBlinkParam("smile", 60);
-    const auto say = [&](const char* words) {
-        message.originalLipMessenger = words;
-        message.SetText("…", 0);
-    };
-    say("アンカ");
-    CHECK(who.Most("f_A_mouth", 1) == 0);
-    who.face->SetTextLip(true);
+    who.face->SetTextLip("アンカ");
     CHECK(who.Most("f_A_mouth", 0.5f) > 40);
     CHECK(who.Weight("f_smile") == 60);
-    say("オオオオオオオオ");
+    who.face->SetTextLip("オオオオオオオオ");
     CHECK(who.Most("f_O_mouth", 0.3f) > 30);
-    who.face->SetTextLip(false);
+    who.face->CriLipEnable(false);
+    CHECK(who.Most("f_O_mouth", 0.2f) == 0);
+    // The next line is said as ever.
+    who.face->SetTextLip("オオオオオオオオ");
+    CHECK(who.Most("f_O_mouth", 0.3f) > 30);
+    who.face->SetTextLip("");
     CHECK(who.Most("f_O_mouth", 0.5f) == 0);
-    CHECK(message.IsOutPutShapeType());
 }
 
 TEST_CASE("eyes look at a point without squinting, within their limits") {

@@ -139,3 +139,21 @@ TEST_CASE("clips move the story's camera in their own time, and leave it where t
     CHECK(stage.IsNear(camera.Position(), {8, 0, 3}));
     CHECK(stage.IsNear(camera.Forward(), {-0.8f, 0, -0.6f}));
 }
+
+TEST_CASE("a camera that one track moves and another aims looks at its target from where it is") {
+    for (const bool is_aimed_first : {true, false}) {
+        Onlooker stage;
+        const Transform& camera = stage.root.AddChild("AdvFieldCamera").transform;
+        const auto aim = [&] {
+            auto& clip = stage.sequence.AddClip<AdvPlayableClip_Camera>("Aim", 0, 3);
+            clip.lookAt = {4, 0, 5};
+        };
+        if (is_aimed_first) aim();
+        stage.sequence.AddClip<AdvPlayableClip_CameraPos>("Place", 0, 2).Postion = {0, 0, 0};
+        stage.sequence.AddClip<AdvPlayableClip_CameraPos>("Place", 1, 2).Postion = {8, 0, 0};
+        if (!is_aimed_first) aim();
+        stage.Show(1.5f);
+        CHECK(stage.IsNear(camera.Position(), {4, 0, 0}));
+        CHECK(stage.IsNear(camera.Forward(), {0, 0, 1}));
+    }
+}

@@ -119,6 +119,11 @@ TEST_CASE("what a sequence lets sound ends with its clip, or lasts until another
     story.Begin("Test/Night", 0.8f);
     CHECK(story.Play(0) == "birds comic ");
     CHECK(story.Play(0.4f) == "comic ");
+    story.sounds.FadeMusic(0.5f);
+    story.sounds.PlayableUpdate(0.3f);
+    CHECK(story.Play(0) == "comic ");
+    story.sounds.PlayableUpdate(0.3f);
+    CHECK(story.Play(0) == "");
     story.timeline.End();
     story.sounds.End();
     CHECK(story.Play(0) == "");

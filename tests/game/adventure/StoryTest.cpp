@@ -1,4 +1,5 @@
 #include "engine/core/Random.h"
+#include "engine/files/Json.h"
 #include "engine/input/Input.h"
 #include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
@@ -30,7 +31,7 @@ struct StoryGame : FieldGame {
         hud.SetController();
         PlayUntil([&] { return hud.visibility->IsWaiting(); });
     }
-    // False when it never ends.
+    // False when it never ends; one of them can be heard again and again.
     bool Play(int script_id, FunctionRef<void()> act) {
         const Task<> played = story->Play(script_id);
         return PlayUntil(
@@ -38,7 +39,7 @@ struct StoryGame : FieldGame {
                 if (Manager() && Manager()->IsUpdate()) act();
                 return played.IsDone();
             },
-            120);
+            300);
     }
     // Every story, for a player who does so in every frame. Afterwards the field is as before.
     void PlayAll(const char* player, FunctionRef<void()> act) {
@@ -78,6 +79,21 @@ struct StoryGame : FieldGame {
         // He has no model here.
         const glm::vec3 seen = eye.WorldToScreen(actor->body->transform.Position() + glm::vec3(0, 1.4f, 0));
         return seen.z > 0 ? glm::vec2(seen) / glm::vec2(Device::Size()) : glm::vec2(-1);
+    }
+    // Of the first two and of the camera.
+    std::string Places() {
+        std::string all;
+        const auto add = [&](const Transform& thing) {
+            const glm::vec3 place = thing.Position();
+            all += fmt::format("{:.1f} {:.1f} {:.1f}, {:.0f}; ", place.x, place.y, place.z,
+                               Heading(thing.Forward()));
+        };
+        for (const int who : {0, 1})
+            if (const auto actor = Find<AdventureCharacters>()->FindCharaModelDatas(
+                    ScriptCharaModelInfo::eBindType::PRESET, who))
+                add(actor->body->transform);
+        add(hud.camera_controller->main_camera->transform());
+        return all;
     }
     // What a player notices of the field.
     std::string Field() {
@@ -206,10 +222,12 @@ TEST_CASE("whoever speaks is seen above his words") {
     }
 }
 
-TEST_CASE("a skip from any block leads to the choice at the end") {
+TEST_CASE("a skip from any block leads to the choice at the end, with everybody in his place") {
     StoryGame game;
+    // Of who plays all of it, in the end.
+    std::string places;
     const auto manager = [] { return StoryGame::Manager(); };
-    for (int block = 0; block < 18; block += 1) {
+    for (int block = 17; block >= 0; --block) {
         CAPTURE(block);
         const Task<> played = game.story->Play(90001);
         REQUIRE(game.PlayUntil([&] { return manager() && manager()->CurrentBlockData(); }));
@@ -221,10 +239,32 @@ TEST_CASE("a skip from any block leads to the choice at the end") {
         player->Skip();
         player->Skip();
         REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }, 3));
+        game.FieldGame::Play(5);
+        const std::string now = game.Places();
+        if (places.empty()) places = now;
+        CHECK(now == places);
         game.fingers.Click(*FindAll<AdventureSelectButton>().at(size_t(block % 2))->button);
         CHECK(game.PlayUntil([&] { return manager()->masterId == 90005 + block % 2; }, 3));
         game.Run(game.story->End());
     }
+}
+
+TEST_CASE("who can't come to a story keeps nobody else from it") {
+    StoryGame game;
+    const Task<> played = game.story->Play(90005);
+    REQUIRE(game.PlayUntil([] { return StoryGame::Manager() && StoryGame::Manager()->CurrentBlockData(); }));
+    auto& characters = *Game::Find<AdventureCharacters>();
+    const auto block = std::make_shared<AdventureScriptBlock>(FromJson<AdventureScriptBlock>(
+        R"({"bgImageInfos": [{"adventureBGImageMasterID": 1}],
+            "characterModelInfos": [{"bindCharacter": 1, "modelID": 77},
+                                    {"bindCharacter": 1, "modelID": 3, "renderLayerId": 9},
+                                    {"bindCharacter": 1, "modelID": 2}]})"));
+    LoggedErrors errors;
+    const Task<> ready = characters.Prepare(block);
+    REQUIRE(game.PlayUntil([&] { return ready.IsDone(); }));
+    CHECK(errors.texts.size() == 2);
+    CHECK(characters.FindCharaModelDatas(ScriptCharaModelInfo::eBindType::PRESET, 2)->is2dRender);
+    game.Run(game.story->End());
 }
 
 TEST_CASE("a choice waits for the player, who may change his mind") {

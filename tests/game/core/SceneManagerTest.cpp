@@ -18,8 +18,13 @@ const AuthoredScene secondRoot("Assets/Scenes/Verification", [](engine::Scene&) 
 });
 
 const AuthoredScene lowMenu("Assets/Scenes/Menu/ARMenu", &BuildPlainMenu);
-const AuthoredScene brokenMenu("Assets/Scenes/Menu/SerialCodeMenu",
-                               [](engine::Scene&) { throw Error("broken"); });
+// While it is built, or only when it begins.
+bool breaksLate = false;
+const AuthoredScene brokenMenu("Assets/Scenes/Menu/CharacterSelectMenu", [](engine::Scene& scene) {
+    if (!breaksLate) throw Error("broken");
+    BuildPlainMenu(scene);
+    scene.Roots().front()->Need<PlainMenu>()._animationPlayer = nullptr;
+});
 const AuthoredScene highMenu("Assets/Scenes/Menu/ARFunctionSelectMenu", &BuildPlainMenu);
 
 Ref<SceneManager> Scenes() { return SceneManager::instance(); }
@@ -117,24 +122,49 @@ TEST_CASE("menus stand on each other, and tell their openers how they fare") {
     CHECK(FindAll<PlainMenu>().empty());
 }
 
+TEST_CASE("what a visited menu covers is hidden until it closes") {
+    Game game;
+    std::string heard;
+    const auto visit = MenuManager::instance()->Visit(
+        MenuScene::AR, nullptr, [&](bool shown) { heard += shown ? "shown " : "hidden "; });
+    REQUIRE(game.Until([&] { return heard == "hidden "; }));
+    FindAll<PlainMenu>().at(0)->Close();
+    REQUIRE(game.Until([&] { return visit.IsDone(); }));
+    CHECK(heard == "hidden shown ");
+}
+
 TEST_CASE("menus that are opened in one go all come, and one that can't leaves the others alone") {
     Game game;
     LoggedErrors errors;
     Opener opener;
     auto menus = MenuManager::instance();
     menus->Open(MenuScene::AR, opener.Callbacks("a:"));
-    menus->Open(MenuScene::SerialCode, opener.Callbacks("x:"));
+    menus->Open(MenuScene::CharacterSelect, opener.Callbacks("x:"));
     menus->Open(MenuScene::ARFunctionSelect, opener.Callbacks("b:"));
     REQUIRE(game.Until([&] {
         return FindAll<PlainMenu>().size() == 2 && opener.Heard("b:opened") && opener.Heard("x:end");
     }));
     CHECK(menus->IsEnableMenuScene(MenuScene::AR));
     CHECK(menus->IsEnableMenuScene(MenuScene::ARFunctionSelect));
-    CHECK_FALSE(menus->IsEnableMenuScene(MenuScene::SerialCode));
+    CHECK_FALSE(menus->IsEnableMenuScene(MenuScene::CharacterSelect));
     CHECK(menus->GetSortingOrder() == 1400);
     CHECK(errors.texts.size() == 1);
     CHECK_THROWS_AS(menus->Open(MenuScene::StyleLevelBonus), Error);
     CHECK(menus->GetSortingOrder() == 1400);
+}
+
+TEST_CASE("a menu that fails as it begins says so, and its opener goes on") {
+    Game game;
+    LoggedErrors errors;
+    Opener opener;
+    breaksLate = true;
+    MenuManager::instance()->Open(MenuScene::CharacterSelect, opener.Callbacks("x:"));
+    CHECK(game.Until([&] { return opener.heard == "x:open x:close x:closed x:end "; }));
+    breaksLate = false;
+    CHECK(Game::Find<Toast>());
+    CHECK(FindAll<PlainMenu>().empty());
+    CHECK(MenuManager::instance()->GetSortingOrder() == 1000);
+    CHECK(errors.texts.size() == 1);
 }
 
 TEST_CASE("a menu that isn't built yet says so, and its opener goes on") {
@@ -143,8 +173,8 @@ TEST_CASE("a menu that isn't built yet says so, and its opener goes on") {
     auto menus = MenuManager::instance();
     CHECK(MenuManager::IsThere(MenuScene::AR));
     CHECK_FALSE(MenuManager::IsThere(MenuScene::StyleLevelBonus));
-    REQUIRE_FALSE(MenuManager::IsThere(MenuScene::Friend));
-    menus->Open(MenuScene::Friend, opener.Callbacks("x:"));
+    REQUIRE_FALSE(MenuManager::IsThere(MenuScene::EventTeamConflict));
+    menus->Open(MenuScene::EventTeamConflict, opener.Callbacks("x:"));
     REQUIRE(
         game.Until([] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == "実装中です"; }));
     CHECK(opener.heard == "x:end ");

@@ -102,7 +102,7 @@ TEST_CASE("what the rows of quests name is there") {
         {"SubQuestMaster.rewardGroupId", "QuestRewardGroupMaster.rewardGroupId"},
         {"SubQuestMaster.limitedQuestIdMin", "MainStoryQuestMaster.mainStoryQuestId"},
         {"QuestRewardGroupMaster.rewardId", "QuestRewardTableMaster.rewardId"},
-        {"QuestRewardTableMaster.itemId", "ItemMaster.itemId"},
+        {"QuestRewardTableMaster.itemId", "ItemMaster.itemId", "EquipMaster.equipId", "PieceMaster.pieceId"},
         {"DailyQuestGroupMaster.nameId", "texts/DailyQuestGroup"},
         {"DailyQuestGroupMaster.nameId", "texts/DailyQuestGroupExplanation"},
         {"DailyQuestMaster.dailyQuestId", "QuestStepMaster.questId"},
@@ -115,8 +115,11 @@ TEST_CASE("what the rows of quests name is there") {
         {"DailyQuestMaster.questStartFieldId", "FieldMaster.id"},
     });
     // Those that open lessons name them instead.
-    const auto items = MasterColumn("ItemMaster.itemId"),
-               types = MasterColumn("QuestFirstRewardMaster.itemType");
+    auto items = MasterColumn("ItemMaster.itemId");
+    for (const char* others :
+         {"EquipMaster.equipId", "PieceMaster.pieceId", "CharacterCostumeMaster.costumeId"})
+        std::ranges::copy(MasterColumn(others), std::back_inserter(items));
+    const auto types = MasterColumn("QuestFirstRewardMaster.itemType");
     const auto rewards = MasterColumn("QuestFirstRewardMaster.itemId");
     for (size_t i = 0; i < rewards.size(); ++i)
         CHECK_MESSAGE(

@@ -6,6 +6,7 @@
 #include "engine/files/Json.h"
 #include "engine/navigation/NavMesh.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleFinishCamera.h"
@@ -14,6 +15,7 @@
 #include "game/field/main/SVCameraFramingTransposer.h"
 #include "game/platform/GameDefine.h"
 #include "tests/support/Arena.h"
+#include "tests/support/GameState.h"
 
 using namespace solvane;
 
@@ -25,8 +27,7 @@ CameraParameters FieldParameters() {
 }
 
 // Somebody whom the camera follows over a plain.
-struct Stroll {
-    Engine engine;
+struct Stroll : GameState {
     Scene& scene = Scene::Open("Stroll");
     Camera& camera = scene.Add("Camera").Add<Camera>();
     SceneObject& hero = scene.Add("Hero");
@@ -123,6 +124,38 @@ TEST_CASE("no wall comes between the camera and the player") {
     stroll.Walk({30, 0, 30}, 1.0 / 60);
     for (int frame = 0; frame < 180; ++frame)
         stroll.Walk({30, 0, 30}, 1.0 / 60);
+    CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 3);
+}
+
+TEST_CASE("who stands before the player fades, and so does the house that the camera is in") {
+    Stroll stroll;
+    const auto look = [&](glm::vec3 place) -> SkinnedMeshRenderer& {
+        SceneObject& somebody = stroll.scene.Add("Somebody");
+        somebody.transform.SetPosition(place);
+        return somebody.Add<SkinnedMeshRenderer>();
+    };
+    // The camera is south of him.
+    const auto &between = look({0, 0, -2}), &beside = look({1.5f, 0, -2}), &behind = look({0, 0, 2});
+    const auto wait = [&] {
+        for (int frame = 0; frame < 60; ++frame)
+            stroll.Walk({0, 0, 0}, 1.0 / 60);
+    };
+    wait();
+    CHECK(between.opacity < 0.3f);
+    CHECK(beside.opacity == 1);
+    CHECK(behind.opacity == 1);
+
+    SceneObject& house = stroll.scene.Add("House");
+    house.layer = Layers::Number(GameDefine::WAll_01_LAYER);
+    house.transform.SetPosition({0, 2, -4.6f});
+    house.Add<BoxCollider>().size = {8, 4, 8};
+    const auto &wall = house.Add<MeshRenderer>(), &sign = house.AddChild("Sign").Add<MeshRenderer>();
+    wait();
+    CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 2);
+    CHECK(wall.opacity < 0.3f);
+    CHECK(sign.opacity < 0.3f);
+    SceneObject::Remove(&house);
+    wait();
     CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 3);
 }
 

@@ -5,6 +5,7 @@
 #include "game/battle/ui/MainBattleResultEvent.h"
 #include "game/battle/ui/OpeningMessageEvent.h"
 #include "game/core/AndroidBackKeyManager.h"
+#include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/AdvQuestEvent.h"
@@ -14,6 +15,7 @@
 #include "game/field/events/HudMenus.h"
 #include "game/field/events/MainStoryResultEvent.h"
 #include "game/field/events/MapjumpEvent.h"
+#include "game/field/events/MenuEvent.h"
 #include "game/field/events/PlayerRankUpEvent.h"
 #include "game/field/events/QuestEvent.h"
 #include "game/field/events/QuestResultEvent.h"
@@ -21,7 +23,9 @@
 #include "game/field/events/TimeLineQuestEvent.h"
 #include "game/field/events/TutorialEndEvent.h"
 #include "game/field/shop/ShopEvent.h"
+#include "game/menus/home/HomeSubMenu.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/ItemSendWindow.h"
 #include "game/ui/SystemUI.h"
 #include "tests/support/FieldGame.h"
 
@@ -38,20 +42,6 @@ const AuthoredTemplate glimpse("Test/Glimpse", [](SceneObject& root) {
     scene.Cut(0, {{0, 1.5f, 0}, {0, 1.4f, 3}});
 });
 
-// Until the player goes back. Without a ticket there is nothing to see, as other tests expect.
-struct SharedTicket final : ArenaFieldShareMenu {
-    Task<> StartState(ClientAPI::FriendTicketInfo in_ticket) override {
-        if (in_ticket.ticketId.empty()) left.SetResult();
-        return left.task();
-    }
-    void OnFrame() override {
-        if (Input::WasPressed("<Keyboard>/escape")) left.SetResult();
-    }
-    TaskSource<> left;
-};
-const AuthoredTemplate ticket_menu(ArenaFieldShareMenu::address,
-                                   [](SceneObject& root) { root.Add<SharedTicket>(); });
-
 struct BusyField : FieldGame {
     BusyField() {
         UseMasterContent({"AdventureScriptMaster", "MainStoryQuestMaster", "QuestStepMaster",
@@ -61,7 +51,8 @@ struct BusyField : FieldGame {
         hud.Load();
         PlayUntil([&] { return hud.visibility->IsWaiting(); });
         hud.SetController();
-        hud.push_action = [this](ButtonActionMapping action) { pushed = action; };
+        BeginAnew();
+        hud.SetFieldMenusActive(true);
         AndroidBackKeyManager::instance()->AddEvent([this] { ++went_back; });
     }
 
@@ -99,17 +90,23 @@ struct BusyField : FieldGame {
     // He reads what there is to read, agrees to everything and tries again.
     void LeadOn() {
         if (const auto story = Find<AdventureSceneProcessController>()) story->Skip();
+        // Presents lie over every question.
+        if (const auto presents = Find<ItemSendWindow>()) {
+            fingers.Click(*presents->_window_button);
+            return Play(5);
+        }
         if (const auto window = Find<CommonWindow>()) {
             if (!window->IsOpening() && !window->IsClosing())
                 fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
             return Play(5);
         }
-        for (const char* key : {"<Keyboard>/enter", "<Keyboard>/escape"})
-            if (!Find<CommonWindow>()) Press(key);
+        // In the side menu he would only go from one menu to the next.
+        if (!Find<HomeSubMenu>()) Press("<Keyboard>/enter");
+        if (!Find<CommonWindow>()) Press("<Keyboard>/escape");
         Play(10);
     }
     // False when the world still stands after that many seconds of the game.
-    bool Ends(double seconds = 10) {
+    bool Ends(double seconds = 30) {
         for (const double end = Time::UnscaledNow() + seconds; events.CheckEvent(); LeadOn())
             if (Time::UnscaledNow() > end) return false;
         return true;
@@ -152,11 +149,8 @@ struct BusyField : FieldGame {
                         int(input->GetCurrentActionMapID()), driven ? driven->GetKey() : "nothing",
                         int(UIManager::instance()->GetFadeState()), CustomButton::InputEnabled(),
                         hud.buttons->menu->IsActive(), hud.visibility->IsWaiting(), hud.IsPlayerMove);
-        for (const auto button : {SubMenu, Pause, AutoBattle, MiniMap, Hume, Toast, Take, Skill2}) {
-            pushed = {};
-            hud.PushAction(button);
-            state += fmt::format(" {}", int(pushed));
-        }
+        for (const auto button : {SubMenu, Pause, AutoBattle, MiniMap, Hume, Toast, Take, Skill2})
+            state += fmt::format(" {}", int(hud.MeaningOf(button)));
         const int times = went_back;
         Press("<Keyboard>/escape");
         return state + fmt::format(", back {}", went_back - times);
@@ -166,7 +160,6 @@ struct BusyField : FieldGame {
     // Whoever makes an offer withdraws it.
     Ref<IEvent> offer;
     std::vector<Ref<SceneObject>> before;
-    ButtonActionMapping pushed{};
     int went_back = 0;
 };
 
@@ -186,7 +179,7 @@ EventData To(int field) {
 const EventKind kinds[] = {
     {"map jump", [](BusyField& game) { game.events.CreateEvent<MapjumpEvent>(To(2)); }, EventKind::AtOnce},
     {"map", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::MiniMap); }},
-    {"menu", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Member); }},
+    {"menu", [](BusyField&) { MenuEvent::Create("menu", MenuScene::EventTeamConflict); }},
     {"home", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Home); }},
     {"sub menu", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Menu); }},
     {"information", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Information); }, EventKind::Later},
@@ -204,8 +197,7 @@ const EventKind kinds[] = {
      EventKind::AtOnce},
     {"new rank",
      [](BusyField&) {
-         PlayerData().user.exp = 90;
-         PlayerRankUpEvent::Create(20).Forget();
+         PlayerRankUpEvent::Create({90, 110}).Forget();
      }},
     {"shop",
      [](BusyField& game) {

@@ -96,7 +96,8 @@ TEST_CASE("who buys food in the field by touch fights better for a while") {
     game.Touch(*menu.back_button);
     CHECK(game.IsOutside());
     CHECK(game.Attack() == attack + game.Strength(19000001));
-    CHECK(game.hud.buttons->home->object().ActiveSelf());
+    // He hasn't learnt yet where it leads.
+    CHECK_FALSE(game.hud.buttons->home->object().ActiveSelf());
     // The keeper still offers his wares, until the player goes.
     CHECK(Game::Find<FieldOffer>()->IsOffered());
     game.GoTo({0, 0, 0});
@@ -155,6 +156,7 @@ TEST_CASE("two fingers open one shop, and one with nothing to sell lets the play
         CAPTURE(shop);
         CAPTURE(trouble.code);
         Customer game(shop);
+        PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
         if (!trouble.code.empty()) game.server.api.Make(trouble);
         for (int finger = 0; finger < 2; ++finger)
             game.events.Reaction(ButtonActionMapping::Check);

@@ -4,7 +4,6 @@
 #include "game/field/free/FreeChallengeList.h"
 #include "game/field/scene/FieldMessage.h"
 #include "game/field/shop/ShopEventObject.h"
-#include "game/menus/daily/DailyQuestMenuScene.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/SuggestIcon.h"
@@ -54,7 +53,8 @@ TEST_CASE("whoever was introduced to another way to play finds its entrance in t
          "おまえのチーム、強いのか？"}};
     Visitor game;
     // He has read about it.
-    PlayerData().tutorial.push_back(int(TipsType::DailyQuestMenu));
+    for (const TipsType menu : {TipsType::DailyQuestMenu, TipsType::ArenaMenu})
+        PlayerData().tutorial.push_back(int(menu));
     for (const auto& [content, introduction, offered, event, message] : cases) {
         CAPTURE(offered);
         for (bool is_introduced : {false, true}) {
@@ -67,10 +67,9 @@ TEST_CASE("whoever was introduced to another way to play finds its entrance in t
                 CHECK(Game::Find<FieldMessage>()->message->text == message);
                 game.events.Reaction(ButtonActionMapping::Check);
                 CHECK(game.events.SearchEvent(event));
-                // He only looks in. The other menus aren't there yet.
+                // He only looks in. One of the menus isn't there yet.
                 const auto goes_on = [&] {
-                    if (const auto* menu = Game::Find<DailyQuestMenuScene>())
-                        game.fingers.Click(*menu->_backButton->_button);
+                    if (const auto* back = Game::Find<BackButton>()) game.fingers.Click(*back->_button);
                     return !game.events.CheckEvent();
                 };
                 CHECK(game.PlayUntil(goes_on));
@@ -103,7 +102,7 @@ TEST_CASE("what lies in the field is picked up once, and comes back later") {
     CHECK(game.Offered() == "");
     game.Leave();
 
-    for (auto [entry, time] : {std::pair(id, "再開まで 01:02:03"), {id + 1, "再開まで 00:00:00"}}) {
+    for (auto [entry, time] : {std::pair(id, "あと 01:02:03"), {id + 1, "あと 00:00:00"}}) {
         contents.coolDownObjects = {{id, GameDataAccessor::instance()->system->GetNowTime() + 3723900}};
         const auto mark = game.Place(FieldObjectType::CoolDown, entry);
         game.Come(20);
@@ -182,5 +181,5 @@ TEST_CASE("the town has its shop, its challenge and friends' tickets from the st
     CHECK(Game::Find<ArenaShareMenuObject>());
     CHECK(game.Until([] { return Game::Find<ShopEventObject>(); }));
     const auto& shown = PlayerUI::instance()->challenge_list->challenge_cell->mission_text;
-    CHECK(game.Until([&] { return shown->text == "町の人と3回話す (0/3)"; }));
+    CHECK(game.Until([&] { return shown->text == "クエストで町の人の話を3回聞く (0/3)"; }));
 }

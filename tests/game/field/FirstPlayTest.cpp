@@ -3,6 +3,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/quest/PlayStory.h"
+#include "game/title/DownloadWindows.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
@@ -27,7 +28,7 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
         REQUIRE(game.PlayUntil(is_in_game));
     }
     std::set<std::string> known;
-    for (const auto& [quest, step] : {std::pair(1001, 2), {1002, 1}, {1002, 2}, {1003, 3}, {2001, 1}}) {
+    for (const auto& [quest, step] : {std::pair(1001, 2), {1001, 3}, {1002, 1}, {1002, 3}}) {
         CAPTURE(quest);
         CAPTURE(step);
         for (bool begins = true, is_over = false; !is_over; begins = false) {
@@ -36,9 +37,8 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
             if (begins) {
                 player.info.currentQuestList = {{quest, int(QuestTypes::Main), step, 0}};
                 localserver::SetQuestStatus(player, quest, QuestTypes::Main, QuestStatusType::InProgress);
-                for (int past : {1001, 1002, 1003})
-                    if (past < quest)
-                        localserver::SetQuestStatus(player, past, QuestTypes::Main, QuestStatusType::Clear);
+                if (quest > 1001)
+                    localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
             }
             // Ends with whatever changes: the place, the step or what he knows.
             REQUIRE(game.PlayUntil([&] {
@@ -46,16 +46,18 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
                 is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;
                 return is_in_game() && (is_over || known.insert(FirstPlay::Point()).second);
             }));
-            if (!is_over || quest != 2001) continue;
+            if (!is_over || step != 3 || quest != 1002) continue;
             const std::set<int> lessons(player.info.tutorialFlagList.begin(),
                                         player.info.tutorialFlagList.end());
             CHECK(lessons.contains(int(TipsType::TutorialHome)));
             CHECK(lessons.size() == player.info.tutorialFlagList.size());
             CHECK(player.info.styleList.size() == 3);
             CHECK(player.info.partyList.at(0).detailList.size() == 2);
-            // With the end of the third quest.
-            CHECK(player.info.stone.freeStone == 3150);
+            // With the end of the quest.
+            CHECK(player.info.stone.freeStone == 3100);
             CHECK(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
+            CHECK(game.PlayUntil(
+                [] { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd); }));
         }
     }
 }
@@ -72,22 +74,29 @@ TEST_CASE("whichever way home the player takes, the lesson about it is over") {
             game.Frames(3);
         }
     };
-    const std::pair<const char*, std::function<void()>> ways[] = {
-        {"its button", [&] { game.fingers.Click(*PlayerUI::instance()->buttons->home); }},
-        {"its key", [&] { press("<Keyboard>/2"); }},
-        {"the back key",
-         [&] {
-             press("<Keyboard>/escape");
-             game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-         }},
-        {"the gamepad", [&] { press("<Gamepad>/select"); }}};
-    for (const auto& [name, take] : ways) {
+    struct Way {
+        const char* name;
+        std::function<void()> take;
+        // The back key leads there only after the tutorial.
+        bool knows_all = false;
+    };
+    const Way ways[] = {{"its button", [&] { game.fingers.Click(*PlayerUI::instance()->buttons->home); }},
+                        {"its key", [&] { press("<Keyboard>/2"); }},
+                        {"the back key",
+                         [&] {
+                             press("<Keyboard>/escape");
+                             game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+                         },
+                         true},
+                        {"the gamepad", [&] { press("<Gamepad>/select"); }}};
+    for (const auto& [name, take, knows_all] : ways) {
         CAPTURE(name);
-        player.info.currentQuestList = {{2001, int(QuestTypes::Main), 1, 0}};
-        player.info.tutorialFlagList = {int(TipsType::TutorialEnd)};
+        player.info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
+        player.info.tutorialFlagList.clear();
+        if (knows_all) player.info.tutorialFlagList = {int(TipsType::TutorialEnd)};
         Refresh(game);
         Input::ConnectGamepad(std::string(name) == "the gamepad");
-        REQUIRE(game.Run(PlayStory(2001)));
+        REQUIRE(game.Run(PlayStory(1002)));
         // The connection breaks, and he tries again.
         game.server.api.Make({.path = "/user/tutorial/finish", .cut = 0});
         const auto is_asked = [&] {
@@ -98,8 +107,16 @@ TEST_CASE("whichever way home the player takes, the lesson about it is over") {
         REQUIRE(game.Until(is_asked));
         take();
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-        REQUIRE(game.Until([] { return Game::Find<HomeScene>(); }));
-        CHECK(player.info.tutorialFlagList.size() == 2);
-        CHECK(player.info.currentQuestList.at(0).step == 2);
+        const auto is_home = [&] {
+            // The rest of the game comes on the way.
+            const auto* download = Game::Find<UpdateDownloadPopup>();
+            if (download && !download->IsOpening() && !download->IsClosing())
+                game.fingers.Click(*download->okButton);
+            return Game::Find<HomeScene>();
+        };
+        REQUIRE(game.Until(is_home));
+        CHECK(std::ranges::count(player.info.tutorialFlagList, int(TipsType::TutorialHome)) == 1);
+        CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd));
+        CHECK(player.info.currentQuestList.empty());
     }
 }

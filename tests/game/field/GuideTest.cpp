@@ -1,4 +1,5 @@
 #include "engine/core/Ranges.h"
+#include "engine/physics/Physics.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/free/SuggestObject.h"
 #include "game/field/main/CameraController.h"
@@ -9,6 +10,7 @@
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/QuestEventObject.h"
 #include "game/field/scene/StoryProgressUI.h"
+#include "game/platform/GameDefine.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
@@ -56,6 +58,32 @@ TEST_CASE("a piece over the world follows its target, hides behind the camera an
     SceneObject::Remove(&spot);
     game.PlayFor(0.1);
     CHECK_FALSE(piece->created_object);
+}
+
+TEST_CASE("gauges stand where the player's camera sees their owners, and behind walls not at all") {
+    Guides game;
+    UseCameraRig();
+    // The interface's is older, as it is after the home.
+    Scene::FindOpen("Field")->Add("Interface").Add<Camera>();
+    game.camera.SetEnabled(false);
+    game.camera.SetEnabled(true);
+    game.Play();
+    const Transform& eye = game.camera.transform();
+    SceneObject& spot = game.Spot(eye.Position() + 5.0f * eye.Forward());
+    const Piece piece = game.Run(game.world.CreateFollwingUI("UI/Suggest/CheckIcon", &spot, {0, 0, 0}));
+    piece->is_behind_walls = true;
+    const auto place = [&] {
+        game.Play();
+        game.Play();
+        return piece->created_object->Need<Rect>().position;
+    };
+    CHECK(glm::length(place()) < 1);
+    SceneObject& wall = game.Spot(eye.Position() + 3.0f * eye.Forward());
+    wall.layer = Layers::Number(GameDefine::WAll_01_LAYER);
+    wall.Add<BoxCollider>();
+    CHECK(place().x == -10000);
+    SceneObject::Remove(&wall);
+    CHECK(glm::length(place()) < 1);
 }
 
 TEST_CASE("icons of one spot stand together") {
@@ -391,7 +419,7 @@ TEST_CASE("the panel shows the quests in progress, and its buttons can be taken 
     };
     game.Show({{2001, int(Main), 2, 0}, {20002, int(Sub), 1, 0}});
     CHECK(shown() == std::pair(true, true));
-    CHECK(game.story.main_story.text->text == "港でソラを探そう");
+    CHECK(game.story.main_story.text->text == "港でソラに会おう");
     CHECK(game.story.main_story.destination_text->text == "港");
     game.Show({{2001, int(Main), 2, 0}, {30001, int(Daily), 1, 0}});
     CHECK(shown() == std::pair(false, false));

@@ -1,12 +1,15 @@
 #include "game/field/events/HudMenus.h"
 
 #include "engine/input/Input.h"
+#include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/MenuEvent.h"
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
 #include "game/title/UserGuidePopup.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/FieldGame.h"
@@ -17,16 +20,12 @@ TEST_CASE("a menu that can't be opened says so, and the field goes on") {
     FieldGame game;
     GameDataAccessor::instance()->game->quest_id = 1001;
     const auto is_told = [] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); };
-    using Button = PlayerUI::MenuButtonID;
-    for (Button menu : {Button::MiniMap, Button::Member, Button::Arena}) {
-        CAPTURE(int(menu));
-        OpenHudMenu(menu);
-        CHECK(game.events.CheckEvent());
-        CHECK(game.PlayUntil(is_told));
-        CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
-        CHECK(game.PlayUntil([&] { return !is_told(); }));
-        CHECK(game.sent == MainStateEvent::None);
-    }
+    MenuEvent::Create("to team conflict menu", MenuScene::EventTeamConflict);
+    CHECK(game.events.CheckEvent());
+    CHECK(game.PlayUntil(is_told));
+    CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
+    CHECK(game.PlayUntil([&] { return !is_told(); }));
+    CHECK(game.sent == MainStateEvent::None);
     // The buttons do what they did before.
     ButtonActionMapping pushed{};
     game.hud.push_action = [&](ButtonActionMapping action) { pushed = action; };
@@ -55,10 +54,10 @@ TEST_CASE("the side menu opens over the field, and leads to menus and back") {
     back_key();
     REQUIRE(game.PlayUntil([] { return Game::Find<SoundSetting>(); }));
     game.Play(60);
-    game.fingers.Click(*Game::Find<OptionMenuScene>()->_back_button);
+    game.fingers.Click(*Game::Find<OptionMenuScene>()->_backButton->_button);
     REQUIRE(game.PlayUntil(is_back));
     // Not built yet.
-    press(HomeSubMenu::Friend);
+    press(HomeSubMenu::AugmentedReality);
     REQUIRE(game.PlayUntil(is_back));
     CHECK(Game::Find<Toast>());
 

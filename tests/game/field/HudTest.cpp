@@ -106,6 +106,7 @@ TEST_CASE("the display comes and goes as it was told last, also while it loads o
 TEST_CASE("in the free field the display leaves an idle player alone with the view") {
     BareHud test;
     test.Come();
+    test.hud.visibility->freemode_ui_fade_frame = 120;
     const auto awaken = {std::function<void()>([&] { test.hud.move_horizontal = 0.1f; }),
                          std::function<void()>([&] { test.hud.PushActionButton(Push::Take); })};
     for (const auto& act : awaken) {
@@ -118,6 +119,13 @@ TEST_CASE("in the free field the display leaves an idle player alone with the vi
         CHECK(test.IsSeen());
         test.hud.move_horizontal = 0;
     }
+    // Its buttons can be pressed where they were.
+    test.Frames(160);
+    CHECK_FALSE(test.IsSeen());
+    test.fingers.Click(*test.hud.buttons->home);
+    CHECK(test.pushed.back() == Push::Hume);
+    test.Frames(30);
+    CHECK(test.IsSeen());
     test.hud.BattleStart();
     test.Frames(200);
     CHECK(test.IsSeen());
@@ -268,7 +276,8 @@ TEST_CASE("a question in a talk takes one answer, with the finger or with the ke
     CHECK(answers == "B");
 
     const std::pair<std::vector<const char*>, std::vector<std::string>> walks[] = {
-        {{"A", "B", "C"}, {"upArrow", "enter"}}, {{"A", "B"}, {"upArrow", "upArrow", "enter"}}};
+        {{"A", "B", "C"}, {"downArrow", "downArrow", "enter"}},
+        {{"A", "B"}, {"downArrow", "upArrow", "enter"}}};
     for (const auto& [labels, keys] : walks) {
         ask(labels);
         for (const std::string& key : keys)

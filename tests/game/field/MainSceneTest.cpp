@@ -1,8 +1,10 @@
+#include "content/field/Field.h"
 #include "engine/ui/TextInput.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleLoseResult.h"
+#include "game/field/events/MenuEvent.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/title/DownloadWindows.h"
@@ -38,6 +40,15 @@ void FindFight(Game& game) {
     RunUntil(game, enemy, &IsFighting);
 }
 
+// The first step of the story, as a walk through a town full of opponents.
+const AuthoredTemplate streetFights("Test/StreetFights", [](SceneObject& root) {
+    parts::Enemies(root, 1001, {{0, 38}}, true);
+    parts::Enemies(root, 1002, {{27, 30}}, true);
+});
+void WalkThroughFights() {
+    SetMasterRows("QuestStepMaster", "questId,step,fieldId,addressableName\n1001,1,1,Test/StreetFights\n");
+}
+
 // Somebody before the title who plays for the first time.
 struct Newcomer : TitlePlayer {
     Newcomer() { WaitForTitle(); }
@@ -57,7 +68,7 @@ struct Newcomer : TitlePlayer {
         auto& name = Opened<InputUserNamePopup>();
         name._inputField->SetText("さくら");
         fingers.Click(*name._okButton);
-        fingers.Click(*Opened<CommonWindow>()._button1);
+        WalkThroughFights();
         WaitForField(*this);
     }
 };
@@ -68,7 +79,8 @@ struct StoryPlayer : Game {
         NewPlayer(*this);
         PlayerData().version.HoldResources(server.api.resourceVersion);
         UseFieldContent();
-        UseMasterContent({"FieldMaster", "QuestStepMaster", "MainStoryQuestMaster"});
+        UseMasterContent({"FieldMaster", "MainStoryQuestMaster"});
+        WalkThroughFights();
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
         GameDataAccessor::instance()->game->quest_id = 1001;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
@@ -163,6 +175,18 @@ TEST_CASE("whoever went into a fight from a menu of the free field finds it open
         CHECK(play.last_quest_type == 0);
         CHECK(PlayersPlace().z == doctest::Approx(5).epsilon(0.05));
     }
+}
+
+TEST_CASE("the story waits where it was while the player fights in the arena") {
+    StoryPlayer game;
+    game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+        {1001, int(QuestTypes::Main), 2, 0}};
+    PlayerData().current_quest = {{0, int(QuestTypes::Arena), 1, 0}};
+    GameDataAccessor::instance()->game->quest_id = 0;
+    MenuEvent::CreateToHome();
+    REQUIRE(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::Home; }));
+    REQUIRE(PlayerData().current_quest.size() == 1);
+    CHECK(PlayerData().current_quest[0].step == 2);
 }
 
 TEST_CASE("a player who walks freely for the first time is told what he can do there") {

@@ -30,18 +30,18 @@ const AuthoredTemplate member("Test/FirstPlayer", [](SceneObject& root) { root.A
 
 }
 
-TEST_CASE("the log of the field tells what the player got, and he holds what was given to him") {
+TEST_CASE("the log of the field tells what the player got, which is his already") {
     FieldGame game;
     UseMasterContent({"ItemMaster"});
     const int before = SystemUtility::GetItemNum(thing);
     MainUtility::ItemAcquisition({.addItemList = {Granted(11), flag}}, 0, {{.addExp = 0}});
     MainUtility::ItemAcquisition({.addItemList = {Granted(12)}});
-    MainUtility::ItemAcquisition(std::vector{Things(13)}, false);
-    MainUtility::ItemAcquisition(std::vector{Granted(14)}, true);
+    MainUtility::ItemAcquisition(std::vector{Things(13)});
+    MainUtility::ItemAcquisition(std::vector{Granted(14)});
     MainUtility::ItemAcquisition({Things(15)}, 501, {{.addExp = 502}});
     game.Temp().field_move_parameter.fieldObjects = {{77, {Things(16)}}, {78, {Things(17)}}};
     MainUtility::ItemAcquisition(77);
-    CHECK(SystemUtility::GetItemNum(thing) == before + 11 + 12 + 14 + 15 + 16);
+    CHECK(SystemUtility::GetItemNum(thing) == before);
 
     std::set<std::string> numbers;
     game.PlayUntil([&] {

@@ -6,7 +6,11 @@
 #include "game/field/scene/FieldEvent.h"
 #include "game/field/scene/MapJumpObjects.h"
 #include "game/field/scene/MapMove.h"
+#include "game/menus/field/EnemyListMenuScene.h"
+#include "game/menus/field/MapMenuScene.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/SuggestIcon.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/QuestWalk.h"
 
 using namespace solvane;
@@ -15,7 +19,14 @@ namespace {
 
 // Somebody without a quest in the first field.
 struct Wanderer : QuestWalk {
-    Wanderer() : QuestWalk({}) { WaitForField(1); }
+    Wanderer() : QuestWalk({}) {
+        // He has all buttons, and knows them.
+        for (TipsType lesson : {TipsType::TutorialEnd, TipsType::TutorialFreeModeUI}) {
+            account.info.tutorialFlagList.push_back(int(lesson));
+            PlayerData().tutorial.push_back(int(lesson));
+        }
+        WaitForField(1);
+    }
 
     void WaitForField(int field) {
         const auto is_there = [field] {
@@ -27,6 +38,13 @@ struct Wanderer : QuestWalk {
         Frames(30);
     }
     static SceneObject* Player() { return PlayerUI::instance()->GetPlayerTransform(); }
+    // A menu over the field, by its button there.
+    template <class Menu> Menu& Open(const Ref<CustomButton>& button) {
+        fingers.Click(*button);
+        if (!Until([] { return Find<Menu>(); })) throw Error("the menu doesn't open");
+        Frames(60);
+        return *Find<Menu>();
+    }
     static void Put(glm::vec3 place) {
         PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
     }
@@ -44,6 +62,11 @@ struct Wanderer : QuestWalk {
         return made;
     }
 };
+
+// In those small fields.
+constexpr const char* jumpPoints = "id,map2dId,nameId,charaPosX,charaPosY,charaPosZ,charaDirection\n"
+                                   "101,1,MAP_JUMP_POINT_101,3,0,4,0\n"
+                                   "201,2,MAP_JUMP_POINT_201,-4,0,6,90\n";
 
 bool IsAt(glm::vec3 place) { return glm::distance(Wanderer::Player()->transform.Position(), place) < 1; }
 
@@ -95,4 +118,69 @@ TEST_CASE("a jump by the map ends at its point") {
     game.WaitForField(1);
     CHECK(IsAt({4, 0, -3}));
     CHECK(glm::distance(Wanderer::Player()->transform.Forward(), glm::vec3(1, 0, 0)) < 0.1f);
+}
+
+TEST_CASE("the player chooses on the map where to go") {
+    Wanderer game;
+    SetMasterRows("MapJumpPointMaster", jumpPoints);
+    Wanderer::Put({1, 0, 2});
+    game.Frames(5);
+    const auto open = [&]() -> MapMenuScene& {
+        return game.Open<MapMenuScene>(PlayerUI::instance()->buttons->minimap);
+    };
+    SUBCASE("nowhere") {
+        MapMenuScene& menu = open();
+        game.fingers.Click(*menu._map_list->CellAt(1)->_button);
+        game.fingers.Click(*menu._backButton->_button);
+        REQUIRE(game.Until([] { return !Game::Find<MapMenuScene>(); }));
+        game.WaitForField(1);
+        CHECK(IsAt({1, 0, 2}));
+    }
+    SUBCASE("into another field") {
+        MapMenuScene& menu = open();
+        CHECK(menu._map_list->Current()->is_player);
+        game.fingers.Click(*menu._map_list->CellAt(1)->_button);
+        game.fingers.Click(*menu._move_button);
+        game.WaitForField(2);
+        CHECK(IsAt({-4, 0, 6}));
+    }
+    SUBCASE("at the edge of a field, as often as he comes there") {
+        auto& way = Wanderer::Add<MapJumpEventObject>({0, 1, 8}, 0);
+        way.object().SetActive(true);
+        for (int i = 0; i < 2; ++i) {
+            Wanderer::Put({0, 0, 8});
+            REQUIRE(game.Until([] { return Game::Find<MapMenuScene>(); }));
+            game.Frames(60);
+            game.fingers.Click(*Game::Find<MapMenuScene>()->_backButton->_button);
+            REQUIRE(game.Until([] { return !Game::Find<MapMenuScene>(); }));
+            game.WaitForField(1);
+            Wanderer::Put({0, 0, 0});
+            game.Frames(10);
+        }
+    }
+}
+
+TEST_CASE("an enemy comes back for gems, and the player goes to him") {
+    Wanderer game;
+    SetMasterRows("MapJumpPointMaster", jumpPoints);
+    UseMasterContent({"SettingMaster"});
+    game.account.info.stone = {.paidStone = 100, .freeStone = 4};
+    game.account.field.away = {{2002, localserver::NowMilliseconds() + 3600000}};
+    Refresh(game);
+    auto& menu = game.Open<MainEnemyListMenuScene>(PlayerUI::instance()->buttons->enemy);
+    const auto& enemies = menu._list->Items();
+    const auto gone = std::ranges::find_if(enemies, [](const auto& enemy) { return enemy.IsWaiting(); });
+    REQUIRE(gone != enemies.end());
+    CHECK(gone->generateId == 2002);
+    menu._list->MoveTo(2002);
+    game.Frames(5);
+    game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
+    game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
+    auto& result = game.Opened<EnemyRepopResultPopup>();
+    CHECK(game.account.field.away.empty());
+    CHECK(PlayerData().free_stone == 0);
+    CHECK(PlayerData().paid_stone == game.account.info.stone.paidStone);
+    game.fingers.Click(*result._button2);
+    game.WaitForField(2);
+    CHECK(IsAt({-4, 0, 6}));
 }

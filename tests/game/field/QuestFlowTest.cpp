@@ -1,13 +1,21 @@
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/ui/BattleResultPopup.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
+#include "game/data/SaveDataManager.h"
+#include "game/field/events/BattleReport.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/QuestCompletion.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/quest/PlayStory.h"
+#include "game/net/api/StoryQuestAPI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
+#include "tests/support/KeptFolder.h"
 #include "tests/support/QuestWalk.h"
 
 using namespace solvane;
@@ -36,9 +44,10 @@ TEST_CASE("a quest of the story goes from step to step, and ends with what it br
         const int gems = PlayerData().free_stone;
         CHECK(game.GoOn() == "1001-2");
         CHECK(game.GoOn() == "1001-3");
+        CHECK(game.GoOn() == "1001-4");
         game.EndStep();
         game.WaitForScene(SceneManager::Scene::Home);
-        CHECK(game.server.api.CountAsked("/quest/main/update") == 3);
+        CHECK(game.server.api.CountAsked("/quest/main/update") == 4);
         CHECK(QuestUtility::GetQuestState(1001)->status == int(QuestStatusType::Clear));
         CHECK(PlayerData().free_stone == gems + 100);
         CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
@@ -47,17 +56,33 @@ TEST_CASE("a quest of the story goes from step to step, and ends with what it br
     }
 }
 
-TEST_CASE("a quest of the story with battles shows what they brought") {
-    QuestWalk game({{1003, mainQuest, 3, 0}});
+TEST_CASE("a quest of the story with battles shows what they brought, also in an earlier run of the game") {
+    KeptFolder folder;
+    int64_t player = 0;
+    {
+        QuestWalk game({{1003, mainQuest, 2, 0}}, {.dataFolder = folder.path});
+        UseMasterContent({"BattleChallengeGroupMaster", "PlayerRankMaster"});
+        game.WaitForStep();
+        GameDataAccessor::instance()->temp->battle_challenge_parameter.guard = false;
+        CHECK(game.GoOn() == "1003-3");
+        player = PlayerData().user.player_id;
+    }
+    QuestWalk game({{1003, mainQuest, 3, 0}}, {.dataFolder = folder.path});
     UseMasterContent({"BattleChallengeGroupMaster", "PlayerRankMaster"});
     game.WaitForStep();
+    PlayerData().user.player_id = player;
     game.EndStep();
-    Leave(game, game.Opened<BattleResultPopup>());
+    auto& popup = game.Opened<BattleResultPopup>();
+    const auto& met = QuestCompletion::Earned().battleChallengeRewardList;
+    CHECK_FALSE(met.empty());
+    // Beside what the quest brings itself.
+    CHECK(game.Until([&] { return popup._scrollView->_scroller->NumberOfCells() > int(met.size()); }));
+    Leave(game, popup);
     CHECK(PlayerData().user.exp == game.account.info.userData.exp);
 }
 
 TEST_CASE("developers walk through the story without the server") {
-    QuestWalk game({{1001, mainQuest, 3, 0}});
+    QuestWalk game({{1001, mainQuest, 4, 0}});
     GameDataAccessor::instance()->game->debug_quest_check_flag = true;
     game.WaitForStep();
     CHECK(game.GoOn() == "1002-1");
@@ -84,17 +109,62 @@ TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
     CHECK(game.WaitForStep() == "20001-1");
     const int gems = PlayerData().free_stone;
     CHECK(game.GoOn() == "20001-2");
-    // He could take it on again.
-    QuestWalk::Take(QuestWalk::none);
+    CHECK(game.GoOn() == "20001-3");
     game.EndStep();
     CHECK(game.Until([&] { return localserver::IsCleared(game.account, 20001); }));
     game.Frames(300);
     CHECK(game.server.api.CountAsked("/quest/sub/start") == 1);
-    CHECK(game.server.api.CountAsked("/quest/sub/update") == 2);
+    CHECK(game.server.api.CountAsked("/quest/sub/update") == 3);
     CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
     CHECK(PlayerData().free_stone == gems + 30);
     CHECK(QuestUtility::GetCurrentMainQuest() == 2001);
-    CHECK(QuestWalk::Played().size() == 2);
+    CHECK(QuestWalk::Played().size() == 3);
+}
+
+TEST_CASE("who takes on a sub quest in the free field goes on walking there freely") {
+    QuestWalk game({{2001, mainQuest, 1, 0}});
+    localserver::SetQuestStatus(game.account, 1003, QuestTypes::Main, QuestStatusType::Clear);
+    Refresh(game);
+    // The server knows that the story waits.
+    const auto data = GameDataAccessor::instance();
+    data->CurrentQuestClearWithFreeMode();
+    data->game->quest_id = 0;
+    data->temp->map_start_parameter.field_id = 1;
+    PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
+    QuestWalk::Take(20001);
+    CHECK(game.WaitForStep() == "20001-1");
+    CHECK(game.GoOn() == "20001-2");
+    CHECK(game.GoOn() == "20001-3");
+    CHECK(data->IsFreeMode());
+    game.Frames(60);
+    CHECK(GetBattleReport(QuestTypes::Sub).clear_time >= 1);
+    game.EndStep();
+    CHECK(game.Until([&] { return localserver::IsCleared(game.account, 20001); }));
+    game.Frames(300);
+    CHECK(data->IsFreeMode());
+    // It can't be taken on again.
+    CHECK(QuestWalk::Played().size() == 3);
+}
+
+TEST_CASE("who goes on with a story stands where he stood, also after the end of the game") {
+    constexpr glm::vec3 place = {4, 0, -7};
+    QuestWalk game({{1001, mainQuest, 1, 0}});
+    game.WaitForStep();
+    for (const auto& [story, expected] : {std::pair(1001, place), {1002, glm::vec3(0)}}) {
+        CAPTURE(story);
+        PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
+        GameParameters& play = *GameDataAccessor::instance()->game;
+        play.quest_id = story;
+        PlayerUI::instance()->TemporarySave();
+        play.continued = {};
+        SaveDataManager::instance()->Load();
+        // The title leads home.
+        play.quest_id = 0;
+        PlayStory(1001).Forget();
+        game.EndStep();
+        game.WaitForStep();
+        CHECK(glm::distance(PlayerUI::instance()->GetPlayerTransform()->transform.Position(), expected) < 1);
+    }
 }
 
 TEST_CASE("a quest of the day ends with what it brings, a new rank too, and the player leaves the field") {

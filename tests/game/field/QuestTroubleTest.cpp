@@ -79,6 +79,7 @@ struct StubbornPlayer : FirstPlay {
         way = GoToQuest(quest.id, QuestTypes::Sub, step->fieldId);
     }
     void Act() override {
+        Hurry();
         const bool is_lesson = Find<TutorialMask>() || Find<PartyMenuScene>();
         if (!is_lesson && Place() == SceneManager::Scene::MAIN) return PlayQuest(*this, quest.id);
         const bool is_home =

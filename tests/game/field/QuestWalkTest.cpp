@@ -10,6 +10,8 @@
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
+#include "game/world/ObjectManager.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
@@ -81,8 +83,9 @@ TEST_CASE("every quest can be played from its first step to its last") {
                                               {2001, Story(2001, 1), 1},
                                               {20001, Story(2001, 2), 1},
                                               {20002, Story(2001, 2), 3},
-                                              {20003, Story(2001, 2), 2},
-                                              {20004, Story(2001, 3), 1}}) {
+                                              // The story would go on there by itself.
+                                              {20003, Story(2099, 1), 2},
+                                              {20004, Story(2099, 1), 1}}) {
         CAPTURE(quest);
         QuestPlayer game(story, field);
         WaitForField(game);
@@ -93,6 +96,33 @@ TEST_CASE("every quest can be played from its first step to its last") {
         }
         CHECK(localserver::IsCleared(game.account, quest));
     }
+}
+
+TEST_CASE("the first fight explains its controls, and holds nothing once it is over") {
+    QuestPlayer game(Story(1001, 4), 1);
+    PlayerData().tutorial.clear();
+    WaitForField(game);
+    GoTo({0, 0, 31});
+    const auto is_taught = [] {
+        const auto* mask = Game::Find<TutorialMask>();
+        return mask && mask->_arrow->IsActive();
+    };
+    REQUIRE(game.Until(is_taught, 60));
+    const auto hud = PlayerUI::instance();
+    const auto enemies = ObjectManager::instance()->GetObjectGroup(ObjectGroup::Enemy);
+    const glm::vec3 place = enemies.at(0)->transform().Position();
+    game.Frames(60);
+    CHECK(enemies.at(0)->transform().Position() == place);
+    game.fingers.Click(*hud->buttons->attack_button->button);
+    CHECK_FALSE(is_taught());
+    // The fight ends in the middle of the next lesson.
+    REQUIRE(game.Until(is_taught, 60));
+    GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
+    REQUIRE(game.Until([&] { return !is_taught(); }, 30));
+    ButtonActionMapping pushed{};
+    hud->push_action = [&](ButtonActionMapping action) { pushed = action; };
+    hud->PushAction(ButtonActionMapping::Toast);
+    CHECK(pushed == ButtonActionMapping::Toast);
 }
 
 TEST_CASE("the fight of a daily quest and that of an event begin with their fields") {
@@ -110,6 +140,25 @@ TEST_CASE("the fight of a daily quest and that of an event begin with their fiel
             },
             120));
     }
+}
+
+TEST_CASE("who fights for a quest of the day can read what it asks for, and give it up") {
+    QuestPlayer game({30011, int(QuestTypes::Daily), 1, 0}, 2);
+    UseMasterContent({"DailyQuestMaster"});
+    const auto is_fighting = [] {
+        const auto battle = BattleManager::instance();
+        return battle && battle->IsBattleState() && CustomButton::InputEnabled();
+    };
+    REQUIRE(game.Until(is_fighting, 120));
+    game.fingers.Click(*PlayerUI::instance()->buttons->information);
+    const auto& window = game.Opened<CommonWindow>();
+    CHECK(window._titleLabel->text == "クリア条件");
+    game.fingers.Click(*window._button2);
+    CHECK(game.Until([&] { return game.account.info.currentQuestList.empty(); }));
+    CHECK(game.Until([] {
+        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+               SceneManager::Scene::Home;
+    }));
 }
 
 TEST_CASE("who is noticed while he follows somebody hears of it, and tries again") {
@@ -145,11 +194,11 @@ TEST_CASE("those whom a quest brings can be looked at in their fields") {
         int frames;
         float view = 0;
     };
-    for (const Picture& picture : {Picture{"roof", Story(1003, 1), 3, {-27, 7.4f, 24.6f}, 60},
+    for (const Picture& picture : {Picture{"duel", Story(1003, 2), 3, {0, 0, -0.5f}, 60},
                                    {"library", SubQuest(20002, 1), 3, {5, 0, 16.5f}, 60},
                                    {"tail", SubQuest(20002, 2), 3, {9.6f, 0, 22}, 170, 190},
                                    {"crate", SubQuest(20003, 2), 2, {-18, 0, 27.3f}, 60},
-                                   {"sora", Story(2001, 2), 2, {24.6f, 0, 57}, 60}}) {
+                                   {"halls", Story(2001, 3), 2, {7, 0, 55}, 60, 255}}) {
         QuestPlayer game(picture.quest, picture.field, {.pictures = true, .size = {1280, 720}});
         WaitForField(game);
         Camera& camera = *PlayerUI::instance()->camera_controller->main_camera;

@@ -3,6 +3,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/scene/Scene.h"
+#include "game/data/GameClock.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/RoutePoint.h"
 #include "tests/support/Playground.h"
@@ -79,4 +81,33 @@ TEST_CASE("a field has a view of its own inside a volume, and tells the camera i
         field.PlayFor(0.1);
         CHECK_FALSE(view.virtual_camera->object().IsActive());
     }
+}
+
+TEST_CASE("the free field lies in the light of the hour, stories are by day, and menus have light of their own") {
+    Game game;
+    const auto data = GameDataAccessor::instance();
+    for (const auto& [hour, story, is_night] :
+         {std::tuple(21, 0, false), {8, 0, true}, {8, 1001, false}}) {
+        CAPTURE(hour);
+        CAPTURE(story);
+        FixGameClock(FromJapanTime({2026, 6, 2, hour}));
+        data->game->quest_id = story;
+        Scene& field = Scene::Open("Field", AuthoredScene::Find("Field/Sakuramachi"));
+        game.Frames(5);
+        // Lamps shine, and the shops let their awnings down.
+        CHECK((FindAll<Light>().size() > 5) == is_night);
+        const glm::vec3 awning = field.Find("Awnings/Hinge")->transform.LocalRotation() * glm::vec3(0, 0, 1);
+        CHECK((awning.y < -0.8f) == is_night);
+        const RenderSettings plain;
+        const auto is_plain = [&] { return glm::distance(RenderSettings::Get().sky, plain.sky) < 0.01f; };
+        CHECK(is_plain() != is_night);
+        auto& menu = field.Add("Menu").Add<CharaShader_Controller>();
+        CHECK(is_plain());
+        menu.SetEnabled(false);
+        CHECK(is_plain() != is_night);
+        Scene::Close(field);
+        game.Frames(2);
+        CHECK(is_plain());
+    }
+    FixGameClock({});
 }

@@ -1,4 +1,5 @@
 #include "content/field/Field.h"
+#include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameClock.h"
@@ -16,6 +17,7 @@
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/Playground.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -24,8 +26,8 @@ namespace {
 enum class Who { Acquaintance, Resident, Chatters };
 
 // The player stands some steps away from somebody who can be talked to.
-struct Street : FieldGame {
-    explicit Street(Who who) {
+struct TalkStreet : FieldGame {
+    explicit TalkStreet(Who who) {
 
         FixGameClock(FromJapanTime({2026, 6, 1}));
         auto& tutorial = GameDataAccessor::instance()->system->tutorial;
@@ -71,7 +73,7 @@ struct Street : FieldGame {
 TEST_CASE("people say one line after the other, and can be talked to again") {
     for (Who who : {Who::Acquaintance, Who::Resident, Who::Chatters}) {
         CAPTURE(int(who));
-        Street game(who);
+        TalkStreet game(who);
         LoggedErrors errors;
         CHECK(game.HasMenus());
         game.Begin();
@@ -96,23 +98,23 @@ TEST_CASE("people say one line after the other, and can be talked to again") {
 }
 
 TEST_CASE("a talk ends when somebody breaks it off") {
-    const auto skip = [](Street& game) {
+    const auto skip = [](TalkStreet& game) {
         game.fingers.Click(*game.panel()->skip_button);
         game.Play(30);
         const auto& question = game.Opened<CommonWindow>();
         CHECK(question._bodyLabel->text != "");
         game.fingers.Click(*question.GetButton2());
     };
-    const auto they_go = [](Street& game) { game.objects.DeleteObject(ObjectGroup::Neutral); };
-    const auto the_place_goes = [](Street& game) {
+    const auto they_go = [](TalkStreet& game) { game.objects.DeleteObject(ObjectGroup::Neutral); };
+    const auto the_place_goes = [](TalkStreet& game) {
         SceneObject::Remove(Scene::FindOpen("Field")->Find("People"));
         game.objects.DeleteObject(ObjectGroup::Neutral);
     };
     for (Who who : {Who::Acquaintance, Who::Resident, Who::Chatters})
         for (const auto& breaks_off :
-             std::vector<std::function<void(Street&)>>{skip, they_go, the_place_goes}) {
+             std::vector<std::function<void(TalkStreet&)>>{skip, they_go, the_place_goes}) {
             CAPTURE(int(who));
-            Street game(who);
+            TalkStreet game(who);
             LoggedErrors errors;
             game.Begin();
             breaks_off(game);
@@ -126,7 +128,7 @@ TEST_CASE("a talk ends when somebody breaks it off") {
 }
 
 TEST_CASE("a group comes and goes with the player, however soon he turns back") {
-    Street game(Who::Chatters);
+    TalkStreet game(Who::Chatters);
     LoggedErrors errors;
     const auto count = [&] {
         return game.objects.GetObjectGroup<FreeTalkObject>(ObjectGroup::Neutral).size();
@@ -166,6 +168,24 @@ TEST_CASE("a talk ends with its field") {
     const auto controller = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
     CHECK((!controller || controller->GetKey() != "FreeNPC"));
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("a thing that tells a story tells it to its end, also when the story hides it") {
+    FreeField game;
+    const auto is_offered = [] { return PlayerUI::instance()->buttons->attack_button_text->text == "話す"; };
+    UseMasterContent({"AdventureScriptMaster"});
+    GoTo({2.2f, 0, 54});
+    REQUIRE(game.Until(is_offered));
+    EventManager::instance()->Reaction(ButtonActionMapping::Check);
+    REQUIRE(game.Until([] { return AdventureManager::instance(); }));
+    game.Frames(120);
+    CHECK(AdventureManager::instance());
+    CHECK(game.Until(
+        [&] {
+            ListenToStory(game);
+            return !AdventureManager::instance() && is_offered();
+        },
+        60));
 }
 
 TEST_CASE("a step of a quest is a few words in the middle of the field") {

@@ -93,6 +93,8 @@ struct Stage : FieldGame {
             fingers.Click(*log->CloseButton);
         else if (const auto* volumes = Find<SoundOptionPopup>())
             fingers.Click(*volumes->_button1);
+        else if (const auto* question = Find<CommonWindow>())
+            fingers.Click(*question->_button2);
         else if (const auto* menu = Find<DemoPaused>())
             fingers.Click(*menu->_skip);
         else if (const auto* tap = Find<DemoController>(); tap && Sequence()->IsPaused())
@@ -142,12 +144,29 @@ TEST_CASE("a scene in the field can be broken off at any moment") {
     }
 }
 
+TEST_CASE("a tap leads through a scene in the field line by line") {
+    Stage game;
+    const auto event = game.Begin();
+    REQUIRE(game.PlayUntil(&Stage::IsPlaying));
+    auto& sequence = *Stage::Sequence();
+    REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
+    game.Play(8);
+    // Each line begins, and is then typed to its end.
+    for (const float moment : {0.4f, 0.6f, 1.0f}) {
+        game.fingers.Click(*Game::Find<DemoController>()->_full_screen);
+        game.Play(2);
+        CHECK(std::abs(sequence.Elapsed() - moment) < 0.07f);
+    }
+    CHECK_FALSE(sequence.IsPaused());
+    CHECK(game.PlayUntil([&] { return !event; }, 2));
+}
+
 TEST_CASE("a scene in the field stands still while its menu is open, and its last moment is always seen") {
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));
     auto& sequence = *Stage::Sequence();
-    const auto hold = [&] { game.fingers.Click(*Game::Find<DemoController>()->_full_screen); };
+    const auto hold = [&] { game.fingers.Click(*Game::Find<DemoController>()->_menu); };
     // It can't be skipped as it plays.
     game.Press("<Keyboard>/z");
     game.Play(8);
@@ -170,13 +189,18 @@ TEST_CASE("a scene in the field stands still while its menu is open, and its las
     game.Play(30);
     CHECK_FALSE(Game::Find<SoundOptionPopup>());
     CHECK(sequence.Elapsed() == time);
-    game.fingers.Click(*Game::Find<DemoPaused>()->_skip);
-    CHECK(sequence.Elapsed() == doctest::Approx(1).epsilon(0.05));
-    // It can be held again.
+    // With the first key that one presses there, it goes on.
+    game.Press("<Keyboard>/enter");
+    game.Play(2);
+    CHECK_FALSE(sequence.IsPaused());
+    CHECK(sequence.Elapsed() < time + 0.1f);
     game.Press("<Keyboard>/u");
     game.Play(10);
     CHECK(sequence.IsPaused());
     game.fingers.Click(*Game::Find<DemoPaused>()->_skip);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.PlayUntil([&] { return !sequence.IsPaused(); });
+    CHECK(sequence.Elapsed() == doctest::Approx(1).epsilon(0.05));
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 

@@ -7,6 +7,7 @@
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/daily/DailyQuestSkipPopup.h"
 #include "game/menus/daily/DailyQuestStartConfirmationPopup.h"
+#include "game/menus/daily/SkipResultPopup.h"
 #include "game/ui/CountChangeButtons.h"
 #include "tests/support/Gallery.h"
 
@@ -51,9 +52,9 @@ static const Exhibit dailyQuestPopups("daily-quest-popups", [](Gallery& gallery)
     tries.on_sale = 1;
     show.operator()<DailyQuestBuyResultPopup>("bought", DailyQuestBuyResultPopupInitData{2, tries});
     show.operator()<DailyQuestStartConfirmationPopup>("start", 30003);
-    std::vector<ClientAPI::IoItemResult> rewards(3);
+    std::vector<SkippedFight> rewards(3);
     for (int i = 0; i < 3; ++i)
         for (auto [type, id] : {std::pair(3, 3010001), {14, 14000001}, {15, 15000001}, {28, 28000001}})
-            rewards[size_t(i)].addItemList.push_back({.itemType = type, .itemId = id, .itemNum = 10 + i});
-    show.operator()<DailyQuestSkipResultPopup>("skipped", rewards);
+            rewards[size_t(i)].items.push_back({.itemType = type, .itemId = id, .itemNum = 10 + i});
+    show.operator()<SkipResultPopup>("skipped", rewards);
 });

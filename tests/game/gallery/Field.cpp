@@ -1,10 +1,7 @@
 #include "engine/input/Input.h"
 #include "game/battle/control/PlayerController.h"
-#include "game/battle/flow/BattleManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/MapMove.h"
-#include "game/ui/TipsType.h"
-#include "game/world/ObjectManager.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -19,7 +16,9 @@ static void HoldKey(Game& game, const char* key, int frames) {
 
 namespace {
 
-// The town, as a newcomer of the story finds it.
+// The town, as a newcomer finds it before his first fight.
+constexpr int fight_step = 4;
+
 struct Town {
     explicit Town(Gallery& gallery) : game(gallery.game) {
         if (PlayerData().party.empty()) NewPlayer(game);
@@ -29,7 +28,8 @@ struct Town {
                           "BackgroundNpcCharacterMaster"});
         data->game->valid = data->game->continued.valid = false;
         data->game->quest_id = 1001;
-        data->system->current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+        data->system->current_quest = {{1001, int(QuestTypes::Main), fight_step, 0}};
+        data->temp->field_move_parameter.enemyDatas = {{1101, {501, 501}}};
         shown.emplace(gallery, "Assets/Scenes/Main");
         hud = PlayerUI::instance();
         if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
@@ -53,35 +53,12 @@ struct Town {
 
 static const Exhibit field("field", [](Gallery& gallery) {
     Town town(gallery);
+
     gallery.Take("start");
     HoldKey(gallery.game, "<Keyboard>/w", 60);
     gallery.Take("street");
-    town.Stand({0, 0, 27});
+    town.Stand({0, 0, 48});
     gallery.Take("square");
-});
-
-// Every second of a fight: the player's own blows, and then the characters by themselves.
-static const Exhibit fight("fight", [](Gallery& gallery) {
-    Town town(gallery);
-    auto& tutorial = town.data->system->tutorial;
-    tutorial.push_back(int(TipsType::TutorialEnd));
-    const Transform& enemy = ObjectManager::instance()->GetObjectGroup(ObjectGroup::Enemy).at(0)->transform();
-    town.Stand(enemy.Position() + 3.0f * enemy.Forward());
-    town.game.Until([] { return BattleManager::instance()->IsBattleState(); }, 20);
-    // It is on from the beginning.
-    town.hud->AutoBattle();
-    for (int second = 0; second < 10; ++second) {
-        gallery.Take(fmt::format("{:02}", second));
-        // Whoever only uses the display has seen it all.
-        if (gallery.visit) break;
-        const bool isAuto = second >= 5;
-        if (second == 5) town.hud->AutoBattle();
-        for (int blow = 0; blow < 4; ++blow) {
-            if (!isAuto) HoldKey(town.game, "<Keyboard>/enter", 4);
-            town.game.Frames(isAuto ? 15 : 11);
-        }
-    }
-    tutorial.pop_back();
 });
 
 static const Exhibit mapMove("map-move", [](Gallery& gallery) {

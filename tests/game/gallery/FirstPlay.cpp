@@ -5,10 +5,10 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/events/FieldTutorials.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/menus/party/PartyMenuScene.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
+#include "tests/support/DrawShow.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -23,7 +23,8 @@ void Lead(Gallery& gallery, int quest, int step, std::vector<TipsType> known) {
     if (PlayerData().party.empty()) NewPlayer(gallery.game);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
-                      "Map2DMaster", "GachaMaster", "GachaLineupMaster"});
+                      "Map2DMaster", "GachaMaster", "GachaLineupMaster", "GachaTopMaster",
+                      "StyleRarityMaster"});
     SetMasterRows("BackgroundNpcGroupMaster",
                   "backgroundNpcId,backgroundNpcGroupId,backgroundNpcMax\n1,0,0\n");
     const auto data = GameDataAccessor::instance();
@@ -70,7 +71,7 @@ void Read(Gallery& gallery, const std::string& name) {
 
 // A lesson with its pages, apart from its quest.
 template <class Lesson> static void Teach(Gallery& gallery, std::initializer_list<const char*> pages) {
-    const auto lesson = EventManager::instance()->CreateEvent<Lesson>(EventData("lesson", 1002, 0, 3));
+    const auto lesson = EventManager::instance()->CreateEvent<Lesson>(EventData("lesson", 1002, 0, 2));
     for (const char* page : pages)
         Read(gallery, page);
     gallery.game.Until([&] { return !lesson || lesson->GetEventType() == EventType::Playable; });
@@ -79,7 +80,7 @@ template <class Lesson> static void Teach(Gallery& gallery, std::initializer_lis
 static const Exhibit lessons("lessons", [](Gallery& gallery) {
     // They lead through by themselves.
     if (gallery.visit) return;
-    Lead(gallery, 1002, 3, {});
+    Lead(gallery, 1002, 2, {});
     ShownScene scene(gallery, "Assets/Scenes/Main");
     // The town takes long to draw, and isn't what this is about.
     const auto hide = [] {
@@ -92,14 +93,14 @@ static const Exhibit lessons("lessons", [](Gallery& gallery) {
     REQUIRE(gallery.game.Until(hide));
     Teach<MoveTutorialEvent>(gallery, {"move"});
     Teach<QuestNoticeTutorialEvent>(gallery, {"notice", "story", "map", ""});
-    Teach<HomeTutorialEvent>(gallery, {"home", "", ""});
+    Teach<HomeTutorialEvent>(gallery, {"home", ""});
     gallery.Take("home-press");
     Forget();
 });
 
 static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
     if (gallery.visit) return;
-    Lead(gallery, 1002, 2, {});
+    Lead(gallery, 1002, 1, {});
     GameDataAccessor::instance()->temp->gacha_menu_paramater = {.next_scene = SceneManager::Scene::Home,
                                                                 .gacha_id = 3};
     ShownScene scene(gallery, "Assets/Scenes/Gacha");
@@ -110,17 +111,10 @@ static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
     auto& question = gallery.game.Opened<CommonWindow>();
     gallery.Take("question");
     gallery.game.fingers.Click(*question._button2);
+    DrawShow show(gallery.game);
+    REQUIRE(show.TapTo("Gacha_10_1"));
+    gallery.Take("companion");
+    show.Tap();
     Read(gallery, "result");
-    Forget();
-});
-
-static const Exhibit party("party-menu", [](Gallery& gallery) {
-    Lead(gallery, 1002, 2, {TipsType::TutorialEnd});
-    auto quest = std::make_shared<PartyMenuSceneInitParameter>();
-    quest->sceneType = PartyMenuScene::SceneType::MainStory;
-    MenuManager::instance()->Open(MenuScene::Party, {}, quest);
-    REQUIRE(gallery.game.Until([] { return Game::Find<PartyMenuScene>(); }));
-    gallery.game.Frames(20);
-    gallery.Take("full");
     Forget();
 });

@@ -31,11 +31,11 @@ static const Exhibit picturedTips("tips-with-picture", [](Gallery& gallery) {
 
 static const Exhibit inputs("input-window", [](Gallery& gallery) {
     auto& window = gallery.AddWindow<InputWindow>("UI/InputWindow");
+    window.Initialize({"PROFILE_NAME_CHANGE", "PROFILE_NAME_CHANGE_TEXT", "PROFILE_WARNING_TEXT", "さくら"});
     AskOnce(&window).Forget();
+    gallery.Take("now");
+    window._input_field->SetText("");
     gallery.Take("empty");
-    window._input_field->SetText("あいうえおかきくけこ");
-    window._input_field->finished.Raise("");
-    gallery.Take("full");
 });
 
 static const Exhibit fields("text-field", [](Gallery& gallery) {

@@ -4,6 +4,7 @@
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/menus/gacha/GachaStyleNamePlate.h"
 #include "game/menus/home/BirthdayPageWindow.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/ui/ItemSendWindow.h"
@@ -40,4 +41,11 @@ static const Exhibit gachaInfo("gacha-info", [](Gallery& gallery) {
         GameDataAccessor::instance()->badge->info->gacha_info.GetUnconfirmedGachaTopMasterDataList();
     window.Initialize(data);
     window.Open();
+});
+
+// Stands below its picture.
+static const Exhibit gachaStyle("gacha-style", [](Gallery& gallery) {
+    UseMasterContent({"StyleMaster", "CharacterMaster", "AnotherCharacterMaster"});
+    LoadTexts(gallery, {"StyleName", "CharacterName"});
+    gallery.Add<GachaStyleNamePlate>("Gacha/GachaStyleNamePlate").Initialize(1002);
 });

@@ -8,7 +8,6 @@
 #include "game/ui/MemorySoulIcon.h"
 #include "game/ui/QuestReward.h"
 #include "game/ui/ServiceEndPopup.h"
-#include "game/ui/SimpleTextTyper.h"
 #include "game/ui/SlideBarItem.h"
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/StyleIcon.h"
@@ -59,10 +58,6 @@ static const Exhibit listControls("list-controls", [](Gallery& gallery) {
         buttons.SetAscAndDes(on);
         buttons.SetFilter(on);
     }
-    gallery.Add("UI/Common/TalkText")
-        .GetInChildren<SimpleTextTyper>()
-        ->SetText("おはよう！今日もいい天気だね。\n放課後、みんなで港まで行ってみない？\nきっと楽しいよ。",
-                  0.01f);
     auto& items = Shelf(gallery, "Results", 200);
     for (int count : {1, 25}) {
         auto& icon = Put<ResultItemIcon>(items, "UI/Common/ResultItemIcon");

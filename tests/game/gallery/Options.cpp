@@ -1,6 +1,8 @@
 #include "game/core/MenuManager.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
 #include "tests/support/Gallery.h"
 
 using namespace solvane;
@@ -17,10 +19,11 @@ static const Exhibit options("options", [](Gallery& gallery) {
     }
     Game::Find<GraphicsSetting>()->_graphic_quality->Show();
     gallery.Take("list");
-    menu.SetOptionMenu(OptionMenuScene::StateEvent::Brightness);
+    Game::Find<GraphicsSetting>()->_graphic_quality->Hide();
+    Game::Find<GraphicsSetting>()->_brightness_open->ClickEventController();
     gallery.Take("brightness");
-    menu.SetOptionMenu(OptionMenuScene::StateEvent::Graphics);
-    gallery.game.Frames(3);
-    menu.SetSendEvent(OptionMenuScene::StateEvent::Close);
+    gallery.game.fingers.Click(*Game::Find<BrightnessSetting>()->_backButton->_button);
+    gallery.game.Until([] { return !Game::Find<BrightnessSetting>(); });
+    gallery.game.fingers.Click(*menu._backButton->_button);
     gallery.game.Until([] { return !Game::Find<OptionMenuScene>(); });
 });

@@ -87,7 +87,7 @@ static const Exhibit questMenu("quest-menu", [](Gallery& gallery) {
 
 static const Exhibit questReward("quest-menu-reward", [](Gallery& gallery) {
     ShownQuestMenu shown(gallery, 1002, {TipsType::TutorialEnd});
-    MainStoryResultParameter result = {0, ClientAPI::IoItemResult()};
+    MainStoryResultParameter result = {{}, ClientAPI::IoItemResult()};
     result.reward->addItemList = {{.itemType = int(ItemType::Stone), .itemId = 2, .itemNum = 100},
                                   {.itemType = 13, .itemId = 13000001, .itemNum = 1}};
     GameDataAccessor::instance()->temp->main_story_result_parameter = result;

@@ -13,6 +13,7 @@
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
+#include "game/field/scene/QuestNPCController.h"
 #include "game/ui/SoundOptionPopup.h"
 #include "game/ui/TipsType.h"
 #include "game/world/StaticObjectGenerator.h"
@@ -55,16 +56,20 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
     gallery.game.Run(story->End());
 }
 
-// Whoever waits for the player with a quest, and sees him before her.
+// Whoever waits for the player with a quest or walks for it, and sees him before her.
 Ref<FieldObject> MeetSomebody(Game& game) {
     Ref<FieldObject> who;
-    game.Until(
-        [&] {
-            for (const auto& offer : FindAll<OfferingQuestEventObject>())
-                if (offer->object_generator) who = offer->object_generator->Generated_Object();
-            return bool(who);
-        },
-        20);
+    const auto find = [&] {
+        for (const auto& offer : FindAll<OfferingQuestEventObject>())
+            if (offer->object_generator) who = offer->object_generator->Generated_Object();
+        for (const auto& walker : FindAll<QuestNPCController>())
+            who = walker->Npc();
+        return bool(who);
+    };
+    if (!game.Until(find, 20)) throw Error("nobody came for the quest");
+    // What would happen when he meets the player is what shall be seen.
+    for (const auto& starter : FindAll<QuestEventObject>())
+        starter->object().SetActive(false);
     const glm::vec3 place = who->transform().Position() + who->transform().Forward() * 1.6f;
     PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
     PlayerUI::instance()->GetPlayerTransform()->transform.LookAt(who->transform().Position());
@@ -74,6 +79,8 @@ Ref<FieldObject> MeetSomebody(Game& game) {
 // The step of a quest that tells the story, or else the first one.
 struct Occasion {
     explicit Occasion(int script_id) {
+        // Told to who follows somebody badly.
+        if (script_id == 90013 || script_id == 90014) script_id = 90015;
         const auto told = MasterColumn("QuestEventObjectMaster.eventId"),
                    icons = MasterColumn("QuestEventObjectMaster.iconAddresableName");
         const size_t row = size_t(std::ranges::find(told, std::to_string(script_id)) - told.begin());
@@ -92,7 +99,8 @@ struct Occasion {
             quest_id = std::stoi(quests[i]);
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
-            is_talk = !icons.at(row).empty();
+            // Those who only walk for the quest have no icon.
+            is_talk = !icons.at(row).empty() || quest_id > 20000;
         }
     }
     bool IsMain() const { return quest_id < 20000; }
@@ -125,7 +133,9 @@ struct StoryField {
         // The others go on in the free field.
         data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
         const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
-        data->system->current_quest = {{occasion.quest_id, int(type), occasion.step, 0}};
+        // Where nobody waits with it, the step would tell its story by itself.
+        const int step = occasion.is_talk ? occasion.step : 0;
+        data->system->current_quest = {{occasion.quest_id, int(type), step, 0}};
         data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};
         data->temp->map_start_parameter.field_id = occasion.field_id;
         // Who stands there depends on the season.
@@ -193,7 +203,10 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const int script_id = wanted ? std::atoi(wanted) : 90001;
     const Occasion occasion(script_id);
     const StoryField field(gallery, occasion);
-    TakeStory(gallery, script_id, occasion.is_talk ? MeetSomebody(gallery.game) : nullptr, wanted);
+    Ref<FieldObject> talker = occasion.is_talk ? MeetSomebody(gallery.game) : nullptr;
+    // He has lost whom he followed.
+    if (script_id == 90014) talker = PlayerUI::instance()->GetPlayerController()->GetOwner();
+    TakeStory(gallery, script_id, talker, wanted);
     if (!wanted) TakeInterface(gallery);
 });
 

@@ -1,53 +1,74 @@
 #include "content/field/Field.h"
+#include "engine/render/Camera.h"
+#include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "tests/support/PhotoStage.h"
 
 using namespace solvane;
 
 namespace {
 
-enum Hero { Haru = 1001, Ren = 2001, Sora = 3001 };
-constexpr int bully = 502, boss = 503;
-constexpr const char *town = "Field/Sakuramachi", *harbour = "Field/Harbour", *school = "Field/School";
 constexpr float roof = 2 * parts::storey_height + 0.12f;
 
 // By chapter, episode and scene.
 const Photo storyPictures[] = {
-    {"P01_on", town, {1.2f, 1.4f, 9.5f}, {-0.4f, 1.7f, 20}, {{Haru, {0.3f, 0, 13.2f}, 165}}},
+    {"P01_on", photoTown, {1.2f, 1.4f, 9.5f}, {-0.4f, 1.7f, 20}, {{Haru, {0.3f, 0, 13.2f}, 165}}},
     {"P01_E01",
-     school,
+     photoSchool,
      {2.5f, 1.3f, -26},
      {0, 1.6f, 0},
      {{Haru, {0.4f, 0, -20}, 10, "Point"}, {Ren, {-0.9f, 0, -19}, 0}}},
-    {"P01_E01_C01", town, {0.6f, 1.5f, 4}, {0, 1.4f, 10}, {{Haru, {-0.3f, 0, 6.4f}, 170, "Wave"}}},
+    {"P01_E01_C01", photoTown, {0.6f, 1.5f, 4}, {0, 1.4f, 10}, {{Haru, {-0.3f, 0, 6.4f}, 170, "Wave"}}},
     {"P01_E01_C02",
-     town,
+     photoTown,
      {0, 1.2f, 24},
      {0, 1.2f, 36},
      {{Haru, {-1, 0, 28}, 0, "BattleIdle"},
       {Ren, {0.8f, 0, 28.6f}, 0, "BattleIdle", 0.2f},
-      {bully, {-1.6f, 0, 33}, 170, "BattleIdle", 0.7f},
-      {bully, {0, 0, 33.5f}, 180, "Taunt"}}},
+      {Bully, {-1.6f, 0, 33}, 170, "BattleIdle", 0.7f},
+      {Bully, {0, 0, 33.5f}, 180, "Taunt"}}},
     {"P01_E02",
-     school,
+     photoSchool,
      {-24, roof + 1.2f, 18},
      {-26, roof + 1.3f, 26},
-     {{Haru, {-24.6f, roof, 21.5f}, 0, "BattleIdle"}, {boss, {-26, roof, 26}, 170, "BattleIdle", 0.3f}}},
+     {{Haru, {-24.6f, roof, 21.5f}, 0, "BattleIdle"}, {Boss, {-26, roof, 26}, 170, "BattleIdle", 0.3f}}},
     {"P01_E02_C01",
-     school,
+     photoSchool,
      {-25.4f, roof + 1.3f, 23.4f},
      {-26, roof + 1.5f, 26},
-     {{boss, {-26, roof, 25.6f}, 170}}},
-    {"P02_on", harbour, {0.8f, 1.4f, -3}, {2.4f, 2.2f, 10}, {{Sora, {0.4f, 0, 1}, 170}}},
+     {{Boss, {-26, roof, 25.6f}, 170}}},
+    {"P02_on", photoHarbour, {0.8f, 1.4f, -3}, {2.4f, 2.2f, 10}, {{Sora, {0.4f, 0, 1}, 170}}},
     {"P02_E01",
-     harbour,
+     photoHarbour,
      {-28, 1.6f, 27},
      {-10, 2, 27.5f},
      {{Haru, {-22, 0, 27.9f}, 90}, {Sora, {-22.4f, 0, 26.5f}, 90, "Point"}}},
-    {"P02_E01_C01", harbour, {26.6f, 1.5f, 54.6f}, {26, 1.4f, 58}, {{Sora, {26, 0, 57.2f}, 190, "Wonder"}}},
+    {"P02_E01_C01",
+     photoHarbour,
+     {26.6f, 1.5f, 54.6f},
+     {26, 1.4f, 58},
+     {{Sora, {26, 0, 57.2f}, 190, "Wonder"}}},
 };
+
+const Photo storyStreet[] = {{"Street", photoTown, {1.6f, 1.5f, 8}, {-0.4f, 2.3f, 24}, {}, 45}};
 
 }
 
 // The banners of the story's menu: `content/quest/banners/make.sh` makes them from these.
 static const Exhibit storyBanners("story-banners",
                                   [](Gallery& gallery) { TakePhotos(gallery, storyPictures); });
+
+// What stories show in place of the field: `content/adventure/make.sh` makes it from these.
+static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
+    if (!IsPhotographer(gallery)) return;
+    TakePhotos(gallery, storyStreet);
+    gallery.game.Frames(2);
+    PhotoStage stage(gallery, "Field/Harbour", {{Mio, {25.6f, 0, 57.4f}, 205, "HomeWaitAside", 0.42f}});
+    stage.Look({25.1f, 1.35f, 54.6f}, {25.95f, 1.2f, 57.6f}, 26);
+    // In the light of their evenings.
+    stage.camera().postProcessing = true;
+    const auto& preset = AuthoredTemplate::Find("adventure/Preset_Town")
+                             ->Instantiate(stage.scene())
+                             .Need<AdventurePresetItemGroup>();
+    preset.volumeItemGroup.front()->SetActive(true);
+    stage.Take("Harbour");
+});

@@ -96,6 +96,19 @@ static const Exhibit icons("icons", [](Gallery& gallery) {
         .Initialize(FunctionReleaseType::MultiPlay);
 });
 
+static const Exhibit things("item-icons", [](Gallery& gallery) {
+    UseMasterContent({"ItemMaster"});
+    for (const std::vector<int>& ids :
+         {std::vector{1, 2, 1000001, 1000002, 1000003, 2000001, 3010001, 3020001, 4000001},
+          {7000001, 8000001, 9000001, 10000001, 12000001, 13000001, 14000001, 15000001, 16000001},
+          {18000001, 19000001, 20000001, 24000001, 25000001, 26000001, 27000001, 28000001, 29000001}}) {
+        auto& shelf = Shelf(gallery, "Things");
+        for (const int id : ids)
+            Put<ItemIcon>(shelf, "UI/Common/ItemIcon")
+                .SetData(id, MasterDataAccessor::instance()->GetItemMaster(id)->item_type, 1, false);
+    }
+});
+
 static const Exhibit filters("filters", [](Gallery& gallery) {
     FilterTitleCellView::CellData title;
     title.text = "レアリティ";

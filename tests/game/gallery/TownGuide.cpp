@@ -1,4 +1,7 @@
 #include "engine/ui/SpriteAtlas.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldOffer.h"
@@ -9,6 +12,10 @@
 #include "tests/support/ShownField.h"
 
 using namespace solvane;
+
+template <Minimap::MarkerID id> class MinimapMarkerOf final : public MinimapMarker {
+    Minimap::MarkerID GetMarkerID() const override { return id; }
+};
 
 static SceneObject& Place(glm::vec3 position) {
     SceneObject& place = Scene::Active()->Add("Place");
@@ -30,8 +37,8 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     quest.quest_id = 20001;
     quest.quest_step = 1;
     friendly.Add<AddFieldNavigationMarker>().offset_index = 1;
-    friendly.Add<SabQuestMinimapMarker>();
-    Place({-30, 0, 50}).Add<MainQuestMinimapMarker>();
+    friendly.Add<MinimapMarkerOf<Minimap::MarkerID::SabQuest>>();
+    Place({-30, 0, 50}).Add<MinimapMarkerOf<Minimap::MarkerID::MainQuest>>();
     SceneObject& door = Place({-2.4f, 0, 6});
     for (const char* icon : {"TalkIcon", "CheckIcon", "ShopIcon"})
         door.Add<FieldOffer>().Offer({.icon_addresable_name = "UI/Suggest/" + std::string(icon),
@@ -62,3 +69,50 @@ static const Exhibit storyDestination("story-destination", [](Gallery& gallery) 
     popup.window->Initialize(data);
     popup.window->Open();
 });
+
+// Where the player gets on from the harbour, and what he sees from its end.
+static const Exhibit harbourWays("harbour-ways", [](Gallery& gallery) {
+    UseMasterContent({"MapJumpMaster", "MapJumpPointMaster"});
+    ShownField field(gallery, 2);
+    const auto hud = PlayerUI::instance();
+    PlayerData().current_quest = {{20001, int(QuestTypes::Sub), 1, 0}};
+    hud->field_navigation->CreateValidNavigationList();
+    const auto look_from = [&](glm::vec3 place, float direction, const char* name) {
+        const auto player = hud->GetPlayerController()->GetOwner();
+        player->SetPos(place);
+        player->transform().SetRotation(FromDegrees({0, direction, 0}));
+        hud->camera_controller->ResetCameraRotation();
+        gallery.game.Frames(120);
+        field.Take(name);
+    };
+    look_from({-23, 0, 27}, 270, "exit");
+    look_from({-28.2f, 0, 24.4f}, 200, "bus");
+    look_from({29, 0, 59}, 90, "outlook");
+    PlayerData().current_quest.clear();
+});
+
+// On the way to the harbour the camera rides along.
+static const Exhibit rail("story-rail", [](Gallery& gallery) {
+    ShownField field(gallery, 1);
+    UseMasterContent({"QuestEventObjectMaster"});
+    gallery.game.Run(EventManager::instance()->LoadEvent("Quest/Quest_2001_1", false, 2001, 1));
+    const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
+    for (const float east : {20.0f, 28.0f}) {
+        player->SetPos({east, 0, 50});
+        player->transform().SetRotation(FromDegrees({0, 90, 0}));
+        gallery.game.Frames(90);
+        field.Take(east < 25 ? "start" : "goal");
+    }
+});
+
+template <int month, int day, int hour = 0> static void ShowWeather(Gallery& gallery) {
+    ShownField field(gallery, 1, {}, {2026, month, day, hour});
+    gallery.game.Frames(300);
+    field.Take("town");
+}
+static const Exhibit snow("snow", &ShowWeather<12, 24>);
+static const Exhibit rain("rain", &ShowWeather<6, 3>);
+static const Exhibit summer("summer", &ShowWeather<8, 2>);
+// Where the tests run it is nine hours earlier.
+static const Exhibit evening("evening", &ShowWeather<6, 2, 3>);
+static const Exhibit night("night", &ShowWeather<6, 2, 8>);

@@ -8,7 +8,7 @@
 using namespace solvane;
 using namespace solvane::Battle::Training;
 
-static const Exhibit training("training", [](Gallery& gallery) {
+static const Exhibit trainingScene("training", [](Gallery& gallery) {
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();

@@ -2,7 +2,7 @@
 #include "engine/ui/Build.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerSetting.h"
+#include "game/input/ListControllerData.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -230,38 +230,4 @@ TEST_CASE("a pop-up is answered with the keyboard or the gamepad, and leaves not
         CHECK(game.Until([&] { return open() == left && CustomButton::InputEnabled(); }));
     }
     CHECK(answer == 1);
-}
-
-TEST_CASE("a grid's edges meet, and slots without an element are not entered") {
-    Navigation game;
-    Input::ConnectGamepad(true);
-    struct Element final : Behaviour, ControllerBase {
-        bool lit = false;
-        SceneObject* cursor() const override { return nullptr; }
-        void SelectController() override {}
-        void CursorEnable(bool enable) override { lit = enable; }
-    };
-    std::vector<Element*> elements;
-    Scene::Open("elements", [&](Scene& scene) {
-        for (int i = 0; i < 5; ++i)
-            elements.push_back(&scene.Add("Element").Add<Element>());
-    });
-    auto data = game.Screen("Grid");
-    auto grid = std::make_shared<ListControllerSetting>();
-    auto element = [&](int i) { return Ref<ControllerBase>(elements[size_t(i)], elements[size_t(i)]); };
-    grid->SetGridController(
-        ListControllerSetting::Grid{{element(0), element(1), element(2)}, {element(3), element(4)}});
-    data->SetListController(grid);
-    data->OnController();
-    auto go = [&](std::string_view way) {
-        game.Press(fmt::format("<Gamepad>/dpad/{}", way));
-        auto lit = std::ranges::find_if(elements, [](Element* each) { return each->lit; });
-        return int(lit - elements.begin());
-    };
-    CHECK(go("left") == 2);
-    CHECK(go("down") == 2);
-    CHECK(go("right") == 0);
-    CHECK(go("up") == 3);
-    data->OffController();
-    CHECK(std::ranges::none_of(elements, [](Element* each) { return each->lit; }));
 }

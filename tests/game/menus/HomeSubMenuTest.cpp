@@ -2,7 +2,9 @@
 
 #include "engine/device/Vendors.h"
 #include "engine/ui/Build.h"
+#include "game/core/MenuSceneBase.h"
 #include "game/menus/home/HomeCharacterAction.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "tests/support/Player.h"
 
@@ -12,7 +14,7 @@ TEST_CASE("at home, a menu of the side menu leads back through the news of the d
     Game game;
     LoggedErrors errors;
     NewPlayer(game);
-    UseMasterContent({"PlayerRankMaster"});
+    UseMasterContent({"PlayerRankMaster", "StyleMaster"});
     GameDataAccessor::instance()->badge->info.emplace();
     auto& canvas = ui::Screen(Scene::Open("Home", nullptr), "Canvas", 900);
     auto& menu = AuthoredTemplate::Find("Home/SubMenu")->Instantiate(canvas.object()).Need<HomeSubMenu>();
@@ -23,17 +25,28 @@ TEST_CASE("at home, a menu of the side menu leads back through the news of the d
     menu.Open();
     game.Opened<HomeSubMenu>();
     CHECK(menu._achievementButton->IsActive());
-    SignIn::SignOut("google");
-    game.fingers.Click(*menu._achievementButton);
-    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-    game.Frames(60);
+    // The platform refuses, or the player has signed out meanwhile.
+    for (const bool is_refused : {true, false}) {
+        Steering::Set("achievements.show", is_refused ? Outcome::Fail : Outcome::Succeed);
+        if (!is_refused) SignIn::SignOut("google");
+        game.fingers.Click(*menu._achievementButton);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.Frames(60);
+    }
 
     const auto days = [&] { return game.server.api.CountAsked("/user/login"); };
-    // Its menu isn't built yet, and the tables know nothing of the bonus.
+    const auto leave = [&] {
+        REQUIRE(game.Until([] { return Game::Find<MenuSceneBase>() != nullptr; }));
+        game.Frames(60);
+        game.fingers.Click(*Game::Find<MenuSceneBase>()->_backButton->_button);
+    };
+    // The tables know nothing of the bonus.
     game.fingers.Click(*menu._stateButtons.at(HomeSubMenu::Profile));
+    leave();
     REQUIRE(game.Until([&] { return days() == 1 && menu._topDisplay->interactable; }));
     CHECK(std::exchange(PlayerData().last_login_time, 0) > 0);
     GameDataAccessor::instance()->temp->jump_inventry = true;
+    leave();
     REQUIRE(game.Until([&] { return days() == 2 && menu._topDisplay->interactable; }));
     CHECK_FALSE(GameDataAccessor::instance()->temp->jump_inventry);
     // The same day brings no second bonus.

@@ -6,10 +6,12 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
 #include "game/menus/options/PlaySettings.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/Game.h"
 #include "tests/support/KeptFolder.h"
@@ -47,12 +49,17 @@ struct OptionScreen {
         game.Frames(2);
     }
     SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
-    // Which element of the panel the gamepad is on.
-    Behaviour* Cursor() {
-        auto data = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
-        return data && data->ListControllData()
-                   ? dynamic_cast<Behaviour*>(data->ListControllData()->GetCurrentBase().Get())
-                   : nullptr;
+    // What gamepad or keyboard have come to.
+    static const SceneObject* Framed() {
+        for (const auto& cursor : FindAll<PageCursor>())
+            if (cursor->Framed()) return cursor->Framed();
+        return nullptr;
+    }
+    void Reset() {
+        Click(*menu->_reset_button);
+        Click(*game.Opened<CommonWindow>()._button2);
+        REQUIRE(game.Until([] { return !Game::Find<CommonWindow>(); }));
+        game.Frames(3);
     }
     // What a restart would find.
     void Reload() {
@@ -71,7 +78,7 @@ TEST_CASE("options count at once and are kept, however often their panels were o
     auto& sound = screen.Panel<SoundSetting>();
     screen.Click(*sound.volumes->_volume_icon[0]->_volume_button);
     CHECK(screen.Data().sound_data.volume[0].is_mute);
-    screen.Click(*screen.menu->_reset_button);
+    screen.Reset();
     CHECK_FALSE(screen.Data().sound_data.volume[0].is_mute);
 
     screen.Tab(1);
@@ -120,8 +127,12 @@ TEST_CASE("a brightness is tried first, and kept or taken back by the answer") {
     }
     screen.game.Frames(60);
     CHECK_FALSE(Game::Find<OptionConfirmedPopup>());
-    // An open list goes with the screen.
-    screen.Panel<GraphicsSetting>()._graphic_quality->Show();
+    // The back key first closes an open list.
+    auto& list = *screen.Panel<GraphicsSetting>()._graphic_quality;
+    list.Show();
+    screen.Press("<Keyboard>/escape");
+    CHECK_FALSE(list.IsExpanded());
+    CHECK(screen.menu->IsActive());
     screen.Press("<Keyboard>/escape");
     CHECK(screen.game.Until([] { return !Game::Find<OptionMenuScene>(); }));
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
@@ -200,13 +211,14 @@ TEST_CASE("a player gives an attack another button of the gamepad, in the option
         for (int i = 0; i < 2; ++i)
             screen.Press("<Gamepad>/rightShoulder");
         auto& panel = screen.Panel<OperationSetting>();
-        for (int i = 0; i < 5; ++i)
-            screen.Press("<Gamepad>/dpad/down");
-        CHECK(screen.Cursor() == panel.key_buttons[0]->_button.Get());
+        for (const char* way : {"<Gamepad>/dpad/down", "<Gamepad>/dpad/left"})
+            for (int i = 0; i < 5; ++i)
+                screen.Press(way);
+        CHECK(screen.Framed() == &panel.key_buttons[0]->_button->object());
         screen.Press("<Gamepad>/dpad/right");
-        CHECK(screen.Cursor() == panel.key_buttons[1]->_button.Get());
+        CHECK(screen.Framed() == &panel.key_buttons[1]->_button->object());
         screen.Press("<Gamepad>/dpad/left");
-        CHECK(screen.Cursor() == panel.key_buttons[0]->_button.Get());
+        CHECK(screen.Framed() == &panel.key_buttons[0]->_button->object());
 
         auto toast = [] {
             auto shown = Game::Find<Toast>();
@@ -237,7 +249,7 @@ TEST_CASE("a player gives an attack another button of the gamepad, in the option
         begin();
         screen.Press("<Gamepad>/buttonNorth");
         CHECK(buttons(panel) == std::vector{2, 0, 3, 1, 5});
-        CHECK(screen.Cursor() == panel.key_buttons[0]->_button.Get());
+        CHECK(screen.Framed() == &panel.key_buttons[0]->_button->object());
         CHECK(screen.errors.texts.empty());
     }
     OptionScreen screen({.dataFolder = folder.path});
@@ -248,7 +260,7 @@ TEST_CASE("a player gives an attack another button of the gamepad, in the option
         return SolvaneActionsAssessor::instance()->GetActions().Main.Take().bindings.at(2).EffectivePath();
     };
     CHECK(binding() == "<Gamepad>/buttonNorth");
-    screen.Click(*screen.menu->_reset_button);
+    screen.Reset();
     CHECK(buttons(panel) == initial);
     CHECK(binding() == "<Gamepad>/buttonWest");
     screen.Reload();
@@ -300,7 +312,7 @@ TEST_CASE("a language counts at once, and the reset brings back the first") {
     panel._language->SetValue(1);
     CHECK(screen.Data().language_data.lang == "xx");
     CHECK(Localisation::SelectedLocale() == "ja");
-    screen.Click(*screen.menu->_reset_button);
+    screen.Reset();
     CHECK(panel._language->Value() == 0);
     CHECK(screen.Data().language_data.lang == "ja");
 }

@@ -5,7 +5,6 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/quest/QuestListInfoWindow.h"
 #include "game/menus/quest/QuestListMenuScene.h"
-#include "game/menus/quest/QuestListScrollView.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
@@ -40,13 +39,11 @@ struct QuestListScreen : QuestWalk {
     void Tab(ContractType type) { Click(*menu->_tab_bar->GetTabCell(int(type))->_badge_button); }
     std::vector<std::string> Names() const {
         std::vector<std::string> names;
-        for (int i = 0; i <= menu->_quest_list_scroll_view->GetItemLastIndex(); ++i)
-            names.push_back(Cell(i)._quest_text->text);
+        for (const QuestListData& quest : menu->_list->Items())
+            names.push_back(quest.quest_name);
         return names;
     }
-    QuestListScrollViewCell& Cell(int index) const {
-        return dynamic_cast<QuestListScrollViewCell&>(*menu->_quest_list_scroll_view->GetCellView(index));
-    }
+    QuestListCell& Cell(int index) const { return dynamic_cast<QuestListCell&>(*menu->_list->CellAt(index)); }
     QuestListInfoWindow& Info() const { return *menu->_info_window; }
 
     bool is_open = false;
@@ -70,7 +67,7 @@ TEST_CASE("the quest list tells what the player does, could do and is too late f
     CHECK_FALSE(screen.Info()._move_button->IsUsable());
 
     screen.Tab(ContractType::Now);
-    screen.Click(*screen.Cell(1)._cell_button);
+    screen.Click(*screen.Cell(1)._button);
     CHECK(screen.Info()._quest_name_text->text == "図書室の怪");
     screen.Click(*screen.Info()._move_button);
     const auto is_there = [] { return PlayerUI::instance() && PlayerUI::instance()->GetFieldID() == 3; };
@@ -79,21 +76,21 @@ TEST_CASE("the quest list tells what the player does, could do and is too late f
     CHECK_FALSE(screen.menu);
     CHECK(glm::length(PlayersPlace()) < 1);
     // The story waits meanwhile.
-    CHECK(GameDataAccessor::instance()->game->quest_id == 2001);
+    CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 
 TEST_CASE("whoever can't go from the quest list to a place stays there, and finds his way back") {
     QuestListScreen screen;
     screen.Open();
-    screen.Click(*screen.Cell(1)._cell_button);
+    screen.Click(*screen.Cell(1)._button);
     const std::string path = "/quest/fieldmove";
     const size_t asked = screen.server.api.CountAsked(path);
     screen.server.api.Make({.path = path, .code = "1002"});
     screen.fingers.Click(*screen.Info()._move_button);
     screen.Info()._move_button->clicked.Raise();
-    CHECK_FALSE(CustomButton::InputEnabled());
+    CHECK(screen.menu->IsBusy());
     screen.Click(*screen.Opened<CommonWindow>()._button1);
-    REQUIRE(screen.Until([] { return CustomButton::InputEnabled(); }));
+    REQUIRE(screen.Until([&] { return !screen.menu->IsBusy(); }));
     CHECK(screen.server.api.CountAsked(path) == asked + 1);
     CHECK(GameDataAccessor::instance()->game->continued.field_id == 1);
     PlayerData().subquest_actived_list.clear();

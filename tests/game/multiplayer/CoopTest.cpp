@@ -196,8 +196,9 @@ TEST_CASE("an enemy fights in one game and is the same in all") {
 
     // It flinches everywhere, and has the same effects.
     coop[1];
-    there[0]->SendReaction(
-        {.attack_network_id = striker, .reaction = AttackColliderParameter::Category::Flinch});
+    there[0]->SendReaction({.attack_network_id = striker,
+                            .damage_anim_group_id = 1,
+                            .reaction = AttackColliderParameter::Category::Flinch});
     CHECK(coop.Until([&] { return (coop[0], here[0]->IsCurrentState("PawnFlinchActionState")); }));
     const auto effect =
         skill::SkillUtility::CreateStatusEffect((coop[1], *there[0]), 100121, 1, StatusEffect::Skill);
@@ -330,4 +331,91 @@ TEST_CASE("a guest's blows cost an enemy HP in all games, and players who fall s
     CHECK(stands(1));
     CHECK((coop[1], FindAll<RevivalTimerUI>().at(0)->canvas_group->alpha) == 0);
     CHECK(coop.Member(1, 1).battle_component->damege_flag);
+}
+
+TEST_CASE("players see each other's moves, and whoever does nothing fights by himself") {
+    Coop coop(2);
+    coop.AddMembers();
+    for (size_t i = 0; i < 2; ++i) {
+        MakeWave(coop, i, {501});
+        coop[i].Start();
+    }
+    const auto does = [&](size_t game, const char* state) {
+        return coop.Until([&] { return (coop[game], coop.Member(game, 1).IsCurrentState(state)); });
+    };
+    using enum ButtonActionMapping;
+    const std::tuple<ButtonActionMapping, ButtonActionMapping, const char*> moves[] = {
+        {GuardStarted, GuardEnd, "PawnGuardActionState"},
+        {Avoid, None, "PawnAvoidActionState"},
+        {AttackStarted, AttackHoldEnd, "PawnAttackActionState"},
+        {SkillStarted, Skill, "PawnSASkillActionState"}};
+    for (const auto& [button, release, state] : moves) {
+        CAPTURE(state);
+        coop[1].Press(button);
+        CHECK(does(0, state));
+        coop[1].Press(release);
+        for (size_t i = 0; i < 2; ++i)
+            CHECK(does(i, "PawnIdleActionState"));
+    }
+
+    coop[1].Room().auto_play_time = 1;
+    CHECK(coop.Until([&] { return coop.Member(1, 1).is_auto; }));
+    CHECK_FALSE(coop.Member(0, 1).is_auto);
+    coop[1].Press(Avoid);
+    coop.Step();
+    CHECK_FALSE(coop.Member(1, 1).is_auto);
+}
+
+TEST_CASE("whatever a player's game says of others, they fight on") {
+    Coop coop(2);
+    coop.AddMembers();
+    const char* enemy_id = "enemy_user_50002_0";
+    const Enemies here = MakeWave(coop, 0, {501});
+    MakeWave(coop, 1, {501});
+    Texts dead;
+    coop[0].Room().wave_list = coop[1].Room().wave_list = {{1, {{1, 50002}}}};
+    coop[0].Room().AddEemyDeadAction([&](std::string id, int, glm::vec3) { dead.push_back(id); });
+    here[0]->GetBattleParameter()->SetCurrentHp(100);
+    const auto buff =
+        skill::SkillUtility::CreateStatusEffect(coop.Member(0, 0), 200121, 1, StatusEffect::Skill);
+    REQUIRE(skill::SkillUtility::IsBuffType(buff->status_effect_type));
+    buff->skill_guid = "guid";
+    REQUIRE(coop.Member(0, 0).AddStatusEffect(100, buff, false));
+    const auto state = [&] {
+        coop[0];
+        return std::tuple(coop.Member(0, 0).GetBattleParameter()->current_hp(),
+                          coop.Member(0, 0).GetBattleParameter()->status_effects.size(),
+                          here[0]->GetBattleParameter()->current_hp(), coop[0].Room().ReadyPlayer->size(),
+                          coop[0].Room().Party->size(), coop[0].Room().CoopKey, dead.size());
+    };
+    const auto before = state();
+
+    MultiRoom& room = coop[1].Room();
+    const Ref<NetworkPawn> host = room.GetPawnObject("player0"), enemy = room.GetPawnObject(enemy_id);
+    host->RpcSendCurrentHPCalculation(100000, 0);
+    host->RpcReaction(0, 1, AttackColliderParameter::Category::Dead, 0);
+    host->RpcSendAction(-1);
+    host->RpcSendDeleteStatusEffect("guid", StatusEffect::Skill);
+    enemy->RpcSendCurrentHPCalculation(-1000, 0);
+    room.RpcEnemyDead(enemy_id, 501, glm::vec3(0));
+    room.RpcSetCoopKey("mine");
+    const Ref<MultiPlayer> own = room.GetMultiPlayer("player1");
+    own->RpcPushReady("player0");
+    NetworkPlayerObject::NetworkCharacterParameter record;
+    record.user_id = "player0";
+    record.style_id = 1001;
+    own->RpcSetMultiPlayerParameter(record);
+    coop.Play(0.5);
+    CHECK(state() == before);
+    CHECK(coop.Member(0, 0).IsCurrentState("PawnIdleActionState"));
+
+    // Of himself he may say more.
+    record.user_id = "player1";
+    record.style_level = record.style_level_bonus.hp = record.character_level = INT_MAX;
+    record.skills.push_back({-1, INT_MAX});
+    record.equip.push_back({-1, 255});
+    (coop[1], own)->RpcSetMultiPlayerParameter(record);
+    coop.Play(0.5);
+    CHECK(coop[0].Room().Party->size() == 1);
+    CHECK(coop[0].Room().GetMultiPlayer("player1"));
 }

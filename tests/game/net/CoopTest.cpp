@@ -59,15 +59,13 @@ TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
     Refresh(game);
     CHECK(PlayerData().coop_quest_data.questId == 60002);
 
-    // What it paid is applied by the battle.
-    std::string before = CoopState();
     auto end = Call(game, Asking<MultiCoopQuestEndApi>(1, 150));
     REQUIRE(end);
     CHECK(end->evaluation == 2);
     CHECK(end->canRematch);
     CHECK(end->firstReward.addItemList.size() == 1);
     CHECK(end->questReward.addItemList.at(0).itemNum == 10);
-    CHECK(CoopState() == before);
+    CHECK(SystemUtility::GetItemNum(eventItem) == player.Count(eventItem));
     CHECK_FALSE(CallAnswered(game, Asking<MultiCoopQuestEndApi>(1, 150), ""));
     Begin(game, 60002, player);
     CHECK(Call(game, Asking<MultiCoopQuestEndApi>(1, 100))->firstReward.addItemList.empty());

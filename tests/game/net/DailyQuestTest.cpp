@@ -47,7 +47,7 @@ TEST_CASE("daily quests are played, skipped and bought again") {
     REQUIRE(reply);
     CHECK(reply->currentQuestDatas.empty());
     CHECK(reply->firstReward.addItemList.at(0).itemNum == 10);
-    CHECK(reply->questReward.addItemList.size() == 3);
+    CHECK(reply->questReward.addItemList.size() == 4);
 
     CHECK_FALSE(CallAnswered(game, skip(3), ""));
     auto skipped = Call(game, skip(2));
@@ -67,8 +67,6 @@ TEST_CASE("daily quests are played, skipped and bought again") {
     CHECK(bought->tryCount == 2);
     CHECK(PlayerData().free_stone == 0);
     CHECK(PlayerData().paid_stone == 130);
-    CHECK(Tries().starts_with("1:0 "));
-    Refresh(game, GetUserInfoAPI::Quest);
     CHECK(Tries().starts_with("1:2 "));
 
     // A new day.

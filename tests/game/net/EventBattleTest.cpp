@@ -1,3 +1,4 @@
+#include "game/data/GameClock.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -29,7 +30,7 @@ auto EventInfo(Game& game) { return Call(game, Asking<EventBattleGetInfoAPI>(1))
 
 TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     Game game;
-    NewPlayer(game);
+    auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster"});
     auto info = EventInfo(game);
     REQUIRE(info);
@@ -42,13 +43,13 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     REQUIRE(Call(game, Asking<EventBattleStartBattleAPI>(1, 40001)));
     auto end = Call(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>(40, 501)));
     REQUIRE(end);
-    CHECK(end->evaluation == 2);
-    CHECK(end->point.itemNum == 400);
+    CHECK(end->evaluation == 3);
+    // With one in the party whom the event favours.
+    CHECK(end->point.itemNum == 480);
     CHECK(end->characterExpList.size() == 3);
     CHECK_FALSE(end->dropReward.dropReward.addItemList.empty());
     CHECK(SystemUtility::GetRewardPlayerExp(end->evaluationReward) == 50);
-    // The result screen keeps them.
-    CHECK(SystemUtility::GetItemNum(points) == 0);
+    CHECK(SystemUtility::GetItemNum(points) == player.Count(points));
 
     info = EventInfo(game);
     CHECK(info->battleQuestList[0].status == 3);
@@ -87,6 +88,22 @@ TEST_CASE("skipped event battles pay at once") {
     PlayerData().user.rank = 77;
     CallWith(game, skip(1), {.skipResult = {{}}});
     CHECK(PlayerData().user.rank == 77);
+}
+
+TEST_CASE("no stage is begun or skipped while its event isn't on, but what was begun counts") {
+    Game game;
+    auto& player = NewPlayer(game);
+    UseMasterContent({"ItemMaster", "BattleEventQuestMaster"});
+    REQUIRE(EventInfo(game));
+    REQUIRE(Call(game, Asking<EventBattleStartBattleAPI>(1, 40001)));
+    player.field.stagePoints[40001] = 700;
+    player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 1);
+    // Between its two times.
+    game.server.api.ahead = FromJapanTime({2036, 2, 15}) - localserver::NowMilliseconds();
+    CHECK(Call(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501})));
+    CHECK_FALSE(CallAnswered(game, Asking<EventBattleStartBattleAPI>(1, 40001), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<EventBattleSkipAPI>(1, 40001, 1), ""));
+    CHECK(player.Count(skipTicket) == 1);
 }
 
 TEST_CASE("event stamina is refilled for gems") {

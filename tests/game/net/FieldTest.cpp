@@ -36,11 +36,11 @@ TEST_CASE("a move to another field pays for what was used, once") {
     CHECK(Temp().use_generate_id_list.empty());
     CHECK(Temp().field_move_parameter.currentFieldNpcList.fieldId == 2);
     CHECK(Temp().field_move_parameter.currentFieldNpcList.fieldNpcList.size() == 4);
-    CHECK(move->enemyDatas.size() == 2);
+    CHECK(move->enemyDatas.size() == 3);
     REQUIRE(move->onceFieldGenerateIdDataList.size() == 1);
     CHECK(move->onceFieldGenerateIdDataList[0].generateId == 1003);
 
-    // A report leaves the list, the reward and its payment to the caller.
+    // A report leaves the list to the caller.
     Temp().use_generate_id_list = {1003, 2003};
     auto report = Call(game, Asking<AdjectFieldAPI>(Temp().use_generate_id_list));
     REQUIRE(report);

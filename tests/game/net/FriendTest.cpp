@@ -1,5 +1,7 @@
 #include "game/net/api/FriendAPI.h"
 #include "game/net/api/ProfileAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 
@@ -33,8 +35,11 @@ struct Friend {
 
 TEST_CASE("players find each other, become friends, greet, and part") {
     Game game;
+    UseMasterContent({"ItemMaster"});
     Friend haru(game), ren(game);
-    CHECK(haru.Ask<FriendFindAPI>(ren.code)->friendUserData.friendCode == ren.code);
+    const auto found = haru.Ask<FriendFindAPI>(ren.code)->friendUserData;
+    CHECK(found.friendCode == ren.code);
+    CHECK(found.combatPower > 0);
     CHECK_FALSE(haru.Ask<FriendFindAPI>(int64_t(5)));
     CHECK(haru.error == "10012");
 
@@ -48,14 +53,17 @@ TEST_CASE("players find each other, become friends, greet, and part") {
     REQUIRE(ren.Ask<FriendApprovalAPI>(Codes{waiting[0].friendCode, waiting[1].friendCode}));
     CHECK(haru.Knows(ren.code));
     CHECK(ren.Knows(haru.code));
+    // His list still showed it as waiting.
+    CHECK_FALSE(haru.Ask<FriendUnApplyAPI>(ren.code));
+    CHECK(haru.error == "10013");
+    CHECK(haru.Knows(ren.code));
 
-    int items = int(PlayerData().item.size());
+    const int points = SystemUtility::GetItemNum(GameDefine::ITEM_FRIEND_POINT);
     REQUIRE(haru.Ask<FriendSendGreetingAPI>(Codes{ren.code}));
     auto thanks = ren.Ask<FriendReceiveGreetingAPI>(Codes{haru.code});
     REQUIRE(thanks);
     CHECK(thanks->friendPoint.itemNum > 0);
-    // That is for the menu.
-    CHECK(int(PlayerData().item.size()) == items);
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_FRIEND_POINT) > points);
 
     REQUIRE(ren.Ask<FriendBlockAPI>(haru.code));
     CHECK_FALSE(haru.Knows(ren.code));
@@ -73,7 +81,7 @@ TEST_CASE("players find each other, become friends, greet, and part") {
 
 TEST_CASE("a profile is what the server has made of it") {
     Game game;
-    NewPlayer(game);
+    NewPlayer(game).info.titleList = {17000002};
     auto name = Asking<ProfileNameAPI>();
     name->SetRequestParamData("Haru 1~桜");
     CHECK(name->requestParam().userName == "Ｈａｒｕ　１～桜");

@@ -74,10 +74,12 @@ TEST_CASE("characters, styles and skills grow as the server says, and cost what 
     int money = GameDataAccessor::instance()->system->currency;
     REQUIRE(Call(game, Asking<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 25))));
     CHECK(Style().exp == 25);
-    // The menu's business.
-    CHECK(Style().level == 1);
     // 37.5, to even.
     CHECK(GameDataAccessor::instance()->system->currency == money - 38);
+
+    // More than its highest level takes.
+    CHECK_FALSE(CallAnswered(
+        game, Asking<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 100000)), ""));
 
     auto awakened = Call(game, Asking<StylePotentialAPI>(haruStyle, 2));
     REQUIRE(awakened);

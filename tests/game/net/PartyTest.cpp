@@ -59,13 +59,16 @@ TEST_CASE("parties are chosen, named and dressed, and stay so") {
     REQUIRE(PlayerData().party.size() == 10);
     int first = Member(0, 0).style_id, second = Member(0, 1).style_id;
 
-    REQUIRE(Call(game, Asking<PartySelectAPI>(3)));
-    CHECK(PlayerData().user.party_index == 3);
+    // Nobody is in it.
+    CHECK_FALSE(CallAnswered(game, Asking<PartySelectAPI>(3), ""));
+    CHECK(PlayerData().user.party_index == 0);
     REQUIRE(Call(game, Asking<PartyChangeNameAPI>(3, "夜の部")));
     CHECK(PlayerData().party[3].name == "夜の部");
     REQUIRE(
         Call(game, Asking<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}, {2, second}})));
     CHECK(Member(3, 1).style_id == first);
+    REQUIRE(Call(game, Asking<PartySelectAPI>(3)));
+    CHECK(PlayerData().user.party_index == 3);
 
     // One list of seven slots; the memory slots are numbered anew on the way.
     auto dress = Asking<PartyChangeEquipAPI>(3, first, std::vector<StyleEquipData>{{1, 1}, {5, 2}, {7, 3}});

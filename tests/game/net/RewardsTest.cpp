@@ -73,10 +73,10 @@ TEST_CASE("gift codes, birthdays and advertisements pay as often as they should"
         api->SetRequestParamData(code);
         return Call(game, api)->statusCode;
     };
-    CHECK(use("GIFT1") == 0);
-    CHECK(use("GIFT1") == 12003);
-    CHECK(use("gift1") == 12001);
-    CHECK(use("GIFT3") == 12004);
+    CHECK(use("GREATA") == 0);
+    CHECK(use("GREATA") == 12003);
+    CHECK(use("greata") == 12001);
+    CHECK(use("GREATC") == 12004);
 
     auto birthday = Asking<BirthdayEventAPI>(90031);
     CHECK(birthday->requestParam().birthdayAdvId == "90031");

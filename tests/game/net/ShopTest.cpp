@@ -8,9 +8,12 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-Asked<BillingPurchaseAPI> Purchase(int goods, std::string transaction) {
+Asked<BillingPurchaseAPI> Purchase(int goods, const std::string& transaction, const char* product,
+                                   const char* paid = nullptr) {
     auto api = Asking<BillingPurchaseAPI>();
-    api->SetRequestParamData(goods, "", "", "receipt", std::move(transaction), "JPY", "160", 2, 0);
+    const std::string receipt =
+        fmt::format(R"({{"TransactionID":"{}","Payload":"{}"}})", paid ? paid : transaction, product);
+    api->SetRequestParamData(goods, "", "", receipt, transaction, "JPY", "160", 2, 0);
     return api;
 }
 
@@ -31,6 +34,7 @@ const ShopData* Goods(const ResponseShopListData& list, int shopItemId) {
 
 TEST_CASE("shops sell for items, as often as their limit allows") {
     Game game;
+    UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
     player.Give(int(ItemType::FriendPoint), 7000001, 1500);
     int money = GameDataAccessor::instance()->system->currency;
@@ -40,9 +44,6 @@ TEST_CASE("shops sell for items, as often as their limit allows") {
     CHECK(bought->purchasedItemList.addItemList[0].itemNum == 4000);
     CHECK(bought->consumedItemList[0].itemNum == 1100);
     CHECK(bought->remainCount == 6);
-    // The shop's screen applies it.
-    CHECK(GameDataAccessor::instance()->system->currency == money);
-    Refresh(game);
     CHECK(GameDataAccessor::instance()->system->currency == money + 4000);
 
     CHECK_FALSE(CallAnswered(game, Asking<ShopPurchaseDataAPI>(70001, 7), ""));
@@ -53,10 +54,22 @@ TEST_CASE("shops sell for items, as often as their limit allows") {
     CHECK(Goods(*list, 70001)->remainCount == 6);
     CHECK(Goods(*list, 70016)->remainCount < 0);
     CHECK_FALSE(Goods(*list, 70037));
-    CHECK(list->daillyShopList.size() == 6);
-    auto daily = Call(game, Asking<ShopDailyDataAPI>(71001, 1));
+    // Each place has one of several.
+    REQUIRE(list->daillyShopList.size() == 4);
+    const int offered = list->daillyShopList[0].dailyItemSpecialId;
+    auto daily = Call(game, Asking<ShopDailyDataAPI>(offered, 1));
     REQUIRE(daily);
     CHECK(daily->remainCount == 0);
+    CHECK_FALSE(CallAnswered(game, Asking<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
+    std::set<int> seen;
+    for (int day = 1; day < 40; ++day) {
+        game.server.api.ahead = day * int64_t(86400000);
+        list = Call(game, Asking<ShopListDataAPI>());
+        REQUIRE(list);
+        seen.insert(list->daillyShopList[0].dailyItemSpecialId);
+    }
+    CHECK(seen == std::set{71001, 71002, 71003});
+    game.server.api.ahead = 0;
 
     // Food works at once.
     UseMasterContent({"FieldBuffItemMaster"});
@@ -76,6 +89,7 @@ TEST_CASE("shops sell for items, as often as their limit allows") {
 
 TEST_CASE("gems are sold once for each payment, and to minors within their limit") {
     Game game;
+    UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
     std::string error;
     CHECK_FALSE(Call(game, Check(3), &error));
@@ -85,13 +99,18 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     REQUIRE(Call(game, age));
     REQUIRE(Call(game, Check(3)));
 
-    auto bought = Call(game, Purchase(3, "first"));
+    // What the store has confirmed is another payment, or one for other goods.
+    for (const auto& [goods, paid, code] : {std::tuple(3, "second", "11014"), {4, "first", "11012"}}) {
+        ClientAPIManager::instance()->Send(Purchase(goods, "first", "solvane.gem_2000", paid), {}, {}, false);
+        game.fingers.Click(*ShownWindow(game)->GetButton1());
+        CHECK(ClientAPIManager::instance()->errorResponce().code == code);
+        game.Frames(60);
+    }
+    auto bought = Call(game, Purchase(3, "first", "solvane.gem_2000"));
     REQUIRE(bought);
     CHECK(bought->additionalPaidStone == 1800);
-    CHECK(GameDataAccessor::instance()->system->paid_stone == 0);
-    Refresh(game);
     CHECK(GameDataAccessor::instance()->system->paid_stone == 1800);
-    CHECK_FALSE(Call(game, Purchase(3, "first"), &error));
+    CHECK_FALSE(Call(game, Purchase(3, "first", "solvane.gem_2000"), &error));
     CHECK(error == "11011");
     CHECK_FALSE(Call(game, Check(3), &error));
     CHECK(error == "11006");
@@ -101,8 +120,8 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     REQUIRE(checked);
     CHECK(checked->monthBilling == 3900);
 
-    REQUIRE(Call(game, Purchase(31, "passport")));
-    CHECK_FALSE(Call(game, Purchase(31, "another"), &error));
+    REQUIRE(Call(game, Purchase(31, "passport", "solvane.passport")));
+    CHECK_FALSE(Call(game, Purchase(31, "another", "solvane.passport"), &error));
     CHECK(error == "11028");
     auto sale = Asking<BillingStartTimeSaleAPI>();
     sale->SetRequestParamData(1);

@@ -47,10 +47,12 @@ TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
     CHECK(StoryTemp().quest_timer_count_list == std::vector{std::pair(QuestTypes::Main, 0.0f)});
 
     REQUIRE(Call(game, Update()));
+    REQUIRE(Call(game, Update()));
     // The last step has enemies of its own.
     CHECK(Call(game, Update())->enemyDatas.size() == 3);
     constexpr int talk = 100051;
-    CHECK(MissionProgress(player, talk) == 2);
+    // Lessons are no talks.
+    CHECK(MissionProgress(player, talk) == 1);
     auto end = Call(game, Update());
     REQUIRE(end);
     CHECK(end->currentQuestDatas.empty());
@@ -118,11 +120,13 @@ TEST_CASE("sub quests run beside the story, and remember what was visited") {
     REQUIRE(visited);
     CHECK(visited->currentQuestDatas.at(1).questParam == 5);
     auto update = [&] { return Call(game, Asking<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{})); };
-    CHECK(update()->currentQuestDatas.at(1).questParam == 5);
+    for (int step = 1; step < 3; ++step)
+        CHECK(update()->currentQuestDatas.at(1).questParam == 5);
     auto end = update();
     REQUIRE(end);
     CHECK(end->currentQuestDatas.size() == 1);
-    CHECK(end->firstReward.addItemList.size() == 1);
+    const auto rewards = MasterColumn("QuestFirstRewardMaster.firstRewardId");
+    CHECK(std::ranges::count(rewards, "20001") == int(end->firstReward.addItemList.size()));
     CHECK_FALSE(CallAnswered(game, Asking<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));
 }
 

@@ -40,8 +40,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     REQUIRE(opponent.detailList.size() == 5);
     CHECK(opponent.detailList[0].style.exp > 0);
     CHECK(opponent.detailList[0].chara.characterId > 0);
-    // Only the battles touch the game's data.
-    CHECK(PlayerData().team_conflict_data.staminat == 0);
+    CHECK(PlayerData().team_conflict_data.staminat == 5);
 
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleStartBattleAPI>(0, "nobody"), ""));
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleStartBattleAPI>(1, opponent.playerId), ""));
@@ -139,7 +138,7 @@ TEST_CASE("a season that is over pays for its grade") {
     CHECK(entered->point == 0);
     CHECK(entered->seasonResult.ranking == 4);
     CHECK(entered->seasonResult.rewardList.size() == 3);
-    CHECK(player.rewards.presents.size() == 3);
+    CHECK(player.rewards.presents.empty());
     CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 0);
 }
 

@@ -114,17 +114,17 @@ TEST_CASE("the best free equipment is recommended, the newest of equal pieces fi
         {4, 102001, 5, 1, 1, 0},  {5, 102003, 9, 4, 99, 2001}, {6, 102004, 6, 0, 1, 0},
         {7, 102001, 1, 0, 99, 0}, {8, 102101, 1, 0, 1, 0},
     };
-    std::vector<std::shared_ptr<EquipListCellData>> cells;
+    std::vector<EquipListCellData> cells;
     for (auto& piece : pieces) {
         EquipParameter& owned = state.System().equipments.emplace_back();
         owned.instance_id = piece.id;
         owned.level = piece.level;
         owned.level_release_num = piece.breaks;
         owned.acquisition_date = piece.date;
-        auto cell = cells.emplace_back(std::make_shared<EquipListCellData>());
-        cell->instance_id = piece.id;
-        cell->equipMasterData = MasterDataAccessor::instance()->GetEquipMaster(piece.equip);
-        cell->equipStyleId = piece.wearer;
+        EquipListCellData& cell = cells.emplace_back();
+        cell.instance_id = piece.id;
+        cell.equipMasterData = MasterDataAccessor::instance()->GetEquipMaster(piece.equip);
+        cell.equipStyleId = piece.wearer;
     }
     CHECK(SystemUtility::GetEquipRecommend(cells, 1001) == std::vector<int64_t>{6, 4, 3, 2, 1, 8, 0});
 }

@@ -101,6 +101,30 @@ TEST_CASE("an accepted sub quest ends with its part of the story") {
     CHECK(story.System().current_quest.empty());
 }
 
+TEST_CASE(
+    "sub quests stay while the player sees an old scene again, lost a fight, or has no story before him") {
+    Story story;
+    SetMasterRows("SubQuestMaster",
+                  "subQuestId,maxOrderCount,limitedQuestIdMin,limitedStepIdMin,"
+                  "limitedQuestIdMax,limitedStepIdMax\n501,0,11,2,11,9\n502,1,10,1,11,99\n");
+    QuestUtility::UpdateSubQuest(11, 2);
+    QuestUtility::UpdateValidStatus(501, QuestTypes::Sub);
+    QuestUtility::UpdateSubQuest(11, 1);
+    QuestUtility::UpdateQuestStatus(10, QuestTypes::Main, QuestStatusType::Clear);
+    QuestUtility::UpdateSubQuest(10, 1);
+    CHECK(story.SubQuestState(501) == accepted);
+    CHECK(story.System().current_quest.size() == 1);
+    CHECK(story.SubQuestState(502) == offered);
+
+    QuestUtility::UpdateQuestStatus(11, QuestTypes::Main, QuestStatusType::InProgress);
+    QuestUtility::CrateSubquestActivedList();
+    CHECK(story.SubQuestState(501) == accepted);
+    CHECK(story.SubQuestState(502) == offered);
+    QuestUtility::UpdateQuestStatus(502, QuestTypes::Sub, QuestStatusType::Clear);
+    QuestUtility::CrateSubquestActivedList();
+    CHECK(story.SubQuestState(502) == closed);
+}
+
 TEST_CASE("a quest's kind, name and rewards come from its table") {
     Story story;
     SetMasterRows("QuestFirstRewardMaster", "firstRewardId,itemId,itemNum\n1,2,30\n1,3010001,5\n9,2,1\n");

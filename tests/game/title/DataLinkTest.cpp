@@ -289,7 +289,7 @@ TEST_CASE("a gamepad leads through the data link") {
     game.Press("<Gamepad>/buttonSouth");
     auto& popup = game.Opened<DataLinkPasswordSettingPopup2>();
     game.Press("<Gamepad>/dpad/down");
-    game.Press("<Gamepad>/buttonWest");
+    game.Press("<Gamepad>/buttonSouth");
     CHECK(TextInput::Focused() == popup._input2Field.Get());
     Input::TypeText("a");
     // Ends the typing; what was typed keeps the window open.

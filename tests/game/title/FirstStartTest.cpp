@@ -46,8 +46,6 @@ TEST_CASE("a newcomer goes from the logos into the game, and finds it again at t
         game.Frames(2);
         SavePicture("name");
         game.fingers.Click(*name._okButton);
-        // The rest may come while they play.
-        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
         REQUIRE(game.Until([] { return IsInGame() && !DownloadManager::instance()->isDownloading(); }));
         CHECK(GameDataAccessor::instance()->system->user.user_name == "さくら");
         player = GameDataAccessor::instance()->system->user.player_id;

@@ -3,6 +3,7 @@
 #include "engine/files/DataFolder.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/platform/GameDefine.h"
 #include "game/title/AccountDeletePopup.h"
 #include "game/title/TitleMenuPopups.h"
@@ -136,8 +137,9 @@ TEST_CASE("the title menu's cursor stays where it was") {
         game.Press("<Gamepad>/buttonSouth");
         CHECK(game.Title().state_machine->IsCurrentState<Title2MenuState>());
         game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-        CHECK(game.Opened<Title2Menu>().SelectItemIndex() == 3);
+        auto& menu = game.Opened<Title2Menu>();
         game.Frames(3);
+        CHECK(menu.object().Need<PageCursor>().Framed() == &menu.select_button_items[3]->object());
     }
     game.Press("<Keyboard>/escape");
     game.WaitForTitle();

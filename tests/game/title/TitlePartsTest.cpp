@@ -1,9 +1,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Steering.h"
 #include "engine/ui/Build.h"
-#include "game/input/SolvaneActionsAssessor.h"
 #include "game/title/DownloadWindows.h"
-#include "game/title/MenuCursor.h"
 #include "game/title/PlatformSignIn.h"
 #include "game/title/SplashScreenCtrl.h"
 #include "game/title/TitlePopups.h"
@@ -12,14 +10,6 @@
 using namespace solvane;
 
 namespace {
-
-struct Menu final : MenuCursor {
-    using MenuCursor::_select_item_index;
-    using MenuCursor::_select_item_max_col;
-    using MenuCursor::EnableCursor;
-    using MenuCursor::OnSelectChangeMenuItemGrid;
-    using MenuCursor::OnSelectChangeMenuItemUpDown;
-};
 
 const AuthoredTemplate bareTemplate("Test/Bare", [](SceneObject&) {});
 
@@ -33,58 +23,6 @@ TEST_CASE("a template without the wanted window is named and leaves nothing behi
     CHECK_THROWS_WITH(popup.Result(), "指定されたプレハブにポップアップが設定されていません:Test/Bare");
     game.Frames(1);
     CHECK(parent.Children().empty());
-}
-
-TEST_CASE("a menu's index steps, and meets or stops at the ends") {
-    struct {
-        int from, count;
-        bool next;
-        int step;
-        bool loop;
-        int to;
-    } cases[] = {{2, 3, true, 1, true, 0},   {2, 3, true, 1, false, 2}, {0, 3, false, 1, true, 2},
-                 {0, 3, false, 1, false, 0}, {0, 0, true, 1, true, -1}, {4, 9, true, 0, true, 4}};
-    for (auto& c : cases)
-        CHECK(MenuCursor::GetMenuIndex(c.from, c.count, c.next, c.step, c.loop) == c.to);
-}
-
-TEST_CASE("the menu's cursor walks a column or a grid, but not into its empty corner") {
-    Engine engine;
-    MenuCursor::Items items;
-    Scene::Open("menu", [&](Scene& scene) {
-        scene.Add("Input").Add<SolvaneActionsAssessor>();
-        for (int i = 0; i < 4; ++i) {
-            auto& button = scene.Add("Item").Add<CustomButton>();
-            button._cursorParent = &button.object().AddChild("Cursor");
-            items.push_back(&button.object());
-        }
-    });
-    engine.Step();
-    const glm::ivec2 up(0, 1), down(0, -1), left(-1, 0), right(1, 0);
-    struct {
-        int columns, from;
-        glm::ivec2 way;
-        int to;
-    } cases[] = {{0, 3, down, 0}, {0, 0, up, 3},   {0, 1, right, 1}, {0, 1, {1, 1}, 1}, {3, 1, down, 1},
-                 {3, 0, down, 3}, {3, 3, down, 0}, {3, 3, left, 3},  {2, 1, right, 0},  {2, 0, up, 2}};
-    Menu menu;
-    auto move = [&](auto& c) {
-        menu._select_item_max_col = c.columns;
-        menu._select_item_index = c.from;
-        c.columns == 0 ? menu.OnSelectChangeMenuItemUpDown(c.way, items)
-                       : menu.OnSelectChangeMenuItemGrid(c.way, items);
-        return menu._select_item_index;
-    };
-    // Only while something drives it.
-    CHECK(move(cases[0]) == cases[0].from);
-    Input::ConnectGamepad(true);
-    for (auto& c : cases) {
-        CAPTURE(c.columns);
-        CAPTURE(c.from);
-        CHECK(move(c) == c.to);
-        if (c.to != c.from) CHECK(items[size_t(c.to)]->Find("Cursor")->ActiveSelf());
-    }
-    CHECK_FALSE(menu.EnableCursor(items, 4, true));
 }
 
 TEST_CASE("the bar that fills by itself waits for the download's end") {

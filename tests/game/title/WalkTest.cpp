@@ -2,6 +2,7 @@
 #include "engine/device/Steering.h"
 #include "engine/ui/TextInput.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/title/AccountDeletePopup.h"
 #include "game/title/DataLinkPopups.h"
@@ -57,10 +58,16 @@ struct Walker : TitlePlayer {
     void Type(std::string_view text) {
         REQUIRE(TextInput::Focused());
         Input::TypeText(text);
-        if (&keys == &keyboard)
+        // The window system tells the field of the key, too.
+        if (&keys == &keyboard) {
+            Input::Set(keys.decide, 1);
             TextInput::Focused()->Press(EditKey::Enter);
-        else
+            Frames(1);
+            Input::Set(keys.decide, 0);
+            Frames(1);
+        } else {
             Press(keys.decide);
+        }
         CHECK_FALSE(TextInput::Focused());
     }
     // The menu's items stand in three columns.
@@ -68,10 +75,17 @@ struct Walker : TitlePlayer {
         auto& menu = Opened<Title2Menu>();
         int at = int(std::ranges::find(Title2Menu::items, event, &Title2Menu::Item::event) -
                      Title2Menu::items.begin());
-        while (menu.SelectItemIndex() / 3 != at / 3)
-            Go({keys.down});
-        while (menu.SelectItemIndex() != at)
-            Go({keys.right});
+        Frames(3);
+        const auto place = [&menu] {
+            const SceneObject* framed = menu.object().Need<PageCursor>().Framed();
+            return int(std::ranges::find(menu.select_button_items, framed,
+                                         [](const auto& item) { return &item->object(); }) -
+                       menu.select_button_items.begin());
+        };
+        while (place() / 3 != at / 3)
+            Go({place() < at ? keys.down : keys.up});
+        while (place() != at)
+            Go({place() < at ? keys.right : keys.left});
         Go({keys.decide});
     }
 };
@@ -85,7 +99,7 @@ void WalkEverywhere(const Keys& device) {
     game.In<CommonWindow>({keys.cancel});
     game.WaitForTitle();
 
-    game.Go({keys.up, keys.decide});
+    game.Go({keys.up, keys.right, keys.decide});
     for (auto page : {Title2MenuState::Notice, Title2MenuState::Inquiry, Title2MenuState::Web,
                       Title2MenuState::License}) {
         game.Choose(page);
@@ -102,7 +116,7 @@ void WalkEverywhere(const Keys& device) {
     game.In<DataLinkPopup2>({keys.cancel});
     game.Choose(Title2MenuState::AccountDelete);
     // First the agreement, above the button.
-    game.In<AccountDeletePopup>({keys.decide, keys.up, keys.decide, keys.down, keys.decide});
+    game.In<AccountDeletePopup>({keys.decide, keys.down, keys.right, keys.decide});
     game.In<CommonWindow>({keys.decide});
     game.WaitForTitle();
     CHECK(game.Title().title_context.mode == TitleContext::Mode::RequestingDeletion);
@@ -111,11 +125,11 @@ void WalkEverywhere(const Keys& device) {
     game.Frames(60);
     game.In<CommonWindow>({keys.decide});
     game.WaitForTitle();
-    game.Go({keys.up, keys.decide});
+    game.Go({keys.up, keys.right, keys.decide});
     game.In<Title2Menu>({keys.cancel});
     game.WaitForTitle();
 
-    game.Go({keys.up, keys.left, keys.decide});
+    game.Go({keys.up, keys.decide});
     game.In<TitleDmmMenuPopup>(
         {keys.decide, keys.right, keys.decide, keys.down, keys.decide, keys.left, keys.decide, keys.cancel});
     std::string pages;
@@ -124,7 +138,7 @@ void WalkEverywhere(const Keys& device) {
     CHECK(pages == "store charge inquiry terms ");
     game.WaitForTitle();
 
-    game.Go({keys.down, keys.decide, keys.right, keys.decide});
+    game.Go({keys.down, keys.decide, keys.decide});
     game.In<CommonWindow>({keys.decide});
     CHECK(Phone::Clipboard() == std::to_string(game.Title().title_context.player_id));
 
@@ -144,7 +158,8 @@ void WalkEverywhere(const Keys& device) {
     if (&device == &gamepad) {
         CHECK(name._inputField->Text() == TitleText("INPUTNAME_DEFAULT"));
     } else {
-        game.Go({keys.decide});
+        // It takes letters at once.
+        game.Frames(30);
         game.Type("　 ");
         CHECK(!name._okButton->interactable);
         game.Go({keys.decide});
@@ -152,7 +167,6 @@ void WalkEverywhere(const Keys& device) {
     }
     std::string chosen = name._inputField->Text();
     game.Go({keys.decide});
-    game.In<CommonWindow>({keys.decide});
     CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
     CHECK(GameDataAccessor::instance()->system->user.user_name == chosen);
     CHECK(errors.texts.empty());
@@ -173,14 +187,14 @@ TEST_CASE("on a phone the gamepad turns the notices' tabs and closes the pages")
     Phone::RunAs(Phone::Platform::Android);
     GameDataAccessor::instance()->system->operation_data.use_device = 1;
     game.Frames(2);
-    game.Go({gamepad.up, gamepad.decide});
+    game.Go({gamepad.up, gamepad.right, gamepad.decide});
     game.Choose(Title2MenuState::Notice);
     auto& notices = game.Opened<InfoCheckWindow>();
     game.Go({gamepad.right});
     CHECK(notices._tab_bar->GetIndex() == 1);
+    // It closes them, and doesn't keep them from coming again.
+    CHECK_FALSE(notices._toggle->IsOn());
     game.Go({gamepad.decide});
-    CHECK(notices._toggle->IsOn());
-    game.Go({gamepad.cancel});
     game.Choose(Title2MenuState::License);
     game.In<CommonWindow>({gamepad.decide});
     game.In<Title2Menu>({gamepad.cancel});

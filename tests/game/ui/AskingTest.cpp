@@ -22,7 +22,10 @@ struct AskingScreen {
         AndroidBackKeyManager::instance()->AddEvent([this] { ++backs; });
     }
     InputWindow& Make() {
-        return AuthoredTemplate::Find("UI/InputWindow")->Instantiate(root).Need<InputWindow>();
+        auto& made = AuthoredTemplate::Find(InputWindow::address)->Instantiate(root).Need<InputWindow>();
+        made.Initialize(
+            {"PROFILE_NAME_CHANGE", "PROFILE_NAME_CHANGE_TEXT", "PROFILE_WARNING_TEXT", "さくら"});
+        return made;
     }
     void PressBack() {
         Input::Set("<Keyboard>/escape", 1);
@@ -52,15 +55,15 @@ TEST_CASE("a window waits for the server's answer, whatever it is") {
         TaskSource<> server;
         screen.game.fingers.Click(*window._input_field);
         Input::TypeText("a");
-        std::string text = window.GetInputText();
+        std::string text = window._input_field->Text();
         auto asking = AskServer(&window, server.task());
         Input::TypeText("b");
         screen.game.fingers.Click(*window._input_field);
         Input::TypeText("c");
-        for (auto& button : {window._button_1, window._button_2, window._back_ground_button})
+        for (auto& button : {window._button2, window._button1, window._backgroundButton})
             screen.game.fingers.Click(*button);
         screen.PressBack();
-        CHECK(window.GetInputText() == text);
+        CHECK(window._input_field->Text() == text);
         CHECK_FALSE(choice.IsDone());
         CHECK_FALSE(window.IsClosing());
         CHECK(screen.backs == 0);
@@ -78,8 +81,8 @@ TEST_CASE("a window waits for the server's answer, whatever it is") {
     screen.game.Opened<InputWindow>();
     screen.game.fingers.Click(*window._input_field);
     Input::TypeText("d");
-    screen.game.fingers.Click(*window._button_1);
-    screen.game.fingers.Click(*window._button_1);
+    screen.game.fingers.Click(*window._button2);
+    screen.game.fingers.Click(*window._button2);
     CHECK(screen.game.Run(choice) == Choice::Ok);
 }
 

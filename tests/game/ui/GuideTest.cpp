@@ -40,10 +40,11 @@ TEST_CASE("tips are read page by page, one window after the other") {
     Guides guides;
     Game& game = guides.game;
     std::string closed;
-    guides.ui.OpenTipsWindow(210001, false, [&] { closed += "A"; }, false);
-    guides.ui.OpenTipsWindow(210002, false, [&] { closed += "B"; }, false);
+    guides.ui.OpenTipsWindow(
+        210001, false, [&] { closed += "A"; }, false);
+    guides.ui.OpenTipsWindow(
+        210003, false, [&] { closed += "B"; }, false);
     auto& window = game.Opened<TipsWindow>();
-    CHECK_FALSE(guides.BackKeyWorks());
     CHECK_FALSE(window._close_button->IsActive());
     CHECK_FALSE(window._prev_button->interactable);
     game.fingers.Click(*window._next_button);
@@ -56,8 +57,14 @@ TEST_CASE("tips are read page by page, one window after the other") {
     auto& second = game.Opened<TipsWindow>();
     CHECK_FALSE(second._prev_button->IsActive());
     CHECK(second._close_button->IsActive());
-    // Those that wait go with the one that shows, and the back key is back.
-    guides.ui.OpenTipsWindow(210003, false, {}, false);
+    // The back key closes it too.
+    CHECK_FALSE(guides.BackKeyWorks());
+    game.Frames(60);
+    CHECK(closed == "AB");
+    // Those that wait go with the one that shows.
+    for (int tips : {210002, 210003})
+        guides.ui.OpenTipsWindow(tips, false, {}, false);
+    game.Opened<TipsWindow>();
     guides.ui.SystemUI()->DeleteAllPopup();
     game.Frames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
@@ -166,8 +173,9 @@ TEST_CASE("a long text scrolls step by step, to its end") {
 
 TEST_CASE("a text window takes a new text of limited length") {
     Guides guides;
-    auto& window = AuthoredTemplate::Find("UI/InputWindow")->Instantiate(guides.screen).Need<InputWindow>();
-    window.SetOriginText("あいう");
+    auto& window =
+        AuthoredTemplate::Find(InputWindow::address)->Instantiate(guides.screen).Need<InputWindow>();
+    window.Initialize({"PROFILE_NAME_CHANGE", "PROFILE_NAME_CHANGE_TEXT", "PROFILE_WARNING_TEXT", "あいう"});
     auto first = window.Ask();
     guides.game.Opened<InputWindow>();
     auto enter = [&](const char* text) {
@@ -175,18 +183,18 @@ TEST_CASE("a text window takes a new text of limited length") {
         window._input_field->OnSubmit();
         window._input_field->Type(text);
         window._input_field->Press(EditKey::Enter);
-        return window._button_1->interactable;
+        return window._button2->interactable;
     };
     CHECK_FALSE(enter("あいう"));
     CHECK_FALSE(enter(""));
     CHECK_FALSE(enter("　 "));
     CHECK(enter("あいうえおかきくけこさし"));
-    CHECK(window.GetInputText() == "あいうえおかきくけこ");
-    guides.game.fingers.Click(*window._button_1);
+    CHECK(window._input_field->Text() == "あいうえおかきくけこ");
+    guides.game.fingers.Click(*window._button2);
     CHECK(guides.game.Run(first) == Choice::Ok);
     auto second = window.Ask();
-    guides.game.Frames(1);
+    guides.game.Opened<InputWindow>();
     CHECK_FALSE(second.IsDone());
-    guides.game.fingers.Click(*window._button_2);
+    guides.game.fingers.Click(*window._button1);
     CHECK(guides.game.Run(second) == Choice::Cancel);
 }

@@ -18,6 +18,7 @@
 #include "game/ui/SoundOptionPopup.h"
 #include "game/ui/SuggestIcon.h"
 #include "game/ui/WebCamera.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -157,8 +158,9 @@ TEST_CASE("one order is always on, and OK chooses it") {
     screen.game.Frames(2);
     popup.Initialize(data);
     screen.Open(popup);
-    for (const char* control : {"dpad/down", "dpad/right", "buttonWest", "buttonSouth"})
-        screen.Press("<Gamepad>/" + std::string(control));
+    Pad pad(screen.game);
+    pad.Use(Shown(popup, "4")._toggle->object());
+    pad.Use(popup._okButton->object());
     screen.UntilClosed(popup);
     CHECK(result == 4);
 }
@@ -286,9 +288,9 @@ TEST_CASE("icons in the field come by themselves, unless they go first") {
         timer.SetTimer(GameDataAccessor::instance()->system->GetNowTime() + seconds * 1000 + 500);
         return screen.game.Until([&] { return timer._timerText->text == text; }, 3);
     };
-    CHECK(shows(3723, "再開まで 01:02:03"));
-    CHECK(shows(25 * 3600, "再開まで 01:00:00"));
-    CHECK(shows(-5, "再開まで 00:00:00"));
+    CHECK(shows(3723, "あと 01:02:03"));
+    CHECK(shows(25 * 3600, "あと 01:00:00"));
+    CHECK(shows(-5, "あと 00:00:00"));
 }
 
 TEST_CASE("a camera's picture shows, or its absence is told in time") {

@@ -76,10 +76,11 @@ TEST_CASE("an area follows the safe part of the screen") {
 
 TEST_CASE("a text is typed letter by letter, and its last lines come into view") {
     Engine engine;
-    auto& typer = *AuthoredTemplate::Find("UI/Common/TalkText")
-                       ->Instantiate(EmptyScreen())
-                       .GetInChildren<SimpleTextTyper>();
-    auto& label = typer.object().Need<CustomRichText>();
+    auto& scroll = ui::Scroll(ui::Panel(EmptyScreen(), "Talk", {720, 84}), "Scroll");
+    auto& label = ui::Text<CustomRichText>(*scroll.content, "Text", "");
+    label.vertical = Align::Start;
+    auto& typer = label.object().Add<SimpleTextTyper>();
+    typer._scrollRect = &scroll;
     engine.Step();
     int ended = 0;
     typer.SetOnComplete([&] { ++ended; });

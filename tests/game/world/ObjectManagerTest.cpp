@@ -120,6 +120,12 @@ TEST_CASE("objects with a tag are hidden, and may bring others when they are sho
     world.manager.SetObjectsActive(true);
     CHECK(nest.object().IsActive());
     CHECK(world.manager.GetObjectGroup(ObjectGroup::Enemy).size() == 3);
+    // Who hides by himself stays away.
+    other.object().SetActive(false);
+    world.manager.SetObjectsActive(false);
+    world.manager.SetObjectsActive(true);
+    CHECK(nest.object().IsActive());
+    CHECK(!other.object().IsActive());
 }
 
 TEST_CASE("objects are made from the template of their kind, placed and filed before they are ready") {

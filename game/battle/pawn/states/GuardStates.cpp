@@ -10,7 +10,7 @@
 #include "game/battle/skill/GuardSkill.h"
 #include "game/battle/ui/GuardGauge.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane {
 
@@ -139,8 +139,7 @@ void PawnGuardBreakActionState::Enter() {
         knock_back_velocity = context().transform().Forward() * -hit->guard_break_knockback_power;
         Face(hit->rotation);
         const auto shake = battle->GetBattleCameraShakeSettingData(hit->camera_shake_setting_id);
-        if (auto hud = PlayerUI::instance(); shake && hud && hud->camera_controller)
-            hud->camera_controller->StartCameraShake(*shake);
+        if (const auto camera = PlayerCamera(); shake && camera) camera->StartCameraShake(*shake);
     }
     controller().SetOccurConditionData(skill::SkillEffectCondition::GuardBreak, 1);
     if (auto* guard = machine().guard_skill()) guard->AddGuardBreakStatusEffect();

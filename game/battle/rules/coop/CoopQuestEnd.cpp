@@ -10,7 +10,6 @@
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/net/api/ClientAPIManager.h"
-#include "game/platform/ItemHoldings.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane::Battle::BattleContext {
@@ -47,8 +46,6 @@ Task<> RequestMultiCoopQuestEndComponent::Report(int dead_enemy_count) {
     temp->is_multi_api_error = true;
     if (!co_await RequestAPI()) co_return;
     temp->is_multi_api_error = false;
-    SystemUtility::AddItems(quest_end->responce.firstReward);
-    SystemUtility::AddItems(quest_end->responce.questReward);
     rematch->can_rematch = quest_end->responce.canRematch;
     is_end = true;
 }
@@ -88,8 +85,6 @@ Task<bool> RequestEMultiCoopQuestEndComponent::RequestAPI() {
     api->SetRequestParam(quest_end->is_clear, quest_end->clear_time, enemy_ids);
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return false;
     quest_end->responce = *api->response();
-    SystemUtility::AddItem(quest_end->responce.point);
-    SystemUtility::SetItem(quest_end->responce.entryConsumeItem);
     co_return true;
 }
 

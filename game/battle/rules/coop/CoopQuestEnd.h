@@ -5,7 +5,7 @@
 
 namespace solvane::Battle::BattleContext {
 
-// Once the host has said how the battle ended, tells the server so and takes what it gives. The battle's end
+// Once the host has said how the battle ended, tells the server so. The battle's end
 // waits for that.
 class RequestMultiCoopQuestEndComponent : public RuleComponent {
 public:

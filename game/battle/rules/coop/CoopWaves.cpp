@@ -8,7 +8,7 @@
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/core/MultiRoom.h"
@@ -142,11 +142,11 @@ void CoopWaves::Join(EnemyGroupAI& in_group, int in_enemy_group_id) {
     in_group.ChangeEnemyGroupAISettingData(
         BattleManager::instance()->battle_data_assessor->GetEnemyGroupAISetting(in_enemy_group_id, false));
     in_group.ResetEnemyList();
-    const auto player = PlayerUI::instance()->GetPlayerController();
+    const auto player = PlayerCharacter();
     for (const auto& enemy :
          ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
              in_enemy_group_id)) {
-        enemy->SetTargetObj(player->GetOwner());
+        enemy->SetTargetObj(player->Get<FieldObject>());
         enemy->BattleStart();
     }
 }

@@ -39,6 +39,11 @@ void MultiplayBattleContext::Update(float in_delta_time) {
     if (is_enemy_group_ai_update && enemy_group_ai()) enemy_group_ai()->PlayableUpdate(in_delta_time);
 }
 
+bool MultiplayBattleContext::IsGameOver() {
+    const auto room = MultiManager::instance()->GetRoom();
+    return room && room->IsGameOver();
+}
+
 Task<> MultiplayBattleContext::CreateEnemyGroupAI() {
     if (auto old = std::exchange(enemy_group_ai_, nullptr)) SceneObject::Remove(&old->object());
     enemy_group_ai_ = co_await BattleManager::instance()->battle_data_assessor->GetMultiPlayEnemyGroupAI(

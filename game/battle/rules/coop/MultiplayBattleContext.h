@@ -25,6 +25,8 @@ public:
     void Update(float in_delta_time) override;
     bool IsEnd() override { return false; }
     bool IsPartyDead() override { return false; }
+    // The room's time is up.
+    bool IsGameOver() override;
     int GetBattleEnemyGroupId() const override { return data->battle_enemy_group_id; }
     bool IsLastEnemy() override { return false; }
     bool IsPause() const override { return false; }

@@ -11,6 +11,12 @@ bool IsOnRecord(const std::vector<std::string>& record, std::string_view what) {
     return std::ranges::any_of(record, [what](auto& line) { return line.find(what) != std::string::npos; });
 }
 
+skill::DamageActionData Blow() {
+    skill::DamageActionData blow;
+    blow.damage_anim_st = AssetRef<AnimationClip>("character/motion/FlinchHeavy").Get();
+    return blow;
+}
+
 // One enemy before somebody who lets him, and without a group that gives him orders.
 struct EnemyDuel {
     explicit EnemyDuel(int enemy_id) {
@@ -172,7 +178,7 @@ TEST_CASE("an enemy tells once how an order ended, and takes up the next when it
     }
     SUBCASE("it is hit, and goes on") {
         attackWith({EnemyAttackActionType::Normal});
-        enemy.Flinch({}, false);
+        enemy.Flinch(Blow(), false);
         CHECK(duel.WaitFor("PawnFlinchActionState"));
         CHECK(duel.WaitFor("PawnAttackActionState"));
         duel.Wait(2);
@@ -185,7 +191,7 @@ TEST_CASE("who is grabbed out of his rage doesn't begin it anew") {
     duel.enemy->AddAngerOverrideOrder();
     duel.Give(Order::Move);
     CHECK(duel.WaitFor("PawnAngerActionState"));
-    duel.enemy->GrappleDamage({}, false);
+    duel.enemy->GrappleDamage(Blow(), false);
     CHECK(duel.WaitFor("PawnGrappleDamageActionState"));
     CHECK(duel.ended == 1);
     duel.enemy->GrappleDamageCancel();
@@ -239,4 +245,16 @@ TEST_CASE("a group sends those to attack whom its lottery names") {
             if (std::ranges::find(group.attacker, enemies[i]) != group.attacker.end()) chosen.insert(i);
         CHECK(std::ranges::find(one.may, chosen) != one.may.end());
     }
+}
+
+TEST_CASE("a boss glows when his right hand cheers him on") {
+    Arena arena(7);
+    arena.AddMember(1001, {0, 0, 0});
+    const auto gang = arena.AddEnemies({503, 511}, {0, 0, 4});
+    arena.Start();
+    arena.Play();
+    CHECK_FALSE(FindObject("BossBuffEffect_1"));
+    REQUIRE(gang.at(1)->SendEvent(ActionStateEventId::SASkill));
+    arena.PlayFor(1);
+    CHECK(FindObject("BossBuffEffect_1"));
 }

@@ -6,20 +6,33 @@
 
 using namespace solvane;
 
-// As players on a phone and on a PC see it.
+// As players on a PC and on a phone see it, against ruffians and against the gang.
 TEST_CASE("A fight in progress can be looked at, in a picture for every second") {
-    for (auto [name, size] : {std::pair("pc", glm::ivec2(1280, 720)), {"phone", glm::ivec2(1600, 720)}}) {
+    const struct {
+        const char* name;
+        glm::ivec2 size;
+        std::vector<int> enemies;
+    } fights[] = {{"pc", {1280, 720}, {501, 501}}, {"phone", {1600, 720}, {503, 511}}};
+    for (const auto& [name, size, enemies] : fights) {
         CAPTURE(name);
         const LoggedErrors errors;
         FieldGame game({.pictures = true, .size = size});
         if (size.x > 1280) Phone::SetSafeInsets({48, 0, 48, 20});
-        const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+        auto& group = game.Temp().field_move_parameter.enemyDatas.at(0);
+        group.enemyIds = enemies;
+        const int id = group.generateId;
         game.AddEnemies(id, {0, 0, 4});
         game.Fight(id);
         // It would lie over the field.
         FindObject("Title2Scene")->SetActive(false);
         std::filesystem::create_directories("build/gallery");
+        for (const auto& member : GameDataAccessor::instance()->game->party)
+            member->special_gauge = 100;
         for (int second = 1; second <= 10; ++second) {
+            if (second == 2) {
+                game.hud.PushActionButton(ButtonActionMapping::Special);
+                game.Play(2);
+            }
             for (int blow = 0; blow < 3; ++blow) {
                 game.hud.PushActionButton(second == 6 ? ButtonActionMapping::OnCharacterChangeUp
                                                       : ButtonActionMapping::Take);

@@ -1,4 +1,5 @@
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/pawn/TrampleSearchCollider.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "tests/support/Arena.h"
@@ -83,12 +84,74 @@ TEST_CASE("a held button goes on until it is let go, whatever else was pushed") 
     fight.Press(Push::AttackStarted);
     fight.Fight(3);
     CHECK(fight.Count("501  -") >= 3);
+    const ActionMappingStack::Mapping blocked = {Push::AttackStarted, Push::None};
+    PlayerUI::instance()->AddOverrideActionMapping(blocked);
+    fight.Fight(2);
+    CHECK(fight.Action() == "PawnIdleActionState");
+    PlayerUI::instance()->RemoveOverrideActionMapping(blocked);
+    fight.Fight(0.1);
+    CHECK(fight.Action() == "PawnAttackActionState");
     // The menu takes the frame in which the button comes up.
     fight.Press(Push::AttackHoldEnd);
     fight.Press(Push::Check);
     fight.Fight(2);
     CHECK(fight.Action() == "PawnIdleActionState");
     CHECK_FALSE(fight.Leader().is_attack_pressed);
+}
+
+TEST_CASE("whatever else is pushed, an attack strikes first") {
+    struct Case {
+        Push button;
+        const char* reaction;
+    };
+    for (const Case& test : std::vector<Case>{{Push::Skill2, "501  PawnGrappleDamageActionState"},
+                                              {Push::Special, "501  PawnBlownAwayActionState"},
+                                              {Push::AttackStarted, "501  PawnLauncherActionState"}}) {
+        CAPTURE(test.reaction);
+        PartyFight fight;
+        fight.Leader().GetBattleParameter()->special_gauge = 100;
+        fight.Press(test.button);
+        for (int tap = 0; tap < 40; ++tap) {
+            fight.Fight(0.1);
+            fight.Press(Push::AttackStarted);
+        }
+        CAPTURE(fmt::format("{}", fmt::join(fight.record, "\n")));
+        CHECK(fight.Count(test.reaction) >= 1);
+    }
+}
+
+TEST_CASE("an enemy gets to act however long the player attacks") {
+    Arena arena(7);
+    arena.member_status.hp = 100'000;
+    auto& leader = arena.AddMember(1001, {0, 0, 0});
+    const auto enemy = arena.AddEnemies({501}, {0, 0, 1.2f}).front();
+    enemy->GetBattleParameter()->status.hp = 1'000'000;
+    enemy->GetBattleParameter()->SetCurrentHp(1'000'000);
+    arena.Start();
+    arena.Press(Push::AttackStarted);
+    arena.Fight(40);
+    CAPTURE(fmt::format("{}", fmt::join(arena.record, "\n")));
+    CHECK(leader.GetBattleParameter()->current_hp() <
+          leader.GetBattleParameter()->GetMaxHpBuffContainValue());
+}
+
+TEST_CASE("the stomp is offered only where it hits") {
+    int offered = 0;
+    for (float distance = 0.7f; distance < 2.6f; distance += 0.2f) {
+        CAPTURE(distance);
+        PartyFight fight(distance);
+        fight.enemy->Down({}, false);
+        fight.Fight(0.8);
+        REQUIRE(fight.enemy->IsDown());
+        if (!fight.Leader().GetStateMachine()->trample_search_collider->Check()) continue;
+        ++offered;
+        const int hp = fight.EnemyHp();
+        fight.Press(Push::Trample);
+        fight.Fight(0.8);
+        CHECK(fight.Count("PawnTrampleAttackState") == 1);
+        CHECK(fight.EnemyHp() < hp);
+    }
+    CHECK(offered >= 3);
 }
 
 TEST_CASE("a guard asked for in the middle of an attack comes when that allows it") {
@@ -139,6 +202,25 @@ TEST_CASE("another member takes the leader's place") {
     fight.Press(Push::AttackStarted);
     fight.Fight(0.1);
     CHECK(fight.Action() == "PawnAttackActionState");
+}
+
+TEST_CASE("while characters change, nothing can be opened") {
+    PartyFight fight(6);
+    PlayerUI& hud = *PlayerUI::instance();
+    Push heard{};
+    hud.push_action = [&](Push button) { heard = button; };
+    const auto hears = [&](Push button) {
+        hud.PushActionButton(button);
+        return heard == button;
+    };
+    fight.Press(Push::OnCharacterChangeUp);
+    fight.Fight(0.2);
+    for (Push button : {Push::Pause, Push::SubMenu, Push::Hume, Push::MiniMap, Push::AutoBattle, Push::Check})
+        CHECK_FALSE(hears(button));
+    CHECK(hears(Push::AttackStarted));
+    fight.Fight(2);
+    CHECK(hears(Push::Check));
+    hud.push_action = nullptr;
 }
 
 TEST_CASE("who lives takes the place of a fallen leader") {
@@ -221,6 +303,18 @@ TEST_CASE("a leader left alone beats his enemies, and obeys as soon as he is ste
     hud->move_vertical = 0;
     CHECK(arena.FightToTheEnd(90));
     CHECK_FALSE(leader.GetBattleParameter()->IsDead());
+}
+
+TEST_CASE("a leader left alone walks to enemies who are far away") {
+    Arena arena(7);
+    auto& leader = arena.AddMember(1001, {0, 0, -10}, true);
+    const auto enemy = arena.AddEnemies({501}, {0, 0, 9}).front();
+    arena.Start();
+    for (int frame = 0; frame < 480; ++frame) {
+        enemy->GetOwner()->SetPos({0, 0, 9});
+        arena.Fight(1.0 / 60);
+    }
+    CHECK(leader.GetOwner()->transform().Position().z > 5);
 }
 
 TEST_CASE("HP that another player's game sends stay within their bounds") {

@@ -7,6 +7,7 @@
 #include "game/battle/ui/BattleLoseResult.h"
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/field/events/EventManager.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/Arena.h"
 #include "tests/support/BattleField.h"
 #include "tests/support/MasterRows.h"
@@ -74,6 +75,8 @@ BattleSetup SetupFor(const BattleField& field) {
 
 TEST_CASE("a battle that can't begin is over at once, and the field as before") {
     BattleField field;
+    // Who has had all lessons has all buttons.
+    GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
     field.Spawn(place);
@@ -269,7 +272,6 @@ TEST_CASE("the weakest of a side is marked anew in each battle, and never one wh
     const auto update = [&](int first, int second) {
         fight.enemies[0]->GetBattleParameter()->SetCurrentHp(first);
         fight.enemies[1]->GetBattleParameter()->SetCurrentHp(second);
-        fight.battle.HPLowestControllerDicUpdate(ObjectGroup::Enemy);
         return marked();
     };
     fight.Start();

@@ -1,3 +1,6 @@
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/data/GameAbilityParmeter.h"
+#include "game/data/master/SkillRows.h"
 #include "tests/support/Arena.h"
 
 using namespace solvane;
@@ -59,4 +62,28 @@ TEST_CASE("each kind of attack lands as its script says, and then both stand aga
             CHECK(fighter->battle_component->damege_flag);
         }
     }
+}
+
+TEST_CASE("an ability that answers an ally's blow reaches whom he has hit") {
+    Beating fight;
+    PlayerController& ally = fight.AddMember(1002, {3, 0, 0}, true);
+    SkillEffectMasterData row;
+    row.id = row.skillId = 1;
+    row.statusEffectId = int(StatusEffectType::DefenseFall);
+    row.target = int(skill::SkillTarget::Enemy);
+    row.probability = 100;
+    row.condition = int(skill::SkillEffectCondition::AllyAdvantageAttack);
+    row.occurType = int(skill::SkillEffectOccurType::Battle);
+    GameAbilityParmeter ability(1, 1);
+    ability.skill_effect_master_data.push_back(MasterRow(row));
+    fight.Run(fight.victim.GetStateMachine()->AddPassiveSkill({ability}));
+    const auto weakened = [](const BattleController& fighter) {
+        return std::ranges::any_of(fighter.GetBattleParameter()->status_effects, [](const auto& effect) {
+            return effect->status_effect_type == StatusEffectType::DefenseFall;
+        });
+    };
+    ally.hit_controller = &fight.attacker;
+    fight.victim.SkillEffectConditionNotice(&ally, skill::SkillEffectCondition::AllyAdvantageAttack);
+    CHECK(weakened(fight.attacker));
+    CHECK_FALSE(weakened(ally));
 }

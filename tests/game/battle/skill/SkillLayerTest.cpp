@@ -50,6 +50,7 @@ struct Duel : Arena {
         master.skill_type = int(type);
         GameSkillParameter parameter(1, 1);
         parameter.skill_master_data = MasterRow(master);
+        parameter.skill_effect_master_data = effects;
         skill = std::move(its);
         skill->Init(Pawn(), std::move(parameter), std::move(scripts));
         Run(BattlePawnActionStateMachine::LoadSkillAssets({skill}));
@@ -67,6 +68,7 @@ struct Duel : Arena {
     }
 
     Ref<EnemyController> owner, other;
+    MasterRows<SkillEffectMasterData> effects;
     Own<ActiveSkill> skill;
     // As the owner's action hears it.
     bool is_anim_end = false;
@@ -94,7 +96,7 @@ TEST_CASE("steps that end at once follow each other in a frame, and others take 
     duel.Frames(1);
     CHECK(skill.attack_category == Down);
     CHECK(skill.hit_voice_id == 3);
-    duel.Frames(5);
+    duel.Frames(6);
     CHECK(skill.attack_category == Down);
     duel.Frames(1);
     CHECK(skill.attack_category == Launcher);
@@ -193,6 +195,47 @@ TEST_CASE("every script of the game runs to its end, in the first run and in the
         CHECK(errors.texts == std::vector<std::string>());
     }
     CHECK(used.size() == size_t(SkillStateType::NoBlendOutPlayAnim) + 1);
+}
+
+TEST_CASE("a skill gives its effects when their conditions hold, and as often as these count") {
+    using enum SkillEffectCondition;
+    struct Case {
+        SkillEffectTiming timing;
+        SkillEffectCondition condition;
+        int value, during, afterwards;
+    };
+    for (const Case& one :
+         std::vector<Case>{{SkillEffectTiming::Use, Always, 0, 1, 0},
+                           {SkillEffectTiming::Use, Critical, 0, 0, 0},
+                           {SkillEffectTiming::Use, OwnerHPThresholdOrMore, 5000, 1, 0},
+                           {SkillEffectTiming::UseAfter, OwnerHPThresholdOrLess, 5000, 0, 0},
+                           {SkillEffectTiming::UseAfter, Always, 0, 0, 1},
+                           {SkillEffectTiming::UseAfter, OwnerEnemyDead, 0, 0, 2}}) {
+        CAPTURE(int(one.timing));
+        CAPTURE(int(one.condition));
+        Duel duel;
+        SkillEffectMasterData row;
+        row.id = row.skillId = 1;
+        row.statusEffectId = int(StatusEffectType::AttackGain);
+        row.target = int(SkillTarget::Owner);
+        row.probability = 100;
+        row.condition = int(one.condition);
+        row.condition_value = one.value;
+        row.timing = int(one.timing);
+        row.occurType = int(SkillEffectOccurType::Occurring);
+        row.numType = int(SkillEffectAddType::AdditionLimit);
+        row.numTypeValue = 5;
+        duel.effects.push_back(MasterRow(row));
+        duel.owner->SetOccurConditionData(OwnerEnemyDead, 2);
+        const auto count = [&] {
+            return std::ranges::count_if(duel.owner->GetBattleParameter()->status_effects,
+                                         [](const auto& effect) { return !effect->remove_flag; });
+        };
+        duel.Begin({R"({"state_type": "DelayState", "param": {"delay_param": 1}})"});
+        CHECK(count() == one.during);
+        duel.skill->Exit();
+        CHECK(count() == one.afterwards);
+    }
 }
 
 TEST_CASE("a skill that has hit nobody ends early, with the clip for that, and the world goes on") {

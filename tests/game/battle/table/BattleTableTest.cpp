@@ -6,6 +6,7 @@
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/modes/training/TrainingBattleEvent.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/BattleField.h"
 #include "tests/support/Traces.h"
 
@@ -120,6 +121,8 @@ TEST_CASE("every battle gives the field back as it was, however it ends") {
     for (const BattleKind& kind : kinds) {
         CAPTURE(kind.name);
         BattleField field;
+        // Who has had all lessons has all buttons.
+        GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
         const std::set<std::string> before = field.Look();
         for (BattleEnding ending : kind.endings) {
             CAPTURE(EnumName(ending));

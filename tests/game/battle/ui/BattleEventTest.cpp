@@ -3,6 +3,8 @@
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleLoseResult.h"
+#include "game/menus/styles/StyleMenuScene.h"
+#include "game/ui/BackButton.h"
 #include "tests/support/FieldGame.h"
 
 using namespace solvane;
@@ -78,11 +80,13 @@ TEST_CASE("a lost battle of the story can be fought again, by a party that has c
     QuestBattle game(QuestTypes::Main);
     game.hud.GetPlayerController()->GetOwner()->SetPos({-4, 0, 0});
     Lose(game);
-    // The menu for that isn't there; the player is told so, and may have changed something all the same.
+    // What the player has done there, whatever it was, counts.
     const auto before = GameDataAccessor::instance()->game->party.at(0);
     auto& screen = *Game::Find<BattleLoseResult>();
     game.fingers.Click(*screen._styleButton);
+    REQUIRE(game.PlayUntil([] { return Game::Find<StyleMenuScene>(); }));
     game.Play(60);
+    game.fingers.Click(*Game::Find<StyleMenuScene>()->_backButton->GetButton());
     REQUIRE(game.PlayUntil([&] { return screen._retryButton->IsUsable() && CustomButton::InputEnabled(); }));
     game.fingers.Click(*screen._retryButton);
     REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));

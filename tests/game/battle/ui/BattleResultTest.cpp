@@ -4,6 +4,7 @@
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/data/master/ItemRows.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/GameState.h"
 
@@ -21,8 +22,7 @@ struct Result : FieldGame {
     Result() {
         UseMasterContent(
             {"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster", "PlayerRankMaster"});
-        // As the battle leaves them.
-        PlayerData().user.exp = 90;
+        SystemUtility::SetPlayerExp(110);
         auto first = Reward(playerExp, 0, 20);
         first.addItemList.push_back({.itemType = int(ItemType::TutorialFlag), .itemId = 1, .itemNum = 1});
         events.CreateEvent<MainBattleResultEvent>(EventData("quest end", 1003))
@@ -30,7 +30,8 @@ struct Result : FieldGame {
                      .firstReward = first,
                      .questReward = Reward(money, 12000001, 500),
                      .battleChallengeRewardList = {{2, Reward(money, 12000001, 7)}},
-                     .battleChallengeList = {1, 2}});
+                     .battleChallengeList = {1, 2},
+                     .playerExp = {90, 110}});
         if (!PlayUntil([] { return Opened<BattleResultPopup>(); })) throw Error("there is no result");
     }
     template <class Window> static bool Opened() {

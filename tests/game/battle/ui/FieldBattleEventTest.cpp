@@ -1,10 +1,12 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/battle/ui/BattleRestart.h"
+#include "game/battle/ui/HPBar.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/events/CheckPointEvent.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/Replies.h"
 
 using namespace solvane;
 
@@ -50,6 +52,18 @@ TEST_CASE("beaten enemies leave the field for a while, and the party is as new")
     CHECK(std::ranges::find(away, game.id, &ClientAPI::IoOnceFieldGenerateIdData::generateId) != away.end());
 }
 
+TEST_CASE("who sees the player first shows it for a moment") {
+    FieldBattle game;
+    const auto marks = [&] {
+        size_t count = 0;
+        for (const auto& enemy : game.Enemies(game.id))
+            count += enemy->hp_bar->exclamation_mark_parent->Children().size();
+        return count;
+    };
+    CHECK(marks() == 1);
+    CHECK(game.PlayUntil([&] { return marks() == 0; }, 3));
+}
+
 TEST_CASE("whoever has left the field before the answer comes gets all that he has won") {
     Game game;
     NewPlayer(game);
@@ -60,7 +74,9 @@ TEST_CASE("whoever has left the field before the answer comes gets all that he h
     won.itemNum = 5000;
     reply.reward.addItemList = {won};
     reply.characterExpList = {{.characterId = PlayerData().character.at(0).character_id, .exp = 70}};
-    BattleEndAPIEvent::Apply(reply);
+    const auto api = Asking<ClientAPI::BattleEndAPI>(1);
+    CallWith(game, api, reply);
+    BattleEndAPIEvent::Show(*api->response());
     CHECK(PlayerData().user.exp == exp + 5000);
     CHECK(PlayerData().character.at(0).exp == 70);
 }

@@ -1,8 +1,13 @@
 #include "game/battle/ui/FreeBattleEvent.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/core/SoundManager.h"
+#include "game/field/events/EventManager.h"
 #include "game/ui/SuggestIcon.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/FreeField.h"
 
 using namespace solvane;
 
@@ -72,4 +77,27 @@ TEST_CASE("an offer goes with its place") {
     game.Play(3);
     CHECK_FALSE(game.events.SearchEvent("free battle"));
     CHECK_FALSE(Game::Find<StrayBattleIcon>());
+}
+
+TEST_CASE("the free field has its challengers, whom the player meets and fights") {
+    const struct {
+        int field;
+        size_t enemies;
+        const char* music;
+    } places[] = {{2, 2, "sv_bgm_daily_quest_01"}, {3, 2, "sv_bgm_btl_normal"}};
+    for (const auto& place : places) {
+        CAPTURE(place.field);
+        FreeField game(place.field);
+        const auto spot = Game::Find<FreeBattleEvent>();
+        REQUIRE(spot);
+        // Nobody else should meet him on his way.
+        PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(spot->transform().Position() +
+                                                                        glm::vec3(0, 0, -3));
+        REQUIRE(game.Until([] { return EventManager::instance()->SearchEvent("free battle"); }, 30));
+        EventManager::instance()->Reaction(ButtonActionMapping::Check);
+        const auto battle = BattleManager::instance();
+        REQUIRE(game.Until([&] { return battle->IsBattleState(); }, 30));
+        CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() >= place.enemies);
+        CHECK(game.Until([&] { return SoundManager::instance()->GetPlayingInfo().cueName == place.music; }));
+    }
 }

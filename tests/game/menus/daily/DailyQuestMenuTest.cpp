@@ -6,6 +6,7 @@
 #include "game/core/SceneManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/QuestRows.h"
+#include "game/field/events/BattleReport.h"
 #include "game/field/events/MenuEvent.h"
 #include "game/menus/daily/DailyQuestBuyPopup.h"
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
@@ -14,6 +15,7 @@
 #include "game/menus/daily/DailyQuestMenuScene.h"
 #include "game/menus/daily/DailyQuestSkipPopup.h"
 #include "game/menus/daily/DailyQuestStartConfirmationPopup.h"
+#include "game/menus/daily/SkipResultPopup.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
@@ -125,7 +127,7 @@ TEST_CASE("fights that were won before are skipped with tickets, and pay all the
     Press(menu, *Details(menu)._skipButton);
     const int books = SystemUtility::GetItemNum(14000001);
     Answer<DailyQuestSkipPopup>(menu, true);
-    Press(menu, *menu.Opened<DailyQuestSkipResultPopup>()._button1);
+    Press(menu, *menu.Opened<SkipResultPopup>()._button1);
     // They were enough for a new rank.
     Press(menu, *menu.Opened<PlayerRankUp>()._screenButton);
     CHECK(PlayerData().user.exp == menu.account.info.userData.exp);
@@ -201,7 +203,7 @@ TEST_CASE("an answer that was lost is asked for again, and counts once") {
         AskFor(menu, path);
         Press(menu, *menu.Opened<CommonWindow>()._button2);
         REQUIRE(menu.Until([] {
-            return Game::Find<DailyQuestBuyResultPopup>() || Game::Find<DailyQuestSkipResultPopup>();
+            return Game::Find<DailyQuestBuyResultPopup>() || Game::Find<SkipResultPopup>();
         }));
         Press(menu, *menu.Opened<CommonWindow>()._button1);
         Details(menu);
@@ -291,8 +293,7 @@ TEST_CASE("by gamepad alone a player goes from the menu into the fight") {
     press("<Gamepad>/buttonSouth");
     REQUIRE(menu.Until([] { return Game::Find<PartyMenuScene>(); }));
     menu.Frames(60);
-    for (const char* button : {"<Gamepad>/dpad/down", "<Gamepad>/dpad/down", "<Gamepad>/buttonSouth"})
-        press(button);
+    press("<Gamepad>/buttonSouth");
     menu.Opened<DailyQuestStartConfirmationPopup>();
     press("<Gamepad>/buttonSouth");
     CHECK(menu.Until([&] { return !menu.account.info.currentQuestList.empty(); }));
@@ -305,6 +306,7 @@ TEST_CASE(
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     const int experience = account.Count(GameDefine::ITEM_CHARACTER_EXP);
+    localserver::BeginQuest(account, 20003, QuestTypes::Sub);
     MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
     game.Opened<DailyQuestList>();
     Press(game, *Game::Find<DailyQuestListCellViewInfo>()->_button);
@@ -321,6 +323,11 @@ TEST_CASE(
     };
     CHECK(game.Until(play, 120));
     CHECK(account.info.dailyQuestUserInfo.at(0).tryCntDay == 1);
+    const BattleReport report = GetBattleReport(QuestTypes::Daily);
+    CHECK(report.clear_time > 0);
+    CHECK_FALSE(report.skill_use_statuses.empty());
+    REQUIRE(PlayerData().current_quest.size() == 1);
+    CHECK(PlayerData().current_quest[0].questId == 20003);
     CHECK(account.Count(GameDefine::ITEM_CHARACTER_EXP) > experience);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP) ==
           account.Count(GameDefine::ITEM_CHARACTER_EXP));

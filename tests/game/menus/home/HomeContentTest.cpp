@@ -11,6 +11,7 @@
 #include "game/menus/home/HomeAdReward.h"
 #include "game/menus/home/HomeAdRewardState.h"
 #include "game/menus/home/HomeContentMenu.h"
+#include "game/modes/marathon/EventMarathonMenuScene.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SafeAreaAdjuster.h"
@@ -18,7 +19,6 @@
 #include "game/ui/Toast.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/DailyQuests.h"
-#include "tests/support/PlainMenu.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
@@ -27,9 +27,6 @@ using namespace solvane;
 namespace {
 
 using Content = HomeContentListButtonCell::Content;
-
-// Until the menu of this event is built.
-const AuthoredScene eventMenu("EventMarathonMenu", &BuildPlainMenu);
 
 // The windows of a home that doesn't begin itself.
 struct PlacedHome {
@@ -75,23 +72,33 @@ CustomButton& EntryOf(HomeContentMenu& menu, Content content) {
 
 TEST_CASE("an event that is chosen leads to its menu, and back to the panel that led there") {
     PlacedHome at;
+    UseMasterContent({"BattleEventMaster", "BattleEventQuestMaster", "EventStaminaMaster", "ItemMaster",
+                      "MarathonEventEvaluationMaster"});
+    constexpr int explained = 210021;
+    PlayerData().tutorial.push_back(explained);
     auto& menu = at.OpenContent();
+    at.game.fingers.Click(EntryOf(menu, Content::MultiPlay));
     for (int round = 0; round < 2; ++round) {
-        at.game.fingers.Click(EntryOf(menu, Content::MultiPlay));
+        // There one is again after an event.
         auto& events = at.game.Opened<ContentEventSelectPopup>();
         at.game.fingers.Click(
             *events._scroll_rect->content->object().GetInChildren<ContentEventSelectBannerItem>());
-        REQUIRE(at.game.Until([] { return Game::Find<PlainMenu>(); }));
         // Nobody leaves the panel below the menu.
         at.PressBack();
         REQUIRE(at.game.Until([&] { return !at.screen.Enabled(); }));
-        Game::Find<PlainMenu>()->Close();
-        REQUIRE(at.game.Until([] { return !Game::Find<PlainMenu>(); }));
-        at.game.Frames(30);
+        const auto leaves = [&] {
+            at.PressBack();
+            return !Game::Find<EventMarathonMenuScene>();
+        };
+        REQUIRE(at.game.Until(leaves));
+        at.game.Opened<ContentEventSelectPopup>();
         CHECK(at.screen.Enabled());
         CHECK(menu.IsActive());
-        CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->GetKey() == "cotent");
     }
+    at.game.fingers.Click(*at.game.Opened<ContentEventSelectPopup>()._okButton);
+    REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
+    at.game.Frames(10);
+    CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->GetKey() == "cotent");
     at.PressBack();
     CHECK(at.game.Until([&] { return !menu.IsActive(); }));
     CHECK(at.errors.texts.empty());
@@ -99,10 +106,10 @@ TEST_CASE("an event that is chosen leads to its menu, and back to the panel that
 
 TEST_CASE("a mode without its menu says so, and the panel can be used again") {
     PlacedHome at;
-    GameDataAccessor::instance()->temp->is_arena_battle_played = true;
+    GameDataAccessor::instance()->temp->is_team_conflict = true;
     auto& menu = at.OpenContent();
     CHECK(at.Says("実装中です"));
-    CHECK_FALSE(GameDataAccessor::instance()->temp->is_arena_battle_played);
+    CHECK_FALSE(GameDataAccessor::instance()->temp->is_team_conflict);
     at.game.Frames(10);
     at.game.fingers.Click(*menu._back_button->GetButton());
     CHECK(at.game.Until([&] { return !menu.IsActive(); }));

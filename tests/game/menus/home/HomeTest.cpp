@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/MenuSceneBase.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
@@ -7,6 +8,7 @@
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeBanners.h"
+#include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/home/HomeSubMenu.h"
@@ -19,7 +21,6 @@
 #include "game/ui/InfoCheckWindow.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
-#include "game/ui/Toast.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/HomeComing.h"
 #include "tests/support/Player.h"
@@ -64,6 +65,29 @@ TEST_CASE("who comes back finds what he left open") {
     }
 }
 
+TEST_CASE("at home those who stand at the sides answer a tap with what they do") {
+    HomeComing at;
+    at.HasBeenHere();
+    REQUIRE(at.IsFree(at.Come()));
+    // How far somebody's hand goes within two seconds.
+    const auto way = [&](const CharacterViewSub& view) {
+        const SceneObject& hand = *view._character_root->Find("jnt_hand_r");
+        const glm::vec3 before = hand.transform.Position();
+        float farthest = 0;
+        for (int i = 0; i < 20; ++i) {
+            at.game.engine.Step(0.1);
+            farthest = std::max(farthest, glm::distance(before, hand.transform.Position()));
+        }
+        return farthest;
+    };
+    for (const auto& view : Game::Find<HomeCharacterAction>()->_sub_character_list) {
+        while (way(*view) > 0.05f) {
+        }
+        at.game.fingers.Click(*view->_button);
+        CHECK(way(*view) > 0.1f);
+    }
+}
+
 TEST_CASE("an event that is gone doesn't hold up who comes back from it") {
     HomeComing at;
     at.HasBeenHere();
@@ -99,10 +123,13 @@ TEST_CASE("every way out of the home leads back to it") {
     at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
     REQUIRE(at.IsFree(home));
 
-    // These menus aren't there yet.
     for (const auto& button : {home._presentButton, home._shopButton}) {
         at.game.fingers.Click(*button);
-        CHECK(at.game.Until([] { return Game::Find<Toast>(); }));
+        REQUIRE(at.game.Until([] { return Game::Find<MenuSceneBase>(); }));
+        CHECK(at.game.Until([&] {
+            if (Game::Find<MenuSceneBase>()) PressKey(at.game, "<Keyboard>/escape");
+            return !Game::Find<MenuSceneBase>();
+        }));
         CHECK(at.IsFree(home));
     }
     at.game.fingers.Click(*home._subMenuButton);

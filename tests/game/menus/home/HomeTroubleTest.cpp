@@ -14,6 +14,7 @@
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/party/PartyMemberSelect.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/menus/quest/MainQuestSelectWindow.h"
 #include "game/menus/quest/QuestListInfoWindow.h"
@@ -133,8 +134,14 @@ Button StartWithParty() {
     return party ? party->_dailyQuestStartButton.Get() : nullptr;
 }
 Button OtherLeader() {
+    if (const auto* page = Game::Find<PartyMemberSelect>()) {
+        const auto& styles = *page->_scrollView;
+        const int last = int(styles.Items().size()) - 1;
+        if (page->IsBusy()) return nullptr;
+        return (styles.CursorIndex() == last ? page->_changeButton : styles.CellAt(last)->_button).Get();
+    }
     const auto* party = Game::Find<PartyMenuScene>();
-    return party && !party->_styles.empty() ? party->_styles.back()->Button().Get() : nullptr;
+    return party && !party->IsBusy() ? party->_partyMenuMemberInfos.front()->_changeButton.Get() : nullptr;
 }
 Button FirstScene() {
     const auto* menu = Game::Find<QuestMenuScene>();
@@ -166,7 +173,7 @@ template <int quest> bool Plays() {
     return GameDataAccessor::instance()->game->quest_id == quest && IsInField();
 }
 
-struct Errand {
+struct HomeErrand {
     const char* name;
     // What the server is asked for at its end.
     const char* request;
@@ -180,7 +187,7 @@ struct Errand {
 
 constexpr auto toContent = &AtHome<&HomeScene::_contentButton>;
 
-const std::vector<Errand> news = {
+const std::vector<HomeErrand> news = {
     {"receives the day's bonus",
      "/user/login",
      {},
@@ -202,7 +209,7 @@ const std::vector<Errand> news = {
      [] { return GameDataAccessor::instance()->IsEndTutorial(TipsType::DailyQuestMenu); },
      TipsType::DailyQuestMenu}};
 
-const std::vector<Errand> purchases = {
+const std::vector<HomeErrand> purchases = {
     {"buys a try",
      "/quest/daily/recover",
      {&OfTraining<&DailyQuestDifficultyDetails::_buybutton>, &Trainings, &DailyQuests, toContent},
@@ -212,11 +219,11 @@ const std::vector<Errand> purchases = {
      {&AllSkips, &OfTraining<&DailyQuestDifficultyDetails::_skipButton>, &Trainings, &DailyQuests, toContent},
      [] { return SystemUtility::GetItemNum(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) < 5; }},
     {"forms his party",
-     "/party/changeMember",
+     "/party/edit",
      {&OtherLeader, &AtHome<&HomeScene::_partyButton>, &AtHome<&HomeScene::_partyUpgradeButton>},
      [] { return PlayerData().party.at(0).party_style_parameters.at(0).style_id != 1001; }}};
 
-const std::vector<Errand> departures = {
+const std::vector<HomeErrand> departures = {
     {"begins a daily quest",
      "/quest/daily/start",
      {&StartWithParty, &OfTraining<&DailyQuestDifficultyDetails::_decideButton>, &Trainings, &DailyQuests,
@@ -233,10 +240,11 @@ const std::vector<Errand> departures = {
     {"goes for a walk", "/quest/fieldmove", {&AtHome<&HomeScene::_storyContinuationButton>}, &IsInField}};
 
 // Back where he set out, and paid.
-const std::vector<Errand> fights = {{"wins a daily quest", "/quest/daily/end", departures[0].way, [] {
-                                         return Shown<DailyQuestDifficultyList>() &&
-                                                SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP) > 0;
-                                     }}};
+const std::vector<HomeErrand> fights = {{"wins a daily quest", "/quest/daily/end", departures[0].way, [] {
+                                             return Shown<DailyQuestDifficultyList>() &&
+                                                    SystemUtility::GetItemNum(
+                                                        GameDefine::ITEM_CHARACTER_EXP) > 0;
+                                         }}};
 
 enum class Mishap { None, Unheard, Unanswered, Refused, Late, Hurry };
 ENUM_NAMES(Mishap, None, Unheard, Unanswered, Refused, Late, Hurry)
@@ -250,7 +258,7 @@ constexpr Request requests[] = {
     {"/gacha/list", "11033"},      {"/user/login", "11033"},         {"/user/getBadge", "11033"},
     {"/shop/list", "11033"},       {"/mission/list", "11033"},       {"/user/tutorial/finish", "11033"},
     {"/quest/main/start", "1002"}, {"/quest/fieldmove", "1002"},     {"/quest/daily/start", "1002"},
-    {"/quest/daily/skip", "1002"}, {"/quest/daily/recover", "1002"}, {"/party/changeMember", "1002"},
+    {"/quest/daily/skip", "1002"}, {"/quest/daily/recover", "1002"}, {"/party/edit", "1002"},
     {"/quest/endBatle", ""},       {"/quest/daily/end", ""}};
 
 // Somebody at home who knows what he wants, whatever happens to his requests.
@@ -263,12 +271,12 @@ struct Visitor {
 
     void Disturb() const;
     // One look at the screen, and what he does then.
-    void Look(const Errand& errand);
+    void Look(const HomeErrand& errand);
     // With the back key alone.
     bool ComesHome();
 
 private:
-    static Button Choose(const Errand& errand);
+    static Button Choose(const HomeErrand& errand);
     void PressAnything(glm::vec2 place);
 };
 
@@ -280,7 +288,7 @@ void Visitor::Disturb() const {
     }
 }
 
-Button Visitor::Choose(const Errand& errand) {
+Button Visitor::Choose(const HomeErrand& errand) {
     if (const auto* popup = Beginner::Popup()) {
         const bool leaves = popup->_titleLabel->text == SystemUtility::GetMenuName("END_OF_GAME_POPUP_TITLE");
         return popup->_button2->IsActive() && !leaves ? popup->_button2.Get() : popup->_button1.Get();
@@ -291,7 +299,7 @@ Button Visitor::Choose(const Errand& errand) {
     return nullptr;
 }
 
-void Visitor::Look(const Errand& errand) {
+void Visitor::Look(const HomeErrand& errand) {
     if (IsInField() && !errand.way.empty()) {
         PlayQuest(game, 30001);
         if (const auto* result = Game::Find<QuestResultPopup>()) game.fingers.Click(*result->_button);
@@ -373,7 +381,7 @@ void Furnish(HomeComing& at) {
 
 // To where he was before this errand.
 void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccount& kept,
-              const Errand& errand) {
+              const HomeErrand& errand) {
     player.info = kept.info;
     player.rewards = kept.rewards;
     std::erase(player.info.tutorialFlagList, int(errand.lesson));
@@ -381,11 +389,11 @@ void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccou
 }
 
 // However often a mishap makes the player try, he gets the same, and it costs the same.
-void RunErrands(const std::vector<Errand>& errands) {
+void RunErrands(const std::vector<HomeErrand>& errands) {
     HomeComing at;
     Furnish(at);
     const localserver::PlayerAccount kept = at.player;
-    for (const Errand& errand : errands) {
+    for (const HomeErrand& errand : errands) {
         std::string wanted;
         using enum Mishap;
         for (const Mishap mishap : {None, Unheard, Unanswered, Refused, Late, Hurry}) {
@@ -446,7 +454,10 @@ TEST_CASE("the back key that leads out of the gachas doesn't begin the home anew
     at.HasBeenHere();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::Home;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
-    REQUIRE(at.game.Until([] { return Game::Find<GachaMenuScene>(); }));
+    REQUIRE(at.game.Until([] {
+        const auto* menu = Game::Find<GachaMenuScene>();
+        return menu && menu->IsActive() && !menu->IsBusy();
+    }));
     at.game.Frames(60);
     PressKey(at.game, "<Keyboard>/escape");
     REQUIRE(at.game.Until([] { return Game::Find<HomeScene>(); }, 20));
@@ -488,7 +499,7 @@ TEST_CASE("whoever ends the game while the server is busy finds what it has done
         at.game.server.accounts.Save();
     }
     for (const auto* errands : {&news, &purchases, &departures})
-        for (const Errand& errand : *errands) {
+        for (const HomeErrand& errand : *errands) {
             CAPTURE(errand.name);
             FirstPlay game({.dataFolder = folder.path});
             auto& player = game.server.accounts.All().back();

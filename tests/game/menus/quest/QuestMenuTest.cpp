@@ -219,8 +219,7 @@ TEST_CASE("who comes from a quest sees what it has brought, also after the last 
                                               {1001, Page::Close, TipsType::TutorialStyleUpgradeEnd}}) {
         CAPTURE(quest);
         Reader game(quest);
-        PlayerData().user.exp = 120;
-        MainStoryResultParameter result = {0, ClientAPI::IoItemResult()};
+        MainStoryResultParameter result = {{0, 120}, ClientAPI::IoItemResult()};
         const ClientAPI::InsItemData flag = {.itemType = int(ItemType::TutorialFlag), .itemId = int(opened)};
         result.reward->addItemList = {
             {.itemType = int(ItemType::Stone), .itemId = 2, .itemNum = 100}, flag, flag};

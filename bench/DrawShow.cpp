@@ -1,0 +1,27 @@
+#include "tests/support/DrawShow.h"
+
+#include "bench/FrameCost.h"
+
+using namespace engine;
+
+// The show of a draw of ten, from its first shot to its last style. Nothing is drawn. No frame may take more
+// than 33 ms.
+static void StepDrawShow(benchmark::State& state) {
+    Game game;
+    DrawShow show(game, {1001, 2002, 2001, 1001, 1002, 2002, 3001, 1001, 2002, 4001});
+    double worst = 0;
+    for (auto _ : state)
+        for (int seen = 0; show.Menu(); ++seen) {
+            if (show.Shot() != "Gacha_10_1") seen = 0;
+            // He looks at everybody for a second.
+            if (seen > 60) {
+                show.Tap();
+                seen = 0;
+            }
+            const double before = FrameCost::Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+            game.Frames(1);
+            worst = std::max(worst, FrameCost::Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - before);
+        }
+    state.counters["worst ms"] = worst;
+}
+BENCHMARK(StepDrawShow)->Iterations(1)->Unit(benchmark::kMillisecond);

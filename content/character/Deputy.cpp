@@ -1,0 +1,32 @@
+#include "content/character/Parts.h"
+#include "engine/render/Renderer.h"
+
+using namespace solvane;
+using namespace solvane::body;
+
+// The gang leader's right hand. No costume would fit him, so his body and his clothes are one.
+static const AuthoredTemplate deputy("Enemy/Deputy", [](SceneObject& root) {
+    const Look look = {{ParseColor("#D9A67C"), ParseColor("#8C2F39"), ParseColor("#6B4A2E"), HairForm::Quiff,
+                        1.2f, false, true},
+                       {.shirt = ParseColor("#2B2B33"),
+                        .coat = ParseColor("#7A1F2B"),
+                        .accent = ParseColor("#E6C84F"),
+                        .coatEnd = 0.34f},
+                       {.color = ParseColor("#2B2B33")}};
+    AddSkeleton(root, {1.2f, 1.12f, 0.9f}, "Pawn_Base_Animator");
+    for (const auto make : {&MakeFace, &MakeHair, &MakeTop, &MakeBottom})
+        for (auto& [name, form] : make(look)) {
+            auto& renderer = root.AddChild(name).Add<SkinnedMeshRenderer>();
+            renderer.SetMesh(Finish(std::move(form)));
+            renderer.BindTo(root);
+            renderer.materials = {Cloth()};
+        }
+});
+
+// He fights with it; it lies in the fist.
+static const AuthoredTemplate woodenSword("Weapon/WoodenSword", [](SceneObject& root) {
+    MeshData form;
+    form.Add(forms::Box({0.035f, 0.05f, 0.86f}).Painted(ParseColor("#B98A55")), glm::vec3(0, -0.06f, 0.52f));
+    form.Add(forms::Box({0.045f, 0.06f, 0.26f}).Painted(ParseColor("#3A2A22")), glm::vec3(0, -0.06f, 0));
+    root.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1)));
+});

@@ -1,0 +1,40 @@
+#include "content/quest/Quest.h"
+#include "game/field/scene/FieldEvent.h"
+
+using namespace solvane;
+using namespace solvane::parts;
+
+// A ring in a yard between halls, where people fight with their tickets.
+static const AuthoredScene arena("Field/Arena", [](Scene& field) {
+    Surroundings(field, {{-22, -22}, {22, 22}});
+    Ground(field, FloorKind::Stone, {{-22, -22}, {22, 22}});
+    Paving(field, {{-22, -22}, {22, 22}}, ParseColor("#8E939C"));
+    RoundPaving(field, {0, 0}, 15, ParseColor("#C94F45"), 2);
+    RoundPaving(field, {0, 0}, 14.4f, ParseColor("#E6DCC8"), 3);
+    RoundPaving(field, {0, 0}, 4, ParseColor("#C94F45"), 4);
+    RoundPaving(field, {0, 0}, 3.6f, ParseColor("#EFE6D6"), 5);
+    for (float side : {-1.0f, 1.0f}) {
+        Hall(field, {{side * 30, 0}, side > 0 ? 270.0f : 90.0f}, {.size = {40, 9, 14}, .doors = 4});
+        Hall(field, {{0, side * 30}, side > 0 ? 180.0f : 0.0f},
+             {.size = {40, 9, 14}, .wall = ParseColor("#B8C4CC"), .doors = 4, .hasRoundRoof = true});
+        for (float along : {-16.0f, 16.0f}) {
+            StreetLamp(field, {{side * 17, along}, side > 0 ? 270.0f : 90.0f});
+            Bench(field, {{side * 20, along / 2}, side > 0 ? 270.0f : 90.0f});
+        }
+        Bunting(field, {side * 19, -19}, {side * 19, 19}, 6);
+        Bunting(field, {-19, side * 19}, {19, side * 19}, 6);
+    }
+});
+
+static const AuthoredTemplate arenaEvent("Field/ArenaEvent", [](SceneObject& root) {
+    auto& field = root.Add<FieldEvent>();
+    Start(field, {{0, -9}, 0});
+    Music(field, "Sound/bgm_kousou", "sv_bgm_kousou");
+    for (glm::vec2 place :
+         {glm::vec2(-17.5f, 4), {-17.5f, -3}, {17.5f, 2}, {17.5f, -5}, {5, 17.5f}, {-4, 17.5f}})
+        Bystander(field, {place, glm::degrees(std::atan2(-place.x, -place.y))}, "Look");
+});
+
+static const AuthoredTemplate arenaBattle("Field/ArenaBattle", [](SceneObject& root) {
+    FightInArena(root, {{0, 5}}, 2, 180);
+});

@@ -1,0 +1,177 @@
+#include "content/ui/PartyParts.h"
+#include "game/multiplayer/menus/MultiplayPartyMemberSelect.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/TipsButton.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr float row_height = 104, upgrade_width = 176;
+
+Image& AbilityPlate(ui::Parent parent, const char* name) {
+    auto& plate = ui::Fill(parent, name, theme.raised);
+    plate.radius = theme.radius;
+    return plate;
+}
+
+AbilityView& AbilityLook(ui::Parent parent) {
+    auto& row = ui::Row(parent, "Ability", {.spacing = 20, .padding = {16, 12}});
+    auto& ability = row.object().Add<AbilityView>();
+    ability._icon = &ui::Picture(row, "Icon", {76, 76});
+    ability._icon->color = Color(1);
+    ability._nameLabel = &parts::Line(row, "Name", 48, {.weight = FontWeight::Bold});
+    ui::Sized(*ability._nameLabel, {-1, 48}, 1);
+    ability._levelLabel = &ui::Text(row, "Level", "", {.size = 28, .weight = FontWeight::Bold});
+    return ability;
+}
+
+// What stands there, with the button beside it that makes it stronger.
+Image& AbilityRow(SceneObject& root, Ref<CustomButton>& upgrade, Ref<Label>* word = nullptr) {
+    parts::SizedRoot(root, {parts::party_side, row_height});
+    ui::Sized(root.Add<LayoutElement>(), {-1, row_height});
+    auto& plate = AbilityPlate(root, "Plate");
+    Rect::Of(plate.object())->Fill(0, 0, upgrade_width + 12, 0);
+    upgrade = &ui::PushButton<CustomButton>(root, "Upgrade", "", ui::ButtonKind::Plain,
+                                            {upgrade_width, row_height});
+    const auto label = upgrade->object().GetInChildren<Label>();
+    word ? void(*word = label) : parts::Localised(*label, "Menu", "UPGRADE");
+    Rect::Of(upgrade->object())->At({1, 0.5f}, {1, 0.5f}, {0, 0});
+    return plate;
+}
+
+SceneObject& NoAbility(ui::Parent parent, const char* name, const char* key) {
+    auto& text = ui::Text(parent, name, "", {.color = theme.faint, .horizontal = Align::Middle});
+    parts::Localised(text, "Menu", key);
+    return text.object();
+}
+
+void AbilityCaption(LayoutGroup& rows, const char* key) {
+    parts::Localised(parts::Line(rows, key, 44, {.size = theme.small, .color = theme.faint}), "Menu", key);
+}
+
+}
+
+static const AuthoredTemplate styleAbility("PartyMenu/StyleAbility", [](SceneObject& root) {
+    auto& cell = root.Add<PartyMenuStyleAbilityCell>();
+    auto& plate = AbilityRow(root, cell._upgradeButton, &cell._upgradeLabel);
+    cell._ability = &AbilityLook(plate);
+    auto& lock = parts::Shape(plate, "Lock", theme.dim, theme.radius);
+    auto& word = ui::Text(lock, "Text", "", {.size = theme.small, .horizontal = Align::End});
+    Rect::Of(word.object())->Fill(0, 0, 24, 0);
+    parts::Localised(word, "Menu", "UNLEARNED");
+    cell._lock = &lock.object();
+});
+
+static const AuthoredTemplate abilitySlot("PartyMenu/AbilitySlot", [](SceneObject& root) {
+    auto& cell = root.Add<PartyMenuSetAbilityCell>();
+    auto& plate = AbilityRow(root, cell._upgradeButton);
+    cell._button = &plate.object().Add<CustomButton>();
+    cell._ability = &AbilityLook(plate);
+    cell._empty =
+        &ui::Text(plate, "Empty", "＋", {.size = 56, .color = theme.faint, .horizontal = Align::Middle})
+             .object();
+    cell._releaseLabel = &ui::Text(plate, "Release", "", {.color = theme.faint, .horizontal = Align::Middle});
+    cell._release = &cell._releaseLabel->object();
+});
+
+static const AuthoredTemplate abilityChoice("PartyMenu/AbilityChoice", [](SceneObject& root) {
+    parts::SizedRoot(root, {parts::party_side, row_height});
+    auto& cell = root.Add<PartyMenuSelectAbilityCell>();
+    auto& plate = AbilityPlate(root, "Plate");
+    cell._button = &plate.object().Add<CustomButton>();
+    cell._ability = &AbilityLook(plate);
+    auto& set = ui::Panel(cell._ability->object(), "Set", {128, 44});
+    set.color = theme.accent;
+    set.radius = 22;
+    set.hittable = false;
+    parts::Localised(ui::Text(set, "Text", "", {.size = 22, .horizontal = Align::Middle}), "Menu",
+                     "ABILITY_SETTING");
+    cell._set = &set.object();
+    cell._chosenMark = &parts::Shape(plate, "Chosen", theme.warning, theme.radius, 5).object();
+});
+
+// The page of one slot
+
+static PartyMenuSelectAbilityInfo& AbilityInfo(SceneObject& page, const char* caption, float bottom) {
+    auto& panel = ui::Panel(page, caption, {800, 244});
+    Rect::Of(panel.object())->At({0, 0}, {0, 0}, {64, bottom});
+    panel.color = Faded(theme.background, 0.86f);
+    panel.bottomColor = Faded(theme.surface, 0.96f);
+    auto& info = panel.object().Add<PartyMenuSelectAbilityInfo>();
+    auto& title = parts::Line(panel, "Caption", 40, {.size = theme.small, .color = theme.faint});
+    Rect::Of(title.object())->Fill(24, 8, 24, 196);
+    parts::Localised(title, "Menu", caption);
+    info._empty = &NoAbility(panel, "Empty", "ABILITY_SET_EMPTY");
+    auto& rows = ui::Column(panel, "Rows", {.spacing = 0, .stretch = true});
+    Rect::Of(rows.object())->Fill(8, 44, 8, 8);
+    info._main = &rows.object();
+    auto& ability = ui::Area(rows, "Head");
+    ui::Sized(ability, {-1, 92});
+    info._ability = &AbilityLook(ability);
+    auto& words = ui::Area(rows, "Words");
+    ui::Sized(words, {-1, 96});
+    info._descriptionLabel = &ui::Text(words, "Description", "", {.size = theme.small});
+    info._descriptionLabel->vertical = Align::Start;
+    Rect::Of(info._descriptionLabel->object())->Fill(16, 4, 16, 0);
+    return info;
+}
+
+static const AuthoredTemplate abilitySelect("PartyMenu/AbilitySelect", [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    root.SetActive(false);
+    auto& page = root.Add<PartyMenuSelectAbilityTop>();
+    parts::MemberPage(root, page);
+    page._scrollView =
+        &parts::Items<PartyMenuSellectAbilityCellData>(root, "Abilities", "PartyMenu/AbilityChoice");
+    parts::ToTheSide(*page._scrollView, 128, 186);
+    page._scrollView->_scroller->padding = parts::frame_room;
+    page._scrollView->_choosesByMoving = true;
+    parts::Localised(*page._scrollView->_empty->Get<Label>(), "Menu", "ABILITY_SETABLE_EMPTY");
+    page._currentAbilityInfo = &AbilityInfo(root, "ABILITY_NOW", 342);
+    page._nextAbilityInfo = &AbilityInfo(root, "ABILITY_NEXT", 82);
+    const auto button = [&](const char* key, float width, float x, ui::ButtonKind kind) {
+        auto& made = parts::TextButton(root, key, key, {width, 88}, kind);
+        Rect::Of(made.object())->At({1, 0}, {1, 0}, {x, 82});
+        return &made;
+    };
+    page._removeButton = button("REMOVE", 240, -420, ui::ButtonKind::Plain);
+    parts::ButtonGlyph(*page._removeButton);
+    page._cancelButton = button("CANCEL", 240, -676, ui::ButtonKind::Plain);
+    page._decideButton = button("ABILITY_SET", 340, -64, ui::ButtonKind::Main);
+    page._scrollView->_decideButton = page._decideButton;
+    page._popups = &ui::Area(root, "Popups").object();
+});
+
+// The page of all of them
+
+template <class Page> static void AbilitySetLook(SceneObject& root) {
+    root.Add<Rect>().Fill();
+    root.SetActive(false);
+    auto& page = root.Add<Page>();
+    auto& top = ui::Area(root, "Top").object();
+    parts::MemberPage(top, page);
+    auto& list = ui::Scroll(top, "List");
+    parts::ToTheSide(list, 128, 82);
+    page._scrollView = &list.object().Add<PartyMenuSetAbilityScrollView>();
+    const auto part = [&](const char* caption) {
+        auto& rows = ui::Column(*list.content, caption,
+                                {.spacing = 12, .padding = {parts::frame_room, 6}, .stretch = true});
+        rows.fitHeight = true;
+        AbilityCaption(rows, caption);
+        return &rows.object();
+    };
+    page._scrollView->_styleAbilities = part("ABILITY_HAVE");
+    page._scrollView->_slots = part("ABILITY_SET_FRAME");
+    page._scrollView->_styleAbilityTemplate = AuthoredTemplate::Find("PartyMenu/StyleAbility");
+    page._scrollView->_slotTemplate = AuthoredTemplate::Find("PartyMenu/AbilitySlot");
+
+    page._selectAbilityTop = &AuthoredTemplate::Find("PartyMenu/AbilitySelect")
+                                  ->Instantiate(root)
+                                  .Need<PartyMenuSelectAbilityTop>();
+    page._selectAbilityTop->_covered = {&top};
+    page._popups = &ui::Area(root, "Popups").object();
+}
+
+static const AuthoredTemplate abilitySet("PartyMenu/AbilitySet", AbilitySetLook<AbilitySetTop>);
+static const AuthoredTemplate coopAbilitySet("Multiplay/AbilitySet", AbilitySetLook<MultiCoopAbilitySetTop>);

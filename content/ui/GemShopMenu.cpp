@@ -1,0 +1,85 @@
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
+#include "game/menus/shop/GemShopMenuScene.h"
+#include "game/ui/NumInputValidator.h"
+#include "game/ui/TimeLimitInfo.h"
+
+using namespace solvane;
+
+static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& root) {
+    parts::SizedRoot(root, {888, 184});
+    auto& cell = root.Add<GemShopCell>();
+    auto& back = root.Add<Image>();
+    back.color = theme.raised;
+    back.radius = theme.radius;
+    cell._button = &root.Add<CustomButton>();
+    auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {20, 16}});
+    cell._look = &row.object().Add<CanvasGroup>();
+    cell._banner = &ui::Picture(row, "Banner", {152, 152});
+    cell._banner->color = Color(1);
+    cell._banner->hittable = false;
+    auto& words = ui::Column(row, "Words", {.spacing = 4, .stretch = true});
+    ui::Sized(words, {-1, 152}, 1);
+    auto& head = ui::Row(words, "Head", {.spacing = 12});
+    ui::Sized(head, {-1, 52});
+    cell._name = &parts::Line(head, "Name", 48, {.weight = FontWeight::Bold});
+    cell._price = &ui::Text(head, "Price", "", {.size = theme.heading, .weight = FontWeight::Bold});
+    cell._price->wrap = false;
+    cell._contents = &ui::Text(words, "Contents", "", {.size = theme.small, .color = theme.faint});
+    cell._contents->vertical = Align::Start;
+    cell._contents->autoSize = true;
+    cell._contents->minSize = 16;
+    cell._contents->maxSize = theme.small;
+    ui::Sized(*cell._contents, {-1, 40}, 1);
+    auto& limit = AuthoredTemplate::Find("UI/Common/TimeLimit")->Instantiate(words.object());
+    cell._time_limit = &limit.Need<TimeLimitInfo>();
+    parts::ButtonCursor(*cell._button, theme.radius, 0);
+});
+
+static const AuthoredScene gemShopMenu("Assets/Scenes/Menu/GemShopMenu", [](Scene& scene) {
+    auto& menu = parts::MenuScreen<GemShopMenuScene>(scene, "GemShopMenu");
+    SceneObject& screen = menu.object();
+    menu._backButton = &parts::MenuBackButton(screen);
+    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
+    tabs.size = {4 * 292 - 12, 72};
+    menu._tab_bar = &parts::TabBar(tabs, "TabBar", 4);
+
+    auto& gems = ui::Row(screen, "Gems", {.spacing = 12, .along = Align::End});
+    Rect::Of(gems.object())->At({1, 1}, {1, 1}, {-64, -124}).size = {580, 64};
+    const auto count = [&](const char* name, const char* caption) {
+        ui::Text(gems, caption, caption, {.size = theme.small, .color = theme.faint});
+        return &ui::Text(gems, name, "", {.weight = FontWeight::Bold});
+    };
+    menu._paid_gem_count = count("Paid", "有償ダイヤ");
+    menu._free_gem_count = count("Free", "無償ダイヤ");
+
+    menu._list = &parts::Items<GemShopGoods>(screen, "Goods", "GemShopMenu/Cell", 2);
+    menu._list->_fillsRow = true;
+    Rect::Of(menu._list->object())->Fill(56, 216, 56, 184);
+
+    auto& pages = ui::Row(screen, "Pages", {.spacing = 24});
+    Rect::Of(pages.object())->At({0, 0}, {0, 0}, {64, 88}).size = {1200, 80};
+    const auto page = [&](const char* key) {
+        auto& button = ui::PushButton<CustomButton>(pages, key, "", ui::ButtonKind::Quiet, {520, 72});
+        parts::Localised(*button.object().GetInChildren<Label>(), "Menu", key);
+        return &button;
+    };
+    menu._funds_settlement_button = page("FUNDS_SETTLEMENT");
+    menu._specified_commercial_transactions_button = page("SPECIFIED_COMMERCIAL_TRANSACTIONS");
+    menu._popups = &ui::Area(screen, "Popups").object();
+});
+
+static const AuthoredTemplate gemShopAgePopup(GemShopAgePopup::address, [](SceneObject& root) {
+    auto& popup = root.Add<GemShopAgePopup>();
+    LayoutGroup* rows = nullptr;
+    parts::PopupLook(popup, {1000, 560}, &rows);
+    rows->spacing = 20;
+    rows->along = Align::Middle;
+    popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+    ui::Sized(*popup._bodyLabel, {-1, 110});
+    auto& middle = ui::Row(*rows, "Middle", {.along = Align::Middle});
+    ui::Sized(middle, {-1, 88});
+    popup._field = &ui::Field(middle, "Field", "年と月を6桁で", 480);
+    popup._field->characterLimit = 6;
+    popup._field->object().Add<NumInputValidator>()._inputField = popup._field;
+});

@@ -1,0 +1,72 @@
+#include "content/ui/GrowthParts.h"
+#include "content/ui/Widgets.h"
+#include "game/menus/styles/StyleUpgradeStatusAddItemCellCanvas.h"
+#include "game/menus/styles/StyleUpgradeWidgets.h"
+#include "game/platform/GameDefine.h"
+
+namespace solvane::parts {
+
+static Label& Arrow(ui::Parent parent) {
+    return ui::Text(parent, "Arrow", "▶", {.size = theme.small, .color = theme.faint});
+}
+
+StyleUpgradeMoneyChangeList& MoneyLine(ui::Parent parent) {
+    auto& row = ui::Row(parent, "Money", {.spacing = 16});
+    ui::Sized(row, {-1, 48});
+    auto& money = row.object().Add<StyleUpgradeMoneyChangeList>();
+    Localised(Line(row, "Name", 40, {.size = theme.small, .color = theme.faint}), "ItemName",
+              "ITEM_NAME_12000001");
+    money._currentMoneyLabel = &ui::Text(row, "Now", "", {.weight = FontWeight::Bold});
+    Arrow(row);
+    money._consumeMoneyLabel = &ui::Text(row, "Left", "", {.weight = FontWeight::Bold});
+    money._defaultNeedCoinColor = theme.text;
+    money._remainCoinClor = theme.good;
+    money._notEnoughtNeedCoinColor = theme.danger;
+    return money;
+}
+
+static void NeededItem(SceneObject& root) {
+    constexpr float size = 120;
+    SizedRoot(root, {size + 40, size + 44});
+    ui::Sized(*Rect::Of(root), {size + 40, size + 44});
+    auto& needed = root.Add<StyleUpgradeItemIcon>();
+    needed._itemIcon = &Icon(root, "Icon", size);
+    Rect::Of(needed._itemIcon->object())->At({0.5f, 1}, {0.5f, 1}, {0, 0});
+    auto& numbers = ui::Row(root, "Numbers", {.spacing = 6, .along = Align::Middle});
+    Rect::Of(numbers.object())->Fill(0, size + 4, 0, 0);
+    needed._currentItemCountLabel = &ui::Text(numbers, "Held", "", {.weight = FontWeight::Bold});
+    ui::Text(numbers, "Of", "/", {.size = theme.small, .color = theme.faint});
+    needed._needItemCountLabel = &ui::Text(numbers, "Needed", "", {.size = theme.small});
+    needed._defaultColor = theme.text;
+    needed._notEnoughColor = theme.danger;
+}
+
+StyleUpgradeItemIcons& NeededItems(ui::Parent parent) {
+    auto& row = ui::Row(parent, "Items", {.spacing = 24, .along = Align::Middle});
+    ui::Sized(row, {-1, 164});
+    auto& items = row.object().Add<StyleUpgradeItemIcons>();
+    items._itemIconTemplate = {"Item", &NeededItem};
+    return items;
+}
+
+StyleUpgradeCapUnlockCell& AwakeningStars(ui::Parent parent, float size) {
+    auto& row = ui::Row(parent, "Stars", {.spacing = 4});
+    auto& stars = row.object().Add<StyleUpgradeCapUnlockCell>();
+    for (int i = 0; i < GameDefine::LIMIT_BREAK_MAX; ++i)
+        stars._stars.push_back(&ui::Text(row, "Star", "★", {.size = size}));
+    stars._onColor = theme.warning;
+    stars._offColor = theme.line;
+    return stars;
+}
+
+StyleUpgradeStatusAddItemCellCanvas& StyleStatus(LayoutGroup& rows, float height) {
+    auto& status = rows.object().Add<StyleUpgradeStatusAddItemCellCanvas>();
+    for (int i = 0; i < 13; ++i) {
+        auto& cell = AuthoredTemplate::Find("UI/Common/StatusAddItemCell")->Instantiate(rows.object());
+        ui::Sized(cell.Need<Rect>(), {-1, height});
+        status._cells.push_back(&cell.Need<StatusAddItemCell>());
+    }
+    return status;
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/Build.h"
+
+namespace solvane {
+class CharacterUpgradeMenuProfilePanel;
+class StyleUpgradeCapUnlockCell;
+class StyleUpgradeItemIcons;
+class StyleUpgradeMoneyChangeList;
+class StyleUpgradeStatusAddItemCellCanvas;
+}
+
+// What the menus in which characters and styles grow have in common.
+namespace solvane::parts {
+
+// In one line: the money that the player has, and what is left of it.
+StyleUpgradeMoneyChangeList& MoneyLine(ui::Parent parent);
+// Side by side, each with its numbers below.
+StyleUpgradeItemIcons& NeededItems(ui::Parent parent);
+StyleUpgradeCapUnlockCell& AwakeningStars(ui::Parent parent, float size);
+// Its rows, each so high, go into the column.
+StyleUpgradeStatusAddItemCellCanvas& StyleStatus(LayoutGroup& rows, float height);
+// Who a character is, on a card that covers its parent.
+CharacterUpgradeMenuProfilePanel& CharacterProfile(ui::Parent place);
+
+}

@@ -1,0 +1,120 @@
+#include "game/menus/party/PartyMemberSelect.h"
+#include "content/ui/PartyParts.h"
+#include "game/menus/party/MemberSelectInfo.h"
+#include "game/menus/party/PartyMenuCamera.h"
+#include "game/multiplayer/menus/MultiplayPartyMemberSelect.h"
+#include "game/multiplayer/menus/MultiplayPartyMenuScene.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/EventBonusBadge.h"
+#include "game/ui/SortFilterButtons.h"
+#include "game/ui/StyleIcon.h"
+#include "game/ui/TipsButton.h"
+
+using namespace solvane;
+
+namespace {
+
+// Who is chosen, at his feet, and so many rows of buttons.
+LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows) {
+    auto& plate = ui::Panel(page, "Chosen", {800, 134.f + 82.f * float(button_rows)});
+    Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 82});
+    plate.color = Faded(theme.background, 0.86f);
+    plate.bottomColor = Faded(theme.surface, 0.96f);
+    auto& info = plate.object().Add<MemberSelectInfo>();
+    page._memberSelectInfo = &info;
+    auto& rows = ui::Column(plate, "Rows", {.spacing = 10, .padding = {24, 16}, .stretch = true});
+    auto& style = parts::PlateRow(rows, "Style", 38);
+    info._typeIcon = &parts::PlateIcon(style, "Type", {38, 38});
+    info._rarity = &parts::PlateIcon(style, "Rarity", {78, 36});
+    info._styleNameLabel = &parts::Line(style, "StyleName", 36, {.size = theme.small, .color = theme.faint});
+    ui::Sized(*info._styleNameLabel, {-1, 36}, 1);
+    info._levelLabel = &ui::Text(style, "Level", "", {.size = 28, .weight = FontWeight::Bold});
+    auto& name = parts::PlateRow(rows, "Name", 52);
+    info._nameLabel = &parts::Line(name, "Name", 52, {.size = theme.heading, .weight = FontWeight::Bold});
+    ui::Sized(*info._nameLabel, {-1, 52}, 1);
+    parts::Localised(ui::Text(name, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu",
+                     "BATTLE_POWER");
+    info._powerNumLabel =
+        &ui::Text(name, "Power", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
+    auto& buttons = parts::PlateRow(rows, "Buttons", 72);
+    page._styleInfoButton = &parts::TextButton(buttons, "StyleInfo", "STYLE", {370, 72});
+    page._dressUpButton = &parts::TextButton(buttons, "DressUp", "COSTUME_MENU_TITLE", {370, 72});
+    info._eventBonusBadges = parts::EventBadges(plate, {0, 1}, {0, 12}, 1);
+    return rows;
+}
+
+// The rows of the plate are returned.
+template <class Page> std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& root, int button_rows) {
+    root.Add<Rect>().Fill();
+    root.SetActive(false);
+    auto& page = root.Add<Page>();
+    parts::MemberPage(root, page);
+
+    auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(root);
+    Rect::Of(order)->At({1, 1}, {1, 1}, {-152, -32});
+    page._sortFilterButtons = &order.Need<SortFilterButtons>();
+    page._scrollView =
+        &parts::Items<PartyMemberSelectCellData>(root, "Styles", "PartyMenu/MemberSelectCell", 4);
+    parts::ToTheSide(*page._scrollView, 128, 186);
+    page._scrollView->_scroller->padding = parts::frame_room;
+    page._scrollView->_choosesByMoving = true;
+
+    LayoutGroup& rows = ChosenOne(page, button_rows);
+    const auto button = [&](const char* key, glm::vec2 size, float x, ui::ButtonKind kind) {
+        auto& made = parts::TextButton(root, key, key, size, kind);
+        Rect::Of(made.object())->At({1, 0}, {1, 0}, {x, 82});
+        return &made;
+    };
+    page._removeButton = button("REMOVE", {280, 88}, -636, ui::ButtonKind::Plain);
+    parts::ButtonGlyph(*page._removeButton);
+    page._changeButton = button("DECISION", {556, 88}, -64, ui::ButtonKind::Main);
+    page._scrollView->_decideButton = page._changeButton;
+    page._popups = &ui::Area(root, "Popups").object();
+    return {page, rows};
+}
+
+}
+
+static const AuthoredTemplate memberSelectCell("PartyMenu/MemberSelectCell", [](SceneObject& root) {
+    parts::SizedRoot(root, {192, 192});
+    auto& cell = root.Add<PartyMemberSelectCell>();
+    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).Need<StyleIcon>();
+    cell._icon = &icon;
+    cell._button = icon.Button();
+    cell._chosenMark = icon._select;
+    auto& place = ui::Panel(root, "Place", {48, 48});
+    Rect::Of(place.object())->At({0, 1}, {0, 1}, {8, -8});
+    place.color = theme.accent;
+    place.radius = 24;
+    place.hittable = false;
+    cell._partyMember = &place.object();
+    cell._memberNumLabel =
+        &ui::Text(place, "Number", "", {.size = 28, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._eventBonusBadges = parts::EventBadges(root, {0, 0}, {2, 56}, 0.72f);
+});
+
+static const AuthoredTemplate memberSelect("PartyMenu/MemberSelect",
+                                           [](SceneObject& root) { SelectPage<PartyMemberSelect>(root, 1); });
+
+static const AuthoredTemplate coopMemberSelect("Multiplay/MemberSelect", [](SceneObject& root) {
+    auto [page, rows] = SelectPage<MultiplayPartyMemberSelect>(root, 2);
+    auto& buttons = parts::PlateRow(rows, "CoopButtons", 72);
+    page._abilitySetButton = &parts::TextButton(buttons, "Ability", "ABILITY", {370, 72});
+    page._equipButton = &parts::TextButton(buttons, "Equip", "PARTY_EQUIP", {370, 72});
+});
+
+static const AuthoredScene coopPartyMenu("Assets/Scenes/Menu/MultiplayPartyMenu", [](Scene& scene) {
+    auto& menu = parts::MenuScreen<MultiplayPartyMenuScene>(scene, "MultiplayPartyMenu");
+    const parts::PartyStage stage = parts::StageForParty(scene, menu, 1);
+    menu._background = stage.place;
+    menu._partyMenuCamera = stage.view;
+    stage.view->_mainVirtualCamera = stage.view->_charaVirtualCameras.front();
+    const auto page = [&](const char* key) {
+        return &AuthoredTemplate::Find(key)->Instantiate(menu.object());
+    };
+    auto& choice = page("Multiplay/MemberSelect")->Need<MultiplayPartyMemberSelect>();
+    menu.multiplay_party_member_select = &choice;
+    choice._partyMenuCharacterController = stage.members;
+    choice._skillSetTop = &page("Multiplay/AbilitySet")->Need<MultiCoopAbilitySetTop>();
+    choice._skillSetTop->_covered = {&choice.object()};
+});

@@ -1,0 +1,68 @@
+#include "content/ui/StyleParts.h"
+#include "content/ui/Widgets.h"
+#include "engine/render/Light.h"
+#include "game/menus/styles/StylePreview.h"
+#include "game/platform/CameraComponents.h"
+#include "game/ui/OwnedStyle.h"
+#include "game/ui/StyleIcon.h"
+
+using namespace solvane;
+
+parts::StyleStage parts::StandForStyle(Scene& scene, int number) {
+    SceneObject& place = scene.Add("Stage");
+    place.transform.SetLocalPosition({40 * number, -900, 0});
+    SceneObject& stand = place.AddChild("Stand");
+    stand.transform.SetLocalRotation(FromDegrees({0, 180, 0}));
+    stand.Add<ModelStage>();
+    SceneObject& view = place.AddChild("View");
+    auto& camera = view.AddChild("Camera").Add<Camera>();
+    camera.transform().SetLocalPosition({0, 0.9f, -5});
+    camera.layers = Layers::Mask({"MenuLighting"});
+    camera.farthest = 20;
+    camera.background = {0, 0, 0, 0};
+    const auto shine = [&](const char* name, glm::vec3 from, const char* color, float intensity) {
+        auto& light = view.AddChild(name).Add<Light>();
+        light.transform().SetLocalPosition(from);
+        light.layers = camera.layers;
+        light.range = 5;
+        light.color = ParseColor(color);
+        light.intensity = intensity;
+    };
+    // Warm from the window's side, and cool on the edges of hair and shoulders.
+    shine("Front", {-1.6f, 1.9f, -2}, "#FFE3C2", 0.3f);
+    shine("Edge", {1.5f, 2.1f, 1.4f}, "#9FC4FF", 2.2f);
+    return {view, camera, stand.Add<StylePreview>()};
+}
+
+Image& parts::StyleBackdrop(ui::Parent screen) {
+    auto& light = ui::Fill(screen, "Evening", ParseColor("#1B2340"));
+    light.bottomColor = ParseColor("#8A6480");
+    light.hittable = false;
+    light.fit = PictureFit::Cover;
+    return light;
+}
+
+Image& parts::StylePicture(ui::Parent parent, const StyleStage& stage) {
+    auto& picture = ui::Fill(parent, "Figure", Color(1));
+    picture.hittable = false;
+    picture.object().Add<CameraPicture>().main_camera = &stage.camera;
+    return picture;
+}
+
+StylePreview& parts::StyleFigure(Scene& scene, int number, Rect& place, float fieldOfView, float fromHead) {
+    const StyleStage stage = StandForStyle(scene, number);
+    stage.camera.fieldOfView = fieldOfView;
+    stage.preview._camera = &stage.camera.object();
+    stage.preview._fromHead = fromHead;
+    StylePicture(place, stage);
+    return stage.preview;
+}
+
+static const AuthoredTemplate ownedStyle("UI/Common/OwnedStyle", [](SceneObject& root) {
+    parts::SizedRoot(root, {192, 192});
+    auto& cell = root.Add<OwnedStyleCell>();
+    auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).Need<StyleIcon>();
+    cell._style_icon = &icon;
+    cell._button = icon.Button();
+    cell._chosenMark = icon._select;
+});

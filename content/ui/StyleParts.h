@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/Build.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace solvane {
+class StylePreview;
+}
+
+namespace solvane::parts {
+
+// Where a menu shows somebody. Each has a number of its own, as several may be open.
+struct StyleStage {
+    // Turns around him, with his lights, when the view does.
+    SceneObject& view;
+    Camera& camera;
+    StylePreview& preview;
+};
+StyleStage StandForStyle(Scene& scene, int number);
+// Evening light behind him.
+Image& StyleBackdrop(ui::Parent screen);
+// What is seen there. It covers its parent.
+Image& StylePicture(ui::Parent parent, const StyleStage& stage);
+// Somebody who is seen there from so far above his head, or below it.
+StylePreview& StyleFigure(Scene& scene, int number, Rect& place, float fieldOfView, float fromHead);
+
+}

@@ -1,0 +1,101 @@
+#include "content/ui/GrowthParts.h"
+#include "content/ui/LevelPanel.h"
+#include "content/ui/StyleParts.h"
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
+#include "engine/render/Camera.h"
+#include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
+#include "game/menus/styles/StylePreview.h"
+#include "game/menus/styles/StyleUpgradeMenuScene.h"
+#include "game/menus/styles/StyleUpgradeMenuSkillScrollView.h"
+#include "game/menus/styles/StyleUpgradeStatusAddItemCellCanvas.h"
+
+using namespace solvane;
+
+namespace {
+
+// The skills stand on the right, the panels beside them, and the style has the room left over.
+constexpr float skillWidth = 560, panelWidth = 760, panelRight = -64 - skillWidth - 24;
+
+void SkillCell(SceneObject& root) {
+    ui::Sized(parts::SizedRoot(root, {skillWidth, 92}), {skillWidth, 92});
+    auto& cell = root.Add<StyleUpgradeSkillCell>();
+    parts::Shape(root, "Back", theme.surface, theme.radius);
+    auto& row = ui::Row(root, "Row", {.spacing = 16, .padding = {16, 8}});
+    cell._skillIcon = &ui::Picture(row, "Icon", {64, 64});
+    auto& words = ui::Column(row, "Words", {.spacing = 0, .along = Align::Middle, .stretch = true});
+    ui::Sized(words, {0, 76}, 1);
+    cell._skillNameLabel = &parts::Line(words, "Name", 40, {.weight = FontWeight::Bold});
+    cell._skillNameLabel->autoSize = true;
+    cell._skillNameLabel->minSize = 20;
+    cell._skillNameLabel->maxSize = theme.body;
+    cell._skillLevelLabel = &parts::Line(words, "Level", 32, {.size = theme.small, .color = theme.warning});
+    auto& lock = parts::Line(words, "Lock", 32, {.size = theme.small, .color = theme.faint});
+    parts::Localised(lock, "Menu", "UNLEARNED");
+    cell._lock = &lock.object();
+    auto& button = ui::PushButton<CustomButton>(row, "Use", "", ui::ButtonKind::Plain, {168, 64});
+    cell._skillButton = &button;
+    cell._skillButtonLabel = button.object().GetInChildren<Label>();
+}
+
+void Name(StyleUpgradeMenuScene& menu) {
+    auto& plate = ui::Panel(menu, "Name", {420, 132});
+    Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 82});
+    plate.color = Faded(theme.background, 0.82f);
+    auto& names = ui::Column(plate, "Rows", {.spacing = 4, .padding = {24, 14}, .stretch = true});
+    auto& first = ui::Row(names, "First", {.spacing = 16});
+    ui::Sized(first, {-1, 40});
+    menu._rarityImage = &ui::Picture(first, "Rarity", {78, 36});
+    menu._rarityImage->color = Color(1);
+    menu._styleNameLabel = &parts::Line(first, "Style", 40, {.color = theme.faint});
+    menu._characterNameLabel =
+        &parts::Line(names, "Character", 56, {.size = theme.heading, .weight = FontWeight::Bold});
+}
+
+// From the upper edge down to the lower one.
+void Skills(StyleUpgradeMenuScene& menu) {
+    auto& scroll = ui::Scroll(menu, "Skills");
+    auto& area = *Rect::Of(scroll.object());
+    area.anchorMin = {1, 0};
+    area.anchorMax = {1, 1};
+    area.pivot = {1, 0.5f};
+    area.position = {-64, -28};
+    area.size = {skillWidth, -184};
+    auto& skills = scroll.object().Add<StyleUpgradeMenuSkillScrollView>();
+    skills._cellTemplate = {"Skill", &SkillCell};
+    const auto group = [&](const char* key) {
+        auto& column = ui::Column(*scroll.content, key, {.spacing = 12, .stretch = true, .fit = true});
+        parts::Localised(ui::Text(column, "Heading", "", {.color = theme.faint, .weight = FontWeight::Bold}),
+                         "Menu", key);
+        return &column.object();
+    };
+    skills._skillCanvas = group("SKILL");
+    skills._abilitySkillCanvas = group("ABILITY");
+    menu._styleUpgradeMenuSkillScrollView = &skills;
+}
+
+}
+
+static const AuthoredScene styleUpgradeMenu("Assets/Scenes/Menu/StyleUpgradeMenu", [](Scene& scene) {
+    auto& menu = parts::MenuScreen<StyleUpgradeMenuScene>(scene, "StyleUpgradeMenu");
+    SceneObject& screen = menu.object();
+    parts::StyleBackdrop(parts::Behind(menu));
+    const auto stage = parts::StandForStyle(scene, 3);
+    stage.camera.fieldOfView = 20;
+    stage.camera.transform().SetLocalPosition({0, 0.88f, -5});
+    auto& figure = ui::Area(screen, "Style").Fill(0, 0, panelWidth - panelRight, 0);
+    parts::StylePicture(figure, stage);
+    menu._preview = &stage.preview;
+    menu._backButton = &parts::MenuBackButton(screen);
+    menu._tipsButton = &parts::MenuTipsButton(screen);
+    Name(menu);
+    auto& level = parts::LevelPanel(screen, parts::Grower::Style);
+    Rect::Of(level.object())->At({1, 1}, {1, 1}, {panelRight, -120}).size = {panelWidth, 400};
+    menu._characterUpgradeMenuLvPanel = &level;
+    auto& card = ui::Panel(screen, "Status", {panelWidth, 480});
+    Rect::Of(card.object())->At({1, 1}, {1, 1}, {panelRight, -536});
+    auto& rows = ui::Column(card, "Rows", {.spacing = 0, .padding = {16, 14}, .stretch = true});
+    menu._statusParameterCanvas = &parts::StyleStatus(rows, 34);
+    Skills(menu);
+    menu._popups = &ui::Area(screen, "Popups").object();
+});

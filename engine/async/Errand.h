@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/async/Task.h"
+#include "engine/core/FunctionRef.h"
+
+namespace engine {
+
+// One thing at a time: while it runs nothing else is begun, however often a button is pressed.
+//
+//     _button->AddClickEvent({this, [this] { errand_.Do([this] { return Buy(); }); }});
+class Errand {
+public:
+    // False when something still runs.
+    bool Do(FunctionRef<Task<>()> work) {
+        if (IsBusy()) return false;
+        begins_ = true;
+        work_ = work();
+        begins_ = false;
+        return true;
+    }
+    bool IsBusy() const { return begins_ || (work_ && !work_.IsDone()); }
+
+private:
+    Task<> work_;
+    bool begins_ = false;
+};
+
+}

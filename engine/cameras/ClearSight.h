@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+// Keeps whom the camera beside it follows in sight: people between the two fade, and so does what the camera
+// went into.
+class ClearSight final : public Behaviour {
+public:
+    // Of things that fade as a whole.
+    uint32_t layers = 0;
+
+protected:
+    // After the camera has moved.
+    void OnLateFrame() override;
+    void OnDisable() override;
+
+private:
+    std::vector<const SceneObject*> ThingsBetween(glm::vec3 eye, glm::vec3 seen) const;
+};
+
+}

@@ -1,0 +1,162 @@
+#include "game/battle/ui/TutorialBattleEventObject.h"
+
+#include "game/battle/control/EnemyController.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/ui/TipsType.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane {
+
+using Action = ButtonActionMapping;
+
+// Some controls say more than one thing.
+static bool IsUse(Action action, Action taught) {
+    switch (taught) {
+    case Action::AttackStarted:
+        return action == taught || action == Action::Take;
+    case Action::Skill:
+        return action == taught || action == Action::SkillStarted;
+    case Action::OnCharacterChangeUp:
+        return action == taught || action == Action::OnCharacterChangeDown;
+    case Action::TeamAttackUp:
+        return action == taught || action == Action::TeamAttackDown;
+    default:
+        return action == taught;
+    }
+}
+
+// Two of them have to stand for some.
+static bool IsPossible(Action taught) {
+    if (taught != Action::OnCharacterChangeUp && taught != Action::TeamAttackUp) return true;
+    return std::ranges::count_if(GameDataAccessor::instance()->game->party,
+                                 [](const auto& member) { return !member->IsDead(); }) > 1;
+}
+
+// What he is about to learn works at once.
+static void MakeReady(Action taught, EnemyController* opponent) {
+    const auto hud = PlayerUI::instance();
+    BattleParameter& player = *hud->battle_parameter();
+    switch (taught) {
+    case Action::GuardStarted:
+    case Action::Avoid:
+        if (opponent) opponent->SetOrder(EnemyController::OrderType::Attack);
+        break;
+    case Action::Special:
+        player.special_gauge = player.GetMaxSpecialGauge();
+        break;
+    case Action::OnCharacterChangeUp:
+        hud->CancelCharaChangeCoolTimeEvent();
+        break;
+    case Action::TeamAttackUp:
+        BattleManager::instance()->SetTeamAttackGaugeMax();
+        break;
+    default:
+        break;
+    }
+    // Flicks count from then on, as after a guard.
+    if (taught == Action::Avoid) hud->SetFlickCheck(false, true);
+}
+
+void TutorialBattleEventObject::OnFrame() {
+    if (lesson && !lesson.IsDone()) return;
+    if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd) || !IsFighting()) return;
+    while (learned < lessons.size() && !IsPossible(lessons[learned].button_highlight))
+        ++learned;
+    KeepOpponent();
+    // He tries it first.
+    if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
+    if (const auto opponent = OpponentNear(lessons[learned].distance))
+        lesson = Teach(lessons[learned], opponent);
+}
+
+bool TutorialBattleEventObject::IsFighting() const {
+    const auto battle = BattleManager::instance();
+    const auto hud = PlayerUI::instance();
+    // The beaten couldn't fall while they are held.
+    return battle && battle->IsBattleState() && hud && hud->GetPlayerTransform() && !Opponents().empty();
+}
+
+// Those who stand.
+std::vector<Ref<BattleController>> TutorialBattleEventObject::Opponents() const {
+    std::vector<Ref<BattleController>> opponents;
+    for (const auto& enemy : ObjectManager::instance()->object_generator->GetCreatedObject(generate_id)) {
+        const auto fighter = enemy ? enemy->object().Get<BattleComponent>() : nullptr;
+        if (fighter && fighter->GetController() && !fighter->GetBattleParameter()->IsDead())
+            opponents.push_back(fighter->GetController());
+    }
+    return opponents;
+}
+
+Ref<BattleController> TutorialBattleEventObject::OpponentNear(float distance) const {
+    const auto player = PlayerUI::instance()->GetPlayerController();
+    if (!player->IsLocomotionState()) return nullptr;
+    const glm::vec3 place = player->GetOwner()->transform().Position();
+    for (const auto& opponent : Opponents())
+        if (opponent->IsLocomotionState() &&
+            glm::distance(opponent->GetOwner()->transform().Position(), place) < distance)
+            return opponent;
+    return nullptr;
+}
+
+void TutorialBattleEventObject::KeepOpponent() const {
+    const auto opponents = Opponents();
+    for (const auto& opponent : opponents)
+        opponent->battle_component->safety_hp = learned < lessons.size() && opponent == opponents.back();
+}
+
+Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<BattleController> opponent) {
+    const auto texts = LocalizeManager::instance();
+    co_await texts->LoadStringTableAsync("TutorialBattle");
+    if (IsDestroyed() || !IsFighting()) co_return;
+    const Action control = taught.button_highlight;
+    MakeReady(control, dynamic_cast<EnemyController*>(opponent.Get()));
+    Hold(control);
+    const auto hud = PlayerUI::instance();
+    TaskSource<> used;
+    hud->push_action = {this, [used, control](Action action) {
+                            if (IsUse(action, control) && !used.IsDone()) used.SetResult();
+                        }};
+    hud->tutorial
+        ->TutorialButtonHighlight(control, texts->GetLocalizedString("TutorialBattle", taught.table_key),
+                                  texts->GetControllerString("TutorialBattle", taught.table_key))
+        .Forget();
+    co_await Until([this, used] { return IsDestroyed() || used.IsDone() || !IsFighting(); });
+    if (IsDestroyed()) co_return;
+    if (used.IsDone()) ++learned;
+    pause = 3;
+    Release();
+}
+
+// Buttons can still be let go.
+void TutorialBattleEventObject::Hold(Action taught) {
+    const auto world = ObjectManager::instance();
+    for (ObjectGroup group : {ObjectGroup::Player, ObjectGroup::Enemy})
+        for (const auto& fighter : world->GetObjectGroup(group)) {
+            world->AddUpdateLimitLit(fighter);
+            held.push_back(fighter);
+        }
+    for (int action = 1; action < int(Action::Max); ++action) {
+        const bool is_release = Action(action) == Action::AttackHoldEnd || Action(action) == Action::GuardEnd;
+        if (!is_release && !IsUse(Action(action), taught)) blocked.push_back({Action(action), Action::None});
+    }
+    PlayerUI::instance()->AddOverrideActionMappings(blocked);
+}
+
+void TutorialBattleEventObject::Release() {
+    if (const auto world = ObjectManager::instance())
+        for (const auto& fighter : std::exchange(held, {}))
+            world->RemoveUpdateLimitList(fighter);
+    const auto hud = PlayerUI::instance();
+    if (blocked.empty() || !hud) return;
+    hud->RemoveOverrideActionMappings(std::exchange(blocked, {}));
+    hud->push_action = {};
+    hud->tutorial->UnLoadTutorialMask();
+}
+
+}

@@ -1,0 +1,138 @@
+#include "game/core/MenuPage.h"
+
+#include "engine/core/ClassName.h"
+#include "engine/ui/Canvas.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/UIManager.h"
+#include "game/input/PageCursor.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/TipsButton.h"
+
+namespace solvane {
+
+Task<> MenuPage::Prepare(KeyGuideType guide, std::vector<const char*> tables, const char* title) {
+    guide_ = guide;
+    table_ = tables.front();
+    title_ = title;
+    std::vector<Task<>> texts;
+    for (const char* table : tables)
+        texts.push_back(LocalizeManager::instance()->LoadStringTableAsync(table));
+    co_await WhenAll(texts);
+    if (_backButton) _backButton->SetText(Text(title_));
+}
+
+// One thing at a time
+
+void MenuPage::Do(FunctionRef<Task<>()> work) {
+    errand_.Do([&] {
+        back_ = Back::Ignored;
+        return Hold(work());
+    });
+}
+
+Task<> MenuPage::Hold(Task<> work) {
+    if (work.IsDone()) co_return work.Result();
+    SetHeld(true);
+    std::exception_ptr error;
+    try {
+        co_await work;
+    } catch (...) {
+        error = std::current_exception();
+    }
+    if (!IsDestroyed()) SetHeld(false);
+    if (!IsDestroyed() && back_ == Back::Pressed) GoBack();
+    if (error) std::rethrow_exception(error);
+}
+
+void MenuPage::SetHeld(bool held) {
+    auto& group = object().GetOrAdd<CanvasGroup>();
+    group.held = held || is_left_;
+    // Pages and pop-ups that stand on a page are used while it waits for them.
+    group.apart = true;
+    if (_popups) _popups->GetOrAdd<CanvasGroup>().apart = true;
+    if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().apart = true;
+}
+
+Task<bool> MenuPage::Confirm(std::string body) const {
+    CommonWindowInitData question;
+    question._titleText = Text(title_);
+    question._bodyText = Text(body);
+    co_return co_await UIManager::instance()->Ask(std::move(question)) == Choice::Ok;
+}
+
+Task<> MenuPage::Tell(std::string body) const {
+    CommonWindowInitData news;
+    news._titleText = Text(title_);
+    news._bodyText = Text(body);
+    news._button1Parameter._key = "CLOSE";
+    news._button2Parameter._enable = false;
+    co_await UIManager::instance()->Ask(std::move(news));
+}
+
+// Coming and going
+
+Task<> MenuPage::Visit() {
+    is_left_ = false;
+    left_ = {};
+    // What another page hides already stays hidden.
+    auto covered = _covered;
+    std::erase_if(covered, [](const Ref<SceneObject>& part) { return !part->ActiveSelf(); });
+    for (const auto& part : covered)
+        part->SetActive(false);
+    object().SetActive(true);
+    SetHeld(true);
+    if (_animationPlayer) co_await _animationPlayer->PlayToEnd("In");
+    SetHeld(false);
+    BeginUse();
+    OnVisited();
+    co_await left_.task();
+    EndUse();
+    if (_animationPlayer) co_await _animationPlayer->PlayToEnd("Out");
+    object().SetActive(false);
+    for (const auto& part : covered)
+        part->SetActive(true);
+}
+
+void MenuPage::BeginUse() {
+    const Callback<> back(this, &MenuPage::PressBack);
+    if (_backButton) _backButton->SetCallback(back);
+    AndroidBackKeyManager::instance()->AddEvent(back);
+    SetController();
+}
+
+void MenuPage::EndUse() {
+    // Whatever is pressed while the page goes away comes too late.
+    is_left_ = true;
+    if (const auto group = object().Get<CanvasGroup>()) group->held = true;
+    if (_backButton) _backButton->SetCallback({});
+    if (const auto keys = AndroidBackKeyManager::instance()) keys->RemoveEvent({this, &MenuPage::PressBack});
+    const auto controls = std::exchange(controls_, nullptr);
+    if (const auto input = SolvaneActionsAssessor::instance(); input && controls)
+        input->RemoveControllerData(controls);
+}
+
+// Out of what is asked on the page, if anything is.
+void MenuPage::PressBack() {
+    if (!IsBusy()) return GoBack();
+    const bool is_asked = AndroidBackKeyManager::instance()->PressOver({this, &MenuPage::PressBack});
+    if (!is_asked && back_ == Back::Kept) back_ = Back::Pressed;
+}
+
+void MenuPage::SetController() {
+    using Type = ControllerData::UICommonType;
+    controls_ = ControllerData::New(guide_, ClassName(*this));
+    if (_backButton) controls_->SetUICommonButton(Type::Cancel, _backButton->GetButton());
+    if (_tipsButton) controls_->SetUICommonButton(Type::Option, _tipsButton->_button);
+    SetupController(*controls_);
+    if (_hasFrame) object().GetOrAdd<PageCursor>().Drive(*controls_);
+    controls_->SetCheckControll(
+        [page = Ref(this)](const ControllerData&) { return page && !page->IsBusy(); });
+    controls_->SetFinished();
+}
+
+void MenuPage::OnRemove() {
+    EndUse();
+    left_.SetError(std::make_exception_ptr(Cancelled()));
+}
+
+}

@@ -1,0 +1,234 @@
+#include "game/input/PageCursor.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/TextInput.h"
+#include "game/input/ControllerData.h"
+#include "game/ui/CarouselScroller.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/ItemList.h"
+#include "game/ui/KeyGuide.h"
+
+namespace solvane {
+
+void PageCursor::Drive(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    for (const auto& [type, way] : {std::pair(Type::MoveUp, glm::vec2(0, 1)),
+                                    {Type::MoveDown, {0, -1}},
+                                    {Type::MoveLeft, {-1, 0}},
+                                    {Type::MoveRight, {1, 0}}})
+        if (!data.IsBound(type)) data.SetUICommonAction(type, {this, [this, way] { Move(way); }});
+    Hide();
+    decide_ = data.DecideButton();
+    decideKey_ = data.DecidePicture();
+    if (decide_ && decide_->interactable) framed_ = decide_;
+    returns_ = bool(decide_);
+    if (decide_ || !data.IsBound(Type::Decide))
+        data.SetUICommonAction(Type::Decide, {this, &PageCursor::Press});
+    for (const auto& field : object().GetAllInChildren<TextInput>(true))
+        data.AddInputField(field);
+    data.AddOnControllerEvent({this, [this] {
+                                   driven_ = true;
+                                   Show();
+                               }});
+    data.AddOffControllerEvent({this, [this] {
+                                    driven_ = false;
+                                    Hide();
+                                }});
+    driven_ = data.IsOn();
+    Show();
+}
+
+const SceneObject& PageCursor::PlaceOf(const Control& control) {
+    const auto* list = dynamic_cast<const ItemListBase*>(&control);
+    const auto* cell = list ? list->CellAt(list->CursorIndex()) : nullptr;
+    return cell ? cell->object() : control.object();
+}
+
+Box PageCursor::AreaOf(const SceneObject& object) {
+    const Rect& rect = object.Need<Rect>();
+    const glm::vec2 start = rect.ToScreen() * glm::vec3(0, 0, 1);
+    return {start, rect.ToScreen() * glm::vec3(rect.Area(), 1) - start};
+}
+
+glm::vec2 PageCursor::MiddleOf(const Control& control) {
+    const Box area = AreaOf(PlaceOf(control));
+    return area.min + area.size / 2.0f;
+}
+
+bool PageCursor::IsOffered(const Control& control) {
+    if (!control.IsActive() || !control.IsUsable()) return false;
+    // It turns its pages itself.
+    const auto carousel = control.object().GetInParents<CarouselScroller>();
+    return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
+}
+
+bool PageCursor::IsScrolledOut(const Control& control) {
+    const SceneObject* parent = control.object().Parent();
+    const auto area = parent ? parent->GetInParents<ScrollView>() : nullptr;
+    return area && !AreaOf(area->object()).Contains(MiddleOf(control));
+}
+
+std::vector<Ref<Control>> PageCursor::Controls() const {
+    const glm::vec2 all = object().Need<Rect>().Area() * 0.98f;
+    std::vector<Ref<Control>> controls = object().GetAllInChildren<Control>();
+    std::erase_if(controls, [&](const Ref<Control>& control) {
+        // What covers everything only takes the taps beside a window. A list walks its own cells.
+        const bool is_background = glm::all(glm::greaterThanEqual(Rect::Of(control->object())->Area(), all));
+        const SceneObject* parent = control->object().Parent();
+        return !IsOffered(*control) || is_background || (parent && parent->GetInParents<ItemListBase>());
+    });
+    return controls;
+}
+
+Ref<Control> PageCursor::Nearest() const {
+    auto controls = Controls();
+    // The list is what one has come for.
+    const auto list = std::ranges::find_if(
+        controls, [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); });
+    if (!framed_ && list != controls.end()) return *list;
+    // One goes on with what one sees.
+    const auto is_unseen = [](const Ref<Control>& control) { return IsScrolledOut(*control); };
+    if (!std::ranges::all_of(controls, is_unseen)) std::erase_if(controls, is_unseen);
+    const auto has_key = [](const Ref<Control>& control) {
+        return bool(control->object().GetInChildren<KeyGuideImage>(true));
+    };
+    if (middle_ == glm::vec2(0) && !std::ranges::all_of(controls, has_key)) std::erase_if(controls, has_key);
+    const auto distance = [&](const Ref<Control>& control) {
+        return glm::distance(MiddleOf(*control), middle_);
+    };
+    const auto nearest = std::ranges::min_element(controls, {}, distance);
+    return nearest == controls.end() ? nullptr : *nearest;
+}
+
+void PageCursor::MoveTo(const Ref<Control>& control) {
+    Hide();
+    framed_ = control;
+    returns_ = false;
+    if (framed_) {
+        const Box area = AreaOf(PlaceOf(*framed_));
+        lane_ = area.min + area.size / 4.0f;
+    }
+    Show();
+    const auto field = framed_.As<TextInput>();
+    if (field && driven_ && !SolvaneActionsAssessor::GetIsControllerMode()) field->OnSubmit();
+}
+
+void PageCursor::Move(glm::vec2 way) {
+    if (!framed_ || framed_->MoveInside(way)) return;
+    const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
+    const bool is_forward = way.x > 0 || way.y < 0;
+    const Box from = AreaOf(PlaceOf(*framed_));
+    // What has nobody beside it leads nowhere to the side.
+    bool is_alone = ahead == 0;
+    Ref<Control> best;
+    float least = std::numeric_limits<float>::max();
+    for (const Ref<Control>& control : Controls()) {
+        if (control == framed_) continue;
+        const Box to = AreaOf(control->object());
+        // Between the two, below 0 where they overlap.
+        const auto gap = [&](int axis) {
+            return std::max(from.min[axis], to.min[axis]) -
+                   std::min(from.min[axis] + from.size[axis], to.min[axis] + to.size[axis]);
+        };
+        if (gap(aside) < 0) is_alone = false;
+        const bool is_ahead =
+            (to.min[ahead] + to.size[ahead] / 2 > from.min[ahead] + from.size[ahead] / 2) == is_forward;
+        if (!is_ahead || gap(ahead) < -std::min(from.size[ahead], to.size[ahead]) / 2) continue;
+        // To the side it stays in its row as long as there is something.
+        const bool is_in_row = ahead == 1 || gap(aside) < 0;
+        // The next row comes before a farther one that lies straight ahead. Of a row, the main button is
+        // first.
+        const float shift = control == decide_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
+        const float distance = std::max(gap(ahead), 0.0f) +
+                               (ahead == 0 ? 2.0f : 0.3f) * std::max(gap(aside), 0.0f) + shift +
+                               (is_in_row ? 0 : 1000);
+        if (distance >= least) continue;
+        least = distance;
+        best = control;
+    }
+    // Tabs and lists are left that way all the same, as they may be long.
+    const bool is_long = framed_.As<ItemListBase>() || framed_->object().GetInParents<CommonTabBar>();
+    if (!best || (is_alone && !is_long)) return;
+    const float lane = lane_[aside];
+    MoveTo(best);
+    const Box area = AreaOf(PlaceOf(*best));
+    lane_[aside] = std::clamp(lane, area.min[aside], area.min[aside] + area.size[aside]);
+}
+
+void PageCursor::Press() {
+    if (const auto used = framed_ ? framed_->object().Get<SubmitHandler>() : nullptr) used->OnSubmit();
+}
+
+bool PageCursor::FollowTyping() {
+    TextInput* field = TextInput::Focused();
+    const bool types = field && field->object().GetInParents<PageCursor>() == this;
+    const bool typed = std::exchange(types_, types);
+    if (!typed && !types) return false;
+    if (!types) {
+        // With Enter the text is done.
+        if (!Input::WasPressed("<Keyboard>/enter")) return false;
+        const auto fields = object().GetAllInChildren<TextInput>();
+        const auto here = std::ranges::find(fields, framed_.As<TextInput>());
+        if (decide_ && IsOffered(*decide_))
+            MoveTo(decide_);
+        else if (here != fields.end() && std::next(here) != fields.end())
+            MoveTo(*std::next(here));
+        return true;
+    }
+    if (framed_ != field) {
+        Hide();
+        framed_ = field;
+        Show();
+    }
+    // The arrow that has led there doesn't count.
+    if (!typed) return true;
+    const int way = Input::WasPressed("<Keyboard>/upArrow") - Input::WasPressed("<Keyboard>/downArrow");
+    if (way == 0 || field->IsComposing()) return true;
+    types_ = false;
+    Selection::Select(nullptr);
+    Move({0, way});
+    return true;
+}
+
+void PageCursor::OnFrame() {
+    // While the page waits for something, the frame stays where it is.
+    if (!driven_ || UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
+    if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
+        MoveTo(decide_);
+    } else if (framed_ && IsOffered(*framed_) && !IsScrolledOut(*framed_)) {
+        middle_ = MiddleOf(*framed_);
+    } else if (const auto next = Nearest(); next != framed_) {
+        // The player may be scrolling.
+        Hide();
+        framed_ = next;
+        Show(false);
+    }
+}
+
+void PageCursor::Show(bool scrolls) {
+    Hide();
+    if (!driven_ || !framed_) return;
+    middle_ = MiddleOf(*framed_);
+    // It tells of Decide only while that presses it.
+    if (decideKey_) decideKey_->object().SetActive(framed_ == decide_);
+    if (const auto list = framed_.As<ItemListBase>()) return list->ShowCursor(true);
+    frame_ = &AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(framed_->object());
+    if (!scrolls || framed_->object().GetInParents<CarouselScroller>()) return;
+    if (const auto area = framed_->object().GetInParents<ScrollView>()) {
+        const Rect& rect = framed_->object().Need<Rect>();
+        // With a part of what comes next.
+        const glm::vec2 room = Rect::Of(area->object())->Area() - rect.Area();
+        const glm::vec2 beside =
+            glm::clamp(rect.Area() / 3.0f, glm::vec2(0), glm::max(room / 2.0f, glm::vec2(0)));
+        area->KeepInView({area->content->FromScreen(rect.ToScreen() * glm::vec3(0, 0, 1)) - beside,
+                          rect.Area() + 2.0f * beside});
+    }
+}
+
+void PageCursor::Hide() {
+    if (const auto list = framed_.As<ItemListBase>()) list->ShowCursor(false);
+    SceneObject::Remove(std::exchange(frame_, nullptr).Get());
+}
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/ui/Controls.h"
+
+namespace solvane {
+
+class ControllerData;
+class KeyGuideImage;
+
+// The frame that shows where the gamepad and keyboard are. It goes to everything that can be used below its
+// object, as that lies on the screen, and Decide uses what it frames. Fields take a keyboard's letters as
+// soon as they are framed.
+class PageCursor final : public Behaviour {
+public:
+    // For as long as the record is in charge. It begins on the button that the record has for Decide, or goes
+    // there once that can be used, unless the player has moved it; else on what has no key of its own. What
+    // the record binds otherwise stays as it is.
+    void Drive(ControllerData& data);
+    void MoveTo(const Ref<Control>& control);
+    // What is framed: a control, or one cell of a list. None while nothing drives the page.
+    const SceneObject* Framed() const { return driven_ && framed_ ? &PlaceOf(*framed_) : nullptr; }
+
+protected:
+    void OnFrame() override;
+
+private:
+    static const SceneObject& PlaceOf(const Control& control);
+    // On the screen.
+    static Box AreaOf(const SceneObject& object);
+    static glm::vec2 MiddleOf(const Control& control);
+    // Whether a player could use it now, if need be after scrolling there.
+    static bool IsOffered(const Control& control);
+    static bool IsScrolledOut(const Control& control);
+    std::vector<Ref<Control>> Controls() const;
+    // What is nearest to where the frame was.
+    Ref<Control> Nearest() const;
+    void Move(glm::vec2 way);
+    void Press();
+    // True as long as the player writes.
+    bool FollowTyping();
+    void Show(bool scrolls = true);
+    void Hide();
+
+    Ref<Control> framed_;
+    // What the record has for Decide, and the picture that tells so.
+    Ref<Control> decide_;
+    Ref<KeyGuideImage> decideKey_;
+    Ref<SceneObject> frame_;
+    glm::vec2 middle_ = {0, 0};
+    // The column and row in which it moves, so that it comes back from something large to where it was.
+    glm::vec2 lane_ = {0, 0};
+    // It goes back to `decide_` until the player moves it.
+    bool returns_ = false;
+    bool driven_ = false;
+    bool types_ = false;
+};
+
+}

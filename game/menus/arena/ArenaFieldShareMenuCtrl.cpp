@@ -1,0 +1,67 @@
+#include "game/menus/arena/ArenaFieldShareMenuCtrl.h"
+
+#include "game/data/ArenaTimes.h"
+#include "game/input/PageCursor.h"
+#include "game/menus/arena/ArenaTicketListCellView.h"
+#include "game/menus/arena/ArenaTickets.h"
+#include "game/net/api/ArenaAPI.h"
+#include "game/net/api/UserInfoAPI.h"
+#include "game/ui/FriendCommonResultPopup.h"
+#include "game/ui/FriendUserInfoCell.h"
+#include "game/ui/TimeLimitInfo.h"
+
+namespace solvane {
+
+void ArenaFieldShareMenuCtrl::OnCreate() {
+    _arenaTicketInfoView->SetType(ArenaTicketInfoView::Type::FieldGet);
+    _arenaTicketInfoViewButton->SetType(ArenaTicketInfoView::Type::FieldGet);
+    _arenaTicketInfoViewButton->_onClickButtonAction = {this, [this](int button) {
+                                                            if (button != 0) return GoBack();
+                                                            Do([this] { return Receive(); });
+                                                        }};
+}
+
+Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket) {
+    if (in_ticket.ticketId.empty()) co_return;
+    co_await Prepare(KeyGuideType::ArenaTicketFieldShare, {"Menu", LocalizeManager::FriendMenu},
+                     "RECEIVE_FIELD_ARENA_TICKET_TITLE");
+    // Whether he has it already. Without an answer, what was known last holds.
+    auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
+    news->SetRequestUserData(ClientAPI::GetUserInfoAPI::Arena);
+    co_await ClientAPI::ClientAPIManager::instance()->Ask(news);
+    // The field may have gone meanwhile.
+    if (IsDestroyed()) throw Cancelled();
+
+    const ArenaTicketCellData ticket = SharedArenaTicket(in_ticket);
+    _data = ticket.parameter;
+    _ticket->SetData(ticket);
+    _arenaTicketInfoView->SetTicketInfo(&_data);
+    _arenaTicketInfoViewButton->SetTicketInfo(&_data);
+    const int64_t code = in_ticket.friendUserData.friendCode;
+    _friendUserInfoCell->Initialize(
+        {.tab = FriendTab::Recommend,
+         .infoData = in_ticket.friendUserData,
+         .callback = {this, [this, code](FriendUserInfoCell&) { Do([&] { return ApplyToFriend(code); }); }}});
+    _friendUserInfoCell->SetStyleIconButtonEnabled(false);
+    const int64_t now = GameNowMilliseconds();
+    _timeLimitInfo->SetupTimer(NextSharedArenaTickets(now), now);
+    co_await Visit();
+}
+
+void ArenaFieldShareMenuCtrl::OnVisited() {
+    object().Need<PageCursor>().MoveTo(_arenaTicketInfoViewButton->MainButton());
+}
+
+void ArenaFieldShareMenuCtrl::SetupController(ControllerData& data) {
+    _arenaTicketInfoViewButton->SetupControllerData(data);
+    data.SetUICommonButton(ControllerData::UICommonType::West, _friendUserInfoCell->_button);
+}
+
+Task<> ArenaFieldShareMenuCtrl::Receive() {
+    if (co_await Change<ClientAPI::ArenaRecieveFieldNpcShareTicketAPI>(_data.friendData->friendCode,
+                                                                       _data.ticketId))
+        ShowArenaToast("ARENA_TICKET_GET_SHARE");
+    _arenaTicketInfoViewButton->SetTicketInfo(&_data);
+}
+
+}

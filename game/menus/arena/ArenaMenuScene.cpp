@@ -1,0 +1,102 @@
+#include "game/menus/arena/ArenaMenuScene.h"
+
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/menus/arena/ArenaMenuTop.h"
+#include "game/menus/arena/ArenaPointInfoView.h"
+#include "game/menus/arena/ArenaPopups.h"
+#include "game/menus/arena/ArenaTickets.h"
+#include "game/menus/gacha/GachaPurchasePopups.h"
+#include "game/menus/shop/ShopMenuScene.h"
+#include "game/net/api/ArenaAPI.h"
+#include "game/net/api/UserInfoAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/TipsType.h"
+
+namespace solvane {
+
+Task<> ArenaMenuScene::Begin() {
+    co_await Prepare(KeyGuideType::ArenaTop, {"Menu"}, "ARENA_TITLE");
+    // A new day brings points, and a new ticket can be made.
+    auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
+    news->SetRequestUserData(ClientAPI::GetUserInfoAPI::Arena | ClientAPI::GetUserInfoAPI::PossessionItem);
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(news))
+        co_return MenuManager::instance()->GoBackScene();
+    PlayMusic("sv_bgm_kousou", "Sound/bgm_kousou");
+    _tipsButton->Initialize(TipsType::ArenaMenu);
+    _arenaMenuTop->Initialize();
+    BindButtons();
+    Open();
+}
+
+void ArenaMenuScene::BindButtons() {
+    const auto bind = [this](const Ref<CustomButton>& button, auto work) {
+        button->AddClickEvent({this, [this, work] { Do([&] { return work(*this); }); }});
+    };
+    const auto tickets = [](ArenaTicketSelectTop::Type type) {
+        return [type](ArenaMenuScene& menu) { return menu._arenaTicketSelectTop->VisitTickets(type); };
+    };
+    bind(_arenaMenuTop->_selectButton, tickets(ArenaTicketSelectTop::Type::Select));
+    bind(_arenaMenuTop->_friendButton, tickets(ArenaTicketSelectTop::Type::Firend));
+    bind(_arenaMenuTop->_shareButton, tickets(ArenaTicketSelectTop::Type::Share));
+    bind(_arenaMenuTop->_createButton, [](ArenaMenuScene& menu) { return menu.CreateTicket(); });
+    bind(_arenaMenuTop->_shopButton, [](ArenaMenuScene& menu) { return menu.VisitShop(); });
+    bind(_arenaPointInfoView->_gemButton, [](ArenaMenuScene&) { return ArenaPointInfoView::BuyGems(); });
+}
+
+void ArenaMenuScene::OnOpened() {
+    MenuSceneBase::OnOpened();
+    UIManager::instance()->OpenTipsWindow(TipsType::ArenaMenu, true);
+}
+
+void ArenaMenuScene::SetupController(ControllerData& data) {
+    data.SetUICommonButton(ControllerData::UICommonType::RightStickPress, _arenaPointInfoView->_gemButton);
+}
+
+Task<> ArenaMenuScene::VisitShop() {
+    co_await MenuManager::instance()->Visit(
+        MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Point));
+}
+
+Task<> ArenaMenuScene::CreateTicket() {
+    using enum ArenaMenuTop::CrateTicketState;
+    const auto state = ArenaMenuTop::GetCrateTicketState(
+        SystemUtility::GetItemNum(GameDefine::ARENA_REPUTATION_POINT_ITEM_ID));
+    const bool is_for_points = state == Possible;
+    if (is_for_points) {
+        const auto question = co_await CreatePopup<ArenaTicketCreateCheckPopup>(
+            ArenaTicketCreateCheckPopup::address, _popups, WindowInitDataBase());
+        if (co_await question->Ask() != Choice::Ok) co_return;
+    } else if (state == Created || state == ShortagePoint) {
+        if (!co_await ConfirmDia(state == Created)) co_return;
+    } else {
+        co_return ShowArenaToast("ARENA_TICKET_HAVE_LIMIT");
+    }
+    const auto reply = co_await Change<ClientAPI::ArenaCreateTicketAPI>(!is_for_points);
+    if (!reply) co_return;
+    const auto result = co_await CreatePopup<ArenaTicketCreateResult>(
+        ArenaTicketCreateResult::address, _popups,
+        SystemUtility::CreateArenaTicketListCellData(reply->ticketInfo, false));
+    co_await result->Ask();
+}
+
+Task<bool> ArenaMenuScene::ConfirmDia(bool is_created) {
+    const int held = SystemUtility::GetGemNumPaidAndFree(),
+              price = MasterDataAccessor::instance()->GetSettingMasterInt("ArenaTicketCreateConsumeStone");
+    if (held < price) {
+        co_await GemPurchasePopup::Offer(_popups,
+                                         {.table_name = "Menu", .table_key = "ARENA_DIA_NOT_ENOUGH"});
+        co_return false;
+    }
+    const auto question = co_await CreatePopup<ArenaTicketCreateDiaCheckPopup>(
+        ArenaTicketCreateDiaCheckPopup::address, _popups,
+        ArenaTicketCreateCheckDiaPopupInitData{held, price, is_created});
+    co_return co_await question->Ask() == Choice::Ok;
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/core/MenuSceneBase.h"
+#include "game/menus/arena/ArenaTicketSelectTop.h"
+
+namespace solvane {
+
+class ArenaMenuTop;
+
+// The arena: the player makes tickets, shares them with his friends, and fights with them.
+class ArenaMenuScene final : public MenuSceneBase {
+public:
+    Ref<ArenaPointInfoView> _arenaPointInfoView;
+    Ref<ArenaMenuTop> _arenaMenuTop;
+    Ref<ArenaTicketSelectTop> _arenaTicketSelectTop;
+
+protected:
+    Task<> Begin() override;
+    void OnOpened() override;
+    void SetupController(ControllerData& data) override;
+
+private:
+    void BindButtons();
+    Task<> VisitShop();
+    // For points once a day, else for gems.
+    Task<> CreateTicket();
+    Task<bool> ConfirmDia(bool is_created);
+};
+
+}

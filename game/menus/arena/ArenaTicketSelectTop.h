@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/core/MenuPage.h"
+#include "game/menus/arena/ArenaTicketInfoView.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+class ArenaPointInfoView;
+
+// A list of tickets with all that can be done with them: the player fights with his own or deletes them,
+// chooses the one to share, or takes over those of his friends.
+class ArenaTicketSelectTop final : public MenuPage {
+public:
+    using Type = ArenaTicketInfoView::Type;
+
+    Ref<ItemList<ArenaTicketCellData>> _scrollView;
+    Ref<ArenaTicketInfoView> _arenaTicketInfoView;
+    Ref<ArenaTicketInfoViewButton> _arenaTicketInfoViewButton;
+    Ref<ArenaPointInfoView> _arenaPointInfoView;
+    Ref<Label> _ticketCountLabel, _powerCountLabel;
+    // Of the party with which he would fight.
+    Ref<SceneObject> _powerObj;
+
+    // Done when he has left them.
+    Task<> VisitTickets(Type type);
+
+protected:
+    void OnCreate() override;
+    void SetupController(ControllerData& data) override;
+
+private:
+    void ShowTickets();
+    void ShowTicket();
+    KeyGuideType Guide() const;
+
+    Task<> Use(int button);
+    Task<> Challenge(ArenaTicketCellData ticket, bool use_dia);
+    Task<> Delete(ArenaTicketCellData ticket);
+    Task<> Receive(ArenaTicketParameter ticket);
+    Task<> SetShare(std::string ticket_id, bool is_set);
+
+    Type _type{};
+    std::vector<ArenaTicketCellData> _friendTickets;
+};
+
+}

@@ -1,0 +1,53 @@
+#include "game/menus/daily/SkipResultPopup.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/core/SoundManager.h"
+#include "game/menus/daily/DailyQuestRewardList.h"
+
+namespace solvane {
+
+void SkipResultPopup::Initialize(const std::vector<SkippedFight>& fights) {
+    CommonWindowInitData window;
+    window._titleTableName = "Menu";
+    window._titleKey = "SKIP_RESULT_POPUP_TITLE";
+    window._button1Parameter._key = "CLOSE";
+    window._button2Parameter._enable = false;
+    window._controller_button1 = ControllerData::UICommonType::Decide;
+    Initialize(window);
+    const auto heading = [](const char* key, TextArguments arguments = {}) {
+        return LocalizeManager::instance()->GetLocalizedString("Menu", key, std::move(arguments));
+    };
+    SkippedFight all;
+    for (size_t i = 0; i < fights.size(); ++i) {
+        AddRewards(heading("SKIP_RESULT_TITLE", {int(i) + 1}), fights[i]);
+        std::ranges::copy(fights[i].items, std::back_inserter(all.items));
+        all.rare.insert(fights[i].rare.begin(), fights[i].rare.end());
+    }
+    AddRewards(heading("SKIP_RESULT_TOTAL_TITLE"), all);
+}
+
+void SkipResultPopup::AddRewards(std::string title, const SkippedFight& fight) {
+    _resultList->AddTitle(std::move(title));
+    DailyQuestRewardList::Rewards icons;
+    for (const ClientAPI::InsItemData& item : MergeRewards(fight.items))
+        icons.push_back(
+            std::make_shared<QuestRewardIcon::Data>(item, false, -1, fight.rare.contains(item.itemId)));
+    if (!icons.empty()) _resultList->AddRewards(icons);
+}
+
+void SkipResultPopup::Open() {
+    SoundManager::instance()->PlayCRI("se_sys_stt_kyouka_resault", "Sound/status", false);
+    CommonWindow::Open();
+    _resultList->Show();
+}
+
+void SkipResultPopup::FinishOpen() {
+    _resultList->ShowLastTitle();
+    CommonWindow::FinishOpen();
+}
+
+void SkipResultPopup::SetupController(ControllerData& data) {
+    data.SetScrollArea(_resultList->object().Get<ScrollView>());
+}
+
+}

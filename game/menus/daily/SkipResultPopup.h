@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/net/api/CommonRecords.h"
+#include "game/ui/CommonWindow.h"
+
+namespace solvane {
+
+class DailyQuestRewardList;
+
+struct SkippedFight {
+    std::vector<ClientAPI::InsItemData> items;
+    // The ids of those that are seldom won.
+    std::set<int> rare;
+};
+
+// What each of the skipped fights gave, and all of them together.
+class SkipResultPopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Assets/Prefabs/DailyQuestMenu/DailyQuestSkipResultPopup.prefab";
+
+    Ref<DailyQuestRewardList> _resultList;
+
+    using CommonWindow::Initialize;
+    void Initialize(const std::vector<SkippedFight>& fights);
+    void Open() override;
+
+protected:
+    void SetupController(ControllerData& data) override;
+    void FinishOpen() override;
+
+private:
+    void AddRewards(std::string title, const SkippedFight& fight);
+};
+
+}

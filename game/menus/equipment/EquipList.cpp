@@ -1,0 +1,92 @@
+#include "game/menus/equipment/EquipList.h"
+
+#include "game/data/master/ItemRows.h"
+#include "game/input/ControllerData.h"
+#include "game/menus/equipment/EquipMenuSelectEquipBaseInfo.h"
+#include "game/menus/social/GalleryMenuScene.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/SmallIcons.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/TipsType.h"
+
+namespace solvane {
+
+void EquipListCellView::Show(const EquipListCellData& piece) {
+    _info->SetData(piece);
+    _equippedStyleIcon->SetIcon(piece.equipStyleId > 0, piece.selfEquip);
+}
+
+SoulType EquipList::getSoulType() const { return SoulType::Normal; }
+SoulType EquipMemorySoulList::getSoulType() const { return SoulType::Memory; }
+
+void EquipList::OnCreate() {
+    _tipsButton->Initialize(TipsType::EquipMenu);
+    _order = Make<EquipListOrder>(*this, _sortFilterButtons, Callback<>(this, &EquipList::ShowEquips));
+    _list->id = &EquipListCellData::instance_id;
+    _list->chosen = {this, [this](const EquipListCellData& piece) { OnSelectEquip(&piece); }};
+    _okButton->AddClickEvent({this, [this] { Do([this] { return Decide(); }); }});
+    _removeButton->AddClickEvent({this, [this] { Do([this] { return Put(0); }); }});
+    _cancelButton->AddClickEvent({this, [this] { _backButton->GetButton()->ClickEventController(); }});
+}
+
+void EquipList::SetupController(ControllerData& data) {
+    data.SetUICommonButton(ControllerData::UICommonType::West, _removeButton);
+    _order->Drive(data);
+}
+
+Task<> EquipList::Open(Ref<EquipWearer> wearer, int slot) {
+    _wearer = std::move(wearer);
+    _slotIndex = slot;
+    co_await Prepare(equipChangeSelectKeyGuideType(), {"Menu"}, "EQUIP_MENU_TITLE");
+    object().SetActive(true);
+    _order->ShowChoice();
+    _list->Set({});
+    UpdateDatas();
+    co_await Visit();
+}
+
+void EquipList::UpdateDatas() {
+    _datas = _wearer->CreateEquipListData();
+    std::erase_if(_datas, [type = int(getSoulType())](const EquipListCellData& piece) {
+        return piece.equipMasterData->equipType != type;
+    });
+    _removeButton->interactable = _wearer->Wearer().equip_instance_ids.at(size_t(_slotIndex)) != 0;
+    ShowEquips();
+}
+
+void EquipList::ShowEquips() {
+    const int64_t before = _list->Current() ? _list->Current()->instance_id : 0;
+    _list->Set(EquipSort::InOrder(_datas));
+    // One that is hidden now isn't chosen any more.
+    if (!_list->MoveTo(before)) _list->MoveCursor(0);
+    OnSelectEquip(_list->Current());
+}
+
+void EquipList::OnSelectEquip(const EquipListCellData* piece) {
+    _okButton->interactable = piece && !piece->selfEquip;
+    _wearer->OnSelectEquip(piece, _slotIndex);
+}
+
+Task<> EquipList::Decide() {
+    const EquipListCellData piece = *_list->Current();
+    const bool is_others = piece.equipStyleId != 0 && !piece.selfEquip;
+    if (!is_others || co_await Confirm("EQUIP_CHANGE_ROB_CHECK")) co_await Put(piece.instance_id);
+}
+
+Task<> EquipList::Put(int64_t instance_id) {
+    if (co_await _wearer->ChangeEquip({{_slotIndex + 1, instance_id}})) co_return GoBack();
+    UpdateDatas();
+}
+
+void EquipMemorySoulList::OnCreate() {
+    EquipList::OnCreate();
+    _galleryButton->AddClickEvent(
+        {this, [this] { Do([this] { return GalleryMenuScene::VisitSouls(this); }); }});
+}
+
+void EquipMemorySoulList::SetupController(ControllerData& data) {
+    EquipList::SetupController(data);
+    data.SetUICommonButton(ControllerData::UICommonType::LeftStickPress, _galleryButton);
+}
+
+}

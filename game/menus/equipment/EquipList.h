@@ -1,0 +1,80 @@
+#pragma once
+
+#include "game/core/MenuPage.h"
+#include "game/data/PartyParameters.h"
+#include "game/ui/EquipSort.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+class EquipMenuSelectEquipBaseInfo;
+class EquippedStyleIcon;
+class SortFilterButtons;
+enum class SoulType;
+
+// Whom the player dresses: a member of a party, or whoever the menu is about.
+class EquipWearer {
+public:
+    virtual ~EquipWearer() = default;
+    // As he is now.
+    virtual PartyStyleParameter Wearer() const = 0;
+    // All that the player owns, with who wears it.
+    virtual std::vector<EquipListCellData> CreateEquipListData() const = 0;
+    // Slots 1 to 7; those that the list leaves out stay as they are. False when nothing has changed.
+    virtual Task<bool> ChangeEquip(std::vector<ClientAPI::StyleEquipData> slots) = 0;
+    // What the player looks at, in which slot; null for nothing.
+    virtual void OnSelectEquip(const EquipListCellData* piece, int slot) = 0;
+};
+
+class EquipListCellView final : public ItemCell<EquipListCellData> {
+public:
+    Ref<EquipMenuSelectEquipBaseInfo> _info;
+    Ref<EquippedStyleIcon> _equippedStyleIcon;
+
+    void Show(const EquipListCellData& piece) override;
+};
+
+// The pieces that fit into a slot, of which the player chooses one.
+class EquipList : public MenuPage {
+public:
+    Ref<ItemList<EquipListCellData>> _list;
+    Ref<SortFilterButtons> _sortFilterButtons;
+    Ref<CustomButton> _okButton, _cancelButton, _removeButton;
+
+    // Until he has chosen, or left.
+    Task<> Open(Ref<EquipWearer> wearer, int slot);
+
+protected:
+    virtual SoulType getSoulType() const;
+    virtual KeyGuideType equipChangeSelectKeyGuideType() const { return KeyGuideType::EquipChangeSelect; }
+    void OnCreate() override;
+    void SetupController(ControllerData& data) override;
+
+private:
+    // As they are now, sorted and filtered anew.
+    void UpdateDatas();
+    void ShowEquips();
+    void OnSelectEquip(const EquipListCellData* piece);
+    Task<> Decide();
+    Task<> Put(int64_t instance_id);
+
+    Ref<EquipWearer> _wearer;
+    int _slotIndex = 0;
+    std::vector<EquipListCellData> _datas;
+    Own<EquipListOrder> _order;
+};
+
+// The same for memory souls.
+class EquipMemorySoulList : public EquipList {
+public:
+    // To the stories of all memory souls.
+    Ref<CustomButton> _galleryButton;
+
+protected:
+    void OnCreate() override;
+    void SetupController(ControllerData& data) override;
+    SoulType getSoulType() const override;
+    KeyGuideType equipChangeSelectKeyGuideType() const override { return KeyGuideType::EquipChangeSelect2; }
+};
+
+}

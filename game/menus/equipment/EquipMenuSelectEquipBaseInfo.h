@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+
+namespace solvane {
+
+class EquipReleaseNum;
+class EventBonusBadge;
+class ExtraAbilityLevelIcon;
+class ItemIcon;
+class MemorySoulIcon;
+struct EquipCellData;
+
+// What slots, lists and details show of a piece of equipment. Each part may be missing.
+class EquipMenuSelectEquipBaseInfo final : public Behaviour {
+public:
+    Ref<ItemIcon> _icon;
+    Ref<MemorySoulIcon> _memorySoulIcon;
+    Ref<Image> _rarity;
+    Ref<Label> _equipName, _equipLevel;
+    Ref<EquipReleaseNum> _equipReleaseNum;
+    Ref<ExtraAbilityLevelIcon> _equipExtraAbilityLevelIcon;
+    std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
+    // The badges say "%UP".
+    bool _upText = true;
+
+    void SetData(const EquipCellData& piece);
+};
+
+}

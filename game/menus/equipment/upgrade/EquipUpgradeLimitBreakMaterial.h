@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+
+namespace solvane {
+
+class ItemIcon;
+struct EquipParameter;
+struct ItemCondMasterData;
+
+// One of the items that a limit break needs, with how many of them the player has.
+class EquipUpgradeLimitBreakMaterialItem final : public Behaviour {
+public:
+    Ref<ItemIcon> _icon;
+    Ref<Label> _nameLabel, _countLabel;
+    Color _normalColor = Color(1), _lackingColor = Color(1);
+
+    void SetData(const ItemCondMasterData& need);
+};
+
+class EquipUpgradeLimitBreakMaterial final : public Behaviour {
+public:
+    Ref<SceneObject> _limitBreakMaterialView;
+    // Shown when the limit can't rise further.
+    Ref<SceneObject> _limitBreakMaxLabel;
+    std::vector<Ref<EquipUpgradeLimitBreakMaterialItem>> _materialItems;
+
+    // Whether the player has all that the piece's next limit break needs.
+    bool UpdateMaterial(const EquipParameter& piece);
+};
+
+}

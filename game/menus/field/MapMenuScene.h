@@ -1,0 +1,85 @@
+#pragma once
+
+#include "game/core/MenuSceneBase.h"
+#include "game/field/events/MapMenuParameter.h"
+#include "game/menus/field/MapView.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+class DotIndicator;
+
+class MapListCellView final : public ItemCell<MapPlace> {
+public:
+    // Of its parts.
+    static constexpr float region_height = 84, map_height = 64, place_height = 84;
+
+    Ref<Label> _region_label, _field_label, _nameLabel;
+    // Above the first place of a map.
+    Ref<SceneObject> _map_row;
+    Ref<Image> _playerIcon, _mapIcon;
+
+    static float Height(const MapPlace& place);
+    void Show(const MapPlace& place) override;
+};
+
+// A quest that goes on in the field that is shown.
+struct MapQuestInfoListCellData {
+    int _fieldId = 0;
+    std::string _typeText, _titleText, _explanationText;
+    std::string _iconSpriteName;
+};
+
+// The fields that are open to the player, what goes on there, and the places where he can go at once.
+class MapMenuScene final : public MenuSceneBase {
+public:
+    Ref<ItemList<MapPlace>> _map_list;
+    Ref<Map2DController> _map_2d_controller;
+    Ref<CustomButton> _move_button, _quest_info_button;
+
+protected:
+    Task<> Begin() override;
+    void OnClosed() override;
+    void SetupController(ControllerData& data) override;
+
+private:
+    std::vector<MapPlace> FindPlaces(int field_id) const;
+    std::vector<Map2DController::Marker> FindQuests();
+    void Choose(const MapPlace& place);
+    Task<> ShowQuests();
+    void Move();
+
+    std::vector<MapQuestInfoListCellData> quests_;
+    // Where he goes as he leaves; 0 for nowhere.
+    int _nextId = 0;
+};
+
+// Its quests, one at a time.
+class MapQuestInfoPopup final : public CommonWindow, public DragHandler, public EndDragHandler {
+public:
+    static constexpr const char* address = "MapMenu/MapQuestInfoPopup";
+
+    Ref<Image> _iconImage;
+    Ref<Label> _typeLabel, _titleLabel, _explanationLabel;
+    Ref<CustomButton> _leftButton, _rightButton;
+    Ref<DotIndicator> _dotIndicator;
+
+    using CommonWindow::Initialize;
+    void Initialize(const std::vector<MapQuestInfoListCellData>& quests);
+    void OnDrag(const PointerEvent&) override {}
+    void OnEndDrag(const PointerEvent& event) override;
+
+protected:
+    void OnCreate() override;
+    void SetupController(ControllerData& data) override;
+
+private:
+    void Turn(int pages);
+
+    std::vector<MapQuestInfoListCellData> quests_;
+    int page_ = 0;
+    Latest icon_;
+};
+
+}

@@ -1,0 +1,47 @@
+#include "game/menus/gacha/GachaAppealCanvas.h"
+
+#include "engine/ui/Label.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/ShopRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/ui/ShowPicture.h"
+
+namespace solvane {
+
+using AppealType = GachaAppealMasterData::AppealType;
+
+void GachaAppealItem::OnCreate() { _anchoredPosition = Rect::Of(object())->position; }
+
+void GachaAppealItem::SetData(const GachaAppealMasterData& appeal) {
+    const bool is_text = appeal.appealType == int(AppealType::Text);
+    picture_.Clear();
+    object().SetActive(true);
+    Rect::Of(object())->position = _anchoredPosition + glm::vec2(appeal.offsetX, appeal.offsetY);
+    _appealRibbon->SetActive(is_text);
+    _appealImage->SetEnabled(false);
+    if (is_text)
+        _appealText->text = LocalizeManager::instance()->GetLocalizedString("GachaAppeal", appeal.nameKey);
+    else
+        ShowSprite(appeal.nameKey).Forget();
+}
+
+Task<> GachaAppealItem::ShowSprite(std::string address) {
+    co_await ShowPicture(picture_, address, _appealImage);
+    if (_appealImage->Enabled()) _appealImage->SetNativeSize();
+}
+
+void GachaAppealCanvas::SetGachaAppeal(int gacha_top_id) const {
+    for (const auto& item : _gachaAppealItemList)
+        item->object().SetActive(false);
+    auto appeals = MasterDataAccessor::instance()->GetGachaAppealMasters(gacha_top_id, GameNowMilliseconds());
+    appeals.SortBy<&GachaAppealMasterData::index>();
+    for (const auto& appeal : appeals) {
+        if (appeal->index < 1 || size_t(appeal->index) > _gachaAppealItemList.size())
+            log::Error("正しくないindexであります。index[{}]. key{}", appeal->index, appeal->nameKey);
+        else
+            _gachaAppealItemList[size_t(appeal->index - 1)]->SetData(*appeal);
+    }
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "game/core/MenuPage.h"
+#include "game/menus/gacha/GachaWidgets.h"
+
+namespace engine {
+class ScrollView;
+}
+
+namespace solvane {
+
+class CommonTabBar;
+
+// A line of the rates: how likely a rarity or a style is, or what the next lines are about.
+struct GachaRate {
+    std::string heading;
+    int rarity = 0;
+    // Empty for the rarity as a whole.
+    std::string style_name;
+    std::string rate;
+};
+
+class GachaRateCell final : public ItemCell<GachaRate> {
+public:
+    Ref<SceneObject> _line;
+    Ref<Label> _heading_label, _style_name_text, _rate_text;
+    Ref<Image> _rarity_image;
+
+    void Show(const GachaRate& rate) override;
+};
+
+// A style that the gacha gives more often than others.
+class GachaPickupStyleItem final : public ItemCell<GachaResultData::StyleResultData> {
+public:
+    Ref<StyleIcon> _style_icon;
+    Ref<Label> _style_name_label;
+
+    void Show(const GachaResultData::StyleResultData& style) override;
+};
+
+// What a gacha is, and with what chance it gives each style.
+class GachaDetailPage final : public MenuPage {
+public:
+    enum class TabIndex { GachaDetail, OfferRatio };
+
+    Ref<CommonTabBar> _common_tab_bar;
+    Ref<SceneObject> _detail_tab, _rate_tab;
+    Ref<SceneObject> _period;
+    Ref<Label> _period_label, _gacha_outline_info_label;
+    // Hidden when no style stands out.
+    Ref<SceneObject> _pickup;
+    Ref<ItemList<GachaResultData::StyleResultData>> _pickup_style_list;
+    Ref<ItemList<GachaRate>> _rate_list;
+
+    // Once, before all else.
+    Task<> Setup();
+    // Asks the server for the rates. False when it doesn't tell.
+    Task<bool> Load(GachaInfo gacha);
+
+protected:
+    void OnCreate() override;
+    void SetupController(ControllerData& data) override;
+
+private:
+    void ShowTab(TabIndex tab) const;
+};
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/data/TempParameters.h"
+#include "game/menus/daily/DailyQuestTexts.h"
+#include "game/ui/CommonWindow.h"
+
+namespace solvane {
+
+class ItemIcon;
+class StyleIcon;
+
+// What an exchange of points brings and costs: asks, and afterwards tells what has come of it.
+class GachaExchangeCompletedPopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Assets/Prefabs/GachaMenu/Exchange/ExchangeCompletedPopup.prefab";
+
+    struct Count {
+        int before = 0, after = 0;
+    };
+    struct InitData {
+        bool is_confirm = false;
+        int style_id = 0;
+        // The player hadn't it before. Otherwise he gets amulets.
+        bool is_new = false;
+        Count piece, amulet, exchange_point;
+        // Exchanges that are left; below 0 without a limit.
+        Count exchange_count;
+    };
+
+    Ref<StyleIcon> _style_icon;
+    Ref<Label> _style_name_label;
+    Ref<SceneObject> _new_image, _amulet_line, _exchange_count;
+    HoldingLabels _piece_change_line, _amulet_change_line, _exchange_point_change_line,
+        _exchange_count_change_line;
+
+    using CommonWindow::Initialize;
+    void Initialize(const InitData& data);
+};
+
+// Tells that a gacha has ended, and its points have become medals.
+class GachaExchangePointCompletedPopup final : public CommonWindow {
+public:
+    static constexpr const char* address =
+        "Assets/Prefabs/GachaMenu/Exchange/ExchangePointCompletedPopup.prefab";
+
+    using InitData = ConversionMedalInfo;
+
+    Ref<Image> _banner_image;
+    HoldingLabels _exchange_point_line, _medal_line;
+
+    using CommonWindow::Initialize;
+    void Initialize(const InitData& data);
+
+private:
+    Latest banner_;
+};
+
+}

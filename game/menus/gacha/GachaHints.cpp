@@ -1,0 +1,50 @@
+#include "game/menus/gacha/GachaHints.h"
+
+#include "engine/core/Random.h"
+
+namespace solvane {
+
+GachaHints::GachaHints(std::vector<RatioData> ratio_data_list, std::vector<int> rarities)
+    : ratio_data_list_(std::move(ratio_data_list)), rarities_(std::move(rarities)) {
+    const int highest = rarities_.empty() ? R : std::ranges::max(rarities_);
+    if (highest > R) {
+        flow_2_rarity = Choose(2, highest);
+        flow_4_pattern = Choose(4, highest);
+    }
+    // What was promised comes with the first who can keep it.
+    bool is_promised = flow_2_rarity >= UR || flow_4_pattern > 1;
+    for (int rarity : rarities_) {
+        const bool keeps = is_promised && (rarity >= UR || rarities_.size() == 1);
+        style_rarity_list.push_back(keeps ? UR : ChooseLight(rarity));
+        if (keeps) is_promised = false;
+    }
+}
+
+int GachaHints::Choose(int flow_id, int rarity) const {
+    const auto ratio = std::ranges::find_if(ratio_data_list_, [&](const RatioData& data) {
+        return data.flow_id == flow_id && data.rarity == rarity;
+    });
+    if (ratio == ratio_data_list_.end()) return flow_id == 4 ? 1 : rarity;
+    int left = Random::Below(std::accumulate(ratio->table.begin(), ratio->table.end(), 0));
+    for (size_t i = 0; i < ratio->table.size(); ++i) {
+        left -= ratio->table[i];
+        if (left < 0) return int(i) + 1;
+    }
+    return int(ratio->table.size());
+}
+
+int GachaHints::ChooseLight(int rarity) {
+    // So that not all of them change.
+    constexpr int most_choices = 3;
+    if (rarity == R || (rarity < UR && choices_ >= most_choices)) return rarity;
+    if (rarity < UR) ++choices_;
+    return Choose(7, rarity);
+}
+
+int GachaHints::PromotionPattern(size_t drawn) const {
+    const int rarity = rarities_.at(drawn), light = style_rarity_list.at(drawn);
+    if (light != rarity) return rarity < UR ? 4 : light + 4;
+    return light >= UR || drawn == 0 ? 1 : 0;
+}
+
+}

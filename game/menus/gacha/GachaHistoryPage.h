@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/core/MenuPage.h"
+#include "game/menus/gacha/GachaWidgets.h"
+
+namespace solvane {
+
+class GachaHistoryScrollViewCell final : public ItemCell<GachaHistoryData> {
+public:
+    Ref<Label> _date_text, _gacha_name_text, _paid_gem_text, _free_gem_text;
+
+    void Show(const GachaHistoryData& use) override;
+};
+
+// One use of a gacha: what it cost, and the styles that it brought.
+class GachaHistoryDetailPage final : public MenuPage {
+public:
+    Ref<Label> _gacha_name_label, _date_label, _use_item_count_label;
+    Ref<Image> _use_item_image;
+    Ref<ItemList<GachaResultData::StyleResultData>> _style_list;
+
+    Task<> Setup();
+    void Show(const GachaHistoryData& use);
+
+protected:
+    void OnCreate() override;
+
+private:
+    Latest _ticket_texture_handle;
+};
+
+// All uses, the latest first.
+class GachaHistoryPage final : public MenuPage {
+public:
+    Ref<ItemList<GachaHistoryData>> _list;
+    Ref<GachaHistoryDetailPage> _details;
+
+    // Once, before all else.
+    Task<> Setup();
+    // Asks the server. False when it doesn't tell.
+    Task<bool> Load();
+
+protected:
+    void OnCreate() override;
+
+private:
+    Task<> ShowDetails(GachaHistoryData use);
+};
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/localisation/Format.h"
+#include "game/data/MasterTable.h"
+#include "game/net/api/GachaAPI.h"
+
+namespace solvane {
+
+struct GachaMasterData;
+
+// A text of the gacha menu.
+std::string GachaText(const std::string& key, TextArguments arguments = {});
+
+enum class GachaPurchaseType { None, OnceADay, One, Ten };
+
+// What one press of a button draws, and what that costs.
+struct GachaPurchaseData {
+    GachaPurchaseType gacha_purchase_type{};
+    int gacha_id = 0, gacha_count = 0;
+    // In gems, or in tickets.
+    int cost = 0;
+    bool is_use_paid_stone = false, is_use_ticket = false;
+    int ticket_item_id = 0;
+};
+
+// A gacha that the player can draw from.
+struct GachaInfo {
+    MasterRow<GachaMasterData> gacha_master_data;
+    // Draws that are left; below 0 without a limit.
+    int remain_count = 0;
+    int trade_point = 0;
+    std::vector<PointChangeLineupData> change_lineup_list;
+    bool is_use_once_a_day = false;
+    // In milliseconds since 1970; 0 for one that is always there.
+    int64_t start_date = 0, end_date = 0;
+
+    int Id() const;
+    // The tutorial's has no price.
+    bool IsTutorial() const;
+    bool IsOver() const;
+    // "2026/12/01 15:00 ～ …", or nothing.
+    std::string Period() const;
+    // With what the player holds now.
+    GachaPurchaseData GetGachaPurchaseData(GachaPurchaseType type) const;
+    // Whether it is drawn from in this way at all, and whether that is possible now.
+    bool Offers(GachaPurchaseType type) const;
+    bool Allows(GachaPurchaseType type) const;
+};
+
+// Those that the player is shown, in their order. Whoever has a lesson sees nothing but its gacha.
+std::vector<GachaInfo> OpenGachas(const std::vector<GachaData>& gachas, bool is_tutorial);
+
+}

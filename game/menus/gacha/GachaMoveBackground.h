@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace engine {
+class Image;
+}
+
+namespace solvane {
+
+// Frames a style that a draw has brought with lines in the colour of its rarity.
+class GachaMoveBackground final : public Behaviour {
+public:
+    Ref<Image> _rarityBackgroundTopImage, _rarityBackgroundBottomImage;
+    Ref<UISimpleAnimationPlayer> _rarityBackgroundAnimationPlayer;
+    Ref<CanvasGroup> _canvasGroup;
+
+    // Its sprites stay loaded as long as it lives.
+    Task<> Load();
+    void SetRarityBackgroundSprite(int rarity);
+    void Play();
+
+protected:
+    void OnRemove() override;
+
+private:
+    bool is_loaded_ = false;
+};
+
+}

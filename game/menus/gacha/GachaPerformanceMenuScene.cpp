@@ -1,0 +1,221 @@
+#include "game/menus/gacha/GachaPerformanceMenuScene.h"
+
+#include "engine/animation/Sequence.h"
+#include "engine/ui/Label.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/menus/gacha/GachaBikeLight.h"
+#include "game/menus/gacha/GachaMoveBackground.h"
+#include "game/menus/gacha/GachaMoveNameTag.h"
+#include "game/menus/styles/StylePreview.h"
+#include "game/ui/CustomButton.h"
+#include "game/ui/Digits.h"
+
+namespace solvane {
+
+static constexpr const char* CONTROLLER_NAME = "GachaPerformance";
+static constexpr const char* musicSheet = "Sound/bgm_gacha";
+static constexpr const char* soundSheet = "Sound/gacha";
+
+// The way in which a UR style comes by himself, if he has one.
+static std::string EntranceOf(int style_id) {
+    const auto style = MasterDataAccessor::instance()->GetStyleMaster(style_id);
+    return fmt::format("Gacha_09_02 _TL_c{}_{}", style ? style->another_character_id() : 0, style_id);
+}
+
+Task<> GachaPerformanceMenuScene::Begin() {
+    // Whoever is below has the key again afterwards.
+    AndroidBackKeyManager::instance()->AddEvent(
+        {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
+    if (const auto parameter = MenuManager::instance()->GetSceneInitParameter<InitParameter>())
+        drawn_ = parameter->_gacha_result_data.gacha_style_result_data_list;
+    std::erase_if(drawn_, [](const StyleResultData& drawn) {
+        return !MasterDataAccessor::instance()->GetStyleMaster(drawn.style_id);
+    });
+    if (drawn_.empty()) co_return Close();
+    _any_input_button->AddClickEvent({this, [this] { is_tapped_ = true; }});
+    _skip_button->AddClickEvent({this, [this] { skip_.request_stop(); }});
+    co_await Load();
+    UIManager::instance()->SetButtonEnabled(true);
+    Open();
+    PlayMusic("sv_bgm_gacha", musicSheet);
+    SetControllerData();
+    // Whatever ends it, the player comes to the result.
+    const Task<> show = Perform();
+    co_await Until([show] { return show.IsDone(); });
+    _skip_button->object().SetActive(false);
+    Close();
+}
+
+void GachaPerformanceMenuScene::SetControllerData() {
+    auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME);
+    data->SetUICommonButton(ControllerData::UICommonType::Decide, _any_input_button);
+    data->SetUICommonButton(ControllerData::UICommonType::Sort, _skip_button, &_skip_button->object());
+    data->SetFinished();
+}
+
+void GachaPerformanceMenuScene::OnFrame() {
+    if (face_) face_->Update(Time::Delta());
+}
+
+void GachaPerformanceMenuScene::OnRemove() {
+    if (const auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(CONTROLLER_NAME);
+    // Music goes when other music comes.
+    if (const auto sound = SoundManager::instance()) sound->UnloadCRI(soundSheet);
+    field_.Unload().Forget();
+    MenuSceneBase::OnRemove();
+}
+
+// Everything but the styles, so that nothing is waited for between the shots.
+Task<> GachaPerformanceMenuScene::Load() {
+    for (const char* table : {"GachaCutin", "StyleName", "CharacterName"})
+        co_await LocalizeManager::instance()->LoadStringTableAsync(table);
+    for (const char* sheet : {musicSheet, soundSheet})
+        SoundManager::instance()->LoadCRI(sheet);
+    co_await _move_background->Load();
+    for (const StyleResultData& drawn : drawn_)
+        rarities_.push_back(MasterDataAccessor::instance()->GetStyleMaster(drawn.style_id)->rarity);
+    hints_.emplace(_ratio_data_list, rarities_);
+
+    std::set<std::string> shots = {"Gacha_1_1",
+                                   "Gacha_2_1",
+                                   "Gacha_3_1",
+                                   "Gacha_6_1",
+                                   "Gacha_7_2",
+                                   "Gacha_10_1",
+                                   drawn_.size() == 1 ? "Gacha_7_3" : "Gacha_7_1",
+                                   fmt::format("Gacha_4_{}", hints_->flow_4_pattern)};
+    for (size_t i = 0; i < drawn_.size(); ++i) {
+        if (const int pattern = hints_->PromotionPattern(i)) shots.insert(fmt::format("Gacha_8_{}", pattern));
+        if (rarities_[i] < GachaHints::UR) continue;
+        shots.insert("Gacha_9_1");
+        shots.insert(EntranceOf(drawn_[i].style_id));
+    }
+    for (const std::string& shot : shots) {
+        AddShot(shot);
+        co_await NextFrame();
+    }
+    field_ = LoadScene("3dbg_9001_321_01_gacha");
+    co_await field_.Opened();
+}
+
+void GachaPerformanceMenuScene::AddShot(const std::string& key) {
+    const auto shot = AuthoredTemplate::Find(key);
+    if (!shot) return;
+    // It begins to live when it is played.
+    SceneObject& place = _sequence_root->AddChild(key);
+    place.SetActive(false);
+    shot->Instantiate(place);
+}
+
+// The show
+
+ModelStage& GachaPerformanceMenuScene::stage() const { return _preview->object().Need<ModelStage>(); }
+
+Task<> GachaPerformanceMenuScene::Perform() {
+    const std::vector<int> hint = {hints_->flow_2_rarity}, lights = hints_->style_rarity_list;
+    // He has time to come until then.
+    _preview->Show(drawn_[0].style_id);
+    co_await Play("Gacha_1_1");
+    Sound(fmt::format("se_gacha_hint_{}", hint[0]));
+    co_await Play("Gacha_2_1", hint);
+    co_await Play("Gacha_3_1", hint);
+    co_await Play(fmt::format("Gacha_4_{}", hints_->flow_4_pattern), hint);
+    co_await Play("Gacha_6_1", hint);
+    co_await Play(lights.size() == 1 ? "Gacha_7_3" : "Gacha_7_1", lights);
+    co_await Play("Gacha_7_2", {lights[0]});
+    for (size_t i = 0; i < drawn_.size(); ++i)
+        co_await Reveal(i);
+}
+
+Task<> GachaPerformanceMenuScene::Play(std::string key, std::vector<int> lights) {
+    if (!_sequence_root->Find(key)) co_return;
+    Show(key, lights);
+    const auto sequence = shot_->GetInChildren<SequencePlayer>();
+    is_tapped_ = false;
+    co_await Until([this, sequence] { return is_tapped_ || !sequence->IsPlaying(); }, skip_.get_token());
+}
+
+void GachaPerformanceMenuScene::Show(const std::string& key, const std::vector<int>& lights) {
+    // What was seen before stays until something else is.
+    if (shot_) shot_->SetActive(false);
+    shot_ = _sequence_root->Find(key);
+    // Some look at who was drawn, into his face, and others at the quay.
+    SceneObject* eyes = shot_->Find("AtHead");
+    if (eyes) eyes->transform.SetLocalPosition({0, _preview->HeadHeight().value_or(1.4f), 0});
+    for (const auto& root : field_.scene()->Roots())
+        root->SetActive(!eyes);
+    shot_->SetActive(true);
+    if (const auto group = shot_->GetInChildren<GachaBikeLightGroup>()) group->SetLight(lights);
+    shot_->GetInChildren<SequencePlayer>()->Play();
+}
+
+Task<> GachaPerformanceMenuScene::Reveal(size_t number) {
+    const StyleResultData drawn = drawn_[number];
+    const int rarity = rarities_[number];
+    if (number > 0) co_await _flash->PlayToEnd("In");
+    co_await Come(drawn.style_id);
+    if (number > 0) _flash->Play("Out");
+    if (const int pattern = hints_->PromotionPattern(number)) {
+        Sound(fmt::format("se_gacha_light_{}", rarity));
+        co_await Play(fmt::format("Gacha_8_{}", pattern), {rarity});
+    }
+    if (rarity == GachaHints::UR) {
+        stage().Say(SoundManager::SystemVoiceType::GachaCutin);
+        _flow_9_1_text_appear_fade->_label->text =
+            LocalizeManager::instance()->GetLocalizedString("GachaCutin", std::to_string(drawn.style_id));
+        _flow_9_1->SetActive(true);
+        co_await Play("Gacha_9_1", {rarity});
+        _flow_9_1->SetActive(false);
+        co_await Play(EntranceOf(drawn.style_id), {rarity});
+    }
+    co_await Introduce(drawn, rarity);
+}
+
+Task<> GachaPerformanceMenuScene::Come(int style_id) {
+    face_ = nullptr;
+    _preview->Show(style_id);
+    // Whoever can't come doesn't keep the others from it.
+    constexpr double patience = 10;
+    co_await Until([this, end = Time::UnscaledNow() +
+                                patience] { return stage().Player() || Time::UnscaledNow() > end; },
+                   skip_.get_token());
+    if (stage().Player()) ShowFace(style_id);
+}
+
+void GachaPerformanceMenuScene::ShowFace(int style_id) {
+    const auto master = MasterDataAccessor::instance();
+    const auto action = master->GetGachaStyleActionMasterData(style_id);
+    if (!action) return;
+    const auto faces = _face_emotion_data_ref->Find(master->GetStyleMaster(style_id)->another_character_id());
+    face_ = Make<FacialBlender>(*stage().Model(), faces.get(), std::vector{action->faceId});
+    face_->Play(action->faceId);
+}
+
+// Stands there with all that came with him, until the player has seen it.
+Task<> GachaPerformanceMenuScene::Introduce(StyleResultData drawn, int rarity) {
+    Sound(fmt::format("se_gacha_appear_{}", rarity));
+    _flash->Play("Out");
+    _move_background->object().SetActive(true);
+    _move_background->SetRarityBackgroundSprite(rarity);
+    _move_background->Play();
+    _name_tag->object().SetActive(true);
+    _name_tag->SetNew(drawn.is_new);
+    _name_tag->SetData(drawn.style_id, drawn.piece.itemNum, drawn.amulet.itemNum);
+    _name_tag->PlayAnim();
+    Show("Gacha_10_1", {rarity});
+    is_tapped_ = false;
+    co_await Until([this] { return is_tapped_; }, skip_.get_token());
+    _name_tag->object().SetActive(false);
+    _move_background->object().SetActive(false);
+}
+
+void GachaPerformanceMenuScene::Sound(const std::string& cue) {
+    SoundManager::instance()->PlayCRI(cue, soundSheet, false);
+}
+
+}

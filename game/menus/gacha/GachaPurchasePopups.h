@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/async/Errand.h"
+#include "game/menus/daily/DailyQuestTexts.h"
+#include "game/menus/gacha/GachaInfo.h"
+#include "game/ui/CommonWindow.h"
+
+namespace solvane {
+
+// What the law wants to be read where gems are spent or bought.
+class LegalTextButtons final : public Behaviour {
+public:
+    Ref<CustomButton> _funds_settlement_button, _specified_commercial_transactions_button;
+
+    void SetController(ControllerData& data) const;
+
+protected:
+    void OnCreate() override;
+
+private:
+    Errand page_;
+};
+
+// Asks whether to draw for gems.
+class GemGachaPurchasePopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Assets/Prefabs/GachaMenu/GemGachaPurchasePopup.prefab";
+
+    HoldingLabels _paid_gem_count, _free_gem_count;
+    // Hidden for a gacha without an end.
+    Ref<SceneObject> _period;
+    Ref<Label> _period_label;
+    Ref<LegalTextButtons> _legal_texts;
+
+    struct InitData {
+        GachaPurchaseData purchase;
+        std::string period;
+    };
+    using CommonWindow::Initialize;
+    void Initialize(const InitData& data);
+
+protected:
+    void SetupController(ControllerData& data) override { _legal_texts->SetController(data); }
+};
+
+// Tells that there are too few gems, and leads to where one buys some.
+class GemPurchasePopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Assets/Prefabs/GachaMenu/GemPurchasePopup.prefab";
+
+    struct InitData {
+        // Only these count.
+        bool is_use_paid_gem = false;
+        // Of its title, unless it is about a draw.
+        std::string table_name = "GachaMenu", table_key = "GACHA_CONFIRMATION";
+    };
+
+    Ref<Label> _paid_gem_count_label, _free_gem_count_label, _alert_label;
+    Ref<LegalTextButtons> _legal_texts;
+
+    // Done when the player is back, with more gems or without.
+    static Task<> Offer(Ref<SceneObject> popups, InitData data);
+    using CommonWindow::Initialize;
+    void Initialize(const InitData& data);
+
+protected:
+    void SetupController(ControllerData& data) override { _legal_texts->SetController(data); }
+};
+
+// Asks whether to draw for tickets.
+class TiketGachaPurchasePopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Assets/Prefabs/GachaMenu/TiketGachaPurchasePopup.prefab";
+
+    Ref<Image> _ticket_icon;
+    HoldingLabels _ticket_count;
+
+    using CommonWindow::Initialize;
+    void Initialize(const GachaPurchaseData& purchase);
+
+private:
+    Latest _ticket_texture_handle;
+};
+
+}

@@ -1,0 +1,29 @@
+#include "game/menus/gacha/GachaRequest.h"
+
+#include "game/core/UIManager.h"
+#include "game/net/api/UserInfoAPI.h"
+
+namespace solvane {
+
+static Task<> TellOfEnd(bool is_over) {
+    CommonWindowInitData news;
+    news._titleTableName = news._bodyTableName = "GachaMenu";
+    news._titleKey = "GACHA";
+    news._bodyKey = is_over ? "GACHA_OVER" : "GACHA_CHANGED";
+    news._button1Parameter._key = "CLOSE";
+    news._button2Parameter._enable = false;
+    co_await UIManager::instance()->Ask(std::move(news));
+}
+
+Task<bool> AskOfGacha(GachaInfo gacha, ClientAPI::EndpointRef api) {
+    const auto server = ClientAPI::ClientAPIManager::instance();
+    const auto answer = co_await server->Ask(api);
+    if (answer) co_return true;
+    if (!answer.told) co_await TellOfEnd(gacha.IsOver());
+    auto player = std::make_shared<ClientAPI::GetUserInfoAPI>();
+    player->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
+    co_await server->Insist(server, player);
+    co_return false;
+}
+
+}

@@ -1,0 +1,41 @@
+#include "game/menus/gacha/GachaResultUI.h"
+
+#include "game/input/ControllerData.h"
+
+namespace solvane {
+
+void GachaResultUI::OnCreate() {
+    _gacha_result_ok_button->AddClickEvent({this, [this] {
+                                                if (!IsBusy()) GoBack();
+                                            }});
+    _gacha_item_list->chosen = {this, [this](const GachaResultData::StyleResultData& drawn) {
+                                    Do([&] { return VisitStyleDetail(drawn.style_id); });
+                                }};
+}
+
+Task<> GachaResultUI::Setup() { return Prepare(KeyGuideType::GachaResult, {"GachaMenu"}); }
+
+void GachaResultUI::Show(const GachaResultData& result, const GachaInfo& gacha, int before) {
+    const auto& styles = result.gacha_style_result_data_list;
+    // Few of them stand in the middle.
+    const int missing = std::max(_gacha_item_list->_columns - int(styles.size()), 0);
+    const float step =
+        Rect::Of(_gacha_item_list->_cellTemplate->Prototype())->Area().x + _gacha_item_list->_columnSpacing;
+    Rect::Of(_gacha_item_list->object())->position.x = float(missing) * step / 2;
+    _gacha_item_list->Set(styles);
+    _gacha_item_list->MoveCursor(0);
+    const auto texts = LocalizeManager::instance();
+    _exchange_point->SetActive(gacha.trade_point > 0);
+    _before_exchange_point_num_label->text = texts->ToStringInteger(before);
+    _after_exchange_point_num_label->text = texts->ToStringInteger(gacha.trade_point);
+    if (!gacha.IsTutorial()) _use_item_info->UpdateUseItemInfo(gacha);
+}
+
+void GachaResultUI::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    data.SetUICommonButton(Type::Cancel, _gacha_result_ok_button);
+    data.SetUICommonButton(Type::Decide, _draw_again_button);
+    data.SetUICommonButton(Type::RightStickPress, _use_item_info->_gem_shop_button);
+}
+
+}

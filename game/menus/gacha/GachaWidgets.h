@@ -1,0 +1,86 @@
+#pragma once
+
+#include "game/menus/gacha/GachaInfo.h"
+#include "game/menus/gacha/GachaResultData.h"
+#include "game/ui/ItemList.h"
+
+namespace engine {
+class Image;
+class Label;
+}
+
+namespace solvane {
+
+class StyleIcon;
+
+// An open gacha to choose.
+class GachaBannerScrollViewCell final : public ItemCell<GachaInfo> {
+public:
+    Ref<Image> _banner_image;
+    Ref<Label> _banner_text, _banner_remain_count_text;
+    Ref<SceneObject> _banner_text_background, _banner_remain_count_text_background;
+
+    void Show(const GachaInfo& gacha) override;
+
+private:
+    Latest picture_;
+};
+
+// Draws once or several times, for the price that it shows.
+class GachaButton final : public Behaviour {
+public:
+    GachaPurchaseType _gacha_purchase_type{};
+    Ref<CustomButton> _button;
+    Ref<Label> _main_text, _sub_text, _cost_count_text;
+    Ref<SceneObject> _sub_back_ground, _cost_back_ground;
+    Ref<Image> _cost_image;
+    // Where only paid gems count.
+    Ref<SceneObject> _notation;
+
+    // Hidden where the gacha isn't drawn from in this way.
+    void UpdateData(const GachaInfo& gacha);
+
+private:
+    Latest _texture_handler;
+};
+
+// What the player can draw for. It leads to more gems.
+class UseItemInfo final : public Behaviour {
+public:
+    Ref<SceneObject> _gacha_ticket;
+    Ref<Image> _gacha_ticket_image_icon;
+    Ref<Label> _gacha_ticket_count_label, _free_gem_count_label, _paid_gem_count_label;
+    Ref<CustomButton> _gem_shop_button;
+
+    // Tickets show for gachas that take them.
+    void UpdateUseItemInfo(const GachaInfo& gacha);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ShowCounts();
+
+    int ticket_id_ = 0;
+    Latest ticket_picture_;
+};
+
+// A style that a draw has brought.
+class GachaItem final : public ItemCell<GachaResultData::StyleResultData> {
+public:
+    Ref<StyleIcon> _style_icon;
+    Ref<Label> _style_name_label;
+    Ref<Image> _piece_icon, _amulet_icon;
+    Ref<Label> _piece_count_label, _amulet_count_label;
+    Ref<SceneObject> _new_image, _amulet;
+
+    void Show(const GachaResultData::StyleResultData& drawn) override;
+
+private:
+    Latest _piece_texture_handle, amulet_picture_;
+};
+
+// Its details; done when the player is back.
+Task<> VisitStyleDetail(int style_id);
+
+}

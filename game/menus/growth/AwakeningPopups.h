@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/async/Errand.h"
+#include "engine/scene/Template.h"
+#include "game/ui/CustomRichText.h"
+#include "game/ui/WindowBase.h"
+
+namespace solvane {
+
+class CountChangeButtons;
+class StyleUpgradeCapUnlockCell;
+class StyleUpgradeItemIcons;
+struct StyleParameter;
+
+// Asks how far a style is to awaken, tells the server, and shows how far it has. Afterwards the game data
+// holds it.
+Task<> AwakenStyle(Ref<SceneObject> popups, int styleId);
+
+// Where the player chooses how far a style is to awaken, and sees what it costs and brings.
+class CharacterUpgradeMenuCapUnlockPopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
+public:
+    static constexpr const char* address = "StyleUpgradeMenu/CapUnlockPopup";
+
+    Ref<CustomButton> _okButton, _cancelButton, _backgroundButton, _caplockPopupButton;
+    Ref<CountChangeButtons> _countChangeButtons;
+    Ref<StyleUpgradeCapUnlockCell> _potentialImages;
+    Ref<Label> _pieceNameLabel;
+    Ref<StyleUpgradeItemIcons> _needPieces;
+    // How much of what it takes the player has.
+    Ref<Image> _pieceGauge;
+    Color _noMaxPieceGaugeColor, _maxPieceGaugeColor;
+    Ref<CustomRichText> _levelCapLabel;
+    std::string _nectLevelCapTextColor = "#FFEB04";
+
+    void SetData(const StyleParameter& style);
+    int Awakening() const { return _nextPotential; }
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+
+private:
+    void OnChangePotential(int awakening);
+    Task<> ShowCaps();
+
+    Errand caps_;
+    int _styleId = 0, _currentPotential = 0, _nextPotential = 0;
+};
+
+// The highest levels of all styles, by rarity and awakening.
+class CharacterUpgradeMenuCapUnlockStepPopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
+public:
+    static constexpr const char* address = "StyleUpgradeMenu/CapUnlockStepPopup";
+
+    Ref<CustomButton> _backButton, _backgroundButton;
+    // By rarity, from R on, then by awakening, from none on.
+    std::vector<std::vector<Ref<Label>>> _cells;
+
+    void Initialize(const WindowInitDataBase& data) override;
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+};
+
+}

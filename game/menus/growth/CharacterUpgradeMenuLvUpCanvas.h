@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/ui/WindowBase.h"
+
+namespace solvane {
+
+class CountChangeButtons;
+class ItemIcon;
+class StyleUpgradeMoneyChangeList;
+struct CharacterParameter;
+struct ItemData;
+struct StyleParameter;
+
+struct CharacterUpgradeMenuLvUpCanvasData : WindowInitDataBase {
+    // Hears each level that the player considers.
+    Callback<int> _onParameterChangeEvent;
+};
+
+// Where the player chooses the level that a character or a style is to reach, and sees what it costs.
+class CharacterUpgradeMenuLvUpCanvas final
+    : public WindowBase<CharacterUpgradeMenuLvUpCanvasData, PopupTransition> {
+public:
+    Ref<CustomButton> _okButton, _cancelButton;
+    Ref<CountChangeButtons> _countChangeButtons;
+    Ref<Label> _currentLevelLabel, _maxLevelLabel, _nextExpLabel, _haveExpLabel, _needExpLabel;
+    Ref<ItemIcon> _expIcon;
+    // Only styles cost money.
+    Ref<StyleUpgradeMoneyChangeList> _moneyData;
+    Color _defaultNeedExpColor = {0, 0, 0, 1};
+    Color _notEnoughNeedExpColor = {1, 0, 0, 1};
+    Color _remainExpColor = {0, 0, 1, 1};
+
+    void Initialize(const CharacterUpgradeMenuLvUpCanvasData& data) override;
+    void SetCharacterData(const CharacterParameter& character);
+    void SetStyleData(const StyleParameter& style);
+    int Level() const { return _nextLevel; }
+    // The experience that the chosen level costs.
+    ItemData NeededExp() const;
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+
+private:
+    // In all, to reach the level; 0 for a level that there isn't.
+    int64_t ExpOf(int level) const;
+    void SetLevels(int level, int64_t exp, int most, int cap);
+    void OnChangeLevel(int level);
+
+    CharacterUpgradeMenuLvUpCanvasData _initData;
+    int _expItem = 0;
+    // None for a character.
+    std::optional<uint8_t> _currentStyleRarity;
+    int64_t _currentExp = 0, _neddExp = 0;
+    int _currentLevel = 0, _nextLevel = 0;
+};
+
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/async/Errand.h"
+#include "engine/scene/Template.h"
+#include "game/ui/WindowBase.h"
+
+namespace engine {
+class ScrollView;
+}
+
+namespace solvane {
+
+class StyleUpgradeItemIcons;
+struct CharacterParameter;
+
+// Asks whether to release the next step of a character's potential, tells the server, and shows the step.
+// Afterwards the game data holds it.
+Task<> ReleasePotential(Ref<SceneObject> popups, int anotherCharacterId);
+
+// What the next step of a character's potential brings, and what it costs.
+class CharacterMigratePopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
+public:
+    static constexpr const char* address = "CharacterUpgradeMenu/CharacterMigratePopup";
+
+    Ref<CustomButton> _okButton, _cancelButton, _backgroundButton, _bounsButton;
+    Ref<Label> _nextCountLabel, _maxCountLabel, _bounsLabel;
+    Ref<StyleUpgradeItemIcons> _needItems;
+
+    void SetData(const CharacterParameter& character);
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+
+private:
+    Task<> ShowBonuses();
+
+    Errand bonuses_;
+    int _characterId = 0;
+};
+
+class CharacterMigrateBounsCell final : public Behaviour {
+public:
+    Ref<Label> _mirgateCountLabel, _mirgateBounsLabel;
+
+    void SetText(int index, std::string text);
+};
+
+// What all steps bring.
+class CharacterMigrateBounsPopUp final : public WindowBase<WindowInitDataBase, PopupTransition> {
+public:
+    static constexpr const char* address = "CharacterUpgradeMenu/CharacterMigrateBounsPopUp";
+
+    Ref<CustomButton> _backButton, _backgroundButton;
+    Ref<ScrollView> _scroll;
+    TemplateOf<CharacterMigrateBounsCell> _cellTemplate;
+
+    void SetData(int characterId);
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+};
+
+}

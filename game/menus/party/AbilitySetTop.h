@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/menus/party/PartyMenuSelectAbilityTop.h"
+
+namespace solvane {
+
+struct StyleMasterData;
+
+// The abilities of a party's member. Those of his style always work, once they are learned; into his slots
+// the player sets others that his character has learned.
+class AbilitySetTop : public MenuPage {
+public:
+    Ref<PartyMenuSetAbilityScrollView> _scrollView;
+    Ref<PartyMenuSelectAbilityTop> _selectAbilityTop;
+
+    // Before each visit.
+    Task<> Initialize(int style, int party, int member);
+
+protected:
+    void OnCreate() override;
+    void OnVisited() override;
+
+    // These differ for those who aren't in one of the player's parties: what stands in his slots, and how
+    // that changes. False when it was refused.
+    virtual std::vector<int> AbilityIds() const;
+    virtual Task<bool> ChangeAbilities(std::vector<int> abilities);
+
+private:
+    // Shows what is set now, by the next three.
+    void SetupAbility();
+    void SetHaveAbility(const StyleMasterData& style, const std::vector<SkillParameter>& learned);
+    void SetEquipAbility(const CharacterParameter& character, const std::vector<int>& set);
+    // Without those of the style, which are in effect anyway.
+    void SetCharacterHaveAbility(const CharacterParameter& character, const std::vector<int>& set);
+    const CharacterParameter& Character() const;
+    Task<> SelectAbility(int slot);
+    Task<> UpgradeAbility(int ability);
+
+    int _styleId = 0, _partyIndex = 0, _memberIndex = 0;
+    std::vector<PartyMenuStyleAbilityCellData> _haveAbilityDatas;
+    std::vector<PartyMenuSetAbilityCellData> _setAbilityDatas;
+    std::vector<PartyMenuSellectAbilityCellData> _characterHaveAbilityDatas;
+};
+
+}

@@ -1,0 +1,270 @@
+#include "game/menus/party/PartyMemberSelect.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/input/DetailsShortcut.h"
+#include "game/input/PageCursor.h"
+#include "game/menus/party/MemberSelectInfo.h"
+#include "game/menus/party/PartyMenuCharacterController.h"
+#include "game/menus/styles/GrowthMenuParameters.h"
+#include "game/net/api/PartyAPI.h"
+#include "game/platform/Names.h"
+#include "game/platform/SkillTexts.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/EventBonusBadge.h"
+#include "game/ui/SortFilterButtons.h"
+#include "game/ui/StyleIcon.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
+
+namespace solvane {
+
+using ClientAPI::UserInfo::CostumeData;
+
+void PartyMemberSelectCell::OnCreate() { _button->SetLongTapEnabled(true); }
+
+void PartyMemberSelectCell::Show(const PartyMemberSelectCellData& style) {
+    _icon->SetData(&style._styleParameter, style._styleMasterData);
+    _partyMember->SetActive(style._memberIndex >= 0);
+    _memberNumLabel->text = std::to_string(style._memberIndex + 1);
+    SystemUtility::SetupEventBonusBadgesData(_eventBonusBadges, style.eventSpecialEffectDatas,
+                                             style._styleParameter.awakening, false);
+}
+
+void PartyMemberSelect::SetupButtons() {
+    _tipsButton->Initialize(TipsType::PartyMenu);
+    _scrollView->id = &PartyMemberSelectCellData::sortStyleId;
+    _scrollView->chosen = {this, [this](const PartyMemberSelectCellData& style) {
+                               if (style.sortStyleId != _selectStyleId) Choose(style);
+                           }};
+    _scrollView->held = {this, [this](const PartyMemberSelectCellData& style) {
+                             if (!_tutorialCtrl) Do([&] { return UpgradeStyle(style.sortStyleId); });
+                         }};
+    order_ =
+        Make<StyleListOrder>(*this, _sortFilterButtons, Callback<>(this, &PartyMemberSelect::ShowStyles));
+    _styleInfoButton->AddClickEvent({this, [this] { Do([this] { return UpgradeStyle(_selectStyleId); }); }});
+    _dressUpButton->AddClickEvent({this, [this] { Do([this] { return ChangeCostume(); }); }});
+    _changeButton->AddClickEvent({this, [this] { Do([this] { return Leave(ChangeMember()); }); }});
+    _removeButton->AddClickEvent({this, [this] { Do([this] { return Leave(RemoveMember()); }); }});
+}
+
+Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles()> styles,
+                                     Callback<bool> show, Ref<TutorialMask> lesson) {
+    if (!order_) SetupButtons();
+    _partyIndex = party;
+    _memberIndex = member;
+    _styles = std::move(styles);
+    _onSceneChangeEvent = std::move(show);
+    _tutorialCtrl = std::move(lesson);
+    co_await Prepare(KeyGuideType::PartyMemberSelect, {"Menu", "CharacterName", "StyleName"},
+                     "PARTY_MEMBER_SELECT_MENU_TITLE");
+    const PartyStyleParameter now = Members().at(size_t(member));
+    _selectStyleId = now.style_id;
+    _equipCostumeDatas = now.costume_datas;
+    Refresh();
+    // At an empty place stands who might come.
+    if (!Find(_selectStyleId) && !_datas.empty())
+        Choose(_scrollView->Items().empty() ? _datas.front() : _scrollView->Items().front());
+}
+
+void PartyMemberSelect::OnVisited() {
+    if (_tutorialCtrl) Teach().Forget();
+}
+
+void PartyMemberSelect::SetupController(ControllerData& data) {
+    data.SetUICommonButton(ControllerData::UICommonType::West, _removeButton);
+    order_->Drive(data);
+    BindDetails(data, object().GetOrAdd<PageCursor>(), _backButton->GetButton(),
+                [this] { return DetailsPlace{_scrollView, _styleInfoButton}; });
+}
+
+// The party
+
+static const PartyParameter& PartyAt(int index) {
+    return GameDataAccessor::instance()->system->party.at(size_t(index));
+}
+
+std::vector<PartyStyleParameter> PartyMemberSelect::Members() const {
+    return PartyAt(_partyIndex).party_style_parameters;
+}
+
+int PartyMemberSelect::PlaceOf(int style) const {
+    const auto members = Members();
+    const auto found = std::ranges::find(members, style, &PartyStyleParameter::style_id);
+    return found == members.end() ? -1 : int(found - members.begin());
+}
+
+const PartyMemberSelectCellData* PartyMemberSelect::Find(int style) const {
+    const auto found = std::ranges::find(_datas, style, &PartyMemberSelectCellData::sortStyleId);
+    return found == _datas.end() ? nullptr : &*found;
+}
+
+// The chosen one
+
+void PartyMemberSelect::Refresh() {
+    _datas = _styles();
+    order_->ShowChoice();
+    ShowStyles();
+    if (const auto* style = Find(_selectStyleId)) _memberSelectInfo->SetData(*style);
+    _removeButton->interactable = CanRemove();
+}
+
+bool PartyMemberSelect::CanRemove() const {
+    const auto members = Members();
+    const auto is_there = [](const PartyStyleParameter& member) { return member.style_id > 0; };
+    return is_there(members.at(size_t(_memberIndex))) && std::ranges::count_if(members, is_there) > 1;
+}
+
+void PartyMemberSelect::ShowStyles() {
+    Styles shown = _tutorialCtrl ? _datas : StyleSort::InOrder(_datas);
+    if (_tutorialCtrl) std::ranges::sort(shown, {}, &PartyMemberSelectCellData::sortStyleId);
+    _scrollView->Set(std::move(shown));
+    if (!_scrollView->MoveTo(_selectStyleId)) _scrollView->MoveCursor(-1);
+}
+
+// Who comes from another place of the party keeps on what he wears there.
+void PartyMemberSelect::Choose(const PartyMemberSelectCellData& style) {
+    _selectStyleId = style.sortStyleId;
+    const int place = PlaceOf(_selectStyleId);
+    _equipCostumeDatas = place < 0 ? ModelGenerator::CostumeDatas() : Members()[size_t(place)].costume_datas;
+    if (!_scrollView->MoveTo(_selectStyleId)) _scrollView->MoveCursor(-1);
+    _memberSelectInfo->SetData(style);
+    _partyMenuCharacterController->CreateModel(_memberIndex, _selectStyleId, _equipCostumeDatas, true);
+}
+
+Task<> PartyMemberSelect::OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
+    co_await MenuManager::instance()->Visit(menu, std::move(parameter), {this, [this](bool shown) {
+                                                                             if (shown) Refresh();
+                                                                             _onSceneChangeEvent(shown);
+                                                                         }});
+}
+
+Task<> PartyMemberSelect::UpgradeStyle(int style) {
+    const auto parameter = std::make_shared<StyleUpgradeMenuSceneInitParameter>();
+    parameter->_styleId = style;
+    return OpenMenu(MenuScene::StyleUpgrade, parameter);
+}
+
+Task<> PartyMemberSelect::ChangeCostume() {
+    const auto parameter = std::make_shared<CostumeMenuSceneInitParameter>();
+    parameter->_styleId = _selectStyleId;
+    parameter->_equipCostumeList = _equipCostumeDatas;
+    parameter->_callback = {this, &PartyMemberSelect::UpdateCostume};
+    return OpenMenu(MenuScene::Costume, parameter);
+}
+
+// The change
+
+namespace {
+
+struct CostumeChange {
+    ModelGenerator::CostumeDatas put_on;
+    std::vector<int> taken_off;
+
+    CostumeChange(const ModelGenerator::CostumeDatas& before, const ModelGenerator::CostumeDatas& after) {
+        const auto worn = [](const ModelGenerator::CostumeDatas& costumes, int id) {
+            const auto found = std::ranges::find(costumes, id, &CostumeData::costumeId);
+            return found == costumes.end() ? nullptr : &*found;
+        };
+        for (const CostumeData& costume : after) {
+            const CostumeData* same = worn(before, costume.costumeId);
+            if (costume.costumeId > 0 && (!same || same->dress != costume.dress)) put_on.push_back(costume);
+        }
+        for (const CostumeData& costume : before)
+            if (costume.costumeId > 0 && !worn(after, costume.costumeId))
+                taken_off.push_back(costume.costumeId);
+    }
+    bool IsEmpty() const { return put_on.empty() && taken_off.empty(); }
+};
+
+}
+
+void PartyMemberSelect::UpdateCostume(ModelGenerator::CostumeDatas costumes) {
+    if (CostumeChange(_equipCostumeDatas, costumes).IsEmpty()) return;
+    _equipCostumeDatas = std::move(costumes);
+    _partyMenuCharacterController->CreateModel(_memberIndex, _selectStyleId, _equipCostumeDatas, true, true);
+}
+
+Task<> PartyMemberSelect::Leave(Task<bool> change) {
+    if (co_await change) co_return GoBack();
+    // Part of it may have been done.
+    Refresh();
+}
+
+// Whoever is in the party already changes places. Nobody is there in two forms, so another one of his goes.
+Task<bool> PartyMemberSelect::ChangeMember() {
+    const int place = PlaceOf(_selectStyleId);
+    if (place >= 0 && place != _memberIndex) co_return co_await SwapMembers(place);
+    if (place < 0) {
+        std::vector<ClientAPI::PartyIndexData> changes = {{_memberIndex, _selectStyleId}};
+        const auto* chosen = Find(_selectStyleId);
+        const auto members = Members();
+        for (int i = 0; i < int(members.size()); ++i) {
+            const auto* other = Find(members[size_t(i)].style_id);
+            if (i != _memberIndex && chosen && other && chosen->characterId == other->characterId)
+                changes.push_back({i, 0});
+        }
+        if (!co_await Change<ClientAPI::PartyChangeMemberAPI>(_partyIndex, changes)) co_return false;
+    }
+    co_return co_await SendCostumes();
+}
+
+Task<bool> PartyMemberSelect::SendCostumes() {
+    const CostumeChange change(Members().at(size_t(_memberIndex)).costume_datas, _equipCostumeDatas);
+    co_return change.IsEmpty() || co_await ChangeCostumes(change.put_on, change.taken_off);
+}
+
+Task<bool> PartyMemberSelect::ChangeCostumes(ModelGenerator::CostumeDatas put_on,
+                                             std::vector<int> taken_off) {
+    co_return bool(
+        co_await Change<ClientAPI::PartyChangeCostumeAPI>(_partyIndex, _selectStyleId, put_on, taken_off));
+}
+
+Task<bool> PartyMemberSelect::RemoveMember() {
+    const std::vector<ClientAPI::PartyIndexData> changes = {{_memberIndex, 0}};
+    co_return bool(co_await Change<ClientAPI::PartyChangeMemberAPI>(_partyIndex, changes));
+}
+
+Task<bool> PartyMemberSelect::SwapMembers(int place) {
+    const PartyParameter& party = PartyAt(_partyIndex);
+    ClientAPI::UserInfo::PartyData changed = {
+        .partyNum = _partyIndex,
+        .name = party.name.empty() ? SystemUtility::GetDefaultPartyName(_partyIndex) : party.name};
+    for (int i = 0; i < int(party.party_style_parameters.size()); ++i)
+        changed.detailList.push_back(party.party_style_parameters[size_t(i)].ToData(i == place ? _memberIndex
+                                                                                    : i == _memberIndex
+                                                                                        ? place
+                                                                                        : i));
+    changed.detailList.at(size_t(place)).costumeList = _equipCostumeDatas;
+    co_return bool(co_await Change<ClientAPI::PartyEditAPI>(std::vector{changed}));
+}
+
+// The lesson
+
+// To whoever came last of those who can join.
+Task<> PartyMemberSelect::Teach() {
+    const auto& styles = _scrollView->Items();
+    const auto& owned = GameDataAccessor::instance()->system->style;
+    const auto arrival = [&](const PartyMemberSelectCellData& style) {
+        const bool is_member = std::ranges::any_of(styles, [&](const auto& member) {
+            return member._memberIndex >= 0 && member.characterId == style.characterId;
+        });
+        return is_member
+                   ? -1
+                   : std::ranges::find(owned, style._styleParameter.style_id, &StyleParameter::style_id) -
+                         owned.begin();
+    };
+    const int index = int(std::ranges::max_element(styles, {}, arrival) - styles.begin());
+    _scrollView->_scroller->KeepInView(index / _scrollView->_columns);
+    co_await _tutorialCtrl->Demand(_scrollView->CellAt(index)->_button);
+    // Again when the server has refused him.
+    while (PlaceOf(_selectStyleId) != _memberIndex) {
+        co_await _tutorialCtrl->Demand(_changeButton);
+        _tutorialCtrl->Hide();
+        co_await Until([this] { return IsDestroyed() || !IsBusy(); });
+        if (IsDestroyed()) throw Cancelled();
+    }
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/core/MenuSceneBase.h"
+#include "game/data/SystemParameters.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+class ItemIcon;
+class MoneyAndGemInfo;
+enum class ItemType : int;
+
+struct InventoryItem {
+    PossessionItem held;
+    // What one of it brings; 0 for what can't be sold.
+    int sale_price = 0;
+
+    ItemType Type() const { return ItemType(held.item_type); }
+};
+
+class InventoryItemIconCell final : public ItemCell<InventoryItem> {
+public:
+    Ref<ItemIcon> _item_icon;
+
+    void Show(const InventoryItem& item) override;
+};
+
+// What an item is for, and where it comes from.
+class InventoryItemInfoWindow final : public Behaviour {
+public:
+    Ref<SceneObject> _content;
+    Ref<ItemIcon> _item_icon;
+    Ref<Label> _item_name_label, _obtain_label, _explanation_text;
+
+    void Show(const InventoryItem* item);
+};
+
+// What the player has and can use somewhere, which he sells here or takes there.
+class InventoryMenuScene final : public MenuSceneBase {
+public:
+    Ref<MoneyAndGemInfo> _money_and_gem_info;
+    Ref<ItemList<InventoryItem>> _list;
+    Ref<InventoryItemInfoWindow> _item_info_window;
+    Ref<CustomButton> _sale_button, _use_button;
+
+protected:
+    Task<> Begin() override;
+    void SetupController(ControllerData& data) override;
+
+private:
+    void ShowItems();
+    void ShowChosen();
+    Task<> Sell(InventoryItem item);
+    Task<> Use(InventoryItem item);
+    Task<> VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
+};
+
+struct InventoryMenuSceneInitParameter final : MenuSceneInitParameter {
+    explicit InventoryMenuSceneInitParameter(const ItemData& item = {}) : _itemData(item) {}
+    // Chosen at first; its count is of no matter.
+    ItemData _itemData;
+};
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/ui/CommonWindow.h"
+#include "game/ui/HoldingLabels.h"
+
+namespace solvane {
+
+class CountChangeButtons;
+class ItemIcon;
+struct InventoryItem;
+struct PossessionItem;
+
+// How many of an item to sell, and what that brings.
+class InventoryItemSalePopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "InventoryMenu/SalePopup";
+
+    Ref<ItemIcon> _item_icon;
+    Ref<Label> _item_name_text, _sale_price_text, _sale_count_text;
+    Ref<CountChangeButtons> _count_buttons;
+    HoldingLabels _money;
+
+    using CommonWindow::Initialize;
+    void Initialize(const InventoryItem& item);
+    // 0 when he sells none.
+    Task<int> AskCount();
+
+protected:
+    void SetupController(ControllerData& data) override;
+
+private:
+    void ShowCount(int count, int price);
+};
+
+// What the sale has changed.
+class InventoryItemSaleResultPopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "InventoryMenu/SaleResultPopup";
+    struct InitData {
+        // As it was before.
+        PossessionItem item;
+        int sold = 0, money_before = 0;
+    };
+
+    Ref<ItemIcon> _item_icon;
+    Ref<Label> _item_name_label, _body_label;
+    HoldingLabels _item_count, _money_count;
+
+    using CommonWindow::Initialize;
+    void Initialize(const InitData& data);
+};
+
+}

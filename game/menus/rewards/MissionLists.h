@@ -1,0 +1,75 @@
+#pragma once
+
+#include "game/data/master/MissionRows.h"
+#include "game/net/api/PlayerRecords.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+class ItemIcon;
+class TimeLimitInfo;
+class TitleIcon;
+
+struct MissionListScrollItemData {
+    // Blank for a mission that the tables don't have.
+    ChallengeMasterData mission_master_data;
+    ClientAPI::MissionData response_mission_data;
+    int64_t close_time = 0;
+
+    bool IsReceived() const { return response_mission_data.receiveStatus == 1; }
+    // Its reward waits.
+    bool IsReceivable() const { return response_mission_data.clearStatus == 1 && !IsReceived(); }
+    // The player can pursue it in the town.
+    bool IsChasable() const {
+        return mission_master_data.isTown == 1 && response_mission_data.clearStatus != 1;
+    }
+};
+
+class MissionListScrollViewCell final : public ItemCell<MissionListScrollItemData> {
+public:
+    std::vector<Ref<ItemIcon>> item_icon_list;
+    // In place of the icons.
+    Ref<TitleIcon> title_icon;
+    Ref<Label> mission_text, progress_text, select_button_label, chase_button_label;
+    Ref<Image> progress_bar_image, badge_image, check_image;
+    Color _open_color, _clear_color;
+    Ref<TimeLimitInfo> time_limit_info;
+    // Makes it the mission that the player is told of in the town.
+    Ref<CustomButton> chase_button;
+
+    void Show(const MissionListScrollItemData& item) override;
+    static void Chase(int missionId, ItemListBase& list);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ShowTime(const MissionListScrollItemData& item);
+    void ShowRewards(int missionId);
+    void OnTimeOver();
+
+    int mission_ = 0;
+};
+
+struct EventMissionListScrollItemData {
+    ChallengeGroupMasterData mission_group_master_data;
+    // A reward waits there; and nothing is left to do.
+    bool badge_actieve = false, all_clear = false;
+};
+
+class EventMissionListScrollViewCell final : public ItemCell<EventMissionListScrollItemData> {
+public:
+    Ref<Label> title_text, period_text;
+    Ref<Image> eventBanner, badge_image, clear_image;
+    Ref<TimeLimitInfo> time_limit_info;
+
+    void Show(const EventMissionListScrollItemData& item) override;
+
+private:
+    Latest banner_;
+};
+
+// As the table has it, in Japan's time.
+std::string PeriodText(const ChallengeGroupMasterData& group);
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/net/api/CommonRecords.h"
+
+namespace solvane {
+
+// Shows what the player has received, and celebrates a new rank that his experience has brought. Done when he
+// has seen all of it, and what found no room and went to the present box.
+Task<> ShowReceipt(Ref<SceneObject> popups, ClientAPI::IoItemResult received, ExpGain exp);
+Task<> ShowReceipt(Ref<SceneObject> popups, std::vector<ItemData> items, ExpGain exp);
+// Rewards of missions that ended before he received them.
+Task<> ShowExpired(Ref<SceneObject> popups, std::vector<ClientAPI::ExpiredItem> expired);
+
+}

@@ -1,0 +1,308 @@
+#include "game/menus/shop/GemShopMenuScene.h"
+
+#include "engine/device/Vendors.h"
+#include "engine/ui/TextInput.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/ShopRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/input/ControllerData.h"
+#include "game/menus/shop/Purchases.h"
+#include "game/net/api/BillingAPI.h"
+#include "game/net/api/StatusCode.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/GameServiceManager.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/Names.h"
+#include "game/platform/ServerDays.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/ShowPicture.h"
+#include "game/ui/TimeLimitInfo.h"
+#include "game/ui/WebViewPopup.h"
+
+namespace solvane {
+namespace {
+
+enum GoodsKind { GemPack = 1, DailyPack, TimeSale, Passport };
+// In yen; from there on the player is warned, once a month.
+constexpr int much_in_a_month = 10000;
+
+std::string GemShopText(const std::string& key, TextArguments arguments = {}) {
+    return LocalizeManager::instance()->GetLocalizedString("GemShopMenuText", key, std::move(arguments));
+}
+
+// 0 for what has no price.
+int PriceOf(const BillingShopItemMasterData& goods) {
+    const auto price = MasterDataAccessor::instance()->GetPriceMasterData(goods.price_tier);
+    return price ? price->display_price : 0;
+}
+
+std::string PriceText(const BillingShopItemMasterData& goods) {
+    const int price = PriceOf(goods);
+    return price > 0 ? "￥" + LocalizeManager::instance()->ToStringInteger(price) : "-";
+}
+
+std::string Contents(const BillingShopItemMasterData& goods) {
+    const auto master = MasterDataAccessor::instance();
+    std::vector<std::string> now, each_day;
+    const auto add = [](std::vector<std::string>& list, int type, int id, int count) {
+        if (count > 0)
+            list.push_back(SystemUtility::GetItemName(id, ItemType(type)) + "×" +
+                           LocalizeManager::instance()->ToStringInteger(count));
+    };
+    const int id = goods.billing_shop_item_id, gems = int(ItemType::Stone);
+    add(now, gems, GameDefine::ITEM_PAID_GEM, goods.paid_stone_num);
+    add(now, gems, GameDefine::ITEM_FREE_GEM, goods.free_stone_num);
+    for (const auto& bonus : master->GetBillingShopBonusItemMasterData(id))
+        add(now, bonus->bonus_item_type, bonus->bonus_item_id, bonus->bonus_item_num);
+    int days = 0;
+    for (const auto& item : master->GetDailyPackItemMasterData(id)) {
+        add(each_day, int(ItemType::Stone), item->item_id, item->item_num);
+        days = item->effect_day;
+    }
+    if (const auto passport = master->GetPassportItemMasterData(id)) {
+        days = passport->effect_days;
+        if (const auto effect = master->GetPassportEffectMasterData(passport->passport_item_id))
+            add(each_day, effect->effect_param1, effect->effect_param2, effect->effect_param3);
+    }
+    std::string text = fmt::format("{}", fmt::join(now, "、"));
+    if (each_day.empty()) return text;
+    if (!text.empty()) text += "\n";
+    return text + GemShopText("EACH_DAY", {days, fmt::format("{}", fmt::join(each_day, "、"))});
+}
+
+DateTime MonthOf(int64_t time) {
+    const DateTime day = JapanTime(time);
+    return {day.Year(), day.Month(), 1};
+}
+
+}
+
+Global<std::vector<std::string>> GemShopMenuScene::_iap_log_list;
+
+void GemShopCell::Show(const GemShopGoods& goods) {
+    _name->text = GemShopText(goods.row->name_id);
+    _price->text = goods.isSoldOut ? GemShopText("SOLD_OUT") : PriceText(*goods.row);
+    _contents->text = Contents(*goods.row);
+    if (goods.purchasedDate > 0)
+        _contents->text =
+            SystemUtility::ConvertUnixTimeToLocalTime(goods.purchasedDate).Format("yyyy/MM/dd HH:mm") + "\n" +
+            _contents->text;
+    _look->alpha = goods.isSoldOut ? 0.45f : 1;
+    _time_limit->object().SetActive(goods.closeDate > 0);
+    if (goods.closeDate > 0 && !_time_limit->SetupTimer(goods.closeDate, GameNowMilliseconds()))
+        _time_limit->object().SetActive(false);
+    ShowPicture(picture_, goods.row->banner_id, _banner).Forget();
+}
+
+// The menu
+
+Task<> GemShopMenuScene::Begin() {
+    co_await Prepare(KeyGuideType::GemShopPopup, {"GemShopMenuText", "ItemName"});
+    _tab_bar->SetTextList({Text("GEMS"), Text("PASSES"), Text("TIME_SALES"), Text("HISTORY")});
+    _list->chosen = {this, [this](const GemShopGoods& goods) {
+                         if (goods.purchasedDate == 0 && !goods.isSoldOut) Do([&] { return Buy(goods); });
+                     }};
+    for (const auto& [button, page] :
+         {std::pair(_funds_settlement_button, WebViewPopup::WebID::FundsSettlement),
+          {_specified_commercial_transactions_button, WebViewPopup::WebID::SpecifiedCommercialTransactions}})
+        button->AddClickEvent(
+            {this, [this, page] { Do([&] { return WebViewPopup::Show(page, _popups); }); }});
+    // Those for which the player was sent here run from now on.
+    const auto sales = std::exchange(GameDataAccessor::instance()->system->user.time_sale_list_, {});
+    for (const int sale : sales)
+        co_await Fetch<ClientAPI::BillingStartTimeSaleAPI>(sale);
+    co_await Load();
+    _tab_bar->Select(int(sales.empty() ? Tab::Gems : Tab::TimeSales));
+    co_await ShowTab();
+    _tab_bar->SetCallback({this, [this](int) { Do([this] { return ShowTab(); }); }});
+    Open();
+}
+
+void GemShopMenuScene::OnOpened() {
+    MenuSceneBase::OnOpened();
+    Do([this] {
+        return GameServiceManager::instance()->CheckWarningPopup() ? SayFarewell() : DeliverAndShow();
+    });
+}
+
+// Nobody buys for a game that is about to end.
+Task<> GemShopMenuScene::SayFarewell() {
+    co_await Ask(GemShopText("SERVICE_ENDS", {GameServiceManager::instance()->GetEndTime()}), nullptr);
+    GoBack();
+}
+
+Task<> GemShopMenuScene::DeliverAndShow() {
+    co_await DeliverPurchases(_popups);
+    ShowGems();
+}
+
+void GemShopMenuScene::SetupController(ControllerData& data) { data.SetTabs(_tab_bar); }
+
+Task<> GemShopMenuScene::Load() {
+    const auto reply = co_await Fetch<ClientAPI::BillingListAPI>(0);
+    if (!reply) co_return;
+    goods_.clear();
+    const auto add = [this](int id, int64_t end, int count) {
+        const auto row = MasterDataAccessor::instance()->GetBillingShopItemMasterData(id);
+        if (!row) return;
+        const bool is_sold_out = row->limit_num > 0 && count >= row->limit_num;
+        const int kind = row->billing_shop_type;
+        if (kind == GemPack && is_sold_out) return;
+        const Tab tab = kind == GemPack ? Tab::Gems : kind == TimeSale ? Tab::TimeSales : Tab::Passes;
+        goods_[tab].push_back({.row = row, .closeDate = end, .isSoldOut = is_sold_out});
+    };
+    for (const auto* list : {&reply->billingShopList, &reply->timeSaleList})
+        for (const ClientAPI::BillingShopData& data : *list)
+            add(data.billingShopItemId, data.closeDate, data.count);
+    for (const ClientAPI::PassportShopData& passport : reply->passportShopList) {
+        add(passport.billingShopItemId, 0, 0);
+        if (auto& passes = goods_[Tab::Passes]; !passes.empty()) passes.back().isSoldOut = !passport.enabled;
+    }
+    for (auto& [tab, list] : goods_)
+        std::ranges::stable_sort(list, {}, [](auto& goods) { return goods.row->display_order; });
+}
+
+Task<> GemShopMenuScene::ShowTab() {
+    const auto tab = Tab(_tab_bar->GetIndex());
+    _list->_empty->Need<Label>().text = Text(fmt::format("EMPTY_{}", int(tab)));
+    if (tab == Tab::History) {
+        const auto reply = co_await Fetch<ClientAPI::BillingHistoryAPI>();
+        if (!reply) co_return;
+        goods_[tab].clear();
+        for (const ClientAPI::BillingHistoryData& purchase : reply->billingHistoryList)
+            if (const auto row =
+                    MasterDataAccessor::instance()->GetBillingShopItemMasterData(purchase.billingShopItemId))
+                goods_[tab].push_back({.row = row, .purchasedDate = purchase.purchasedDate});
+    }
+    _list->Set(goods_[tab]);
+    ShowGems();
+}
+
+void GemShopMenuScene::ShowGems() {
+    for (const auto& [label, gems] : {std::pair(_paid_gem_count, GameDefine::ITEM_PAID_GEM),
+                                      {_free_gem_count, GameDefine::ITEM_FREE_GEM}})
+        label->text = LocalizeManager::instance()->ToStringInteger(SystemUtility::GetItemNum(gems));
+}
+
+// A purchase
+
+Task<bool> GemShopMenuScene::Ask(std::string text, const char* yes) const {
+    CommonWindowInitData question;
+    question._titleText = Text("TITLE");
+    question._bodyText = std::move(text);
+    question._key_guide_type = KeyGuideType::GemShopMenuCheckPurchaseWindow;
+    if (yes)
+        question._button2Parameter = {._text = Text(yes)};
+    else
+        question._button2Parameter._enable = false;
+    if (!yes) question._button1Parameter._key = "CLOSE";
+    co_return co_await UIManager::instance()->Ask(std::move(question)) == Choice::Ok;
+}
+
+Task<> GemShopMenuScene::Buy(GemShopGoods goods) {
+    const int id = goods.row->billing_shop_item_id;
+    const auto product = MasterDataAccessor::instance()->GetPlatformBillingMasterData(id, PLATFORM_TYPE);
+    if (!product) co_return co_await Tell("NOT_SOLD_HERE");
+    const std::string question =
+        GemShopText("BUY", {GemShopText(goods.row->name_id), PriceText(*goods.row), Contents(*goods.row)});
+    if (!co_await Ask(question, "DO_BUY")) co_return;
+    if (co_await MayBuy(id, PriceOf(*goods.row))) co_await Pay(product->product_id);
+    co_await Load();
+    co_await ShowTab();
+}
+
+Task<bool> GemShopMenuScene::MayBuy(int goods, int price) {
+    using ClientAPI::StatusCode;
+    auto api = std::make_shared<ClientAPI::BillingCheckAPI>();
+    api->SetRequestParamData("JPY", PLATFORM_TYPE, goods, SystemUtility::GetUnixTime());
+    const auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(api);
+    if (answer) co_return co_await ConfirmSum(api->response()->monthBilling + price);
+    if (answer.told) co_return false;
+    const auto is = [&](StatusCode code) { return answer.error->code == std::to_string(int(code)); };
+    if (is(StatusCode::BirthMonthNotRegistered))
+        co_return co_await RegisterAge() && co_await MayBuy(goods, price);
+    co_await Tell(is(StatusCode::ExceededMonthlyBillingLimit) ? "MINORS_LIMIT"
+                  : is(StatusCode::StoneOver)                 ? "TOO_MANY_GEMS"
+                                                              : "HAS_PASSPORT");
+    co_return false;
+}
+
+Task<bool> GemShopMenuScene::ConfirmSum(int sum) {
+    SystemParameters& system = *GameDataAccessor::instance()->system;
+    int64_t& warned = system.purchase_alart_date.last_update_timestamp;
+    const int64_t now = GameNowMilliseconds();
+    if (!system.notice_data.is_alert_active || sum < much_in_a_month || MonthOf(warned) == MonthOf(now))
+        co_return true;
+    const std::string text =
+        GemShopText("MUCH_THIS_MONTH", {LocalizeManager::instance()->ToStringInteger(sum)});
+    if (!co_await Ask(text, "DO_BUY")) co_return false;
+    warned = now;
+    SaveDataManager::instance()->Save();
+    co_return true;
+}
+
+Task<bool> GemShopMenuScene::RegisterAge() {
+    const auto popup =
+        co_await CreatePopup<GemShopAgePopup>(GemShopAgePopup::address, _popups, WindowInitDataBase());
+    const std::string month = co_await popup->AskMonth();
+    co_return !month.empty() && co_await Fetch<ClientAPI::BillingAgeAPI>(month);
+}
+
+Task<> GemShopMenuScene::Pay(std::string product) {
+    // Nobody pays twice for what is still on its way.
+    co_await DeliverPurchases(_popups);
+    const auto is_waiting = [&] {
+        return std::ranges::count(Store::Pending(), product, &StorePurchase::productId) > 0;
+    };
+    if (is_waiting()) co_return co_await Tell("ON_ITS_WAY");
+    std::optional<StorePurchase> purchase;
+    bool has_failed = false;
+    try {
+        co_await Store::Start({product}, {});
+        purchase = co_await Store::Purchase(product);
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        _iap_log_list->push_back(fmt::format("{}: {}", product, error.what()));
+        has_failed = true;
+    }
+    if (has_failed) co_return co_await Tell("PAYMENT_FAILED");
+    if (!purchase) co_return;
+    if (purchase->deferred) co_return co_await Tell("PAYMENT_DEFERRED");
+    co_await DeliverPurchases(_popups);
+    if (is_waiting()) co_await Tell("ON_ITS_WAY");
+}
+
+// The age
+
+void GemShopAgePopup::Initialize(const WindowInitDataBase&) {
+    CommonWindowInitData data;
+    data._titleText = GemShopText("AGE");
+    data._bodyText = GemShopText("AGE_BODY");
+    data._key_guide_type = KeyGuideType::PopupInputField;
+    Initialize(data);
+    _field->SetText("");
+    _button2->interactable = false;
+    _field->changed.Add({this, [this](const std::string& typed) {
+                             const int year = std::atoi(typed.substr(0, 4).c_str()),
+                                       month = typed.size() == 6 ? std::atoi(typed.c_str() + 4) : 0;
+                             _button2->interactable = month >= 1 && month <= 12 && year >= 1900 &&
+                                                      DateTime(year, month, 1) <= JapanNow();
+                         }});
+}
+
+Task<std::string> GemShopAgePopup::AskMonth() {
+    co_return co_await Ask() == Choice::Ok ? _field->Text() : "";
+}
+
+void GemShopAgePopup::SetupController(ControllerData& data) {
+    data.SetUICommonAction(ControllerData::UICommonType::West, {_field.Get(), &TextInput::OnSubmit});
+    data.AddInputField(_field);
+}
+
+}

@@ -1,0 +1,64 @@
+#include "game/menus/shop/Purchases.h"
+
+#include "engine/device/Vendors.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/ShopRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/menus/rewards/Receipt.h"
+#include "game/menus/shop/GemShopMenuScene.h"
+#include "game/net/api/BillingAPI.h"
+#include "game/net/api/Fetch.h"
+#include "game/net/api/StatusCode.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ServerDays.h"
+#include "game/platform/SVAttribution.h"
+
+namespace solvane {
+namespace {
+
+using ClientAPI::StatusCode;
+
+// The server has done so before, and its reply was lost.
+bool WasDelivered(const ClientAPI::ErrorResponce& error) {
+    return error.code == std::to_string(int(StatusCode::GooglePlayOrderIDAlreadyUse));
+}
+
+Task<> Deliver(StorePurchase purchase, int goods, Ref<SceneObject> popups) {
+    const auto master = MasterDataAccessor::instance();
+    const auto price = master->GetPriceMasterData(master->GetBillingShopItemMasterData(goods)->price_tier);
+    const int yen = price ? price->display_price : 0;
+    auto api = std::make_shared<ClientAPI::BillingPurchaseAPI>();
+    api->SetRequestParamData(goods, "", "", purchase.receipt, purchase.transactionId, "JPY",
+                             std::to_string(yen), PLATFORM_TYPE, SystemUtility::GetUnixTime());
+    const auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(api);
+    GemShopMenuScene::_iap_log_list->push_back(
+        fmt::format("{} {}: {}", purchase.transactionId, purchase.productId,
+                    answer ? "delivered" : "error " + answer.error->code));
+    if (answer || WasDelivered(*answer.error)) Store::Confirm(purchase.transactionId);
+    if (!answer) co_return co_await RefreshPlayer();
+    if (const auto attribution = SVAttribution::instance()) attribution->trackBillingEvent(yen, "JPY");
+    const ClientAPI::ResponceBillingPurchase& reply = *api->response();
+    ClientAPI::IoItemResult received = reply.itemList;
+    for (const auto& [id, count] :
+         {std::pair(GameDefine::ITEM_FREE_GEM, reply.additionalFreeStone + reply.additionalBonusStone),
+          {GameDefine::ITEM_PAID_GEM, reply.additionalPaidStone}})
+        if (count > 0)
+            received.addItemList.insert(received.addItemList.begin(),
+                                        {.itemType = int(ItemType::Stone), .itemId = id, .itemNum = count});
+    co_await ShowReceipt(popups, received, reply.playerExp);
+}
+
+}
+
+Task<> DeliverPurchases(Ref<SceneObject> popups) {
+    for (const StorePurchase& purchase : Store::Pending()) {
+        const auto product =
+            MasterDataAccessor::instance()->GetPlatformBillingMasterData(purchase.productId, PLATFORM_TYPE);
+        if (product)
+            co_await Deliver(purchase, product->billing_shop_item_id, popups);
+        else
+            log::Warning("nobody knows what {} was paid for", purchase.productId);
+    }
+}
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/async/Task.h"
+
+namespace solvane {
+
+// The platform's shop, as every request names it.
+inline constexpr int PLATFORM_TYPE = 2;
+
+// Has the server check what was paid for and not delivered yet, as after the game has ended in between, and
+// shows what it brings. What can't be delivered now waits for the next time.
+Task<> DeliverPurchases(Ref<SceneObject> popups);
+
+}

@@ -1,0 +1,75 @@
+#include "game/menus/shop/ShopItemDetailPopup.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/menus/shop/ShopMenuScene.h"
+#include "game/menus/shop/ShopTexts.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/Names.h"
+#include "game/platform/OwnedThings.h"
+#include "game/ui/CountChangeButtons.h"
+#include "game/ui/ItemIcon.h"
+
+namespace solvane {
+
+void ShopItemDetailPopup::Initialize(const InitData& data) {
+    CommonWindowInitData window;
+    window._titleText = ShopText("DETAIL");
+    window._button1Parameter._key = "CLOSE";
+    window._button2Parameter._enable = false;
+    window._key_guide_type = KeyGuideType::ItemInfo;
+    Initialize(window);
+    ShowItem(data);
+}
+
+void ShopItemDetailPopup::ShowItem(const InitData& data) {
+    const int id = data.shop_data.itemId;
+    const auto type = ItemType(data.item_type);
+    _icon->SetData(id, type, 0, false);
+    _name->text = SystemUtility::GetItemNameSceneShop(id, type);
+    _held->text = HeldText(id, type);
+    _expiry->text = PeriodText(data.shop_data.closeDate);
+    _explanation->text = SystemUtility::GetItemText(id, type);
+}
+
+void ShopExchangePopup::Initialize(const ShopGoods& goods) {
+    CommonWindowInitData window;
+    window._titleText = ShopText("EXCHANGE");
+    window._button2Parameter._tableName.clear();
+    window._button2Parameter._text = ShopText("DO_EXCHANGE");
+    window._key_guide_type = KeyGuideType::ShopExchange;
+    Initialize(window);
+    ShowItem({.shop_data = goods.data, .item_type = goods.item.itemType});
+
+    const ItemData price = goods.price;
+    _price.caption->text = SystemUtility::GetItemNameSceneShop(price.itemId, ItemType(price.itemType));
+    const int held = SystemUtility::GetItemNumSceneShop(price.itemId, price.itemType);
+    const int room =
+        SystemUtility::GetItemRoom(goods.item.itemType, goods.item.itemId) / std::max(goods.item.itemNum, 1);
+    // Far more than anyone buys at once, and what the server takes.
+    int most = std::min({999, room, price.itemNum > 0 ? held / price.itemNum : 999});
+    if (goods.data.remainCount >= 0) most = std::min(most, goods.data.remainCount);
+    change_ = std::make_shared<PurchasedChange>();
+    _count_buttons->SetPurchasedChange(change_);
+    _count_buttons->SetOnChangeValue({this, [this, price](int count) { ShowCount(count, price); }});
+    _count_buttons->Initialize(1, 1, std::max(most, 1));
+    if (room == 0) _expiry->text = ShopText("NO_ROOM");
+    _button2->interactable = most > 0;
+}
+
+void ShopExchangePopup::ShowCount(int count, ItemData price) {
+    const int held = SystemUtility::GetItemNumSceneShop(price.itemId, price.itemType);
+    _count->text = std::to_string(count);
+    _price.Show(held, price.itemNum * count);
+    change_->afterRequiredNum = held - price.itemNum * count;
+    _count_buttons->SetCurrentValueMinMaxButtonInteractable();
+}
+
+Task<int> ShopExchangePopup::AskCount() {
+    co_return co_await Ask() == Choice::Ok ? _count_buttons->GetValue() : 0;
+}
+
+void ShopExchangePopup::SetupController(ControllerData& data) {
+    _count_buttons->SetController(data.shared_from_this());
+}
+
+}

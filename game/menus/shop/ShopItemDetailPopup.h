@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/net/api/ShopAPI.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/HoldingLabels.h"
+
+namespace solvane {
+
+class CountChangeButtons;
+class ItemIcon;
+struct PurchasedChange;
+struct ShopGoods;
+
+// Tells what an item is. Whoever opens it has loaded the items' texts.
+class ShopItemDetailPopup : public CommonWindow {
+public:
+    static constexpr const char* address = "ShopMenu/ShopItemDetailPopup";
+    struct InitData {
+        ShopData shop_data;
+        // Of the item whose id stands there.
+        int item_type = 0;
+    };
+
+    Ref<ItemIcon> _icon;
+    Ref<Label> _name, _held, _expiry, _explanation;
+
+    using CommonWindow::Initialize;
+    void Initialize(const InitData& data);
+
+protected:
+    void ShowItem(const InitData& data);
+};
+
+// The same for goods that the player can buy: how many, and what they cost.
+class ShopExchangePopup final : public ShopItemDetailPopup {
+public:
+    static constexpr const char* address = "ShopMenu/ShopExchangePopup";
+
+    Ref<CountChangeButtons> _count_buttons;
+    Ref<Label> _count;
+    HoldingLabels _price;
+
+    using ShopItemDetailPopup::Initialize;
+    void Initialize(const ShopGoods& goods);
+    // 0 when he buys none.
+    Task<int> AskCount();
+
+protected:
+    void SetupController(ControllerData& data) override;
+
+private:
+    void ShowCount(int count, ItemData price);
+
+    std::shared_ptr<PurchasedChange> change_;
+};
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/core/MenuSceneBase.h"
+#include "game/ui/FriendUserInfoCell.h"
+
+namespace engine {
+class TextInput;
+}
+
+namespace solvane {
+
+class CommonTabBar;
+
+// The player's friends, and whoever may become one.
+class FriendMenuScene final : public MenuSceneBase {
+public:
+    using Tab = FriendTab;
+
+    Ref<CommonTabBar> _tab_bar;
+    Ref<ItemList<FriendInfoInitData>> _list;
+    Ref<Label> _notice_label, _none_label;
+    // Greets all friends, or accepts all who wait.
+    Ref<CustomButton> _all_button;
+    Ref<Label> _all_label;
+    // Only on that tab.
+    Ref<SceneObject> _search;
+    Ref<TextInput> _code_field;
+    Ref<CustomButton> _search_button;
+
+protected:
+    Task<> Begin() override;
+    void SetupController(ControllerData& data) override;
+
+private:
+    void BindButtons();
+    Task<> ChangeTab(Tab tab);
+    Task<> ShowTab(Tab tab);
+    Task<> ShowFriends();
+    void ShowPlayers(const std::vector<FriendUserInfoData>& players);
+    std::string Notice() const;
+
+    Task<> Use(FriendInfoInitData chosen);
+    Task<> Greet(std::vector<FriendUserInfoData> friends);
+    Task<> Refuse(FriendUserInfoData user);
+    template <class Api, class Codes> Task<> Change(const char* title, Codes codes);
+    Task<> Apply(int64_t code);
+    Task<> Manage(FriendUserInfoData user);
+    Task<> UseAll();
+    Task<> Search();
+
+    Tab _tab = Tab::List;
+};
+
+}

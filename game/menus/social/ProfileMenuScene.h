@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/core/MenuSceneBase.h"
+#include "game/net/Wish.h"
+
+namespace solvane {
+
+class CustomButton;
+class ProfileMenuFavoriteStyleChange;
+class ProfileMenuTitleChange;
+class StylePreview;
+class TitleIcon;
+
+// What others see of the player, which he can change.
+class ProfileMenuScene final : public MenuSceneBase {
+public:
+    Ref<Label> _name_label, _comment_label, _rank_label, _id_label;
+    Ref<TitleIcon> _title_icon;
+    Ref<CustomButton> _name_button, _comment_button, _title_button, _favorite_button;
+    Ref<CustomButton> _id_button, _rank_button, _mastery_button;
+    // The favourite style.
+    Ref<StylePreview> _preview;
+    Ref<ProfileMenuFavoriteStyleChange> _favorite_style_change;
+    Ref<ProfileMenuTitleChange> _title_change;
+
+protected:
+    Task<> Begin() override;
+
+private:
+    void MakeWishes();
+    void BindButtons();
+    Task<> ChangeName();
+    Task<> ChangeComment();
+    Task<> ChangeTitle();
+    Task<> ChangeFavorite();
+    Task<> CopyId();
+    Task<> CheckRank();
+    Task<> CheckMastery();
+
+    Wish<std::string> name_, comment_;
+    Wish<int> title_, favorite_;
+};
+
+}

@@ -1,0 +1,126 @@
+#include "game/menus/social/ProfileMenuTitleChange.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/ui/TitleIcon.h"
+
+namespace solvane {
+namespace {
+
+constexpr int titleChallenges = 4;
+
+std::string SystemText(const char* key) {
+    return LocalizeManager::instance()->GetLocalizedString("System", key);
+}
+
+std::string OutOf(int64_t number, int64_t all) {
+    const auto texts = LocalizeManager::instance();
+    return fmt::format("{} / {}", texts->ToStringInteger(number), texts->ToStringInteger(all));
+}
+
+void ShowTitle(TitleIcon& icon, const ProfileTitleData& title) {
+    icon.SetData(title._honour_master_data, title._isCondition).Forget();
+    icon.SetLockActive(title._is_possession);
+}
+
+}
+
+void ProfileMenuTitleSelectCell::Show(const ProfileTitleData& title) {
+    ShowTitle(*_title_icon, title);
+    _setting_image->SetActive(title._is_setting && title._is_possession);
+}
+
+void ProfileMenuTitleChange::SetupButtons() {
+    _title_scroll_view->id = [](const ProfileTitleData& title) {
+        return title._honour_master_data->title_id;
+    };
+    _title_scroll_view->chosen = {this, &ProfileMenuTitleChange::SetTitleSelected};
+    _decision_button->AddClickEvent({this, [this] {
+                                         isOk = true;
+                                         GoBack();
+                                     }});
+}
+
+Task<std::optional<int>> ProfileMenuTitleChange::Choose(int title_id) {
+    if (!_title_scroll_view->id) SetupButtons();
+    co_await Prepare(KeyGuideType::Profile_Title, {"Menu", "HonourName", "MissionName", "System"},
+                     "PROFILE_TITLE_CHANGE");
+    if (_titleMission.empty())
+        if (const auto reply = co_await Fetch<ClientAPI::MissionListAPI>(titleChallenges))
+            _titleMission = reply->titleChallengeList;
+    isOk = false;
+    _setting_title->SetDataMyTitle(title_id);
+    _title_scroll_view->Set(MakeTitles(title_id));
+    const auto& titles = _title_scroll_view->Items();
+    _title_num_label->text =
+        OutOf(std::ranges::count(titles, true, &ProfileTitleData::_is_possession), int64_t(titles.size()));
+    _title_scroll_view->MoveCursor(-1);
+    _title_scroll_view->MoveTo(title_id);
+    SetTitleSelected(MakeTitle(title_id, true));
+    co_await Visit();
+    const ProfileTitleData* chosen = _title_scroll_view->Current();
+    co_return isOk&& chosen ? std::optional(chosen->_honour_master_data->title_id) : std::nullopt;
+}
+
+ProfileTitleData ProfileMenuTitleChange::MakeTitle(int id, bool is_setting) const {
+    auto row = MasterDataAccessor::instance()->GetHonourMasterData(id);
+    if (!row) return {};
+    const bool is_owned = std::ranges::count(GameDataAccessor::instance()->system->title, id) > 0;
+    const bool is_known = is_owned || MissionOf(row->challenge_Id);
+    return {std::move(row), is_setting, is_owned, is_known};
+}
+
+// Those that a mission gives.
+std::vector<ProfileTitleData> ProfileMenuTitleChange::MakeTitles(int title_id) const {
+    const auto master = MasterDataAccessor::instance();
+    std::map<int, int> challenges;
+    for (const auto& reward : master->GetChallengeRewardMaster())
+        challenges.try_emplace(reward.itemId, reward.challengeId);
+    std::set<int> earned;
+    for (const auto& conditions : master->GetChallengeConditionsMaster())
+        earned.insert(conditions.challengeId);
+    std::vector<ProfileTitleData> titles;
+    for (const auto& row : master->GetHonourMasterDataArray()) {
+        const auto challenge = challenges.find(row.title_id);
+        if (challenge == challenges.end() || !earned.contains(challenge->second)) continue;
+        titles.push_back(MakeTitle(row.title_id, row.title_id == title_id));
+    }
+    std::ranges::sort(titles, {}, [](const ProfileTitleData& title) {
+        return std::pair(title._honour_master_data->displayOrder, title._honour_master_data->title_id);
+    });
+    return titles;
+}
+
+const ClientAPI::MissionData* ProfileMenuTitleChange::MissionOf(int challenge_id) const {
+    const auto mission = std::ranges::find(_titleMission, challenge_id, &ClientAPI::MissionData::challengeId);
+    return mission == _titleMission.end() ? nullptr : &*mission;
+}
+
+// There may be none.
+void ProfileMenuTitleChange::SetTitleSelected(const ProfileTitleData& title) {
+    ShowTitle(*_select_title, title);
+    _decision_button->interactable = title._is_possession;
+    _badgeImage->SetActive(title._is_possession);
+    _progress->SetActive(title._isCondition);
+    _conditions_text->text = Text("PROFILE_TITLE_UNKNOWN");
+    if (title._isCondition) SetProgress(title);
+}
+
+void ProfileMenuTitleChange::SetProgress(const ProfileTitleData& title) {
+    const int challenge_id = title._honour_master_data->challenge_Id;
+    _conditions_text->text = LocalizeManager::instance()->GetLocalizedString(
+        "MissionName", fmt::format("MISSION_NAME_{}", challenge_id));
+    const auto challenge = MasterDataAccessor::instance()->GetChallengeMasterData(challenge_id);
+    const auto* mission = MissionOf(challenge_id);
+    const int64_t needed = std::max(challenge ? challenge->conditionsRequiredNum : 1, 1);
+    const int64_t done = title._is_possession ? needed : std::min(mission ? mission->progress : 0, needed);
+    _progress_fill->fillAmount = float(done) / float(needed);
+    _progress_fill->color = done == needed ? _full_color : _part_color;
+    _progress_label->text = title._is_possession ? SystemText("COMPLETED")
+                            : done == needed     ? SystemText("COMPLETED_UNACQUIRED")
+                                                 : OutOf(done, needed);
+}
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/core/MenuPage.h"
+#include "game/data/MasterTable.h"
+#include "game/net/api/MissionAPI.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+class TitleIcon;
+struct HonourMasterData;
+
+struct ProfileTitleData {
+    MasterRow<HonourMasterData> _honour_master_data;
+    // The one that others see now.
+    bool _is_setting = false;
+    bool _is_possession = false;
+    // The player may know what it is and how it is earned.
+    bool _isCondition = false;
+};
+
+class ProfileMenuTitleSelectCell final : public ItemCell<ProfileTitleData> {
+public:
+    Ref<TitleIcon> _title_icon;
+    Ref<SceneObject> _setting_image;
+
+    void Show(const ProfileTitleData& title) override;
+};
+
+// The player chooses one of his titles, and sees how he earns the others.
+class ProfileMenuTitleChange final : public MenuPage {
+public:
+    static constexpr int TITLE_ICON_LAYOUT_NUM = 3;
+
+    Ref<ItemList<ProfileTitleData>> _title_scroll_view;
+    Ref<CustomButton> _decision_button;
+    // The one that he has, and the one that he looks at.
+    Ref<TitleIcon> _setting_title, _select_title;
+    Ref<Label> _conditions_text, _progress_label, _title_num_label;
+    // How far he is with it. Both go where nothing is known.
+    Ref<SceneObject> _progress;
+    Ref<Image> _progress_fill;
+    Color _full_color = Color(1), _part_color = Color(1);
+    Ref<SceneObject> _badgeImage;
+
+    // None when he leaves it at that.
+    Task<std::optional<int>> Choose(int title_id);
+
+private:
+    void SetupButtons();
+    std::vector<ProfileTitleData> MakeTitles(int title_id) const;
+    ProfileTitleData MakeTitle(int id, bool is_setting) const;
+    const ClientAPI::MissionData* MissionOf(int challenge_id) const;
+    void SetTitleSelected(const ProfileTitleData& title);
+    void SetProgress(const ProfileTitleData& title);
+
+    std::vector<ClientAPI::MissionData> _titleMission;
+    bool isOk = false;
+};
+
+}

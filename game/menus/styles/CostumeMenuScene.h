@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/core/MenuSceneBase.h"
+#include "game/menus/styles/WornCostumes.h"
+#include "game/ui/ShowPicture.h"
+
+namespace solvane {
+
+class CostumeCameraController;
+class CostumeCategorySelect;
+class CostumeSelectTop;
+class CostumeViewMode;
+class CustomButton;
+class StylePreview;
+struct CostumeMenuSceneInitParameter;
+
+// Where the player dresses a style. Whoever opens it is told what he wears in the end, and asks the server.
+class CostumeMenuScene final : public MenuSceneBase {
+public:
+    // Only whole costumes can be chosen, and choosing one ends the visit.
+    bool _skipTop = true;
+    // Behind him, and what is there for pictures that the player takes.
+    Ref<Image> _background;
+    std::string _arBackgroundImage;
+    Ref<SceneObject> _top;
+    Ref<CustomButton> _styleButton, _categoryButton;
+    Ref<CostumeCategorySelect> _costumeCategorySelect;
+    Ref<CostumeSelectTop> _costumeSelectTop;
+    Ref<CostumeViewMode> _viewMode;
+    Ref<CustomButton> _viewModeButton;
+    Ref<StylePreview> _preview;
+    Ref<CostumeCameraController> _cameraController;
+
+    int StyleId() const;
+    bool IsFromAr() const;
+    // As a key of the table "Menu".
+    const char* Title() const { return IsFromAr() ? "COSTUME__STYLE_MENU_TITLE" : "COSTUME_MENU_TITLE"; }
+    const WornCostumes& Worn() const { return worn_; }
+    bool IsChanged() const { return !worn_.IsSame(WornCostumes(_originalCostumeList)); }
+    void Wear(WornCostumes costumes);
+    // For good, or back to what he had on.
+    void Commit() { _originalCostumeList = worn_.Datas(); }
+    void Discard() { Wear(WornCostumes(_originalCostumeList)); }
+    Task<> SelectCostume(CostumeType type);
+
+protected:
+    Task<> Begin() override;
+    void SetupController(ControllerData& data) override;
+    void OnOpened() override;
+    void GoBack() override;
+
+private:
+    Task<> SelectAndLeave();
+
+    std::shared_ptr<const CostumeMenuSceneInitParameter> _sceneInit;
+    ModelGenerator::CostumeDatas _originalCostumeList;
+    WornCostumes worn_;
+    Latest picture_;
+};
+
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "game/core/MenuPage.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/MasterTable.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+class CostumeCameraController;
+class CostumeMenuScene;
+class ItemIcon;
+
+struct CostumeSelectListCellData {
+    MasterRow<CharacterCostumeMasterData> costumeMaster;
+    bool isEquip = false;
+};
+
+class CostumeSelectIcon final : public ItemCell<CostumeSelectListCellData> {
+public:
+    Ref<ItemIcon> _icon;
+
+    void SetData(const CostumeSelectListCellData& data, bool isSelect);
+    void SetSelect(bool isSelect);
+    void Show(const CostumeSelectListCellData& data) override { SetData(data, data.isEquip); }
+};
+
+// Alone with the model, whom the player turns, and to whom he comes nearer.
+class CostumeViewMode final : public MenuPage {
+public:
+    Ref<CostumeCameraController> _cameraController;
+
+    Task<> View();
+
+protected:
+    void SetupController(ControllerData& data) override;
+};
+
+// The player's costumes of one kind. He sees each as soon as he touches it, and keeps what he decides on.
+class CostumeSelectTop final : public MenuPage {
+public:
+    Ref<ItemList<CostumeSelectListCellData>> _costumeSelectList;
+    Ref<CustomButton> _decideButton, _resetButton, _viewModeButton;
+
+    Task<> Select(CostumeMenuScene& menu, CostumeType type);
+
+protected:
+    void OnCreate() override;
+    void SetupController(ControllerData& data) override;
+    void GoBack() override;
+
+private:
+    std::vector<CostumeSelectListCellData> Costumes() const;
+    void Wear(int costume_id);
+    void Reset();
+    void Update();
+    Task<> Decide();
+
+    Ref<CostumeMenuScene> menu_;
+    CostumeType type_ = CostumeType::Style;
+};
+
+// Which kind of costume it is to be.
+class CostumeCategorySelect final : public MenuPage {
+public:
+    std::vector<std::pair<CostumeType, Ref<CustomButton>>> _buttons;
+    Ref<CustomButton> _viewModeButton;
+
+    Task<> Select(CostumeMenuScene& menu);
+
+protected:
+    void OnCreate() override;
+    void SetupController(ControllerData& data) override;
+
+private:
+    Ref<CostumeMenuScene> menu_;
+};
+
+}

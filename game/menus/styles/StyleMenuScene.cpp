@@ -1,0 +1,78 @@
+#include "game/menus/styles/StyleMenuScene.h"
+
+#include "game/core/CoveredMenu.h"
+#include "game/core/UIManager.h"
+#include "game/menus/home/MenuLessons.h"
+#include "game/menus/styles/GrowthMenuParameters.h"
+#include "game/menus/styles/StylePreview.h"
+#include "game/ui/SortFilterButtons.h"
+#include "game/ui/TutorialMaskOrganizer.h"
+
+namespace solvane {
+
+static bool IsLesson() { return MenuLesson::About(MenuScene::Style)->IsDue(); }
+
+Task<> StyleMenuScene::Begin() {
+    co_await Prepare(KeyGuideType::Profile_CharacterChange, {"Menu", "StyleName_Sort"}, "STYLE_MENU_TITLE");
+    styles_ = OwnedStyle::All();
+    _scroll_view->id = &OwnedStyle::sortStyleId;
+    _scroll_view->chosen = {this, &StyleMenuScene::SetCursor};
+    _determination_button->AddClickEvent({this, [this] { Do([this] { return OpenStyleUpgradeScene(); }); }});
+    order_ = Make<StyleListOrder>(*this, _sort_filter_buttons, Callback<>(this, &StyleMenuScene::ShowStyles));
+    order_->ShowChoice();
+    ShowStyles();
+    music_.Play();
+    Open();
+}
+
+void StyleMenuScene::OnOpened() {
+    MenuSceneBase::OnOpened();
+    if (IsLesson()) Teach().Forget();
+}
+
+void StyleMenuScene::GoBack() {
+    music_.Leave();
+    MenuSceneBase::GoBack();
+}
+
+void StyleMenuScene::ShowStyles() {
+    _scroll_view->Set(StyleSort::InOrder(styles_));
+    if (!_scroll_view->MoveTo(chosen_)) _scroll_view->MoveCursor(0);
+    const OwnedStyle* style = _scroll_view->Current();
+    _determination_button->interactable = style;
+    // Without any he who was chosen stays.
+    if (style) SetCursor(*style);
+}
+
+void StyleMenuScene::SetCursor(const OwnedStyle& style) {
+    chosen_ = style.sortStyleId;
+    _preview->Show(chosen_);
+}
+
+Task<> StyleMenuScene::OpenStyleUpgradeScene() {
+    if (IsLesson())
+        co_await TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialStyleUpgradeEnd);
+    const auto parameter = std::make_shared<StyleUpgradeMenuSceneInitParameter>();
+    parameter->_styleId = chosen_;
+    co_await VisitOver(this, MenuScene::StyleUpgrade, parameter, {this, &StyleMenuScene::UpdateStyles});
+}
+
+void StyleMenuScene::UpdateStyles() {
+    styles_ = OwnedStyle::All();
+    _scroll_view->Change([this](OwnedStyle& style) {
+        style = *std::ranges::find(styles_, style.sortStyleId, &OwnedStyle::sortStyleId);
+    });
+}
+
+// He chooses one who isn't chosen yet, and goes on with him.
+Task<> StyleMenuScene::Teach() {
+    const auto mask = co_await UIManager::instance()->CreateTutorialMask(_popups);
+    co_await mask->Explain(Rect::Of(_scroll_view->object()), "STYLE_CHOOSE");
+    const auto another = _scroll_view->CellAt(_scroll_view->CursorIndex() == 0 ? 1 : 0);
+    if (another && another->IsActive()) co_await mask->Demand(another->_button);
+    co_await mask->Explain(Rect::Of(_determination_button->object()), "STYLE_DECIDE");
+    co_await mask->Demand(_determination_button);
+    UIManager::instance()->ReleaseTutorialMask(mask);
+}
+
+}

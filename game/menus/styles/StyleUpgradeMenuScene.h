@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/core/MenuSceneBase.h"
+#include "game/menus/growth/GrowthSigns.h"
+#include "game/menus/styles/StyleSkills.h"
+
+namespace solvane {
+
+class CharacterUpgradeMenuLvPanel;
+class StylePreview;
+class StyleUpgradeMenuSkillScrollView;
+class StyleUpgradeStatusAddItemCellCanvas;
+
+// Where one of the player's styles grows: it rises by experience and money, awakens by its pieces, and its
+// character learns abilities.
+class StyleUpgradeMenuScene final : public MenuSceneBase {
+public:
+    Ref<Image> _rarityImage;
+    Ref<Label> _styleNameLabel, _characterNameLabel;
+    Ref<StylePreview> _preview;
+    Ref<CharacterUpgradeMenuLvPanel> _characterUpgradeMenuLvPanel;
+    Ref<StyleUpgradeStatusAddItemCellCanvas> _statusParameterCanvas;
+    Ref<StyleUpgradeMenuSkillScrollView> _styleUpgradeMenuSkillScrollView;
+
+protected:
+    Task<> Begin() override;
+    void OnOpened() override;
+
+private:
+    const StyleParameter& Style() const;
+    // As the game data has it.
+    void Show();
+    Task<> UpgradeStyle();
+    Task<> MigrateStyle();
+    Task<> UseSkill(StyleSkill skill);
+
+    int _styleId = 0;
+    GrowthSounds sounds_;
+};
+
+}

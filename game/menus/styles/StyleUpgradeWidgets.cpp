@@ -1,0 +1,56 @@
+#include "game/menus/styles/StyleUpgradeWidgets.h"
+
+#include "engine/core/Numbers.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/CommonRecords.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/ui/ItemIcon.h"
+
+namespace solvane {
+
+// The server counts the same way.
+int StyleUpgradeMoneyChangeList::MoneyForStyleExp(int64_t experience) {
+    return Fit<int>(int64_t(Round(float(experience) * GameDefine::STYLE_LEVELUP_MONEY_MAGNIFICATION)));
+}
+
+bool StyleUpgradeMoneyChangeList::SetSkillUpgradeData(int money) {
+    const int held = SystemUtility::GetItemNum(GameDefine::ITEM_MONEY);
+    const auto localize = LocalizeManager::instance();
+    _currentMoneyLabel->text = localize->ToStringInteger(held);
+    _consumeMoneyLabel->text = localize->ToStringInteger(held - money);
+    _consumeMoneyLabel->color = money == 0      ? _defaultNeedCoinColor
+                                : held >= money ? _remainCoinClor
+                                                : _notEnoughtNeedCoinColor;
+    return money > 0 && held >= money;
+}
+
+void StyleUpgradeItemIcon::SetItemData(const ItemData& needed, int held) {
+    _itemIcon->SetData(needed.itemId, ItemType(needed.itemType), 0, false);
+    _itemIcon->DisableCount();
+    _currentItemCountLabel->text = LocalizeManager::instance()->ToStringInteger(held);
+    _currentItemCountLabel->color = held < needed.itemNum ? _notEnoughColor : _defaultColor;
+    _needItemCountLabel->text = LocalizeManager::instance()->ToStringInteger(needed.itemNum);
+}
+
+bool StyleUpgradeItemIcons::SetNeeded(const std::vector<ItemData>& items) {
+    while (_itemIconList.size() < items.size())
+        _itemIconList.emplace_back(&_itemIconTemplate.Instantiate(object()));
+    bool is_enough = true;
+    for (size_t i = 0; i < _itemIconList.size(); ++i) {
+        _itemIconList[i]->object().SetActive(i < items.size());
+        if (i >= items.size()) continue;
+        const int held = SystemUtility::GetItemNum(items[i].itemId);
+        _itemIconList[i]->SetItemData(items[i], held);
+        is_enough = is_enough && held >= items[i].itemNum;
+    }
+    return is_enough;
+}
+
+void StyleUpgradeCapUnlockCell::SetStarImage(int awakening) {
+    for (size_t i = 0; i < _stars.size(); ++i)
+        _stars[i]->color = int(i) < awakening ? _onColor : _offColor;
+}
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/data/EventSpecialEffectData.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+class EventBonusBadge;
+class ExtraAbilityLevelIcon;
+class ItemIcon;
+
+// A style or a piece of equipment that an event favours, with all that it gets there.
+struct EventSpecialEffectIconData {
+    explicit EventSpecialEffectIconData(std::vector<EventSpecialEffectData> datas);
+
+    std::vector<EventSpecialEffectData> datas;
+    // The player owns it.
+    bool have = false;
+    // The style's awakening, or the highest release of extra abilities among the player's pieces.
+    int awaking = 0;
+};
+
+class EventBonusIconCell final : public ItemCell<EventSpecialEffectIconData> {
+public:
+    Ref<ItemIcon> _itemIcon;
+    // Over what the player doesn't own.
+    Ref<SceneObject> _cover;
+    std::vector<Ref<EventBonusBadge>> _eventBonusBadges;
+    // Of equipment.
+    Ref<ExtraAbilityLevelIcon> _extraAbilityLevelIcon;
+    // Of styles.
+    Ref<SceneObject> _styleInfoRoot, _capUnlockIcon;
+    Ref<Label> _capUnlockLabel;
+    Ref<Image> _styleRareIcon;
+
+    void Show(const EventSpecialEffectIconData& data) override;
+};
+
+// Everybody and everything that an event favours. Choosing one tells what it is.
+class EventBonusListPopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "EventBonusListPopup";
+
+    Ref<ItemList<EventSpecialEffectIconData>> _list;
+
+    // Done when the player has closed it. The id is that of an event's quest, or of a group of co-op quests.
+    static Task<> StartBonusList(Ref<SceneObject> inPopupParent, int inEventQuestId, QuestTypes inQuestType);
+    using CommonWindow::Initialize;
+    void Initialize(const std::pair<int, QuestTypes>& quest);
+
+protected:
+    void SetupController(ControllerData& data) override;
+
+private:
+    Task<> ShowDetail(EventSpecialEffectIconData data);
+};
+
+}

@@ -1,0 +1,91 @@
+#include "game/modes/marathon/EventMarathonStaminaPopups.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/data/master/EventRows.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/Names.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/ItemIcon.h"
+#include "game/ui/Toast.h"
+
+namespace solvane {
+
+static std::string PointText(const char* key, TextArguments arguments = {}) {
+    return LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key, std::move(arguments));
+}
+
+// Why it can't be refilled; empty when it can.
+static std::string TroubleWith(const EventStaminaMasterData& stamina) {
+    if (SystemUtility::GetItemNum(stamina.staminaItemId) >= stamina.staminaMax) return "CAN_NOT_RECOVER";
+    return SystemUtility::GetGemNumPaidAndFree() < stamina.consumeStoneNum ? "OUT_OF_DIAMONDS" : "";
+}
+
+// True when it can.
+static bool ExplainTrouble(const EventStaminaMasterData& stamina) {
+    const std::string trouble = TroubleWith(stamina);
+    if (trouble.empty()) return true;
+    ToastManager::instance()->Show(ToastType::Normal,
+                                   std::make_shared<ToastData>(PointText(trouble.c_str()), trouble));
+    return false;
+}
+
+// The offer
+
+void EventMarathonStaminaRecoverPopup::Initialize(const InitData& data) {
+    _eventStaminaMasterData = data.eventStaminaMasterData;
+    const EventStaminaMasterData& stamina = *_eventStaminaMasterData;
+    CommonWindowInitData window;
+    window._titleText = PointText("TRY_POINT_RECOVERY");
+    window._bodyText = PointText("TRY_POINT_PRICE", {stamina.consumeStoneNum, stamina.stoneRecoverNum});
+    window._button1Parameter._cueName = window._backButtonParameter._cueName = "se_sys_menu_cancel";
+    Initialize(window);
+    _itemIcon->SetData(stamina.staminaItemId, ItemType(stamina.staminaItemType), 0, false);
+    _pointMissingLabel->text = data.is_point_missing ? PointText("TRY_POINT_IS_MISSING") : "";
+    const std::string minutes =
+        LocalizeManager::instance()->ToStringFloat(double(stamina.recoverTime) / 60, 2, false);
+    _recoveryTimeLabel->text = PointText("TRY_POINT_RECOVERY_TIME", {minutes, stamina.recoverNum});
+    _stamina.caption->text =
+        SystemUtility::GetItemName(stamina.staminaItemId, ItemType(stamina.staminaItemType));
+    _stamina.Show(SystemUtility::GetItemNum(stamina.staminaItemId), -stamina.stoneRecoverNum);
+    _gems.Show(SystemUtility::GetGemNumPaidAndFree(), stamina.consumeStoneNum);
+    _button2->tints.fill(TroubleWith(stamina).empty() ? Color(1) : Color(0.5f, 0.5f, 0.5f, 1));
+}
+
+void EventMarathonStaminaRecoverPopup::Press(int button) {
+    if (button != int(Choice::Ok) || ExplainTrouble(*_eventStaminaMasterData)) CommonWindow::Press(button);
+}
+
+// The answer
+
+void EventMarathonStaminaPopup::Initialize(const MasterRow<EventStaminaMasterData>& stamina) {
+    CommonWindowInitData window;
+    window._titleTableName = window._bodyTableName = "EventQuestMenu";
+    window._titleKey = "BATTLE_EVENT_STAMINA_RECOVER_TITLE";
+    window._bodyKey = "BATTLE_EVENT_STAMINA_RECOVER_COMPLETE";
+    window._button1Parameter._key = "OK";
+    window._button2Parameter._enable = false;
+    Initialize(window);
+    _itemIcon->SetData(stamina->staminaItemId, ItemType(stamina->staminaItemType), 0, false);
+    const auto texts = LocalizeManager::instance();
+    _countLabel->text =
+        fmt::format("{}/{}", texts->ToStringInteger(SystemUtility::GetItemNum(stamina->staminaItemId)),
+                    texts->ToStringInteger(stamina->staminaMax));
+}
+
+Task<> RefillEventStamina(Ref<SceneObject> popupParent, MasterRow<EventStaminaMasterData> stamina,
+                          std::function<Task<bool>()> refill) {
+    if (!ExplainTrouble(*stamina) || !co_await refill()) co_return;
+    const auto news = co_await CreatePopup<EventMarathonStaminaPopup>(EventMarathonStaminaPopup::address,
+                                                                      popupParent, stamina);
+    co_await news->Ask();
+}
+
+Task<> RecoverEventStamina(Ref<SceneObject> popupParent, EventMarathonStaminaRecoverPopup::InitData offer,
+                           std::function<Task<bool>()> refill) {
+    const auto question = co_await CreatePopup<EventMarathonStaminaRecoverPopup>(
+        EventMarathonStaminaRecoverPopup::address, popupParent, offer);
+    if (co_await question->Ask() == Choice::Ok)
+        co_await RefillEventStamina(popupParent, offer.eventStaminaMasterData, refill);
+}
+
+}

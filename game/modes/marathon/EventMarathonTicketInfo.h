@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+#include "game/net/api/PlayerRecords.h"
+#include "game/ui/CustomButton.h"
+
+namespace solvane {
+
+class RecoverTimeUI;
+struct EventStaminaMasterData;
+
+// An event's stamina, which comes back by itself, and the player's gems, each with a button for more of it.
+class EventMarathonTicketInfo final : public Behaviour {
+public:
+    Ref<Label> _staminaCountLabel, _diaCountLabel;
+    Ref<Image> _staminaIcon;
+    Ref<CustomButton> _staminaButton, _diaButton;
+    Ref<RecoverTimeUI> _recoverTimeUI;
+    // For events whose stages can be skipped.
+    Ref<Label> _skipTicketCountLabel;
+    Ref<Image> _skipTicketIcon;
+
+    void Initialize(MasterRow<EventStaminaMasterData> inStamina, ItemData inSkipTicket = {});
+    // As the server has it.
+    void UpdateStamina(const ClientAPI::BattleTicketInfo& inBattleTicketInfo);
+
+protected:
+    void OnFrame() override;
+
+private:
+    // What has come back meanwhile belongs to the player.
+    void UpdateStaminaTime(int64_t now);
+
+    MasterRow<EventStaminaMasterData> _staminaMasterData;
+    int _skipTicketItemId = 0;
+    // 0 while nothing is missing.
+    int64_t _nextRecoverTime = 0, _maxRecoverTime = 0;
+};
+
+}

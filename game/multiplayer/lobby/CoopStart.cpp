@@ -1,0 +1,67 @@
+#include "game/multiplayer/lobby/CoopStart.h"
+
+#include "engine/async/Async.h"
+#include "game/core/SceneManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/multiplayer/core/NetworkUtility.h"
+#include "game/net/api/Fetch.h"
+
+namespace solvane {
+
+using namespace ClientAPI;
+
+static bool IsGone(const Ref<MultiRoom>& room) { return NetworkUtility::IsNotAlive(room); }
+
+// The host gets it for all.
+static Task<bool> RegisterParty(Ref<MultiRoom> room, int quest_id) {
+    CoopPartyData party;
+    CoopMemberData* const places[] = {&party.hostUser, &party.tgt1User, &party.tgt2User};
+    for (size_t i = 0; i < std::size(places) && int(i) < room->Party->size(); ++i)
+        places[i]->userId = (*room->Party)[i].user_id;
+    const auto registered = co_await Fetch<MultiCoopCreateCoopKeyApi>(quest_id, party);
+    if (registered && !IsGone(room)) room->RpcSetCoopKey(registered->coopKey);
+    co_return bool(registered);
+}
+
+static void GoIntoBattle(int quest_id, int player_max) {
+    const auto data = GameDataAccessor::instance();
+    GameParameters& game = *data->game;
+    game.multiplay2 = true;
+    game.valid = game.continued.valid = false;
+    game.quest_id = quest_id;
+    game.multiplay_player_max = player_max;
+    data->system->current_quest = {{quest_id, int(QuestTypes::Multi), 1, 0}};
+    const auto quest = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(quest_id);
+    data->temp->map_start_parameter.field_id = game.continued.field_id = quest->questStartFieldId;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+}
+
+Task<CoopStart> StartCoopBattle(int quest_id, int player_max) {
+    constexpr double patience = 30;
+    const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
+    if (room->HasStateAuthority() && !co_await RegisterParty(room, quest_id)) co_return CoopStart::Refused;
+    const double latest = Time::UnscaledNow() + patience;
+    co_await Until([=] { return IsGone(room) || !room->CoopKey.empty() || Time::UnscaledNow() > latest; });
+    if (IsGone(room) || room->CoopKey.empty()) co_return CoopStart::Dissolved;
+
+    const std::string key = room->CoopKey, session = MultiManager::instance()->GetSessionInfo()->name;
+    const auto party = co_await Fetch<MultiCoopGetCoopPartyApi>(key);
+    if (!party) co_return CoopStart::Refused;
+    const auto start = co_await Fetch<MultiCoopQuestStartApi>(quest_id, key, session);
+    if (!start) co_return CoopStart::Refused;
+    // What comes after its end is of no use.
+    if (IsGone(room)) co_return CoopStart::Dissolved;
+    std::vector<MultiCoopNetworkCharacterData> members = {party->hostCharacter, party->tgt1Character,
+                                                          party->tgt2Character};
+    std::erase_if(members, [](const auto& member) { return member.userId.empty(); });
+    room->ConvertMultiCoopNetworkCharacterDataToParty(members);
+    room->wave_list = start->waveList;
+    GoIntoBattle(quest_id, player_max);
+    co_return CoopStart::Begun;
+}
+
+}

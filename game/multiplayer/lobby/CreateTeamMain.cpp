@@ -1,0 +1,169 @@
+#include "game/multiplayer/lobby/CreateTeamMain.h"
+
+#include "engine/core/Ranges.h"
+#include "engine/device/Phone.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/multiplayer/core/MultiPlayer.h"
+#include "game/multiplayer/core/MultiplayGame.h"
+#include "game/multiplayer/core/NetworkUtility.h"
+#include "game/multiplayer/lobby/CoopStart.h"
+#include "game/multiplayer/lobby/MultiCoopStyleView.h"
+#include "game/multiplayer/lobby/StageInfoMain.h"
+#include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
+
+namespace solvane {
+
+static const std::string& OwnId() { return GameDataAccessor::instance()->system->user.user_id; }
+
+void CreateTeamMain::OnCreate() {
+    gamestart_button->AddClickEvent({this, [] { MultiManager::instance()->GameStart(); }});
+    preparation_button->AddClickEvent({this, [this] {
+                                           if (const auto room = Room()) SetReady(!IsReady(*room, OwnId()));
+                                       }});
+    room_copy_button->AddClickEvent({this, &CreateTeamMain::CopyRoomNumber});
+    for (size_t i = 0; i < teams.size(); ++i)
+        BindMember(i);
+}
+
+void CreateTeamMain::BindMember(size_t place) {
+    const MultiCoopStyleView& view = *teams[place];
+    view.change_button->AddClickEvent({this, [this] { Do([this] { return ChangeStyle(); }); }});
+    view.user_detail_button->AddClickEvent({this, [this, place] { Do([&] { return ShowProfile(place); }); }});
+    view.expulsion_button->AddClickEvent({this, [this, place] {
+                                              if (const auto room = Room())
+                                                  room->Kick(teams[place]->UserID());
+                                          }});
+}
+
+Task<bool> CreateTeamMain::Load() {
+    co_await Prepare(KeyGuideType::MultiPlayMenuCreateTeam, {"Multiplay"}, "LABEL_CREATE_TEAM");
+    const bool is_solo = scene->PlayerMax == 1;
+    room_info_root_object->SetActive(!is_solo);
+    preparation_button->object().SetActive(!is_solo);
+    for (size_t i = 0; i < teams.size(); ++i) {
+        teams[i]->object().SetActive(int(i) < scene->PlayerMax);
+        teams[i]->preparation_root->SetActive(!is_solo);
+        teams[i]->ReleaseModel();
+    }
+    is_gathered = false;
+    const auto room = Room();
+    gamestart_button->object().SetActive(room && room->HasStateAuthority());
+    if (room) ShowRoom(*room);
+    co_return true;
+}
+
+Ref<MultiCoopSubSceneBase> CreateTeamMain::Before() const {
+    if (scene->PlayerMax == 1) return scene->stage_select_main;
+    return scene->stage_info_main;
+}
+
+void CreateTeamMain::GoBack() {
+    MultiManager::instance()->EndSession();
+    MultiCoopSubSceneBase::GoBack();
+}
+
+void CreateTeamMain::Clear() {
+    is_used = false;
+    for (const auto& view : teams)
+        view->ReleaseModel();
+}
+
+// The members
+
+bool CreateTeamMain::IsReady(const MultiRoom& room, const std::string& user_id) {
+    return Contains(*room.ReadyPlayer, user_id, &FixedText<64>::Text);
+}
+
+void CreateTeamMain::SetReady(bool is_ready) {
+    const auto room = Room();
+    const auto player = room ? room->GetMultiPlayer(OwnId()) : nullptr;
+    if (!player) return;
+    if (is_ready)
+        player->RpcPushReady(OwnId());
+    else
+        player->RpcPushReadyCancel(OwnId());
+}
+
+void CreateTeamMain::OnFrame() {
+    if (!is_used) return;
+    const auto room = Room();
+    if (NetworkUtility::IsNotAlive(room)) return Do([this] { return TellDissolution(); });
+    ShowRoom(*room);
+    // Others may be back from a battle sooner than its host.
+    is_gathered |= room->GameState == MultiRoom::NetworkGameState::Lobby;
+    if (!is_gathered) return;
+    if (room->GameState == MultiRoom::NetworkGameState::Game) return Do([this] { return Start(); });
+    const int ready = room->ReadyPlayer->size();
+    gamestart_button->interactable = scene->PlayerMax == 1 || (ready > 0 && ready == room->Party->size());
+    if (scene->PlayerMax > 1 && ready == scene->PlayerMax && room->HasStateAuthority())
+        MultiManager::instance()->GameStart();
+}
+
+void CreateTeamMain::ShowRoom(const MultiRoom& room) {
+    const SessionInfo& session = *MultiManager::instance()->GetSessionInfo();
+    const int condition = session.Number("cd");
+    room_num_text->text = session.name;
+    total_power_text->text = std::to_string(session.Number("po"));
+    condition_text->text = condition == 0
+                               ? Text("MESSAGE_ANYONE")
+                               : MultiplayManager::GetLocalizeText("MESSAGE_MORE", std::to_string(condition));
+    password_num_text->text = session.Text("pw").empty() ? "----" : session.Text("pw");
+    preparation_button_text->text = Text(IsReady(room, OwnId()) ? "LABEL_READY" : "LABEL_IN_PREPARATION");
+    for (size_t i = 0; i < teams.size() && int(i) < scene->PlayerMax; ++i)
+        ShowMember(room, i);
+}
+
+void CreateTeamMain::ShowMember(const MultiRoom& room, size_t place) {
+    MultiCoopStyleView& view = *teams[place];
+    if (int(place) >= room.Party->size()) {
+        if (!view.UserID().empty()) view.ReleaseModel();
+        return;
+    }
+    const Member& member = (*room.Party)[place];
+    const bool is_own = member.user_id == OwnId();
+    view.SetUserStyle(member);
+    view.SetPreparationState(IsReady(room, member.user_id));
+    view.change_button->object().SetActive(is_own);
+    view.user_detail_button->object().SetActive(!is_own);
+    view.expulsion_button->object().SetActive(!is_own && room.HasStateAuthority());
+}
+
+// What the player does
+
+// The room goes on while he reads it.
+void CreateTeamMain::CopyRoomNumber() {
+    Phone::SetClipboard(room_num_text->text);
+    Tell("ROOM_COPY").Forget();
+}
+
+Task<> CreateTeamMain::ChangeStyle() {
+    // Nobody begins without him.
+    SetReady(false);
+    co_await scene->OpenPartyMenu();
+    const auto room = Room();
+    if (const auto player = room ? room->GetMultiPlayer(OwnId()) : nullptr) player->SendParameter();
+}
+
+Task<> CreateTeamMain::ShowProfile(size_t place) {
+    SetReady(false);
+    return ShowCoopMember(_popups, teams[place]->UserID(), teams[place]->GetPower());
+}
+
+// Into battle, or out of the room
+
+Task<> CreateTeamMain::TellDissolution() {
+    is_used = false;
+    co_await MultiCoopScene::TellTrouble("ROOM_DISSOLUTION");
+    GoBack();
+}
+
+Task<> CreateTeamMain::Start() {
+    is_used = false;
+    const CoopStart result = co_await StartCoopBattle(scene->SelectedStage, scene->PlayerMax);
+    if (result == CoopStart::Begun) co_return GoOn(nullptr);
+    if (result == CoopStart::Dissolved) co_return co_await TellDissolution();
+    GoBack();
+}
+
+}

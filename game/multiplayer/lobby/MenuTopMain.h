@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/multiplayer/lobby/MultiCoopScene.h"
+
+namespace solvane {
+
+class EventBannerListCtrl;
+class MultiPlayQuestListItem;
+
+// What the event is about, and what it brings. From here the player goes into it, alone or with others.
+class MenuTopMain final : public MultiCoopSubSceneBase {
+public:
+    Ref<CustomButton> solo_play_button, multi_play_button, shop_button, challenge_button, bonus_button;
+    Ref<Image> top_image, appeal_image;
+    // What the event's points are, and how many the player has.
+    Ref<Image> shop_point_item_icon;
+    Ref<Label> shop_point_text;
+    // The end of the event; those that are always there have none.
+    Ref<Label> time_text;
+    Ref<MultiPlayQuestListItem> rewards;
+    Ref<EventBannerListCtrl> event_banner_list_ctrl;
+
+protected:
+    void OnCreate() override;
+    void SetupController(ControllerData& data) override;
+    Task<bool> Load() override;
+    void OnVisited() override;
+    Ref<MultiCoopSubSceneBase> Before() const override { return nullptr; }
+
+private:
+    void Choose(int player_max);
+    void ShowTime(bool is_shown);
+    void ShowRewards();
+    Task<> Open(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
+    Task<> OpenShop();
+    Task<> FollowBanner(int gacha_id);
+    Task<> ShowBonuses();
+
+    // Once for each visit of the lobby.
+    bool has_pictures = false;
+};
+
+}

@@ -1,0 +1,248 @@
+#include "game/multiplayer/lobby/MultiCoopScene.h"
+
+#include "engine/async/Async.h"
+#include "engine/core/Ranges.h"
+#include "game/core/SceneManager.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/master/EventRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/main/MainStates.h"
+#include "game/menus/party/PartyMenuScene.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/multiplayer/lobby/CreateTeamMain.h"
+#include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/multiplayer/lobby/MultiCoopStamina.h"
+#include "game/multiplayer/lobby/StageInfoMain.h"
+#include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/net/api/APIUtility.h"
+#include "game/net/api/CoopAPI.h"
+#include "game/net/api/Fetch.h"
+#include "game/platform/BattlePower.h"
+#include "game/ui/ShowPicture.h"
+#include "game/ui/SystemUI.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/TipsType.h"
+
+namespace solvane {
+
+using ResultType = MultiManager::ResultType;
+
+// Screens
+
+Task<Ref<MultiCoopSubSceneBase>> MultiCoopSubSceneBase::Stay() {
+    next_ = Before();
+    _tipsButton->Initialize(TipsType::MultiPlay);
+    scene->ShowStamina(shows_stamina);
+    if (co_await Load()) co_await Visit();
+    Clear();
+    co_return next_;
+}
+
+void MultiCoopSubSceneBase::GoOn(Ref<MultiCoopSubSceneBase> next) {
+    next_ = std::move(next);
+    MenuPage::GoBack();
+}
+
+// The lobby
+
+void MultiCoopScene::ShowStamina(MultiCoopSubSceneBase::Stamina shown) {
+    using enum MultiCoopSubSceneBase::Stamina;
+    const auto master = MasterDataAccessor::instance();
+    const auto group = master->GetMultiCoopQuestGroupMasterData(
+        GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id);
+    stamina_info->Initialize(group && shown != None ? master->GetEventStaminaMasterData(group->staminaGroupId)
+                                                    : nullptr);
+    stamina_info->SetUIAcive(shown == All);
+}
+
+Task<> MultiCoopScene::Play() {
+    co_await SystemRootInitializeTask();
+    const auto ui = UIManager::instance();
+    // The field had put it over its own picture.
+    ui->uiCamera()->renderType = Camera::RenderType::Base;
+    co_await ui->LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
+    co_await ShowBackground();
+    // A co-op battle took the story's place, and tickets.
+    if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
+                 &CurrentQuestParameter::questType)) {
+        co_await MainMenuState::FindWaitingStory();
+        co_await Fetch<ClientAPI::MultiCoopQuestListApi>();
+    }
+    ui->SystemUI()->DisplayLoadScreen(false);
+    ui->SetButtonEnabled(true);
+    ui->FadeIn(0);
+    SoundManager::instance()->PlayStreamCRI("sv_bgm_style", "Sound/bgm_style", true, true, 1);
+    for (auto screen = FirstScreen(); screen;)
+        screen = co_await screen->Stay();
+    // Whoever goes into battle leaves by himself.
+    if (GameDataAccessor::instance()->game->multiplay2) co_return;
+    co_await ui->Cover();
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+}
+
+Task<> MultiCoopScene::ShowBackground() {
+    const auto data = GameDataAccessor::instance();
+    const auto group = MasterDataAccessor::instance()->GetMultiCoopQuestGroupMasterData(
+        data->temp->selected_multi_coop_quest_group_id);
+    background_image->SetEnabled(false);
+    if (!group) co_return;
+    for (const std::string& id : {group->backgroundId, std::string("Multiplay_Bg_01")}) {
+        const auto picture =
+            co_await TryPicture(fmt::format("Assets/2D/Texture/Multiplay/BackgroundImage/{}.png", id));
+        if (!picture) continue;
+        background_image->sprite = {picture};
+        background_image->SetEnabled(true);
+        co_return;
+    }
+}
+
+Ref<MultiCoopSubSceneBase> MultiCoopScene::FirstScreen() {
+    const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
+    if (!room) return menu_top_main;
+    // Back from a battle.
+    room->ResetRoomParameter();
+    const auto data = GameDataAccessor::instance();
+    SelectedStage = data->game->quest_id;
+    PlayerMax = data->game->multiplay_player_max;
+    const auto* status = data->GetQuestStatusParameter(SelectedStage);
+    IsClearSelectedStage = status && status->status == int(QuestStatusType::Clear);
+    return create_team_main;
+}
+
+void MultiCoopScene::OnRemove() {
+    if (const auto sound = SoundManager::instance()) sound->StopBGM(true, 1);
+    const auto data = GameDataAccessor::instance();
+    const auto sessions = MultiManager::instance();
+    if (data && sessions && !data->game->multiplay2) sessions->EndSession();
+}
+
+int MultiCoopScene::MyStyleID() { return GameDataAccessor::instance()->GetUseMultiplayStyleId(); }
+
+int MultiCoopScene::MyPower() {
+    return SystemUtility::CalcMultiCoopBattlePower(GameDataAccessor::instance()->temp->multicoop_style_data);
+}
+
+Task<> MultiCoopScene::OpenPartyMenu() {
+    const int group_id = GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id;
+    const auto stages = MasterDataAccessor::instance()->GetMultiCoopQuestMasterDataGroup(group_id);
+    auto parameter = std::make_shared<PartyMenuSceneInitParameter>();
+    parameter->value1 = SelectedStage != 0 ? SelectedStage : stages.empty() ? 0 : stages[0]->multiCoopQuestId;
+    parameter->value2 = group_id;
+    co_await Visit(MenuScene::MultiplayParty, std::move(parameter));
+}
+
+Task<> MultiCoopScene::Visit(MenuScene menu, MenuSceneInitParameterRef parameter) {
+    co_await MenuManager::instance()->Visit(
+        menu, std::move(parameter),
+        {this, [this](bool shown) { object().Need<Canvas>().SetEnabled(shown); }});
+}
+
+// Rooms
+
+std::string MultiCoopScene::CreateLobbyName(int in_stage_id) const {
+    const SystemParameters& system = *GameDataAccessor::instance()->system;
+    return fmt::format("C{}S{}V{}Q{:08}", system.multi_channel_id, server,
+                       ClientAPI::ApiSettings::Get().romVersion, in_stage_id);
+}
+
+SessionProperties MultiCoopScene::CreateSessionProperty() {
+    return {{"cd", 0},           {"un", GameDataAccessor::instance()->system->user.user_name},
+            {"s0", MyStyleID()}, {"s1", 0},
+            {"s2", 0},           {"po", MyPower()},
+            {"pw", ""}};
+}
+
+Task<> MultiCoopScene::TellTrouble(std::string key) {
+    CommonWindowInitData news;
+    news._titleTableName = "Menu";
+    news._titleKey = "COMMUNICATION_ERROR";
+    news._bodyTableName = "Multiplay";
+    news._bodyKey = std::move(key);
+    news._button1Parameter._key = "OK";
+    news._button2Parameter._enable = false;
+    co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);
+}
+
+namespace {
+
+// Turns while others are asked.
+class Connecting {
+public:
+    Connecting() { Show(true); }
+    ~Connecting() { Show(false); }
+
+private:
+    static void Show(bool shown) {
+        if (const auto ui = UIManager::instance())
+            ui->SystemUI()->ConnectUIDisp(shown, SystemUI::ConnectType::net, false);
+    }
+};
+
+// A session that ended just now makes room for the next in the next frame.
+Task<> Free() {
+    MultiManager::instance()->EndSession();
+    co_await NextFrame();
+    co_await NextFrame();
+}
+
+}
+
+Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {
+    using Rooms = std::optional<std::vector<SessionInfo>>;
+    Rooms rooms;
+    {
+        const Connecting connecting;
+        const TaskSource<Rooms> listed;
+        const auto sessions = MultiManager::instance();
+        sessions->StartLobby(
+            CreateLobbyName(SelectedStage),
+            [listed](std::vector<SessionInfo> found) { listed.SetResult(std::move(found)); },
+            [listed](ResultType) { listed.SetResult(std::nullopt); });
+        rooms = co_await listed.task();
+        sessions->EndLobby();
+        co_await NextFrame();
+    }
+    if (!rooms) co_await TellTrouble();
+    co_return rooms;
+}
+
+// The host's game has the player in its room.
+Task<bool> MultiCoopScene::IsInRoom() {
+    constexpr double patience = 30;
+    const auto sessions = MultiManager::instance();
+    const std::string user = GameDataAccessor::instance()->system->user.user_id;
+    const double latest = Time::UnscaledNow() + patience;
+    const auto is_there = [=] { return sessions->GetRoom() && sessions->GetRoom()->GetMultiPlayer(user); };
+    co_await Until([=] { return is_there() || sessions->IsSessionLost() || Time::UnscaledNow() > latest; });
+    co_return is_there();
+}
+
+Task<bool> MultiCoopScene::CreateRoom(SessionProperties in_session_property, int in_player_max) {
+    const TaskSource<ResultType> created;
+    MultiManager::instance()->CreateSession(CreateLobbyName(SelectedStage), std::move(in_session_property),
+                                            in_player_max,
+                                            [created](ResultType result) { created.SetResult(result); });
+    return Enter(created.task());
+}
+
+Task<bool> MultiCoopScene::JoinRoom(std::string in_session) {
+    const TaskSource<ResultType> joined;
+    MultiManager::instance()->JoinSession(CreateLobbyName(SelectedStage), std::move(in_session),
+                                          [joined](ResultType result) { joined.SetResult(result); });
+    return Enter(joined.task());
+}
+
+Task<bool> MultiCoopScene::Enter(Task<ResultType> begun) {
+    {
+        const Connecting connecting;
+        if (co_await begun == ResultType::Success && co_await IsInRoom()) co_return true;
+        co_await Free();
+    }
+    co_await TellTrouble();
+    co_return false;
+}
+
+}

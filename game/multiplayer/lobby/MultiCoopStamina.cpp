@@ -1,0 +1,54 @@
+#include "game/multiplayer/lobby/MultiCoopStamina.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EventRows.h"
+#include "game/modes/marathon/EventMarathonStaminaPopups.h"
+#include "game/modes/marathon/EventMarathonTicketInfo.h"
+#include "game/multiplayer/menus/EventMultiCoopBuyPlayTicketPopup.h"
+#include "game/net/api/CoopAPI.h"
+#include "game/net/api/Fetch.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/ui/CreatePopup.h"
+
+namespace solvane {
+
+void MultiCoopStamina::Initialize(MasterRow<EventStaminaMasterData> in_master) {
+    master = std::move(in_master);
+    object().SetActive(bool(master));
+    if (master) ticket_info->Initialize(master);
+    GameDataAccessor::instance()->temp->stamina_update_action = {
+        this, [this](const ClientAPI::BattleTicketInfo& info) { ticket_info->UpdateStamina(info); }};
+}
+
+void MultiCoopStamina::SetUIAcive(bool in_buttons) {
+    ticket_info->_staminaButton->object().SetActive(in_buttons);
+    dia_root->SetActive(in_buttons);
+}
+
+bool MultiCoopStamina::HasFor(int in_tickets) const {
+    return !master || SystemUtility::GetItemNum(master->staminaItemId) >= in_tickets;
+}
+
+static Task<bool> Refill() {
+    co_return bool(co_await Change<ClientAPI::MultiEventBattleRecoverAPI>(
+        GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id));
+}
+
+Task<> MultiCoopStamina::Recover(int in_needed) {
+    if (!master) co_return;
+    if (in_needed == 0) co_return co_await RecoverEventStamina(popup_parent, {master}, &Refill);
+    const std::string price = LocalizeManager::instance()->GetLocalizedString(
+        "EventQuestMenu", "STAMINA_MISSING", {master->consumeStoneNum, master->stoneRecoverNum});
+    const EventMultiCoopBuyPlayTicketPopup::InitData offer = {{},
+                                                              master->staminaItemId,
+                                                              ItemType(master->staminaItemType),
+                                                              SystemUtility::GetItemNum(master->staminaItemId),
+                                                              in_needed,
+                                                              price};
+    const auto popup = co_await CreatePopup<EventMultiCoopBuyPlayTicketPopup>(
+        EventMultiCoopBuyPlayTicketPopup::address, popup_parent, offer);
+    if (co_await popup->Ask() == Choice::Ok) co_await RefillEventStamina(popup_parent, master, &Refill);
+}
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/multiplayer/menus/RoomPopups.h"
+#include "game/ui/CommonTabBar.h"
+
+namespace solvane {
+
+// The number of the room that the player looks for.
+class MultiCoopSearchRoomWindow final : public MultiPlayUIBase {
+public:
+    static constexpr const char* address = "MultiCoop/SearchRoom";
+
+    Ref<TextInput> passward_input_field;
+
+    using MultiPlayUIBase::Initialize;
+    void Initialize(const WindowInitDataBase&);
+    std::string GetInputPassward() const { return passward_input_field->Text(); }
+
+protected:
+    void SetupController(ControllerData& data) override;
+};
+
+// Players of a channel meet those of the same one.
+class MultiCoopChannelMenu final : public MultiPlayUIBase {
+public:
+    static constexpr const char* address = "MultiCoop/Channels";
+
+    Ref<CommonTabBar> channelButtons;
+
+    using MultiPlayUIBase::Initialize;
+    void Initialize(const WindowInitDataBase&);
+    int selectChannelId() const { return channel; }
+
+protected:
+    void SetupController(ControllerData& data) override;
+
+private:
+    int channel = 0;
+};
+
+}

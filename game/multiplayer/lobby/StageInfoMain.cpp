@@ -1,0 +1,148 @@
+#include "game/multiplayer/lobby/StageInfoMain.h"
+
+#include "engine/core/Ranges.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/input/ControllerData.h"
+#include "game/multiplayer/core/MultiplayGame.h"
+#include "game/multiplayer/lobby/CreateTeamMain.h"
+#include "game/multiplayer/lobby/RoomSearch.h"
+#include "game/multiplayer/lobby/StageInfoStageDetail.h"
+#include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/multiplayer/menus/MultiplayUserIcon.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/Toast.h"
+
+namespace solvane {
+
+static bool IsStrongEnough(const SessionInfo& session) {
+    return MultiCoopScene::MyPower() >= session.Number("cd");
+}
+
+static bool IsFull(const SessionInfo& session) { return session.playerCount >= MultiManager::PLAYER_MAX; }
+
+void MultiCoopRecruitmentTeamListItem::Show(const SessionInfo& session) {
+    const int power = session.Number("cd");
+    const auto text = &MultiplayManager::GetLocalizeText;
+    condition->text = text("LABEL_POWER_COLON", "") +
+                      (power == 0 ? text("MESSAGE_ANYONE", "") : text("MESSAGE_MORE", std::to_string(power)));
+    // Whatever somebody else's game has written there.
+    leader_name->text = FixedText<8>(session.Text("un"));
+    total_combat_power->text = std::to_string(session.Number("po"));
+    room_num_text->text = FixedText<8>(session.name);
+    for (size_t i = 0; i < user_icon_list.size(); ++i) {
+        const int style = session.Number(fmt::format("s{}", i));
+        if (style != 0)
+            user_icon_list[i]->SetUserInfo(style, i == 0);
+        else
+            user_icon_list[i]->SetEmpty();
+    }
+    image_disable_button->SetActive(!IsStrongEnough(session));
+}
+
+void StageInfoMain::OnCreate() {
+    scroll_view->chosen = {this, [this](const SessionInfo& session) { Do([&] { return Join(session); }); }};
+    reload_button->AddClickEvent({this, [this] { Do([this] { return ShowRooms(); }); }});
+    create_team_button->AddClickEvent({this, [this] { Do([this] { return CreateTeam(); }); }});
+    random_join_button->AddClickEvent({this, [this] { Do([this] { return JoinAny(); }); }});
+    search_room_button->AddClickEvent({this, [this] { Do([this] { return Search(); }); }});
+    channel_button->AddClickEvent({this, [this] { Do([this] { return ChangeChannel(); }); }});
+}
+
+Ref<MultiCoopSubSceneBase> StageInfoMain::Before() const { return scene->stage_select_main; }
+
+Task<bool> StageInfoMain::Load() {
+    co_await Prepare(KeyGuideType::MultiPlayMenuStageDetail, {"Multiplay"}, "LABEL_STAGE_DETAIL");
+    stage_detail->SetDetail(scene->SelectedStage, scene->IsClearSelectedStage);
+    scroll_view->Set({});
+    random_join_button->interactable = false;
+    non_team_message_text->text.clear();
+    co_return true;
+}
+
+void StageInfoMain::OnVisited() {
+    Do([this] { return ShowRooms(); });
+}
+
+void StageInfoMain::SetupController(ControllerData& data) {
+    data.SetUICommonButton(ControllerData::UICommonType::North, reload_button, &reload_button->object());
+}
+
+Task<> StageInfoMain::ShowRooms() {
+    const int channel = GameDataAccessor::instance()->system->multi_channel_id;
+    channel_label->text = MultiplayManager::GetLocalizeText("CHANNEL_NUMBER", std::to_string(channel + 1));
+    search_label->text = search_room_name.empty() ? Text("ROOM_SEARCH") : search_room_name;
+    auto rooms = co_await scene->ListRooms();
+    if (!rooms) rooms.emplace();
+    const auto& hidden = GameDataAccessor::instance()->temp->multi_exclusion_room;
+    std::erase_if(*rooms, [&](const SessionInfo& room) {
+        return IsFull(room) || Contains(hidden, room.name) ||
+               (!search_room_name.empty() && room.name != search_room_name);
+    });
+    random_join_button->interactable = !rooms->empty();
+    non_team_message_text->text = Text(search_room_name.empty() ? "MESSAGE_NON_TEAM" : "ROOM_NOT_FOUND");
+    scroll_view->Set(std::move(*rooms));
+}
+
+Task<> StageInfoMain::Enter(std::string session) {
+    if (co_await scene->JoinRoom(std::move(session))) co_return GoOn(scene->create_team_main);
+    co_await ShowRooms();
+}
+
+Task<> StageInfoMain::CreateTeam() {
+    auto popup = co_await CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address, _popups,
+                                                                 WindowInitDataBase());
+    if (co_await popup->Ask() == Choice::Ok) {
+        SessionProperties room = MultiCoopScene::CreateSessionProperty();
+        room["cd"] = popup->GetInputTerms();
+        room["pw"] = popup->GetInputPassward();
+        if (co_await scene->CreateRoom(std::move(room), scene->PlayerMax))
+            co_return GoOn(scene->create_team_main);
+    }
+    co_await ShowRooms();
+}
+
+Task<> StageInfoMain::Search() {
+    auto popup = co_await CreatePopup<MultiCoopSearchRoomWindow>(MultiCoopSearchRoomWindow::address, _popups,
+                                                                 WindowInitDataBase());
+    search_room_name = co_await popup->Ask() == Choice::Ok ? popup->GetInputPassward() : "";
+    co_await ShowRooms();
+}
+
+Task<> StageInfoMain::ChangeChannel() {
+    auto popup = co_await CreatePopup<MultiCoopChannelMenu>(MultiCoopChannelMenu::address, _popups,
+                                                            WindowInitDataBase());
+    int& channel = GameDataAccessor::instance()->system->multi_channel_id;
+    if (co_await popup->Ask() != Choice::Ok || popup->selectChannelId() == channel) co_return;
+    channel = popup->selectChannelId();
+    SaveDataManager::instance()->Save();
+    co_await ShowRooms();
+}
+
+static void Announce(const std::string& text, float seconds = 1) {
+    auto toast = std::make_shared<ToastData>(text, text);
+    toast->_showTime = seconds;
+    ToastManager::instance()->Show(ToastType::Normal, std::move(toast));
+}
+
+Task<> StageInfoMain::Join(SessionInfo session) {
+    if (!IsStrongEnough(session)) co_return Announce(Text("NOT_FILLED_COMBAT_POWER"));
+    const std::string password = session.Text("pw");
+    if (password.empty()) co_return co_await Enter(session.name);
+    auto popup = co_await CreatePopup<MultiplayInputPassward>(MultiplayInputPassward::address, _popups,
+                                                              WindowInitDataBase());
+    const bool is_told = co_await popup->Ask() == Choice::Ok;
+    if (is_told && popup->GetInputPassward() == password) co_return co_await Enter(session.name);
+    if (is_told) Announce(Text("WORONG_PASSWAARD"), 2);
+    co_await ShowRooms();
+}
+
+Task<> StageInfoMain::JoinAny() {
+    const auto& rooms = scroll_view->Items();
+    const auto open = std::ranges::find_if(
+        rooms, [](const SessionInfo& room) { return IsStrongEnough(room) && room.Text("pw").empty(); });
+    if (open != rooms.end()) co_return co_await Enter(open->name);
+    co_await MultiCoopScene::TellTrouble("CANNOT_ENTER_THE_ROOM");
+}
+
+}

@@ -1,0 +1,38 @@
+#include "game/multiplayer/lobby/StageInfoStageDetail.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/multiplayer/lobby/StageRewards.h"
+
+namespace solvane {
+
+void MultiCoopEnemyIcon::SetData(const MasterRow<EnemyDataMasterData>& enemy, bool boss) {
+    EnemyIcon::SetData(enemy, boss);
+    _bossLine->SetActive(boss);
+}
+
+void StageInfoStageDetail::SetDetail(int in_stage_id, bool in_clear) {
+    const auto quest = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(in_stage_id);
+    if (!quest) return;
+    const auto texts = LocalizeManager::instance();
+    stage_name->text = texts->GetLocalizedString("MultiplayQuestName", quest->name);
+    condition->text = texts->GetLocalizedString("MultiplayQuestExplanation", quest->explanation);
+    power->text = std::to_string(quest->recommendedPower);
+    limit_time->text = fmt::format("{}:{:02}", quest->timeLimit / 60, quest->timeLimit % 60);
+    ticket_line_object->SetActive(quest->consumeStamina != 0);
+    ticket_num->text = std::to_string(quest->consumeStamina);
+    rewards->SetStage(*quest, in_clear);
+    ShowBosses(in_stage_id);
+}
+
+void StageInfoStageDetail::ShowBosses(int stage_id) {
+    const auto master = MasterDataAccessor::instance();
+    std::vector<int> bosses;
+    for (auto wave : master->GetMultiCoopEnemyLotteryMasterData(stage_id))
+        for (auto enemy : master->GetMultiCoopEnemyGroupMasterData(wave->enemyGroupId))
+            if (enemy->isBoss == 1) bosses.push_back(enemy->enemyId);
+    for (size_t i = 0; i < boss_icons.size(); ++i)
+        boss_icons[i]->SetData(i < bosses.size() ? master->GetEnemyData(bosses[i]) : nullptr, true);
+}
+
+}

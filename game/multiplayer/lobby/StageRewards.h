@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/data/master/EnemyRows.h"
+#include "game/data/MasterTable.h"
+#include "game/ui/QuestReward.h"
+
+namespace solvane {
+
+// What co-op stages bring: the first time, and then by the time that the players need.
+class MultiPlayQuestListItem final : public Behaviour {
+public:
+    std::vector<Ref<QuestRewardIcon>> item_icon_list;
+
+    void SetQuestRewardItemCell(int in_first_reward_id, const MasterRows<MultiCoopRankMasterData>& in_ranks,
+                                bool in_clear);
+    void SetStage(const MultiCoopQuestMasterData& in_quest, bool in_clear);
+};
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/async/Task.h"
+
+namespace solvane {
+
+// A value that the player changes and the server keeps. It shows at once, and is put back when the server
+// refuses it or can't be reached, of which `Change` has told the player. What he wants is sent even when he
+// leaves the menu meanwhile.
+//
+//     comment_ = {[] { return Profile().comment; }, &SendComment,
+//                 Callback<const std::string&>(this, &ProfileMenuScene::ShowComment)};
+//     …
+//     comment_.Set(typed);
+template <class T> class Wish final {
+public:
+    Wish() = default;
+    // `read` gives what counts now; `send` ends when the server has answered, and the player's data is right.
+    Wish(std::function<T()> read, std::function<Task<>(T)> send, Callback<const T&> show)
+        : state_(std::make_shared<State>(State{std::move(read), std::move(send), std::move(show)})) {
+        state_->wanted = state_->read();
+    }
+
+    const T& Value() const { return state_->wanted; }
+    void Set(T value) {
+        state_->wanted = std::move(value);
+        state_->show(state_->wanted);
+        if (!std::exchange(state_->sends, true)) Send(state_).Forget();
+    }
+
+private:
+    struct State {
+        std::function<T()> read;
+        std::function<Task<>(T)> send;
+        Callback<const T&> show;
+        T wanted{};
+        bool sends = false;
+    };
+
+    static Task<> Send(std::shared_ptr<State> state) {
+        while (state->wanted != state->read()) {
+            const T sent = state->wanted;
+            co_await state->send(sent);
+            // What he has wanted since then is still to be asked for.
+            if (state->wanted != sent) continue;
+            state->wanted = state->read();
+            if (state->wanted != sent) state->show(state->wanted);
+        }
+        state->sends = false;
+    }
+
+    std::shared_ptr<State> state_;
+};
+
+}

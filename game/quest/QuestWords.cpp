@@ -1,0 +1,33 @@
+#include "game/quest/QuestWords.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/platform/Names.h"
+#include "game/quest/QuestUtility.h"
+
+namespace solvane {
+
+std::string QuestWords::Goal(int quest_id) {
+    const auto step =
+        MasterDataAccessor::instance()->GetQuestStepMaster(quest_id, QuestUtility::GetStep(quest_id));
+    if (!step || step->explanation.empty()) return "";
+    return LocalizeManager::instance()->GetLocalizedString("QuestStepExplanation", step->explanation);
+}
+
+std::string QuestWords::Rewards(int quest_id) {
+    const auto [first, always] = QuestUtility::GetQuestRewardData(quest_id, QuestTypes::Sub);
+    std::vector<std::string> words;
+    for (const auto* rewards : {&first, &always})
+        for (const ItemData& reward : *rewards) {
+            const auto type = ItemType(reward.itemType);
+            // Nobody needs to know of it.
+            if (type == ItemType::TutorialFlag) continue;
+            words.push_back(
+                fmt::format("{}×{}", SystemUtility::GetItemName(reward.itemId, type), reward.itemNum));
+        }
+    return fmt::format("{}", fmt::join(words, "、"));
+}
+
+}

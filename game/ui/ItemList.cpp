@@ -1,0 +1,159 @@
+#include "game/ui/ItemList.h"
+
+#include "engine/ui/Canvas.h"
+
+namespace solvane {
+
+ItemListBase::ItemListBase()
+    : rowTemplate_("ItemListRow", [](SceneObject& root) {
+          root.Add<Rect>();
+          root.Add<Row>();
+      }) {
+    tints.fill(Color(1));
+}
+
+// Its cells
+
+ListCell& ItemListBase::GetCellView(RecyclingList& scroller, int at, int) {
+    Row& row = scroller.GetCell(rowTemplate_);
+    row.dataIndex = at;
+    if (row.cells.empty()) MakeCells(row);
+    FillRow(row);
+    return row;
+}
+
+void ItemListBase::MakeCells(Row& row) {
+    row.list = this;
+    const glm::vec2 size = CellSize();
+    const float step = size.x + _columnSpacing;
+    for (int column = 0; column < _columns; ++column) {
+        SceneObject& object = _cellTemplate->Instantiate(row.object());
+        Rect& rect = object.Need<Rect>();
+        if (_columns == 1) {
+            rect.Fill();
+        } else if (_fillsRow) {
+            rect.Fill(_columnSpacing / 2, 0, _columnSpacing / 2, 0);
+            rect.anchorMin.x = float(column) / float(_columns);
+            rect.anchorMax.x = float(column + 1) / float(_columns);
+        } else {
+            rect.At({0.5f, 0.5f}, {0.5f, 0.5f}, {(float(column) - float(_columns - 1) / 2) * step, 0}).size =
+                size;
+        }
+        auto& cell = object.Need<ItemCellBase>();
+        row.cells.emplace_back(&cell);
+        if (!cell._button) continue;
+        cell._button->AddClickEvent({this, [this, &cell] { Press(cell.index_); }});
+        cell._button->AddLongTapEvent({this, [this, &cell] { Hold(cell.index_); }});
+    }
+}
+
+void ItemListBase::FillRow(Row& row) const {
+    for (size_t column = 0; column < row.cells.size(); ++column) {
+        ItemCellBase& cell = *row.cells[column];
+        cell.index_ = row.dataIndex * _columns + int(column);
+        const bool is_there = cell.index_ < Count();
+        cell.object().SetActive(is_there);
+        if (!is_there) continue;
+        Fill(cell, cell.index_);
+        ShowPlace(cell);
+    }
+}
+
+void ItemListBase::ShowPlace(ItemCellBase& cell) const {
+    const bool is_current = cell.index_ == cursor_;
+    if (cell._chosenMark) cell._chosenMark->SetActive(is_current);
+    Frame(cell._button, framed_ && is_current && !is_aside_);
+    Frame(cell._sideButton, framed_ && is_current && is_aside_);
+}
+
+void ItemListBase::Frame(const Ref<CustomButton>& button, bool is_framed) const {
+    if (!button) return;
+    if (is_framed && !button->_cursorParent)
+        button->_cursorParent = &AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(button->object());
+    button->CursorEnable(is_framed);
+}
+
+bool ItemListBase::MoveAside(bool is_aside) {
+    const auto cell = CellAt(cursor_);
+    if (!cell || is_aside == is_aside_ || !cell->_sideButton || !cell->_sideButton->IsActiveAndInteractable())
+        return false;
+    is_aside_ = is_aside;
+    ShowPlace(*cell);
+    return true;
+}
+
+ItemCellBase* ItemListBase::CellAt(int index) const {
+    const auto row = index < 0 ? nullptr : dynamic_cast<Row*>(_scroller->GetCellViewAt(index / _columns));
+    return row ? row->cells.at(size_t(index % _columns)).Get() : nullptr;
+}
+
+void ItemListBase::Reload(int cursor) {
+    const bool is_new = cursor_ < 0;
+    const float position = _scroller->ScrollPosition();
+    cursor_ = std::min(cursor, Count() - 1);
+    if (_empty) _empty->SetActive(Count() == 0);
+    interactable = Count() > 0;
+    _scroller->SetSource(Ref<ListSource>(this, this));
+    _scroller->ReloadData();
+    if (!is_new) _scroller->SetScrollPosition(position);
+    if (cursor_ >= 0) _scroller->KeepInView(cursor_ / _columns);
+}
+
+void ItemListBase::Refresh() { _scroller->RefreshActiveCellViews(); }
+
+// Its cursor
+
+void ItemListBase::MoveCursor(int index) {
+    if (index >= Count()) return;
+    is_aside_ = false;
+    const int before = std::exchange(cursor_, std::max(index, -1));
+    if (index >= 0) _scroller->KeepInView(index / _columns);
+    for (int place : {before, index})
+        if (const auto cell = CellAt(place)) ShowPlace(*cell);
+}
+
+void ItemListBase::ShowCursor(bool shown) {
+    framed_ = shown;
+    if (const auto cell = CellAt(cursor_)) ShowPlace(*cell);
+}
+
+bool ItemListBase::MoveInside(glm::vec2 direction) {
+    if (_columns == 1 && direction.x != 0) {
+        if (MoveAside(direction.x > 0)) return true;
+        const auto& page = direction.x > 0 ? _nextPage : _previousPage;
+        if (page && page->IsActiveAndInteractable()) {
+            page->ClickEventController();
+            return true;
+        }
+    }
+    const int column = cursor_ % _columns, to_side = int(direction.x), last = Count() - 1;
+    int index = cursor_ + to_side - int(direction.y) * _columns;
+    if (cursor_ < 0)
+        index = 0;
+    else if (column + to_side < 0 || column + to_side >= _columns)
+        return false;
+    // A last row that is shorter takes its last one.
+    if (index > last && cursor_ / _columns < last / _columns) index = last;
+    if (index < 0 || index > last) return false;
+    if (_choosesByMoving) {
+        Press(index);
+    } else {
+        MoveCursor(index);
+        Pass(index);
+    }
+    return true;
+}
+
+void ItemListBase::OnSubmit() {
+    if (_choosesByMoving && _decideButton) return _decideButton->ClickEventController();
+    const auto cell = CellAt(cursor_);
+    if (const auto button = !cell ? nullptr : is_aside_ ? cell->_sideButton : cell->_button)
+        button->ClickEventController();
+}
+
+void ItemListBase::Press(int index) {
+    MoveCursor(index);
+    Choose(index);
+}
+
+}

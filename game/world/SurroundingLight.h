@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/render/Light.h"
+
+namespace solvane {
+
+// The light from all sides while this is active.
+class SurroundingLight final : public Behaviour {
+public:
+    // From above and from below.
+    Color sky = RenderSettings().sky, ground = RenderSettings().ground;
+
+protected:
+    void OnEnable() override { Swap(); }
+    void OnDisable() override { Swap(); }
+
+private:
+    void Swap() {
+        RenderSettings& settings = RenderSettings::Get();
+        std::swap(sky, settings.sky);
+        std::swap(ground, settings.ground);
+    }
+};
+
+}

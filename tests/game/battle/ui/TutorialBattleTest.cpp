@@ -1,0 +1,132 @@
+#include "game/battle/ui/TutorialBattleEventObject.h"
+
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/ui/TutorialMask.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+using Action = ButtonActionMapping;
+
+// The first fight of somebody who knows nothing yet, against one who stands before him.
+struct FirstFight : FieldGame {
+    explicit FirstFight(std::vector<Action> controls) {
+        PlayerData().tutorial.clear();
+        place = &AddEnemies(id, {0, 0, 2.5f});
+        auto& taught = place->Add<TutorialBattleEventObject>();
+        taught.generate_id = id;
+        for (const Action control : controls)
+            taught.lessons.push_back({control, "ATTACK", 50});
+        FieldGame::Fight(id);
+        battle.SetPlayerPartySafetyHp(1);
+    }
+
+    bool Explains() {
+        return PlayUntil([] {
+            const auto* mask = Find<TutorialMask>();
+            return mask && mask->_mask->IsActive();
+        });
+    }
+    bool IsBlocked(Action action) const { return hud.MeaningOf(action) == Action::None; }
+    bool Walks() {
+        const auto place = [this] { return hud.GetPlayerTransform()->transform.Position(); };
+        const glm::vec3 from = place();
+        hud.move_horizontal = 1;
+        const bool has_moved = PlayUntil([&] { return glm::distance(place(), from) > 0.2f; }, 3);
+        hud.move_horizontal = 0;
+        return has_moved;
+    }
+
+    const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    Ref<SceneObject> place;
+};
+
+}
+
+TEST_CASE("in his first fight the player uses each control once it is explained, and it works at once") {
+    struct Control {
+        Action taught;
+        std::function<void(FirstFight&)> use;
+        std::function<bool(const FirstFight&)> works;
+    };
+    const auto press = [](Action action) {
+        return [action](FirstFight& game) { game.hud.PushActionButton(action); };
+    };
+    const auto is_in = [](const char* state) {
+        return
+            [state](const FirstFight& game) { return game.hud.GetPlayerController()->IsCurrentState(state); };
+    };
+    const Control controls[] = {
+        {Action::AttackStarted, press(Action::Take), is_in("PawnAttackActionState")},
+        {Action::GuardStarted, press(Action::GuardStarted), is_in("PawnGuardActionState")},
+        {Action::Avoid, [](FirstFight& game) { game.hud.FlickAction({1, 0}); },
+         is_in("PawnAvoidActionState")},
+        {Action::Skill, press(Action::SkillStarted), is_in("PawnSASkillActionState")},
+        {Action::Special, press(Action::Special), is_in("PawnSpecialSkillActionState")},
+        {Action::OnCharacterChangeUp, press(Action::OnCharacterChangeUp),
+         [](const FirstFight&) { return FirstFight::Temp().player_controller_index != 0; }}};
+    for (const auto& [taught, use, works] : controls) {
+        CAPTURE(int(taught));
+        FirstFight game({taught});
+        REQUIRE(game.Explains());
+        CHECK(!game.Walks());
+        CHECK(game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special));
+        // He has tried others before.
+        for (const Action release : {Action::AttackHoldEnd, Action::GuardEnd})
+            game.hud.PushActionButton(release);
+        use(game);
+        CHECK(game.PlayUntil([&] { return works(game); }, 2));
+        CHECK(!game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special));
+        CHECK(!Game::Find<TutorialMask>());
+    }
+}
+
+TEST_CASE("however a fight ends during a lesson, nothing stays held") {
+    struct End {
+        const char* name;
+        std::function<void(FirstFight&)> come;
+    };
+    const End ends[] = {{"victory",
+                         [](FirstFight& game) {
+                             FirstFight::Temp().debug_parameter.battle_end = true;
+                             game.Play();
+                         }},
+                        {"flight", [](FirstFight& game) { game.battle.Escape(); }},
+                        {"the lesson goes", [](FirstFight& game) { SceneObject::Remove(game.place.Get()); }}};
+    for (const auto& [name, come] : ends) {
+        CAPTURE(name);
+        FirstFight game({Action::AttackStarted, Action::GuardStarted});
+        REQUIRE(game.Explains());
+        come(game);
+        CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
+        CHECK(game.Walks());
+    }
+}
+
+TEST_CASE("one opponent stands until everything is taught") {
+    FirstFight game({Action::AttackStarted, Action::GuardStarted});
+    const auto opponents = game.Enemies(game.id);
+    const auto strike = [&] {
+        for (const auto& opponent : opponents)
+            if (opponent) opponent->battle_component->Damage(AttackColliderParameter{.damage = 9999});
+    };
+    REQUIRE(game.Explains());
+    game.hud.PushActionButton(Action::Take);
+    game.hud.PushActionButton(Action::AttackHoldEnd);
+    REQUIRE(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
+    for (int hits = 0; hits < 3; ++hits) {
+        strike();
+        game.Play(20);
+    }
+    CHECK(game.battle.IsBattleState());
+    REQUIRE(game.Explains());
+    game.hud.PushActionButton(Action::GuardStarted);
+    game.hud.PushActionButton(Action::GuardEnd);
+    game.Play(5);
+    strike();
+    CHECK(game.PlayUntil([&] { return !game.battle.IsBattleState(); }));
+}

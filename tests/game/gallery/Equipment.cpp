@@ -1,0 +1,92 @@
+#include "game/core/MenuManager.h"
+#include "game/data/GameClock.h"
+#include "game/menus/equipment/CurrentEquipList.h"
+#include "game/menus/equipment/EquipMenuScene.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/SortFilterButtons.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TipsWindow.h"
+#include "game/world/ModelStage.h"
+#include "tests/support/Gallery.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+// A member who wears some of his many pieces.
+EquipMenuScene& OpenEquip(Gallery& gallery, std::vector<TipsType> known = {TipsType::EquipMenu}) {
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "CharacterCostumeMaster",
+                      "CostumeModelMaster", "EquipMaster", "ExtraAbilityMaster", "EquipLevelMaster",
+                      "EquipLevelCapMaster", "StatusEffectMaster", "EventSpecialEffectMaster", "TipsMaster"});
+    auto& player = NewPlayer(gallery.game);
+    player.info.equipList.clear();
+    for (int kind = 102001; kind <= 102018; ++kind)
+        player.info.equipList.push_back({.equipInsId = kind,
+                                         .equipId = kind,
+                                         .exp = (kind % 7) * 900,
+                                         .levelReleaseNum = kind % 5,
+                                         .extraAbilityReleaseNum = kind % 6});
+    for (int kind = 102101; kind <= 102107; ++kind)
+        player.info.equipList.push_back(
+            {.equipInsId = kind, .equipId = kind, .exp = 2500, .extraAbilityReleaseNum = 2});
+    auto& members = player.info.partyList.at(0).detailList;
+    members.at(0) = {.partyIndex = 0,
+                     .styleId = 1001,
+                     .slot1EquipInsId = 102005,
+                     .slot2EquipInsId = 102011,
+                     .slot4EquipInsId = 102017,
+                     .memorySlot1EquipInsId = 102107};
+    members.at(1) = {.partyIndex = 1, .styleId = 2001, .slot1EquipInsId = 102016};
+    player.info.styleList.push_back({.styleId = 2001});
+    for (TipsType lesson : known)
+        player.info.tutorialFlagList.push_back(int(lesson));
+    Refresh(gallery.game);
+    // An event has begun by then.
+    PlayerData().res_login_utc_time = FromJapanTime({2026, 6, 1});
+    auto member = std::make_shared<EquipMenuSceneInitParameter>();
+    member->_eventQuestId = 40001;
+    member->_questType = QuestTypes::Event;
+    MenuManager::instance()->Open(MenuScene::Equip, {}, member);
+    REQUIRE(gallery.game.Until([] {
+        const auto* menu = Game::Find<EquipMenuScene>();
+        return menu && menu->_model->Model();
+    }));
+    gallery.game.Frames(60);
+    return *Game::Find<EquipMenuScene>();
+}
+
+}
+
+static const Exhibit equipment("equipment", [](Gallery& gallery) {
+    auto& menu = OpenEquip(gallery);
+    gallery.Take("status");
+    menu._tab->Select(1);
+    gallery.Take("abilities");
+});
+
+static const Exhibit souls("equipment-list", [](Gallery& gallery) {
+    auto& menu = OpenEquip(gallery);
+    gallery.game.fingers.Click(*menu._currentEquipList->_cells.at(2)->_button);
+    gallery.game.Frames(60);
+    gallery.Take("souls");
+    gallery.game.fingers.Click(*menu._equipListView->_sortFilterButtons->GetFilterButton());
+    gallery.game.Opened<FilterPopup>();
+    gallery.Take("filter");
+});
+
+static const Exhibit memorySouls("equipment-memories", [](Gallery& gallery) {
+    auto& menu = OpenEquip(gallery);
+    gallery.game.fingers.Click(*menu._currentEquipList->_cells.at(6)->_button);
+    gallery.game.Frames(60);
+    gallery.Take("");
+});
+
+static const Exhibit lesson("equipment-lesson", [](Gallery& gallery) {
+    if (gallery.visit) return;
+    OpenEquip(gallery, {});
+    gallery.Take("tips");
+    gallery.game.fingers.Click(*gallery.game.Opened<TipsWindow>()._close_button);
+    gallery.game.Frames(60);
+    gallery.Take("recommend");
+});

@@ -1,0 +1,101 @@
+#include "game/data/GameClock.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/menus/field/EnemyListMenuScene.h"
+#include "game/menus/field/MapMenuScene.h"
+#include "game/menus/rewards/InventoryMenuScene.h"
+#include "game/menus/rewards/InventoryPopups.h"
+#include "game/menus/rewards/SerialCodeMenuScene.h"
+#include "game/ui/CountChangeButtons.h"
+#include "tests/support/Gallery.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr auto fieldTables = {"FieldMaster",
+                              "Map2DMaster",
+                              "LargeMap2DMaster",
+                              "MapJumpMaster",
+                              "MapJumpPointMaster",
+                              "MapShopMaster",
+                              "MinimapRestrictionMaster",
+                              "QuestStepMaster",
+                              "MainStoryQuestMaster",
+                              "SubQuestMaster",
+                              "FieldGenerateIdMaster",
+                              "DinamicEnemyGroupMaster",
+                              "DinamicEnemyMaster",
+                              "EnemyDataMaster",
+                              "SettingMaster"};
+
+const Exhibit map("map", [](Gallery& gallery) {
+    UseMasterContent(fieldTables);
+    NewPlayer(gallery.game);
+    Refresh(gallery.game);
+    PlayerData().current_quest = {{1002, int(QuestTypes::Main), 1, 0}, {20001, int(QuestTypes::Sub), 1, 0}};
+    auto parameter = std::make_shared<MapMenuInitParameter>();
+    parameter->field_id = 1;
+    parameter->marker_data_list = {{{5, 0, 12}, Minimap::MarkerID::Player},
+                                   {{0, 0, 60}, Minimap::MarkerID::MapChangePoint}};
+    MenuManager::instance()->Open(MenuScene::Map, {}, parameter);
+    gallery.game.Until([] { return Game::Find<MapIcon>(); });
+    gallery.game.Frames(60);
+    gallery.Take("town");
+    auto& menu = *Game::Find<MapMenuScene>();
+    menu._quest_info_button->interactable = true;
+    menu._quest_info_button->ClickEventController();
+    gallery.game.Until([] { return Game::Find<MapQuestInfoPopup>(); });
+    gallery.Take("quests");
+});
+
+const Exhibit enemies("enemies", [](Gallery& gallery) {
+    UseMasterContent(fieldTables);
+    const int64_t now = localserver::NowMilliseconds();
+    FixGameClock(now);
+    auto& player = NewPlayer(gallery.game);
+    player.field.away = {{1001, now + 3725000}, {2002, now + 72000000}};
+    Refresh(gallery.game);
+    MenuManager::instance()->Open(MenuScene::EnemyCooldown);
+    gallery.game.Until([] { return Game::Find<MainEnemyListMenuScrollCellView>(); });
+    gallery.game.Frames(60);
+    gallery.Take("list");
+    Game::Find<MainEnemyListMenuScene>()->_resetAllButton->ClickEventController();
+    gallery.game.Until([] { return Game::Find<EnemyRepopPopup>(); });
+    gallery.Take("question");
+    FixGameClock({});
+});
+
+const Exhibit inventory("inventory", [](Gallery& gallery) {
+    UseMasterContent({"ItemMaster", "PieceMaster", "ExpItemMaster"});
+    auto& player = NewPlayer(gallery.game);
+    for (const auto& [type, id, count] : {std::tuple(3, 3010001, 1200),
+                                          {3, 3010002, 40},
+                                          {14, 14000001, 25},
+                                          {16, 16000001, 310},
+                                          {2, 2000001, 12},
+                                          {13, 13000001, 3}})
+        player.Give(type, id, count);
+    Refresh(gallery.game);
+    MenuManager::instance()->Open(MenuScene::Inventory);
+    gallery.game.Until([] { return Game::Find<InventoryItemIconCell>(); });
+    gallery.game.Frames(60);
+    gallery.Take("items");
+    auto& menu = *Game::Find<InventoryMenuScene>();
+    menu._list->MoveTo(int64_t(14) << 32 | 14000001);
+    menu._sale_button->interactable = true;
+    menu._sale_button->ClickEventController();
+    gallery.game.Until([] { return Game::Find<InventoryItemSalePopup>(); });
+    Game::Find<InventoryItemSalePopup>()->_count_buttons->SetValue(3);
+    gallery.Take("sale");
+});
+
+const Exhibit codes("gift-code", [](Gallery& gallery) {
+    NewPlayer(gallery.game);
+    MenuManager::instance()->Open(MenuScene::SerialCode, {}, nullptr, false);
+    gallery.game.Until([] { return Game::Find<SerialCodeInputPopup>(); });
+    gallery.Take("input");
+});
+
+}

@@ -1,0 +1,42 @@
+#include "engine/core/Random.h"
+#include "tests/support/DrawShow.h"
+#include "tests/support/Gallery.h"
+
+using namespace solvane;
+
+// The menu below hides itself.
+static const AuthoredScene below("Exhibit/BelowDraw", [](Scene&) {});
+
+static void Watch(Gallery& gallery, const std::vector<int>& styles,
+                  std::initializer_list<std::pair<const char*, const char*>> pictures) {
+    // It leads on by itself.
+    if (gallery.visit) return;
+    const ShownScene shown(gallery, "Exhibit/BelowDraw");
+    // Hints are the same every time.
+    Random::Seed(2);
+    DrawShow show(gallery.game, styles);
+    for (const auto& [shot, name] : pictures) {
+        REQUIRE(show.TapTo(shot));
+        gallery.Take(name);
+    }
+}
+
+static const Exhibit r("draw-r", [](Gallery& gallery) {
+    Watch(gallery, {1001},
+          {{"Gacha_1_1", "waits"}, {"Gacha_2_1", "hint"}, {"Gacha_7_3", "light"}, {"Gacha_10_1", "stands"}});
+});
+static const Exhibit sr("draw-sr", [](Gallery& gallery) {
+    Watch(gallery, {3001}, {{"Gacha_4_1", "answer"}, {"Gacha_7_2", "comes"}, {"Gacha_10_1", "stands"}});
+});
+static const Exhibit ur("draw-ur", [](Gallery& gallery) {
+    Watch(gallery, {4001},
+          {{"Gacha_2_1", "hint"},
+           {"Gacha_6_1", "halt"},
+           {"Gacha_9_1", "line"},
+           {"Gacha_09_02 _TL_c401_4001", "entrance"},
+           {"Gacha_10_1", "stands"}});
+});
+static const Exhibit ten("draw-ten", [](Gallery& gallery) {
+    Watch(gallery, {1001, 2002, 2001, 1001, 1002, 2002, 3001, 1001, 2002, 2001},
+          {{"Gacha_7_1", "lights"}, {"Gacha_09_02 _TL_c102_1002", "entrance"}, {"Gacha_10_1", "stands"}});
+});

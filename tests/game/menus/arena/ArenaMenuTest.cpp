@@ -1,0 +1,305 @@
+#include "game/battle/ui/QuestResultPopup.h"
+#include "game/core/MenuManager.h"
+#include "game/data/ArenaTimes.h"
+#include "game/data/master/ItemRows.h"
+#include "game/menus/arena/ArenaMenuScene.h"
+#include "game/menus/arena/ArenaMenuTop.h"
+#include "game/menus/arena/ArenaPointInfoView.h"
+#include "game/menus/arena/ArenaPopups.h"
+#include "game/menus/arena/ArenaTicketListCellView.h"
+#include "game/menus/arena/ArenaTickets.h"
+#include "game/menus/party/PartyMenuScene.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/Toast.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/Player.h"
+#include "tests/support/Playground.h"
+#include "tests/support/QuestPlay.h"
+
+using namespace solvane;
+using ClientAPI::ArenaTicketInfo;
+using ClientAPI::ArenaTicletGetType;
+
+namespace {
+
+constexpr int reputation = GameDefine::ARENA_REPUTATION_POINT_ITEM_ID,
+              retry = GameDefine::ARENA_RETRY_POINT_ITEM_ID;
+
+ArenaTicketInfo Ticket(std::string id, bool clear = false,
+                       ArenaTicletGetType type = ArenaTicletGetType::Create) {
+    return {.ticketId = std::move(id),
+            .enemyIdList = {501, 502, 501},
+            .bossEnemyId = 503,
+            .clear = clear,
+            .createUserName = "ハル",
+            .getType = int(type),
+            .creator = type == ArenaTicletGetType::Create,
+            .grade = 2};
+}
+
+struct ArenaGame : Game {
+    std::string player = Join();
+    LoggedErrors errors;
+
+    std::string Join() {
+        auto& joined = NewPlayer(*this);
+        UseMasterContent({"ItemMaster", "StyleMaster", "HonourMaster", "SettingMaster", "EnemyDataMaster",
+                          "EnemyStatusMaster", "ArenaEnemyMaster", "ArenaTicketGradeMaster",
+                          "QuestRewardGroupMaster", "QuestRewardTableMaster", "TipsMaster"});
+        joined.friends = {.metNeighbours = true};
+        KnowLessons(joined);
+        for (const TipsType tips : {TipsType::ArenaMenu, TipsType::PartyMenu, TipsType::TutorialArenaEnd})
+            joined.info.tutorialFlagList.push_back(int(tips));
+        return joined.sessionToken;
+    }
+    localserver::PlayerAccount& Account() { return server.accounts.OfSession(player); }
+    ArenaMenuScene& Open() {
+        PlayerData().web.session_token = player;
+        Refresh(*this);
+        MenuManager::instance()->Open(MenuScene::Arena);
+        REQUIRE(Until([] { return Find<ArenaMenuScene>(); }));
+        menu = Find<ArenaMenuScene>();
+        Frames(60);
+        return *menu;
+    }
+    void Leave() {
+        fingers.Click(*menu->_backButton->_button);
+        REQUIRE(Until([] { return !Find<ArenaMenuScene>(); }));
+        Frames(30);
+    }
+    ArenaTicketSelectTop& Visit(const CustomButton& button) {
+        fingers.Click(button);
+        REQUIRE(Until([&] { return menu->_arenaTicketSelectTop->IsActive(); }));
+        Frames(40);
+        return *menu->_arenaTicketSelectTop;
+    }
+    void GoBack() {
+        fingers.Click(*menu->_arenaTicketSelectTop->_backButton->_button);
+        REQUIRE(Until([&] { return !menu->IsBusy(); }));
+        Frames(20);
+    }
+    void Press(int button) {
+        fingers.Click(
+            *menu->_arenaTicketSelectTop->_arenaTicketInfoViewButton->_buttons[size_t(button)].button);
+        Frames(20);
+    }
+    template <class Popup> void Answer(bool yes) {
+        auto& popup = Opened<Popup>();
+        fingers.Click(yes ? *popup._button2 : *popup._button1);
+        Frames(20);
+    }
+    bool Says(std::string_view text) {
+        return Until([&] { return Find<Toast>() && Find<Toast>()->_label->text == text; }, 20);
+    }
+    void CheckHoldings() {
+        CHECK(SystemUtility::GetItemNum(reputation) == Account().Count(reputation));
+        CHECK(SystemUtility::GetItemNum(retry) == Account().Count(retry));
+        CHECK(SystemUtility::GetGemNumPaidAndFree() ==
+              Account().info.stone.freeStone + Account().info.stone.paidStone);
+        const auto& tickets = PlayerData().arena_ticket_infos;
+        CHECK(std::ranges::equal(tickets, Account().info.ticketList, {}, &ArenaTicketInfo::ticketId,
+                                 &ArenaTicketInfo::ticketId));
+        CHECK(std::ranges::equal(tickets, Account().info.ticketList, {}, &ArenaTicketInfo::share,
+                                 &ArenaTicketInfo::share));
+    }
+
+    Ref<ArenaMenuScene> menu;
+};
+
+}
+
+TEST_CASE("a ticket is made and shared, and a friend takes it over and fights with it") {
+    ArenaGame game;
+    const std::string second = game.Join();
+    auto& haru = game.Account();
+    auto& ren = game.server.accounts.OfSession(second);
+    haru.friends.friends = {ren.info.userData.friendCode};
+    ren.friends.friends = {haru.info.userData.friendCode};
+
+    game.Open();
+    game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
+    game.Answer<ArenaTicketCreateCheckPopup>(true);
+    game.fingers.Click(*game.Opened<ArenaTicketCreateResult>()._screenButton);
+    REQUIRE(game.Until([&] { return !game.menu->IsBusy(); }));
+    game.CheckHoldings();
+    REQUIRE(haru.info.ticketList.size() == 1);
+    // It can't be shared before it is won.
+    ArenaTicketInfo& ticket = haru.info.ticketList[0];
+    game.Visit(*game.menu->_arenaMenuTop->_shareButton);
+    game.Press(0);
+    CHECK(game.Says("クリアしていないチケットは共有できません"));
+    game.GoBack();
+    game.Leave();
+    ticket.clear = true;
+    game.Open();
+    game.Visit(*game.menu->_arenaMenuTop->_shareButton);
+    game.Press(0);
+    CHECK(game.Says("チケットを共有しました"));
+    game.GoBack();
+    CHECK(game.menu->_arenaMenuTop->_shareArenaTicket->_content->IsActive());
+    game.CheckHoldings();
+    game.Leave();
+
+    game.player = second;
+    game.Open();
+    auto& friends = game.Visit(*game.menu->_arenaMenuTop->_friendButton);
+    REQUIRE(friends._scrollView->Items().size() == 1);
+    game.Press(0);
+    CHECK(game.Says("チケットを受け取りました"));
+    game.Press(0);
+    CHECK(game.Says("このチケットは受け取り済みです"));
+    CHECK(ticket.shareCnt == 1);
+    game.GoBack();
+    game.CheckHoldings();
+
+    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    UseFieldContent();
+    UseMasterContent(
+        {"FieldMaster", "QuestEventObjectMaster", "MainStoryQuestMaster", "FieldGenerateIdMaster"});
+    game.Visit(*game.menu->_arenaMenuTop->_selectButton);
+    game.Press(0);
+    game.Answer<ArenaTicketUseCheckPopup>(true);
+    REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
+    game.Frames(60);
+    game.fingers.Click(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
+    game.Answer<ArenaStartCheckPopup>(true);
+    WaitForField(game);
+    const int points = ren.Count(reputation);
+    const auto play = [&] {
+        PlayQuest(game, 0);
+        if (auto* result = Game::Find<QuestResultPopup>()) game.fingers.Click(*result->_button);
+        return Game::Find<ArenaMenuScene>();
+    };
+    CHECK(game.Until(play, 240));
+    CHECK(ren.info.ticketList.at(0).clear);
+    CHECK(ren.Count(reputation) < points);
+    game.CheckHoldings();
+}
+
+TEST_CASE("a new ticket costs points once a day, else gems, and there is room for so many") {
+    struct Row {
+        bool is_created;
+        int points, gems;
+        size_t tickets;
+        const char* outcome;
+    };
+    for (const Row& row : {Row{false, 25, 0, 19, "points"},
+                           {false, 24, 50, 19, "gems"},
+                           {true, 100, 50, 0, "gems"},
+                           {true, 100, 49, 0, "few gems"},
+                           {true, 100, 500, 20, "full"},
+                           {false, 100, 500, 20, "full"}}) {
+        INFO(row.outcome, " ", row.points, " ", row.gems);
+        ArenaGame game;
+        auto& info = game.Account().info;
+        info.dailyCreateTicket = row.is_created;
+        game.Account().Give(int(ItemType::ArenaReputationPoint), reputation,
+                            row.points - game.Account().Count(reputation));
+        info.stone = {.paidStone = 0, .freeStone = row.gems};
+        for (size_t i = 0; i < row.tickets; ++i)
+            info.ticketList.push_back(Ticket(std::to_string(i)));
+        game.Open();
+        game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
+        const std::string outcome = row.outcome;
+        if (outcome == "points") game.Answer<ArenaTicketCreateCheckPopup>(true);
+        if (outcome == "gems") game.Answer<ArenaTicketCreateDiaCheckPopup>(true);
+        if (outcome == "few gems") game.Answer<CommonWindow>(false);
+        if (outcome == "full") CHECK(game.Says("チケットをこれ以上持てません"));
+        const bool is_made = outcome == "points" || outcome == "gems";
+        if (is_made) game.fingers.Click(*game.Opened<ArenaTicketCreateResult>()._screenButton);
+        REQUIRE(game.Until([&] { return !game.menu->IsBusy(); }));
+        CHECK(info.ticketList.size() == row.tickets + is_made);
+        CHECK(game.Account().Count(reputation) == row.points - (outcome == "points" ? 25 : 0));
+        CHECK(info.stone.freeStone == row.gems - (outcome == "gems" ? 50 : 0));
+        game.CheckHoldings();
+        CHECK(game.errors.texts.empty());
+    }
+}
+
+TEST_CASE("whatever is lost or refused, the tickets are those that the server has") {
+    ArenaGame game;
+    game.Account().info.ticketList = {Ticket("a", true), Ticket("b", true), Ticket("c")};
+    game.Open();
+    const auto settle = [&] {
+        REQUIRE(game.Until([&] { return !game.menu->_arenaTicketSelectTop->IsBusy(); }));
+    };
+    // It is asked again, and counts once.
+    game.server.api.Make({.path = "/arena/createTicket", .cut = 10});
+    game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
+    game.Answer<ArenaTicketCreateCheckPopup>(true);
+    game.Answer<CommonWindow>(true);
+    game.fingers.Click(*game.Opened<ArenaTicketCreateResult>()._screenButton);
+    REQUIRE(game.Until([&] { return !game.menu->IsBusy(); }));
+    CHECK(game.Account().info.ticketList.size() == 4);
+    game.CheckHoldings();
+
+    auto& tickets = game.Visit(*game.menu->_arenaMenuTop->_selectButton);
+    CHECK(tickets._scrollView->Items().size() == 4);
+    tickets._scrollView->MoveCursor(0);
+    // Another device has deleted it.
+    const std::string gone = tickets._scrollView->Items()[0].parameter.ticketId;
+    std::erase_if(game.Account().info.ticketList, [&](auto& ticket) { return ticket.ticketId == gone; });
+    game.Press(1);
+    game.Answer<ArenaTicketDeleteCheckPopup>(true);
+    game.Answer<CommonWindow>(false);
+    settle();
+    CHECK(tickets._scrollView->Items().size() == 3);
+    game.CheckHoldings();
+    game.Press(1);
+    game.Answer<ArenaTicketDeleteCheckPopup>(false);
+    settle();
+    CHECK(game.Account().info.ticketList.size() == 3);
+    game.Press(1);
+    game.Answer<ArenaTicketDeleteCheckPopup>(true);
+    settle();
+    CHECK(game.Account().info.ticketList.size() == 2);
+    game.CheckHoldings();
+}
+
+TEST_CASE("what a ticket's battle costs is shown and checked before the player sets out") {
+    ArenaGame game;
+    game.Account().info.ticketList = {Ticket("own"), Ticket("shared", false, ArenaTicletGetType::Share),
+                                      Ticket("won", true)};
+    for (int item : {reputation, retry})
+        game.Account().Give(item / 1000000, item, 19 - game.Account().Count(item));
+    game.Open();
+    auto& page = game.Visit(*game.menu->_arenaMenuTop->_selectButton);
+    struct Row {
+        const char *id, *cost, *gems, *refusal;
+    };
+    for (const Row& row : {Row{"own", "0", "0", nullptr},
+                           {"shared", "-20", "0", "評判ポイントが足りません"},
+                           {"won", "-20", "-20", "再挑戦ポイントが足りません"}}) {
+        CAPTURE(row.id);
+        const auto& tickets = page._scrollView->Items();
+        const auto at =
+            std::ranges::find(tickets, row.id, [](const auto& cell) { return cell.parameter.ticketId; });
+        game.fingers.Click(*page._scrollView->CellAt(int(at - tickets.begin()))->_button);
+        game.Frames(5);
+        const auto& actions = *page._arenaTicketInfoViewButton;
+        CHECK(actions._costCountLabel->text == row.cost);
+        CHECK(actions._costDiaCountLabel->text == row.gems);
+        CHECK(actions._buttons[2].button->interactable == (std::string_view(row.gems) != "0"));
+        game.Press(0);
+        if (row.refusal)
+            CHECK(game.Says(row.refusal));
+        else
+            game.Answer<ArenaTicketUseCheckPopup>(false);
+    }
+    game.Press(2);
+    CHECK(game.Opened<ArenaTicketUseDiaCheckPopup>()._itemCount.after->text != "");
+}
+
+TEST_CASE("people in the fields share other tickets at noon and in the evening") {
+    const auto at = [](int day, int hour, int minute = 0) {
+        return FromJapanTime({2026, 12, day, hour, minute});
+    };
+    CHECK(NextSharedArenaTickets(at(24, 0)) == at(24, 12));
+    CHECK(NextSharedArenaTickets(at(24, 11, 59)) == at(24, 12));
+    CHECK(NextSharedArenaTickets(at(24, 12)) == at(24, 20));
+    CHECK(NextSharedArenaTickets(at(24, 20)) == at(25, 12));
+}

@@ -1,0 +1,236 @@
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/field/main/MainUtility.h"
+#include "game/menus/equipment/CurrentEquipList.h"
+#include "game/menus/equipment/EquipMenuScene.h"
+#include "game/menus/equipment/EquipStatusList.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/SortFilterButtons.h"
+#include "game/ui/StatusItemCells.h"
+#include "game/ui/TipsType.h"
+#include "tests/support/Pad.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+using Slots = std::vector<int64_t>;
+
+// Haru wears the pieces 1 and 7, a memory soul; Ren wears 2. Nobody wears 3 to 5, of which 4 is the best,
+// nor the memory soul 6.
+struct Wardrobe : Game {
+    Wardrobe() : player(NewPlayer(*this)) {
+        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "EquipMaster",
+                          "EquipLevelMaster", "ExtraAbilityMaster"});
+        const int64_t exps[] = {100, 100, 0, 1000, 40, 0, 0};
+        for (int64_t exp : exps) {
+            const auto id = int64_t(player.info.equipList.size()) + 1;
+            player.info.equipList.push_back(
+                {.equipInsId = id, .equipId = (id < 6 ? 102000 : 102095) + int(id), .exp = exp});
+        }
+        player.info.styleList = {{.styleId = 1001}, {.styleId = 2001}};
+        player.info.partyList.at(0).detailList = {
+            {.partyIndex = 0, .styleId = 1001, .slot1EquipInsId = 1, .memorySlot1EquipInsId = 7},
+            {.partyIndex = 1, .styleId = 2001, .slot1EquipInsId = 2},
+            {.partyIndex = 2}};
+        player.info.tutorialFlagList.push_back(int(TipsType::EquipMenu));
+        Refresh(*this);
+    }
+    EquipMenuScene& Open() {
+        MenuManager::instance()->Open(MenuScene::Equip);
+        REQUIRE(Until([] {
+            return Find<EquipMenuScene>() &&
+                   Find<EquipMenuScene>()->_animationPlayer->object().Need<CanvasGroup>().alpha == 1;
+        }));
+        Frames(30);
+        return *Find<EquipMenuScene>();
+    }
+    EquipList& Choose(EquipMenuScene& menu, int slot) {
+        fingers.Click(*menu._currentEquipList->_cells.at(size_t(slot))->_button);
+        Frames(40);
+        REQUIRE(Find<EquipList>());
+        return *Find<EquipList>();
+    }
+    void Put(EquipMenuScene& menu, int slot, int64_t piece) {
+        EquipList& list = Choose(menu, slot);
+        REQUIRE(list._list->MoveTo(piece));
+        Frames(5);
+        fingers.Click(*list._list->CellAt(list._list->CursorIndex())->_button);
+        fingers.Click(*list._okButton);
+    }
+    void Answer(bool yes) {
+        auto& question = Opened<CommonWindow>();
+        fingers.Click(yes ? *question._button2 : *question._button1);
+        Frames(20);
+    }
+    static Slots Worn(int member) {
+        return PlayerData().party.at(0).party_style_parameters.at(size_t(member)).equip_instance_ids;
+    }
+    localserver::PlayerAccount& player;
+};
+
+}
+
+TEST_CASE("whatever becomes of a change of equipment, nothing is lost, and screen, game and server agree") {
+    struct Change {
+        const char* name;
+        void (*make)(Wardrobe& game, EquipMenuScene& menu);
+        Slots haru, ren = {2, 0, 0, 0, 0, 0, 0};
+    };
+    const Change changes[] = {
+        {"put on", [](Wardrobe& game, EquipMenuScene& menu) { game.Put(menu, 2, 3); }, {1, 0, 3, 0, 0, 7, 0}},
+        {"put on in another's place",
+         [](Wardrobe& game, EquipMenuScene& menu) { game.Put(menu, 0, 3); },
+         {3, 0, 0, 0, 0, 7, 0}},
+        {"a memory soul",
+         [](Wardrobe& game, EquipMenuScene& menu) { game.Put(menu, 6, 6); },
+         {1, 0, 0, 0, 0, 7, 6}},
+        {"taken from a friend",
+         [](Wardrobe& game, EquipMenuScene& menu) {
+             game.Put(menu, 1, 2);
+             game.Answer(true);
+         },
+         {1, 2, 0, 0, 0, 7, 0},
+         {0, 0, 0, 0, 0, 0, 0}},
+        {"taken off",
+         [](Wardrobe& game, EquipMenuScene& menu) {
+             game.fingers.Click(*game.Choose(menu, 5)._removeButton);
+         },
+         {1, 0, 0, 0, 0, 0, 0}},
+        {"all taken off",
+         [](Wardrobe& game, EquipMenuScene& menu) { game.fingers.Click(*menu._resetButton); },
+         {0, 0, 0, 0, 0, 0, 0}},
+        {"the best",
+         [](Wardrobe& game, EquipMenuScene& menu) { game.fingers.Click(*menu._recommendButton); },
+         {4, 1, 5, 3, 0, 7, 6}},
+    };
+    const struct {
+        const char* name;
+        localserver::Trouble trouble;
+        // Whether the server carried it out.
+        bool is_done;
+    } ends[] = {{"done", {.path = "-"}, true},
+                {"refused", {.path = "/party/changeEquip", .code = "1002"}, false},
+                {"reply lost", {.path = "/party/changeEquip", .cut = 0}, true},
+                {"left in the middle", {.path = "/party/changeEquip", .delay = 0.5}, true}};
+    for (const Change& change : changes)
+        for (const auto& end : ends) {
+            CAPTURE(change.name);
+            CAPTURE(end.name);
+            Wardrobe game;
+            EquipMenuScene& menu = game.Open();
+            const Slots before = game.Worn(0);
+            game.server.api.Make(end.trouble);
+            change.make(game, menu);
+            // Whoever presses again meanwhile, or wants to leave, is not heard.
+            if (end.trouble.delay > 0) {
+                game.fingers.Click(*menu._resetButton);
+                game.fingers.Click(*menu._backButton->_button);
+            }
+            // He tries again after a lost reply.
+            if (end.trouble.cut == 0) game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+            if (!end.trouble.code.empty()) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+            REQUIRE(game.Until([&] {
+                const EquipList* list = Game::Find<EquipList>();
+                return !(list ? list->IsBusy() : menu.IsBusy());
+            }));
+            game.Frames(40);
+            CHECK(game.Worn(0) == (end.is_done ? change.haru : before));
+            if (end.is_done) CHECK(game.Worn(1) == change.ren);
+            for (int slot = 0; slot < 7; ++slot)
+                CHECK(menu._currentEquipList->_cells.at(size_t(slot))->_emptyImage->ActiveSelf() ==
+                      (game.Worn(0).at(size_t(slot)) == 0));
+            const Slots worn[] = {game.Worn(0), game.Worn(1)};
+            Refresh(game);
+            CHECK(game.Worn(0) == worn[0]);
+            CHECK(game.Worn(1) == worn[1]);
+            CHECK(PlayerData().equipments.size() == 7);
+        }
+}
+
+TEST_CASE("a list that goes away after a change can't be used any more") {
+    Wardrobe game;
+    EquipMenuScene& menu = game.Open();
+    game.Put(menu, 2, 3);
+    REQUIRE(game.Until([] { return Wardrobe::Worn(0).at(2) == 3; }));
+    const size_t calls = game.server.api.CountAsked("/party/changeEquip");
+    while (const EquipList* list = Game::Find<EquipList>())
+        game.fingers.Click(*list->_okButton);
+    game.Frames(60);
+    CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
+    CHECK(game.Worn(0).at(2) == 3);
+}
+
+TEST_CASE("whoever thinks better of taking a friend's equipment, or leaves the list, changes nothing") {
+    Wardrobe game;
+    EquipMenuScene& menu = game.Open();
+    const size_t calls = game.server.api.CountAsked("/party/changeEquip");
+    game.Put(menu, 1, 2);
+    game.Answer(false);
+    game.Frames(40);
+    game.fingers.Click(*Game::Find<EquipList>()->_backButton->_button);
+    game.Frames(40);
+    CHECK_FALSE(Game::Find<EquipList>());
+    CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
+}
+
+TEST_CASE("a filter that hides the chosen piece leaves the first one chosen") {
+    Wardrobe game;
+    EquipList& list = game.Choose(game.Open(), 1);
+    REQUIRE(list._list->MoveTo(3));
+    REQUIRE(list._list->CursorIndex() > 1);
+    // Rarity 2.
+    GameDataAccessor::instance()->temp->equip_filter.at(0) = 1 << 7;
+    game.fingers.Click(*list._sortFilterButtons->GetSortAscAndDesButton());
+    CHECK(list._list->Items().size() == 3);
+    CHECK(list._list->CursorIndex() == 0);
+}
+
+TEST_CASE("what the menu promises is what the fight does") {
+    Wardrobe game;
+    EquipMenuScene& menu = game.Open();
+    const auto shown = [&] {
+        std::vector<std::string> texts;
+        for (const auto& status : menu._equipStatusList->_statuses)
+            texts.push_back(status->_statusCountLabel->text);
+        return texts;
+    };
+    const auto fought = [] {
+        MainUtility::CreatePartyParameter(true);
+        const BattleParameter& haru = *GameDataAccessor::instance()->game->party.at(0);
+        return std::pair(haru.GetHp(), haru.GetAtk());
+    };
+    const auto before = shown();
+    EquipList& list = game.Choose(menu, 1);
+    REQUIRE(list._list->MoveTo(4));
+    game.fingers.Click(*list._list->CellAt(list._list->CursorIndex())->_button);
+    const auto promised = shown();
+    CHECK(promised != before);
+    game.fingers.Click(*list._okButton);
+    REQUIRE(game.Until([&] { return game.Worn(0).at(1) == 4; }));
+    game.Frames(40);
+    CHECK(shown() == promised);
+    const auto [hp, attack] = fought();
+    CHECK(promised.at(0) == LocalizeManager::instance()->ToStringInteger(hp));
+    CHECK(promised.at(1) == LocalizeManager::instance()->ToStringInteger(attack));
+}
+
+TEST_CASE("the arrows lead to the other members, and a player alone has none") {
+    Wardrobe game;
+    bool is_alone = false;
+    SUBCASE("with a friend") {}
+    SUBCASE("alone") {
+        is_alone = true;
+        game.player.info.partyList.at(0).detailList.at(1) = {.partyIndex = 1};
+        Refresh(game);
+    }
+    EquipMenuScene& menu = game.Open();
+    CHECK(menu._styleChangeRightButton->IsActive() != is_alone);
+    if (is_alone) return;
+    for (const auto& button : {menu._styleChangeRightButton, menu._styleChangeLeftButton}) {
+        const int before = menu.Wearer().style_id;
+        game.fingers.Click(*button);
+        CHECK(menu.Wearer().style_id == 3002 - before);
+    }
+}

@@ -1,0 +1,311 @@
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/data/master/ItemRows.h"
+#include "game/field/main/MainUtility.h"
+#include "game/menus/equipment/CurrentEquipList.h"
+#include "game/menus/equipment/EquipMenuScene.h"
+#include "game/menus/equipment/upgrade/EquipUpgrade.h"
+#include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
+#include "game/menus/equipment/upgrade/EquipUpgradePlan.h"
+#include "game/menus/equipment/upgrade/EquipUpgradeStatus.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/SortFilterButtons.h"
+#include "game/ui/StatusItemCells.h"
+#include "game/ui/TipsType.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int shard = 16000001;
+
+// Souls of rarity 1: 1 to 4 and 8 are of one kind, of which 4 is at its limit. Haru wears 1 and 7.
+struct Workshop : Game {
+    Workshop() : player(NewPlayer(*this)) {
+        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "EquipMaster",
+                          "EquipLevelMaster", "EquipLevelCapMaster", "EquipBaseExpMaster", "ItemCondMaster",
+                          "ExtraAbilityMaster", "ExtraAbilityUpgradeMaster", "ItemMaster", "SettingMaster"});
+        const std::pair<int, int64_t> pieces[] = {{102001, 0}, {102001, 0},   {102001, 0},  {102001, 1130},
+                                                  {102002, 0}, {102002, 283}, {102003, 40}, {102001, 0}};
+        player.info.equipList.clear();
+        for (const auto& [kind, exp] : pieces)
+            player.info.equipList.push_back(
+                {.equipInsId = int64_t(player.info.equipList.size()) + 1, .equipId = kind, .exp = exp});
+        player.info.equipList.at(0).partyUseStatus = player.info.equipList.at(6).partyUseStatus = "0";
+        player.info.styleList = {{.styleId = 1001}};
+        player.info.partyList.at(0).detailList = {
+            {.partyIndex = 0, .styleId = 1001, .slot1EquipInsId = 1, .slot2EquipInsId = 7},
+            {.partyIndex = 1},
+            {.partyIndex = 2}};
+        player.info.currency = 10000;
+        player.Give(int(ItemType::EquipUpgrade), shard, 7);
+        player.info.tutorialFlagList.push_back(int(TipsType::EquipmentUpgradeMenu));
+        Refresh(*this);
+    }
+    EquipUpgradeMenuScene& Open() {
+        MenuManager::instance()->Open(MenuScene::EquipUpgrade);
+        REQUIRE(Until([] {
+            const auto* menu = Find<EquipUpgradeMenuScene>();
+            return menu && menu->_animationPlayer->object().Need<CanvasGroup>().alpha == 1;
+        }));
+        Frames(30);
+        return *Find<EquipUpgradeMenuScene>();
+    }
+    void Choose(EquipUpgradeList& list, int64_t piece) {
+        REQUIRE(list.MoveTo(piece));
+        Frames(5);
+        fingers.Click(*list.CellAt(list.CursorIndex())->_button);
+        Frames(2);
+    }
+    EquipUpgrade& Begin(EquipUpgradeMenuScene& menu, int64_t piece, const Ref<CustomButton>& button) {
+        Choose(*menu._equipUpgradeList, piece);
+        fingers.Click(*button);
+        Frames(40);
+        return *menu._equipUpgrade;
+    }
+    void Finish(EquipUpgrade& page) {
+        fingers.Click(*page._upgradeButton);
+        fingers.Click(*Opened<CommonWindow>()._button2);
+        Frames(20);
+    }
+    static std::string Holdings() {
+        std::string text = fmt::format("{} {}", SystemUtility::GetItemNum(GameDefine::ITEM_MONEY),
+                                       SystemUtility::GetItemNum(shard));
+        for (const EquipParameter& piece : PlayerData().equipments)
+            text += fmt::format(" {}:{}/{}/{}{}", piece.instance_id, piece.exp, piece.level_release_num,
+                                piece.extra_ability_release_num, piece.partyUseStatus.empty() ? "" : "w");
+        for (int64_t worn : PlayerData().party.at(0).party_style_parameters.at(0).equip_instance_ids)
+            text += fmt::format(" {}", worn);
+        return text;
+    }
+    localserver::PlayerAccount& player;
+};
+
+}
+
+TEST_CASE("whatever becomes of strengthening, nothing is lost or doubled, and all sides agree") {
+    struct Change {
+        const char* name;
+        const char* path;
+        void (*make)(Workshop& game, EquipUpgradeMenuScene& menu);
+        const char* after;
+    };
+    const char* const before =
+        "10000 7 1:0/0/0w 2:0/0/0 3:0/0/0 4:1130/0/0 5:0/0/0 6:283/0/0 7:40/0/0w 8:0/0/0 1 7 0 0 0 0 0";
+    const Change changes[] = {
+        {"level", "/equipment/levelUp",
+         [](Workshop& game, EquipUpgradeMenuScene& menu) {
+             EquipUpgrade& page = game.Begin(menu, 1, menu._levelUpgradeButton);
+             for (int material : {5, 6})
+                 game.Choose(*page._materialSelectList, material);
+             game.Finish(page);
+         },
+         "9640 7 1:240/0/0w 2:0/0/0 3:0/0/0 4:1130/0/0 7:40/0/0w 8:0/0/0 1 7 0 0 0 0 0"},
+        {"limit", "/equipment/levelRelease",
+         [](Workshop& game, EquipUpgradeMenuScene& menu) {
+             game.Finish(game.Begin(menu, 4, menu._levelUpgradeButton));
+         },
+         "8000 2 1:0/0/0w 2:0/0/0 3:0/0/0 4:1130/1/0 5:0/0/0 6:283/0/0 7:40/0/0w 8:0/0/0 1 7 0 0 0 0 0"},
+        {"extra abilities", "/equipment/extraAbilityUpgrade",
+         [](Workshop& game, EquipUpgradeMenuScene& menu) {
+             EquipUpgrade& page = game.Begin(menu, 1, menu._exAbilityUpgradeButton);
+             for (int copy : {2, 8})
+                 game.Choose(*page._exAblitymaterialSelectList, copy);
+             game.Finish(page);
+         },
+         "1000 7 1:0/0/2w 3:0/0/0 4:1130/0/0 5:0/0/0 6:283/0/0 7:40/0/0w 1 7 0 0 0 0 0"},
+        {"taken off", "/equipment/removeAll",
+         [](Workshop& game, EquipUpgradeMenuScene& menu) {
+             game.fingers.Click(*menu._removeButton);
+             game.Frames(10);
+             game.Choose(*menu._equipUpgradeList, 7);
+             game.fingers.Click(*menu._removeDecideButton);
+         },
+         "10000 7 1:0/0/0w 2:0/0/0 3:0/0/0 4:1130/0/0 5:0/0/0 6:283/0/0 7:40/0/0 8:0/0/0 1 0 0 0 0 0 0"}};
+    enum class End { Done, Refused, ReplyLost, Slow };
+    for (const Change& change : changes)
+        for (const End end : {End::Done, End::Refused, End::ReplyLost, End::Slow}) {
+            CAPTURE(change.name);
+            CAPTURE(int(end));
+            Workshop game;
+            EquipUpgradeMenuScene& menu = game.Open();
+            REQUIRE(game.Holdings() == before);
+            localserver::Trouble trouble = {.path = end == End::Done ? "-" : change.path};
+            if (end == End::Refused) trouble.code = "1002";
+            if (end == End::ReplyLost) trouble.cut = 0;
+            if (end == End::Slow) trouble.delay = 0.5;
+            game.server.api.Make(trouble);
+            change.make(game, menu);
+            // Whoever presses again meanwhile, or wants to leave, is not heard.
+            if (end == End::Slow)
+                for (const auto& button :
+                     {menu._equipUpgrade->_upgradeButton, menu._removeDecideButton, menu._backButton->_button,
+                      menu._equipUpgrade->_backButton->_button})
+                    if (button->IsActive()) game.fingers.Click(*button);
+            // He tries again after a lost reply.
+            if (end == End::ReplyLost) game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+            if (end == End::Refused) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+            REQUIRE(game.Until([&] {
+                return !(menu._equipUpgrade->IsActive() ? menu._equipUpgrade->IsBusy() : menu.IsBusy());
+            }));
+            game.Frames(40);
+            CHECK(game.Holdings() == (end == End::Refused ? before : change.after));
+            // The list shows what there is.
+            if (menu._equipUpgrade->IsActive()) {
+                game.fingers.Click(*menu._equipUpgrade->_backButton->_button);
+                game.Frames(40);
+            }
+            CHECK(menu._equipUpgradeList->Items().size() == PlayerData().equipments.size());
+            const std::string here = game.Holdings();
+            Refresh(game);
+            CHECK(game.Holdings() == here);
+        }
+}
+
+TEST_CASE("what the menu promises is what the server makes of it, and what the fight does") {
+    Workshop game;
+    EquipUpgradeMenuScene& menu = game.Open();
+    EquipUpgrade& page = game.Begin(menu, 1, menu._levelUpgradeButton);
+    const auto shown = [&] {
+        return menu._equipUpgradeStatus->_parameterViews.at(1)->_statusCountLabel->text;
+    };
+    const std::string before = shown();
+    game.Choose(*page._materialSelectList, 4);
+    game.Choose(*page._materialSelectList, 6);
+    const std::string promised = shown(), left = page._remainingMoneyLabel->text;
+    CHECK(promised != before);
+    game.Finish(page);
+    game.Frames(40);
+    CHECK(shown() == promised);
+    CHECK(page._currentManeyLabel->text == left);
+    MainUtility::CreatePartyParameter(true);
+    const BattleParameter& haru = *GameDataAccessor::instance()->game->party.at(0);
+    CHECK(std::to_string(haru.equipments.at(0).status.atk) == promised);
+}
+
+TEST_CASE("a filter that hides the chosen piece leaves the first one to strengthen") {
+    Workshop game;
+    EquipUpgradeMenuScene& menu = game.Open();
+    game.Choose(*menu._equipUpgradeList, 7);
+    REQUIRE(menu._equipUpgradeList->CursorIndex() > 1);
+    // Rarity 2.
+    GameDataAccessor::instance()->temp->equip_filter.at(0) = 1 << 7;
+    game.fingers.Click(*menu._sortFilterButtons->GetSortAscAndDesButton());
+    CHECK(menu._equipUpgradeList->Items().size() == 7);
+    CHECK(menu._equipUpgradeList->CursorIndex() == 0);
+}
+
+TEST_CASE("a player without memory souls is told so, and not that he has no souls") {
+    Workshop game;
+    EquipUpgradeMenuScene& menu = game.Open();
+    game.fingers.Click(*menu._memorySoulButton);
+    game.Frames(10);
+    REQUIRE(menu._equipUpgradeStatus->_emptyLabel->IsActive());
+    CHECK(menu._equipUpgradeStatus->_emptyLabel->Need<Label>().text ==
+          LocalizeManager::instance()->GetLocalizedString("Menu", "MEMORYSOUL_EMPTY"));
+}
+
+TEST_CASE("a level is reached with what other pieces give, and no further than the limit") {
+    Workshop game;
+    const struct {
+        std::vector<int64_t> materials;
+        int64_t exp, cost;
+        int level;
+    } cases[] = {{{}, 0, 0, 1},
+                 {{5}, 100, 150, 3},
+                 // 100 at level 1, and 10 more for each level.
+                 {{6}, 140, 210, 3},
+                 {{5, 6}, 240, 360, 4},
+                 // The third is of rarity 2, and the limit is the beginning of level 10.
+                 {{4, 6, 7, 5, 2, 3, 8}, 1130, 1695, 10}};
+    for (const auto& [materials, exp, cost, level] : cases) {
+        CAPTURE(materials.size());
+        const auto plan = EquipUpgradePlan::LevelUp(PlayerData().equipments.at(0), materials);
+        CHECK(plan.next.exp == exp);
+        CHECK(plan.cost == cost);
+        CHECK(plan.next.level == level);
+    }
+}
+
+TEST_CASE("nobody picks what he wears, more than is of use, or what he can't pay") {
+    Workshop game;
+    EquipUpgradeMenuScene& menu = game.Open();
+    EquipUpgrade& page = game.Begin(menu, 2, menu._levelUpgradeButton);
+    const auto masked = [&] {
+        std::vector<int64_t> ids;
+        for (const EquipUpgradeCellData& piece : page._materialSelectList->Items())
+            if (piece.isMasked) ids.push_back(piece.instance_id);
+        std::ranges::sort(ids);
+        return ids;
+    };
+    CHECK(masked() == std::vector<int64_t>{1, 7});
+    CHECK_FALSE(page._upgradeButton->interactable);
+    game.Choose(*page._materialSelectList, 7);
+    CHECK_FALSE(page._upgradeButton->interactable);
+    game.Choose(*page._materialSelectList, 5);
+    CHECK(page._upgradeButton->interactable);
+    game.Choose(*page._materialSelectList, 5);
+    CHECK_FALSE(page._upgradeButton->interactable);
+
+    game.fingers.Click(*page._stateChangeButton);
+    game.Frames(10);
+    // Copies 3, 4 and 8 would cost 18,000.
+    for (int copy : {3, 4, 8})
+        game.Choose(*page._exAblitymaterialSelectList, copy);
+    CHECK(page._remainingMoneyLabel->text == "-8,000");
+    CHECK_FALSE(page._upgradeButton->interactable);
+}
+
+TEST_CASE("a piece that reaches its limit goes on to break it, and then to rise again") {
+    Workshop game;
+    game.player.info.equipList.at(1).exp = 1100;
+    Refresh(game);
+    EquipUpgradeMenuScene& menu = game.Open();
+    EquipUpgrade& page = game.Begin(menu, 2, menu._levelUpgradeButton);
+    game.Choose(*page._materialSelectList, 5);
+    // Others would be wasted.
+    CHECK(std::ranges::all_of(page._materialSelectList->Items(), [](const EquipUpgradeCellData& piece) {
+        return piece.isMasked == (piece.instance_id != 5);
+    }));
+    game.Finish(page);
+    REQUIRE(game.Until([&] { return !page._materialSelectList->IsActive(); }));
+    game.Frames(20);
+    game.Finish(page);
+    CHECK(game.Until([&] { return page._materialSelectList->IsActive(); }));
+    CHECK(GameDataAccessor::instance()->GetEquipParameter(2)->level_release_num == 1);
+}
+
+TEST_CASE("the equipment menu leads to it, and shows what has become of the equipment") {
+    Workshop game;
+    game.player.info.tutorialFlagList.push_back(int(TipsType::EquipMenu));
+    Refresh(game);
+    MenuManager::instance()->Open(MenuScene::Equip);
+    REQUIRE(game.Until([] { return Game::Find<EquipMenuScene>(); }));
+    game.Frames(60);
+    EquipMenuScene& equipment = *Game::Find<EquipMenuScene>();
+    game.fingers.Click(*equipment._upgradeButton);
+    REQUIRE(game.Until([] { return Game::Find<EquipUpgradeMenuScene>(); }));
+    game.Frames(60);
+    EquipUpgradeMenuScene& menu = *Game::Find<EquipUpgradeMenuScene>();
+    game.fingers.Click(*menu._removeButton);
+    game.Frames(10);
+    game.Choose(*menu._equipUpgradeList, 1);
+    game.fingers.Click(*menu._removeDecideButton);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    game.Frames(10);
+    game.fingers.Click(*menu._backButton->_button);
+    REQUIRE(game.Until([] { return !Game::Find<EquipUpgradeMenuScene>(); }));
+    CHECK(game.Until([&] { return equipment._currentEquipList->_cells.at(0)->_emptyImage->ActiveSelf(); }));
+}
+
+TEST_CASE("the lesson about souls ends in the menu that it leads to") {
+    Workshop game;
+    auto& lessons = game.player.info.tutorialFlagList;
+    for (TipsType known : {TipsType::TutorialSoulEquipOpen, TipsType::TutorialCharUpgradeEnd})
+        lessons.push_back(int(known));
+    Refresh(game);
+    game.Open();
+    CHECK(game.Until([&] { return std::ranges::count(lessons, int(TipsType::TutorialSoulEquipEnd)) == 1; }));
+}

@@ -1,0 +1,114 @@
+#include "game/data/GameClock.h"
+#include "game/menus/field/EnemyListMenuScene.h"
+#include "game/menus/gacha/GachaPurchasePopups.h"
+#include "game/ui/BackButton.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int64_t hour = 60 * 60 * 1000;
+
+struct EnemyGame : Game {
+    EnemyGame() : player(NewPlayer(*this)), now(localserver::NowMilliseconds()) {
+        UseMasterContent({"FieldMaster", "Map2DMaster", "MapJumpMaster", "MapJumpPointMaster",
+                          "FieldGenerateIdMaster", "SettingMaster"});
+        FixGameClock(now);
+        player.info.stone = {.paidStone = 30, .freeStone = 4};
+    }
+    ~EnemyGame() { FixGameClock({}); }
+    MainEnemyListMenuScene& Open() {
+        Refresh(*this);
+        MenuManager::instance()->Open(MenuScene::EnemyCooldown);
+        REQUIRE(Until([] { return Find<MainEnemyListMenuScrollCellView>(); }));
+        Frames(60);
+        return *Find<MainEnemyListMenuScene>();
+    }
+    MainEnemyListMenuScrollCellView& CellOf(MainEnemyListMenuScene& menu, int generateId) {
+        menu._list->MoveTo(generateId);
+        Frames(2);
+        return static_cast<MainEnemyListMenuScrollCellView&>(*menu._list->CellAt(menu._list->CursorIndex()));
+    }
+    localserver::PlayerAccount& player;
+    const int64_t now;
+};
+
+}
+
+TEST_CASE("the enemies of open fields are counted down until they are back") {
+    EnemyGame game;
+    game.player.field.away = {{1001, game.now + 25 * hour + 180000}, {2002, game.now + 1000}};
+    auto& menu = game.Open();
+    std::string enemies;
+    for (const auto& enemy : menu._list->Items())
+        enemies += fmt::format("{} ", enemy.generateId);
+    CHECK(enemies == "1001 1002 2001 2002 2004 3001 3003 ");
+    CHECK(game.CellOf(menu, 1001)._repopCountdownLabel->text == "25:03:00");
+    CHECK(game.CellOf(menu, 1002)._repopCountdownLabel->text == "--");
+    auto& back = game.CellOf(menu, 2002);
+    CHECK(back._repopCountdownLabel->text == "00:00:01");
+    CHECK(back._button_label->text == "復活させる");
+    FixGameClock(game.now + 1000);
+    game.Frames(2);
+    CHECK(back._repopCountdownLabel->text == "--");
+    CHECK(back._button_label->text == "会いに行く");
+}
+
+TEST_CASE("enemies come back for what the player has agreed to pay, and for nothing else") {
+    EnemyGame game;
+    game.player.field.away = {{1001, game.now + hour}, {2002, game.now + 2 * hour}};
+    auto& menu = game.Open();
+    const auto gems = [&] { return game.player.info.stone.paidStone + game.player.info.stone.freeStone; };
+    const int before = gems();
+    bool is_back = false;
+    SUBCASE("all of them") {
+        game.fingers.Click(*menu._resetAllButton);
+        game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
+        auto& result = game.Opened<EnemyRepopResultPopup>();
+        CHECK_FALSE(result._button2->IsActive());
+        game.fingers.Click(*result._button1);
+        is_back = true;
+    }
+    SUBCASE("declined") {
+        game.fingers.Click(*menu._resetAllButton);
+        game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button1);
+    }
+    SUBCASE("back by themselves while he thinks") {
+        game.fingers.Click(*game.CellOf(menu, 1001)._button);
+        auto& question = game.Opened<EnemyRepopPopup>();
+        FixGameClock(game.now + hour);
+        game.fingers.Click(*question._button2);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    }
+    SUBCASE("refused") {
+        game.server.api.Make({.path = "/quest/resetReceiveDate", .code = "1002"});
+        game.fingers.Click(*game.CellOf(menu, 1001)._button);
+        game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    }
+    SUBCASE("too dear") {
+        game.player.info.stone = {};
+        Refresh(game);
+        game.fingers.Click(*menu._resetAllButton);
+        game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
+        game.fingers.Click(*game.Opened<GemPurchasePopup>()._button1);
+        game.player.info.stone = {.paidStone = before};
+    }
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    CHECK(game.player.field.away.empty() == is_back);
+    CHECK((gems() < before) == is_back);
+    CHECK(menu._resetAllButton->interactable != is_back);
+    game.Frames(10);
+    game.fingers.Click(*menu._backButton->_button);
+    CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
+}
+
+TEST_CASE("without an answer the list of enemies closes") {
+    EnemyGame game;
+    game.server.api.Make({.path = "/quest/getRepopEnemy", .code = "1002"});
+    Refresh(game);
+    MenuManager::instance()->Open(MenuScene::EnemyCooldown);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
+}

@@ -1,0 +1,93 @@
+#include "game/menus/field/MapMenuScene.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+struct MapGame : Game {
+    MapGame() {
+        UseMasterContent({"FieldMaster", "LargeMap2DMaster", "Map2DMaster", "MapShopMaster",
+                          "QuestStepMaster", "MainStoryQuestMaster", "SubQuestMaster"});
+        SetMasterRows("MapJumpMaster", "mapJumpId,questId,step,map2dId\n"
+                                       "1,1003,1,3\n2,1003,2,2\n3,1003,1,1\n4,1002,1,2\n5,1003,1,1\n");
+        SetMasterRows("MinimapRestrictionMaster", "questId,startStep,endStep,index,fieldId\n1003,3,3,1,1\n");
+        SetMasterRows("MapJumpPointMaster", "id,map2dId,nameId,charaPosX,charaPosY,charaPosZ,charaDirection\n"
+                                            "102,1,MAP_JUMP_POINT_102,0,0,0,0\n"
+                                            "101,1,MAP_JUMP_POINT_101,20,0,-10,90\n"
+                                            "201,2,MAP_JUMP_POINT_201,0,0,0,0\n"
+                                            "301,3,MAP_JUMP_POINT_301,0,0,0,0\n");
+        NewPlayer(*this);
+        Refresh(*this);
+        GameDataAccessor::instance()->game->quest_id = 1003;
+    }
+    MapMenuScene& Open(int step, int field) {
+        PlayerData().current_quest = {{1003, int(QuestTypes::Main), step, 0},
+                                      {20001, int(QuestTypes::Sub), 1, 0},
+                                      {20002, int(QuestTypes::Sub), 1, 0}};
+        auto parameter = std::make_shared<MapMenuInitParameter>();
+        parameter->field_id = field;
+        MenuManager::instance()->Open(MenuScene::Map, {}, parameter);
+        REQUIRE(Until([] { return Find<MapIcon>(); }));
+        Frames(60);
+        return *Find<MapMenuScene>();
+    }
+};
+
+// The places, each after the region and the field that begin with it.
+std::string Show(const std::vector<MapPlace>& places) {
+    std::string text;
+    for (const MapPlace& place : places)
+        text += fmt::format("{}{}{} ", place.region.empty() ? "" : "R", place.field.empty() ? "" : "F",
+                            place.point.id);
+    return text;
+}
+
+}
+
+TEST_CASE("the map knows the places that the quest has opened") {
+    MapGame game;
+    const auto places = [&](int step) { return Show(game.Open(step, 0)._map_list->Items()); };
+    SUBCASE("from their step on") { CHECK(places(1) == "RF101 102 F301 "); }
+    SUBCASE("by region") { CHECK(places(2) == "RF101 102 F301 RF201 "); }
+    SUBCASE("but for closed fields") { CHECK(places(3) == "RF301 RF201 "); }
+}
+
+TEST_CASE("the map follows the newest choice, and tells of the quests there") {
+    MapGame game;
+    MapMenuScene& menu = game.Open(2, 3);
+    CHECK(menu._map_list->Current()->point.id == 301);
+    auto& view = *menu._map_2d_controller;
+    const auto choose = [&](int index) { game.fingers.Click(*menu._map_list->CellAt(index)->_button); };
+    choose(3);
+    choose(0);
+    choose(1);
+    game.Frames(60);
+    CHECK(view._start_point_label->text == menu._map_list->Current()->name);
+    CHECK(view._map_icon_select->position == glm::vec2(0, 0));
+    // A touch on the map chooses too. East and south are left and above.
+    const auto icons = view._icon_root->GetAllInChildren<MapIcon>();
+    const auto other = std::ranges::find_if(icons, [](const auto& icon) {
+        const glm::vec2 place = Rect::Of(icon->object())->position;
+        return place.x < 0 && place.y > 0;
+    });
+    REQUIRE(other != icons.end());
+    game.fingers.Click(**other);
+    CHECK(menu._map_list->Current()->point.id == 101);
+    CHECK(view._map_icon_select->position == Rect::Of((*other)->object())->position);
+
+    choose(3);
+    CHECK_FALSE(menu._quest_info_button->interactable);
+    choose(2);
+    game.fingers.Click(*menu._quest_info_button);
+    auto& quests = game.Opened<MapQuestInfoPopup>();
+    CHECK(quests._typeLabel->text == "メインストーリー");
+    const glm::vec2 middle = Fingers::MiddleOf(quests._titleLabel->object());
+    for (const char* type : {"サブクエスト", "メインストーリー"}) {
+        game.fingers.Drag(middle, middle - glm::vec2(200, 10));
+        game.Frames(2);
+        CHECK(quests._typeLabel->text == type);
+    }
+    game.fingers.Click(*quests._button1);
+    REQUIRE(game.Until([] { return !Game::Find<MapQuestInfoPopup>(); }));
+}

@@ -1,0 +1,358 @@
+#include "game/core/SceneManager.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/ShopRows.h"
+#include "game/menus/gacha/GachaDetailPage.h"
+#include "game/menus/gacha/GachaExchangePage.h"
+#include "game/menus/gacha/GachaExchangePopups.h"
+#include "game/menus/gacha/GachaHistoryPage.h"
+#include "game/menus/gacha/GachaMenuScene.h"
+#include "game/menus/gacha/GachaPurchasePopups.h"
+#include "game/menus/gacha/GachaResultUI.h"
+#include "game/menus/styles/StyleDetailMenuScene.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/Badge.h"
+#include "game/ui/StyleIcon.h"
+#include "localserver/GachaDraws.h"
+#include "tests/support/DrawShow.h"
+#include "tests/support/HomeComing.h"
+#include "tests/support/Pad.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+struct GachaVisit : HomeComing {
+    explicit GachaVisit(int gacha = 4, bool from_home = false) {
+        player.info.stone = {.paidStone = 0, .freeStone = 3300};
+        player.purchases.gachas[4].tradePoint = 240;
+        HasBeenHere();
+        Refresh(game);
+        HomeScene* home = from_home ? &Come() : nullptr;
+        if (home) REQUIRE(IsFree(*home));
+        UseMasterContent({"GachaMaster", "GachaLineupMaster", "GachaTopMaster", "GachaAppealMaster",
+                          "PointChangeLineupMaster", "StyleRarityMaster", "DuplicationConvertMaster",
+                          "PieceMaster"});
+        temp.gacha_menu_paramater.gacha_id = gacha;
+        if (home)
+            game.fingers.Click(*home->_gachaButton);
+        else
+            SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+        const auto is_open = [] {
+            const auto* menu = Game::Find<GachaMenuScene>();
+            return menu && menu->_name_label->text != "";
+        };
+        REQUIRE(game.Until(is_open));
+        game.Frames(60);
+        REQUIRE(IsIdle());
+    }
+    GachaMenuScene& Menu() { return *Game::Find<GachaMenuScene>(); }
+    bool IsIdle() {
+        const bool is_idle = game.Until([&] { return !Menu().IsBusy(); });
+        game.Frames(10);
+        return is_idle;
+    }
+    // To that long before the end of an earlier one. The menu sees it when it looks anew at what is open.
+    void GoTo(int minutes_left) {
+        const auto* ending = game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", 6);
+        const int64_t now = FromJapanTime(ending->close_date) - minutes_left * 60000;
+        FixGameClock(now);
+        game.server.api.ahead = now - localserver::NowMilliseconds();
+    }
+    void OpenExchange() {
+        game.fingers.Click(*Menu()._exchange_lineup_button);
+        REQUIRE(game.Until([&] { return Menu()._exchange->IsActive(); }));
+        game.Frames(40);
+    }
+    void LookAnew() {
+        OpenExchange();
+        game.fingers.Click(*Menu()._exchange->_backButton->_button);
+        REQUIRE(IsIdle());
+        REQUIRE(Menu()._banner_list->Current()->Id() == 6);
+    }
+    int Gems() const { return player.info.stone.freeStone + player.info.stone.paidStone; }
+};
+
+// As the server has it.
+void CheckHoldings(const localserver::PlayerAccount& player) {
+    CHECK(SystemUtility::GetGemNumPaidAndFree() == player.info.stone.freeStone + player.info.stone.paidStone);
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_AMULET) == player.Count(GameDefine::ITEM_AMULET));
+    CHECK(PlayerData().style.size() == player.info.styleList.size());
+    for (const auto& style : player.info.styleList) {
+        CHECK(SystemUtility::HasStyle(style.styleId));
+        CHECK(SystemUtility::GetItemNum(style.styleId) == player.Count(style.styleId));
+    }
+}
+
+}
+
+TEST_CASE("from home the player reads about a gacha, draws from it twice, sees his history, and goes back") {
+    GachaVisit at(0, true);
+    GachaMenuScene& menu = at.Menu();
+    std::optional<Pad> pad;
+    SUBCASE("by touch") {}
+    SUBCASE("with a gamepad") {
+        pad.emplace(at.game);
+        at.game.Frames(10);
+    }
+    const auto use = [&](const Behaviour& control) {
+        if (pad)
+            pad->Use(control.object());
+        else
+            at.game.fingers.Click(control);
+    };
+    const auto comes = [&](const MenuPage& page) {
+        REQUIRE(
+            at.game.Until([&] { return DrawShow::IsLeft(at.game) && page.IsActive() && !page.IsBusy(); }));
+        at.game.Frames(40);
+    };
+    const auto skip = [&] {
+        if (!pad) {
+            CHECK(DrawShow::Skip(at.game));
+            return;
+        }
+        REQUIRE(at.game.Until([] { return !DrawShow::Shot().empty(); }));
+        at.game.Frames(40);
+        pad->Use(DrawShow::Menu()->_skip_button->object());
+        REQUIRE(at.game.Until([] { return !DrawShow::Menu(); }));
+    };
+    use(*menu._gacha_detail_button);
+    comes(*menu._details);
+    CHECK(menu._details->_rate_list->Items().size() > 8);
+    use(*menu._details->_backButton->_button);
+    REQUIRE(at.IsIdle());
+
+    use(*menu._ten_gacha_button->_button);
+    use(*at.game.Opened<GemGachaPurchasePopup>()._button2);
+    skip();
+    comes(*menu._result_ui);
+    CHECK(menu._result_ui->_gacha_item_list->Items().size() == 10);
+    // He has gems left for one more, but not for ten.
+    use(*menu._result_ui->_draw_again_button);
+    use(*at.game.Opened<GemPurchasePopup>()._button1);
+    REQUIRE(at.game.Until([&] { return !menu._result_ui->IsBusy(); }));
+    at.game.Frames(10);
+    use(*menu._result_ui->_gacha_result_ok_button);
+    REQUIRE(at.IsIdle());
+    use(*menu._one_gacha_button->_button);
+    use(*at.game.Opened<GemGachaPurchasePopup>()._button2);
+    skip();
+    comes(*menu._result_ui);
+    use(*menu._result_ui->_gacha_result_ok_button);
+    REQUIRE(at.IsIdle());
+    CHECK(at.Gems() == 0);
+    CheckHoldings(at.player);
+
+    use(*menu._gacha_history_button);
+    comes(*menu._history);
+    REQUIRE(menu._history->_list->Items().size() == 2);
+    CHECK(menu._history->_list->Items().at(0).gachaStyleList.size() == 1);
+    use(*menu._history->_backButton->_button);
+    REQUIRE(at.IsIdle());
+    use(*menu._backButton->_button);
+    CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
+}
+
+TEST_CASE("a draw and an exchange are paid and received exactly once, or not at all") {
+    struct Trouble {
+        const char* name;
+        // What meets the request, and what the player then does.
+        localserver::Trouble trouble;
+        void (*then)(GachaVisit& at);
+        int times;
+    };
+    const auto press = [](GachaVisit& at, bool second) {
+        auto& told = at.game.Opened<CommonWindow>();
+        at.game.fingers.Click(second ? *told._button2 : *told._button1);
+    };
+    static const auto answer = press;
+    const Trouble troubles[] = {
+        {"nothing happens", {}, [](GachaVisit&) {}, 1},
+        {"the reply is lost, and he tries again", {.cut = 0}, [](GachaVisit& at) { answer(at, true); }, 1},
+        {"the reply is lost, and he gives up",
+         {.cut = 0},
+         [](GachaVisit& at) {
+             answer(at, false);
+             REQUIRE(at.game.Until([] { return !Game::Find<GachaMenuScene>(); }));
+             Refresh(at.game);
+         },
+         1},
+        {"it has ended meanwhile", {.code = "1002"}, [](GachaVisit& at) { answer(at, false); }, 0},
+        {"the server is at its end", {.code = "99999"}, [](GachaVisit& at) { answer(at, false); }, 0}};
+    for (const bool is_draw : {true, false})
+        for (const Trouble& each : troubles) {
+            CAPTURE(is_draw);
+            CAPTURE(each.name);
+            GachaVisit at;
+            GachaMenuScene& menu = at.Menu();
+            auto trouble = each.trouble;
+            trouble.path = is_draw ? "/gacha/draw" : "/gacha/trade";
+            if (each.trouble.cut >= 0 || !each.trouble.code.empty()) at.game.server.api.Make(trouble);
+            const size_t draws = at.player.purchases.draws.size();
+            if (is_draw) {
+                at.game.fingers.Click(*menu._one_gacha_button->_button);
+                auto& question = at.game.Opened<GemGachaPurchasePopup>();
+                at.game.fingers.Click(*question._button2);
+                // Whatever else is pressed meanwhile does nothing.
+                at.game.fingers.Click(*menu._one_gacha_button->_button);
+            } else {
+                at.game.fingers.Click(*menu._exchange_lineup_button);
+                REQUIRE(at.game.Until([&] { return menu._exchange->IsActive(); }));
+                at.game.Frames(40);
+                at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
+                auto& question = at.game.Opened<GachaExchangeCompletedPopup>();
+                at.game.fingers.Click(*question._button2);
+                at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
+            }
+            each.then(at);
+            // He doesn't watch it to its end.
+            if (is_draw && each.times == 1 && Game::Find<GachaMenuScene>()) CHECK(DrawShow::Skip(at.game));
+            const auto is_done = [&] {
+                if (!DrawShow::IsLeft(at.game)) return false;
+                const auto* gachas = Game::Find<GachaMenuScene>();
+                return !gachas || !gachas->IsBusy() || gachas->_result_ui->IsActive() ||
+                       Game::Find<GachaExchangeCompletedPopup>();
+            };
+            REQUIRE(at.game.Until(is_done));
+            at.game.Frames(30);
+            CHECK(at.player.purchases.draws.size() == draws + size_t(is_draw ? each.times : 0));
+            CHECK(at.Gems() == 3300 - (is_draw ? 300 * each.times : 0));
+            CHECK(at.player.purchases.gachas[4].tradePoint == 240 + each.times * (is_draw ? 1 : -200));
+            CheckHoldings(at.player);
+        }
+}
+
+TEST_CASE("a gacha that ends before the player's eyes is refused in plain words, and its points are medals") {
+    GachaVisit at;
+    GachaMenuScene& menu = at.Menu();
+    at.player.purchases.gachas[6].tradePoint = 240;
+    at.GoTo(10);
+    at.LookAnew();
+    SUBCASE("when he draws") {
+        at.game.fingers.Click(*menu._one_gacha_button->_button);
+        const auto& question = at.game.Opened<GemGachaPurchasePopup>();
+        at.GoTo(0);
+        at.game.fingers.Click(*question._button2);
+    }
+    SUBCASE("when he exchanges points") {
+        at.OpenExchange();
+        at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
+        const auto& question = at.game.Opened<GachaExchangeCompletedPopup>();
+        at.GoTo(0);
+        at.game.fingers.Click(*question._button2);
+    }
+    SUBCASE("when he wants to read about it") {
+        at.GoTo(0);
+        at.game.fingers.Click(*menu._gacha_detail_button);
+    }
+    const auto& told = at.game.Opened<CommonWindow>();
+    CHECK(told._bodyLabel->text == "このガチャは終了しました。");
+    at.game.fingers.Click(*told._button1);
+    const auto& medals = at.game.Opened<GachaExchangePointCompletedPopup>();
+    CHECK(menu._banner_list->Current()->Id() != 6);
+    at.game.fingers.Click(*medals._button1);
+    REQUIRE(at.IsIdle());
+    CHECK(at.Gems() == 3300);
+    CHECK(at.player.Count(GameDefine::ITEM_MEDAL) == 240);
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MEDAL) == 240);
+}
+
+TEST_CASE("whoever comes home after a gacha has ended reads at the gachas that its points are medals") {
+    HomeComing at;
+    at.player.purchases.gachas[6].tradePoint = 240;
+    at.HasBeenHere();
+    const HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    UseMasterContent({"GachaMaster", "GachaTopMaster"});
+    at.game.fingers.Click(*home._gachaButton);
+    const auto& medals = at.game.Opened<GachaExchangePointCompletedPopup>();
+    CHECK(medals._medal_line.before->text == "0");
+    CHECK(medals._medal_line.after->text == "240");
+    at.game.fingers.Click(*medals._button1);
+    CHECK(at.game.Until([] { return !Game::Find<GachaMenuScene>()->IsBusy(); }));
+}
+
+TEST_CASE("a style that points buy can be looked at, also when there are too few of them") {
+    GachaVisit at;
+    const GachaMenuScene& menu = at.Menu();
+    at.player.purchases.gachas[6].tradePoint = 10;
+    at.GoTo(20 * 60);
+    at.LookAnew();
+    at.OpenExchange();
+    const auto& cell = dynamic_cast<GachaExchangeScrollViewCell&>(*menu._exchange->_list->CellAt(0));
+    CHECK_FALSE(cell._button->interactable);
+    CHECK(cell._remain_date_text->text == "残り1日");
+    at.game.fingers.Click(*cell._style_icon->Button());
+    CHECK(at.game.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
+}
+
+TEST_CASE("each step of a gacha opens after the one before it, and tickets show only for who has some") {
+    GachaVisit at(7);
+    GachaMenuScene& menu = at.Menu();
+    const auto has = [&](int id) {
+        return std::ranges::count(menu._banner_list->Items(), id, &GachaInfo::Id) > 0;
+    };
+    CHECK((has(7) && !has(8) && !has(2)));
+    at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
+    at.game.fingers.Click(*menu._ten_gacha_button->_button);
+    at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
+    REQUIRE(at.game.Until([&] { return DrawShow::IsLeft(at.game) && menu._result_ui->IsActive(); }));
+    at.game.Frames(40);
+    CHECK_FALSE(menu._result_ui->_draw_again_button->interactable);
+    Refresh(at.game);
+    at.game.fingers.Click(*menu._result_ui->_gacha_result_ok_button);
+    REQUIRE(at.IsIdle());
+    CHECK((!has(7) && has(8) && has(2)));
+    CHECK(menu._banner_list->Current()->Id() == 8);
+}
+
+TEST_CASE("what is drawn is what the rates say, guaranteed places included") {
+    Game game;
+    NewPlayer(game);
+    for (const int id : {1, 4, 9}) {
+        CAPTURE(id);
+        const auto rates = Call(game, Asking<ClientAPI::GachaDetailAPI>(id));
+        REQUIRE(rates);
+        const auto& gacha = *game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", id);
+        constexpr int rounds = 10000;
+        std::map<int, int> normal, fixed;
+        for (int i = 0; i < rounds; ++i) {
+            const auto styles = localserver::DrawStyles(game.server, gacha, 10);
+            for (size_t place = 0; place < 10; ++place)
+                ++(place == 9 ? fixed : normal)[styles.at(place)];
+        }
+        const auto compare = [](std::map<int, int>& drawn, const std::vector<StyleRateData>& told,
+                                int draws) {
+            for (const StyleRateData& rate : told) {
+                CAPTURE(rate.styleId);
+                const double chance = rate.gachaRate / 100000, expected = chance * draws;
+                // Once in more than a million tests it is further off.
+                CHECK(std::abs(drawn[rate.styleId] - expected) <=
+                      5.5 * std::sqrt(expected * (1 - chance)) + 1);
+                drawn.erase(rate.styleId);
+            }
+            CHECK(drawn.empty());
+        };
+        compare(normal, rates->normalStyleRateList, rounds * 9);
+        compare(fixed, rates->fixStyleRateList, rounds);
+    }
+}
+
+TEST_CASE("whoever finds no gacha open reads so, and is led back home") {
+    HomeComing at;
+    at.HasBeenHere();
+    auto none = Call(at.game, Asking<ClientAPI::GachaListAPI>());
+    REQUIRE(none);
+    auto reply = *none;
+    reply.gachaList.clear();
+    at.game.server.api.Make({.path = "/gacha/list", .body = ToJson(reply)});
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+    const auto& told = at.game.Opened<CommonWindow>();
+    CHECK(told._bodyLabel->text == "いままわせるガチャはありません。");
+    at.game.fingers.Click(*told._button1);
+    CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
+}

@@ -1,0 +1,222 @@
+#include "engine/input/Input.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/menus/growth/AbilityPopups.h"
+#include "game/menus/growth/AwakeningPopups.h"
+#include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
+#include "game/menus/growth/CharacterUpgradeMenuLvUpCanvas.h"
+#include "game/menus/growth/CharacterUpgradeMenuScene.h"
+#include "game/menus/growth/PotentialPopups.h"
+#include "game/menus/styles/GrowthMenuParameters.h"
+#include "game/platform/GameDefine.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/CountChangeButtons.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int rising = 1, risingStyle = 1001, taught = 10018;
+
+struct CharacterRoom : Game {
+    CharacterRoom() : player(NewPlayer(*this)) {
+        UseMasterContent({"StyleMaster", "StyleAwakeningMaster", "StyleLevelMaster", "AnotherCharacterMaster",
+                          "CharacterMaster", "CharacterLevelMaster", "CharacterGalleryMaster",
+                          "CharacterCostumeMaster", "CostumeModelMaster", "PotentialReleaseMaster",
+                          "PotentialReleaseItemMaster", "SkillSetMaster", "SkillItemMaster",
+                          "SkillLevelMaster", "AbilityMaster", "AbilityLevelCurrencyMaster", "ItemMaster",
+                          "PieceMaster"});
+        player.info.tutorialFlagList.push_back(int(TipsType::CharacterUpgradeMenu));
+        for (const auto& [type, id] : {std::pair(ItemType::Experience, GameDefine::ITEM_CHARACTER_EXP),
+                                       {ItemType::Currency, GameDefine::ITEM_MONEY},
+                                       {ItemType::Piece, risingStyle},
+                                       {ItemType::SkillAbilityUpgrade, 14000001},
+                                       {ItemType::PotentialRelease, 15000001}})
+            player.Give(int(type), id, 100000);
+    }
+    CharacterUpgradeMenuScene& Open(MenuSceneInitParameterRef opening = {}) {
+        Refresh(*this);
+        MenuManager::instance()->Open(MenuScene::CharacterUpgrade, {}, std::move(opening));
+        REQUIRE(Until([] { return Find<CharacterUpgradeMenuScene>(); }));
+        Frames(60);
+        return *Find<CharacterUpgradeMenuScene>();
+    }
+    void Press(const Ref<CustomButton>& button) {
+        fingers.Click(*button);
+        Frames(30);
+    }
+    localserver::PlayerAccount& player;
+};
+
+CharacterParameter& Character() { return *GameDataAccessor::instance()->GetCharacterParameter(rising); }
+
+// All that growth changes.
+std::string Growth() {
+    const StyleParameter& style = *GameDataAccessor::instance()->GetStyleParameter(risingStyle);
+    std::string text = fmt::format("{} {} {} {} |", Character().level, Character().exp,
+                                   Character().migrate_num, style.awakening);
+    for (const SkillParameter& skill : Character().abilities)
+        text += fmt::format(" {}:{}", skill.skill_id, skill.level);
+    text += " |";
+    for (const auto& item : PlayerData().item)
+        text += fmt::format(" {}:{}", item.item_id, item.count);
+    return text + fmt::format(" {}", PlayerData().currency);
+}
+
+template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAgreed) {
+    auto& popup = room.Opened<Popup>();
+    return isAgreed ? popup._okButton : popup._cancelButton;
+}
+
+enum class Fate { Done, Cancelled, Refused, ReplyLost };
+
+}
+
+TEST_CASE("growth is paid once or not at all, and screen, game and server agree on it") {
+    struct {
+        const char* path;
+        void (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
+        Ref<CustomButton> (*answer)(CharacterRoom&, bool);
+    } const changes[] = {{"/character/addExp",
+                          [](CharacterRoom& room, CharacterUpgradeMenuScene& menu) {
+                              room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
+                              Game::Find<CharacterUpgradeMenuLvUpCanvas>()->_countChangeButtons->SetValue(12);
+                          },
+                          &AnswerOf<CharacterUpgradeMenuLvUpCanvas>},
+                         {"/character/releasePotential",
+                          [](CharacterRoom& room, CharacterUpgradeMenuScene& menu) {
+                              room.Press(menu._characterUpgradeMenuLvPanel->_potentialButton);
+                          },
+                          &AnswerOf<CharacterMigratePopup>},
+                         {"/style/awakening",
+                          [](CharacterRoom&, CharacterUpgradeMenuScene& menu) {
+                              AwakenStyle(menu._popups, risingStyle).Forget();
+                          },
+                          &AnswerOf<CharacterUpgradeMenuCapUnlockPopup>},
+                         {"/skill/learnPassiveSkill",
+                          [](CharacterRoom&, CharacterUpgradeMenuScene& menu) {
+                              LearnAbility(menu._popups, risingStyle, taught).Forget();
+                          },
+                          &AnswerOf<StyleUpgradePopup_SkillLearning>}};
+    for (const auto& change : changes)
+        for (const Fate fate : {Fate::Done, Fate::Cancelled, Fate::Refused, Fate::ReplyLost}) {
+            CAPTURE(change.path);
+            CAPTURE(int(fate));
+            CharacterRoom room;
+            // Potential is released at the highest level only.
+            if (std::string(change.path).ends_with("releasePotential"))
+                room.player.info.characterList.at(0).exp = 100000000;
+            CharacterUpgradeMenuScene& menu = room.Open();
+            const std::string before = Growth();
+            if (fate == Fate::Refused) room.server.api.Make({.path = change.path, .code = "1002"});
+            if (fate == Fate::ReplyLost) room.server.api.Make({.path = change.path, .cut = 0});
+            change.ask(room, menu);
+            const Ref<CustomButton> button = change.answer(room, fate != Fate::Cancelled);
+            room.fingers.Click(*button);
+            room.fingers.Click(*button);
+            if (fate == Fate::Refused || fate == Fate::ReplyLost)
+                room.Press(room.Opened<CommonWindow>()._button2);
+            REQUIRE(room.Until([&] { return !menu.IsBusy(); }));
+            room.Frames(60);
+            const std::string after = Growth();
+            if (fate != Fate::ReplyLost) CHECK((after == before) == (fate != Fate::Done));
+            CHECK(menu._characterUpgradeMenuLvPanel->_currentLevelLabel->text ==
+                  std::to_string(Character().level));
+            Refresh(room);
+            CHECK(Growth() == after);
+        }
+}
+
+TEST_CASE("an ability rises by as many levels as the player chooses, for the costs of all of them") {
+    CharacterRoom room;
+    room.player.info.characterList.at(0).passiveSkillList = {{taught, 1}};
+    CharacterUpgradeMenuScene& menu = room.Open();
+    RaiseAbility(menu._popups, risingStyle, Character().abilities.at(0)).Forget();
+    auto& popup = room.Opened<StyleUpgradePopup_SkillLvUp>();
+    CHECK_FALSE(popup._okButton->interactable);
+    popup._countChangeButtons->SetValue(4);
+    // The third and fourth levels take a book that he hasn't got.
+    CHECK_FALSE(popup._okButton->interactable);
+    popup._countChangeButtons->SetValue(2);
+    const int money = PlayerData().currency;
+    room.Press(popup._okButton);
+    REQUIRE(room.Until([] { return Character().abilities.at(0).level == 2; }));
+    CHECK(PlayerData().currency == money - 3000);
+}
+
+TEST_CASE("the menu promises the stats with which the character fights") {
+    CharacterRoom room;
+    CharacterUpgradeMenuScene& menu = room.Open();
+    PlayerData().player_rank_bonus = {};
+    for (const auto& [level, potentials] : {std::pair(1, 0), {37, 1}, {100, 5}}) {
+        CAPTURE(level);
+        Character().migrate_num = uint8_t(potentials);
+        menu._characterParameterData->SetUpgradeData(Character(), level);
+        Character().level = level;
+        GameStyleParameter brought;
+        brought.style_id = risingStyle;
+        brought.style_level = 1;
+        const BattleStatus fought = BattleParameter(brought).status;
+        // With what his style adds at its first level, in percent.
+        const std::pair<int, int> stats[] = {{fought.hp, 5},   {fought.atk, 5},        {fought.def, 5},
+                                             {fought.cri, 0},  {fought.cri_damage, 0}, {fought.guard, 0},
+                                             {fought.skill, 5}};
+        for (size_t i = 0; i < std::size(stats); ++i) {
+            std::string shown = menu._characterParameterData->_cells.at(i)->_statusCountLabel->text;
+            std::erase(shown, ',');
+            const auto& [stat, percent] = stats[i];
+            CHECK(std::lround(std::atof(shown.c_str()) * (100 + percent) / 100) == stat);
+        }
+    }
+}
+
+TEST_CASE("whoever opens the menu decides whom and what it shows") {
+    CharacterRoom room;
+    for (const int style : {1002, 2001, 3001})
+        room.player.Give(int(ItemType::Style), style, 1);
+    room.server.CompleteStyles(room.player);
+    const auto opening = std::make_shared<CharacterUpgradeMenuSceneInitParameter>();
+    opening->_anotherCharacterId = 301;
+    opening->_narrowDownCharacterList = {301, 201, 999};
+    opening->_isNoStyleTab = true;
+    CharacterUpgradeMenuScene& menu = room.Open(opening);
+    REQUIRE(menu._scrollerView->Items().size() == 2);
+    CHECK(menu._scrollerView->Items().at(0)->another_character_id == 201);
+    CHECK((*menu._scrollerView->Current())->another_character_id == 301);
+    CHECK_FALSE(menu._statusTabBar->GetTabCell(1)->object().IsActive());
+    room.Press(menu._backButton->_button);
+    CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
+}
+
+TEST_CASE("nobody else can be chosen while the player chooses a level") {
+    CharacterRoom room;
+    room.player.Give(int(ItemType::Style), 2001, 1);
+    room.server.CompleteStyles(room.player);
+    CharacterUpgradeMenuScene& menu = room.Open();
+    REQUIRE(menu._scrollerView->Items().size() > 1);
+    const std::string name = menu._characterNameLabel->text;
+    room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
+    REQUIRE(menu.IsBusy());
+    room.Press(menu._scrollerView->CellAt(1)->_button);
+    Input::Set("<Keyboard>/downArrow", 1);
+    room.Frames(2);
+    Input::Set("<Keyboard>/downArrow", 0);
+    CHECK(menu._characterNameLabel->text == name);
+    CHECK(menu._scrollerView->CursorIndex() == 0);
+}
+
+TEST_CASE("the lesson shows the menu to whoever has just got it, once") {
+    CharacterRoom room;
+    room.player.info.tutorialFlagList.push_back(int(TipsType::TutorialCharUpgradeOpen));
+    room.Open();
+    for (int step = 0; step < 2; ++step)
+        room.Press(Game::Find<TutorialMask>()->_button);
+    CHECK(room.Until(
+        [] { return GameDataAccessor::instance()->IsEndTutorial(int(TipsType::TutorialCharUpgradeEnd)); }));
+}

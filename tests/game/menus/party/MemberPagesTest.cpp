@@ -1,0 +1,334 @@
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/menus/growth/AbilityPopups.h"
+#include "game/menus/party/AbilitySetTop.h"
+#include "game/menus/party/PartyMemberSelect.h"
+#include "game/menus/party/PartyMenuScene.h"
+#include "game/menus/styles/CostumeMenuScene.h"
+#include "game/menus/styles/CostumePages.h"
+#include "game/platform/GameDefine.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/CountChangeButtons.h"
+#include "game/ui/TipsType.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+using Member = ClientAPI::UserInfo::PartyDetailData;
+
+// The player's first party, and the page about one of its members.
+struct MemberGame : Game {
+    explicit MemberGame(std::vector<Member> members) : player(NewPlayer(*this)) {
+        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster",
+                          "AbilityMaster", "PotentialReleaseMaster", "AbilityLevelCurrencyMaster",
+                          "SkillItemMaster", "SkillLevelMaster"});
+        KnowLessons(player);
+        player.info.tutorialFlagList.push_back(int(TipsType::AbilityMenu));
+        player.info.styleList.clear();
+        for (int style : {1001, 1002, 2001, 2002, 3001, 4001})
+            player.info.styleList.push_back({.styleId = style});
+        player.info.partyList.at(0).detailList = std::move(members);
+        Refresh(*this);
+        MenuManager::instance()->Open(MenuScene::Party);
+        REQUIRE(Until([] { return Find<PartyMenuScene>(); }));
+        Frames(40);
+    }
+    template <class Page> Page& Open(int member, Ref<CustomButton> PartyMenuMemberInfo::* button) {
+        fingers.Click(*(*Find<PartyMenuScene>()->_partyMenuMemberInfos.at(size_t(member)).*button));
+        REQUIRE(
+            Until([] { return Find<Page>() && UsabilityOf(Find<Page>()->object()) == Usability::Usable; }));
+        Frames(5);
+        return *Find<Page>();
+    }
+    PartyMemberSelect& Change(int member) {
+        const auto& info = *Find<PartyMenuScene>()->_partyMenuMemberInfos.at(size_t(member));
+        return Open<PartyMemberSelect>(member, info.IsEmpty() ? &PartyMenuMemberInfo::_emptyButton
+                                                              : &PartyMenuMemberInfo::_changeButton);
+    }
+    void Choose(PartyMemberSelect& page, int style) {
+        const auto& styles = page._scrollView->Items();
+        const auto found = std::ranges::find(styles, style, &PartyMemberSelectCellData::sortStyleId);
+        fingers.Click(*page._scrollView->CellAt(int(found - styles.begin()))->_button);
+        Frames(5);
+    }
+    // Nothing runs any more on the page, and whatever the player was told is closed.
+    void Settle(const MenuPage& page) {
+        REQUIRE(Until([&] {
+            if (const auto* told = Find<CommonWindow>(); told && CustomButton::InputEnabled())
+                fingers.Click(told->_button1->IsActive() ? *told->_button1 : *told->_button2);
+            return !page.IsBusy();
+        }));
+        Frames(40);
+    }
+
+    // All about the party's members, as the game has it and as the server has it.
+    static std::string Describe(const Member& member) {
+        std::string all = fmt::format("{} [{}]", member.styleId, fmt::join(member.passiveSkillIdList, " "));
+        all += fmt::format(" {}", member.slot1EquipInsId);
+        for (const auto& costume : member.costumeList)
+            all += fmt::format(" {}{}", costume.costumeId, costume.dress ? "+" : "");
+        return all + "\n";
+    }
+    static std::string Here() {
+        std::string all;
+        const auto& members = PlayerData().party.at(0).party_style_parameters;
+        for (int i = 0; i < int(members.size()); ++i)
+            all += Describe(members[size_t(i)].ToData(i));
+        return all;
+    }
+    std::string There() const {
+        std::array<Member, 3> members = {};
+        for (const Member& member : player.info.partyList.at(0).detailList)
+            members.at(size_t(member.partyIndex)) = member;
+        std::string all;
+        for (const Member& member : members)
+            all += Describe(member);
+        return all;
+    }
+    std::vector<int> Styles() const {
+        std::vector<int> styles;
+        for (const PartyStyleParameter& member : PlayerData().party.at(0).party_style_parameters)
+            styles.push_back(member.style_id);
+        return styles;
+    }
+
+    localserver::PlayerAccount& player;
+};
+
+std::vector<Member> Party(int first, int second, int third) {
+    return {{.partyIndex = 0, .styleId = first, .passiveSkillIdList = {7}, .costumeList = {{9001, true}}},
+            {.partyIndex = 1, .styleId = second},
+            {.partyIndex = 2, .styleId = third}};
+}
+
+struct NewMember {
+    std::vector<Member> party;
+    int place;
+    // 0 removes whoever stands there.
+    int style;
+    std::vector<int> after;
+    const char* path;
+};
+
+const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 3001}, "/party/changeMember"},
+                                // He is already there, and takes with him what he has on.
+                                {Party(1001, 2001, 3001), 2, 1001, {3001, 2001, 1001}, "/party/edit"},
+                                {Party(1001, 0, 3001), 1, 1001, {0, 1001, 3001}, "/party/edit"},
+                                // The same character in another form.
+                                {Party(1001, 2001, 3001), 1, 1002, {0, 1002, 3001}, "/party/changeMember"},
+                                {Party(1001, 2001, 3001), 0, 0, {0, 2001, 3001}, "/party/changeMember"}};
+
+}
+
+TEST_CASE("whoever the player chooses for a place of the party stands there, unless the server refuses him") {
+    for (const NewMember& wanted : newMembers)
+        for (const std::string trouble : {"none", "refused", "lost"}) {
+            CAPTURE(wanted.place);
+            CAPTURE(wanted.style);
+            CAPTURE(trouble);
+            MemberGame game(wanted.party);
+            const std::string before = MemberGame::Here();
+            PartyMemberSelect& page = game.Change(wanted.place);
+            if (wanted.style != 0) game.Choose(page, wanted.style);
+            if (trouble == "refused") game.server.api.Make({.path = wanted.path, .code = "1002"});
+            if (trouble == "lost") game.server.api.Make({.path = wanted.path, .cut = 0});
+            game.fingers.Click(wanted.style == 0 ? *page._removeButton : *page._changeButton);
+            // That one doesn't count any more.
+            game.fingers.Click(*page._backButton->_button);
+            game.Settle(page);
+            CHECK(MemberGame::Here() == game.There());
+            if (trouble == "refused")
+                CHECK(MemberGame::Here() == before);
+            else
+                CHECK(game.Styles() == wanted.after);
+            CHECK(page.IsActive() == (trouble == "refused"));
+            // He can decide again.
+            if (trouble == "refused") {
+                game.fingers.Click(wanted.style == 0 ? *page._removeButton : *page._changeButton);
+                game.Settle(page);
+                CHECK(game.Styles() == wanted.after);
+            }
+            Refresh(game);
+            CHECK(MemberGame::Here() == game.There());
+        }
+}
+
+TEST_CASE("a change of places keeps all that both of them carry") {
+    MemberGame game(Party(1001, 2001, 3001));
+    PartyMemberSelect& page = game.Change(2);
+    game.Choose(page, 1001);
+    game.fingers.Click(*page._changeButton);
+    game.Settle(page);
+    CHECK(MemberGame::Here() == "3001 [] 0\n2001 [] 0\n1001 [7] 0 9001+\n");
+    CHECK(game.server.api.CountAsked("/party/") == 1);
+}
+
+TEST_CASE("a new member comes in the costume that the player has chosen for him, if not at once") {
+    constexpr int happi = 1011;
+    MemberGame game(Party(2001, 0, 0));
+    UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
+    game.player.info.costumeList = {1001, happi};
+    Refresh(game);
+    PartyMemberSelect& page = game.Change(1);
+    game.Choose(page, 1001);
+    game.fingers.Click(*page._dressUpButton);
+    const auto press = [&](const auto& button) {
+        game.Frames(60);
+        game.fingers.Click(*button);
+    };
+    REQUIRE(game.Until([] { return Game::Find<CostumeMenuScene>(); }));
+    const Ref<CostumeMenuScene> menu = Game::Find<CostumeMenuScene>();
+    press(menu->_styleButton);
+    game.Frames(60);
+    const auto& costumes = *menu->_costumeSelectTop->_costumeSelectList;
+    const auto wanted = std::ranges::find(costumes.Items(), happi, costumes.id);
+    press(costumes.CellAt(int(wanted - costumes.Items().begin()))->_button);
+    press(menu->_costumeSelectTop->_decideButton);
+    press(game.Opened<CommonWindow>()._button2);
+    press(menu->_backButton->_button);
+    REQUIRE(game.Until([&] { return !menu; }));
+    game.Settle(page);
+
+    game.server.api.Make({.path = "/party/changeCostume", .code = "1002"});
+    press(page._changeButton);
+    game.Settle(page);
+    REQUIRE(page.IsActive());
+    CHECK(MemberGame::Here() == "2001 [7] 0 9001+\n1001 [] 0\n0 [] 0\n");
+    press(page._changeButton);
+    game.Settle(page);
+    CHECK_FALSE(page.IsActive());
+    CHECK(PlayerData().party.at(0).party_style_parameters.at(1).costume_datas.at(0).costumeId == happi);
+    CHECK(MemberGame::Here() == game.There());
+}
+
+TEST_CASE("the last member of a party can't be removed, and a hidden one stays chosen") {
+    MemberGame game(Party(1001, 0, 0));
+    PartyMemberSelect& empty = game.Change(1);
+    CHECK_FALSE(empty._removeButton->interactable);
+    game.fingers.Click(*empty._backButton->_button);
+    game.Settle(empty);
+    game.Settle(*Game::Find<PartyMenuScene>());
+
+    // Only those of one rarity, to which he doesn't belong.
+    GameDataAccessor::instance()->temp->style_filter = {0b1010, 0, 0, 0};
+    PartyMemberSelect& page = game.Change(0);
+    CHECK_FALSE(page._removeButton->interactable);
+    REQUIRE(page._scrollView->Items().size() == 2);
+    CHECK(page._scrollView->CursorIndex() == -1);
+    game.fingers.Click(*page._changeButton);
+    game.Settle(page);
+    CHECK(game.Styles() == std::vector{1001, 0, 0});
+    CHECK(game.server.api.CountAsked("/party/") == 0);
+}
+
+namespace {
+
+constexpr int ofStyle = 10018, learned = 10028, other = 10029;
+
+struct AbilityGame : MemberGame {
+    AbilityGame() : MemberGame(Party(1001, 2001, 3001)) {
+        auto& characters = player.info.characterList;
+        auto& character = *std::ranges::find(characters, 1, &ClientAPI::UserInfo::CharacterData::characterId);
+        character.potential = 5;
+        character.passiveSkillList = {{ofStyle, 2}, {learned, 1}, {other, 5}};
+        player.info.partyList.at(0).detailList.at(0).passiveSkillIdList = {learned};
+        Refresh(*this);
+    }
+    PartyMenuSelectAbilityTop& OpenSlot(AbilitySetTop& page, size_t slot) {
+        const auto slots = page._scrollView->_slots->GetAllInChildren<PartyMenuSetAbilityCell>();
+        fingers.Click(*slots.at(slot)->_button);
+        PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
+        REQUIRE(
+            Until([&] { return choice.IsActive() && UsabilityOf(choice.object()) == Usability::Usable; }));
+        Frames(5);
+        return choice;
+    }
+    const std::vector<int>& Set() const {
+        return PlayerData().party.at(0).party_style_parameters.at(0).ability_ids;
+    }
+};
+
+}
+
+TEST_CASE("abilities stand in the slots that the player has chosen for them") {
+    for (const std::string trouble : {"none", "refused", "lost"}) {
+        CAPTURE(trouble);
+        AbilityGame game;
+        auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
+        PartyMenuSelectAbilityTop& choice = game.OpenSlot(page, 2);
+        // Those of his style work anyway, and nothing is set twice.
+        REQUIRE(choice._scrollView->Items().size() == 2);
+        CHECK_FALSE(choice._decideButton->interactable);
+        CHECK_FALSE(choice._removeButton->interactable);
+        game.fingers.Click(*choice._scrollView->CellAt(1)->_button);
+        game.Frames(5);
+        if (trouble == "refused") game.server.api.Make({.path = "/party/changeSkill", .code = "1002"});
+        if (trouble == "lost") game.server.api.Make({.path = "/party/changeSkill", .cut = 0});
+        game.fingers.Click(*choice._decideButton);
+        game.fingers.Click(*choice._decideButton);
+        game.Settle(choice);
+        CHECK(choice.IsActive() == (trouble == "refused"));
+        CHECK(MemberGame::Here() == game.There());
+        if (trouble == "refused") {
+            CHECK(game.Set() == std::vector{learned});
+            continue;
+        }
+        CHECK(game.Set() == std::vector{learned, 0, other});
+
+        game.fingers.Click(*game.OpenSlot(page, 0)._removeButton);
+        game.Settle(choice);
+        CHECK(game.Set() == std::vector{0, 0, other});
+        CHECK(MemberGame::Here() == game.There());
+    }
+}
+
+TEST_CASE("an ability that the player teaches on the page of a member is there at once") {
+    AbilityGame game;
+    game.player.Give(int(ItemType::Currency), GameDefine::ITEM_MONEY, 100000);
+    game.player.Give(int(ItemType::SkillAbilityUpgrade), 14000001, 100);
+    Refresh(game);
+    auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
+    const auto ability =
+        page._scrollView->_styleAbilities->GetAllInChildren<PartyMenuStyleAbilityCell>().at(1);
+    REQUIRE(ability->_lock->ActiveSelf());
+    game.fingers.Click(*ability->_upgradeButton);
+    game.fingers.Click(*game.Opened<StyleUpgradePopup_SkillLearning>()._okButton);
+    game.Settle(page);
+    CHECK_FALSE(ability->_lock->ActiveSelf());
+
+    game.fingers.Click(*ability->_upgradeButton);
+    auto& upgrade = game.Opened<StyleUpgradePopup_SkillLvUp>();
+    game.fingers.Click(*upgrade._countChangeButtons->_addButton);
+    game.fingers.Click(*upgrade._okButton);
+    game.Settle(page);
+    CHECK(ability->_ability->_levelLabel->text == "Lv 2");
+}
+
+TEST_CASE("potential opens slots for abilities") {
+    struct Row {
+        int potential;
+        std::vector<int> closed;
+    };
+    AbilityGame game;
+    for (const auto& [potential, closed] :
+         {Row{0, {0, 2, 5}}, {2, {0, 0, 5}}, {4, {0, 0, 5}}, {5, {0, 0, 0}}}) {
+        CAPTURE(potential);
+        auto& characters = game.player.info.characterList;
+        std::ranges::find(characters, 1, &ClientAPI::UserInfo::CharacterData::characterId)->potential =
+            potential;
+        Refresh(game);
+        auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
+        const auto slots = page._scrollView->_slots->GetAllInChildren<PartyMenuSetAbilityCell>();
+        REQUIRE(slots.size() == closed.size());
+        for (size_t i = 0; i < slots.size(); ++i) {
+            CHECK(slots[i]->_button->interactable == (closed[i] == 0));
+            if (closed[i])
+                CHECK(slots[i]->_releaseLabel->text.find(std::to_string(closed[i])) != std::string::npos);
+        }
+        game.fingers.Click(*page._backButton->_button);
+        game.Settle(*Game::Find<PartyMenuScene>());
+    }
+}

@@ -1,0 +1,55 @@
+#include "game/menus/party/PartyMenuCharacterController.h"
+#include "tests/support/Game.h"
+#include "tests/support/MasterContent.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Stands {
+    Stands() {
+        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterGalleryMaster",
+                          "CharacterCostumeMaster", "CostumeModelMaster", "PartyStyleActionMaster",
+                          "ConCharacterGroupMaster"});
+        SceneObject& stage = Scene::Open("Menu").Add("Stage");
+        members = &stage.Add<PartyMenuCharacterController>();
+        for (int i = 0; i < 3; ++i)
+            members->_stands.push_back(&stage.AddChild("Stand").Add<ModelStage>());
+        game.Frames(1);
+    }
+    MotionPlayer* PlayerOf(size_t member) const { return members->_stands[member]->Player(); }
+    bool IsSeen(size_t member) const {
+        const auto& model = members->_stands[member]->Model();
+        return model && model->ActiveSelf();
+    }
+    Game game;
+    Ref<PartyMenuCharacterController> members;
+};
+
+}
+
+TEST_CASE("who steps forward is alone and strikes his pose, also when he comes later than that") {
+    for (const bool comes_later : {false, true}) {
+        CAPTURE(comes_later);
+        Stands stands;
+        const auto create = [&] {
+            for (int i = 0; const int style : {1001, 2001, 3001})
+                stands.members->CreateModel(i++, style);
+        };
+        const auto are_there = [&] { return stands.PlayerOf(0) && stands.PlayerOf(1) && stands.PlayerOf(2); };
+        create();
+        if (!comes_later) REQUIRE(stands.game.Until(are_there));
+        stands.members->PlayZoomIn(1);
+        REQUIRE(stands.game.Until(are_there));
+        stands.game.Frames(1);
+        CHECK(stands.PlayerOf(1)->IsPlaying());
+        CHECK(stands.IsSeen(1));
+        CHECK_FALSE((stands.IsSeen(0) || stands.IsSeen(2)));
+
+        // Back among the others he comes to rest.
+        stands.members->PlayZoomOut(1, true);
+        CHECK((stands.IsSeen(0) && stands.IsSeen(1) && stands.IsSeen(2)));
+        CHECK(stands.PlayerOf(1)->IsPlaying());
+        CHECK(stands.game.Until([&] { return !stands.PlayerOf(1)->IsPlaying(); }));
+    }
+}

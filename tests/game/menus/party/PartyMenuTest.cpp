@@ -1,0 +1,269 @@
+#include "game/menus/party/PartyMenuScene.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
+#include "game/menus/party/RecommendedMembers.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/InputWindow.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Pad.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+struct PartyGame : Game {
+    PartyGame() : player(NewPlayer(*this)) {
+        KnowLessons(player);
+        player.info.styleList.clear();
+        int64_t date = 100;
+        for (int style : {2001, 1001, 1002, 2002, 3001, 4001})
+            player.info.styleList.push_back({.styleId = style, .acquisitionDate = --date});
+        player.info.styleList.at(1).acquisitionDate = 1;
+        Refresh(*this);
+    }
+    PartyMenuScene& Open(const PartyMenuSceneInitParameter& quest = {}) {
+        MenuManager::instance()->Open(MenuScene::Party,
+                                      {._onEndEvent = [this](MenuScene, const auto&) { ++ends; }},
+                                      std::make_shared<PartyMenuSceneInitParameter>(quest));
+        REQUIRE(Until([] { return Find<PartyMenuScene>(); }));
+        Frames(40);
+        return *Find<PartyMenuScene>();
+    }
+    void Answer() { fingers.Click(*Opened<CommonWindow>()._button2); }
+    // Nothing runs any more, and whatever the player was told is closed.
+    void Settle() {
+        REQUIRE(Until([this] {
+            const auto* menu = Find<PartyMenuScene>();
+            if (const auto* told = Find<CommonWindow>(); told && CustomButton::InputEnabled())
+                fingers.Click(told->_button1->IsActive() ? *told->_button1 : *told->_button2);
+            return !menu || !menu->IsBusy();
+        }));
+        Frames(30);
+    }
+    // All that the player has arranged, here and on the server.
+    static std::string Here() {
+        std::string all = std::to_string(PlayerData().user.party_index);
+        for (const PartyParameter& party : PlayerData().party) {
+            all += " " + party.name;
+            for (const PartyStyleParameter& member : party.party_style_parameters)
+                all += fmt::format(" {}", member.style_id);
+        }
+        return all;
+    }
+    std::string There() const {
+        std::string all = std::to_string(player.info.currentPartyNum);
+        for (const auto& party : player.info.partyList) {
+            all += " " + party.name;
+            std::array<int, 3> styles = {};
+            for (const auto& member : party.detailList)
+                styles.at(size_t(member.partyIndex)) = member.styleId;
+            for (int style : styles)
+                all += fmt::format(" {}", style);
+        }
+        return all;
+    }
+    std::string Shown() const {
+        std::string all;
+        for (const auto& member : Find<PartyMenuScene>()->_partyMenuMemberInfos)
+            all += member->IsEmpty() ? "-" : "x";
+        return Find<PartyMenuScene>()->_partyNameLabel->text + all;
+    }
+
+    localserver::PlayerAccount& player;
+    int ends = 0;
+};
+
+struct Edit {
+    const char* path;
+    void (*ask)(PartyGame& game, PartyMenuScene& menu);
+    const char* shown;
+};
+
+const Edit edits[] = {{"/party/changeName",
+                       [](PartyGame& game, PartyMenuScene& menu) {
+                           game.fingers.Click(*menu._partyNameButton);
+                           auto& popup = game.Opened<InputWindow>();
+                           CHECK_FALSE(popup._button2->interactable);
+                           popup._input_field->SetText("いろはにほへとちりぬるを");
+                           game.fingers.Click(*popup._button2);
+                       },
+                       "いろはにほへとちりぬxxx"},
+                      {"/party/edit",
+                       [](PartyGame& game, PartyMenuScene& menu) {
+                           game.fingers.Click(*menu._resetMemberButton);
+                           game.Answer();
+                       },
+                       "パーティー2x--"},
+                      {"/party/select",
+                       [](PartyGame& game, PartyMenuScene& menu) {
+                           game.fingers.Click(*menu._partyChangePrevButton);
+                           game.fingers.Click(*menu._partyChangePrevButton);
+                           game.fingers.Click(*menu._backButton->_button);
+                       },
+                       nullptr}};
+
+}
+
+TEST_CASE("whatever becomes of a change of the party, screen, game and server agree") {
+    for (const Edit& edit : edits)
+        for (const char* trouble : {"none", "refused", "lost"}) {
+            CAPTURE(edit.path);
+            CAPTURE(trouble);
+            PartyGame game;
+            UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster"});
+            game.player.info.partyList.at(1).detailList = {{.partyIndex = 0, .styleId = 3001},
+                                                           {.partyIndex = 1, .styleId = 4001},
+                                                           {.partyIndex = 2, .styleId = 2001}};
+            game.player.info.partyList.at(9).detailList = {{.partyIndex = 2, .styleId = 1001}};
+            game.player.info.currentPartyNum = 1;
+            Refresh(game);
+            PartyMenuScene& menu = game.Open();
+            const std::string before = PartyGame::Here(), shown = game.Shown();
+            REQUIRE(before == game.There());
+            if (trouble == std::string_view("refused"))
+                game.server.api.Make({.path = edit.path, .code = "1002"});
+            if (trouble == std::string_view("lost")) game.server.api.Make({.path = edit.path, .cut = 0});
+            edit.ask(game, menu);
+            // Nothing else begins meanwhile.
+            game.fingers.Click(*menu._recommendedMemberButton);
+            game.Settle();
+            const bool is_refused = trouble == std::string_view("refused");
+            CHECK((PartyGame::Here() == before) == is_refused);
+            CHECK(PartyGame::Here() == game.There());
+            if (edit.shown) CHECK(game.Shown() == (is_refused ? shown : edit.shown));
+            Refresh(game);
+            CHECK(PartyGame::Here() == game.There());
+        }
+}
+
+TEST_CASE("nobody goes on with an empty party") {
+    PartyGame game;
+    PartyMenuSceneInitParameter quest;
+    quest.sceneType = PartyMenuScene::SceneType::MainStory;
+    quest.value1 = 1002;
+    PartyMenuScene& menu = game.Open(quest);
+    const std::string before = PartyGame::Here();
+    game.fingers.Click(*menu._partyChangeNextButton);
+    game.fingers.Click(*menu._dailyQuestStartButton);
+    game.Opened<CommonWindow>();
+    game.Settle();
+    CHECK(game.server.api.CountAsked("/quest/main/start") == 0);
+    game.fingers.Click(*menu._backButton->_button);
+    REQUIRE(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
+    CHECK(PartyGame::Here() == before);
+    CHECK(PartyGame::Here() == game.There());
+}
+
+TEST_CASE("a gamepad's button leads to all about a member, and back") {
+    PartyGame game;
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster"});
+    game.player.info.partyList.at(0).detailList = {{.partyIndex = 0, .styleId = 1001}};
+    Refresh(game);
+    Pad pad(game);
+    PartyMenuScene& menu = game.Open();
+    const auto& member = *menu._partyMenuMemberInfos.front();
+    const auto& cursor = menu.object().Need<PageCursor>();
+    REQUIRE(cursor.Framed() == &member._changeButton->object());
+    pad.Press("buttonNorth");
+    CHECK(cursor.Framed() == &member._charaInfoButton->object());
+    pad.Press("buttonEast");
+    CHECK(cursor.Framed() == &member._changeButton->object());
+    pad.Press("buttonEast");
+    CHECK(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
+}
+
+TEST_CASE("no lesson holds whoever has skipped them") {
+    PartyGame game;
+    std::erase(game.player.info.tutorialFlagList, int(TipsType::EquipMenu));
+    Refresh(game);
+    PartyMenuScene& menu = game.Open();
+    CHECK_FALSE(Game::Find<TutorialMask>());
+    game.fingers.Click(*menu._backButton->_button);
+    CHECK(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
+}
+
+TEST_CASE("the recommended party is the strongest in which nobody stands twice") {
+    struct Style {
+        int power, rarity, id, character;
+    };
+    struct Row {
+        std::vector<Style> owned;
+        std::vector<int> members;
+    };
+    for (const auto& [owned, members] :
+         {Row{{{5, 1, 1, 10}, {9, 1, 2, 20}, {8, 1, 3, 20}, {7, 1, 4, 30}, {6, 1, 5, 40}}, {2, 4, 5}},
+          {{{5, 1, 1, 10}, {5, 3, 2, 20}, {5, 1, 3, 30}, {5, 1, 4, 40}}, {2, 4, 3}},
+          {{{5, 1, 1, 10}, {6, 1, 2, 10}}, {2}},
+          {{}, {}}}) {
+        std::vector<PartyMemberSelectCellData> cells;
+        for (const Style& style : owned) {
+            PartyMemberSelectCellData& cell = cells.emplace_back();
+            cell.sortPower = style.power;
+            cell.sortRarity = style.rarity;
+            cell.sortStyleId = style.id;
+            cell.characterId = style.character;
+        }
+        CHECK(RecommendedMembers(cells) == members);
+    }
+}
+
+TEST_CASE("the party starts the quest that it was formed for, or the player is where he was") {
+    using Type = PartyMenuScene::SceneType;
+    struct Row {
+        PartyMenuSceneInitParameter quest;
+        const char* path;
+        bool asks;
+        QuestTypes type;
+        int id;
+    };
+    const auto quest = [](Type type, int value1, int value2, const char* ticket = "") {
+        PartyMenuSceneInitParameter made;
+        made.sceneType = type;
+        made.value1 = value1;
+        made.value2 = value2;
+        made.strValue1 = ticket;
+        return made;
+    };
+    for (const Row& row :
+         {Row{quest(Type::MainStory, 1002, 0), "/quest/main/start", false, QuestTypes::Main, 1002},
+          {quest(Type::Event, 1, 40001), "/event/battle/startBattle", false, QuestTypes::Event, 40001},
+          {quest(Type::Arena, 0, 0, "own"), "/arena/startBattle", true, QuestTypes::Arena, 0}}) {
+        CAPTURE(row.path);
+        PartyGame game;
+        localserver::SetQuestStatus(game.player, 1001, QuestTypes::Main, QuestStatusType::Clear);
+        game.player.info.currentQuestList = {{20001, int(QuestTypes::Sub), 2, 0}};
+        game.player.info.ticketList = {
+            {.ticketId = "own", .enemyIdList = {501}, .bossEnemyId = 503, .grade = 2}};
+        Refresh(game);
+        PartyMenuScene& menu = game.Open(row.quest);
+        const auto start = [&] {
+            game.fingers.Click(*menu._dailyQuestStartButton);
+            if (row.asks) game.Answer();
+        };
+        game.server.api.Make({.path = row.path, .code = "1002"});
+        start();
+        game.Settle();
+        REQUIRE(Game::Find<PartyMenuScene>() == &menu);
+        CHECK(PlayerData().current_quest.at(0).questId == 20001);
+
+        GameDataAccessor::instance()->game->continued.valid = true;
+        start();
+        REQUIRE(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
+        CHECK_FALSE(GameDataAccessor::instance()->game->continued.valid);
+        CHECK(GameDataAccessor::instance()->game->quest_id == row.id);
+        const auto& current = PlayerData().current_quest;
+        const auto begun = std::ranges::find(current, int(row.type), &CurrentQuestParameter::questType);
+        REQUIRE(begun != current.end());
+        CHECK(begun->questId == row.id);
+        // The story's leave others where they are.
+        if (row.type == QuestTypes::Main) CHECK(QuestUtility::GetStep(20001) == 2);
+        CHECK(game.ends == 0);
+    }
+}

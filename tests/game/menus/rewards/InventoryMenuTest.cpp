@@ -1,0 +1,103 @@
+#include "game/data/master/ItemRows.h"
+#include "game/menus/rewards/InventoryMenuScene.h"
+#include "game/menus/rewards/InventoryPopups.h"
+#include "game/menus/shop/GemShopMenuScene.h"
+#include "game/menus/styles/StyleMenuScene.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CountChangeButtons.h"
+#include "game/ui/CounterWidgets.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int gem = 14000001;
+
+struct ItemBag : Game {
+    ItemBag() : player(NewPlayer(*this)) {
+        UseMasterContent({"ItemMaster"});
+        player.Give(int(ItemType::SkillAbilityUpgrade), gem, 5);
+    }
+    InventoryMenuScene& Open(int chosen) {
+        Refresh(*this);
+        MenuManager::instance()->Open(MenuScene::Inventory, {},
+                                      std::make_shared<InventoryMenuSceneInitParameter>(
+                                          ItemData{int(ItemType::SkillAbilityUpgrade), chosen, 0}));
+        REQUIRE(Until([] { return Find<InventoryItemIconCell>(); }));
+        Frames(60);
+        return *Find<InventoryMenuScene>();
+    }
+    localserver::PlayerAccount& player;
+};
+
+}
+
+TEST_CASE("what the player sells is paid once, and gone once") {
+    ItemBag game;
+    InventoryMenuScene& menu = game.Open(gem);
+    REQUIRE(menu._list->Current()->held.item_id == gem);
+    const int price = menu._list->Current()->sale_price, money = game.player.info.currency;
+    REQUIRE(price > 0);
+    game.fingers.Click(*menu._sale_button);
+    auto& sale = game.Opened<InventoryItemSalePopup>();
+    CHECK_FALSE(sale._button2->interactable);
+    int sold = 0;
+    const auto sell = [&](int count) {
+        sale._count_buttons->SetValue(count);
+        game.fingers.Click(*sale._button2);
+        game.fingers.Click(*menu._use_button);
+        sold = count;
+    };
+    SUBCASE("some") {
+        sell(2);
+        game.fingers.Click(*game.Opened<InventoryItemSaleResultPopup>()._button1);
+    }
+    SUBCASE("all") {
+        sell(5);
+        game.fingers.Click(*game.Opened<InventoryItemSaleResultPopup>()._button1);
+    }
+    SUBCASE("none") { game.fingers.Click(*sale._button1); }
+    SUBCASE("with a lost reply") {
+        game.server.api.Make({.path = "/item/sale", .cut = 0});
+        sell(2);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.Opened<InventoryItemSaleResultPopup>()._button1);
+    }
+    SUBCASE("refused") {
+        game.server.api.Make({.path = "/item/sale", .code = "1002"});
+        sell(2);
+        sold = 0;
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    }
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    CHECK(game.player.Count(gem) == 5 - sold);
+    CHECK(SystemUtility::GetItemNum(gem) == 5 - sold);
+    CHECK(game.player.info.currency == money + sold * price);
+    CHECK(PlayerData().currency == game.player.info.currency);
+    CHECK(menu._list->MoveTo(int64_t(ItemType::SkillAbilityUpgrade) << 32 | gem) == (sold < 5));
+    game.Frames(10);
+    game.fingers.Click(*menu._backButton->_button);
+    CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
+}
+
+TEST_CASE("an item leads to where it is used, and back") {
+    ItemBag game;
+    InventoryMenuScene& menu = game.Open(gem);
+    game.fingers.Click(*menu._money_and_gem_info->GetButton());
+    REQUIRE(game.Until([] { return Game::Find<GemShopMenuScene>(); }));
+    game.Frames(90);
+    game.fingers.Click(*Game::Find<GemShopMenuScene>()->_backButton->_button);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    game.Frames(60);
+
+    game.fingers.Click(*menu._use_button);
+    REQUIRE(game.Until([] { return Game::Find<StyleMenuScene>(); }));
+    game.Frames(90);
+    game.player.Take(int(ItemType::SkillAbilityUpgrade), gem, 5);
+    Refresh(game);
+    game.fingers.Click(*Game::Find<StyleMenuScene>()->_backButton->_button);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    CHECK_FALSE(menu._list->MoveTo(int64_t(ItemType::SkillAbilityUpgrade) << 32 | gem));
+}

@@ -1,0 +1,135 @@
+#include "game/data/GameClock.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/ServerBadges.h"
+#include "game/menus/rewards/MissionMenuScene.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/ItemReceiptPopup.h"
+#include "localserver/Missions.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+using localserver::MissionCondition;
+
+namespace {
+
+struct MissionBoard : Game {
+    MissionBoard() : player(NewPlayer(*this)) {
+        UseMasterContent({"ItemMaster", "ChallengeMaster", "ChallengeGroupMaster", "ChallengeRewardMaster"});
+        FixGameClock(localserver::NowMilliseconds());
+    }
+    ~MissionBoard() { FixGameClock({}); }
+    void Do(MissionCondition condition, int count = 1, int which = 0) {
+        ClientAPI::ApiResponseStructBase reply{.timestamp = localserver::NowMilliseconds()};
+        localserver::Achieve(server, player, reply, condition, count, which);
+    }
+    MissionMenuScene& Open(MissionMenuScene::MissionType type = MissionMenuScene::MissionType::Daily) {
+        Refresh(*this);
+        MenuManager::instance()->Open(MenuScene::Mission, {},
+                                      std::make_shared<MissionMenuSceneInitParameter>(type));
+        REQUIRE(Until(
+            [] { return Find<MissionListScrollViewCell>() || Find<EventMissionListScrollViewCell>(); }));
+        Frames(40);
+        return *Find<MissionMenuScene>();
+    }
+    void Leave(MissionMenuScene& menu) {
+        fingers.Click(*menu._backButton->_button);
+        CHECK(Until([] { return !Find<MissionMenuScene>(); }));
+    }
+    static bool HasBadge(MissionMenuScene& menu, int tab) {
+        return menu.tab_bar->GetTabCell(tab)->GetButton()->_badges.at(0)->IsActive();
+    }
+    localserver::PlayerAccount& player;
+};
+
+}
+
+TEST_CASE("missions pay once, whatever becomes of the reply") {
+    MissionBoard game;
+    game.Do(MissionCondition::EnemiesBeaten, 10);
+    game.Do(MissionCondition::Quest, 3);
+    MissionMenuScene& menu = game.Open();
+    const auto& rows = menu.mission_list->Items();
+    REQUIRE(rows.at(0).IsReceivable());
+    CHECK(MissionBoard::HasBadge(menu, 0));
+    const auto gems = [] { return SystemUtility::GetItemNum(GameDefine::ITEM_FREE_GEM); };
+    const auto money = [] { return SystemUtility::GetItemNum(GameDefine::ITEM_MONEY); };
+    const int gems_before = gems(), money_before = money();
+
+    bool is_paid = true;
+    SUBCASE("one by one") {
+        for (int i = 0; i < 2; ++i) {
+            game.fingers.Click(*menu.mission_list->CellAt(0)->_button);
+            game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+            REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+            game.Frames(10);
+        }
+    }
+    SUBCASE("all together, pressed twice") {
+        game.fingers.Click(*menu.mission_menu_button);
+        game.fingers.Click(*menu.mission_menu_button);
+        game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    }
+    SUBCASE("with a lost reply") {
+        game.server.api.Make({.path = "/challenge/get", .cut = 0});
+        game.fingers.Click(*menu.mission_menu_button);
+        // Once more.
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    }
+    SUBCASE("refused") {
+        game.server.api.Make({.path = "/challenge/get", .code = "1002"});
+        game.fingers.Click(*menu.mission_menu_button);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.Frames(30);
+        is_paid = false;
+    }
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    CHECK(gems() == game.player.Count(GameDefine::ITEM_FREE_GEM));
+    CHECK(money() == game.player.Count(GameDefine::ITEM_MONEY));
+    if (is_paid) CHECK(gems() + money() > gems_before + money_before);
+    CHECK(rows.at(0).IsReceivable() != is_paid);
+    CHECK(MissionBoard::HasBadge(menu, 0) != is_paid);
+    game.Frames(10);
+    game.Leave(menu);
+}
+
+TEST_CASE("the day of the missions ends while one looks on, and what was earned is sent") {
+    MissionBoard game;
+    game.Do(MissionCondition::EnemiesBeaten, 10);
+    game.player.rewards.presents.clear();
+    MissionMenuScene& menu = game.Open();
+    REQUIRE(menu.mission_menu_button->interactable);
+    const auto* cell = game.Find<MissionListScrollViewCell>();
+    REQUIRE(cell->_button->interactable);
+    FixGameClock(menu.mission_list->Items().at(0).close_time);
+    game.Frames(2);
+    CHECK_FALSE(menu.mission_menu_button->interactable);
+    CHECK_FALSE(MissionBoard::HasBadge(menu, 0));
+    game.Leave(menu);
+
+    // The next day.
+    game.player.rewards.missionDay -= 1;
+    // Home asks for the missions first.
+    game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));
+    game.Open();
+    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    CHECK(game.player.rewards.presents.size() == 1);
+    CHECK(MissionProgress(game.player, 100204) == 0);
+}
+
+TEST_CASE("an event's missions lead back to the events, and these out of the menu") {
+    MissionBoard game;
+    MissionMenuScene& menu = game.Open(MissionMenuScene::MissionType::Limited);
+    game.fingers.Click(*menu.event_mission_list->CellAt(0)->_button);
+    game.Frames(20);
+    CHECK(menu.event_name->text != "");
+    CHECK(game.Find<MissionListScrollViewCell>());
+    CHECK_FALSE(menu.tab_bar->IsActive());
+    game.fingers.Click(*menu._backButton->_button);
+    game.Frames(20);
+    CHECK(game.Find<EventMissionListScrollViewCell>());
+    game.Leave(menu);
+}

@@ -1,0 +1,172 @@
+#include "game/data/master/ItemRows.h"
+#include "game/menus/rewards/PresentMenuScene.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/ItemReceiptPopup.h"
+#include "tests/support/Pad.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int apple = 1000001;
+
+struct PresentBox : Game {
+    PresentBox() : player(NewPlayer(*this)) {
+        UseMasterContent({"ItemMaster"});
+        player.rewards.presents.clear();
+        player.rewards.received.clear();
+    }
+    void Send(int count, int item = apple, ItemType type = ItemType::Experience) {
+        for (int i = 0; i < count; ++i)
+            player.rewards.Send({int(type), item, 7}, localserver::PresentSource::Apology);
+    }
+    PresentMenuScene& Open() {
+        Refresh(*this);
+        MenuManager::instance()->Open(MenuScene::Present);
+        REQUIRE(Until(
+            [] { return Find<PresentMenuScene>() && Find<PresentMenuScene>()->_page_label->text != ""; }));
+        Frames(40);
+        return *Find<PresentMenuScene>();
+    }
+    void Leave(PresentMenuScene& menu) {
+        fingers.Click(*menu._backButton->_button);
+        CHECK(Until([] { return !Find<PresentMenuScene>(); }));
+    }
+    localserver::PlayerAccount& player;
+};
+
+}
+
+TEST_CASE("presents are received one by one and all together, and counted once") {
+    PresentBox game;
+    game.Send(3);
+    PresentMenuScene& menu = game.Open();
+    const int before = SystemUtility::GetItemNum(apple);
+
+    std::optional<Pad> pad;
+    SUBCASE("by touch") {}
+    SUBCASE("with a gamepad") {
+        pad.emplace(game);
+        game.Frames(10);
+    }
+
+    game.fingers.Click(*menu._list->CellAt(1)->_button);
+    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    REQUIRE(game.Until([&] { return menu._list->Items().size() == 2; }));
+    game.Frames(10);
+    game.fingers.Click(*menu._all_gain_button);
+    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    REQUIRE(game.Until([&] { return menu._list->Items().empty(); }));
+    CHECK(menu._list->_empty->IsActive());
+    CHECK(SystemUtility::GetItemNum(apple) == before + 21);
+    CHECK(game.player.Count(apple) == before + 21);
+
+    game.Frames(10);
+    game.fingers.Click(*menu._common_tab_bar->GetTabCell(1)->GetButton());
+    CHECK(game.Until([&] { return menu._list->Items().size() == 3; }));
+    game.Leave(menu);
+}
+
+TEST_CASE("presents come in pages, and the last page goes with its last present") {
+    PresentBox game;
+    game.Send(101);
+    PresentMenuScene& menu = game.Open();
+    CHECK(menu._page_label->text.ends_with("1/2"));
+    game.fingers.Click(*menu._next_button);
+    REQUIRE(game.Until([&] { return menu._list->Items().size() == 1; }));
+    game.Frames(10);
+    game.fingers.Click(*menu._list->CellAt(0)->_button);
+    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    CHECK(game.Until([&] { return menu._page_label->text.ends_with("1/1"); }));
+    game.Leave(menu);
+}
+
+TEST_CASE("a gamepad turns the pages of presents, and each begins with its first") {
+    PresentBox game;
+    game.Send(201);
+    PresentMenuScene& menu = game.Open();
+    Pad pad(game);
+    game.Frames(10);
+    for (const auto& [way, page] : {std::pair("dpad/right", "2/3"), {"dpad/left", "1/3"}}) {
+        menu._list->MoveCursor(60);
+        game.Frames(10);
+        pad.Press(way);
+        REQUIRE(game.Until([&] { return menu._page_label->text.ends_with(page); }));
+        game.Frames(10);
+        CHECK(menu._list->CursorIndex() == 0);
+        CHECK(menu._list->CellAt(0));
+    }
+    game.Leave(menu);
+}
+
+TEST_CASE("without an answer the history shows none of the presents that wait") {
+    PresentBox game;
+    game.Send(2);
+    PresentMenuScene& menu = game.Open();
+    game.server.api.Make({.path = "/present/log", .code = "1002"});
+    game.fingers.Click(*menu._common_tab_bar->GetTabCell(1)->GetButton());
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    CHECK(menu._list->Items().empty());
+    game.Frames(10);
+    game.Leave(menu);
+}
+
+TEST_CASE("a lost reply neither loses a present nor gives it twice") {
+    PresentBox game;
+    game.Send(2);
+    PresentMenuScene& menu = game.Open();
+    const int before = SystemUtility::GetItemNum(apple);
+    game.server.api.Make({.path = "/present/get", .cut = 0});
+    game.fingers.Click(*menu._list->CellAt(0)->_button);
+    // While that runs, neither the other present nor the way back can be used.
+    game.fingers.Click(*menu._list->CellAt(1)->_button);
+    game.fingers.Click(*menu._backButton->_button);
+    auto& told = game.Opened<CommonWindow>();
+    game.fingers.Click(*told._button2);
+    game.Frames(60);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    CHECK(menu._list->Items().size() == game.player.rewards.presents.size());
+    CHECK(SystemUtility::GetItemNum(apple) == game.player.Count(apple));
+    CHECK(SystemUtility::GetItemNum(apple) <= before + 7);
+    game.Frames(10);
+    game.Leave(menu);
+}
+
+TEST_CASE("who wants to leave while presents load leaves when they are there") {
+    PresentBox game;
+    game.Send(101);
+    PresentMenuScene& menu = game.Open();
+    game.server.api.Make({.path = "/present/list", .delay = 1});
+    game.fingers.Click(*menu._next_button);
+    game.fingers.Click(*menu._all_gain_button);
+    game.fingers.Click(*menu._backButton->_button);
+    CHECK(game.Until([] { return !Game::Find<PresentMenuScene>(); }));
+    CHECK(game.player.rewards.presents.size() == 101);
+}
+
+TEST_CASE("of all presents, those that came too late or find no room are told of and not counted") {
+    PresentBox game;
+    game.Send(3);
+    game.player.rewards.presents.at(0).expiry = localserver::NowMilliseconds();
+    game.player.rewards.presents.at(1).item.itemNum = 99999999;
+    PresentMenuScene& menu = game.Open();
+    const int before = SystemUtility::GetItemNum(apple);
+    game.fingers.Click(*menu._all_gain_button);
+    for (const char* body : {"GAIN_LIMIT", "GAIN_EXPIRED"}) {
+        auto& told = game.Opened<CommonWindow>();
+        CHECK(told._bodyLabel->text == LocalizeManager::instance()->GetLocalizedString("PresentMenu", body));
+        game.fingers.Click(*told._button1);
+        game.Frames(30);
+    }
+    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    CHECK(menu._list->Items().size() == 1);
+    CHECK(SystemUtility::GetItemNum(apple) == before + 7);
+    CHECK(game.player.Count(apple) == before + 7);
+}

@@ -1,0 +1,56 @@
+#include "game/menus/rewards/SerialCodeMenuScene.h"
+#include "tests/support/Pad.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+TEST_CASE("a gift code is filtered, tried and answered, and then the menu closes") {
+    Game game;
+    auto& player = NewPlayer(game);
+    UseMasterContent({"ItemMaster", "SerialCodeMaster"});
+    Refresh(game);
+    player.rewards.presents.clear();
+    std::optional<Pad> pad;
+    MenuManager::instance()->Open(MenuScene::SerialCode, {}, nullptr, false);
+    auto& input = game.Opened<SerialCodeInputPopup>();
+    const auto type = [&](const char* code) {
+        input._input_field->SetText(code);
+        return input._input_field->Text();
+    };
+    CHECK(type("AB1C") == "AB");
+    CHECK(type("ABc") == "AB");
+    CHECK(type(" AB") == "");
+    CHECK_FALSE(input._button2->interactable);
+    size_t presents = 0;
+    SUBCASE("accepted") {
+        type("GREATA");
+        game.fingers.Click(*input._button2);
+        auto& success = game.Opened<SerialCodeSuccessPopup>();
+        CHECK(success._items->Items().size() == 2);
+        CHECK(success._rewards_label->text != "");
+        SUBCASE("by touch") { game.fingers.Click(*success._button1); }
+        SUBCASE("with a gamepad") {
+            pad.emplace(game);
+            game.Frames(5);
+            pad->Use(success._button1->object());
+        }
+        presents = 2;
+    }
+    SUBCASE("refused") {
+        type("GREAT");
+        game.fingers.Click(*input._button2);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    }
+    SUBCASE("cancelled") { game.fingers.Click(*input._button1); }
+    SUBCASE("after trouble with the server") {
+        game.server.api.Make({.path = "/serialcode/use", .code = "1002"});
+        type("GREATA");
+        game.fingers.Click(*input._button2);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        auto& again = game.Opened<SerialCodeInputPopup>();
+        CHECK(again._input_field->Text() == "GREATA");
+        game.fingers.Click(*again._button1);
+    }
+    CHECK(game.Until([] { return !Game::Find<SerialCodeMenuScene>(); }));
+    CHECK(player.rewards.presents.size() == presents);
+}

@@ -1,0 +1,222 @@
+#include "engine/device/Vendors.h"
+#include "engine/ui/TextInput.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/ItemRows.h"
+#include "game/menus/shop/GemShopMenuScene.h"
+#include "game/menus/shop/Purchases.h"
+#include "game/menus/shop/ShopItemDetailPopup.h"
+#include "game/menus/shop/ShopMenuScene.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CountChangeButtons.h"
+#include "game/ui/ItemReceiptPopup.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/HomeComing.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int points = 7000001, gemPack = 2, paidGems = 400;
+
+struct Customers : Game {
+    Customers() : player(NewPlayer(*this)) {
+        UseMasterContent({"ItemMaster", "PieceMaster", "EquipMaster", "StyleMaster", "ShopTypeMaster",
+                          "ShopItemMaster", "DailyShopItemMaster", "BillingShopItemMaster",
+                          "BillingShopBonusItemMaster", "PlatformBillingMaster", "PriceMaster",
+                          "DailyPackItemMaster", "PassportItemMaster", "PassportEffectMaster",
+                          "TimeSaleMaster"});
+        player.Give(int(ItemType::FriendPoint), points, 1000);
+        player.purchases.birthMonth = "199004";
+        // As the title does.
+        PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
+        Refresh(*this);
+    }
+    template <class Menu> Menu& Open(MenuScene menu, MenuSceneInitParameterRef opening = {}) {
+        MenuManager::instance()->Open(menu, {}, std::move(opening));
+        REQUIRE(Until([] { return Find<Menu>() && !Find<Menu>()->_list->Items().empty(); }));
+        Frames(60);
+        REQUIRE(Until([] { return !Find<Menu>()->IsBusy(); }));
+        return *Find<Menu>();
+    }
+    // Until the menu can be used again; whatever is told meanwhile is read, and whatever fails is tried
+    // again.
+    void Settle(const MenuPage& menu) {
+        REQUIRE(Until([&] {
+            if (const auto* told = Find<CommonWindow>(); told && !told->IsOpening() && !told->IsClosing())
+                fingers.Click(told->_button2->IsActive() ? *told->_button2 : *told->_button1);
+            if (const auto* receipt = Find<ItemReceiptPopup>();
+                receipt && !receipt->IsOpening() && !receipt->IsClosing())
+                fingers.Click(*receipt->_button);
+            return !menu.IsBusy();
+        }));
+        Frames(10);
+    }
+    localserver::PlayerAccount& player;
+};
+
+enum class Ending { Done, PressedTwice, Cancelled, Refused, ReplyLost, EndedBetween };
+
+// What the player has of it, here and at the server.
+std::pair<int, int> HeldOf(Customers& game, int item) {
+    const std::pair held = {SystemUtility::GetItemNum(item), game.player.Count(item)};
+    CHECK(held.first == held.second);
+    return held;
+}
+
+}
+
+TEST_CASE("an exchange is paid once and received once, or not at all") {
+    constexpr int money = 12000001, goods = 70001;
+    for (const Ending fate :
+         {Ending::Done, Ending::PressedTwice, Ending::Cancelled, Ending::Refused, Ending::ReplyLost}) {
+        CAPTURE(int(fate));
+        Customers game;
+        auto& menu = game.Open<ShopMenuScene>(MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(
+                                                                   ShopMenuScene::ShopType::Point, points));
+        const int before = HeldOf(game, points).first, money_before = HeldOf(game, money).first;
+        menu._list->MoveTo(goods);
+        game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
+        auto& popup = game.Opened<ShopExchangePopup>();
+        popup._count_buttons->SetValue(4);
+        if (fate == Ending::Refused) game.server.api.Make({.path = "/shop/purchase", .code = "11002"});
+        if (fate == Ending::ReplyLost) game.server.api.Make({.path = "/shop/purchase", .cut = 0});
+        const auto button = fate == Ending::Cancelled ? popup._button1 : popup._button2;
+        game.fingers.Click(*button);
+        if (fate == Ending::PressedTwice) game.fingers.Click(*button);
+        game.Settle(menu);
+        const int times = fate == Ending::Cancelled || fate == Ending::Refused ? 0 : 4;
+        CHECK(HeldOf(game, points).first == before - 100 * times);
+        CHECK(HeldOf(game, money).first == money_before + 1000 * times);
+        menu._list->MoveTo(goods);
+        CHECK(menu._list->Current()->data.remainCount == 10 - times);
+    }
+}
+
+TEST_CASE("gems are paid once and received once, whenever the game ends in between") {
+    for (const Ending fate : {Ending::Done, Ending::PressedTwice, Ending::Cancelled, Ending::Refused,
+                              Ending::ReplyLost, Ending::EndedBetween}) {
+        CAPTURE(int(fate));
+        Customers game;
+        auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
+        const int before = HeldOf(game, GameDefine::ITEM_PAID_GEM).first;
+        if (fate == Ending::Refused) game.server.api.Make({.path = "/billing/check", .code = "11002"});
+        if (fate == Ending::ReplyLost) game.server.api.Make({.path = "/billing/purchase", .cut = 0});
+        if (fate == Ending::EndedBetween)
+            game.server.api.Make({.path = "/billing/purchase", .code = "11018"});
+        game.fingers.Click(*menu._list->CellAt(1)->_button);
+        auto& question = game.Opened<CommonWindow>();
+        const auto button = fate == Ending::Cancelled ? question._button1 : question._button2;
+        game.fingers.Click(*button);
+        if (fate == Ending::PressedTwice) game.fingers.Click(*button);
+        game.Settle(menu);
+        if (fate == Ending::EndedBetween) {
+            CHECK(HeldOf(game, GameDefine::ITEM_PAID_GEM).first == before);
+            CHECK(Store::Pending().size() == 1);
+            auto delivery = DeliverPurchases(menu._popups);
+            game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+            game.Run(delivery);
+        }
+        const bool is_bought = fate != Ending::Cancelled && fate != Ending::Refused;
+        CHECK(HeldOf(game, GameDefine::ITEM_PAID_GEM).first == before + (is_bought ? paidGems : 0));
+        CHECK(game.player.purchases.billing.size() == size_t(is_bought));
+        CHECK(Store::Pending().empty());
+    }
+}
+
+TEST_CASE("the player is asked for his age before he pays, and children spend no more than they may") {
+    Customers game;
+    game.player.purchases.birthMonth.clear();
+    auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
+    game.fingers.Click(*menu._list->CellAt(3)->_button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    auto& age = game.Opened<GemShopAgePopup>();
+    for (const auto& [typed, is_month] :
+         {std::pair("201513", false), {"2015", false}, {"299901", false}, {"201504", true}}) {
+        age._field->SetText("");
+        age._field->changed.Raise(typed);
+        CAPTURE(typed);
+        CHECK(age._button2->interactable == is_month);
+    }
+    age._field->SetText("201504");
+    game.fingers.Click(*age._button2);
+    game.Settle(menu);
+    CHECK(game.player.purchases.birthMonth == "201504");
+    CHECK(game.player.purchases.billing.empty());
+    CHECK(Store::Pending().empty());
+}
+
+TEST_CASE("who spends much in a month is warned once") {
+    Customers game;
+    constexpr int largest = 4, third = 2;
+    game.player.purchases.billing = {{largest, localserver::NowMilliseconds(), 0, 0}};
+    auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
+    for (const int questions : {2, 1}) {
+        game.fingers.Click(*menu._list->CellAt(third)->_button);
+        for (int i = 0; i < questions; ++i) {
+            CHECK(game.player.purchases.billing.size() == size_t(3 - questions));
+            const Ref<CommonWindow> question = &game.Opened<CommonWindow>();
+            game.fingers.Click(*question->_button2);
+            CHECK(game.Until([&] { return !question || !question->IsActive(); }));
+        }
+        game.Settle(menu);
+        CHECK(game.player.purchases.billing.size() == size_t(4 - questions));
+    }
+}
+
+TEST_CASE("limits begin anew with their day and month, and passes bring something each day") {
+    Customers game;
+    game.player.purchases.shopItems = {{70001, 10}, {70003, 10}};
+    game.player.purchases.shopTime = localserver::NowMilliseconds();
+    game.player.info.dailyPackList = {{int(ItemType::DailyPack), 11, 1, int64_t(1) << 60}};
+    const auto left = [&](int goods) {
+        const auto& menu = game.Open<ShopMenuScene>(
+            MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Point));
+        const auto found =
+            std::ranges::find(menu._list->Items(), goods, [](auto& each) { return each.data.shopItemId; });
+        const int count = found->data.remainCount;
+        game.fingers.Click(*menu._backButton->_button);
+        CHECK(game.Until([] { return !Game::Find<ShopMenuScene>(); }));
+        return count;
+    };
+    CHECK(left(70001) == 0);
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    game.server.api.ahead = day;
+    CHECK(left(70001) == 10);
+    game.server.api.ahead = 32 * day;
+    CHECK(left(70003) == 10);
+    // And a new day's pack.
+    game.player.rewards.presents.clear();
+    REQUIRE(Call(game, Asking<ClientAPI::LoginBonusAPI>()));
+    CHECK(std::ranges::any_of(game.player.rewards.presents, [](auto& present) {
+        return present.presentTitleId == int(localserver::PresentSource::DailyPack);
+    }));
+}
+
+TEST_CASE("whoever comes home gets what he has paid for, and sees a new sale once") {
+    HomeComing at;
+    UseMasterContent({"BillingShopItemMaster", "BillingShopBonusItemMaster", "PlatformBillingMaster",
+                      "PriceMaster", "TimeSaleMaster"});
+    localserver::SetQuestStatus(at.player, 1003, QuestTypes::Main, QuestStatusType::Clear);
+    // The game ended before the server heard of it.
+    REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
+    at.HasBeenHere();
+    at.temp.home_info_view = false;
+    PlayerData().is_view_info = true;
+    HomeScene& home = at.Come();
+    at.game.fingers.Click(*at.game.Opened<ItemReceiptPopup>()._button);
+    CHECK(at.player.Count(GameDefine::ITEM_PAID_GEM) == paidGems);
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == paidGems);
+    REQUIRE(at.game.Until([] { return Game::Find<GemShopMenuScene>(); }));
+    auto& shop = *Game::Find<GemShopMenuScene>();
+    REQUIRE(at.game.Until([&] { return !shop._list->Items().empty() && !shop.IsBusy(); }));
+    at.game.Frames(60);
+    CHECK(shop._tab_bar->GetIndex() == int(GemShopMenuScene::Tab::TimeSales));
+    at.game.fingers.Click(*shop._backButton->_button);
+    CHECK(at.IsFree(home));
+    CHECK(at.player.purchases.timeSales.contains(21));
+}

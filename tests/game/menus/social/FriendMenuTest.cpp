@@ -1,0 +1,132 @@
+#include "engine/ui/TextInput.h"
+#include "game/menus/social/FriendMenuScene.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/StyleIcon.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+int Points() { return SystemUtility::GetItemNum(GameDefine::ITEM_FRIEND_POINT); }
+
+// Two players who use the same device in turn, and know nobody else.
+struct Neighbours : Game {
+    Neighbours() : haru(Join()), ren(Join()) {
+        UseMasterContent({"ItemMaster", "StyleMaster", "HonourMaster"});
+    }
+    std::string Join() {
+        auto& account = NewPlayer(*this);
+        account.friends = {.metNeighbours = true};
+        return account.sessionToken;
+    }
+    localserver::PlayerAccount& Account(const std::string& player) {
+        return server.accounts.OfSession(player);
+    }
+
+    // He opens the menu at that tab.
+    FriendMenuScene& Open(const std::string& player, FriendTab tab) {
+        if (auto menu = Find<FriendMenuScene>()) {
+            fingers.Click(*menu->_backButton->_button);
+            REQUIRE(Until([] { return !Find<FriendMenuScene>(); }));
+        }
+        PlayerData().web.session_token = player;
+        Refresh(*this);
+        MenuManager::instance()->Open(MenuScene::Friend);
+        REQUIRE(Until(
+            [] { return Find<FriendMenuScene>() && Find<FriendMenuScene>()->_notice_label->text != ""; }));
+        Frames(40);
+        menu = Find<FriendMenuScene>();
+        if (tab != FriendTab::List) fingers.Click(*menu->_tab_bar->GetTabCell(int(tab))->GetButton());
+        Settle();
+        return *menu;
+    }
+    void Settle() {
+        REQUIRE(Until([this] { return !menu->IsBusy(); }));
+        Frames(10);
+    }
+    FriendUserInfoCell& Row() { return static_cast<FriendUserInfoCell&>(*menu->_list->CellAt(0)); }
+    void Press(const CustomButton& button) {
+        fingers.Click(button);
+        Settle();
+    }
+    void Choose(const CustomButton& button, Ref<CustomButton> CommonWindow::* answer) {
+        fingers.Click(button);
+        fingers.Click(*(Opened<CommonWindow>().*answer));
+        Settle();
+    }
+    void Befriend() {
+        Account(haru).friends.friends = {Account(ren).info.userData.friendCode};
+        Account(ren).friends.friends = {Account(haru).info.userData.friendCode};
+    }
+
+    std::string haru, ren;
+    Ref<FriendMenuScene> menu;
+};
+
+}
+
+TEST_CASE("two players befriend, greet, refuse and block each other") {
+    Neighbours game;
+    const auto ask = [&] {
+        FriendMenuScene& menu = game.Open(game.haru, FriendTab::Search);
+        menu._code_field->SetText(std::to_string(game.Account(game.ren).info.userData.friendCode));
+        game.Press(*menu._search_button);
+        game.Choose(*game.Row()._button, &CommonWindow::_button1);
+    };
+    ask();
+    game.Open(game.ren, FriendTab::AwaitApproval);
+    game.Press(*game.Row()._refuse_button);
+    CHECK(game.menu->_list->Items().empty());
+    ask();
+    game.Open(game.ren, FriendTab::AwaitApproval);
+    game.Press(*game.Row()._button);
+    CHECK(game.menu->_list->Items().empty());
+
+    game.Open(game.haru, FriendTab::List);
+    game.Press(*game.Row()._button);
+    CHECK_FALSE(game.Row()._button->interactable);
+    CHECK(Points() == 10);
+    game.Open(game.ren, FriendTab::List);
+    game.Press(*game.menu->_all_button);
+    CHECK_FALSE(game.menu->_all_button->interactable);
+    CHECK(Points() == 20);
+
+    game.Choose(*game.Row()._style_icon->Button(), &CommonWindow::_button2);
+    CHECK(game.menu->_list->Items().empty());
+    CHECK(game.Open(game.haru, FriendTab::List)._list->Items().empty());
+    ask();
+    CHECK(game.Open(game.ren, FriendTab::AwaitApproval)._list->Items().empty());
+    game.Open(game.ren, FriendTab::Block);
+    game.Press(*game.Row()._button);
+    CHECK(game.menu->_list->Items().empty());
+}
+
+TEST_CASE("greetings earn their points once") {
+    Neighbours game;
+    game.Befriend();
+    FriendMenuScene& menu = game.Open(game.haru, FriendTab::List);
+    SUBCASE("pressed twice") {
+        game.fingers.Click(*game.Row()._button);
+        game.fingers.Click(*game.Row()._button);
+    }
+    SUBCASE("the reply is lost") {
+        game.server.api.Make({.path = "/friend/greeting/send", .cut = 0});
+        game.fingers.Click(*game.Row()._button);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    }
+    SUBCASE("refused") {
+        game.server.api.Make({.path = "/friend/greeting/send", .code = "10009"});
+        game.fingers.Click(*game.Row()._button);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    }
+    game.fingers.Click(*menu._backButton->_button);
+    game.Settle();
+    CHECK(Points() == game.Account(game.haru).Count(GameDefine::ITEM_FRIEND_POINT));
+    CHECK(Points() <= 10);
+    CHECK(game.Row()._button->interactable == (Points() == 0));
+}

@@ -1,0 +1,73 @@
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
+#include "game/menus/social/GalleryMenuScene.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/TipsType.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Memories : Game {
+    Memories() : player(NewPlayer(*this)) {
+        UseMasterContent({"StyleMaster", "CharacterMaster", "AnotherCharacterMaster",
+                          "CharacterGalleryMaster", "CharacterProfileMaster",
+                          "CharacterRelationshipChartMaster", "EquipMaster", "ExtraAbilityMaster",
+                          "SettingMaster"});
+        player.Give(int(ItemType::Equip), 102101, 1);
+        player.info.tutorialFlagList.push_back(int(TipsType::EquipmentUpgradeMenu));
+        Refresh(*this);
+        GameDataAccessor::instance()->badge->info.emplace();
+    }
+    GalleryMenuScene& Gallery() {
+        REQUIRE(Until([] {
+            return Find<GalleryMenuScene>() && !Find<GalleryMenuScene>()->_soul_num_label->text.empty();
+        }));
+        Frames(40);
+        return *Find<GalleryMenuScene>();
+    }
+    localserver::PlayerAccount& player;
+};
+
+}
+
+TEST_CASE("the gallery knows whom and what the player has met") {
+    Memories game;
+    PlayerData().quest_status.emplace_back(1001, int(QuestTypes::Main), int(QuestStatusType::Clear),
+                                           std::vector<uint8_t>());
+    // Used up since, and still remembered.
+    game.player.info.equipList.clear();
+    const auto& seen = GameDataAccessor::instance()->badge->info->gallery;
+    REQUIRE(seen.GetUnconfirmedCharacterIdList().size() == 3);
+    MenuManager::instance()->Open(MenuScene::Gallery);
+    GalleryMenuScene& menu = game.Gallery();
+    CHECK(menu._characters->Items().size() == 3);
+    game.fingers.Click(*menu._characters->CellAt(2)->_button);
+    CHECK(seen.GetUnconfirmedCharacterIdList().size() == 1);
+
+    game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
+    game.Frames(10);
+    game.fingers.Click(*menu._souls->CellAt(1)->_button);
+    CHECK_FALSE(menu.IsBusy());
+    game.fingers.Click(*menu._souls->CellAt(0)->_button);
+    REQUIRE(game.Until([&] { return menu._soul_view->IsActive(); }));
+    CHECK(menu._soul_view->_text_label->text == "夕日の中、三人で笑った放課後の思い出。");
+}
+
+TEST_CASE("from the memory souls that the player strengthens he comes to their stories, and back") {
+    Memories game;
+    MenuManager::instance()->Open(MenuScene::EquipUpgrade);
+    REQUIRE(game.Until([] { return Game::Find<EquipUpgradeMenuScene>(); }));
+    game.Frames(60);
+    auto& menu = *Game::Find<EquipUpgradeMenuScene>();
+    game.fingers.Click(*menu._memorySoulButton);
+    game.Frames(20);
+    game.fingers.Click(*menu._galleryButton);
+    GalleryMenuScene& gallery = game.Gallery();
+    CHECK(gallery._souls->IsActive());
+    game.fingers.Click(*gallery._backButton->_button);
+    CHECK(game.Until([&] { return !Game::Find<GalleryMenuScene>() && !menu.IsBusy(); }));
+}

@@ -1,0 +1,135 @@
+#include "engine/device/Phone.h"
+#include "game/menus/social/ProfileMenuFavoriteStyleChange.h"
+#include "game/menus/social/ProfileMenuScene.h"
+#include "game/menus/social/ProfileMenuTitleChange.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/InputWindow.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Profile : Game {
+    explicit Profile(int title = 17000001) : player(NewPlayer(*this)) {
+        UseMasterContent({"StyleMaster", "HonourMaster", "ChallengeMaster", "ChallengeRewardMaster",
+                          "ChallengeConditionsMaster", "PlayerRankMaster"});
+        player.info.userData.userName = "ハル";
+        player.info.titleList = {17000001, 17000002, 17000005};
+        player.info.userData.titleId = title;
+        player.info.userData.favoriteStyleId = 1001;
+        Refresh(*this);
+        MenuManager::instance()->Open(MenuScene::Profile);
+        REQUIRE(Until(
+            [] { return Find<ProfileMenuScene>() && Find<ProfileMenuScene>()->_id_label->text != ""; }));
+        Frames(40);
+        menu = Find<ProfileMenuScene>();
+    }
+    void Press(const CustomButton& button) {
+        fingers.Click(button);
+        Frames(40);
+    }
+    void Rename(const std::string& name) {
+        fingers.Click(*menu->_name_button);
+        auto& popup = Opened<InputWindow>();
+        popup._input_field->SetText(name);
+        fingers.Click(*popup._button2);
+        REQUIRE(Until([&] { return !menu->IsBusy(); }));
+        Frames(10);
+    }
+    // When nothing is sent any more, the card says what the server knows.
+    void CheckCard() {
+        const auto& known = player.info.userData;
+        CHECK(Until([&] {
+            return PlayerData().user.user_name == known.userName &&
+                   (!menu || menu->_name_label->text == known.userName);
+        }));
+        CHECK(PlayerData().user.title_id == known.titleId);
+        CHECK(PlayerData().user.favorite_style_id == known.favoriteStyleId);
+    }
+
+    localserver::PlayerAccount& player;
+    Ref<ProfileMenuScene> menu;
+};
+
+}
+
+TEST_CASE("the card shows what the player wants, and then what the server has made of it") {
+    Profile game;
+    std::string expected = "Ｒｅｎ　１";
+    SUBCASE("done") { game.Rename("Ren 1"); }
+    SUBCASE("twice") {
+        game.Rename("Sora");
+        game.Rename("Ren 1");
+    }
+    SUBCASE("twice, and he leaves at once") {
+        game.server.api.Make({.path = "/profile/update/name", .delay = 1});
+        game.Rename("Sora");
+        game.Rename("Ren 1");
+        game.Press(*game.menu->_backButton->_button);
+        CHECK(game.Until([&] { return !game.menu; }));
+    }
+    SUBCASE("refused") {
+        game.server.api.Make({.path = "/profile/update/name", .code = "1002"});
+        game.Rename("Ren 1");
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        expected = "ハル";
+    }
+    SUBCASE("the reply is lost") {
+        game.server.api.Make({.path = "/profile/update/name", .cut = 0});
+        game.Rename("Ren 1");
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    }
+    CHECK(game.Until([&] { return game.player.info.userData.userName == expected; }));
+    game.CheckCard();
+}
+
+TEST_CASE("the titles can be seen when nothing is known of the missions that give them") {
+    // None gives the one that he has.
+    Profile game(17000005);
+    auto& titles = *game.menu->_title_change;
+    game.server.api.Make({.path = "/challenge/list", .code = "1002"});
+    game.fingers.Click(*game.menu->_title_button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(game.Until([&] { return titles.IsActive(); }));
+    game.Frames(40);
+    CHECK(titles._title_scroll_view->CursorIndex() == -1);
+    CHECK(titles._progress_label->text == "達成済み");
+    game.Press(*titles._title_scroll_view->CellAt(2)->_button);
+    CHECK_FALSE(titles._progress->IsActive());
+    CHECK_FALSE(titles._decision_button->interactable);
+}
+
+TEST_CASE("the player chooses his favourite style and one of his own titles") {
+    Profile game;
+    ProfileMenuScene& menu = *game.menu;
+    auto& styles = *menu._favorite_style_change;
+    game.Press(*menu._favorite_button);
+    const int favorite = PlayerData().user.favorite_style_id;
+    CHECK(styles._scroll_view->Current()->sortStyleId == favorite);
+    const int other = styles._scroll_view->CursorIndex() == 0 ? 1 : 0;
+    const int wanted = styles._scroll_view->Items().at(size_t(other)).sortStyleId;
+    SUBCASE("and means it") {
+        game.Press(*styles._scroll_view->CellAt(other)->_button);
+        game.Press(*styles._change_button);
+        CHECK(game.Until([&] { return game.player.info.userData.favoriteStyleId == wanted; }));
+    }
+    SUBCASE("and leaves it") {
+        game.Press(*styles._scroll_view->CellAt(other)->_button);
+        game.Press(*styles._backButton->_button);
+        CHECK(PlayerData().user.favorite_style_id == favorite);
+    }
+    game.Press(*menu._title_button);
+    auto& titles = *menu._title_change;
+    REQUIRE(game.Until([&] { return titles.IsActive(); }));
+    game.Frames(40);
+    CHECK(titles._title_scroll_view->Items().size() == 4);
+    game.Press(*titles._title_scroll_view->CellAt(3)->_button);
+    CHECK_FALSE(titles._decision_button->interactable);
+    game.Press(*titles._title_scroll_view->CellAt(1)->_button);
+    game.Press(*titles._decision_button);
+    CHECK(game.Until([&] { return game.player.info.userData.titleId == 17000002; }));
+    game.Press(*menu._id_button);
+    CHECK(Phone::Clipboard() == std::to_string(game.player.info.userData.friendCode));
+    game.CheckCard();
+}

@@ -1,0 +1,196 @@
+#include "game/menus/styles/CostumeMenuScene.h"
+#include "game/menus/styles/CostumePages.h"
+#include "game/menus/styles/GrowthMenuParameters.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonWindow.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+// Of Haru: his own, one for festivals, a jacket with trousers, each of these alone, glasses and a cap.
+constexpr int haru = 1001, own = 1001, happi = 1011, jersey = 9001, shirt = 9002, shorts = 9003,
+              glasses = 9004, cap = 9111;
+
+using Ids = std::vector<int>;
+
+struct FittingRoom : Game {
+    FittingRoom() {
+        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster",
+                          "CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster",
+                          "PartyStyleActionMaster"});
+        auto& player = NewPlayer(*this);
+        player.info.costumeList = {own, 2001, happi, jersey, shirt, shorts, glasses, cap, 555};
+        Refresh(*this);
+    }
+    CostumeMenuScene& Open(const Ids& worn, bool skips_top = false) {
+        const auto opening = std::make_shared<CostumeMenuSceneInitParameter>();
+        opening->_styleId = haru;
+        for (const int id : worn)
+            opening->_equipCostumeList.push_back({id, true});
+        opening->_callback = [this](const ModelGenerator::CostumeDatas& costumes) {
+            ++times_told;
+            told.clear();
+            for (const auto& costume : costumes)
+                told.push_back(costume.costumeId);
+        };
+        MenuManager::instance()->Open(MenuScene::Costume, {}, opening);
+        REQUIRE(Until([] { return Find<CostumeMenuScene>(); }));
+        menu = Find<CostumeMenuScene>();
+        menu->_skipTop = skips_top;
+        Frames(60);
+        return *menu;
+    }
+    void Press(const Ref<CustomButton>& button) {
+        fingers.Click(*button);
+        Frames(30);
+    }
+    CostumeSelectTop& Page() const { return *menu->_costumeSelectTop; }
+    void Choose(CostumeType type) {
+        if (type == CostumeType::Style) return Press(menu->_styleButton);
+        Press(menu->_categoryButton);
+        for (const auto& [kind, button] : menu->_costumeCategorySelect->_buttons)
+            if (kind == type) return Press(button);
+    }
+    void Wear(int costume) {
+        REQUIRE(Page()._costumeSelectList->MoveTo(costume));
+        Press(Page()._costumeSelectList->CellAt(Page()._costumeSelectList->CursorIndex())->_button);
+    }
+    void Decide(bool agrees = true) {
+        Press(Page()._decideButton);
+        auto& question = Opened<CommonWindow>();
+        Press(agrees ? question._button2 : question._button1);
+    }
+    void Leave() {
+        for (int i = 0; i < 4 && Find<CostumeMenuScene>(); ++i) {
+            for (const MenuPage* page : std::initializer_list<const MenuPage*>{
+                     menu->_costumeSelectTop.Get(), menu->_costumeCategorySelect.Get(), menu.Get()})
+                if (page->IsActive() && page->_backButton->IsActive()) {
+                    Press(page->_backButton->GetButton());
+                    break;
+                }
+        }
+        CHECK(Until([] { return !Find<CostumeMenuScene>(); }));
+        CHECK(times_told == 1);
+    }
+
+    Ref<CostumeMenuScene> menu;
+    Ids told;
+    int times_told = 0;
+};
+
+}
+
+TEST_CASE("a style leaves the fitting room in what the player has decided on") {
+    struct Case {
+        const char* name;
+        Ids before;
+        std::function<void(FittingRoom&)> act;
+        Ids after;
+    };
+    const Case cases[] = {
+        {"nothing done", {glasses, own, 555}, [](FittingRoom&) {}, {glasses, own}},
+        {"a whole costume replaces all but glasses",
+         {cap, shirt, shorts, glasses},
+         [](FittingRoom& room) {
+             room.Choose(CostumeType::Style);
+             room.Wear(happi);
+             room.Decide();
+         },
+         {happi, glasses}},
+        {"parts replace the whole",
+         {happi},
+         [](FittingRoom& room) {
+             room.Choose(CostumeType::Head);
+             room.Wear(cap);
+             room.Decide();
+             room.Press(room.menu->_costumeCategorySelect->_buttons[2].second);
+             room.Wear(shirt);
+             room.Decide();
+         },
+         {cap, shirt}},
+        {"a choice that was not decided on",
+         {own},
+         [](FittingRoom& room) {
+             room.Choose(CostumeType::TandB);
+             room.Wear(jersey);
+             room.Decide(false);
+             CHECK(room.menu->Worn().Id(CostumeType::TandB) == jersey);
+         },
+         {own}},
+        {"his own clothes, with his glasses",
+         {jersey, glasses},
+         [](FittingRoom& room) {
+             room.Choose(CostumeType::TandB);
+             room.Press(room.Page()._resetButton);
+             CHECK(!room.Page()._resetButton->interactable);
+             room.Decide();
+         },
+         {own, glasses}},
+        {"glasses come off",
+         {own, glasses},
+         [](FittingRoom& room) {
+             room.Choose(CostumeType::Glasses);
+             room.Press(room.Page()._resetButton);
+             room.Decide();
+         },
+         {own}},
+        {"a choice undone is none",
+         {shirt},
+         [](FittingRoom& room) {
+             room.Choose(CostumeType::Glasses);
+             room.Wear(glasses);
+             CHECK(room.Page()._decideButton->interactable);
+             room.Press(room.Page()._resetButton);
+             CHECK(!room.Page()._decideButton->interactable);
+         },
+         {shirt}},
+    };
+    for (const Case& one : cases) {
+        CAPTURE(one.name);
+        FittingRoom room;
+        room.Open(one.before);
+        one.act(room);
+        room.Leave();
+        CHECK(room.told == one.after);
+    }
+}
+
+TEST_CASE("only what is his and fits him can be put on") {
+    FittingRoom room;
+    room.Open({own});
+    room.Choose(CostumeType::Style);
+    Ids listed;
+    for (const auto& costume : room.Page()._costumeSelectList->Items())
+        listed.push_back(costume.costumeMaster->costumeId);
+    CHECK(listed == Ids{own, happi});
+    CHECK(room.Page()._costumeSelectList->Items()[0].isEquip);
+    room.Leave();
+}
+
+TEST_CASE("where only whole costumes are chosen, deciding or going back ends the visit") {
+    FittingRoom room;
+    room.Open({own}, true);
+    REQUIRE(room.Page().IsActive());
+    SUBCASE("deciding") {
+        room.Wear(happi);
+        room.Decide();
+        CHECK(room.told == Ids{happi});
+    }
+    SUBCASE("going back") {
+        room.Wear(happi);
+        room.Press(room.Page()._backButton->GetButton());
+        CHECK(room.told == Ids{own});
+    }
+    CHECK(room.Until([] { return !Game::Find<CostumeMenuScene>(); }));
+    CHECK(room.times_told == 1);
+}
+
+TEST_CASE("without anybody to dress the fitting room closes at once") {
+    FittingRoom room;
+    bool has_ended = false;
+    MenuManager::instance()->Open(MenuScene::Costume,
+                                  {._onEndEvent = [&](auto, const auto&) { has_ended = true; }});
+    CHECK(room.Until([&] { return has_ended; }, 10));
+}

@@ -1,0 +1,326 @@
+#include "game/battle/ui/EventQuestBattleUI.h"
+#include "game/battle/ui/EventQuestResultPopup.h"
+#include "game/battle/ui/PlayerRankUp.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/EventRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/menus/daily/SkipResultPopup.h"
+#include "game/menus/home/ContentEventSelectPopup.h"
+#include "game/menus/home/HomeContentMenu.h"
+#include "game/menus/party/PartyMenuScene.h"
+#include "game/menus/rewards/MissionMenuScene.h"
+#include "game/menus/shop/ShopMenuScene.h"
+#include "game/modes/marathon/EventMarathonAreaInfo.h"
+#include "game/modes/marathon/EventMarathonCommonInfo.h"
+#include "game/modes/marathon/EventMarathonMenuScene.h"
+#include "game/modes/marathon/EventMarathonMenuSceneInitParameter.h"
+#include "game/modes/marathon/EventMarathonSkipPopup.h"
+#include "game/modes/marathon/EventMarathonStageInfo.h"
+#include "game/modes/marathon/EventMarathonStaminaPopups.h"
+#include "game/modes/marathon/EventMarathonTicketInfo.h"
+#include "game/net/api/EventBattleAPI.h"
+#include "game/net/api/ShopAPI.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/ServerDays.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/ItemReceiptPopup.h"
+#include "game/ui/Toast.h"
+#include "localserver/MasterFiles.h"
+#include "tests/support/HomeComing.h"
+#include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+// The festival, when it comes again.
+constexpr int festival = 1, schedule = 4, firstStage = 40001, secondStage = 40002;
+constexpr int points = 4000001, stamina = 1000002, skipTicket = 29000001;
+
+struct Festival : HomeComing {
+    Festival() {
+        UseAllMasterContent();
+        // As the server has them today.
+        for (const char* table : {"EventQuestScheduleMaster", "ChallengeGroupMaster", "ShopItemMaster", "BannerMaster"})
+            SetMasterRows(table, localserver::ReadTable(ContentFolder() / "master" / fmt::format("{}.csv", table)));
+        constexpr int explained = 210021;
+        player.info.tutorialFlagList.push_back(explained);
+        const auto run = MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule);
+        opens = *ReadDate(run->openDate);
+        closes = *ReadDate(run->closeDate);
+        shuts = *ReadDate(run->publicCloseDate);
+    }
+    // Its shop stays open longer.
+    DateTime opens, closes, shuts;
+    void ItIs(DateTime time) {
+        game.server.api.ahead = FromJapanTime(time) - SystemUtility::GetUnixTime();
+        PlayerData().SetResLoginUtcTime(FromJapanTime(time));
+        Refresh(game);
+    }
+    static EventMarathonMenuScene& Menu() { return *Game::Find<EventMarathonMenuScene>(); }
+    static EventMarathonStageInfo& Stages() { return *Menu()._eventMarathonStageInfo; }
+    static EventMarathonAreaListCellView& Cell(int index) {
+        return *Stages()._eventMarathonAreaList->CellAt(index)->object().Get<EventMarathonAreaListCellView>();
+    }
+    void Settle() {
+        REQUIRE(game.Until([&] {
+            // Whatever he has done may have raised his rank.
+            if (const auto* rank = Game::Find<PlayerRankUp>(); rank && !rank->IsOpening())
+                Click(*rank->_screenButton);
+            const auto* menu = Game::Find<EventMarathonMenuScene>();
+            return menu && !Stages()._eventMarathonAreaList->Items().empty() && !menu->IsBusy() &&
+                   menu->_canvasList.at(0)->Enabled() && CustomButton::InputEnabled();
+        }));
+        game.Frames(30);
+        // Its banners come last.
+        REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
+        game.Frames(10);
+    }
+    void Open() {
+        if (!Game::Find<HomeScene>())
+            MenuManager::instance()->Open(MenuScene::EventMarathon, {},
+                                          std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
+        REQUIRE(game.Until([&] {
+            if (Game::Find<HomeScene>() && CustomButton::InputEnabled()) GoOnFromHome();
+            return Game::Find<EventMarathonMenuScene>();
+        }));
+        Settle();
+    }
+    void GoOnFromHome() {
+        if (const auto* events = Game::Find<ContentEventSelectPopup>()) {
+            for (const auto& event : events->object().GetAllInChildren<ContentEventSelectBannerItem>())
+                if (event->_nameLabel->text == "桜町祭り") return Click(*event->_button);
+        } else if (const auto* contents = Game::Find<HomeContentMenu>()) {
+            Click(*contents->_content_list_button_cell_list.at(3)->_content_badge_button);
+        } else if (const auto* home = Game::Find<HomeScene>(); home->IsIdle()) {
+            Click(*home->_contentButton);
+        }
+    }
+    void Leave() {
+        game.fingers.Click(*Menu()._backButton->_button);
+        REQUIRE(game.Until([] { return !Game::Find<EventMarathonMenuScene>(); }));
+    }
+    void Click(const Behaviour& control) { game.fingers.Click(control); }
+    bool Says(std::string_view text) {
+        return game.Until([&] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == text; });
+    }
+    // The same here and at the server.
+    int Held(int item) const {
+        CHECK(SystemUtility::GetItemNum(item) == player.Count(item));
+        return player.Count(item);
+    }
+    bool Begins() { return bool(Call(game, Asking<EventBattleStartBattleAPI>(festival, firstStage))); }
+};
+
+}
+
+TEST_CASE("one event from its first day to its last") {
+    Festival at;
+    Game& game = at.game;
+    at.ItIs(at.opens.AddSeconds(-10));
+    CHECK_FALSE(CallAnswered(game, Asking<EventBattleStartBattleAPI>(festival, firstStage), ""));
+
+    // Its first day: one stage is open, and leads through the party's menu into the battle and back.
+    at.ItIs(at.opens.AddSeconds(1));
+    at.HasBeenHere();
+    at.Come();
+    at.Open();
+    REQUIRE(at.Stages()._eventMarathonAreaList->Items().size() == 3);
+    CHECK(at.Held(stamina) == 100);
+    CHECK_FALSE(at.Cell(0)._lock.root->IsActive());
+    CHECK(at.Cell(1)._lock.root->IsActive());
+    at.Click(*at.Cell(1)._button);
+    game.Frames(10);
+    CHECK_FALSE(at.Menu()._eventMarathonAreaInfo->IsActive());
+    at.Click(*at.Cell(0)._button);
+    at.Settle();
+    at.Click(*at.Menu()._eventMarathonAreaInfo->_startButton);
+    REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
+    game.Frames(60);
+    at.Click(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
+    REQUIRE(game.Until([] { return Game::Find<EventQuestBattleUI>(); }, 120));
+    CHECK(at.Held(stamina) == 90);
+    // He beats many.
+    at.temp.battle_event_enemy_kill_list.assign(40, 501);
+    Game::Find<EventQuestBattleUI>()->timer_ui->SetAdditionalTimerCount(-1000);
+    REQUIRE(game.Until(
+        [] {
+            const auto* result = Game::Find<EventQuestResultPopup>();
+            return result && result->_closeButton->IsActive();
+        },
+        120));
+    const int won = at.Held(points);
+    CHECK(won >= 400);
+    at.Click(*Game::Find<EventQuestResultPopup>()->_closeButton);
+
+    // At home he is in the event's menu again, where the next stage has opened.
+    REQUIRE(game.Until([] { return Game::Find<EventMarathonMenuScene>(); }, 120));
+    at.Settle();
+    CHECK(at.Cell(0)._maxPointCountLabel->text == "400pt");
+    CHECK_FALSE(at.Cell(1)._lock.root->IsActive());
+    CHECK_FALSE(at.Cell(0)._sideButton->IsActive());
+
+    // A mission is done.
+    CHECK(at.Stages()._missionButton->_badges.at(0)->IsActive());
+    at.Click(*at.Stages()._missionButton);
+    REQUIRE(game.Until([] { return Game::Find<EventMissionListScrollViewCell>(); }));
+    game.Frames(60);
+    at.Click(*Game::Find<EventMissionListScrollViewCell>()->_button);
+    game.Frames(30);
+    at.Click(*Game::Find<MissionMenuScene>()->mission_menu_button);
+    at.Click(*game.Opened<ItemReceiptPopup>()._button);
+    REQUIRE(game.Until([] { return !Game::Find<MissionMenuScene>()->IsBusy(); }));
+    CHECK(at.Held(points) == won + 20);
+    const auto leaves_missions = [&] {
+        if (const auto* menu = Game::Find<MissionMenuScene>(); menu && CustomButton::InputEnabled())
+            at.Click(*menu->_backButton->_button);
+        return !Game::Find<MissionMenuScene>();
+    };
+    REQUIRE(game.Until(leaves_missions));
+    at.Settle();
+    CHECK_FALSE(at.Stages()._missionButton->_badges.at(0)->IsActive());
+
+    // Days later he is good enough to skip it.
+    at.Leave();
+    at.ItIs(at.opens.AddHours(11 * 24));
+    at.player.field.stagePoints[firstStage] = 640;
+    at.player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 2);
+    Refresh(game);
+    at.Open();
+    CHECK(at.Held(stamina) == 100);
+    // The cursor goes from the stage to the button beside it.
+    REQUIRE(game.Until([&] {
+        PressKey(game, "<Keyboard>/rightArrow");
+        game.Frames(3);
+        const SceneObject* frame = at.Cell(0)._sideButton->cursor();
+        return frame && frame->IsActive();
+    }));
+    PressKey(game, "<Keyboard>/enter");
+    at.Click(*game.Opened<EventMarathonSkipPopup>()._button2);
+    at.Click(*game.Opened<SkipResultPopup>()._button1);
+    at.Settle();
+    CHECK(at.Held(stamina) == 90);
+    CHECK(at.Held(skipTicket) == 1);
+    CHECK(at.Held(points) >= won + 20 + 640);
+
+    // Its last minute passes while he looks on. Who fights then gets what he wins.
+    at.Leave();
+    at.ItIs(at.closes.AddSeconds(-30));
+    at.Open();
+    CHECK(at.Begins());
+    CHECK(at.Stages()._eventMarathonAreaList->IsActive());
+    at.ItIs(at.closes.AddSeconds(30));
+    game.Frames(2);
+    CHECK_FALSE(at.Stages()._eventMarathonAreaList->IsActive());
+    const int before = at.Held(points);
+    REQUIRE(Call(game, Asking<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501))));
+    CHECK(at.Held(points) > before);
+
+    // Its shop stays open for another week.
+    const auto sells_special = [&] {
+        at.Click(*at.Stages()._shopButton);
+        REQUIRE(game.Until([] {
+            const auto* shop = Game::Find<ShopMenuScene>();
+            return shop && !shop->_list->Items().empty() && !shop->IsBusy();
+        }));
+        game.Frames(60);
+        auto& shop = *Game::Find<ShopMenuScene>();
+        constexpr int special = 70051;
+        const bool is_there = std::ranges::count(shop._list->Items(), special, [](const ShopGoods& goods) {
+                                  return goods.data.shopItemId;
+                              }) > 0;
+        at.Click(*shop._backButton->_button);
+        REQUIRE(game.Until([] { return !Game::Find<ShopMenuScene>(); }));
+        at.Settle();
+        return is_there;
+    };
+    CHECK(sells_special());
+    REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(70051, 1)));
+    CHECK(at.Held(points) < before);
+    at.ItIs(at.shuts.AddSeconds(2));
+    CHECK_FALSE(sells_special());
+    CHECK(MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(festival, GameNowMilliseconds()) ==
+          nullptr);
+}
+
+TEST_CASE("an event's stamina is the same here and at the server, whatever happens") {
+    Festival at;
+    Game& game = at.game;
+    at.ItIs(at.opens.AddHours(21));
+    at.player.info.stone = {.paidStone = 0, .freeStone = 60};
+    Refresh(game);
+    at.Open();
+    CHECK(at.Held(stamina) == 100);
+    const auto tickets = [&] { return at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo; };
+    const auto offer = [&]() -> EventMarathonStaminaRecoverPopup& {
+        at.Click(*tickets()->_staminaButton);
+        return game.Opened<EventMarathonStaminaRecoverPopup>();
+    };
+    const auto closes = [&](const CommonWindow& popup) {
+        at.Click(*popup._button1);
+        at.Settle();
+    };
+
+    // Nobody pays for nothing.
+    auto& full = offer();
+    at.Click(*full._button2);
+    CHECK(at.Says("もういっぱいです"));
+    CHECK(full.IsActive());
+    closes(full);
+    CHECK(game.server.api.CountAsked("/event/battle/recover") == 0);
+
+    // It comes back by itself, also all at once when the game was asleep.
+    for (int i = 0; i < 9; ++i)
+        REQUIRE(at.Begins());
+    at.Leave();
+    at.Open();
+    CHECK(at.Held(stamina) == 10);
+    game.server.api.ahead += 11 * 60 * 1000;
+    PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + 11 * 60 * 1000);
+    game.Frames(2);
+    CHECK(SystemUtility::GetItemNum(stamina) == 12);
+    CHECK(tickets()->_staminaCountLabel->text == "12/100");
+
+    SUBCASE("refilled") {}
+    SUBCASE("with a lost reply") { game.server.api.Make({.path = "/event/battle/recover", .cut = 0}); }
+    auto& question = offer();
+    at.Click(*question._button2);
+    if (game.Until([] { return Game::Find<EventMarathonStaminaPopup>(); }, 3))
+        closes(game.Opened<EventMarathonStaminaPopup>());
+    else
+        at.Click(*game.Opened<CommonWindow>()._button2), closes(game.Opened<EventMarathonStaminaPopup>());
+    CHECK(at.Held(stamina) == 62);
+    CHECK(SystemUtility::GetGemNumPaidAndFree() == 10);
+
+    // Then there are too few gems.
+    auto& poor = offer();
+    at.Click(*poor._button2);
+    CHECK(at.Says("ダイヤが足りません"));
+    closes(poor);
+}
+
+TEST_CASE("what an event's bonuses promise is what its points grow by") {
+    Festival at;
+    at.ItIs(at.opens.AddHours(21));
+    REQUIRE(Call(at.game, Asking<EventBattleGetInfoAPI>(festival)));
+    const auto earn = [&] {
+        REQUIRE(at.Begins());
+        return Call(at.game, Asking<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501)))
+            ->point.itemNum;
+    };
+    const auto members = [&]() -> auto& { return at.player.info.partyList.at(0).detailList; };
+    const int plain = 100, promised = 50;
+    for (auto& member : members())
+        if (member.styleId == 1002 || member.styleId == 2001) member.styleId = 0;
+    CHECK(earn() == plain);
+    at.player.info.styleList.push_back({.styleId = 1002});
+    members().at(0).styleId = 1002;
+    CHECK(earn() == plain + promised);
+    at.player.info.styleList.back().awakening = 5;
+    CHECK(earn() == 2 * plain);
+}

@@ -1,0 +1,160 @@
+#include "engine/core/Ranges.h"
+#include "game/core/SceneManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/multiplayer/lobby/CreateTeamMain.h"
+#include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/multiplayer/lobby/MultiCoopStyleView.h"
+#include "game/multiplayer/lobby/RoomSearch.h"
+#include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
+#include "game/multiplayer/menus/QuestHistory.h"
+#include "game/multiplayer/menus/RoomPopups.h"
+#include "game/ui/BackButton.h"
+#include "tests/support/CoopLobby.h"
+
+using namespace solvane;
+
+namespace {
+
+// With what he takes to be the password.
+void TryToJoin(CoopLobby& lobby, size_t player, const char* password) {
+    lobby.Press(player, *lobby.Shown<StageInfoMain>(player).reload_button);
+    lobby.Press(player, *lobby.Shown<StageInfoMain>(player).scroll_view->CellAt(0)->_button);
+    auto& popup = lobby.Opened<MultiplayInputPassward>(player);
+    popup.passward_input_field->SetText(password);
+    lobby.Press(player, *popup._button2);
+}
+
+void GetReady(CoopLobby& lobby, size_t player) {
+    lobby.Press(player, *lobby.Shown<CreateTeamMain>(player).preparation_button);
+}
+
+bool IsHome(CoopLobby& lobby, size_t player) {
+    lobby.At(player);
+    return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+           SceneManager::Scene::Home;
+}
+
+}
+
+TEST_CASE("three players spend an evening in a room, with two battles in a row") {
+    CoopLobby lobby(3);
+    // Nobody is strong enough for his first room.
+    lobby.ChooseStage(0);
+    lobby.OpenRoom(0, "90000");
+    StageInfoMain& rooms = lobby.ChooseStage(1);
+    lobby.Press(1, *rooms.scroll_view->CellAt(0)->_button);
+    lobby.Shown<StageInfoMain>(1);
+    CHECK_FALSE(MultiManager::instance()->GetRoom());
+
+    lobby.ChooseStage(0);
+    lobby.OpenRoom(0, "100", "0417");
+    TryToJoin(lobby, 1, "0418");
+    lobby.Shown<StageInfoMain>(1);
+    TryToJoin(lobby, 1, "0417");
+    lobby.ChooseStage(2);
+    TryToJoin(lobby, 2, "0417");
+    for (size_t i = 0; i < 3; ++i) {
+        const auto is_full = [&] { return lobby.Shown<CreateTeamMain>(i).teams[2]->UserID() != ""; };
+        CHECK(lobby.Until(is_full));
+    }
+    lobby.At(0);
+    CHECK_FALSE(MultiManager::instance()->GetSessionInfo()->isVisible);
+
+    for (int battle = 1; battle <= 2; ++battle) {
+        // With the last one of them it begins.
+        for (size_t i = 0; i < 3; ++i) {
+            GetReady(lobby, i);
+            if (i == 2) break;
+            // Whoever still reads that he has copied the room's number misses nothing.
+            lobby.Press(i, *lobby.Shown<CreateTeamMain>(i).room_copy_button);
+            lobby.Opened<CommonWindow>(i);
+        }
+        const auto fights = [&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; };
+        REQUIRE(lobby.Until(fights, 60));
+        lobby.BeatBoss();
+        for (size_t i = 0; i < 3; ++i) {
+            CHECK(lobby.ComesBack(i));
+            CHECK(lobby.Account(i).coop.history.size() == size_t(battle));
+            CHECK(lobby.Shown<CreateTeamMain>(i).teams[2]->UserID() != "");
+        }
+        if (battle > 1) break;
+        lobby.BringAnother(1, 2001);
+        const auto is_seen = [&] { return (*lobby.Room(2).Party)[1].style_id == 2001; };
+        CHECK(lobby.Until(is_seen));
+    }
+
+    // The first two want to meet again.
+    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[1]->user_detail_button);
+    const auto code = [&](size_t i) { return lobby.Account(i).info.userData.friendCode; };
+    lobby.Press(0, *lobby.Opened<MultiplayFriendUserInfoPopup>(0)._request_button);
+    const auto is_asked = [&] { return Contains(lobby.Account(0).friends.applied, code(1)); };
+    CHECK(lobby.Until(is_asked));
+    CHECK(lobby.ComesBack(0));
+
+    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[2]->expulsion_button);
+    lobby.Answer(2);
+    CHECK(lobby.Shown<StageInfoMain>(2).scroll_view->Items().empty());
+    lobby.Press(2, *lobby.Shown<StageInfoMain>(2)._backButton->GetButton());
+    lobby.Press(2, *lobby.Shown<StageSelectMain>(2).history_button);
+    auto& history = lobby.Shown<MultiPlayUIQuestHistoryPopUp>(2);
+    CHECK(history._scrollView->Items().size() == 2);
+    lobby.Press(2, *history._backButton->GetButton());
+    for (size_t i = 0; i < 3; ++i) {
+        const auto comes_home = [&] {
+            if (IsHome(lobby, i)) return true;
+            if (lobby.ComesBack(i)) lobby.Press(i, *Game::Find<BackButton>()->GetButton());
+            return false;
+        };
+        CHECK(lobby.Until(comes_home));
+        CHECK_FALSE(MultiManager::instance()->GetRoom());
+    }
+}
+
+TEST_CASE("whoever plays alone has a room for himself") {
+    CoopLobby lobby(1);
+    // His story waits, half played.
+    lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
+    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
+    lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+    auto& room = lobby.Shown<CreateTeamMain>(0);
+    CHECK_FALSE(MultiManager::instance()->GetSessionInfo()->isVisible);
+    lobby.Press(0, *room.gamestart_button);
+    REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; }));
+    lobby.BeatBoss();
+    CHECK(lobby.ComesBack(0));
+    const auto& quests = GameDataAccessor::instance()->system->current_quest;
+    REQUIRE(quests.size() == 1);
+    CHECK(quests[0].questId == 1002);
+    CHECK(quests[0].step == 3);
+    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0)._backButton->GetButton());
+    lobby.Shown<StageSelectMain>(0);
+}
+
+TEST_CASE("players find a room by its number, on its channel, and by chance") {
+    CoopLobby lobby(2);
+    lobby.ChooseStage(0);
+    lobby.OpenRoom(0);
+    lobby.At(0);
+    const std::string number = MultiManager::instance()->GetSessionInfo()->name;
+    lobby.ChooseStage(1);
+    const auto found = [&] { return lobby.Shown<StageInfoMain>(1).scroll_view->Items().size(); };
+    CHECK(found() == 1);
+    for (const auto& [text, rooms] : {std::pair(std::string("none"), 0), {number, 1}}) {
+        lobby.Press(1, *lobby.Shown<StageInfoMain>(1).search_room_button);
+        auto& search = lobby.Opened<MultiCoopSearchRoomWindow>(1);
+        search.passward_input_field->SetText(text);
+        lobby.Press(1, *search._button2);
+        CHECK(found() == size_t(rooms));
+    }
+    for (const auto& [channel, rooms] : {std::pair(1, 0), {0, 1}}) {
+        lobby.Press(1, *lobby.Shown<StageInfoMain>(1).channel_button);
+        auto& channels = lobby.Opened<MultiCoopChannelMenu>(1);
+        lobby.Press(1, *channels.channelButtons->_common_tab_bar_cell_list.at(size_t(channel))->GetButton());
+        lobby.Press(1, *channels._button2);
+        CHECK(found() == size_t(rooms));
+    }
+    lobby.Press(1, *lobby.Shown<StageInfoMain>(1).random_join_button);
+    lobby.Shown<CreateTeamMain>(1);
+    CHECK(lobby.Room(1).Party->size() == 2);
+}

@@ -1,0 +1,97 @@
+#include "game/core/SceneManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/multiplayer/lobby/CreateTeamMain.h"
+#include "tests/support/CoopLobby.h"
+
+using namespace solvane;
+
+namespace {
+
+enum class Step { Room, Start, Loading, Battle, Result };
+ENUM_NAMES(Step, Room, Start, Loading, Battle, Result)
+
+// Both are in a room, and as far as that.
+void GoTo(CoopLobby& lobby, Step step) {
+    lobby.ChooseStage(0);
+    lobby.OpenRoom(0);
+    lobby.ChooseStage(1);
+    lobby.JoinRoom(1);
+    if (step == Step::Room) return;
+    for (size_t i = 0; i < 2; ++i)
+        lobby.Press(i, *lobby.Shown<CreateTeamMain>(i).preparation_button);
+    const auto can_start = [&] { return lobby.Shown<CreateTeamMain>(0).gamestart_button->interactable; };
+    REQUIRE(lobby.Until(can_start));
+    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    const auto is_there = [&] {
+        switch (step) {
+        case Step::Room:
+        case Step::Start:
+            return lobby.Room(1).GameState == MultiRoom::NetworkGameState::Game;
+        case Step::Loading:
+            return !lobby.IsInLobby(0) || !lobby.IsInLobby(1);
+        case Step::Battle:
+        case Step::Result:
+            return lobby.Room(0).current_time_value > 0 && lobby.Room(1).current_time_value > 0;
+        }
+        return false;
+    };
+    REQUIRE(lobby.Until(is_there));
+    if (step != Step::Result) return;
+    const size_t reports = lobby.Reports(0);
+    lobby.BeatBoss();
+    REQUIRE(lobby.Until([&] { return lobby.Reports(0) > reports; }));
+}
+
+// How somebody is no longer with the others: his game stands still, for long or only for a moment, his
+// connection is lost, or he has ended his game.
+enum class Trouble { Silent, Late, Lost, Gone };
+ENUM_NAMES(Trouble, Silent, Late, Lost, Gone)
+
+void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
+    constexpr double moment = 5;
+    lobby.At(player);
+    if (trouble == Trouble::Lost) return MultiManager::instance()->LoseSession();
+    if (trouble == Trouble::Gone) {
+        MultiManager::instance()->EndSession();
+        for (int frames = 3; frames > 0; --frames)
+            lobby.Step();
+    }
+    lobby.silent = {player};
+    if (trouble != Trouble::Late) return;
+    lobby.Until([] { return false; }, moment);
+    lobby.silent.clear();
+}
+
+}
+
+TEST_CASE("whoever is left in a room goes on, or is told and led back") {
+    CoopLobby lobby(2);
+    for (size_t i = 0; i < 2; ++i)
+        lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
+    const auto battles = [&](size_t i) { return lobby.Account(i).coop.history.size(); };
+    for (const auto& [step, trouble] : {std::pair(Step::Room, Trouble::Silent),
+                                        {Step::Start, Trouble::Late},
+                                        {Step::Loading, Trouble::Lost},
+                                        {Step::Battle, Trouble::Silent},
+                                        {Step::Battle, Trouble::Gone},
+                                        {Step::Result, Trouble::Silent}})
+        for (const size_t gone : {size_t(0), size_t(1)}) {
+            CAPTURE(EnumName(step));
+            CAPTURE(EnumName(trouble));
+            CAPTURE(gone);
+            const size_t before = battles(1 - gone);
+            GoTo(lobby, step);
+            Cause(lobby, gone, trouble);
+            // Whoever is only late leads his battle to its end.
+            if (trouble == Trouble::Late) CHECK(lobby.ComesBack(0));
+            CHECK(lobby.ComesBack(1 - gone));
+            // What was won stays won.
+            if (step == Step::Result) CHECK(battles(1 - gone) == before + 1);
+            // He is there again.
+            lobby.silent.clear();
+            lobby.At(gone);
+            if (trouble == Trouble::Gone)
+                SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
+            CHECK(lobby.ComesBack(gone));
+        }
+}

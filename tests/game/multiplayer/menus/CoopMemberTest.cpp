@@ -1,0 +1,161 @@
+#include "game/menus/equipment/CurrentEquipList.h"
+#include "game/menus/equipment/EquipList.h"
+#include "game/multiplayer/menus/MultiCoopEquipMenuScene.h"
+#include "game/multiplayer/menus/MultiplayPartyMemberSelect.h"
+#include "game/net/api/CoopAPI.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/TipsType.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+using CoopStyle = ClientAPI::ResponseCoopQuestList::StyleDetailData;
+constexpr int learned = 10028;
+
+// The player brings 1001 with a piece of equipment, and opens the menu where that changes.
+struct CoopMemberGame : Game {
+    CoopMemberGame() : player(NewPlayer(*this)) {
+        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster",
+                          "AbilityMaster", "PotentialReleaseMaster", "EquipMaster", "EquipLevelMaster",
+                          "ExtraAbilityMaster"});
+        KnowLessons(player);
+        for (TipsType lesson : {TipsType::AbilityMenu, TipsType::EquipMenu})
+            player.info.tutorialFlagList.push_back(int(lesson));
+        player.info.styleList = {{.styleId = 1001}, {.styleId = 2001}};
+        player.info.equipList = {{.equipInsId = 1, .equipId = 102001, .partyUseStatus = "300"},
+                                 {.equipInsId = 2, .equipId = 102002}};
+        for (auto& character : player.info.characterList)
+            character.passiveSkillList = {{learned, 1}};
+        player.coop.styles = {{.styleId = 1001, .slot1EquipInsId = 1, .abilityIdList = {learned}}};
+        Refresh(*this);
+        REQUIRE(Call(*this, Asking<ClientAPI::MultiCoopQuestListApi>()));
+        Open();
+    }
+    void Open() {
+        MenuManager::instance()->Open(MenuScene::MultiplayParty);
+        page = &Usable<MultiplayPartyMemberSelect>();
+    }
+    template <class Page> Page& Usable() {
+        REQUIRE(
+            Until([] { return Find<Page>() && UsabilityOf(Find<Page>()->object()) == Usability::Usable; }));
+        Frames(5);
+        return *Find<Page>();
+    }
+    void Press(const Ref<CustomButton>& button) {
+        fingers.Click(*button);
+        Frames(5);
+    }
+    void Choose(int style) {
+        const auto& styles = page->_scrollView->Items();
+        const auto found = std::ranges::find(styles, style, &PartyMemberSelectCellData::sortStyleId);
+        Press(page->_scrollView->CellAt(int(found - styles.begin()))->_button);
+    }
+    // The second piece into the first slot.
+    void Dress() {
+        Press(page->_equipButton);
+        auto& menu = Usable<MultiCoopEquipMenuScene>();
+        Frames(60);
+        Press(menu._currentEquipList->_cells.at(0)->_button);
+        const auto& list = *menu._equipListView;
+        REQUIRE(Until([&] { return list.IsActive() && UsabilityOf(list.object()) == Usability::Usable; }));
+        Frames(5);
+        const auto& pieces = list._list->Items();
+        const auto wanted = std::ranges::find(pieces, 2, &EquipListCellData::instance_id);
+        Press(list._list->CellAt(int(wanted - pieces.begin()))->_button);
+        Press(list._okButton);
+        REQUIRE(Until([&] { return !list.IsActive(); }));
+        Frames(40);
+        Press(menu._backButton->_button);
+        REQUIRE(Until([] { return !Find<MultiCoopEquipMenuScene>(); }));
+        Usable<MultiplayPartyMemberSelect>();
+    }
+    // Until he has left, or can decide again.
+    void Settle() {
+        REQUIRE(Until([&] {
+            if (const auto* told = Find<CommonWindow>(); told && CustomButton::InputEnabled())
+                fingers.Click(told->_button1->IsActive() ? *told->_button1 : *told->_button2);
+            return !page || (!page->IsBusy() && page->IsActive());
+        }));
+        Frames(40);
+    }
+    static std::string Describe(const CoopStyle& style) {
+        return fmt::format("{} wears {} and can {}", style.styleId, style.slot1EquipInsId,
+                           fmt::join(style.abilityIdList, " "));
+    }
+    static std::string Here() { return Describe(GameDataAccessor::instance()->temp->multicoop_style_data); }
+    std::string There() const { return Describe(player.coop.styles.at(0)); }
+    // Who marks a piece as his.
+    static bool IsMarked(int64_t piece) {
+        return !GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus.empty();
+    }
+
+    localserver::PlayerAccount& player;
+    Ref<MultiplayPartyMemberSelect> page;
+};
+
+}
+
+TEST_CASE("whom the player brings into co-op battles comes with what he was given, once he has decided") {
+    struct Row {
+        int style;
+        bool dresses;
+        const char* trouble;
+        const char* path;
+        const char* after;
+    };
+    for (const Row& row : {Row{1001, false, "", "", "1001 wears 1 and can 10028"},
+                           {2001, false, "", "", "2001 wears 0 and can "},
+                           {1001, true, "", "", "1001 wears 2 and can 10028"},
+                           {2001, true, "", "", "2001 wears 2 and can "},
+                           {2001, true, "refused", "/coop/changeStyle", "1001 wears 1 and can 10028"},
+                           {2001, true, "refused", "/coop/changeEquipment", "2001 wears 0 and can "},
+                           {1001, true, "lost", "/coop/changeEquipment", "1001 wears 2 and can 10028"}}) {
+        CAPTURE(row.style);
+        CAPTURE(row.dresses);
+        CAPTURE(row.path);
+        CoopMemberGame game;
+        const std::string before = CoopMemberGame::Here();
+        if (row.style != 1001) game.Choose(row.style);
+        if (row.dresses) game.Dress();
+        // Nobody has heard of it yet.
+        CHECK(game.There() == before);
+        const int asked = game.server.api.CountAsked("/coop/change");
+        CHECK(asked == 0);
+        const bool isRefused = std::string_view(row.trouble) == "refused";
+        if (isRefused) game.server.api.Make({.path = row.path, .code = "1002"});
+        if (std::string_view(row.trouble) == "lost") game.server.api.Make({.path = row.path, .cut = 0});
+        game.fingers.Click(*game.page->_changeButton);
+        game.fingers.Click(*game.page->_changeButton);
+        game.Settle();
+        CHECK(game.There() == row.after);
+        CHECK(CoopMemberGame::Here() == game.There());
+        CHECK(bool(game.page) == isRefused);
+        // He can decide again, and what he gave is still there.
+        if (isRefused) {
+            game.fingers.Click(*game.page->_changeButton);
+            game.Settle();
+            CHECK(game.There() == "2001 wears 2 and can ");
+            CHECK(CoopMemberGame::Here() == game.There());
+        }
+        const auto& worn = game.player.coop.styles.at(0);
+        for (int64_t piece : {1, 2})
+            CHECK(CoopMemberGame::IsMarked(piece) == (worn.slot1EquipInsId == piece));
+    }
+}
+
+TEST_CASE("what the player leaves undecided about his co-op member is forgotten") {
+    CoopMemberGame game;
+    game.Dress();
+    CHECK(game.page->GetPower(1001) != 0);
+    game.fingers.Click(*game.page->_backButton->_button);
+    REQUIRE(game.Until([&] { return !game.page; }));
+    game.Frames(40);
+    game.Open();
+    game.fingers.Click(*game.page->_changeButton);
+    REQUIRE(game.Until([&] { return !game.page; }));
+    CHECK(game.There() == "1001 wears 1 and can 10028");
+    CHECK(game.server.api.CountAsked("/coop/change") == 0);
+}

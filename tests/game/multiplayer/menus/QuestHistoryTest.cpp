@@ -1,0 +1,125 @@
+#include "game/multiplayer/menus/QuestHistory.h"
+#include "engine/ui/Build.h"
+#include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
+#include "game/platform/ServerDays.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonWindow.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+// The player, who has played with somebody.
+struct HistoryGame : Game {
+    HistoryGame() {
+        UseMasterContent({"MultiCoopQuestMaster", "PlayerRankMaster", "StyleMaster"});
+        const auto& other = NewPlayer(*this);
+        otherId = other.userId;
+        code = other.info.userData.friendCode;
+        player = &NewPlayer(*this);
+        player->coop.teams = {{"team", 60001, {{player->userId, 0}, {"", 0}, {otherId, 0}}, {}}};
+        player->coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};
+        SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
+        page = &AuthoredTemplate::Find(MultiPlayUIQuestHistoryPopUp::address)
+                    ->Instantiate(screen)
+                    .Need<MultiPlayUIQuestHistoryPopUp>();
+        page->Open(601).Forget();
+        WaitFor(*page);
+        fingers.Click(*page->_scrollView->CellAt(0)->_button);
+        WaitFor(*page->_members);
+    }
+    void WaitFor(const MenuPage& shown) {
+        REQUIRE(Until([&] { return shown.IsActive() && UsabilityOf(shown.object()) == Usability::Usable; }));
+        Frames(5);
+    }
+    void Press(const Ref<CustomButton>& button) {
+        fingers.Click(*button);
+        REQUIRE(Until([&] { return !page->_members->IsBusy() || Find<MultiplayFriendUserInfoPopup>(); }));
+        Frames(5);
+    }
+    bool Has(const std::vector<int64_t> localserver::PlayerFriends::* list) const {
+        return std::ranges::count(player->friends.*list, code) > 0;
+    }
+    // The guest, though nobody was at the second place.
+    const MultiplayMemberHistoryItem& Other() const { return *page->_members->member_history_items.at(1); }
+
+    localserver::PlayerAccount* player = nullptr;
+    MultiPlayUIQuestHistoryPopUp* page = nullptr;
+    std::string otherId;
+    int64_t code = 0;
+};
+
+}
+
+TEST_CASE("from a co-op play the player befriends those who were there") {
+    HistoryGame game;
+    using Friends = localserver::PlayerFriends;
+    const auto& members = game.page->_members->member_history_items;
+    CHECK_FALSE(members.at(0)->follow_button->IsActive());
+    CHECK_FALSE(members.at(2)->IsActive());
+    REQUIRE(game.Other().follow_button->IsActive());
+
+    game.server.api.Make({.path = "/friend/apply", .code = "10005"});
+    game.fingers.Click(*game.Other().follow_button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(game.Until([&] { return !game.page->_members->IsBusy(); }));
+    CHECK_FALSE(game.Has(&Friends::applied));
+    game.Frames(40);
+
+    const std::string label = game.Other().button_label->text;
+    game.Press(game.Other().follow_button);
+    CHECK(game.Has(&Friends::applied));
+    CHECK(game.Other().button_label->text != label);
+    game.Press(game.Other().follow_button);
+    CHECK_FALSE(game.Has(&Friends::applied));
+    CHECK(game.Other().button_label->text == label);
+}
+
+TEST_CASE("the player's steps towards somebody follow from what they are to each other") {
+    HistoryGame game;
+    using Friends = localserver::PlayerFriends;
+    game.player->friends.waiting.push_back(game.code);
+    game.fingers.Click(*game.Other()._button);
+    auto& info = game.Opened<MultiplayFriendUserInfoPopup>();
+    const auto press = [&](const Ref<CustomButton>& button) {
+        game.fingers.Click(*button);
+        game.fingers.Click(*button);
+        REQUIRE(game.Until([&] { return UsabilityOf(info.object()) == Usability::Usable; }));
+        game.Frames(3);
+    };
+    CHECK_FALSE(info._block_button->interactable);
+    press(info._request_button);
+    CHECK(game.Has(&Friends::friends));
+    // Not by the same button at once.
+    press(info._request_button);
+    CHECK(game.Has(&Friends::friends));
+    game.fingers.Click(*info._close_button);
+    REQUIRE(game.Until([&] { return !game.page->_members->IsBusy(); }));
+    CHECK_FALSE(game.Other().follow_button->interactable);
+    game.Frames(20);
+
+    game.fingers.Click(*game.Other()._button);
+    auto& again = game.Opened<MultiplayFriendUserInfoPopup>();
+    game.fingers.Click(*again._request_button);
+    REQUIRE(game.Until([&] { return !game.Has(&Friends::friends); }));
+    REQUIRE(game.Until([&] { return again.Status() == CoopMemberFriendStatus::UNRELATED; }));
+    game.Frames(3);
+    game.fingers.Click(*again._block_button);
+    REQUIRE(game.Until([&] { return again.Status() == CoopMemberFriendStatus::BLOCK; }));
+    CHECK(game.Has(&Friends::blocked));
+    CHECK_FALSE(again._request_button->interactable);
+}
+
+TEST_CASE("a co-op play tells how long it took, and how long ago it was") {
+    Game game;
+    game.Run(LocalizeManager::instance()->LoadStringTableAsync("Multiplay"));
+    using Item = MultiplayQuestHistoryItem;
+    CHECK(Item::GetClearTimeText(true, 59) == "00:59");
+    CHECK(Item::GetClearTimeText(true, 6000) == "100:00");
+    CHECK(Item::GetClearTimeText(false, 59) == "タイムオーバー");
+    const int64_t now = SystemUtility::GetUnixTime();
+    CHECK(Item::GetBeforeTimeText(now - 25 * 3600000ll) == "1日前");
+    CHECK(Item::GetBeforeTimeText(now - 90 * 60000ll) == "1時間前");
+    CHECK(Item::GetBeforeTimeText(now + 5000) == "0秒前");
+}

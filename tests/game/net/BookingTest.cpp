@@ -1,0 +1,372 @@
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/ArenaAPI.h"
+#include "game/net/api/BillingAPI.h"
+#include "game/net/api/CoopAPI.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/net/api/DailyQuestAPI.h"
+#include "game/net/api/EquipmentAPI.h"
+#include "game/net/api/EventBattleAPI.h"
+#include "game/net/api/FieldAPI.h"
+#include "game/net/api/FriendAPI.h"
+#include "game/net/api/GachaAPI.h"
+#include "game/net/api/GrowthAPI.h"
+#include "game/net/api/MissionAPI.h"
+#include "game/net/api/PresentAPI.h"
+#include "game/net/api/ProfileAPI.h"
+#include "game/net/api/ShopAPI.h"
+#include "game/net/api/StoryQuestAPI.h"
+#include "game/net/api/TeamStruggleAPI.h"
+#include "game/net/api/UnionStruggleAPI.h"
+#include "game/platform/GameDefine.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+using localserver::PlayerAccount;
+
+namespace {
+
+using Ids = std::vector<int>;
+using Pieces = std::vector<int64_t>;
+constexpr int style = 1001, character = 1;
+
+template <class List, class Tell> std::string Sorted(const List& list, Tell tell) {
+    std::set<std::string> lines;
+    for (const auto& entry : list)
+        lines.insert(tell(entry));
+    return fmt::format("\n{}", fmt::join(lines, " "));
+}
+
+std::string Levels(const std::vector<SkillParameter>& skills) {
+    return Sorted(skills, [](auto& skill) { return fmt::format("{}+{}", skill.skill_id, skill.level); });
+}
+
+// All that replies bring and requests cost.
+std::string Possessions() {
+    const SystemParameters& own = PlayerData();
+    const auto number = [](int id) { return std::to_string(id); };
+    std::string text = fmt::format("gems {}+{} money {} exp {} rank {} title {} favourite {}", own.free_stone,
+                                   own.paid_stone, own.currency, own.user.exp, own.user.rank,
+                                   own.user.title_id, own.user.favorite_style_id);
+    auto items = own.item;
+    std::erase_if(items, [](auto& item) { return item.item_type == int(ItemType::TutorialFlag); });
+    text += Sorted(items, [](auto& item) {
+        return item.count == 0 ? "" : fmt::format("{}x{}", item.count, item.item_id);
+    });
+    for (auto* ids : {&own.title, &own.costume, &own.tutorial})
+        text += Sorted(*ids, number);
+    text += Sorted(own.style, [](auto& each) {
+        return fmt::format("{}: {} {} {}{}", each.style_id, each.level, each.exp, each.awakening,
+                           Levels(each.active_skill));
+    });
+    text += Sorted(own.character, [](auto& each) {
+        return fmt::format("{}: {} {} {}{}", each.character_id, each.level, each.exp, each.migrate_num,
+                           Levels(each.abilities));
+    });
+    text += Sorted(own.equipments, [](auto& piece) {
+        return fmt::format("{}:{} {} {} {} {}", piece.instance_id, piece.equip_id, piece.level, piece.exp,
+                           piece.level_release_num, piece.extra_ability_release_num);
+    });
+    text += Sorted(own.daily_quest, [](auto& group) {
+        return fmt::format("{}:{}/{}", group.daily_quest_group_id, group.remaining_num, group.recover_num);
+    });
+    return text + Sorted(GameDataAccessor::instance()->game->field_buff_item_data_list,
+                         [](auto& food) { return std::to_string(food.item_id); });
+}
+
+// The player has a bit of everything, and his way behind him.
+PlayerAccount& BeginWell(Game& game) {
+    UseMasterContent({"AnotherCharacterMaster", "ArenaTicketGradeMaster", "BattleEventMaster",
+                      "BattleEventQuestMaster", "CharacterLevelMaster", "DailyQuestMaster",
+                      "EquipLevelMaster", "EquipMaster", "EventStaminaMaster", "FieldBuffItemMaster",
+                      "HonourMaster", "ItemMaster", "PieceMaster", "PlayerRankMaster", "SkillSetMaster",
+                      "StyleLevelMaster", "StyleMaster"});
+    PlayerAccount& player = NewPlayer(game);
+    for (auto [type, id, count] : {std::tuple(ItemType::Experience, GameDefine::ITEM_CHARACTER_EXP, 900),
+                                   {ItemType::Experience, GameDefine::ITEM_STYLE_EXP, 900},
+                                   {ItemType::Currency, GameDefine::ITEM_MONEY, 900000},
+                                   {ItemType::Piece, style, 900},
+                                   {ItemType::SkillAbilityUpgrade, 14000001, 900},
+                                   {ItemType::SkillAbilityUpgrade, 14000002, 900},
+                                   {ItemType::EquipUpgrade, 16000001, 900},
+                                   {ItemType::FriendPoint, 7000001, 900},
+                                   {ItemType::GachaTicket, 13000001, 11},
+                                   {ItemType::EventMarathonSkipTicket, 29000001, 5},
+                                   {ItemType::QuestSkipTicket, GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5}})
+        player.Give(int(type), id, count);
+    for (int i = 0; i < 6; ++i)
+        player.Give(int(ItemType::Equip), 102001, 1);
+    player.info.stone = {.paidStone = 900, .freeStone = 3000};
+    player.purchases.gachas[4].tradePoint = 250;
+    player.purchases.gachas[6].tradePoint = 30;
+    player.field.stagePoints[40001] = 700;
+    player.info.questStatusList.push_back({30001, int(QuestTypes::Daily), int(QuestStatusType::Clear)});
+    REQUIRE(Call(game, Asking<LoginBonusAPI>()));
+    return player;
+}
+
+std::string CoopKey(Game& game, const PlayerAccount& player, int questId) {
+    auto team = Asking<MultiCoopCreateCoopKeyApi>(questId, CoopPartyData{.hostUser = {player.userId}});
+    return Call(game, team)->coopKey;
+}
+
+size_t StepsOf(int quest) {
+    return size_t(std::ranges::count(MasterColumn("QuestStepMaster.questId"), std::to_string(quest)));
+}
+
+struct Case {
+    const char* name;
+    // What has to happen before.
+    void (*prepare)(Game&, PlayerAccount&);
+    EndpointRef (*ask)(PlayerAccount&);
+};
+
+constexpr auto nothing = [](Game&, PlayerAccount&) {};
+
+const Case cases[] = {
+    {"arena battle",
+     [](Game& game, PlayerAccount& player) {
+         player.info.ticketList = {{.ticketId = "shared",
+                                    .enemyIdList = {501, 502},
+                                    .bossEnemyId = 503,
+                                    .getType = int(ArenaTicletGetType::Share),
+                                    .grade = 2}};
+         Refresh(game);
+         REQUIRE(Call(game, Asking<ArenaStartBattleAPI>("shared", false)));
+         GameDataAccessor::instance()->temp->arena_ticket_id = "shared";
+     },
+     [](PlayerAccount&) -> EndpointRef { return Asking<ArenaEndBattleAPI>(false); }},
+    {"arena ticket", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<ArenaCreateTicketAPI>(true); }},
+    {"gems for money", nothing,
+     [](PlayerAccount&) -> EndpointRef {
+         auto api = Asking<BillingPurchaseAPI>();
+         api->SetRequestParamData(3, "", "", R"({"TransactionID":"first","Payload":"solvane.gem_2000"})",
+                                  "first", "JPY", "160", 2, 0);
+         return api;
+     }},
+    {"co-op quest",
+     [](Game& game, PlayerAccount& player) {
+         REQUIRE(Call(game, Asking<MultiCoopQuestListApi>()));
+         REQUIRE(Call(game, Asking<MultiCoopQuestStartApi>(60011, CoopKey(game, player, 60011), "room")));
+     },
+     [](PlayerAccount&) -> EndpointRef {
+         return Asking<EventMultiCoopQuestEndApi>(1, 200, Ids{501, 501, 503});
+     }},
+    {"co-op stamina",
+     [](Game& game, PlayerAccount& player) {
+         REQUIRE(Call(game, Asking<MultiCoopQuestListApi>()));
+         player.Take(int(ItemType::QuestConsump), 1000003, 70);
+     },
+     [](PlayerAccount&) -> EndpointRef { return Asking<MultiEventBattleRecoverAPI>(602); }},
+    {"birthday", nothing, [](PlayerAccount&) -> EndpointRef { return Asking<BirthdayEventAPI>(90031); }},
+    {"advertisement", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<GetAdvertisementRewardAPI>(); }},
+    {"field battle",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0))); },
+     [](PlayerAccount&) -> EndpointRef { return Asking<BattleEndAPI>(3102); }},
+    {"skipped daily quest", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<SkipDailyQuestAPI>(30001, 1, 2); }},
+    {"tries of daily quests",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<SkipDailyQuestAPI>(30001, 1, 2))); },
+     [](PlayerAccount&) -> EndpointRef { return Asking<DailyQuestRecoverAPI>(1, 2); }},
+    {"equipment's level", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<EquipmentLevelUpAPI>(1, Pieces{2, 3}); }},
+    {"equipment's limit",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<EquipmentLevelUpAPI>(1, Pieces{2, 3}))); },
+     [](PlayerAccount&) -> EndpointRef { return Asking<EquipmentLevelReleaseAPI>(1); }},
+    {"start of an event's battle",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<EventBattleGetInfoAPI>(1))); },
+     [](PlayerAccount&) -> EndpointRef { return Asking<EventBattleStartBattleAPI>(1, 40001); }},
+    {"event's battle",
+     [](Game& game, PlayerAccount&) {
+         REQUIRE(Call(game, Asking<EventBattleGetInfoAPI>(1)));
+         REQUIRE(Call(game, Asking<EventBattleStartBattleAPI>(1, 40001)));
+     },
+     [](PlayerAccount&) -> EndpointRef { return Asking<EventBattleEndBattleAPI>(1, 40001, Ids(40, 501)); }},
+    {"skipped event's battles",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<EventBattleGetInfoAPI>(1))); },
+     [](PlayerAccount&) -> EndpointRef { return Asking<EventBattleSkipAPI>(1, 40001, 3); }},
+    {"what was used in a field", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<FieldMoveAPI>(2, Ids{1003}); }},
+    {"what is picked up", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<AdjectFieldAPI>(Ids{1003}); }},
+    {"greeting", [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<FriendListAPI>())); },
+     [](PlayerAccount& player) -> EndpointRef {
+         return Asking<FriendSendGreetingAPI>(player.friends.friends);
+     }},
+    {"gacha for gems", nothing,
+     [](PlayerAccount&) -> EndpointRef {
+         return Asking<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10});
+     }},
+    {"gacha for tickets", nothing,
+     [](PlayerAccount&) -> EndpointRef {
+         return Asking<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 2, .useGachaTicket = true, .count = 10});
+     }},
+    {"gacha's points", nothing,
+     [](PlayerAccount&) -> EndpointRef {
+         return Asking<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = 4001});
+     }},
+    {"medals of a gacha that is over", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<GachaExpiredAPI>(); }},
+    {"character's level", nothing,
+     [](PlayerAccount&) -> EndpointRef {
+         return Asking<CharacterUpgradeAPI>(
+             character, ItemData{int(ItemType::Experience), GameDefine::ITEM_CHARACTER_EXP, 60});
+     }},
+    {"style's level", nothing,
+     [](PlayerAccount&) -> EndpointRef {
+         return Asking<StyleUpgradeAPI>(style,
+                                        ItemData{int(ItemType::Experience), GameDefine::ITEM_STYLE_EXP, 600});
+     }},
+    {"awakening", nothing, [](PlayerAccount&) -> EndpointRef { return Asking<StylePotentialAPI>(style, 2); }},
+    {"ability", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<PassiveSkillLearningAPI>(style, 10018); }},
+    {"mission", nothing, [](PlayerAccount&) -> EndpointRef { return Asking<MissionGetAPI>(Ids{100201}); }},
+    {"presents",
+     [](Game& game, PlayerAccount& player) {
+         for (const ItemData& item : {ItemData{int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, 50},
+                                      {int(ItemType::PlayerExperience), GameDefine::ITEM_PLAYER_EXP, 500},
+                                      {int(ItemType::Equip), 102001, 2},
+                                      {int(ItemType::Style), 4001, 1},
+                                      {int(ItemType::Piece), style, 5},
+                                      {int(ItemType::Piece), style, 5}})
+             player.rewards.Send(item, localserver::PresentSource::Apology);
+         REQUIRE(Call(game, Asking<BadgeAPI>()));
+     },
+     [](PlayerAccount& player) -> EndpointRef {
+         Pieces all;
+         for (auto& present : player.rewards.presents)
+             all.push_back(present.presentId);
+         return Asking<PresentGetAPI>(all);
+     }},
+    {"sale", nothing,
+     [](PlayerAccount&) -> EndpointRef {
+         RequestItemSaleData request;
+         request.saleItemList = {
+             {.itemType = int(ItemType::SkillAbilityUpgrade), .itemId = 14000001, .itemNum = 3}};
+         return Asking<ItemSaleAPI>(request);
+     }},
+    {"favourite", nothing,
+     [](PlayerAccount& player) -> EndpointRef {
+         auto api = Asking<ProfileFavoriteStyleAPI>();
+         api->SetRequestParamData(player.info.styleList.at(2).styleId);
+         return api;
+     }},
+    {"title", [](Game&, PlayerAccount& player) { player.info.titleList.push_back(17000002); },
+     [](PlayerAccount&) -> EndpointRef {
+         auto api = Asking<ProfileTitleAPI>();
+         api->SetRequestParamData(17000002);
+         return api;
+     }},
+    {"exchange shop", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<ShopPurchaseDataAPI>(70001, 4); }},
+    {"goods of the day",
+     [](Game&, PlayerAccount& player) {
+         player.purchases.shopTime = localserver::NowMilliseconds();
+         player.purchases.dailyGoods = {71001};
+     },
+     [](PlayerAccount&) -> EndpointRef { return Asking<ShopDailyDataAPI>(71001, 1); }},
+    {"food", nothing, [](PlayerAccount&) -> EndpointRef { return Asking<ShopPurchaseDataAPI>(70030, 1); }},
+    {"story",
+     [](Game& game, PlayerAccount&) {
+         REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1001)));
+         for (size_t step = 1; step < StepsOf(1001); ++step)
+             REQUIRE(Call(game, Asking<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{},
+                                                                BattleChallengeParameter())));
+     },
+     [](PlayerAccount&) -> EndpointRef {
+         return Asking<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{},
+                                                BattleChallengeParameter());
+     }},
+    {"sub quest",
+     [](Game& game, PlayerAccount&) {
+         REQUIRE(Call(game, Asking<StartSubQuestAPI>(20001)));
+         for (size_t step = 1; step < StepsOf(20001); ++step)
+             REQUIRE(Call(game, Asking<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{})));
+     },
+     [](PlayerAccount&) -> EndpointRef {
+         return Asking<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{});
+     }},
+    {"last season of the teams",
+     [](Game& game, PlayerAccount& player) {
+         REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+         player.teamSeason = {
+             .seasonId = 2, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
+     },
+     [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleLoginAPI>(); }},
+    {"team battle",
+     [](Game& game, PlayerAccount& player) {
+         REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+         player.teamSeason.opponentId = "910000001";
+     },
+     [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleEndBattleAPI>(1); }},
+    {"day in a union",
+     [](Game& game, PlayerAccount& player) {
+         REQUIRE(Call(game, Asking<UnionStruggleGetInfoAPI>(4000003)));
+         REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(4)));
+         --player.unionSeason.day;
+     },
+     [](PlayerAccount&) -> EndpointRef { return Asking<UnionStruggleGetInfoAPI>(4000003); }},
+    {"union battle",
+     [](Game& game, PlayerAccount& player) {
+         REQUIRE(Call(game, Asking<UnionStruggleGetInfoAPI>(4000003)));
+         REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(4)));
+         player.unionSeason.opponentId = 1;
+         player.unionSeason.strength = 1;
+     },
+     [](PlayerAccount&) -> EndpointRef {
+         return Asking<UnionStruggleEndBattleAPI>(4, 1, 5, std::vector<BattleDamageDealtSp>{}, 1200, 60);
+     }},
+};
+
+}
+
+// Asked twice with one key, as after a lost reply, it is carried out once, and both replies come.
+TEST_CASE("what a reply brings and what its request cost is the player's once, here as at the server") {
+    for (const Case& each : cases) {
+        CAPTURE(each.name);
+        Game game;
+        PlayerAccount& player = BeginWell(game);
+        Refresh(game);
+        each.prepare(game, player);
+        Refresh(game);
+        const std::string before = Possessions();
+        int told = 0, replies = 0;
+        GameDataAccessor::instance()->changed.Add([&] { ++told; });
+        const EndpointRef api = each.ask(player);
+        for (int i = 0; i < 2; ++i)
+            ClientAPIManager::instance()->Send(api, [&](const ApiResponseStructBase&) { ++replies; });
+        REQUIRE(game.Until([&] { return replies == 2; }));
+        const std::string here = Possessions();
+        CHECK(here != before);
+        CHECK(told > 0);
+        const int presents = GameDataAccessor::instance()->badge->present;
+        CHECK(presents == int(player.rewards.presents.size()));
+        Refresh(game);
+        CHECK(here == Possessions());
+    }
+}
+
+TEST_CASE("a reply tells of the experience before it, so that a new rank can be celebrated") {
+    Game game;
+    UseMasterContent({"PlayerRankMaster"});
+    NewPlayer(game);
+    const int before = PlayerData().user.exp;
+    const InsItemData learned = {.itemType = int(ItemType::PlayerExperience), .itemNum = 100};
+    ResponseBattleEndData battle;
+    battle.reward.addItemList = {learned, learned};
+    const auto fight = Asking<BattleEndAPI>(1);
+    CallWith(game, fight, battle);
+    CHECK(fight->response()->playerExp.before == before);
+    CHECK(fight->response()->playerExp.after == before + 200);
+    // Missions tell the new total.
+    ResponceMissionGetData mission;
+    mission.rewardList.addItemList = {learned};
+    mission.rewardList.addItemList[0].itemNum = before + 300;
+    const auto collect = Asking<MissionGetAPI>(Ids{1});
+    CallWith(game, collect, mission);
+    CHECK(PlayerData().user.exp == before + 300);
+    CHECK(collect->response()->playerExp.before == before + 200);
+}
