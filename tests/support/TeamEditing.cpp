@@ -48,11 +48,8 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
 
 Own<EditedTeam> TeamOf(Game& game, TeamMode mode) {
     if (mode == TeamMode::Conflict) {
-        const auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
-        const auto record = std::make_shared<ClientAPI::IoTeamStruggleTeamData>(entered->teamList.at(0));
-        return Make<TeamConflictTeam>([record]() -> auto& { return *record; }, []() -> Task<> { co_return; });
+        REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+        return Make<TeamConflictTeam>(0, nullptr);
     }
-    const auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(4000003));
-    const auto record = std::make_shared<ClientAPI::PartyFormationData>(info->partyDataList.at(0));
-    return Make<UnionTeam>([record]() -> auto& { return *record; });
+    return Make<UnionTeam>(Call(game, Asking<UnionStruggleGetInfoAPI>(4000003))->partyDataList.at(0));
 }

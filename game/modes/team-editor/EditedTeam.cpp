@@ -1,6 +1,8 @@
 #include "game/modes/team-editor/EditedTeam.h"
 
+#include "game/core/MenuSceneBase.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/menus/home/DailyLogin.h"
 #include "game/net/api/Fetch.h"
 #include "game/net/api/TeamStruggleAPI.h"
 #include "game/net/api/UnionStruggleAPI.h"
@@ -76,7 +78,7 @@ void EditedTeam::MarkWorn(const std::vector<int64_t>& pieces) const {
 
 // Team conflicts
 
-TeamConflictTeam::TeamConflictTeam(Record record, std::function<Task<>()> checkLoginTime)
+TeamConflictTeam::TeamConflictTeam(int teamNum, Ref<MenuSceneBase> menu)
     : EditedTeam({.members = KeyGuideType::TeamConflictPrepareParty,
                   .formation = KeyGuideType::TeamConflictPrepareFormation,
                   .abilities = KeyGuideType::TeamConflictPrepareAbility,
@@ -84,14 +86,21 @@ TeamConflictTeam::TeamConflictTeam(Record record, std::function<Task<>()> checkL
                   .slots = GameDefine::EQUIP_MAX,
                   .mark = EquipPatyUseStatusType::TeamConflict,
                   .needsMember = true}),
-      record_(std::move(record)), checkLoginTime_(std::move(checkLoginTime)) {}
+      teamNum_(teamNum), menu_(std::move(menu)) {}
+
+ClientAPI::IoTeamStruggleTeamData& TeamConflictTeam::Record() const {
+    return GameDataAccessor::instance()->system->team_conflict_data.player_all_party_data.at(
+        size_t(teamNum_));
+}
+
+Task<> TeamConflictTeam::CheckDay() { return CheckGameDay(menu_); }
 
 std::vector<int> TeamConflictTeam::Formations() const {
     return GameDataAccessor::instance()->system->team_conflict_data.formation_list;
 }
 
 void TeamConflictTeam::Set(const TeamData& team) {
-    ClientAPI::IoTeamStruggleTeamData& record = record_();
+    ClientAPI::IoTeamStruggleTeamData& record = Record();
     record.formationId = team.formationId;
     for (size_t i = 0; i < team.members.size(); ++i) {
         auto& member = record.detailList.at(i);
@@ -123,7 +132,7 @@ Task<bool> TeamConflictTeam::SendEquips(int style, std::vector<ClientAPI::StyleE
 
 static int UnionEvent() { return GameDataAccessor::instance()->system->union_struggle_data.eventId; }
 
-UnionTeam::UnionTeam(Record record)
+UnionTeam::UnionTeam(ClientAPI::PartyFormationData team)
     : EditedTeam({.members = KeyGuideType::UnionDecisiveBattlePrepareParty,
                   .formation = KeyGuideType::UnionDecisiveBattlePrepareFormation,
                   .abilities = KeyGuideType::UnionDecisiveBattlePrepareAbility,
@@ -131,7 +140,7 @@ UnionTeam::UnionTeam(Record record)
                   .slots = GameDefine::EQUIP_NORMAL_MAX,
                   .mark = EquipPatyUseStatusType::UnionConflict,
                   .needsMember = false}),
-      record_(std::move(record)) {}
+      record(std::move(team)) {}
 
 // Those of the season, or the first ones for who hasn't been there.
 std::vector<int> UnionTeam::Formations() const {
@@ -140,7 +149,6 @@ std::vector<int> UnionTeam::Formations() const {
 }
 
 void UnionTeam::Set(const TeamData& team) {
-    ClientAPI::PartyFormationData& record = record_();
     record.formationId = team.formationId;
     for (size_t i = 0; i < team.members.size(); ++i) {
         auto& member = record.detailList.at(i);

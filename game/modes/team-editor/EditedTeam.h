@@ -5,6 +5,8 @@
 
 namespace solvane {
 
+class MenuSceneBase;
+
 // The team that the player edits, and how its mode saves that. The mode's record is what the server has
 // accepted: it takes over a change afterwards, and stays as it is when that was refused or lost, of which the
 // player has then been told.
@@ -47,36 +49,37 @@ private:
     void MarkWorn(const std::vector<int64_t>& pieces) const;
 };
 
-// Of a season of team conflicts.
+// Of the season of team conflicts, in the game's data.
 class TeamConflictTeam final : public EditedTeam {
 public:
-    using Record = std::function<ClientAPI::IoTeamStruggleTeamData&()>;
-    // The second is awaited before each change, so that a new day is noticed first.
-    TeamConflictTeam(Record record, std::function<Task<>()> checkLoginTime);
+    // A new day closes the menu before anything is changed there.
+    TeamConflictTeam(int teamNum, Ref<MenuSceneBase> menu);
 
-    TeamData Get() const override { return record_(); }
+    TeamData Get() const override { return Record(); }
     std::vector<int> Formations() const override;
 
 private:
     void Set(const TeamData& team) override;
-    Task<> CheckDay() override { return checkLoginTime_(); }
+    Task<> CheckDay() override;
     Task<bool> SendMembers(std::vector<ClientAPI::TeamIndexData> members) override;
     Task<bool> SendFormation(int formation) override;
     Task<bool> SendAbilities(int style, std::vector<int> abilities) override;
     Task<bool> SendEquips(int style, std::vector<ClientAPI::StyleEquipData> slots) override;
+    ClientAPI::IoTeamStruggleTeamData& Record() const;
 
-    Record record_;
-    std::function<Task<>()> checkLoginTime_;
+    int teamNum_;
+    Ref<MenuSceneBase> menu_;
 };
 
-// Of a union's event.
+// Of the unions' event, whose menu has the records.
 class UnionTeam final : public EditedTeam {
 public:
-    using Record = std::function<ClientAPI::PartyFormationData&()>;
-    explicit UnionTeam(Record record);
+    explicit UnionTeam(ClientAPI::PartyFormationData team);
 
-    TeamData Get() const override { return record_(); }
+    TeamData Get() const override { return record; }
     std::vector<int> Formations() const override;
+
+    ClientAPI::PartyFormationData record;
 
 private:
     void Set(const TeamData& team) override;
@@ -84,8 +87,6 @@ private:
     Task<bool> SendFormation(int formation) override;
     Task<bool> SendAbilities(int style, std::vector<int> abilities) override;
     Task<bool> SendEquips(int style, std::vector<ClientAPI::StyleEquipData> slots) override;
-
-    Record record_;
 };
 
 }

@@ -1,5 +1,6 @@
 #include "game/modes/team-editor/TeamEditor.h"
 
+#include "game/modes/team-editor/EditedTeam.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyAbilityTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyEquipTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
@@ -7,38 +8,19 @@
 
 namespace solvane {
 
-Task<> TeamEditor::Edit(StateMenu menu, Own<EditedTeam> team) {
-    const Ref<EditedTeam> edited(team.Get());
-    switch (menu) {
+Task<> TeamEditor::Use(StateMenu page, Ref<EditedTeam> team) {
+    switch (page) {
     case StateMenu::MemberSelect:
-        co_return co_await _selectMemberMenu->Open(edited);
+        return _selectMemberMenu->Open(std::move(team));
     case StateMenu::EquipTop:
-        co_return co_await _equipTopMenu->Open(edited);
+        return _equipTopMenu->Open(std::move(team));
     case StateMenu::FormationTop:
-        co_return co_await _formationTopMenu->Open(edited);
+        return _formationTopMenu->Open(std::move(team));
     case StateMenu::AbilityTop:
-        co_return co_await _abilityTopMenu->Open(edited);
+        return _abilityTopMenu->Open(std::move(team));
+    default:
+        throw Error("there is no page {} for teams", int(page));
     }
-}
-
-Task<> EventTeamConflictMenuPartyMake::SetData(StateMenu menu, TeamConflictTeam::Record team) {
-    return Edit(menu, Make<TeamConflictTeam>(std::move(team), _checkLoginTime));
-}
-
-Task<> UnionDecisiveBattleTeamStruggleEXSelectMenu::SelectStyleMenuInitialize(UnionTeam::Record team) {
-    return Edit(StateMenu::MemberSelect, Make<UnionTeam>(std::move(team)));
-}
-
-Task<> UnionDecisiveBattleTeamStruggleEXSelectMenu::SelectFormationMenuInitialize(UnionTeam::Record team) {
-    return Edit(StateMenu::FormationTop, Make<UnionTeam>(std::move(team)));
-}
-
-Task<> UnionDecisiveBattleTeamStruggleEXSelectMenu::SelectAbilityMenuInitialize(UnionTeam::Record team) {
-    return Edit(StateMenu::AbilityTop, Make<UnionTeam>(std::move(team)));
-}
-
-Task<> UnionDecisiveBattleTeamStruggleEXSelectMenu::SelectEquipMenuInitialize(UnionTeam::Record team) {
-    return Edit(StateMenu::EquipTop, Make<UnionTeam>(std::move(team)));
 }
 
 }
