@@ -21,6 +21,8 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
         if (character.characterId == 1) {
             character.potential = 3;
             character.passiveSkillList = {{10018, 5}, {10028, 3}, {10029, 1}};
+        } else if (character.characterId == 2) {
+            character.passiveSkillList = {{10028, 2}};
         }
     for (int piece : {102001, 102002, 102003, 102005, 102101, 102102})
         player.info.equipList.push_back(
@@ -43,6 +45,9 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
     }
     localserver::MarkUse(player);
     Refresh(game);
+    // As the title and the home do.
+    PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
+    PlayerData().last_login_time = localserver::NowMilliseconds();
     return player;
 }
 

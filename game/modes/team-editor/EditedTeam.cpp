@@ -51,19 +51,16 @@ Task<bool> EditedTeam::ChangeEquips(int place, std::vector<int64_t> pieces) {
     std::vector<ClientAPI::StyleEquipData> slots;
     for (int i = 0; i < look.slots; ++i)
         slots.push_back({i + 1, pieces.at(size_t(i))});
-    const bool is_accepted = co_await SendEquips(before.style_id, std::move(slots));
-    if (is_accepted) {
-        TeamData team = Get();
-        for (PartyStyleParameter& member : team.members)
-            for (int64_t& worn : member.equip_instance_ids)
-                if (std::ranges::count(pieces, worn) > 0) worn = 0;
-        team.members.at(size_t(place)).equip_instance_ids = pieces;
-        Set(team);
-    }
-    // After a lost reply they were fetched anew.
+    if (!co_await SendEquips(before.style_id, std::move(slots))) co_return false;
+    TeamData team = Get();
+    for (PartyStyleParameter& member : team.members)
+        for (int64_t& worn : member.equip_instance_ids)
+            if (std::ranges::count(pieces, worn) > 0) worn = 0;
+    team.members.at(size_t(place)).equip_instance_ids = pieces;
+    Set(team);
     MarkWorn(before.equip_instance_ids);
     MarkWorn(pieces);
-    co_return is_accepted;
+    co_return true;
 }
 
 void EditedTeam::MarkWorn(const std::vector<int64_t>& pieces) const {

@@ -8,8 +8,8 @@ namespace solvane {
 class MenuSceneBase;
 
 // The team that the player edits, and how its mode saves that. The mode's record is what the server has
-// accepted: it takes over a change afterwards, and stays as it is when that was refused or lost, of which the
-// player has then been told.
+// accepted: it takes over a change afterwards, and stays as it is when that was refused, of which the player
+// has then been told.
 class EditedTeam : public Object {
 public:
     struct Look {
