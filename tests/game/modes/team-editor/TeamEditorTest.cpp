@@ -35,7 +35,13 @@ struct Editing : Game {
     static bool IsReady(const MenuPage& page) {
         return page.IsActive() && !page.IsBusy() && UsabilityOf(page.object()) == Usability::Usable;
     }
+    // Once nothing lies above it any more, such as the sign that the game is connecting.
     void Press(const Ref<CustomButton>& button) {
+        REQUIRE(Until([&] {
+            const auto hits = HitsAt(Fingers::MiddleOf(button->object()));
+            return CustomButton::InputEnabled() && !hits.empty() &&
+                   hits.front()->object().GetInParents<CustomButton>() == button;
+        }));
         fingers.Click(*button);
         Frames(5);
     }
