@@ -13,7 +13,7 @@
 #include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyMemberSelect.h"
 #include "game/modes/team-editor/FormationRow.h"
-#include "game/modes/team-editor/UnionDecisiveBattleTeamStruggleEXSelectMenu.h"
+#include "game/modes/team-editor/TeamEditor.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/EventBonusBadge.h"
 #include "game/ui/SortFilterButtons.h"
@@ -67,30 +67,34 @@ static const AuthoredTemplate formationIcon("TeamEditor/FormationIcon", [](Scene
     place._select = &mark.object();
 });
 
-FormationRow& parts::Formation(ui::Parent parent, glm::vec2 size) {
-    constexpr int most = 4, members = 5;
-    constexpr float gap = 12, caption_height = 40;
-    const auto length = [](int icons) { return icon_size * float(icons) + gap * float(icons - 1); };
-    const bool is_flat = size.x > 3 * size.y;
-    const glm::vec2 own = is_flat ? glm::vec2(length(members) + 3 * gap, icon_size + caption_height)
-                                  : glm::vec2(length(most), 2 * (icon_size + caption_height) + gap);
-    const ui::GroupLook look = {.spacing = is_flat ? 3 * gap : gap, .along = Align::Middle};
-    auto& all = is_flat ? ui::Row(parent, "Formation", look) : ui::Column(parent, "Formation", look);
-    Rect::Of(all.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = own;
-    const float scale = std::min({size.x / own.x, size.y / own.y, 1.0f});
+FormationRow& parts::Formation(ui::Parent parent, Facing facing, float scale) {
+    constexpr int most = 4;
+    constexpr float length = icon_size * most + 12 * (most - 1), breadth = icon_size + 40;
+    const bool is_upright = facing != Facing::Up;
+    const auto group = [](ui::Parent part, const char* name, bool is_row, ui::GroupLook look) -> auto& {
+        return is_row ? ui::Row(part, name, look) : ui::Column(part, name, look);
+    };
+    auto& all = group(parent, "Formation", is_upright, {.spacing = 16});
+    Rect::Of(all.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size =
+        is_upright ? glm::vec2(2 * icon_size + 16, length + 40) : glm::vec2(length, 2 * breadth + 16);
     all.transform().SetLocalScale({scale, scale, 1});
     auto& formation = all.object().Add<FormationRow>();
-    for (const auto& [key, icons] : {std::pair("FRONT_ROW", &formation._frontFormationIcons),
-                                     {"BACK_ROW", &formation._backFormationIcons}}) {
-        auto& part = ui::Column(all, key, {.spacing = 8, .across = Align::Middle, .fit = true});
+    const auto row = [&](const char* key, std::vector<Ref<FormationIcon>>& icons) {
+        const float width = is_upright ? icon_size : length;
+        auto& part = ui::Column(all, key, {.spacing = 8});
+        ui::Sized(part, {width, is_upright ? length + 40 : breadth});
         auto& caption =
             ui::Text(part, "Caption", "", {.size = 24, .color = theme.faint, .horizontal = Align::Middle});
         Localised(caption, team_texts, key);
-        ui::Sized(caption, {icon_size, caption_height - 8});
-        auto& places = ui::Row(part, "Places", {.spacing = gap, .along = Align::Middle, .fit = true});
+        ui::Sized(caption, {width, 32});
+        auto& places = group(part, "Places", !is_upright, {.spacing = 12, .along = Align::Middle});
+        ui::Sized(places, {width, is_upright ? length : icon_size});
         for (int i = 0; i < most; ++i)
-            icons->push_back(&EquipPart<FormationIcon>(places, "TeamEditor/FormationIcon"));
-    }
+            icons.push_back(&EquipPart<FormationIcon>(places, "TeamEditor/FormationIcon"));
+    };
+    if (facing != Facing::Right) row("FRONT_ROW", formation._frontFormationIcons);
+    row("BACK_ROW", formation._backFormationIcons);
+    if (facing == Facing::Right) row("FRONT_ROW", formation._frontFormationIcons);
     return formation;
 }
 
@@ -134,7 +138,7 @@ static TeamFormationInfo& TeamLook(SceneObject& top, const char* help) {
         &ui::Text(power, "Number", "", {.size = 44, .color = theme.warning, .weight = FontWeight::Bold});
     auto& team = ui::Area(rows, "Rows");
     ui::Sized(team, {team_width, 500});
-    info._formations = &parts::Formation(team, {team_width, 500});
+    info._formations = &parts::Formation(team);
     auto& words = ui::Text(rows, "Help", "", {.size = theme.small, .color = theme.faint});
     words.horizontal = Align::Middle;
     parts::Localised(words, team_texts, help);
@@ -303,22 +307,13 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
     }
 });
 
-void parts::TeamEditorPages(SceneObject& screen, TeamEditor& editor,
-                            const std::vector<Ref<SceneObject>>& covered) {
+void parts::TeamEditorPages(TeamEditor& editor, const std::vector<Ref<SceneObject>>& covered) {
     const auto page = [&]<class Page>(Ref<Page>& made, const char* key) {
-        made = &AuthoredTemplate::Find(key)->Instantiate(screen).template Need<Page>();
+        made = &AuthoredTemplate::Find(key)->Instantiate(editor.object()).template Need<Page>();
         made->_covered = covered;
     };
     page(editor._selectMemberMenu, "TeamEditor/MemberSelect");
     page(editor._formationTopMenu, "TeamEditor/Formation");
     page(editor._abilityTopMenu, "TeamEditor/Abilities");
     page(editor._equipTopMenu, "TeamEditor/Equipment");
-}
-
-UnionDecisiveBattleTeamStruggleEXSelectMenu&
-parts::UnionTeamEditor(SceneObject& screen, const std::vector<Ref<SceneObject>>& covered) {
-    SceneObject& place = ui::Area(screen, "TeamEditor").object();
-    auto& editor = place.Add<UnionDecisiveBattleTeamStruggleEXSelectMenu>();
-    TeamEditorPages(place, editor, covered);
-    return editor;
 }

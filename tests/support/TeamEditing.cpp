@@ -54,7 +54,11 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
 Own<EditedTeam> TeamOf(Game& game, TeamMode mode) {
     if (mode == TeamMode::Conflict) {
         REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
-        return Make<TeamConflictTeam>(0, nullptr);
+        return Make<TeamConflictTeam>(
+            []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
+            []() -> Task<> { co_return; });
     }
-    return Make<UnionTeam>(Call(game, Asking<UnionStruggleGetInfoAPI>(4000003))->partyDataList.at(0));
+    const auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(4000003));
+    const auto record = std::make_shared<ClientAPI::PartyFormationData>(info->partyDataList.at(0));
+    return Make<UnionTeam>([record]() -> auto& { return *record; });
 }

@@ -1,8 +1,6 @@
 #include "game/modes/team-editor/EditedTeam.h"
 
-#include "game/core/MenuSceneBase.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/menus/home/DailyLogin.h"
 #include "game/net/api/Fetch.h"
 #include "game/net/api/TeamStruggleAPI.h"
 #include "game/net/api/UnionStruggleAPI.h"
@@ -75,7 +73,7 @@ void EditedTeam::MarkWorn(const std::vector<int64_t>& pieces) const {
 
 // Team conflicts
 
-TeamConflictTeam::TeamConflictTeam(int teamNum, Ref<MenuSceneBase> menu)
+TeamConflictTeam::TeamConflictTeam(Record record, std::function<Task<>()> checkLoginTime)
     : EditedTeam({.members = KeyGuideType::TeamConflictPrepareParty,
                   .formation = KeyGuideType::TeamConflictPrepareFormation,
                   .abilities = KeyGuideType::TeamConflictPrepareAbility,
@@ -83,21 +81,14 @@ TeamConflictTeam::TeamConflictTeam(int teamNum, Ref<MenuSceneBase> menu)
                   .slots = GameDefine::EQUIP_MAX,
                   .mark = EquipPatyUseStatusType::TeamConflict,
                   .needsMember = true}),
-      teamNum_(teamNum), menu_(std::move(menu)) {}
-
-ClientAPI::IoTeamStruggleTeamData& TeamConflictTeam::Record() const {
-    return GameDataAccessor::instance()->system->team_conflict_data.player_all_party_data.at(
-        size_t(teamNum_));
-}
-
-Task<> TeamConflictTeam::CheckDay() { return CheckGameDay(menu_); }
+      record_(std::move(record)), checkLoginTime_(std::move(checkLoginTime)) {}
 
 std::vector<int> TeamConflictTeam::Formations() const {
     return GameDataAccessor::instance()->system->team_conflict_data.formation_list;
 }
 
 void TeamConflictTeam::Set(const TeamData& team) {
-    ClientAPI::IoTeamStruggleTeamData& record = Record();
+    ClientAPI::IoTeamStruggleTeamData& record = record_();
     record.formationId = team.formationId;
     for (size_t i = 0; i < team.members.size(); ++i) {
         auto& member = record.detailList.at(i);
@@ -129,7 +120,7 @@ Task<bool> TeamConflictTeam::SendEquips(int style, std::vector<ClientAPI::StyleE
 
 static int UnionEvent() { return GameDataAccessor::instance()->system->union_struggle_data.eventId; }
 
-UnionTeam::UnionTeam(ClientAPI::PartyFormationData team)
+UnionTeam::UnionTeam(Record record)
     : EditedTeam({.members = KeyGuideType::UnionDecisiveBattlePrepareParty,
                   .formation = KeyGuideType::UnionDecisiveBattlePrepareFormation,
                   .abilities = KeyGuideType::UnionDecisiveBattlePrepareAbility,
@@ -137,7 +128,7 @@ UnionTeam::UnionTeam(ClientAPI::PartyFormationData team)
                   .slots = GameDefine::EQUIP_NORMAL_MAX,
                   .mark = EquipPatyUseStatusType::UnionConflict,
                   .needsMember = false}),
-      record(std::move(team)) {}
+      record_(std::move(record)) {}
 
 // Those of the season, or the first ones for who hasn't been there.
 std::vector<int> UnionTeam::Formations() const {
@@ -146,6 +137,7 @@ std::vector<int> UnionTeam::Formations() const {
 }
 
 void UnionTeam::Set(const TeamData& team) {
+    ClientAPI::PartyFormationData& record = record_();
     record.formationId = team.formationId;
     for (size_t i = 0; i < team.members.size(); ++i) {
         auto& member = record.detailList.at(i);

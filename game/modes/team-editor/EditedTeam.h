@@ -5,11 +5,9 @@
 
 namespace solvane {
 
-class MenuSceneBase;
-
 // The team that the player edits, and how its mode saves that. The mode's record is what the server has
-// accepted: it takes over a change afterwards, and stays as it is when that was refused, of which the player
-// has then been told.
+// accepted: it takes over a change afterwards, and stays as it is when that was refused or lost, of which the
+// player has then been told.
 class EditedTeam : public Object {
 public:
     struct Look {
@@ -49,37 +47,36 @@ private:
     void MarkWorn(const std::vector<int64_t>& pieces) const;
 };
 
-// Of the season of team conflicts, in the game's data.
+// Of a season of team conflicts.
 class TeamConflictTeam final : public EditedTeam {
 public:
-    // A new day closes the menu before anything is changed there.
-    TeamConflictTeam(int teamNum, Ref<MenuSceneBase> menu);
+    using Record = std::function<ClientAPI::IoTeamStruggleTeamData&()>;
+    // The second is awaited before each change, so that a new day is noticed first.
+    TeamConflictTeam(Record record, std::function<Task<>()> checkLoginTime);
 
-    TeamData Get() const override { return Record(); }
+    TeamData Get() const override { return record_(); }
     std::vector<int> Formations() const override;
 
 private:
     void Set(const TeamData& team) override;
-    Task<> CheckDay() override;
+    Task<> CheckDay() override { return checkLoginTime_(); }
     Task<bool> SendMembers(std::vector<ClientAPI::TeamIndexData> members) override;
     Task<bool> SendFormation(int formation) override;
     Task<bool> SendAbilities(int style, std::vector<int> abilities) override;
     Task<bool> SendEquips(int style, std::vector<ClientAPI::StyleEquipData> slots) override;
-    ClientAPI::IoTeamStruggleTeamData& Record() const;
 
-    int teamNum_;
-    Ref<MenuSceneBase> menu_;
+    Record record_;
+    std::function<Task<>()> checkLoginTime_;
 };
 
-// Of the unions' event, whose menu has the records.
+// Of a union's event.
 class UnionTeam final : public EditedTeam {
 public:
-    explicit UnionTeam(ClientAPI::PartyFormationData team);
+    using Record = std::function<ClientAPI::PartyFormationData&()>;
+    explicit UnionTeam(Record record);
 
-    TeamData Get() const override { return record; }
+    TeamData Get() const override { return record_(); }
     std::vector<int> Formations() const override;
-
-    ClientAPI::PartyFormationData record;
 
 private:
     void Set(const TeamData& team) override;
@@ -87,6 +84,8 @@ private:
     Task<bool> SendFormation(int formation) override;
     Task<bool> SendAbilities(int style, std::vector<int> abilities) override;
     Task<bool> SendEquips(int style, std::vector<ClientAPI::StyleEquipData> slots) override;
+
+    Record record_;
 };
 
 }

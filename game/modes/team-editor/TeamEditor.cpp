@@ -1,6 +1,5 @@
 #include "game/modes/team-editor/TeamEditor.h"
 
-#include "game/modes/team-editor/EditedTeam.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyAbilityTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyEquipTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
@@ -8,19 +7,38 @@
 
 namespace solvane {
 
-Task<> TeamEditor::Use(StateMenu page, Ref<EditedTeam> team) {
-    switch (page) {
+Task<> TeamEditor::Edit(StateMenu menu, Own<EditedTeam> team) {
+    const Ref<EditedTeam> edited(team.Get());
+    switch (menu) {
     case StateMenu::MemberSelect:
-        return _selectMemberMenu->Open(std::move(team));
+        co_return co_await _selectMemberMenu->Open(edited);
     case StateMenu::EquipTop:
-        return _equipTopMenu->Open(std::move(team));
+        co_return co_await _equipTopMenu->Open(edited);
     case StateMenu::FormationTop:
-        return _formationTopMenu->Open(std::move(team));
+        co_return co_await _formationTopMenu->Open(edited);
     case StateMenu::AbilityTop:
-        return _abilityTopMenu->Open(std::move(team));
-    default:
-        throw Error("there is no page {} for teams", int(page));
+        co_return co_await _abilityTopMenu->Open(edited);
     }
+}
+
+Task<> EventTeamConflictMenuPartyMake::SetData(StateMenu menu, TeamConflictTeam::Record team) {
+    return Edit(menu, Make<TeamConflictTeam>(std::move(team), _checkLoginTime));
+}
+
+Task<> UnionDecisiveBattleTeamStruggleEXSelectMenu::SelectStyleMenuInitialize(UnionTeam::Record team) {
+    return Edit(StateMenu::MemberSelect, Make<UnionTeam>(std::move(team)));
+}
+
+Task<> UnionDecisiveBattleTeamStruggleEXSelectMenu::SelectFormationMenuInitialize(UnionTeam::Record team) {
+    return Edit(StateMenu::FormationTop, Make<UnionTeam>(std::move(team)));
+}
+
+Task<> UnionDecisiveBattleTeamStruggleEXSelectMenu::SelectAbilityMenuInitialize(UnionTeam::Record team) {
+    return Edit(StateMenu::AbilityTop, Make<UnionTeam>(std::move(team)));
+}
+
+Task<> UnionDecisiveBattleTeamStruggleEXSelectMenu::SelectEquipMenuInitialize(UnionTeam::Record team) {
+    return Edit(StateMenu::EquipTop, Make<UnionTeam>(std::move(team)));
 }
 
 }
