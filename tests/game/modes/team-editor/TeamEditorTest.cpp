@@ -114,7 +114,7 @@ struct Editing : Game {
 
     localserver::PlayerAccount& player;
     const TeamMode mode;
-    const Own<EditedTeam> team;
+    Own<EditedTeam> team;
     SceneObject& screen;
 };
 
@@ -231,6 +231,34 @@ TEST_CASE("a team is always what the server has accepted, and the player hears o
             game.Leave();
         }
     }
+}
+
+TEST_CASE("an answer that comes too late finds the menu gone, and harms nobody") {
+    Editing game(TeamMode::Union);
+    const LoggedErrors errors;
+    for (const Kind& kind : kinds) {
+        if (kind.needs_memory) continue;
+        CAPTURE(kind.name);
+        const std::string path = std::string("/event/unionStruggle/") + kind.path;
+        const size_t asked = game.server.api.CountAsked(path);
+        game.server.api.Make({.path = path, .delay = 0.05});
+        const Ref<MenuPage> page = &kind.change(game);
+        REQUIRE(game.Until([&] {
+            // Whoever is asked first agrees.
+            if (const auto* told = Game::Find<CommonWindow>(); told && CustomButton::InputEnabled())
+                game.fingers.Click(*told->_button2);
+            return game.server.api.CountAsked(path) > asked;
+        }));
+        game.Leave();
+        game.team = nullptr;
+        REQUIRE(game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
+        game.Frames(10);
+        // As on the way back from the title.
+        Refresh(game);
+        game.team = TeamOf(game, game.mode);
+        CHECK(game.Here() == game.There());
+    }
+    CHECK(errors.texts == std::vector<std::string>());
 }
 
 TEST_CASE("nobody stands in a team twice, and somebody always stays") {
