@@ -58,3 +58,11 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
     gallery.game.Frames(60);
     gallery.Take("slot");
 });
+
+// Its members have no memories.
+static const Exhibit unionEquipment("team-union-equipment", [](Gallery& gallery) {
+    TeamPlayer(gallery.game);
+    const auto team = TeamOf(gallery.game, TeamMode::Union);
+    Open<EventTeamConflictMenuPartyEquipTop>(gallery, "TeamEditor/Equipment", *team);
+    gallery.Take("");
+});
