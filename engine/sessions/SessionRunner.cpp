@@ -100,6 +100,9 @@ void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<Sessi
     Begin(true);
     if (start.legacy) {
         tick_ = start.legacy->tick;
+        // What points to somebody who is gone points to nobody else.
+        for (const auto& thing : start.legacy->things)
+            lastId_ = std::max(lastId_, thing.id);
         Tell([&](SessionListener& listener) { listener.OnResume(*this, *start.legacy); });
     }
     Tell([&](SessionListener& listener) { listener.OnPlayerJoined(*this, localPlayer_); });
@@ -226,7 +229,6 @@ std::shared_ptr<const SessionLegacy> SessionRunner::Legacy() const {
 void SessionRunner::Revive(const std::vector<SessionLegacy::Thing>& things) {
     if (!IsHost()) throw Error("only the host of a session revives anything");
     for (const auto& thing : things) {
-        lastId_ = std::max(lastId_, thing.id);
         Make(thing.id, thing.templateKey).words_ = thing.words;
         hosting_->Spawned(thing.id);
     }

@@ -171,12 +171,11 @@ Task<> ObjectManager::UpdateNetworkPawn() {
                 log::Info("コントローラが無い:{}", name);
                 continue;
             }
-            const std::string user_id = controller->GetBattleParameter()->user_id;
-            if (session->CheckCreatedNetworkPawn(user_id)) {
+            const auto known = session->GetPawnObject(controller->GetBattleParameter()->user_id);
+            if (known && known->battle_contoroller == controller)
                 log::Info("生成済み:{}", name);
-                continue;
-            }
-            (co_await session->CreateNetworkPawn(user_id))->SetNetworkParameter(controller);
+            else
+                co_await session->Bind(controller);
         }
     }
 }

@@ -6,6 +6,7 @@
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/core/UIManager.h"
+#include "game/multiplayer/core/MultiplayPlayerController.h"
 #include "game/ui/SystemUI.h"
 
 namespace solvane {
@@ -59,6 +60,18 @@ Task<Ref<NetworkPawn>> BattleSession::CreateNetworkPawn(std::string in_user_id) 
     if (!pawn) pawn = &SpawnPawn();
     pawn->Assign(in_user_id);
     co_return pawn;
+}
+
+Task<> BattleSession::Bind(Ref<BattleController> in_fighter) {
+    const std::string user_id = in_fighter->GetBattleParameter()->user_id;
+    const auto pawn = co_await CreateNetworkPawn(user_id);
+    if (!pawn || !in_fighter) co_return;
+    if (!in_fighter.As<MultiplayPlayerController>())
+        pawn->SetNetworkParameter(in_fighter);
+    else if (const auto player = GivePawn(user_id, pawn))
+        pawn->SetNetworkParameter(player->HasInputAuthority(), in_fighter);
+    else
+        pawn->PlayOn(in_fighter);
 }
 
 void BattleSession::DeleteAllNetworkPawn() {

@@ -1,4 +1,4 @@
-#include "game/battle/rules/coop/MultiplayBattleContext.h"
+#include "game/devtools/multiplayer/MultiplayBattleContext.h"
 
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
@@ -8,9 +8,9 @@
 #include "game/battle/ui/ChainEvent.h"
 #include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/devtools/multiplayer/MultiplayGame.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/multiplayer/core/BattleSession.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
 #include "game/world/ObjectGenerator.h"
 
@@ -18,27 +18,25 @@ namespace solvane {
 
 using namespace Battle::BattleContext;
 
-MultiplayBattleContext::MultiplayBattleContext(BattleSetup in_setup, Ref<Data> in_data)
-    : solvane::BattleContext(std::move(in_setup)), data(std::move(in_data)),
+MultiplayBattleContext::MultiplayBattleContext(BattleSetup in_setup, Ref<Data> in_data,
+                                               MultiplayBattleContextComponent& in_place)
+    : solvane::BattleContext(std::move(in_setup)), data(std::move(in_data)), place(&in_place),
       waves(Make<CoopWaves>(data, CoopWaves::Targets::All)) {}
 
 Task<> MultiplayBattleContext::Enter() {
-    if (const auto room = BattleSession::Current()) room->ResetGameOverFlag();
+    // Whoever has lost the session is told so.
+    if (const auto game = MultiplayGame::Current()) game->SetBattleContext(*place);
     co_return;
 }
 
 Task<> MultiplayBattleContext::CallEnter() {
+    if (std::exchange(is_entered, true)) co_return;
     co_await solvane::BattleContext::Enter();
     is_enemy_group_ai_update = true;
 }
 
 void MultiplayBattleContext::Update(float in_delta_time) {
     if (is_enemy_group_ai_update && enemy_group_ai()) enemy_group_ai()->PlayableUpdate(in_delta_time);
-}
-
-bool MultiplayBattleContext::IsGameOver() {
-    const auto room = BattleSession::Current();
-    return room && room->IsGameOver();
 }
 
 Task<> MultiplayBattleContext::CreateEnemyGroupAI() {
@@ -55,16 +53,9 @@ void MultiplayBattleContext::SetAutoBattle() {
 // Waves
 
 Task<> MultiplayBattleContext::CreateEnemy(uint8_t in_wave_num) {
-    DeleteWaveEnemy(in_wave_num);
-    status = CreateEnemyStatus::Create;
-    co_await waves->Create(in_wave_num);
-    status = CreateEnemyStatus::CreateEnd;
-}
-
-Task<> MultiplayBattleContext::ClientCreateWaveEnemy(uint8_t in_wave_num) {
-    co_await CreateEnemy(in_wave_num);
-    if (const auto room = BattleSession::Current())
-        room->RpcCrateEnemyComplete(GameDataAccessor::instance()->system->user.user_id);
+    // The former host began with it.
+    if (in_wave_num <= data->current_wave_num) DeleteWaveEnemy(in_wave_num);
+    return waves->Lead(in_wave_num);
 }
 
 void MultiplayBattleContext::NextWaveBattleStart() {
@@ -81,11 +72,6 @@ void MultiplayBattleContext::DeleteWaveEnemy(uint8_t in_wave_num) {
         if (enemy && enemy->GetOwner()) generator->DestroyObject(enemy->GetOwner());
 }
 
-void MultiplayBattleContext::DeleteWaveEnemy() {
-    for (const auto& wave : data->wave_data_list)
-        ObjectManager::instance()->object_generator->DestroyObject(wave.GetEnemyGroupId());
-}
-
 int MultiplayBattleContext::GetSurvivalTarget() const {
     return int(std::ranges::count_if(data->target_list, [](const auto& enemy) {
         return enemy && Battle::BattleUtility::IsAlive(*enemy);
@@ -93,12 +79,11 @@ int MultiplayBattleContext::GetSurvivalTarget() const {
 }
 
 bool MultiplayBattleContext::IsBattleEnd() const {
-    return data->current_wave_num == data->GetMaxWaveNum() && status != CreateEnemyStatus::Create &&
-           !IsTarget();
+    return data->current_wave_num == data->GetMaxWaveNum() && GetSurvivalTarget() == 0;
 }
 
 bool MultiplayBattleContext::IsNextCreateEnemyGroup() const {
-    return data->current_wave_num < data->GetMaxWaveNum() && !IsTarget();
+    return data->current_wave_num < data->GetMaxWaveNum() && GetSurvivalTarget() == 0;
 }
 
 void MultiplayBattleContext::DebugBattleEnd() {
@@ -124,7 +109,7 @@ Task<Own<BattleContext>> MultiplayBattleContextComponent::CreateBattleContext(in
     rules = Make<Controller>(Controller::ComponentsOf(object()));
     co_await rules->Init(data);
     SetTimeLimitText(data->time_limit);
-    auto context = Make<MultiplayBattleContext>(std::move(setup), data);
+    auto context = Make<MultiplayBattleContext>(std::move(setup), data, *this);
     context->battle_ui = &battle_ui->object();
     battle_context_ = context;
     co_return context;
@@ -160,10 +145,6 @@ void MultiplayBattleContextComponent::EnemyCountUpdate(int in_count) {
 
 void MultiplayBattleContextComponent::SetChainCount(int in_count) {
     if (chain_event) chain_event->SetChainCount(in_count);
-}
-
-void MultiplayBattleContextComponent::AddFieldLogText(std::string in_text) {
-    if (battle_ui) battle_ui->field_log->AddLog(std::move(in_text));
 }
 
 // The end
