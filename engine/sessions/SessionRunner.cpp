@@ -91,7 +91,7 @@ void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<Sessi
                                        .properties = start.properties,
                                        .playerMax = start.playerMax};
     info_.playerCount = 1;
-    Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry));
+    Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry), start.password);
     hosting_ = host;
     link_ = std::move(host);
     localPlayer_ = Host();
@@ -152,6 +152,10 @@ void SessionRunner::UpdateProperties(const SessionProperties& properties) {
     for (const auto& [key, value] : properties)
         info_.properties[key] = value;
     hosting_->InfoChanged();
+}
+
+void SessionRunner::SetPassword(std::string password) {
+    if (hosting_) hosting_->SetPassword(std::move(password));
 }
 
 void SessionRunner::SetVisible(bool isVisible) {

@@ -17,7 +17,8 @@ class MultiplayBattleContext final : public BattleContext {
 public:
     using Data = Battle::BattleContext::CoopBattleContextData;
 
-    MultiplayBattleContext(BattleSetup in_setup, Ref<Data> in_data, MultiplayBattleContextComponent& in_place);
+    MultiplayBattleContext(BattleSetup in_setup, Ref<Data> in_data,
+                           MultiplayBattleContextComponent& in_place);
 
     // The session hears that the place is ready, and begins the battle itself.
     Task<> Enter() override;

@@ -93,18 +93,15 @@ void MultiplayCreateTeam::ShowRoom(const MultiplayGame& game) {
     preparation_text->text = Text(own && own->preparation_state ? "LABEL_READY" : "LABEL_IN_PREPARATION");
     condition_change_button->object().SetActive(game.HasStateAuthority());
     invite_button->object().SetActive(game.HasStateAuthority());
-    ShowTerms();
+    ShowTerms(session.Number("condition"), *game.session_passward);
     for (size_t i = 0; i < create_team_member_infos.size(); ++i)
         ShowMember(game, i);
 }
 
-void MultiplayCreateTeam::ShowTerms() {
-    const SessionInfo& session = *MultiplayManager::Need().GetSessionInfo();
-    const int condition = session.Number("condition");
-    join_condition_text->text = condition == 0
-                                    ? Text("MESSAGE_ANYONE")
-                                    : NetworkUtility::GetLocalizeText("MESSAGE_MORE", std::to_string(condition));
-    const std::string& passward = session.Text("passward");
+void MultiplayCreateTeam::ShowTerms(int condition, const std::string& passward) {
+    join_condition_text->text =
+        condition == 0 ? Text("MESSAGE_ANYONE")
+                       : NetworkUtility::GetLocalizeText("MESSAGE_MORE", std::to_string(condition));
     password_num_text->text = passward.empty() ? "----" : passward;
     const std::string terms = join_condition_text->text + "\n" + passward;
     if (!terms_.empty() && terms != terms_) Say(Text("CHANGE_TERMS"));

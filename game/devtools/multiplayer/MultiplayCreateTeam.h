@@ -35,7 +35,7 @@ private:
     void BindMember(size_t place);
     void ShowRoom(const MultiplayGame& game);
     void ShowMember(const MultiplayGame& game, size_t place);
-    void ShowTerms();
+    void ShowTerms(int condition, const std::string& passward);
     void SetReady(bool is_ready);
     bool IsEnough(const MultiplayGame& game) const;
     Task<> ChangeStyle();

@@ -98,8 +98,7 @@ void MultiplayGame::UpdateCustomProperties() {
     int power = 0;
     for (size_t i = 0; i < Players->size(); ++i) {
         const auto player = (*Players)[i].Get();
-        shown[fmt::format("user{}StyleId", i + 1)] =
-            std::to_string(player ? player->Member().style_id : 0);
+        shown[fmt::format("user{}StyleId", i + 1)] = std::to_string(player ? player->Member().style_id : 0);
         if (player && player->Member().style_id != 0)
             power += SystemUtility::CalcNetworkCharacterParameterBattlePower(player->Member());
     }
@@ -130,9 +129,7 @@ void MultiplayGame::SetBattleContext(MultiplayBattleContextComponent& in_compone
 }
 
 // The game server refused, which the player has been told.
-static void GoBackToLobby() {
-    SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
-}
+static void GoBackToLobby() { SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY); }
 
 Task<> MultiplayGame::Fight() {
     const bool is_ready = (create_coop_key->empty() && HasStateAuthority() ? co_await CoopKeyAPI() : true) &&

@@ -18,6 +18,8 @@ public:
 
     // By their places; some may be free.
     Replicated<std::array<NetworkedRef<MultiplayPlayer>, 3>> Players{*this, "Players"};
+    // Of the room; empty for none.
+    Replicated<FixedText<16>> session_passward{*this, "session_passward"};
     // Opens the battle on the game server; empty before one.
     Replicated<FixedText<128>> create_coop_key{*this, "create_coop_key"};
 

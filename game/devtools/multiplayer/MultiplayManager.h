@@ -23,9 +23,8 @@ public:
     bool is_result = false;
     // Of the session in which the player is, or was.
     int quest_id = 0;
-    // On which the next room is opened: the battle power that others need, and the password.
+    // The battle power that others need for the player's next room.
     int condition_combat_power = 0;
-    std::string session_passward;
 
     // Those that are open; none when the game server or the session service refuses.
     Task<std::optional<std::vector<SessionInfo>>> GetSessionList();
@@ -36,6 +35,8 @@ public:
     static std::string NewSessionName();
     // The quest in which the game server still has him: back into its session, if that goes on.
     Task<bool> QuestReturnProcessing();
+    // Of the room, for its host.
+    void SetConditions(int in_power, const std::string& in_passward);
     Task<> DestroyMultiplayGame();
 
     // In one, or on the way to its new host.

@@ -15,13 +15,14 @@ static bool MayJoin(const SessionInfo& session) {
 
 // As the rows of the co-op lobby read a room.
 static SessionInfo ToRow(SessionInfo session) {
-    const std::pair<const char*, const char*> keys[] = {{"un", "user1Name"}, {"po", "totalPower"},
-                                                        {"cd", "condition"}, {"pw", "passward"}};
+    const std::pair<const char*, const char*> keys[] = {
+        {"un", "user1Name"}, {"po", "totalPower"}, {"cd", "condition"}, {"pw", "passward"}};
     for (const auto& [to, from] : keys)
         session.properties[to] = session.properties[from];
     for (int i = 0; i < MultiplayManager::CONNECT_MAX; ++i) {
         const SessionValue style = session.properties[fmt::format("user{}StyleId", i + 1)];
-        session.properties[fmt::format("s{}", i)] = style.Number() ? style.Number() : std::atoi(style.Text().c_str());
+        session.properties[fmt::format("s{}", i)] =
+            style.Number() ? style.Number() : std::atoi(style.Text().c_str());
     }
     return session;
 }
@@ -33,8 +34,8 @@ static void Announce(const std::string& text) {
 }
 
 void MultiplayStageDetail::OnCreate() {
-    recruitment_list->chosen = {
-        this, [this](const SessionInfo& session) { Do([&] { return Join(session); }); }};
+    recruitment_list->chosen = {this,
+                                [this](const SessionInfo& session) { Do([&] { return Join(session); }); }};
     create_team->AddClickEvent({this, [this] { Do([this] { return DisplayConditionSetting(); }); }});
     random_join->AddClickEvent({this, [this] { Do([this] { return JoinRandomSession(); }); }});
     reload->AddClickEvent({this, [this] { Do([this] { return ShowRooms(); }); }});
@@ -100,8 +101,8 @@ Task<> MultiplayStageDetail::JoinRandomSession() {
 }
 
 Task<> MultiplayStageDetail::JoinTeam(bool host, std::string session, std::string passward) {
-    const ShutdownReason reason =
-        co_await MultiplayManager::Need().JoinSession(quest_id_, host, std::move(session), std::move(passward));
+    const ShutdownReason reason = co_await MultiplayManager::Need().JoinSession(
+        quest_id_, host, std::move(session), std::move(passward));
     is_in_room_ = reason == ShutdownReason::Ok;
     if (is_in_room_) co_return GoBack();
     if (reason == ShutdownReason::WrongPassword)

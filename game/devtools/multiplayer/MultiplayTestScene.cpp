@@ -38,7 +38,8 @@ Task<> MultiplayTestScene::Play() {
             select_quest_clear = chosen.clear;
         }
         if (select_quest_id == 0) break;
-        if (!co_await multi_play_stage_detail->Enter(select_quest_id, select_quest_clear)) select_quest_id = 0;
+        if (!co_await multi_play_stage_detail->Enter(select_quest_id, select_quest_clear))
+            select_quest_id = 0;
     }
     co_await UIManager::instance()->Cover();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);

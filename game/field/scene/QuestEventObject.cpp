@@ -16,6 +16,7 @@
 #include "game/field/events/TimeLineQuestEvent.h"
 #include "game/field/events/TutorialEndEvent.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/BattleSession.h"
 #include "game/quest/QuestUtility.h"
 #include "game/quest/QuestWords.h"
 #include "game/ui/TipsType.h"
