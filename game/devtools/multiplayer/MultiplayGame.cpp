@@ -72,6 +72,7 @@ void MultiplayGame::AddPlayer(PlayerRef in_player) {
     const bool is_too_late = GameState == NetworkGameState::Game && !GetPawnObject(user_id);
     if (free == Players->end() || is_too_late) return runner().Disconnect(in_player);
     *free = &runner().Spawn<MultiplayPlayer>(player_prefub, in_player);
+    UpdateCustomProperties();
 }
 
 void MultiplayGame::RemovePlayer(PlayerRef in_player) {

@@ -3,6 +3,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Ranges.h"
 #include "engine/device/Phone.h"
+#include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -50,6 +51,7 @@ Task<> MultiplayTestScene::Show() {
     const auto ui = UIManager::instance();
     // The field had put it over its own picture.
     ui->uiCamera()->renderType = Camera::RenderType::Base;
+    MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::MULTI_COOP);
     co_await ui->LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
     // A co-op battle took the story's place.
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),

@@ -5,7 +5,11 @@
 #include "game/devtools/multiplayer/MultiplayGame.h"
 #include "game/devtools/multiplayer/MultiplayManager.h"
 #include "game/devtools/multiplayer/MultiplayQuestList.h"
+#include "game/devtools/multiplayer/MultiplaySelectMenuScene.h"
 #include "game/devtools/multiplayer/MultiplayStageDetail.h"
+#include "game/devtools/multiplayer/MultiTestScene.h"
+#include "game/devtools/SceneJump.h"
+#include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
 #include "game/multiplayer/menus/RoomPopups.h"
@@ -41,9 +45,7 @@ struct FirstLobby : CoopLobby {
         Press(index, *ChooseQuest(index).recruitment_list->CellAt(0)->_button);
         Shown<MultiplayCreateTeam>(index);
     }
-    void GetReady(size_t index) {
-        Press(index, *Shown<MultiplayCreateTeam>(index).preparation_state_button);
-    }
+    void GetReady(size_t index) { Press(index, *Shown<MultiplayCreateTeam>(index).preparation_state_button); }
     bool Fights(size_t index) { return MultiplayGame::Current() && Session(index).current_time_value > 0; }
     // With one blow each.
     void BeatAll(size_t host) {
@@ -98,9 +100,7 @@ TEST_CASE("a battle goes on when its host leaves") {
         REQUIRE(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
     lobby.At(0);
     MultiplayManager::instance()->DestroyMultiplayGame().Forget();
-    const auto goes_on = [&] {
-        return (lobby.At(1), lobby.Fights(1)) && (lobby.At(2), lobby.Fights(2));
-    };
+    const auto goes_on = [&] { return (lobby.At(1), lobby.Fights(1)) && (lobby.At(2), lobby.Fights(2)); };
     CHECK(lobby.Until([&] { return !goes_on(); }));
     CHECK(lobby.Until(goes_on));
     const size_t host = lobby.Session(1).HasStateAuthority() ? 1 : 2;
@@ -129,4 +129,136 @@ TEST_CASE("who was silent is told so, and finds back into the battle") {
     CHECK(lobby.Wins(0));
     for (size_t i = 0; i < 2; ++i)
         lobby.CloseResult(i);
+}
+
+TEST_CASE("an invitation leads into the room, with its password, and is used up then") {
+    FirstLobby lobby(3);
+    lobby.OpenTeam(0);
+    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).invite_button);
+    std::string link;
+    for (const std::string& note : Steering::Notes())
+        if (note.starts_with("share")) link = note.substr(note.rfind(' ') + 1);
+    const std::string name = MultiplayManager::instance()->GetSessionInfo()->name;
+    CHECK(link == "solvanedeeplink://?SessionName=" + name + "&QuestId=60001");
+    const auto opens = [&](size_t i, const std::string& url) {
+        lobby.At(i);
+        Phone::SetLaunchUrl(url);
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
+        lobby.Until([&] { return (lobby.At(i), Phone::LaunchUrl().empty()); });
+    };
+    // In any order, and with more.
+    opens(1, "solvanedeeplink://?QuestId=60002&From=friend&SessionName=" + name);
+    CHECK(lobby.Shown<MultiplayCreateTeam>(1).create_team_member_infos[1]->UserID() != "");
+    CHECK(MultiplayManager::instance()->quest_id == 60001);
+    for (const char* useless :
+         {"solvanedeeplink://?QuestId=60001", "solvanedeeplink://?SessionName=a&QuestId=7"}) {
+        opens(2, useless);
+        lobby.Shown<MultiplayQuestList>(2);
+    }
+    // A room that is no more is opened again.
+    opens(2, "solvanedeeplink://?SessionName=abcdef&QuestId=60002");
+    CHECK(lobby.Shown<MultiplayCreateTeam>(2).room_num_text->text == "abcdef");
+}
+
+TEST_CASE("the room of the first generation: conditions, removal, and a host who leaves") {
+    FirstLobby lobby(3);
+    lobby.OpenTeam(0, "0417");
+    for (size_t i = 1; i < 3; ++i) {
+        lobby.Press(i, *lobby.ChooseQuest(i).recruitment_list->CellAt(0)->_button);
+        for (const char* password : {"0418", "0417"}) {
+            auto& popup = lobby.Opened<MultiplayInputPassward>(i);
+            popup.passward_input_field->SetText(password);
+            lobby.Press(i, *popup._button2);
+            if (i == 2 || password == std::string("0417")) break;
+            lobby.Press(i, *lobby.Shown<MultiplayStageDetail>(i).recruitment_list->CellAt(0)->_button);
+        }
+        if (i == 1) lobby.Shown<MultiplayCreateTeam>(i);
+    }
+    // The last one was wrong.
+    auto& rooms = lobby.Shown<MultiplayStageDetail>(2);
+    CHECK_FALSE(MultiplayManager::instance()->IsInSession());
+
+    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).condition_change_button);
+    auto& conditions = lobby.Opened<MultiplayConditionSetting>(0);
+    conditions.terms_input_field->SetText("90000");
+    conditions.passward_input_field->SetText("");
+    lobby.Press(0, *conditions._button2);
+    auto& guest = lobby.Shown<MultiplayCreateTeam>(1);
+    CHECK(lobby.Until([&] { return guest.password_num_text->text == "----"; }));
+    CHECK(guest.join_condition_text->text == "90000以上");
+    lobby.Press(2, *rooms.reload);
+    lobby.Press(2, *lobby.Shown<MultiplayStageDetail>(2).recruitment_list->CellAt(0)->_button);
+    lobby.Shown<MultiplayStageDetail>(2);
+    CHECK_FALSE(MultiplayManager::instance()->IsInSession());
+
+    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).create_team_member_infos[1]->expulsion_button);
+    lobby.Press(0, *lobby.Opened<CommonWindow>(0)._button2);
+    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ホストがあなたをルームから外しました。");
+    lobby.Answer(1);
+    lobby.Shown<MultiplayStageDetail>(1);
+
+    lobby.At(0);
+    MultiplayManager::instance()->SetConditions(0, "");
+    for (size_t i = 1; i < 3; ++i) {
+        lobby.Press(i, *lobby.Shown<MultiplayStageDetail>(i).reload);
+        lobby.Press(i, *lobby.Shown<MultiplayStageDetail>(i).recruitment_list->CellAt(0)->_button);
+        lobby.Shown<MultiplayCreateTeam>(i);
+    }
+    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0)._backButton->GetButton());
+    lobby.Shown<MultiplayStageDetail>(0);
+    const auto has_host = [&] {
+        for (size_t i = 1; i < 3; ++i)
+            if (lobby.At(i), MultiplayGame::Current() && MultiplayGame::Current()->HasStateAuthority())
+                return true;
+        return false;
+    };
+    CHECK(lobby.Until(has_host));
+    for (size_t i = 1; i < 3; ++i)
+        CHECK(lobby.Until([&] {
+            return (lobby.At(i), MultiplayGame::Current() && lobby.Session(i).Members().size() == 2);
+        }));
+    lobby.JoinTeam(0);
+}
+
+TEST_CASE("developers try the sessions by hand, up to their quest") {
+    CoopLobby lobby(2);
+    const auto push = [&](size_t i, void (MultiTestScene::*button)()) {
+        lobby.At(i);
+        (Game::Find<MultiTestScene>()->*button)();
+        lobby.Until([] { return false; }, 1);
+    };
+    for (size_t i = 0; i < 2; ++i) {
+        lobby.Shown<MenuTopMain>(i);
+        SceneJump::Find("マルチのセッション").Go();
+        REQUIRE(lobby.Until([&] { return (lobby.At(i), Game::Find<MultiTestScene>()); }));
+    }
+    push(0, &MultiTestScene::PushCreateSession);
+    push(1, &MultiTestScene::PushStartLobby);
+    push(1, &MultiTestScene::PushEndLobby);
+    push(1, &MultiTestScene::PushJoinSession);
+    lobby.At(0);
+    const std::string& room = Game::Find<MultiTestScene>()->room_text->text;
+    CHECK(room.find("メンバー1⇒友だち2") != std::string::npos);
+    CHECK(room.find("パスワード⇒true") != std::string::npos);
+    push(0, &MultiTestScene::PushGameStart);
+    for (size_t i = 0; i < 2; ++i) {
+        const auto fights = [&] { return lobby.Room(i).current_time_value > 0; };
+        CHECK(lobby.Until(fights, 60));
+        CHECK(GameDataAccessor::instance()->game->quest_id == MultiTestScene::quest_id);
+    }
+}
+
+TEST_CASE("a menu of its own leads into the lobby of the first generation") {
+    CoopLobby lobby(1);
+    lobby.Shown<MenuTopMain>(0);
+    SceneJump::Find("マルチの選択").Go();
+    lobby.Press(0, *lobby.Shown<MultiplaySelectMenuScene>(0)._stageSelectCoopButton);
+    lobby.Shown<MultiplayQuestList>(0);
+    SceneJump::Find("マルチの選択").Go();
+    lobby.Press(0, *lobby.Shown<MultiplaySelectMenuScene>(0)._backButton->GetButton());
+    const auto is_home = [] {
+        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+               SceneManager::Scene::Home;
+    };
+    CHECK(lobby.Until(is_home));
 }
