@@ -135,6 +135,7 @@ TEST_CASE("an invitation leads into the room, with its password, and is used up 
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).invite_button);
+    lobby.At(0);
     std::string link;
     for (const std::string& note : Steering::Notes())
         if (note.starts_with("share")) link = note.substr(note.rfind(' ') + 1);
@@ -217,7 +218,9 @@ TEST_CASE("the room of the first generation: conditions, removal, and a host who
         CHECK(lobby.Until([&] {
             return (lobby.At(i), MultiplayGame::Current() && lobby.Session(i).Members().size() == 2);
         }));
-    lobby.JoinTeam(0);
+    lobby.Press(0, *lobby.Shown<MultiplayStageDetail>(0).reload);
+    lobby.Press(0, *lobby.Shown<MultiplayStageDetail>(0).recruitment_list->CellAt(0)->_button);
+    lobby.Shown<MultiplayCreateTeam>(0);
 }
 
 TEST_CASE("developers try the sessions by hand, up to their quest") {
@@ -251,11 +254,16 @@ TEST_CASE("developers try the sessions by hand, up to their quest") {
 TEST_CASE("a menu of its own leads into the lobby of the first generation") {
     CoopLobby lobby(1);
     lobby.Shown<MenuTopMain>(0);
-    SceneJump::Find("マルチの選択").Go();
-    lobby.Press(0, *lobby.Shown<MultiplaySelectMenuScene>(0)._stageSelectCoopButton);
+    const auto open = [&]() -> MultiplaySelectMenuScene& {
+        SceneJump::Find("マルチの選択").Go();
+        auto& menu = lobby.Shown<MultiplaySelectMenuScene>(0);
+        // It still comes up.
+        lobby.Until([] { return false; }, 0.5);
+        return menu;
+    };
+    lobby.Press(0, *open()._stageSelectCoopButton);
     lobby.Shown<MultiplayQuestList>(0);
-    SceneJump::Find("マルチの選択").Go();
-    lobby.Press(0, *lobby.Shown<MultiplaySelectMenuScene>(0)._backButton->GetButton());
+    lobby.Press(0, *open()._backButton->GetButton());
     const auto is_home = [] {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
                SceneManager::Scene::Home;
