@@ -156,6 +156,7 @@ void ObjectManager::PlayableUpdate(float in_delta_time) {
 
 Task<> ObjectManager::UpdateNetworkPawn() {
     const auto session = BattleSession::Current();
+    std::vector<Task<>> bound;
     for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy}) {
         const Group now = GetObjectGroup(side);
         for (const Ref<FieldObject>& object : now) {
@@ -175,9 +176,10 @@ Task<> ObjectManager::UpdateNetworkPawn() {
             if (known && known->battle_contoroller == controller)
                 log::Info("生成済み:{}", name);
             else
-                co_await session->Bind(controller);
+                bound.push_back(session->Bind(controller));
         }
     }
+    co_await WhenAll(std::move(bound));
 }
 
 }

@@ -83,6 +83,7 @@ public:
 
     // Once; with the seconds that were left.
     void DisplayResult(BattleResult in_result, float in_end_time);
+    bool HasResult() const { return data && data->result != BattleResult::None; }
 
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;

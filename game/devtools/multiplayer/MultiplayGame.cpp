@@ -25,7 +25,9 @@ void MultiplayGame::OnSpawned() {
         Pawns->clear();
         DropMissing().Forget();
     }
-    if (!FindAll<MultiplayBattleContextComponent>().empty()) TakeOver().Forget();
+    // The host has left during a battle.
+    for (const auto& place : FindAll<MultiplayBattleContextComponent>())
+        if (place->battle_context() && !place->HasResult()) SetBattleContext(*place);
 }
 
 // Players
@@ -133,6 +135,9 @@ void MultiplayGame::SetBattleContext(MultiplayBattleContextComponent& in_compone
 static void GoBackToLobby() { SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY); }
 
 Task<> MultiplayGame::Fight() {
+    // Those who had pawns of the former host's.
+    ObjectManager::instance()->UpdateNetworkPawn().Forget();
+    if (const auto player = GetMyPlayerObject()) player->RpcClientResume();
     const bool is_ready = (create_coop_key->empty() && HasStateAuthority() ? co_await CoopKeyAPI() : true) &&
                           (battle_context_component->IsWavaData() || co_await EnterQuest());
     if (!IsSpawned()) co_return;
@@ -174,12 +179,12 @@ Task<> MultiplayGame::Lead() {
     const auto battle = battle_context_component->battle_context();
     // Unless a former host has begun it.
     if (!battle->is_entered) co_await battle->CreateEnemy(CoopWaves::first_wave);
-    while (IsSpawned() && !IsGameOver() && !battle->IsBattleEnd()) {
+    while (IsSpawned() && battle && !IsGameOver() && !battle->IsBattleEnd()) {
         if (battle->IsNextCreateEnemyGroup())
             co_await battle->CreateEnemy(uint8_t(battle->current_wave_num() + 1));
         co_await NextFrame();
     }
-    if (!IsSpawned()) co_return;
+    if (!IsSpawned() || !battle) co_return;
     const bool is_clear = battle->IsBattleEnd();
     RpcBattleEnd(is_clear ? BattleResult::Clear : BattleResult::GameOver, is_clear ? current_time_value : 0,
                  0);
@@ -197,7 +202,6 @@ Task<> MultiplayGame::Follow() {
     });
     if (!IsSpawned() || battle->is_entered) co_return;
     if (is_over() || !is_timer_start) co_return GoBackToLobby();
-    if (const auto player = GetMyPlayerObject()) player->RpcClientResume();
     co_await CallBattleContextEnter();
 }
 
@@ -217,7 +221,7 @@ void MultiplayGame::NextWaveBattleStart(float) {
 
 void MultiplayGame::OnRender() {
     const auto battle = battle_context_component ? battle_context_component->battle_context() : nullptr;
-    if (!battle || !battle->is_enemy_group_ai_update) return;
+    if (!battle || !battle->is_entered || battle_context_component->HasResult()) return;
     if (HasStateAuthority()) enemy_count = battle->GetSurvivalTarget();
     if (timer->IsRunning()) battle_context_component->SetTimeLimitText(current_time_value);
     battle_context_component->EnemyCountUpdate(enemy_count);
@@ -243,15 +247,6 @@ void MultiplayGame::LeaveBattle() {
     chain_count = 0;
     create_coop_key = FixedText<128>();
     runner().SetVisible(Members().size() < Players->size());
-}
-
-// Its host has left during a battle: all fighters need pawns of this session.
-Task<> MultiplayGame::TakeOver() {
-    co_await ObjectManager::instance()->UpdateNetworkPawn();
-    if (!IsSpawned()) co_return;
-    if (const auto player = GetMyPlayerObject()) player->RpcClientResume();
-    const auto places = FindAll<MultiplayBattleContextComponent>();
-    if (!places.empty() && places.front()->battle_context()) SetBattleContext(*places.front());
 }
 
 }

@@ -65,7 +65,6 @@ private:
     Task<> Follow();
     Task<> FollowWave(uint8_t wave);
     Task<> CallBattleContextEnter();
-    Task<> TakeOver();
     Task<> DropMissing();
 
     Ref<MultiplayBattleContextComponent> battle_context_component;

@@ -25,7 +25,7 @@ public:
                                                        &MultiplayPlayer::SetNetworkPlayerParameter};
     RemoteCall<bool> RpcSendPreparation{*this, "RpcSendPreparation", Senders::Owner, Receivers::Host,
                                         &MultiplayPlayer::SetPreparation};
-    // He is back in a battle that went on without him.
+    // He is in the battle, maybe after it went on without him.
     RemoteCall<> RpcClientResume{*this, "RpcClientResume", Senders::Owner, Receivers::Host,
                                  &MultiplayPlayer::Resume};
 

@@ -53,8 +53,12 @@ NetworkPawn& BattleSession::SpawnPawn() {
 
 Task<Ref<NetworkPawn>> BattleSession::CreateNetworkPawn(std::string in_user_id) {
     if (!HasStateAuthority()) {
-        co_await Until([this, in_user_id] { return !IsSpawned() || GetPawnObject(in_user_id); });
-        co_return GetPawnObject(in_user_id);
+        // Of somebody who is in this game only there is none.
+        constexpr double patience = 60;
+        co_await Until([this, in_user_id, latest = Time::UnscaledNow() + patience] {
+            return !IsSpawned() || GetPawnObject(in_user_id) || Time::UnscaledNow() > latest;
+        });
+        co_return IsSpawned() ? GetPawnObject(in_user_id) : nullptr;
     }
     Ref<NetworkPawn> pawn = FindPawn([](const NetworkPawn& pawn) { return pawn.IsFree(); });
     if (!pawn) pawn = &SpawnPawn();

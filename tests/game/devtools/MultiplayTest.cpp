@@ -41,8 +41,15 @@ struct FirstLobby : CoopLobby {
         Press(index, *conditions._button2);
         Shown<MultiplayCreateTeam>(index);
     }
+    // The first room in the list, which may be new.
+    void PressTeam(size_t index) {
+        Press(index, *Shown<MultiplayStageDetail>(index).reload);
+        const auto& rooms = *Shown<MultiplayStageDetail>(index).recruitment_list;
+        REQUIRE(Until([&] { return (At(index), rooms.CellAt(0)); }));
+        Press(index, *rooms.CellAt(0)->_button);
+    }
     void JoinTeam(size_t index) {
-        Press(index, *ChooseQuest(index).recruitment_list->CellAt(0)->_button);
+        PressTeam(index);
         Shown<MultiplayCreateTeam>(index);
     }
     void GetReady(size_t index) { Press(index, *Shown<MultiplayCreateTeam>(index).preparation_state_button); }
@@ -74,6 +81,7 @@ struct FirstLobby : CoopLobby {
 TEST_CASE("two developers fight together in the first generation, and meet in their room again") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
+    lobby.ChooseQuest(1);
     lobby.JoinTeam(1);
     lobby.GetReady(0);
     lobby.GetReady(1);
@@ -92,8 +100,10 @@ TEST_CASE("two developers fight together in the first generation, and meet in th
 TEST_CASE("a battle goes on when its host leaves") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
-    lobby.JoinTeam(1);
-    lobby.JoinTeam(2);
+    for (size_t i = 1; i < 3; ++i) {
+        lobby.ChooseQuest(i);
+        lobby.JoinTeam(i);
+    }
     lobby.GetReady(0);
     lobby.GetReady(1);
     for (size_t i = 0; i < 3; ++i)
@@ -115,6 +125,7 @@ TEST_CASE("a battle goes on when its host leaves") {
 TEST_CASE("who was silent is told so, and finds back into the battle") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
+    lobby.ChooseQuest(1);
     lobby.JoinTeam(1);
     lobby.GetReady(0);
     lobby.GetReady(1);
@@ -164,19 +175,18 @@ TEST_CASE("an invitation leads into the room, with its password, and is used up 
 TEST_CASE("the room of the first generation: conditions, removal, and a host who leaves") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0, "0417");
-    for (size_t i = 1; i < 3; ++i) {
-        lobby.Press(i, *lobby.ChooseQuest(i).recruitment_list->CellAt(0)->_button);
-        for (const char* password : {"0418", "0417"}) {
-            auto& popup = lobby.Opened<MultiplayInputPassward>(i);
-            popup.passward_input_field->SetText(password);
-            lobby.Press(i, *popup._button2);
-            if (i == 2 || password == std::string("0417")) break;
-            lobby.Press(i, *lobby.Shown<MultiplayStageDetail>(i).recruitment_list->CellAt(0)->_button);
-        }
-        if (i == 1) lobby.Shown<MultiplayCreateTeam>(i);
-    }
-    // The last one was wrong.
-    auto& rooms = lobby.Shown<MultiplayStageDetail>(2);
+    const auto join_with = [&](size_t i, const char* password) {
+        lobby.PressTeam(i);
+        auto& popup = lobby.Opened<MultiplayInputPassward>(i);
+        popup.passward_input_field->SetText(password);
+        lobby.Press(i, *popup._button2);
+    };
+    lobby.ChooseQuest(1);
+    join_with(1, "0417");
+    lobby.Shown<MultiplayCreateTeam>(1);
+    lobby.ChooseQuest(2);
+    join_with(2, "0418");
+    lobby.Shown<MultiplayStageDetail>(2);
     CHECK_FALSE(MultiplayManager::instance()->IsInSession());
 
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).condition_change_button);
@@ -187,8 +197,7 @@ TEST_CASE("the room of the first generation: conditions, removal, and a host who
     auto& guest = lobby.Shown<MultiplayCreateTeam>(1);
     CHECK(lobby.Until([&] { return guest.password_num_text->text == "----"; }));
     CHECK(guest.join_condition_text->text == "90000以上");
-    lobby.Press(2, *rooms.reload);
-    lobby.Press(2, *lobby.Shown<MultiplayStageDetail>(2).recruitment_list->CellAt(0)->_button);
+    lobby.PressTeam(2);
     lobby.Shown<MultiplayStageDetail>(2);
     CHECK_FALSE(MultiplayManager::instance()->IsInSession());
 
@@ -200,11 +209,8 @@ TEST_CASE("the room of the first generation: conditions, removal, and a host who
 
     lobby.At(0);
     MultiplayManager::instance()->SetConditions(0, "");
-    for (size_t i = 1; i < 3; ++i) {
-        lobby.Press(i, *lobby.Shown<MultiplayStageDetail>(i).reload);
-        lobby.Press(i, *lobby.Shown<MultiplayStageDetail>(i).recruitment_list->CellAt(0)->_button);
-        lobby.Shown<MultiplayCreateTeam>(i);
-    }
+    for (size_t i = 1; i < 3; ++i)
+        lobby.JoinTeam(i);
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0)._backButton->GetButton());
     lobby.Shown<MultiplayStageDetail>(0);
     const auto has_host = [&] {
@@ -218,9 +224,7 @@ TEST_CASE("the room of the first generation: conditions, removal, and a host who
         CHECK(lobby.Until([&] {
             return (lobby.At(i), MultiplayGame::Current() && lobby.Session(i).Members().size() == 2);
         }));
-    lobby.Press(0, *lobby.Shown<MultiplayStageDetail>(0).reload);
-    lobby.Press(0, *lobby.Shown<MultiplayStageDetail>(0).recruitment_list->CellAt(0)->_button);
-    lobby.Shown<MultiplayCreateTeam>(0);
+    lobby.JoinTeam(0);
 }
 
 TEST_CASE("developers try the sessions by hand, up to their quest") {
