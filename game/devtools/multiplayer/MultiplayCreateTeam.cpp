@@ -52,13 +52,13 @@ Task<bool> MultiplayCreateTeam::Stay() {
     co_await Prepare(KeyGuideType::MultiPlayMenuCreateTeam, {"Multiplay"}, "LABEL_CREATE_TEAM");
     if (const auto game = MultiplayGame::Current()) ShowRoom(*game);
     co_await Visit();
-    is_used_ = false;
     for (const auto& view : create_team_member_infos)
         view->ReleaseModel();
     co_return is_begun_;
 }
 
 void MultiplayCreateTeam::GoBack() {
+    is_used_ = false;
     if (!is_begun_) MultiplayManager::Need().DestroyMultiplayGame().Forget();
     MenuPage::GoBack();
 }
@@ -184,7 +184,6 @@ Task<> MultiplayCreateTeam::TellEnd() {
 }
 
 Task<> MultiplayCreateTeam::Begin() {
-    is_used_ = false;
     is_begun_ = true;
     GoBack();
     co_return;

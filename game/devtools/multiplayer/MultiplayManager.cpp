@@ -121,6 +121,11 @@ const SessionInfo* MultiplayManager::GetSessionInfo() const {
 
 // Trouble
 
+// Whoever has gone elsewhere, such as to the title, doesn't let the others wait.
+void MultiplayManager::OnFrame() {
+    if (net_connection && !lobby && !is_result && !MainUtility::IsOldMulti()) DestroyMultiplayGame().Forget();
+}
+
 void MultiplayManager::LoseSession(ShutdownReason in_reason) {
     log::Warning("the session was lost: {}", EnumName(in_reason));
     DestroyMultiplayGame().Forget();

@@ -19,6 +19,8 @@ public:
     // There from its first use until the game ends.
     static MultiplayManager& Need();
 
+    // As long as it is open, or the player fights.
+    Ref<Behaviour> lobby;
     // A battle of the session is over, and the player comes back from it.
     bool is_result = false;
     // Of the session in which the player is, or was.
@@ -49,6 +51,9 @@ public:
     // By the session's system.
     void LoseSession(ShutdownReason in_reason);
     Task<> HostMigration(std::shared_ptr<const SessionLegacy> in_legacy);
+
+protected:
+    void OnFrame() override;
 
 private:
     // Answers once the player is known there.

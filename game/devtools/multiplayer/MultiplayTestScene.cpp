@@ -24,6 +24,7 @@
 namespace solvane {
 
 Task<> MultiplayTestScene::Play() {
+    MultiplayManager::Need().lobby = this;
     co_await Show();
     co_await ComeBack();
     const MultiplayManager& manager = MultiplayManager::Need();
@@ -67,9 +68,6 @@ Task<> MultiplayTestScene::Show() {
 
 void MultiplayTestScene::OnRemove() {
     if (const auto sound = SoundManager::instance()) sound->StopBGM(true, 1);
-    const auto data = GameDataAccessor::instance();
-    const auto manager = MultiplayManager::instance();
-    if (data && manager && !data->game->multiplay) manager->DestroyMultiplayGame().Forget();
 }
 
 Task<> MultiplayTestScene::ComeBack() {

@@ -115,10 +115,15 @@ TEST_CASE("a battle goes on when its host leaves") {
     CHECK(lobby.Until(goes_on));
     const size_t host = lobby.Session(1).HasStateAuthority() ? 1 : 2;
     CHECK(lobby.Session(host).Members().size() == 2);
+    // He may come back.
+    lobby.At(0);
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
+    CHECK(lobby.Until([&] { return (lobby.At(0), lobby.Fights(0)); }, 60));
+    CHECK(lobby.Session(host).Members().size() == 3);
     CHECK(lobby.Wins(host));
-    for (size_t i = 1; i < 3; ++i)
+    for (size_t i = 0; i < 3; ++i)
         lobby.CloseResult(i);
-    for (size_t i = 1; i < 3; ++i)
+    for (size_t i = 0; i < 3; ++i)
         lobby.Shown<MultiplayCreateTeam>(i);
 }
 
@@ -140,6 +145,26 @@ TEST_CASE("who was silent is told so, and finds back into the battle") {
     CHECK(lobby.Wins(0));
     for (size_t i = 0; i < 2; ++i)
         lobby.CloseResult(i);
+}
+
+TEST_CASE("without a word from the host nobody waits for ever, and he can fight alone until the time is up") {
+    FirstLobby lobby(2);
+    lobby.OpenTeam(0);
+    lobby.ChooseQuest(1);
+    lobby.JoinTeam(1);
+    lobby.GetReady(0);
+    lobby.GetReady(1);
+    for (size_t i = 0; i < 2; ++i)
+        REQUIRE(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
+    lobby.silent = {0};
+    lobby.Answer(1);
+    lobby.Until([] { return false; }, 20);
+    lobby.Shown<MultiplayQuestList>(1);
+    lobby.silent.clear();
+    lobby.Session(0).ChangeTimer(0.5f);
+    lobby.CloseResult(0);
+    lobby.Shown<MultiplayCreateTeam>(0);
+    CHECK_FALSE(lobby.Account(0).coop.history.at(0).clear);
 }
 
 TEST_CASE("an invitation leads into the room, with its password, and is used up then") {
@@ -213,6 +238,7 @@ TEST_CASE("the room of the first generation: conditions, removal, and a host who
         lobby.JoinTeam(i);
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0)._backButton->GetButton());
     lobby.Shown<MultiplayStageDetail>(0);
+    CHECK_FALSE(Game::Find<CommonWindow>());
     const auto has_host = [&] {
         for (size_t i = 1; i < 3; ++i)
             if (lobby.At(i), MultiplayGame::Current() && MultiplayGame::Current()->HasStateAuthority())
