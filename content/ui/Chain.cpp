@@ -120,6 +120,8 @@ static const AuthoredTemplate chain("ChainUI", [](SceneObject& root) {
     auto& title = Words(root, "Title", theme.heading, theme.text);
     Rect::Of(title.object())->At({1, 1}, {1, 1}, {0, -34}).size = {112, 56};
     title.text = "連撃";
+    title.object().SetActive(false);
+    chain.chain_num->title = &title.object();
     chain.chain_buff = &Buff(root);
     chain.chain_boost = &Boost(root);
 });

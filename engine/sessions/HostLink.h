@@ -9,7 +9,7 @@ namespace engine {
 class HostLink final : public SessionLink {
 public:
     // The entry makes the session known to others.
-    HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry);
+    HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry, std::string password);
 
     void Send() override;
     void Send(const SentCall& call, const RemoteCallBase& remote) override;
@@ -53,6 +53,7 @@ private:
     void PublishInfo();
 
     std::unique_ptr<SessionEntry> entry_;
+    const std::string password_;
     std::map<int, Member> members_;
     std::vector<int> spawned_;
     int lastPlayer_;

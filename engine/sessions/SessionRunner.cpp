@@ -90,7 +90,7 @@ void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<Sessi
              .properties = start.properties,
              .playerCount = 1,
              .playerMax = start.playerMax};
-    Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry));
+    Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry), start.password);
     hosting_ = host;
     link_ = std::move(host);
     localPlayer_ = Host();
@@ -185,8 +185,8 @@ void SessionRunner::TellSpawned(NetworkedObject& object) {
         if (behaviour && behaviour->IsSpawned()) Guarded(*behaviour, [&] { behaviour->OnSpawned(); });
 }
 
-// They stay small, as some travel in a few bits. One is free again once nobody can have missed that its object
-// is gone.
+// They stay small, as some travel in a few bits. One is free again once nobody can have missed that its
+// object is gone.
 int SessionRunner::TakeId() {
     const double known = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;
     if (freeIds_.empty() || freeIds_.front().second > known) return ++lastId_;
