@@ -221,7 +221,11 @@ void MultiManager::GameStart() {
 
 // The session
 
-Ref<MultiRoom> MultiManager::GetRoom() const { return system ? system->room_instance : nullptr; }
+Ref<MultiRoom> MultiManager::GetRoom() const {
+    // Its object outlives the session by a moment.
+    const bool is_there = system && system->room_instance && system->room_instance->IsSpawned();
+    return is_there ? system->room_instance : nullptr;
+}
 
 void MultiManager::SetRoom(MultiRoom& in_room) {
     if (!system) return;

@@ -43,6 +43,8 @@ public:
     std::string CoopKey;
     // Left in the present battle, and at the end of the last one.
     float current_time_value = 0, result_time = 0;
+    // The host has said how the present battle ended.
+    bool is_battle_decided = false;
     // As the game server told each game; of the enemies in it, deaths are counted.
     std::vector<ClientAPI::MultiCoopWaveData> wave_list;
 

@@ -30,6 +30,7 @@ void MultiRoom::ResetAllCallBackEvent() {
 
 void MultiRoom::DropCalls() {
     ++finished_battles;
+    is_battle_decided = false;
     dead_enemies.clear();
 }
 
@@ -156,6 +157,7 @@ void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int 
         is_timer_start = false;
     }
     result_time = in_end_time;
+    is_battle_decided = true;
     battle_end_ation.Raise(in_battle_result, in_end_time, in_dead_enemy_count);
 }
 

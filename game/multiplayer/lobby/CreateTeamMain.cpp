@@ -59,6 +59,8 @@ Ref<MultiCoopSubSceneBase> CreateTeamMain::Before() const {
 }
 
 void CreateTeamMain::GoBack() {
+    // He knows that it is over for him.
+    is_used = false;
     MultiManager::instance()->EndSession();
     MultiCoopSubSceneBase::GoBack();
 }
