@@ -29,7 +29,11 @@ CoopLobby::CoopLobby(int players, int event, SceneManager::Scene scene) {
         TrustCertificate(Server().Certificate());
         ClientAPI::ApiSettings::SetHost(Server().Environment()["GAME_API_HOST"]);
         localserver::PlayerAccount& account = NewPlayer(game, Server());
-        account.info.styleList = {{.styleId = 1001}, {.styleId = 2001}};
+        // With all that makes them strong.
+        account.info.styleList = {{.styleId = 1001, .exp = 20000}, {.styleId = 2001}};
+        Server().CompleteStyles(account);
+        for (auto& character : account.info.characterList)
+            character.passiveSkillList = {{10018, 1}};
         account.info.userData.userName = fmt::format("友だち{}", i + 1);
         KnowLessons(account);
         UseAllMasterContent();

@@ -58,7 +58,7 @@ void MultiTestScene::PushCreateSession() {
 
 void MultiTestScene::PushJoinSession() {
     if (!debug_session) return log::Error("セッション情報がありません、一度ロビーに入ってください。");
-    MultiManager::instance()->JoinSession(lobby_id, debug_session->name, {});
+    MultiManager::instance()->JoinSession(lobby_id, debug_session->name, {}, test_passward);
 }
 
 void MultiTestScene::PushEndSession() { MultiManager::instance()->EndSession(); }

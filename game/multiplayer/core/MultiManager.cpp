@@ -87,7 +87,8 @@ private:
         const SessionResult result = co_await manager.network_runner_instance->Start(manager.start);
         if (result.IsOk()) co_return ResultType::Success;
         log::Error("the session can't begin: {} {}", EnumName(result.reason), result.message);
-        co_return ResultType::ErrorCertification;
+        co_return result.reason == ShutdownReason::WrongPassword ? ResultType::ErrorPassward
+                                                                 : ResultType::ErrorCertification;
     }
 };
 
@@ -178,25 +179,35 @@ void MultiManager::Begin(StateEvent in_event, SessionStart in_start, ResultActio
 void MultiManager::CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter,
                                  int in_player_max, ResultAction in_call_back) {
     const std::string name = fmt::format("{:06x}", Random::Below(1 << 24));
+    std::string password;
+    if (const auto set = in_custom_parameter.find("pw");
+        set != in_custom_parameter.end() && !set->second.Text().empty()) {
+        password = set->second.Text();
+        set->second = "*";
+    }
     Begin(Create,
           {.mode = SessionMode::Host,
            .session = name,
            .lobby = std::move(in_lobby_id),
            .playerMax = in_player_max,
-           .properties = std::move(in_custom_parameter)},
+           .properties = std::move(in_custom_parameter),
+           .password = std::move(password)},
           std::move(in_call_back));
 }
 
-void MultiManager::JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back) {
+void MultiManager::JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back,
+                               std::string in_passward) {
     Begin(Join,
           {.mode = SessionMode::Client,
            .session = std::move(in_session),
            .lobby = std::move(in_lobby_id),
-           .playerMax = PLAYER_MAX},
+           .playerMax = PLAYER_MAX,
+           .password = std::move(in_passward)},
           std::move(in_call_back));
 }
 
 void MultiManager::EndSession() {
+    is_session_lost = false;
     if (!state_machine->IsCurrentState<PlayState>())
         return log::Info("[PlayState]以外では受け付けない:{}", state_machine->CurrentStateName());
     state_machine->SendEvent(End);
@@ -215,7 +226,11 @@ void MultiManager::GameStart() {
 
 // The session
 
-Ref<MultiRoom> MultiManager::GetRoom() const { return system ? system->room_instance : nullptr; }
+Ref<MultiRoom> MultiManager::GetRoom() const {
+    // Its object outlives the session by a moment.
+    const bool is_there = system && system->room_instance && system->room_instance->IsSpawned();
+    return is_there ? system->room_instance : nullptr;
+}
 
 void MultiManager::SetRoom(MultiRoom& in_room) {
     if (!system) return;

@@ -25,7 +25,9 @@ public:
         // The session service refuses the player, or there is no such session.
         ErrorCertification,
         // The game server doesn't say who the player is.
-        ErrorConnect
+        ErrorConnect,
+        // The host wants another password.
+        ErrorPassward
     };
     using ResultAction = Callback<ResultType>;
     using Credentials = std::optional<AuthenticationValues>;
@@ -48,10 +50,12 @@ public:
     void StartLobby(std::string in_lobby_id, Callback<std::vector<SessionInfo>> in_lobby_callback,
                     ResultAction in_call_back);
     void EndLobby();
-    // Each begins in the next frame, and reports once what came of it.
+    // Each begins in the next frame, and reports once what came of it. A password "pw" among the properties
+    // is for those who know it: the lobby shows only that there is one.
     void CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter, int in_player_max,
                        ResultAction in_call_back);
-    void JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back);
+    void JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back,
+                     std::string in_passward = "");
     void EndSession();
     // Into battle, with whoever is in the room; for the host.
     void GameStart();
@@ -60,10 +64,13 @@ public:
     Ref<MultiRoom> GetRoom() const;
     const Ref<MultiSystem>& GetSystem() const { return system; }
     const SessionInfo* GetSessionInfo() const;
+    // With which the player came in, or which he has set; empty for none.
+    const std::string& GetPassward() const { return start.password; }
     // For the host; whether the lobby lists it.
     void SetSessionVisible(bool in_visible);
 
-    // The last session ended without this player's doing. Only then is there something to tell him.
+    // The last session ended without this player's doing. Only then is there something to tell him, until he
+    // has ended it himself.
     bool IsSessionLost() const { return is_session_lost; }
     void LoseSession();
     // By the room itself, on every peer.

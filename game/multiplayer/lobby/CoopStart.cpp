@@ -57,6 +57,7 @@ Task<CoopStart> StartCoopBattle(int quest_id, int player_max) {
     const std::string key = room->CoopKey, session = MultiManager::instance()->GetSessionInfo()->name;
     const auto party = co_await Fetch<MultiCoopGetCoopPartyApi>(key);
     if (!party) co_return CoopStart::Refused;
+    if (IsGone(room)) co_return CoopStart::Dissolved;
     const auto start = co_await Fetch<MultiCoopQuestStartApi>(quest_id, key, session);
     if (!start) co_return CoopStart::Refused;
     // What comes after its end is of no use.
