@@ -11,6 +11,7 @@
 #include "game/field/main/MainUtility.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/NetworkUtility.h"
+#include "game/multiplayer/lobby/MultiCoopScene.h"
 #include "game/net/api/CoopAPI.h"
 #include "game/net/api/Fetch.h"
 #include "game/net/api/UserInfoAPI.h"
@@ -33,6 +34,7 @@ Ref<SessionRunner> MultiplayManager::Connect() {
 
 Task<std::optional<std::vector<SessionInfo>>> MultiplayManager::GetSessionList() {
     constexpr double patience = 10;
+    const Connecting connecting;
     const auto credentials = co_await MultiManager::instance()->authenticate();
     if (!credentials) co_return std::nullopt;
     const auto runner = Connect();
@@ -84,6 +86,7 @@ void MultiplayManager::SetConditions(int in_power, const std::string& in_passwar
 
 Task<ShutdownReason> MultiplayManager::Start(SessionStart in_start) {
     constexpr double patience = 30;
+    const Connecting connecting;
     co_await DestroyMultiplayGame();
     const auto credentials = co_await MultiManager::instance()->authenticate();
     if (!credentials) co_return ShutdownReason::NotAuthenticated;

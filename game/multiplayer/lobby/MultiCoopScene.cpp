@@ -179,28 +179,19 @@ void MultiCoopScene::Announce(const std::string& key, float seconds) {
     ToastManager::instance()->Show(ToastType::Normal, std::move(toast));
 }
 
-namespace {
+static void ShowConnecting(bool shown) {
+    if (const auto ui = UIManager::instance())
+        ui->SystemUI()->ConnectUIDisp(shown, SystemUI::ConnectType::net, false);
+}
 
-// Turns while others are asked.
-class Connecting {
-public:
-    Connecting() { Show(true); }
-    ~Connecting() { Show(false); }
-
-private:
-    static void Show(bool shown) {
-        if (const auto ui = UIManager::instance())
-            ui->SystemUI()->ConnectUIDisp(shown, SystemUI::ConnectType::net, false);
-    }
-};
+Connecting::Connecting() { ShowConnecting(true); }
+Connecting::~Connecting() { ShowConnecting(false); }
 
 // A session that ended just now makes room for the next in the next frame.
-Task<> Free() {
+static Task<> Free() {
     MultiManager::instance()->EndSession();
     co_await NextFrame();
     co_await NextFrame();
-}
-
 }
 
 Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {

@@ -17,6 +17,13 @@ class MultiCoopScene;
 class StageInfoMain;
 class StageSelectMain;
 
+// Turns while others are asked.
+struct Connecting {
+    Connecting();
+    Connecting(const Connecting&) = delete;
+    ~Connecting();
+};
+
 // A screen of the co-op lobby. Each has the same way back and the same tips.
 class MultiCoopSubSceneBase : public MenuPage {
 public:

@@ -68,6 +68,8 @@ static const Exhibit sessions("multi-test", [](Gallery& gallery) {
 });
 
 static const Exhibit selectMenu("multiplay-select", [](Gallery& gallery) {
+    // All of its ways lead to other scenes.
+    if (gallery.visit) return;
     const ShownScene shown(gallery, "Assets/Scenes/Menu/MultiplaySelectMenu");
     ShownPage<MultiplaySelectMenuScene>(gallery);
     gallery.Take("menu");
