@@ -113,6 +113,8 @@ void MultiplayGame::UpdateCustomProperties() {
 void MultiplayGame::GameStart() {
     if (!HasStateAuthority()) return;
     runner().SetVisible(false);
+    // Only those who were there come back into it.
+    runner().SetPassword("");
     for (const auto& place : *Players)
         if (const auto player = place.Get()) player->preparation_state = false;
     GameState = NetworkGameState::Game;
@@ -247,6 +249,7 @@ void MultiplayGame::LeaveBattle() {
     chain_count = 0;
     create_coop_key = FixedText<128>();
     runner().SetVisible(Members().size() < Players->size());
+    runner().SetPassword(*session_passward);
 }
 
 }

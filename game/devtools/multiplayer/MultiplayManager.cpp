@@ -34,7 +34,7 @@ Ref<SessionRunner> MultiplayManager::Connect() {
 
 Task<std::optional<std::vector<SessionInfo>>> MultiplayManager::GetSessionList() {
     constexpr double patience = 10;
-    const Connecting connecting;
+    const CoopConnecting connecting;
     const auto credentials = co_await MultiManager::instance()->authenticate();
     if (!credentials) co_return std::nullopt;
     const auto runner = Connect();
@@ -86,7 +86,7 @@ void MultiplayManager::SetConditions(int in_power, const std::string& in_passwar
 
 Task<ShutdownReason> MultiplayManager::Start(SessionStart in_start) {
     constexpr double patience = 30;
-    const Connecting connecting;
+    const CoopConnecting connecting;
     co_await DestroyMultiplayGame();
     const auto credentials = co_await MultiManager::instance()->authenticate();
     if (!credentials) co_return ShutdownReason::NotAuthenticated;
@@ -141,7 +141,9 @@ void MultiplayManager::LoseSession(ShutdownReason in_reason) {
 Task<> MultiplayManager::HostMigration(std::shared_ptr<const SessionLegacy> in_legacy) {
     log::Warning("ホストが落ちたので、ほかのホストで続ける.");
     is_host_changing = true;
-    const std::string passward = MultiplayGame::Current() ? *MultiplayGame::Current()->session_passward : "";
+    const auto game = MultiplayGame::Current();
+    const bool is_room = game && game->GameState == BattleSession::NetworkGameState::Lobby;
+    const std::string passward = is_room ? *game->session_passward : "";
     const ShutdownReason reason =
         co_await Start({.session = in_legacy->info.name, .password = passward, .legacy = in_legacy});
     is_host_changing = false;

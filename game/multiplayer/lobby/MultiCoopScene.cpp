@@ -184,8 +184,8 @@ static void ShowConnecting(bool shown) {
         ui->SystemUI()->ConnectUIDisp(shown, SystemUI::ConnectType::net, false);
 }
 
-Connecting::Connecting() { ShowConnecting(true); }
-Connecting::~Connecting() { ShowConnecting(false); }
+CoopConnecting::CoopConnecting() { ShowConnecting(true); }
+CoopConnecting::~CoopConnecting() { ShowConnecting(false); }
 
 // A session that ended just now makes room for the next in the next frame.
 static Task<> Free() {
@@ -198,7 +198,7 @@ Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {
     using Rooms = std::optional<std::vector<SessionInfo>>;
     Rooms rooms;
     {
-        const Connecting connecting;
+        const CoopConnecting connecting;
         const TaskSource<Rooms> listed;
         const auto sessions = MultiManager::instance();
         sessions->StartLobby(
@@ -243,7 +243,7 @@ Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passw
 Task<bool> MultiCoopScene::Enter(Task<ResultType> begun) {
     ResultType result;
     {
-        const Connecting connecting;
+        const CoopConnecting connecting;
         result = co_await begun;
         if (result == ResultType::Success && co_await IsInRoom()) co_return true;
         co_await Free();

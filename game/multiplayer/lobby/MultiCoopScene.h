@@ -18,10 +18,10 @@ class StageInfoMain;
 class StageSelectMain;
 
 // Turns while others are asked.
-struct Connecting {
-    Connecting();
-    Connecting(const Connecting&) = delete;
-    ~Connecting();
+struct CoopConnecting {
+    CoopConnecting();
+    CoopConnecting(const CoopConnecting&) = delete;
+    ~CoopConnecting();
 };
 
 // A screen of the co-op lobby. Each has the same way back and the same tips.

@@ -52,6 +52,12 @@ struct FirstLobby : CoopLobby {
         PressTeam(index);
         Shown<MultiplayCreateTeam>(index);
     }
+    void JoinWith(size_t index, const char* password) {
+        PressTeam(index);
+        auto& popup = Opened<MultiplayInputPassward>(index);
+        popup.passward_input_field->SetText(password);
+        Press(index, *popup._button2);
+    }
     void GetReady(size_t index) { Press(index, *Shown<MultiplayCreateTeam>(index).preparation_state_button); }
     bool Fights(size_t index) { return MultiplayGame::Current() && Session(index).current_time_value > 0; }
     // With one blow each.
@@ -129,9 +135,10 @@ TEST_CASE("a battle goes on when its host leaves") {
 
 TEST_CASE("who was silent is told so, and finds back into the battle") {
     FirstLobby lobby(2);
-    lobby.OpenTeam(0);
+    lobby.OpenTeam(0, "0417");
     lobby.ChooseQuest(1);
-    lobby.JoinTeam(1);
+    lobby.JoinWith(1, "0417");
+    lobby.Shown<MultiplayCreateTeam>(1);
     lobby.GetReady(0);
     lobby.GetReady(1);
     for (size_t i = 0; i < 2; ++i)
@@ -200,17 +207,11 @@ TEST_CASE("an invitation leads into the room, with its password, and is used up 
 TEST_CASE("the room of the first generation: conditions, removal, and a host who leaves") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0, "0417");
-    const auto join_with = [&](size_t i, const char* password) {
-        lobby.PressTeam(i);
-        auto& popup = lobby.Opened<MultiplayInputPassward>(i);
-        popup.passward_input_field->SetText(password);
-        lobby.Press(i, *popup._button2);
-    };
     lobby.ChooseQuest(1);
-    join_with(1, "0417");
+    lobby.JoinWith(1, "0417");
     lobby.Shown<MultiplayCreateTeam>(1);
     lobby.ChooseQuest(2);
-    join_with(2, "0418");
+    lobby.JoinWith(2, "0418");
     lobby.Shown<MultiplayStageDetail>(2);
     CHECK_FALSE(MultiplayManager::instance()->IsInSession());
 
