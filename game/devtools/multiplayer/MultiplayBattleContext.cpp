@@ -158,7 +158,6 @@ void MultiplayBattleContextComponent::DisplayResult(BattleResult in_result, floa
     for (const auto& boss : ObjectManager::instance()->GetObjectControllerGroup<MultiplayBossEnemyController>(
              ObjectGroup::Enemy))
         boss->DeleteTargetIndicator();
-    GameDataAccessor::instance()->system->current_quest.clear();
     if (in_result == BattleResult::Clear || in_result == BattleResult::GameOver)
         End(in_result, in_end_time).Forget();
 }

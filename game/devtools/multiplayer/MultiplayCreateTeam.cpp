@@ -45,7 +45,7 @@ void MultiplayCreateTeam::BindMember(size_t place) {
 }
 
 Task<bool> MultiplayCreateTeam::Stay() {
-    is_begun_ = false;
+    is_begun_ = is_gathered_ = false;
     terms_.clear();
     for (const auto& view : create_team_member_infos)
         view->ReleaseModel();
@@ -73,6 +73,9 @@ void MultiplayCreateTeam::OnFrame() {
     // Another host takes over.
     if (!game || !manager.GetSessionInfo()) return;
     ShowRoom(*game);
+    // Others may be back from a battle sooner than its host.
+    is_gathered_ |= game->GameState == BattleSession::NetworkGameState::Lobby;
+    if (!is_gathered_) return;
     if (game->GameState == BattleSession::NetworkGameState::Game) return Do([this] { return Begin(); });
     if (game->HasStateAuthority() && IsEnough(*game)) game->GameStart();
 }

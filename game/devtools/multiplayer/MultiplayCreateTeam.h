@@ -48,6 +48,8 @@ private:
 
     // It is on screen, and the room is watched.
     bool is_used_ = false;
+    // The present battle of the room is over, or hasn't begun.
+    bool is_gathered_ = false;
     bool is_begun_ = false;
     // As they were shown last; none at first.
     std::string terms_;

@@ -151,7 +151,11 @@ Task<> MultiplayGame::Fight() {
 }
 
 Task<bool> MultiplayGame::CoopKeyAPI() {
-    const std::string key = co_await CreateCoopKey(GameDataAccessor::instance()->game->quest_id, Members());
+    std::vector<Member> team = Members();
+    // The server takes a team from the first of them only.
+    std::ranges::stable_partition(team,
+                                  [](const Member& member) { return member.user_id == Self().user_id; });
+    const std::string key = co_await CreateCoopKey(GameDataAccessor::instance()->game->quest_id, team);
     if (IsSpawned()) create_coop_key = key;
     co_return !key.empty();
 }
@@ -179,8 +183,11 @@ Task<> MultiplayGame::CallBattleContextEnter() {
 
 Task<> MultiplayGame::Lead() {
     const auto battle = battle_context_component->battle_context();
-    // Unless a former host has begun it.
-    if (!battle->is_entered) co_await battle->CreateEnemy(CoopWaves::first_wave);
+    // Unless a former host has begun it, and maybe left at that moment.
+    if (!battle->is_entered)
+        co_await battle->CreateEnemy(CoopWaves::first_wave);
+    else if (!is_timer_start)
+        ChangeTimer(battle->time_max_limit());
     while (IsSpawned() && battle && !IsGameOver() && !battle->IsBattleEnd()) {
         if (battle->IsNextCreateEnemyGroup())
             co_await battle->CreateEnemy(uint8_t(battle->current_wave_num() + 1));

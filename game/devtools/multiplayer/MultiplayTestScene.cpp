@@ -26,14 +26,9 @@ namespace solvane {
 Task<> MultiplayTestScene::Play() {
     MultiplayManager::Need().lobby = this;
     co_await Show();
-    co_await ComeBack();
-    const MultiplayManager& manager = MultiplayManager::Need();
+    if (co_await ComeBack()) co_return StartGame();
     for (;;) {
-        if (manager.IsInSession()) {
-            const auto game = MultiplayGame::Current();
-            const bool is_running = game && game->GameState == BattleSession::NetworkGameState::Game;
-            if (is_running || co_await create_team->Stay()) co_return StartGame();
-        }
+        if (MultiplayManager::Need().IsInSession() && co_await create_team->Stay()) co_return StartGame();
         if (select_quest_id == 0) {
             const CoopQuestClearData chosen = co_await multi_play_quest_list->Choose();
             select_quest_id = chosen.questId;
@@ -70,17 +65,22 @@ void MultiplayTestScene::OnRemove() {
     if (const auto sound = SoundManager::instance()) sound->StopBGM(true, 1);
 }
 
-Task<> MultiplayTestScene::ComeBack() {
+Task<bool> MultiplayTestScene::ComeBack() {
     MultiplayManager& manager = MultiplayManager::Need();
     const bool has_failed = std::exchange(GameDataAccessor::instance()->temp->is_multi_api_error, false);
     const bool is_back = std::exchange(manager.is_result, false) && !has_failed;
-    if (co_await FollowInvitation()) co_return;
-    if (is_back && manager.IsInSession())
-        select_quest_id = manager.quest_id;
-    else if (co_await manager.QuestReturnProcessing())
-        select_quest_id = manager.quest_id;
-    else
-        co_await manager.DestroyMultiplayGame();
+    if (!co_await FollowInvitation()) {
+        if (is_back && manager.IsInSession()) {
+            select_quest_id = manager.quest_id;
+            co_return false;
+        }
+        if (co_await manager.QuestReturnProcessing())
+            select_quest_id = manager.quest_id;
+        else
+            co_await manager.DestroyMultiplayGame();
+    }
+    const auto game = MultiplayGame::Current();
+    co_return game && game->GameState == BattleSession::NetworkGameState::Game;
 }
 
 // An invitation counts once, whatever comes of it.

@@ -26,8 +26,8 @@ protected:
 private:
     Task<> Play();
     Task<> Show();
-    // From a battle, into one that goes on, or by invitation.
-    Task<> ComeBack();
+    // From a battle, or by invitation; answers whether it is into a battle that goes on.
+    Task<bool> ComeBack();
     Task<bool> FollowInvitation();
     void StartGame();
 

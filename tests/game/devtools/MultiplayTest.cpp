@@ -86,6 +86,8 @@ struct FirstLobby : CoopLobby {
 
 TEST_CASE("two developers fight together in the first generation, and meet in their room again") {
     FirstLobby lobby(2);
+    // Her story waits, half played.
+    lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
     lobby.JoinTeam(1);
@@ -101,6 +103,9 @@ TEST_CASE("two developers fight together in the first generation, and meet in th
         CHECK(room.create_team_member_infos[1]->UserID() != "");
         CHECK(lobby.Account(i).coop.history.size() == 1);
     }
+    lobby.At(0);
+    REQUIRE(GameDataAccessor::instance()->system->current_quest.size() == 1);
+    CHECK(GameDataAccessor::instance()->system->current_quest[0].questId == 1002);
 }
 
 TEST_CASE("a battle goes on when its host leaves") {
