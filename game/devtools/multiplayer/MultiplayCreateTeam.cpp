@@ -120,6 +120,7 @@ void MultiplayCreateTeam::ShowMember(const MultiplayGame& game, size_t place) {
     }
     const bool is_own = player->Member().user_id == OwnUserId();
     view.SetUserStyle(player->Member());
+    view.user_name_text->color = is_own ? ParseColor("#fff000") : Color(1);
     view.SetPreparationState(player->preparation_state);
     view.change_button->object().SetActive(is_own);
     view.user_detail_button->object().SetActive(!is_own);

@@ -179,7 +179,7 @@ TEST_CASE("without a word from the host nobody waits for ever, and he can fight 
     CHECK_FALSE(lobby.Account(0).coop.history.at(0).clear);
 }
 
-TEST_CASE("an invitation leads into the room, with its password, and is used up then") {
+TEST_CASE("an invitation leads into the room and its battle, and is used up then") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).invite_button);
@@ -207,6 +207,10 @@ TEST_CASE("an invitation leads into the room, with its password, and is used up 
     // A room that is no more is opened again.
     opens(2, "solvanedeeplink://?SessionName=abcdef&QuestId=60002");
     CHECK(lobby.Shown<MultiplayCreateTeam>(2).room_num_text->text == "abcdef");
+    lobby.GetReady(0);
+    lobby.GetReady(1);
+    for (size_t i = 0; i < 2; ++i)
+        CHECK(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
 }
 
 TEST_CASE("the room of the first generation: conditions, removal, and a host who leaves") {
