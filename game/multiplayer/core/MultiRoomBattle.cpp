@@ -100,8 +100,8 @@ void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id,
 }
 
 void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
-    BattleSession::BattleEnd(in_battle_result, in_end_time, in_dead_enemy_count);
     is_battle_decided = true;
+    BattleSession::BattleEnd(in_battle_result, in_end_time, in_dead_enemy_count);
     battle_end_ation.Raise(in_battle_result, in_end_time, in_dead_enemy_count);
 }
 
