@@ -46,8 +46,10 @@ struct Festival : HomeComing {
     Festival() {
         UseAllMasterContent();
         // As the server has them today.
-        for (const char* table : {"EventQuestScheduleMaster", "ChallengeGroupMaster", "ShopItemMaster", "BannerMaster"})
-            SetMasterRows(table, localserver::ReadTable(ContentFolder() / "master" / fmt::format("{}.csv", table)));
+        for (const char* table :
+             {"EventQuestScheduleMaster", "ChallengeGroupMaster", "ShopItemMaster", "BannerMaster"})
+            SetMasterRows(table,
+                          localserver::ReadTable(ContentFolder() / "master" / fmt::format("{}.csv", table)));
         constexpr int explained = 210021;
         player.info.tutorialFlagList.push_back(explained);
         const auto run = MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule);
@@ -101,6 +103,18 @@ struct Festival : HomeComing {
             Click(*home->_contentButton);
         }
     }
+    // Through the party's menu into the first stage, where he beats many.
+    void Fight() {
+        Click(*Cell(0)._button);
+        Settle();
+        Click(*Menu()._eventMarathonAreaInfo->_startButton);
+        REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
+        game.Frames(60);
+        Click(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
+        REQUIRE(game.Until([] { return Game::Find<EventQuestBattleUI>(); }, 120));
+        temp.battle_event_enemy_kill_list.assign(40, 501);
+        Game::Find<EventQuestBattleUI>()->timer_ui->SetAdditionalTimerCount(-1000);
+    }
     void Leave() {
         game.fingers.Click(*Menu()._backButton->_button);
         REQUIRE(game.Until([] { return !Game::Find<EventMarathonMenuScene>(); }));
@@ -137,17 +151,8 @@ TEST_CASE("one event from its first day to its last") {
     at.Click(*at.Cell(1)._button);
     game.Frames(10);
     CHECK_FALSE(at.Menu()._eventMarathonAreaInfo->IsActive());
-    at.Click(*at.Cell(0)._button);
-    at.Settle();
-    at.Click(*at.Menu()._eventMarathonAreaInfo->_startButton);
-    REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
-    game.Frames(60);
-    at.Click(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
-    REQUIRE(game.Until([] { return Game::Find<EventQuestBattleUI>(); }, 120));
+    at.Fight();
     CHECK(at.Held(stamina) == 90);
-    // He beats many.
-    at.temp.battle_event_enemy_kill_list.assign(40, 501);
-    Game::Find<EventQuestBattleUI>()->timer_ui->SetAdditionalTimerCount(-1000);
     REQUIRE(game.Until(
         [] {
             const auto* result = Game::Find<EventQuestResultPopup>();
@@ -189,8 +194,8 @@ TEST_CASE("one event from its first day to its last") {
     at.Leave();
     at.ItIs(at.opens.AddHours(11 * 24));
     at.player.field.stagePoints[firstStage] = 640;
-    at.player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 2);
-    Refresh(game);
+    constexpr int ticketOffer = 70052, price = 100;
+    REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(ticketOffer, 2)));
     at.Open();
     CHECK(at.Held(stamina) == 100);
     // The cursor goes from the stage to the button beside it.
@@ -206,7 +211,7 @@ TEST_CASE("one event from its first day to its last") {
     at.Settle();
     CHECK(at.Held(stamina) == 90);
     CHECK(at.Held(skipTicket) == 1);
-    CHECK(at.Held(points) >= won + 20 + 640);
+    CHECK(at.Held(points) >= won + 20 - 2 * price + 640);
 
     // Its last minute passes while he looks on. Who fights then gets what he wins.
     at.Leave();
@@ -248,6 +253,23 @@ TEST_CASE("one event from its first day to its last") {
           nullptr);
 }
 
+TEST_CASE("a battle that the server doesn't count is over all the same") {
+    Festival at;
+    at.ItIs(at.opens.AddSeconds(1));
+    at.HasBeenHere();
+    at.Come();
+    at.Open();
+    const int before = at.Held(points);
+    at.game.server.api.Make({.path = "/event/battle/endBattle", .code = "1002"});
+    at.Fight();
+    at.Click(*at.game.Opened<CommonWindow>()._button1);
+    REQUIRE(at.game.Until([] { return Game::Find<EventMarathonMenuScene>(); }, 120));
+    at.Settle();
+    CHECK(at.Held(points) == before);
+    CHECK(at.Held(stamina) == 90);
+    CHECK(at.temp.battle_event_enemy_kill_list.empty());
+}
+
 TEST_CASE("an event's stamina is the same here and at the server, whatever happens") {
     Festival at;
     Game& game = at.game;
@@ -278,6 +300,8 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
     for (int i = 0; i < 9; ++i)
         REQUIRE(at.Begins());
     at.Leave();
+    // Only from home there is a choice of events to go back to.
+    CHECK_FALSE(at.temp.home_content_open);
     at.Open();
     CHECK(at.Held(stamina) == 10);
     game.server.api.ahead += 11 * 60 * 1000;
