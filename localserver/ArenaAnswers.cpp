@@ -45,7 +45,6 @@ FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicket
                            .enemyIdList = ticket.enemyIdList,
                            .bossEnemyId = ticket.bossEnemyId,
                            .getType = ticket.getType,
-                           .creator = ticket.creator,
                            .shareCnt = ticket.shareCnt,
                            .grade = ticket.grade};
     static_cast<FriendUserData&>(offer.friendUserData) = Summary(server, friendCode, now);

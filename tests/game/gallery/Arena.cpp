@@ -69,7 +69,7 @@ static const Exhibit arenaField("arena-field", [](Gallery& gallery) {
     const auto tickets = localserver::TicketsInField(gallery.game.server, player, 1,
                                                      GameDataAccessor::instance()->system->GetNowTime());
     auto& menu = gallery.AddWindow<ArenaFieldShareMenu>(ArenaFieldShareMenu::address);
-    menu.StartState(tickets.at(0)).Forget();
+    menu.StartState(tickets.back()).Forget();
     gallery.game.Until([&] { return menu._backButton->_label->text != ""; });
     gallery.game.Frames(60);
     gallery.Take("ticket");
