@@ -192,7 +192,6 @@ void HostLink::SendNews(int peer, Member& member) {
 void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object) {
     WordWriter writer = Begin(Kind::Spawn);
     WriteWords(object.Id(), writer);
-    WriteWords(object.InputAuthority(), writer);
     writer.PutText(object.template_);
     writer.words.insert(writer.words.end(), object.words_.begin(), object.words_.end());
     transport_->Send(peer, writer.words);
@@ -227,10 +226,11 @@ SessionLink::Message HostLink::ChangesFor(const Member& member) const {
 }
 
 void HostLink::PublishInfo() {
-    entry_->Publish({.info = runner_.info_,
-                     .address = SessionService::Settings().address,
-                     .port = transport_->Port(),
-                     .openedAt = openedAt_});
+    if (entry_)
+        entry_->Publish({.info = runner_.info_,
+                         .address = SessionService::Settings().address,
+                         .port = transport_->Port(),
+                         .openedAt = openedAt_});
     WordWriter writer = Begin(Kind::Info);
     writer.PutText(ToJson(runner_.info_));
     TellAll(&Member::news, writer.words);

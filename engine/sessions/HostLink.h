@@ -16,6 +16,8 @@ public:
     void Spawned(int object) { spawned_.push_back(object); }
     void Despawned(int object);
     void InfoChanged() { isInfoNew_ = true; }
+    // Nobody finds the session any more.
+    void Withdraw() { entry_ = nullptr; }
     // In the next frame, as if the player had left.
     void Disconnect(PlayerRef player);
     // Notes whose input does not come any more.

@@ -73,8 +73,11 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
         }
         // The former host may have deleted the file just now.
         struct stat mine = {}, there = {};
-        if (fstat(file, &mine) == 0 && stat(lock.c_str(), &there) == 0 && mine.st_ino == there.st_ino)
+        if (fstat(file, &mine) == 0 && stat(lock.c_str(), &there) == 0 && mine.st_ino == there.st_ino) {
+            // One that crashed has left its address behind.
+            fs::remove(path);
             return entry;
+        }
         entry->path_.clear();
     }
 }

@@ -5,7 +5,7 @@
 namespace engine {
 
 // Raised when peers of different builds would misunderstand each other.
-constexpr int sessionProtocol = 1;
+constexpr int sessionProtocol = 2;
 constexpr int longestGreeting = 1 << 16;
 
 // What a client says first.

@@ -81,6 +81,19 @@ struct SessionResult {
     bool IsOk() const { return reason == ShutdownReason::Ok; }
 };
 
+// What a host leaves behind: enough for one of the others to go on with its session.
+struct SessionLegacy {
+    struct Thing {
+        int id = 0;
+        std::string templateKey;
+        PlayerRef inputAuthority;
+        std::vector<uint32_t> words;
+    };
+    SessionInfo info;
+    int tick = 0;
+    std::vector<Thing> things;
+};
+
 // By what the session service knows the player. Neither logged nor shown to other players.
 using AuthenticationValues = std::map<std::string, std::string>;
 
@@ -93,6 +106,8 @@ struct SessionStart {
     // Tells the host who the player is.
     std::string token;
     AuthenticationValues authentication;
+    // Goes on with this one: whoever comes first hosts it, and the others join him.
+    std::shared_ptr<const SessionLegacy> legacy;
 };
 
 }

@@ -85,11 +85,12 @@ Task<SessionResult> SessionRunner::Enter(SessionStart start) {
 }
 
 void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<SessionEntry> entry) {
-    info_ = {.name = start.session,
-             .lobby = start.lobby,
-             .properties = start.properties,
-             .playerCount = 1,
-             .playerMax = start.playerMax};
+    info_ = start.legacy ? start.legacy->info
+                         : SessionInfo{.name = start.session,
+                                       .lobby = start.lobby,
+                                       .properties = start.properties,
+                                       .playerMax = start.playerMax};
+    info_.playerCount = 1;
     Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry));
     hosting_ = host;
     link_ = std::move(host);
@@ -97,6 +98,10 @@ void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<Sessi
     players_ = {localPlayer_};
     tokens_[localPlayer_] = start.token;
     Begin(true);
+    if (start.legacy) {
+        tick_ = start.legacy->tick;
+        Tell([&](SessionListener& listener) { listener.OnResume(*this, *start.legacy); });
+    }
     Tell([&](SessionListener& listener) { listener.OnPlayerJoined(*this, localPlayer_); });
 }
 
@@ -109,6 +114,8 @@ void SessionRunner::Begin(bool isHost) {
 Task<> SessionRunner::Shutdown(ShutdownReason reason) {
     if (std::exchange(isOver_, true)) co_return;
     lobby_.reset();
+    // Whoever hears of it may host the session next.
+    if (hosting_) hosting_->Withdraw();
     Task<> closed = link_ ? link_->Close(IsHost() ? ShutdownReason::HostLeft : reason) : Task<>();
     link_ = nullptr;
     hosting_ = nullptr;
@@ -161,7 +168,7 @@ void SessionRunner::Disconnect(PlayerRef player) {
 
 // Objects
 
-NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey, PlayerRef inputAuthority) {
+NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey) {
     auto authored = AuthoredTemplate::Find(templateKey);
     // Nobody else's word makes anything that isn't meant for sessions.
     if (!authored ||
@@ -171,7 +178,6 @@ NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey, Pla
     NetworkedObject& made = root.Add<NetworkedObject>();
     made.id_ = id;
     made.runner_ = this;
-    made.inputAuthority_ = inputAuthority;
     made.template_ = templateKey;
     made.behaviours_ = root.GetAllInChildren<NetworkedBehaviour>(true);
     objects_[id] = &made;
@@ -185,8 +191,8 @@ void SessionRunner::TellSpawned(NetworkedObject& object) {
         if (behaviour && behaviour->IsSpawned()) Guarded(*behaviour, [&] { behaviour->OnSpawned(); });
 }
 
-// They stay small, as some travel in a few bits. One is free again once nobody can have missed that its object
-// is gone.
+// They stay small, as some travel in a few bits. One is free again once nobody can have missed that its
+// object is gone.
 int SessionRunner::TakeId() {
     const double known = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;
     if (freeIds_.empty() || freeIds_.front().second > known) return ++lastId_;
@@ -197,7 +203,8 @@ int SessionRunner::TakeId() {
 
 NetworkedObject& SessionRunner::Spawn(const std::string& templateKey, PlayerRef inputAuthority) {
     if (!IsHost()) throw Error("only the host of a session spawns {}", templateKey);
-    NetworkedObject& spawned = Make(TakeId(), templateKey, inputAuthority);
+    NetworkedObject& spawned = Make(TakeId(), templateKey);
+    spawned.inputAuthority_ = inputAuthority;
     hosting_->Spawned(spawned.Id());
     TellSpawned(spawned);
     return spawned;
@@ -206,6 +213,30 @@ NetworkedObject& SessionRunner::Spawn(const std::string& templateKey, PlayerRef 
 void SessionRunner::Despawn(NetworkedObject& object) {
     if (!IsHost()) throw Error("only the host of a session despawns {}", object.object().name);
     Remove(object);
+}
+
+std::shared_ptr<const SessionLegacy> SessionRunner::Legacy() const {
+    auto legacy = std::make_shared<SessionLegacy>(SessionLegacy{.info = info_, .tick = tick_});
+    for (const auto& [id, object] : objects_)
+        if (object)
+            legacy->things.push_back({id, object->template_, object->inputAuthority_, object->words_});
+    return legacy;
+}
+
+void SessionRunner::Revive(const std::vector<SessionLegacy::Thing>& things) {
+    if (!IsHost()) throw Error("only the host of a session revives anything");
+    for (const auto& thing : things) {
+        lastId_ = std::max(lastId_, thing.id);
+        Make(thing.id, thing.templateKey).words_ = thing.words;
+        hosting_->Spawned(thing.id);
+    }
+    for (const auto& thing : things)
+        if (NetworkedObject* object = Find(thing.id)) {
+            object->Restore();
+            object->inputAuthority_ = {};
+        }
+    for (const auto& thing : things)
+        if (NetworkedObject* object = Find(thing.id)) TellSpawned(*object);
 }
 
 void SessionRunner::Remove(NetworkedObject& object) {

@@ -4,7 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
-#include "game/multiplayer/core/MultiplayGame.h"
+#include "game/multiplayer/core/NetworkUtility.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/RoomSearch.h"
 #include "game/multiplayer/lobby/StageInfoStageDetail.h"
@@ -23,7 +23,7 @@ static bool IsFull(const SessionInfo& session) { return session.playerCount >= M
 
 void MultiCoopRecruitmentTeamListItem::Show(const SessionInfo& session) {
     const int power = session.Number("cd");
-    const auto text = &MultiplayManager::GetLocalizeText;
+    const auto text = &NetworkUtility::GetLocalizeText;
     condition->text = text("LABEL_POWER_COLON", "") +
                       (power == 0 ? text("MESSAGE_ANYONE", "") : text("MESSAGE_MORE", std::to_string(power)));
     // Whatever somebody else's game has written there.
@@ -70,7 +70,7 @@ void StageInfoMain::SetupController(ControllerData& data) {
 
 Task<> StageInfoMain::ShowRooms() {
     const int channel = GameDataAccessor::instance()->system->multi_channel_id;
-    channel_label->text = MultiplayManager::GetLocalizeText("CHANNEL_NUMBER", std::to_string(channel + 1));
+    channel_label->text = NetworkUtility::GetLocalizeText("CHANNEL_NUMBER", std::to_string(channel + 1));
     search_label->text = search_room_name.empty() ? Text("ROOM_SEARCH") : search_room_name;
     auto rooms = co_await scene->ListRooms();
     if (!rooms) rooms.emplace();

@@ -9,12 +9,9 @@
 #include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
-#include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/BattleSession.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
-#include "game/multiplayer/core/MultiplayGame.h"
-#include "game/multiplayer/core/MultiRoom.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
@@ -26,7 +23,7 @@ MultiplayBattleContext::MultiplayBattleContext(BattleSetup in_setup, Ref<Data> i
       waves(Make<CoopWaves>(data, CoopWaves::Targets::All)) {}
 
 Task<> MultiplayBattleContext::Enter() {
-    if (const auto room = MultiManager::instance()->GetRoom()) room->ResetGameOverFlag();
+    if (const auto room = BattleSession::Current()) room->ResetGameOverFlag();
     co_return;
 }
 
@@ -40,7 +37,7 @@ void MultiplayBattleContext::Update(float in_delta_time) {
 }
 
 bool MultiplayBattleContext::IsGameOver() {
-    const auto room = MultiManager::instance()->GetRoom();
+    const auto room = BattleSession::Current();
     return room && room->IsGameOver();
 }
 
@@ -66,7 +63,7 @@ Task<> MultiplayBattleContext::CreateEnemy(uint8_t in_wave_num) {
 
 Task<> MultiplayBattleContext::ClientCreateWaveEnemy(uint8_t in_wave_num) {
     co_await CreateEnemy(in_wave_num);
-    if (const auto room = MultiManager::instance()->GetRoom())
+    if (const auto room = BattleSession::Current())
         room->RpcCrateEnemyComplete(GameDataAccessor::instance()->system->user.user_id);
 }
 
@@ -174,7 +171,6 @@ void MultiplayBattleContextComponent::AddFieldLogText(std::string in_text) {
 void MultiplayBattleContextComponent::DisplayResult(BattleResult in_result, float in_end_time) {
     if (data->result != BattleResult::None) return;
     data->result = in_result;
-    if (MainUtility::IsOldMulti()) MultiplayManager::instance()->is_result = true;
     for (const auto& boss : ObjectManager::instance()->GetObjectControllerGroup<MultiplayBossEnemyController>(
              ObjectGroup::Enemy))
         boss->DeleteTargetIndicator();
