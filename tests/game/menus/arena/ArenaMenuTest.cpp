@@ -66,11 +66,10 @@ struct ArenaGame : Game {
     ArenaMenuScene& Open() {
         PlayerData().web.session_token = player;
         Refresh(*this);
-        MenuManager::instance()->Open(MenuScene::Arena);
-        REQUIRE(Until([] {
-            const auto* arena = Find<ArenaMenuScene>();
-            return arena && arena->_canvasList.at(0)->Enabled() && CustomButton::InputEnabled();
-        }));
+        const auto has_opened = std::make_shared<bool>(false);
+        MenuManager::instance()->Open(MenuScene::Arena,
+                                      {._onOpendEvent = [has_opened] { *has_opened = true; }});
+        REQUIRE(Until([&] { return *has_opened; }));
         menu = Find<ArenaMenuScene>();
         Frames(60);
         return *menu;
