@@ -1,5 +1,6 @@
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/MenuManager.h"
+#include "game/core/SoundManager.h"
 #include "game/data/ArenaTimes.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/free/ArenaShareMenuObject.h"
@@ -142,6 +143,8 @@ TEST_CASE("a ticket is made and shared, and a friend takes it over and fights wi
     CHECK(game.Says("クリアしていないチケットは共有できません"));
     game.GoBack();
     game.Leave();
+    // Nothing played before.
+    CHECK(game.Until([] { return SoundManager::instance()->GetPlayingInfo().cueName.empty(); }, 10));
     ticket.clear = true;
     game.Open();
     game.Visit(*game.menu->_arenaMenuTop->_shareButton);
