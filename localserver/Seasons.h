@@ -48,8 +48,7 @@ struct UnionSeason {
     bool isAnnounced = false;
     std::vector<UnionPast> past;
     FIELDS(UnionSeason, themaGroupId, themaId, tutorialView, stamina, staminaRecoverCount, day,
-           beforeThemaPoint, scores, opponentId, strength, beaten, hasBeatenAll, teams, isAnnounced,
-           past)
+           beforeThemaPoint, scores, opponentId, strength, beaten, hasBeatenAll, teams, isAnnounced, past)
 };
 
 // Who went into a co-op quest together, and what waited for them there.

@@ -63,10 +63,11 @@ template <class Call> void EachFighter(GameServer& server, int groupId, int64_t 
     auto themes = ThemesOf(server, groupId);
     for (const PlayerAccount& rival : Rivals(server)) {
         const int64_t fame = days * rival.teamSeason.point / 10;
-        call(UnionFighter{rival,
-                          themes.at(size_t(rival.playerId) % themes.size())->themaId,
-                          {{Destroyed, fame / 120}, {Fame, fame}, {Damage, 40 * fame}, {CharacterDamage, 10 * fame}},
-                          &rival.teamSeason.teams.at(0)});
+        call(UnionFighter{
+            rival,
+            themes.at(size_t(rival.playerId) % themes.size())->themaId,
+            {{Destroyed, fame / 120}, {Fame, fame}, {Damage, 40 * fame}, {CharacterDamage, 10 * fame}},
+            &rival.teamSeason.teams.at(0)});
     }
     for (const PlayerAccount& player : server.accounts.All()) {
         const UnionSeason& season = player.unionSeason;
@@ -156,9 +157,9 @@ void BeginUnionDay(GameServer& server, PlayerAccount& player, int eventId,
     season.staminaRecoverCount = recoveriesADay;
     season.beaten.clear();
     season.hasBeatenAll = false;
-    reply.beforeThemaPoint = std::exchange(
-        season.beforeThemaPoint,
-        PointsOf(ThemePoints(server, season, season.themaGroupId, now), season.themaId));
+    reply.beforeThemaPoint =
+        std::exchange(season.beforeThemaPoint,
+                      PointsOf(ThemePoints(server, season, season.themaGroupId, now), season.themaId));
 }
 
 PartyFormationData ToPartyFormation(IoTeamStruggleTeamData team) {
@@ -248,7 +249,8 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
     if (season.themaGroupId != group) {
         auto past = season.past;
         if (season.themaId != 0) past.push_back({season.themaGroupId, season.themaId, season.scores[Fame]});
-        season = {.themaGroupId = group, .tutorialView = season.tutorialView, .teams = season.teams, .past = past};
+        season = {
+            .themaGroupId = group, .tutorialView = season.tutorialView, .teams = season.teams, .past = past};
         if (season.teams.empty()) season.teams = NewTeams(server, player);
         season.day = DayOf(now);
         season.stamina = GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX;
@@ -355,8 +357,8 @@ const AnswerSet unionStruggleAnswers([](GameServer& server) {
                 throw Refusal{"1002", "the contest is over"};
             season.themaId = request.themaId;
             season.tutorialView = true;
-            season.beforeThemaPoint = PointsOf(
-                ThemePoints(server, season, season.themaGroupId, reply.timestamp), season.themaId);
+            season.beforeThemaPoint =
+                PointsOf(ThemePoints(server, season, season.themaGroupId, reply.timestamp), season.themaId);
         });
     server.OnPlayer<RequestUnionStruggleChangeTeamMember, ResponseUnionStruggleChangeTeamMember>(
         "/event/unionStruggle/changeTeamMember",
