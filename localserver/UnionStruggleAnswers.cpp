@@ -251,11 +251,11 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
         if (season.themaId != 0) past.push_back({season.themaGroupId, season.themaId, season.scores[Fame]});
         season = {
             .themaGroupId = group, .tutorialView = season.tutorialView, .teams = season.teams, .past = past};
-        if (season.teams.empty()) season.teams = NewTeams(server, player);
         season.day = DayOf(now);
         season.stamina = GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX;
         season.staminaRecoverCount = recoveriesADay;
     }
+    if (season.teams.empty()) season.teams = NewTeams(server, player);
     reply.themaGroupId = group;
     reply.tutorialView = season.tutorialView;
     reply.themaId = season.themaId;

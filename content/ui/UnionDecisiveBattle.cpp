@@ -5,6 +5,8 @@
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/menus/styles/VersusFigure.h"
+#include "game/modes/team-editor/FormationRow.h"
+#include "game/modes/team-editor/TeamEditor.h"
 #include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
 #include "game/modes/union/UnionDecisiveBattleMenu.h"
 #include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
@@ -22,6 +24,8 @@ namespace {
 
 // Above the bar that tells about keys.
 constexpr float bottom = 92, side = 64;
+// Where the first page's buttons end.
+constexpr float below = 212;
 // Over the event's picture.
 const Color plate = Faded(theme.background, 0.84f);
 
@@ -35,6 +39,17 @@ SceneObject& Plate(ui::Parent parent, const char* name) {
 Rect& Put(const Behaviour& part, glm::vec2 from, glm::vec2 size) {
     Rect& place = Rect::Of(part.object())->At({0, 1}, {0, 1}, {from.x, -from.y});
     place.size = size;
+    return place;
+}
+
+// From that height down to so far above the lower edge, which a phone may have higher up.
+Rect& Stand(const Behaviour& part, float left, float width, float top, float low) {
+    Rect& place = *Rect::Of(part.object());
+    place.anchorMin = {0, 0};
+    place.anchorMax = {0, 1};
+    place.pivot = {0, 0.5f};
+    place.position = {left, (low - top) / 2};
+    place.size = {width, -top - low};
     return place;
 }
 
@@ -62,7 +77,7 @@ template <class Page> void Finish(Page& page) {
 
 void Ally(UnionDecisiveBattleTopMenu& top) {
     SceneObject& card = Plate(top, "Ally");
-    Put(*Rect::Of(card), {side, 168}, {480, 692});
+    Stand(*Rect::Of(card), side, 480, 168, below);
     card.Add<Mask>();
     top._allyTeam.back = &ui::Fill(card, "Colour", Color(1));
     top._allyTeam.back->fit = PictureFit::Cover;
@@ -103,14 +118,15 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
 
 void Powers(UnionDecisiveBattleTopMenu& top) {
     SceneObject& card = Plate(top, "Powers");
-    Put(*Rect::Of(card), {side + 504, 168}, {480, 692});
+    Stand(*Rect::Of(card), side + 504, 480, 168, below);
     auto& title = UnionText(card, "POWER",
                             {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Put(title, {0, 18}, {480, 52});
     SceneObject& ring = ui::Area(card, "Ring").object();
-    Put(*Rect::Of(ring), {110, 82}, {260, 260});
-    auto& rows = ui::Column(card, "Unions", {.spacing = 12, .padding = {20, 0}, .stretch = true});
-    Rect::Of(rows.object())->Fill(0, 356, 0, 60);
+    Put(*Rect::Of(ring), {132, 68}, {216, 216});
+    auto& rows = ui::Column(card, "Unions",
+                            {.spacing = 10, .padding = {20, 0}, .along = Align::Middle, .stretch = true});
+    Rect::Of(rows.object())->Fill(0, 292, 0, 50);
     for (int i = 0; i < 3; ++i) {
         auto& team = top._unionThemeTeamDataList.emplace_back();
         auto& piece = ui::Fill(ring, "Piece", Color(1));
@@ -118,7 +134,7 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
         piece.hittable = false;
         team.gauge = &piece;
         auto& row = ui::Area(rows, "Union");
-        ui::Sized(row, {-1, 80});
+        ui::Sized(row, {-1, 74});
         team.row = &row.object();
         team.look.plate = &ui::Fill(row, "Colour", Color(1));
         team.look.plate->radius = 16;
@@ -132,9 +148,9 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
             &ui::Text(words, "Share", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::End});
         ui::Sized(*team._teamScore, {92, 44});
     }
-    auto& hole = ui::Panel(ring, "Hole", {150, 150});
+    auto& hole = ui::Panel(ring, "Hole", {124, 124});
     hole.color = theme.background;
-    hole.radius = 75;
+    hole.radius = 62;
     hole.shadow.a = 0;
     auto& rule = UnionText(card, "SCORE_EXPLANATORY_TEXT",
                            {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
@@ -142,7 +158,7 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
 }
 
 UnionDecisiveBattleTheGoalCell& Goal(ui::Parent grid) {
-    SceneObject& root = ui::Panel(grid, "Goal", {372, 232}).object();
+    SceneObject& root = ui::Panel(grid, "Goal", {366, 216}).object();
     root.Need<Image>().color = theme.raised;
     root.Need<Image>().shadow.a = 0;
     auto& cell = root.Add<UnionDecisiveBattleTheGoalCell>();
@@ -193,7 +209,7 @@ void Situation(UnionDecisiveBattleTopMenu& top, ui::Parent card) {
     panel._reward->sprite =
         Paint({.color = "#D9A441", .text = "腕", .width = 64, .height = 64, .radius = 32});
     panel._rewardNum = &ui::Text(first, "Number", "", {.weight = FontWeight::Bold});
-    auto& grid = ui::Grid(root, "Goals", {372, 232}, {.spacing = 12});
+    auto& grid = ui::Grid(root, "Goals", {366, 216}, {.spacing = 12});
     Rect::Of(grid.object())->Fill(0, 66, 0, 0);
     for (int i = 0; i < 4; ++i)
         panel._challengeCell.push_back(&Goal(grid));
@@ -201,7 +217,7 @@ void Situation(UnionDecisiveBattleTopMenu& top, ui::Parent card) {
 
 void People(UnionDecisiveBattleTopMenu& top) {
     SceneObject& card = Plate(top, "People");
-    Put(*Rect::Of(card), {side + 1008, 168}, {784, 692});
+    Stand(*Rect::Of(card), side + 1008, 784, 168, below);
     SceneObject& tabs = ui::Area(card, "Tabs").object();
     Put(*Rect::Of(tabs), {16, 16}, {752, 68});
     top._tabBer = &parts::TabBar(tabs, "Bar", 3, {242, 68});
@@ -247,8 +263,10 @@ void Ways(UnionDecisiveBattleTopMenu& top) {
     ui::Spring(row);
     top._teamStruggleButton =
         &UnionButton(row, "PREPARE_UNION_DECISIVE_BATTLE", ui::ButtonKind::Main, {480, 96});
-    for (const auto& button : {top._resultButton, top._eventBonusButton})
+    for (const auto& button : {top._resultButton, top._eventBonusButton}) {
+        Rect::Of(button->object().GetInChildren<Label>()->object())->Fill(54, 0, 6, 0);
         parts::ButtonGlyph(*button);
+    }
 }
 
 void Top(UnionDecisiveBattleMenu& menu) {
@@ -276,9 +294,8 @@ void Top(UnionDecisiveBattleMenu& menu) {
 // Choosing a union
 
 EventFullStruggleTeamSelectCell& UnionCard(ui::Parent row) {
-    const glm::vec2 size = {540, 610};
     SceneObject& root = ui::Area(row, "Union").object();
-    ui::Sized(root.Need<Rect>(), size);
+    ui::Sized(root.Need<Rect>(), {540, -1});
     auto& cell = root.Add<EventFullStruggleTeamSelectCell>();
     cell._selectCursor = &parts::CursorFrame(root, theme.radius, 8);
     SceneObject& card = ui::Fill(root, "Card", theme.surface).object();
@@ -314,8 +331,8 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
         page, "Question", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     page._themeText->outline = 4;
     Rect::Of(page._themeText->object())->At({0.5f, 1}, {0.5f, 1}, {0, -120}).size = {1600, 72};
-    auto& row = ui::Row(page, "Unions", {.spacing = 44, .along = Align::Middle});
-    Rect::Of(row.object())->At({0.5f, 1}, {0.5f, 1}, {0, -212}).size = {1792, 610};
+    auto& row = ui::Row(page, "Unions", {.spacing = 44, .along = Align::Middle, .stretch = true});
+    Rect::Of(row.object())->Fill(0, 208, 0, bottom + 156);
     for (int i = 0; i < 3; ++i)
         page._teamDatas.push_back(&UnionCard(row));
     page._joinTeamText = &ui::Text(
@@ -352,14 +369,18 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
     SceneObject& root = Plate(page, is_enemy ? "Opponent" : "Player");
     Rect& place = *Rect::Of(root);
     const float x = is_enemy ? 1 : 0;
-    place.At({x, 1}, {x, 1}, {is_enemy ? -side : side, -124}).size = {850, 736};
+    place.anchorMin = {x, 0};
+    place.anchorMax = {x, 1};
+    place.pivot = {x, 0.5f};
+    place.position = {is_enemy ? -side : side, (bottom + 116 - 124) / 2};
+    place.size = {850, -124 - bottom - 116};
     root.Add<Mask>();
     auto& info = root.Add<UnionDecisiveBattleFinalUserInfo>();
     info._look.back = &ui::Fill(root, "Colour", Color(1));
     info._look.back->fit = PictureFit::Cover;
     info._look.back->hittable = false;
     SceneObject& person = ui::Area(root, "Person").object();
-    Rect::Of(person)->Fill(0, 0, 0, 210);
+    Rect::Of(person)->Fill(is_enemy ? 0 : 200, 0, is_enemy ? 200 : 0, 120);
     info._figure = &parts::Versus(scene, number, *Rect::Of(person));
     info._look.picture = UnionPicture(root, "Picture", {150, 150});
     Rect::Of(info._look.picture->object())->At({1 - x, 1}, {1 - x, 1}, {is_enemy ? 20 : -20, -20});
@@ -368,7 +389,7 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
     plate_place.anchorMax.y = 0;
     plate_place.pivot.y = 0;
     plate_place.position = {0, 0};
-    plate_place.size = {0, 290};
+    plate_place.size = {0, 150};
     auto& rows = ui::Column(words, "Rows", {.spacing = 6, .padding = {28, 14}, .stretch = true});
     auto& first = ui::Row(rows, "First", {.spacing = 16});
     ui::Sized(first, {-1, 36});
@@ -385,9 +406,10 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
     UnionCaption(second, "COMBAT_POWER");
     info._partyPowerNum = &ui::Text(
         second, "Power", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
-    auto& party = ui::Area(rows, "Party");
-    ui::Sized(party, {-1, 160});
-    info._playerParty = &parts::Formation(party, {794, 160});
+    SceneObject& party = ui::Area(root, "Party").object();
+    Rect::Of(party)->At({x, 1}, {x, 1}, {is_enemy ? -16 : 16, -14}).size = {264, 552};
+    info._playerParty =
+        &parts::Formation(party, is_enemy ? parts::Facing::Left : parts::Facing::Right, 0.65f);
     return info;
 }
 
@@ -415,25 +437,25 @@ UnionDecisiveBattleFinalMenu& Final(UnionDecisiveBattleMenu& menu, Scene& scene)
 
 void OwnTeam(UnionDecisiveBattlePrepareMenu& page) {
     SceneObject& card = Plate(page, "Team");
-    Put(*Rect::Of(card), {side, 124}, {920, 850});
+    Stand(*Rect::Of(card), side, 920, 124, bottom + 10);
     auto& title =
         UnionText(card, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
     Put(title, {28, 18}, {500, 52});
     SceneObject& tabs = ui::Area(card, "Tabs").object();
-    Put(*Rect::Of(tabs), {20, 82}, {880, 64});
+    Put(*Rect::Of(tabs), {20, 76}, {880, 64});
     page._teamTabBer = &parts::TabBar(tabs, "Bar", 5, {166, 64});
     SceneObject& party = ui::Area(card, "Party").object();
-    Put(*Rect::Of(party), {20, 166}, {880, 400});
-    page._partyInfo = &parts::Formation(party, {880, 400});
+    Put(*Rect::Of(party), {20, 150}, {880, 350});
+    page._partyInfo = &parts::Formation(party, parts::Facing::Up, 0.72f);
     auto& power = ui::Row(card, "Power", {.spacing = 16, .along = Align::Middle});
-    Put(power, {20, 580}, {880, 56});
+    Put(power, {20, 506}, {880, 52});
     UnionCaption(power, "COMBAT_POWER");
     page._partyTotalPower = &ui::Text(
         power, "Number", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
-    auto& grid = ui::Grid(card, "Edit", {432, 84}, {.spacing = 16});
-    Put(grid, {20, 652}, {880, 190});
+    auto& grid = ui::Grid(card, "Edit", {432, 76}, {.spacing = 14});
+    Rect::Of(grid.object())->At({0, 0}, {0, 0}, {20, 18}).size = {880, 166};
     const auto button = [&](const char* key) {
-        return &UnionButton(grid, key, ui::ButtonKind::Plain, {432, 84});
+        return &UnionButton(grid, key, ui::ButtonKind::Plain, {432, 76});
     };
     page._selectMemberButton = button("ORGANIZATION");
     page._selectFormationButton = button("FORMATION");
@@ -449,7 +471,7 @@ UnionDecisiveBattlePrepareMenu& PreparePage(UnionDecisiveBattleMenu& menu, Scene
     page._menu = &menu;
     OwnTeam(page);
     SceneObject& card = Plate(page, "Opponents");
-    Put(*Rect::Of(card), {side + 944, 124}, {848, 850});
+    Stand(*Rect::Of(card), side + 944, 848, 124, bottom + 10);
     auto& title = UnionText(card, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold});
     Put(title, {28, 18}, {780, 52});
     page._scroller = &parts::Items<UnionDecisiveBattlePrepareOpponentCellData>(
@@ -457,10 +479,8 @@ UnionDecisiveBattlePrepareMenu& PreparePage(UnionDecisiveBattleMenu& menu, Scene
     Rect::Of(page._scroller->object())->Fill(20, 84, 20, 16);
     Finish(page);
     page._finalMenu = &Final(menu, scene);
-    page._selectMenu = &parts::UnionTeamEditor(menu.object());
-    for (const Ref<MenuPage>& over :
-         {Ref<MenuPage>(page._finalMenu.Get()), Ref<MenuPage>(page._selectMenu.Get())})
-        over->_covered.push_back(&page.object());
+    page._finalMenu->_covered = {&page.object()};
+    page._selectMenu = &parts::EditorOf<UnionDecisiveBattleTeamStruggleEXSelectMenu>(menu, {&page.object()});
     return page;
 }
 

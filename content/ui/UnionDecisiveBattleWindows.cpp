@@ -18,14 +18,18 @@ Label* TapText(ui::Parent screen) {
     return &tap;
 }
 
+// Also where a phone has its notch.
+void BeyondEdges(const Image& image) { Rect::Of(image.object())->Fill(-400, -400, -400, -400); }
+
 // Rows on a dark band across the screen.
 template <class Window>
 std::pair<Window&, LayoutGroup&> TapWindow(SceneObject& root, float height, const char* title) {
+    root.Add<Rect>().Fill();
     auto& window = root.Add<Window>();
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(FadeSheet(0.25f));
     window._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    ui::Fill(root, "Dim", theme.dim);
+    BeyondEdges(ui::Fill(root, "Dim", theme.dim));
     auto& band = ui::Panel(root, "Band", {2600, height});
     band.color = Faded(theme.background, 0.94f);
     band.radius = 0;
@@ -61,9 +65,9 @@ static const AuthoredTemplate receiveReward(UnionDecisiveBattleReceiveReward::ad
     window._look.character = UnionPicture(team, "Person", {330, 330}, PictureFit::Cover);
     auto& words = ui::Column(team, "Words", {.spacing = 8, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {760, 330});
-    UnionCaption(words, "AFFILLIATION_NAME");
+    ui::Sized(UnionCaption(words, "AFFILLIATION_NAME"), {-1, 34});
     window._look.name = &parts::Line(words, "Name", 56, {.size = theme.heading, .weight = FontWeight::Bold});
-    UnionCaption(words, "TEAM_FAME");
+    ui::Sized(UnionCaption(words, "TEAM_FAME"), {-1, 34});
     auto& score = ui::Row(words, "Score", {.spacing = 20});
     ui::Sized(score, {-1, 84});
     window._score =
@@ -75,9 +79,9 @@ static const AuthoredTemplate receiveReward(UnionDecisiveBattleReceiveReward::ad
     auto& items = ui::Row(rows, "Items", {.spacing = 24, .along = Align::Middle});
     ui::Sized(items, {1600, 170});
     for (int i = 0; i < 5; ++i) {
-        auto& place = ui::Area(items, "Item");
-        ui::Sized(place, {160, 160});
-        window._itemList.push_back(&parts::Icon(place, "Icon", 160));
+        auto& icon = parts::Icon(items, "Icon", 160);
+        ui::Sized(icon, {160, 160});
+        window._itemList.push_back(&icon);
     }
 });
 
@@ -168,11 +172,12 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
 
 static const AuthoredTemplate announcement(UnionDecisiveBattleResultAnnouncement::address, [](SceneObject&
                                                                                                   root) {
+    root.Add<Rect>().Fill();
     auto& window = root.Add<UnionDecisiveBattleResultAnnouncement>();
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(FadeSheet(0.3f));
     window._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    ui::Fill(root, "Dark", theme.background);
+    BeyondEdges(ui::Fill(root, "Dark", theme.background));
     // It rains paper for the winner.
     SceneObject& confetti = ui::Area(root, "Confetti").object();
     const char* colors[] = {"#F0B429", "#E5566D", "#4C8DFF", "#4CC38A", "#D96BFF"};
@@ -189,8 +194,8 @@ static const AuthoredTemplate announcement(UnionDecisiveBattleResultAnnouncement
         rain.tracks.push_back(
             {name, Animated::Rotation, {{0, float(i * 40)}, {2.4f, float(i * 40 + 720)}}, false});
     }
-    parts::AnimationPlayer(confetti, "Rain", std::make_shared<AnimationSheet>(std::move(rain)));
-    window._confetti = &confetti;
+    window._confetti =
+        &parts::AnimationPlayer(confetti, "Rain", std::make_shared<AnimationSheet>(std::move(rain)));
     auto& title = UnionText(root, "RESULT_TITLE",
                             {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(title.object())->At({0.5f, 1}, {0.5f, 1}, {0, -36}).size = {1600, 72};
@@ -203,6 +208,7 @@ static const AuthoredTemplate announcement(UnionDecisiveBattleResultAnnouncement
         ui::Text(forces, "Versus", "VS",
                  {.size = 72, .color = theme.faint, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(versus.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {-300, 150}).size = {120, 90};
+    window._firstVSImage = &versus.object();
     auto& second =
         ui::Text(forces, "Versus", "VS",
                  {.size = 72, .color = theme.faint, .weight = FontWeight::Bold, .horizontal = Align::Middle});

@@ -9,7 +9,6 @@
 #include "game/menus/styles/VersusFigure.h"
 #include "game/modes/team-editor/FormationRow.h"
 #include "game/modes/union/UnionDecisiveBattleMenu.h"
-#include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
 #include "game/modes/union/UnionThemes.h"
 #include "game/platform/BattlePower.h"
 
@@ -33,9 +32,9 @@ void UnionDecisiveBattleFinalUserInfo::SetPlayerInfo(const ClientAPI::PartyForma
     std::vector<int> styles;
     for (const auto& member : inParty.detailList)
         styles.push_back(member.styleId);
-    _playerParty->SetFormationByFinalMenu(inParty.detailList, inParty.formationId);
-    SetInfo(UnionData().themeId, GameDataAccessor::instance()->system->user.user_name, UnionPartyPower(inParty),
-            styles);
+    _playerParty->SetFormationByFinalMenu(inParty);
+    SetInfo(UnionData().themeId, GameDataAccessor::instance()->system->user.user_name,
+            TeamData(inParty).Power(), styles);
 }
 
 void UnionDecisiveBattleFinalUserInfo::SetOpponentInfo(const ClientAPI::OpponentInfo& inOpponent) {
@@ -43,7 +42,7 @@ void UnionDecisiveBattleFinalUserInfo::SetOpponentInfo(const ClientAPI::Opponent
     std::vector<int> styles;
     for (const auto& member : party.detailList)
         styles.push_back(member.styleInfo.styleId);
-    _playerParty->SetFormationByFinalMenuOpponent(party.detailList, party.formationId);
+    _playerParty->SetFormationByFinalMenuOpponent(party);
     _weakAnimation->SetActive(inOpponent.weak);
     SetInfo(inOpponent.themaId, inOpponent.name, SystemUtility::CalcOpponentBattlePower(inOpponent), styles);
 }
@@ -78,7 +77,8 @@ void UnionDecisiveBattleFinalMenu::OnFrame() {
 }
 
 Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
-    if (UnionData().stamina + UnionData().addStamina < 1) co_return co_await _menu->RecoverStamina(_popups, true);
+    if (UnionData().stamina + UnionData().addStamina < 1)
+        co_return co_await _menu->RecoverStamina(_popups, true);
     const auto reply = co_await Change<UnionStruggleStartBattleAPI>(UnionData());
     // Without an answer the battle may have begun all the same.
     if (!reply && !(co_await _menu->UpdateInfo() && _menu->Info().inBattle)) co_return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/MenuPage.h"
+#include "game/modes/team-editor/EditedTeam.h"
 #include "game/net/api/UnionStruggleAPI.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/ItemList.h"
@@ -59,7 +60,7 @@ public:
     void SetData(const ClientAPI::ResponseUnionStruggleGetInfo& info);
     // Done when the player has left; battles lead elsewhere.
     Task<> PrepareBattle();
-    const ClientAPI::PartyFormationData& GetCurrentTeamData() const { return _myTeamList.at(team_); }
+    ClientAPI::PartyFormationData& GetCurrentTeamData() { return _myTeamList.at(team_); }
     // 1, 2, 3 and 1 again.
     void DifficultyButtonEvent(int64_t playerId);
 
@@ -68,21 +69,13 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    using Editor = UnionDecisiveBattleTeamStruggleEXSelectMenu;
-    using Mode = Task<ClientAPI::PartyFormationData> (Editor::*)(ClientAPI::PartyFormationData);
-    Task<> Edit(Mode mode);
+    Task<> Edit(Task<> (UnionDecisiveBattleTeamStruggleEXSelectMenu::*page)(UnionTeam::Record));
     void ChangeTeam(int number);
-    void UpdateTeamData(ClientAPI::PartyFormationData team);
     Task<> Fight(ClientAPI::OpponentInfo opponent, int difficulty);
     Task<> CopyTeam();
-    Task<bool> CopyMembers(ClientAPI::PartyFormationData copied);
-    Task<bool> CopyEquipment(ClientAPI::PartyFormationDetailData copied, size_t place);
 
     std::vector<ClientAPI::PartyFormationData> _myTeamList;
     size_t team_ = 0;
 };
-
-// Of all who are in the player's own team.
-int64_t UnionPartyPower(const ClientAPI::PartyFormationData& team);
 
 }

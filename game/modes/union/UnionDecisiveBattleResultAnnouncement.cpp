@@ -29,6 +29,7 @@ void UnionDecisiveBattleResultAnnouncement::Initialize(
     const auto& all = _fieldUnionTeamDataList;
     const bool has_two = data._themeList.size() == 2;
     _secondVSImage->SetActive(!has_two);
+    if (has_two) Rect::Of(*_firstVSImage)->position.x = 0;
     all.at(1).force->SetActive(!has_two);
     all.at(1).card->SetActive(!has_two);
     int64_t total = 0;
@@ -37,6 +38,10 @@ void UnionDecisiveBattleResultAnnouncement::Initialize(
     for (size_t i = 0; i < std::min(data._themeList.size(), all.size()); ++i) {
         const UnionTeamResultAnnouncementData& team = all.at(has_two ? 2 * i : i);
         const auto& theme = data._themeList[i];
+        // Two stand nearer to each other.
+        if (has_two)
+            for (const auto& part : {team.force, team.card})
+                Rect::Of(*part)->position.x *= 0.6f;
         const bool is_ally = theme._themeId == data._allyThemeId;
         slots_.push_back({&team, theme, UnionShare(theme._score, total, data._themeList.size())});
         team.sd.Show(theme._themeId);
@@ -48,7 +53,7 @@ void UnionDecisiveBattleResultAnnouncement::Initialize(
         const auto color = SystemUtility::GetUnionColorData(theme._themeId);
         ShowPicture({}, color ? color->unionBarGaugeAddressableName : "", team._gaugeImage).Forget();
     }
-    _confetti->SetActive(false);
+    _confetti->object().SetActive(false);
     _cards->SetActive(false);
     _screenButtonLabel->text = SystemUtility::GetUnionSystemText("TAP_SCREEN");
     _screenButtonLabel->object().SetActive(false);
@@ -67,7 +72,8 @@ Task<> UnionDecisiveBattleResultAnnouncement::Play() {
     const auto winner =
         std::ranges::find(slots_, data_._winThemeId, [](const Slot& slot) { return slot.data._themeId; });
     Sound("se_btl_banner_clear");
-    _confetti->SetActive(true);
+    _confetti->object().SetActive(true);
+    _confetti->Play("Rain");
     const UnionTeamResultAnnouncementData& team = *winner->team;
     co_await team._teamSd->PlayToEnd("Win");
     co_await AwaitTap();

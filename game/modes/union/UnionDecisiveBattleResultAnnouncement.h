@@ -39,7 +39,8 @@ public:
 
     // Left, in the middle and right. Of two unions, none stands in the middle.
     std::vector<UnionTeamResultAnnouncementData> _fieldUnionTeamDataList;
-    Ref<SceneObject> _secondVSImage, _confetti, _forces, _cards;
+    Ref<SceneObject> _firstVSImage, _secondVSImage, _forces, _cards;
+    Ref<UISimpleAnimationPlayer> _confetti;
     Ref<CustomButton> _screenButton;
     Ref<Label> _screenButtonLabel;
     // Seconds of the counting.

@@ -3,7 +3,6 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/BattlePower.h"
 #include "game/platform/Names.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/StyleIcon.h"
@@ -11,18 +10,17 @@
 namespace solvane {
 
 void UnionDecisiveBattleCopyCell::Show(const UnionDecisiveBattleCopyCellData& data) {
-    _teamName->text = data.partyData.name;
-    _totalPowerNum->text = LocalizeManager::instance()->ToStringInteger(data.power);
+    _teamName->text = data.name;
+    _totalPowerNum->text = LocalizeManager::instance()->ToStringInteger(data.partyData.Power());
     for (size_t i = 0; i < _styleIcons.size(); ++i) {
-        const int style = i < data.partyData.detailList.size() ? data.partyData.detailList[i].styleId : 0;
+        const int style = i < data.partyData.members.size() ? data.partyData.members[i].style_id : 0;
         const auto row = MasterDataAccessor::instance()->GetStyleMaster(style);
         _styleIcons[i]->object().SetActive(bool(row));
         if (row) _styleIcons[i]->SetData(GameDataAccessor::instance()->GetStyleParameter(style), row);
     }
 }
 
-Task<std::optional<ClientAPI::PartyFormationData>>
-UnionDecisiveBattleTeamCopyPopup::AskTeam(Ref<SceneObject> popupParent) {
+Task<std::optional<TeamData>> UnionDecisiveBattleTeamCopyPopup::AskTeam(Ref<SceneObject> popupParent) {
     const auto popup = co_await CreatePopup<UnionDecisiveBattleTeamCopyPopup>(
         address, popupParent, GameDataAccessor::instance()->system->team_conflict_data.player_all_party_data);
     const bool is_agreed = co_await popup->Ask() == Choice::Ok;
@@ -36,15 +34,8 @@ void UnionDecisiveBattleTeamCopyPopup::Initialize(
     window._titleText = SystemUtility::GetUnionSystemText("COPY_BY_TEAM_CONFLICT");
     Initialize(window);
     std::vector<UnionDecisiveBattleCopyCellData> cells;
-    for (const auto& team : teams) {
-        auto& cell = cells.emplace_back();
-        cell.partyData = {.teamNum = team.teamNum, .name = team.name, .formationId = team.formationId};
-        for (const auto& member : team.detailList) {
-            cell.partyData.detailList.push_back(
-                {member.teamIndex, member.styleId, ClientAPI::EquipmentOf(member), member.abilityIdList, {}});
-            cell.power += SystemUtility::CalcTeamStruggleBattlePower(member);
-        }
-    }
+    for (const auto& team : teams)
+        cells.push_back({team.name, team});
     _scroller->Set(std::move(cells));
     _button2->interactable = !_scroller->Items().empty();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/net/api/StruggleRecords.h"
+#include "game/modes/team-editor/TeamData.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/ItemList.h"
 
@@ -8,10 +8,9 @@ namespace solvane {
 
 class StyleIcon;
 
-// A team of the team conflict, as a union's team would be.
 struct UnionDecisiveBattleCopyCellData {
-    ClientAPI::PartyFormationData partyData;
-    int64_t power = 0;
+    std::string name;
+    TeamData partyData;
 };
 
 class UnionDecisiveBattleCopyCell final : public ItemCell<UnionDecisiveBattleCopyCellData> {
@@ -29,7 +28,7 @@ public:
 
     Ref<ItemList<UnionDecisiveBattleCopyCellData>> _scroller;
 
-    static Task<std::optional<ClientAPI::PartyFormationData>> AskTeam(Ref<SceneObject> popupParent);
+    static Task<std::optional<TeamData>> AskTeam(Ref<SceneObject> popupParent);
     using CommonWindow::Initialize;
     void Initialize(const std::vector<ClientAPI::IoTeamStruggleTeamData>& teams);
 };

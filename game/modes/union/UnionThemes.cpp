@@ -59,8 +59,11 @@ std::vector<float> UnionPieces(const std::vector<int64_t>& points, int least_per
 void ShowFavorite(const Ref<StyleIcon>& icon, int style_id) {
     constexpr int substitute = 100131004;
     const auto master = MasterDataAccessor::instance();
-    const auto style = master->GetStyleMaster(style_id);
-    icon->SetData(nullptr, style ? style : master->GetStyleMaster(substitute));
+    auto style = master->GetStyleMaster(style_id);
+    if (!style) style = master->GetStyleMaster(substitute);
+    const auto& own = GameDataAccessor::instance()->system->style;
+    if (!style && !own.empty()) style = master->GetStyleMaster(own.front().style_id);
+    icon->SetData(nullptr, style);
 }
 
 }

@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
@@ -55,7 +56,8 @@ UnionDecisiveBattleMenu& OpenUnion(Gallery& gallery) {
                                   std::make_shared<UnionDecisiveBattleMenuInitParameter>());
     REQUIRE(gallery.game.Until([] {
         const auto* menu = Game::Find<UnionDecisiveBattleMenu>();
-        return menu && menu->_canvasList.at(0)->Enabled() && CustomButton::InputEnabled() &&
+        return menu && !menu->Info().partyDataList.empty() && CustomButton::InputEnabled() &&
+               UIManager::instance()->GetFadeState() == Fade::State::Idle &&
                !ClientAPI::ClientAPIManager::instance()->isRequestExist();
     }));
     gallery.game.Frames(60);
