@@ -151,12 +151,6 @@ void EventMarathonMenuScene::GoBack() {
     Do([this] { return Turn(); });
 }
 
-// At home it leads back to the choice of events.
-void EventMarathonMenuScene::OnClosed() {
-    Temp().home_content_open = true;
-    MenuSceneBase::OnClosed();
-}
-
 // What is shown
 
 Task<bool> EventMarathonMenuScene::UpdateInfo() {

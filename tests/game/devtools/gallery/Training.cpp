@@ -1,6 +1,6 @@
 #include "game/battle/flow/BattleManager.h"
-#include "game/modes/training/TrainingPanel.h"
-#include "game/modes/training/TrainingScene.h"
+#include "game/devtools/training/TrainingPanel.h"
+#include "game/devtools/training/TrainingScene.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"

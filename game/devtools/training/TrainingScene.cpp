@@ -1,4 +1,4 @@
-#include "game/modes/training/TrainingScene.h"
+#include "game/devtools/training/TrainingScene.h"
 
 #include "game/battle/flow/BattleManager.h"
 #include "game/field/events/EventManager.h"

@@ -4,10 +4,11 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
+#include "game/devtools/SceneJump.h"
+#include "game/devtools/training/TrainingPanel.h"
+#include "game/devtools/training/TrainingScene.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
-#include "game/modes/training/TrainingPanel.h"
-#include "game/modes/training/TrainingScene.h"
 
 using namespace solvane;
 using namespace solvane::Battle::Training;
@@ -104,3 +105,5 @@ static const AuthoredScene training("Assets/Scenes/Training", [](Scene& scene) {
     panel.battle_area_range = 24;
     AddCover(scene, root, panel);
 });
+
+static const SceneJump jump("トレーニング", "Assets/Scenes/Training");

@@ -1,4 +1,4 @@
-#include "game/modes/training/TrainingPanel.h"
+#include "game/devtools/training/TrainingPanel.h"
 
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
@@ -7,10 +7,10 @@
 #include "game/core/SceneManager.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/devtools/training/TrainingScene.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PartyPawns.h"
-#include "game/modes/training/TrainingScene.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::Training {

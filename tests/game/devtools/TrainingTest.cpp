@@ -2,8 +2,9 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/TrainingEnemyGroupAI.h"
 #include "game/core/SceneManager.h"
-#include "game/modes/training/TrainingPanel.h"
-#include "game/modes/training/TrainingScene.h"
+#include "game/devtools/SceneJump.h"
+#include "game/devtools/training/TrainingPanel.h"
+#include "game/devtools/training/TrainingScene.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 
@@ -16,8 +17,8 @@ struct TrainingGame : Game {
     TrainingGame() {
         NewPlayer(*this);
         UseFieldContent();
-        Run(SceneManager::instance()->UnloadCurrentScene());
-        Run(loader->LoadScene("Assets/Scenes/Training"));
+        SceneJump::Find("トレーニング").Go();
+        if (!Until([&] { return Find<TrainingScene>(); })) throw Error("there is no training");
         scene = Find<TrainingScene>();
         panel = Find<TrainingPanel>();
     }
@@ -41,7 +42,6 @@ struct TrainingGame : Game {
         return BattleManager::instance()->GetGroupControllerList(side);
     }
 
-    Own<AdditiveSceneLoader> loader = Make<AdditiveSceneLoader>();
     Ref<TrainingScene> scene;
     Ref<TrainingPanel> panel;
 };
