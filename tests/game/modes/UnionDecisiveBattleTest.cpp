@@ -216,7 +216,8 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     at.Come();
     at.Settle();
     CHECK_FALSE(at.temp.is_union_conflict);
-    REQUIRE(at.Menu()._prepareMenu->IsActive());
+    REQUIRE(game.Until([&] { return at.Menu()._prepareMenu->IsActive(); }));
+    at.Settle();
     at.Click(*at.Menu()._prepareMenu->_backButton->_button);
     REQUIRE(at.Menu()._top->IsActive());
     CHECK(at.PointsOf(melon) == before + 600);
@@ -241,14 +242,14 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     at.ItIs(now.closes.AddSeconds(10));
     account(1).unionSeason.scores[2] = 1000000;
     const auto hears_of_the_end = [&] {
-        at.Open();
-        at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
         auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
         for (int i = 0; i < 2; ++i) {
             REQUIRE(game.Until([&] { return end._screenButtonLabel->IsActive(); }));
             at.Click(*end._screenButton);
         }
     };
+    at.Open();
+    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
     hears_of_the_end();
     at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
     at.Settle();
@@ -276,6 +277,7 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     CHECK_FALSE(contests[2].Winner());
     REQUIRE(at.Leave());
     at.ItIs(last.closes.AddSeconds(10));
+    at.Open();
     hears_of_the_end();
     at.Settle();
     CHECK(top()._intervalObject->IsActive());
