@@ -48,7 +48,7 @@ Task<> EventTeamConflictMenu::Begin() {
     _staminaAndGem->Initialize(GameDefine::TEAM_CONFLICT_STAMINA_MAX,
                                [] { return Season().staminat + Season().addStaminat; });
     BindButtons();
-    const bool is_entered = _isBackFromReslut && !Season().is_fighting;
+    const bool is_entered = _isBackFromReslut && Season().seasonId != 0 && !Season().is_fighting;
     if (!is_entered && !co_await EnterSeason()) co_return OnClosed();
     if (!co_await UpdateRanking()) co_return OnClosed();
     // Then he goes on to the next battle.
