@@ -28,6 +28,9 @@ const MultiCoopQuestMasterData& CoopQuest(GameServer& server, int questId) {
 }
 
 const MultiCoopQuestGroupMasterData& CoopGroup(GameServer& server, int groupId) {
+    // The developers' quest belongs to no event. It is played for an event's tickets, but costs none.
+    static const MultiCoopQuestGroupMasterData none{.coopType = alwaysOpen, .staminaGroupId = 601};
+    if (groupId == 0) return none;
     auto* row = server.Find<&MultiCoopQuestGroupMasterData::multiCoopQuestGroupId>(
         "MultiCoopQuestGroupMaster", groupId);
     if (!row) throw Refusal{"1002", fmt::format("there are no co-op quests {}", groupId)};

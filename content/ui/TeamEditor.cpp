@@ -268,7 +268,12 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     page._nobody = &NobodyHere(top);
     page._cancelButton = &EdgeButton(top, "Menu", "CANCEL", 280, -team_edge - 572);
     page._okButton = &EdgeButton(top, "Menu", "OK", 556, -team_edge, ui::ButtonKind::Main);
+    parts::ButtonGlyph(*page._okButton);
     parts::AbilityLists(page, top, 186);
+    // Nobody stands above them here.
+    const PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
+    Rect::Of(choice._currentAbilityInfo->object())->At({0, 1}, {0, 1}, {team_edge, -128});
+    Rect::Of(choice._nextAbilityInfo->object())->At({0, 1}, {0, 1}, {team_edge, -388});
 });
 
 // Equipment

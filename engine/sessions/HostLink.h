@@ -16,6 +16,7 @@ public:
     void Spawned(int object) { spawned_.push_back(object); }
     void Despawned(int object);
     void InfoChanged() { isInfoNew_ = true; }
+    void SetPassword(std::string password) { password_ = std::move(password); }
     // Nobody finds the session any more.
     void Withdraw() { entry_ = nullptr; }
     // In the next frame, as if the player had left.
@@ -55,7 +56,7 @@ private:
     void PublishInfo();
 
     std::unique_ptr<SessionEntry> entry_;
-    const std::string password_;
+    std::string password_;
     std::map<int, Member> members_;
     std::vector<int> spawned_;
     int lastPlayer_;

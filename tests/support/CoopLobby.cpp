@@ -22,7 +22,7 @@
 using namespace engine;
 using namespace solvane;
 
-CoopLobby::CoopLobby(int players, int event) {
+CoopLobby::CoopLobby(int players, int event, SceneManager::Scene scene) {
     for (int i = 0; i < players; ++i) {
         games.push_back(std::make_shared<Game>());
         Game& game = *games.back();
@@ -40,7 +40,7 @@ CoopLobby::CoopLobby(int players, int event) {
         Refresh(game);
         PlayerData().version.HoldResources(Server().api.resourceVersion);
         GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = event;
-        SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
+        SceneManager::instance()->SetNextScene(scene);
     }
 }
 

@@ -46,7 +46,7 @@ protected:
         List(manager.network_runner_instance, manager.authenticate(), manager.start.lobby, manager.call_back)
             .Forget();
     }
-    void Exit() override { Shutdown(context().network_runner_instance, context().system).Forget(); }
+    void Exit() override { Disconnect(context().network_runner_instance).Forget(); }
 
 private:
     // Nobody hears of a lobby that he has left.
@@ -74,7 +74,7 @@ private:
     Task<> Start() {
         const ResultType result = co_await Connect();
         if (result != ResultType::Success)
-            co_await Shutdown(context().network_runner_instance, context().system);
+            co_await Disconnect(context().network_runner_instance);
         context().call_back(result);
         stateMachine().SendEvent(result == ResultType::Success ? Play : End);
     }
@@ -97,7 +97,7 @@ class MultiManager::JoinState final : public StartState {};
 
 class MultiManager::PlayState final : public StateMachine<MultiManager>::State {
 protected:
-    void Exit() override { Shutdown(context().network_runner_instance, context().system).Forget(); }
+    void Exit() override { Disconnect(context().network_runner_instance).Forget(); }
 };
 
 MultiManager::MultiManager() : authenticate(&AskServer) {}
@@ -121,22 +121,27 @@ void MultiManager::OnCreate() {
 void MultiManager::OnFrame() { state_machine->Update(); }
 
 void MultiManager::CreateRunner() {
+    network_runner_instance = &Connect(*network_runner_prefub, object());
+    system = &network_runner_instance->object().Need<MultiSystem>();
+}
+
+SessionRunner& MultiManager::Connect(const Template& in_prefub, SceneObject& in_parent) {
     const auto settings = LoadSettings<MultiplaySettings>("multiplay");
     const bool is_review = !ReviewInfoManager::instance().server_api.empty();
     SessionService::SetApplication(is_review ? settings.reviewApplicationId : settings.applicationId);
-    SceneObject& made = network_runner_prefub->Instantiate(object());
-    network_runner_instance = &made.Need<SessionRunner>();
-    system = &made.Need<MultiSystem>();
-    network_runner_instance->providesInput = true;
-    network_runner_instance->AddListener(system);
+    SceneObject& made = in_prefub.Instantiate(in_parent);
+    auto& runner = made.Need<SessionRunner>();
+    runner.providesInput = true;
+    runner.AddListener(&made.Need<NetworkInput>());
+    return runner;
 }
 
-Task<> MultiManager::Shutdown(Ref<SessionRunner> runner, Ref<MultiSystem> system) {
-    if (!runner) co_return;
+Task<> MultiManager::Disconnect(Ref<SessionRunner> in_runner) {
+    if (!in_runner) co_return;
     // What others do from now on is no news.
-    runner->RemoveListener(system);
-    co_await runner->Shutdown();
-    if (runner) SceneObject::Remove(&runner->object());
+    in_runner->RemoveListener(&in_runner->object().Need<NetworkInput>());
+    co_await in_runner->Shutdown();
+    if (in_runner) SceneObject::Remove(&in_runner->object());
 }
 
 // Requests

@@ -35,6 +35,12 @@ public:
     MultiManager();
     ~MultiManager() override;
 
+    // A connection to the session service, in this game's name; the template carries a SessionRunner, and
+    // what hears of it.
+    static SessionRunner& Connect(const Template& in_prefub, SceneObject& in_parent);
+    // It goes on while the next session may begin already.
+    static Task<> Disconnect(Ref<SessionRunner> in_runner);
+
     // Its object carries a SessionRunner and a MultiSystem.
     std::shared_ptr<const Template> network_runner_prefub;
     // Asks the game server what proves the player to the session service; tests have none to ask.
@@ -85,8 +91,6 @@ private:
     bool Request(StateEvent in_event, ResultAction in_call_back);
     void Begin(StateEvent in_event, SessionStart in_start, ResultAction in_call_back);
     void CreateRunner();
-    // It goes on while the next session may begin already.
-    static Task<> Shutdown(Ref<SessionRunner> runner, Ref<MultiSystem> system);
 
     Own<StateMachine<MultiManager>> state_machine;
     SessionStart start;

@@ -179,35 +179,26 @@ void MultiCoopScene::Announce(const std::string& key, float seconds) {
     ToastManager::instance()->Show(ToastType::Normal, std::move(toast));
 }
 
-namespace {
+static void ShowConnecting(bool shown) {
+    if (const auto ui = UIManager::instance())
+        ui->SystemUI()->ConnectUIDisp(shown, SystemUI::ConnectType::net, false);
+}
 
-// Turns while others are asked.
-class Connecting {
-public:
-    Connecting() { Show(true); }
-    ~Connecting() { Show(false); }
-
-private:
-    static void Show(bool shown) {
-        if (const auto ui = UIManager::instance())
-            ui->SystemUI()->ConnectUIDisp(shown, SystemUI::ConnectType::net, false);
-    }
-};
+CoopConnecting::CoopConnecting() { ShowConnecting(true); }
+CoopConnecting::~CoopConnecting() { ShowConnecting(false); }
 
 // A session that ended just now makes room for the next in the next frame.
-Task<> Free() {
+static Task<> Free() {
     MultiManager::instance()->EndSession();
     co_await NextFrame();
     co_await NextFrame();
-}
-
 }
 
 Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {
     using Rooms = std::optional<std::vector<SessionInfo>>;
     Rooms rooms;
     {
-        const Connecting connecting;
+        const CoopConnecting connecting;
         const TaskSource<Rooms> listed;
         const auto sessions = MultiManager::instance();
         sessions->StartLobby(
@@ -252,7 +243,7 @@ Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passw
 Task<bool> MultiCoopScene::Enter(Task<ResultType> begun) {
     ResultType result;
     {
-        const Connecting connecting;
+        const CoopConnecting connecting;
         result = co_await begun;
         if (result == ResultType::Success && co_await IsInRoom()) co_return true;
         co_await Free();

@@ -17,6 +17,13 @@ class MultiCoopScene;
 class StageInfoMain;
 class StageSelectMain;
 
+// Turns while others are asked.
+struct CoopConnecting {
+    CoopConnecting();
+    CoopConnecting(const CoopConnecting&) = delete;
+    ~CoopConnecting();
+};
+
 // A screen of the co-op lobby. Each has the same way back and the same tips.
 class MultiCoopSubSceneBase : public MenuPage {
 public:
