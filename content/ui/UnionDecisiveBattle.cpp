@@ -25,20 +25,20 @@ using parts::UnionButton, parts::UnionCaption, parts::UnionMark, parts::UnionPic
 namespace {
 
 // Above the bar that tells about keys.
-constexpr float bottom = 92, side = 64;
+constexpr float unionFoot = 92, side = 64;
 // Where the first page's buttons end.
 constexpr float below = 212;
 // Over the event's picture.
-const Color plate = Faded(theme.background, 0.84f);
+const Color unionPlate = Faded(theme.background, 0.84f);
 
-SceneObject& Plate(ui::Parent parent, const char* name) {
-    auto& back = ui::Fill(parent, name, plate);
+SceneObject& UnionPlate(ui::Parent parent, const char* name) {
+    auto& back = ui::Fill(parent, name, unionPlate);
     back.radius = theme.radius;
     return back.object();
 }
 
 // So far from the left and the upper edge of its parent.
-Rect& Put(const Behaviour& part, glm::vec2 from, glm::vec2 size) {
+Rect& PutFromCorner(const Behaviour& part, glm::vec2 from, glm::vec2 size) {
     Rect& place = Rect::Of(part.object())->At({0, 1}, {0, 1}, {from.x, -from.y});
     place.size = size;
     return place;
@@ -59,16 +59,6 @@ StyleIcon& Face(ui::Parent parent, float size) {
     return parts::Fitted<StyleIcon>(parent, "UI/Common/StyleIcon", {192, 192}, size / 192);
 }
 
-template <class Page> Page& AddPage(ui::Parent screen, const char* name) {
-    SceneObject& root = ui::Area(screen, name).object();
-    root.SetActive(false);
-    root.Add<CanvasGroup>();
-    root.Add<StateAnimation>().AddInOut(FadeSheet(0.15f));
-    auto& page = root.Add<Page>();
-    page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    return page;
-}
-
 // Its way back and its pop-ups lie above whatever else it has.
 template <class Page> void Finish(Page& page) {
     page._backButton = &parts::MenuBackButton(page);
@@ -78,7 +68,7 @@ template <class Page> void Finish(Page& page) {
 // The first page
 
 void Ally(UnionDecisiveBattleTopMenu& top) {
-    SceneObject& card = Plate(top, "Ally");
+    SceneObject& card = UnionPlate(top, "Ally");
     Stand(*Rect::Of(card), side, 480, 168, below);
     card.Add<Mask>();
     top._allyTeam.back = &ui::Fill(card, "Colour", Color(1));
@@ -119,13 +109,13 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
 }
 
 void Powers(UnionDecisiveBattleTopMenu& top) {
-    SceneObject& card = Plate(top, "Powers");
+    SceneObject& card = UnionPlate(top, "Powers");
     Stand(*Rect::Of(card), side + 504, 480, 168, below);
     auto& title = UnionText(card, "POWER",
                             {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Put(title, {0, 18}, {480, 52});
+    PutFromCorner(title, {0, 18}, {480, 52});
     SceneObject& ring = ui::Area(card, "Ring").object();
-    Put(*Rect::Of(ring), {132, 68}, {216, 216});
+    PutFromCorner(*Rect::Of(ring), {132, 68}, {216, 216});
     auto& rows = ui::Column(card, "Unions",
                             {.spacing = 10, .padding = {20, 0}, .along = Align::Middle, .stretch = true});
     Rect::Of(rows.object())->Fill(0, 292, 0, 50);
@@ -202,7 +192,7 @@ void Situation(UnionDecisiveBattleTopMenu& top, ui::Parent card) {
     auto& panel = root.Add<UnionDecisiveBattleSituationPanel>();
     top._situationPanel = &panel;
     auto& first = ui::Row(root, "Challenge", {.spacing = 12, .padding = {12, 0}});
-    Put(first, {0, 0}, {760, 56});
+    PutFromCorner(first, {0, 0}, {760, 56});
     ui::Sized(UnionText(first, "CHALLENGE_TEXT", {.weight = FontWeight::Bold}), {-1, 44}, 1);
     panel._currentChallengeCount =
         &ui::Text(first, "Beaten", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
@@ -218,13 +208,13 @@ void Situation(UnionDecisiveBattleTopMenu& top, ui::Parent card) {
 }
 
 void People(UnionDecisiveBattleTopMenu& top) {
-    SceneObject& card = Plate(top, "People");
+    SceneObject& card = UnionPlate(top, "People");
     Stand(*Rect::Of(card), side + 1008, 784, 168, below);
     SceneObject& tabs = ui::Area(card, "Tabs").object();
-    Put(*Rect::Of(tabs), {16, 16}, {752, 68});
+    PutFromCorner(*Rect::Of(tabs), {16, 16}, {752, 68});
     top._tabBer = &parts::TabBar(tabs, "Bar", 3, {242, 68});
     top._explanatoryText = &ui::Text(card, "Explanation", "", {.size = 22, .color = theme.faint});
-    Put(*top._explanatoryText, {24, 94}, {736, 36});
+    PutFromCorner(*top._explanatoryText, {24, 94}, {736, 36});
     top._scroller =
         &parts::Items<UnionDecisiveBattleOpponentCellData>(card, "List", "UnionDecisiveBattle/Person");
     Rect::Of(top._scroller->object())->Fill(16, 138, 16, 12);
@@ -243,7 +233,7 @@ void Ways(UnionDecisiveBattleTopMenu& top) {
     place.anchorMin = {0, 0};
     place.anchorMax = {1, 0};
     place.pivot = {0.5f, 0};
-    place.position = {0, bottom + 4};
+    place.position = {0, unionFoot + 4};
     place.size = {-2 * side, 96};
     const glm::vec2 size = {300, 92};
     top._resultButton = &UnionButton(row, "PAST_RESULT", ui::ButtonKind::Plain, size);
@@ -277,7 +267,7 @@ void Top(UnionDecisiveBattleMenu& menu) {
     auto& top = root.Add<UnionDecisiveBattleTopMenu>();
     menu._topMenu = &top;
     menu._preiod = &ui::Text(root, "Period", "", {.size = theme.small, .color = theme.text});
-    Put(*menu._preiod, {side + 8, 122}, {800, 36});
+    PutFromCorner(*menu._preiod, {side + 8, 122}, {800, 36});
     menu._detailPreiod = &ui::Text(
         root, "Contest", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::End});
     Rect::Of(menu._detailPreiod->object())->At({1, 1}, {1, 1}, {-side - 8, -122}).size = {900, 36};
@@ -327,22 +317,22 @@ EventFullStruggleTeamSelectCell& UnionCard(ui::Parent row) {
 }
 
 UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
-    auto& page = AddPage<UnionDecisiveBattleSelectTeamMenu>(menu, "SelectTeam");
+    auto& page = parts::Page<UnionDecisiveBattleSelectTeamMenu>(menu, "SelectTeam");
     page._menu = &menu;
     page._themeText = &ui::Text(
         page, "Question", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     page._themeText->outline = 4;
     Rect::Of(page._themeText->object())->At({0.5f, 1}, {0.5f, 1}, {0, -120}).size = {1600, 72};
     auto& row = ui::Row(page, "Unions", {.spacing = 44, .along = Align::Middle, .stretch = true});
-    Rect::Of(row.object())->Fill(0, 208, 0, bottom + 156);
+    Rect::Of(row.object())->Fill(0, 208, 0, unionFoot + 156);
     for (int i = 0; i < 3; ++i)
         page._teamDatas.push_back(&UnionCard(row));
     page._joinTeamText = &ui::Text(
         page, "Task", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     page._joinTeamText->outline = 3;
-    Rect::Of(page._joinTeamText->object())->At({0.5f, 0}, {0.5f, 0}, {0, bottom + 44}).size = {1600, 60};
-    SceneObject& question = Plate(page, "Confirmation");
-    Rect::Of(question)->At({0.5f, 0}, {0.5f, 0}, {0, bottom + 6}).size = {1792, 132};
+    Rect::Of(page._joinTeamText->object())->At({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 44}).size = {1600, 60};
+    SceneObject& question = UnionPlate(page, "Confirmation");
+    Rect::Of(question)->At({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 6}).size = {1792, 132};
     page._SelectedObjects = &question;
     auto& words = ui::Row(question, "Row", {.spacing = 32, .padding = {40, 0}});
     auto& lines = ui::Column(words, "Lines", {.spacing = 6, .along = Align::Middle, .stretch = true});
@@ -368,14 +358,14 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
 
 UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Scene& scene, int number,
                                           bool is_enemy) {
-    SceneObject& root = Plate(page, is_enemy ? "Opponent" : "Player");
+    SceneObject& root = UnionPlate(page, is_enemy ? "Opponent" : "Player");
     Rect& place = *Rect::Of(root);
     const float x = is_enemy ? 1 : 0;
     place.anchorMin = {x, 0};
     place.anchorMax = {x, 1};
     place.pivot = {x, 0.5f};
-    place.position = {is_enemy ? -side : side, (bottom + 116 - 124) / 2};
-    place.size = {850, -124 - bottom - 116};
+    place.position = {is_enemy ? -side : side, (unionFoot + 116 - 124) / 2};
+    place.size = {850, -124 - unionFoot - 116};
     root.Add<Mask>();
     auto& info = root.Add<UnionDecisiveBattleFinalUserInfo>();
     info._look.back = &ui::Fill(root, "Colour", Color(1));
@@ -425,7 +415,7 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
 }
 
 UnionDecisiveBattleFinalMenu& Final(UnionDecisiveBattleMenu& menu, Scene& scene) {
-    auto& page = AddPage<UnionDecisiveBattleFinalMenu>(menu, "Final");
+    auto& page = parts::Page<UnionDecisiveBattleFinalMenu>(menu, "Final");
     page._menu = &menu;
     page._playerInfo = &Fighter(page, scene, 21, false);
     page._enemyInfo = &Fighter(page, scene, 22, true);
@@ -439,7 +429,7 @@ UnionDecisiveBattleFinalMenu& Final(UnionDecisiveBattleMenu& menu, Scene& scene)
     page._vs = &versus.object().Add<UISimpleAnimationPlayer>();
     auto& start = ui::PushButton<CustomButton>(page, "Start", "", ui::ButtonKind::Main, {560, 100});
     parts::Localised(*start.object().GetInChildren<Label>(), "TeamStruggleSystem", "BATTLE_BEGINS");
-    Rect::Of(start.object())->At({0.5f, 0}, {0.5f, 0}, {0, bottom + 8});
+    Rect::Of(start.object())->At({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 8});
     parts::ButtonGlyph(start);
     page._startButton = &start;
     Finish(page);
@@ -447,19 +437,19 @@ UnionDecisiveBattleFinalMenu& Final(UnionDecisiveBattleMenu& menu, Scene& scene)
 }
 
 void OwnTeam(UnionDecisiveBattlePrepareMenu& page) {
-    SceneObject& card = Plate(page, "Team");
-    Stand(*Rect::Of(card), side, 920, 124, bottom + 10);
+    SceneObject& card = UnionPlate(page, "Team");
+    Stand(*Rect::Of(card), side, 920, 124, unionFoot + 10);
     auto& title =
         UnionText(card, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
-    Put(title, {28, 18}, {500, 52});
+    PutFromCorner(title, {28, 18}, {500, 52});
     SceneObject& tabs = ui::Area(card, "Tabs").object();
-    Put(*Rect::Of(tabs), {20, 76}, {880, 64});
+    PutFromCorner(*Rect::Of(tabs), {20, 76}, {880, 64});
     page._teamTabBer = &parts::TabBar(tabs, "Bar", 5, {166, 64});
     SceneObject& party = ui::Area(card, "Party").object();
-    Put(*Rect::Of(party), {20, 150}, {880, 350});
+    PutFromCorner(*Rect::Of(party), {20, 150}, {880, 350});
     page._partyInfo = &parts::Formation(party, parts::Facing::Up, 0.72f);
     auto& power = ui::Row(card, "Power", {.spacing = 16, .along = Align::Middle});
-    Put(power, {20, 506}, {880, 52});
+    PutFromCorner(power, {20, 506}, {880, 52});
     UnionCaption(power, "COMBAT_POWER");
     page._partyTotalPower = &ui::Text(
         power, "Number", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
@@ -473,18 +463,18 @@ void OwnTeam(UnionDecisiveBattlePrepareMenu& page) {
     page._selectAbilityButton = button("ABILITY");
     page._selectEquipButton = button("EQUIP");
     page._copyButton = &UnionButton(card, "COPY_BY_TEAM_CONFLICT", ui::ButtonKind::Quiet, {420, 52});
-    Put(*page._copyButton, {480, 18}, {420, 52});
+    PutFromCorner(*page._copyButton, {480, 18}, {420, 52});
     page._copyButton->object().SetActive(false);
 }
 
 UnionDecisiveBattlePrepareMenu& PreparePage(UnionDecisiveBattleMenu& menu, Scene& scene) {
-    auto& page = AddPage<UnionDecisiveBattlePrepareMenu>(menu, "Prepare");
+    auto& page = parts::Page<UnionDecisiveBattlePrepareMenu>(menu, "Prepare");
     page._menu = &menu;
     OwnTeam(page);
-    SceneObject& card = Plate(page, "Opponents");
-    Stand(*Rect::Of(card), side + 944, 848, 124, bottom + 10);
+    SceneObject& card = UnionPlate(page, "Opponents");
+    Stand(*Rect::Of(card), side + 944, 848, 124, unionFoot + 10);
     auto& title = UnionText(card, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold});
-    Put(title, {28, 18}, {780, 52});
+    PutFromCorner(title, {28, 18}, {780, 52});
     page._scroller = &parts::Items<UnionDecisiveBattlePrepareOpponentCellData>(
         card, "List", "UnionDecisiveBattle/Opponent");
     Rect::Of(page._scroller->object())->Fill(20, 84, 20, 16);
@@ -498,10 +488,10 @@ UnionDecisiveBattlePrepareMenu& PreparePage(UnionDecisiveBattleMenu& menu, Scene
 // What has been
 
 UnionDecisiveBattleResultMenu& Results(UnionDecisiveBattleMenu& menu) {
-    auto& page = AddPage<UnionDecisiveBattleResultMenu>(menu, "Results");
+    auto& page = parts::Page<UnionDecisiveBattleResultMenu>(menu, "Results");
     page._scroll =
         &parts::Items<UnionDecisiveBattleResultCellData>(page, "Contests", "UnionDecisiveBattle/Contest");
-    Rect::Of(page._scroll->object())->Fill(side, 124, side, bottom + 8);
+    Rect::Of(page._scroll->object())->Fill(side, 124, side, unionFoot + 8);
     Finish(page);
     page._tipsButton = &parts::MenuTipsButton(page);
     return page;
@@ -592,7 +582,7 @@ static const AuthoredTemplate contest("UnionDecisiveBattle/Contest", [](SceneObj
     parts::SizedRoot(root, {1792, 330});
     auto& cell = root.Add<UnionDecisiveBattleResultCell>();
     auto& back = root.Add<Image>();
-    back.color = plate;
+    back.color = unionPlate;
     back.radius = theme.radius;
     cell._button = &root.Add<CustomButton>();
     auto& first = ui::Row(root, "Head", {.spacing = 32, .padding = {28, 0}});

@@ -64,6 +64,8 @@ void ShowFavorite(const Ref<StyleIcon>& icon, int style_id) {
     const auto& own = GameDataAccessor::instance()->system->style;
     if (!style && !own.empty()) style = master->GetStyleMaster(own.front().style_id);
     icon->SetData(nullptr, style);
+    // It only shows who he is: presses are for what it lies on.
+    icon->SetButtonEnabled(false);
 }
 
 }
