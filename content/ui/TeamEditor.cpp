@@ -92,10 +92,11 @@ FormationRow& parts::Formation(ui::Parent parent, Facing facing, float scale) {
         ui::Sized(places, {width, is_upright ? length : icon_size});
         for (int i = 0; i < most; ++i)
             icons.push_back(&EquipPart<FormationIcon>(places, "TeamEditor/FormationIcon"));
+        return &part.object();
     };
-    if (facing != Facing::Right) row("FRONT_ROW", formation._frontFormationIcons);
-    row("BACK_ROW", formation._backFormationIcons);
-    if (facing == Facing::Right) row("FRONT_ROW", formation._frontFormationIcons);
+    if (facing != Facing::Right) formation._frontRow = row("FRONT_ROW", formation._frontFormationIcons);
+    formation._backRow = row("BACK_ROW", formation._backFormationIcons);
+    if (facing == Facing::Right) formation._frontRow = row("FRONT_ROW", formation._frontFormationIcons);
     return formation;
 }
 
