@@ -133,7 +133,7 @@ static void FollowYear(BacckGroundAnimationParameter& day) {
 }
 
 static void Sunlight(Scene& field, const Daylight& daylight) {
-    SceneObject& sun = field.Add("Sun");
+    SceneObject& sun = field.Add("Directional Light_Front");
     sun.transform.SetRotation(LookRotation(-daylight.to_sun));
     auto& light = sun.Add<Light>();
     light.color = Color(glm::vec3(ParseColor("#FFF4E0")) * daylight.sun / Daylight::Noon().sun, 1);
@@ -350,7 +350,7 @@ void Shadow(Scene& field, Spot middle, glm::vec2 size) {
     area.trigger = true;
     area.size = {size.x, 4, size.y};
     area.center = {0, 2, 0};
-    SceneObject& sun = *field.Find("Sun");
+    SceneObject& sun = *field.Find("Directional Light_Front");
     SceneObject& rest = field.Add("Shade");
     rest.transform.SetRotation(sun.transform.Rotation());
     auto& light = rest.Add<Light>();
