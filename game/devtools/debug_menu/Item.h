@@ -7,6 +7,9 @@ namespace solvane::debug_menu {
 class Group;
 class Menu;
 
+// As logs and pages say it.
+inline const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
+
 // The logical buttons of a frame, as a set of flags.
 enum class Input : int {
     None = 0,

@@ -1,7 +1,6 @@
 #include "game/devtools/debug_menu/MenuView.h"
 
 #include "engine/ui/Build.h"
-#include "game/devtools/debug_menu/Items.h"
 
 namespace solvane::debug_menu::view {
 
@@ -122,7 +121,7 @@ void Item::Draw(Func& func) {
 
 void Item::Draw(Bool& flag) {
     AddText(Align::Start);
-    shown_ = [&flag] { return fmt::format("{}:{}", flag.name, flag.flag() ? "True" : "False"); };
+    shown_ = [&flag] { return fmt::format("{}:{}", flag.name, TrueOrFalse(flag.flag())); };
     AddClick([&flag] { flag.OnFlip(); });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Controls.h"
+#include "game/devtools/debug_menu/Items.h"
 #include "game/devtools/debug_menu/Menu.h"
 
 namespace solvane::debug_menu::view {
