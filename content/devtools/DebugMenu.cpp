@@ -1,8 +1,8 @@
+#include "game/devtools/DebugMenu.h"
 #include "engine/core/Phases.h"
 #include "engine/ui/Build.h"
 #include "game/devtools/BatcherProfiler.h"
 #include "game/devtools/debug_menu/MenuView.h"
-#include "game/devtools/DebugMenu.h"
 
 using namespace solvane;
 
@@ -37,7 +37,8 @@ const AuthoredTemplate batcherProfiler("DevTools/BatcherProfiler", [](SceneObjec
 // The menu comes up beside the game's managers, as soon as these are there.
 const PhaseStep come(Phase::Frame, [] {
     const auto scenes = SceneManager::instance();
-    if (scenes && !DebugMenu::instance()) debugMenu.Find("DevTools/DebugMenu")->Instantiate(*scenes->object().scene());
+    if (scenes && !DebugMenu::instance())
+        debugMenu.Find("DevTools/DebugMenu")->Instantiate(*scenes->object().scene());
 });
 
 }

@@ -15,8 +15,10 @@ namespace solvane {
 static Global<Ref<DebugBattleEvent>> running;
 
 bool DebugBattleEvent::Start(std::vector<int> in_enemy_ids, glm::vec3 in_place) {
-    if (*running || BattleManager::instance()->IsBattle()) return false;
-    *running = EventManager::instance()->CreateEvent<DebugBattleEvent>(EventData("debugbattle"));
+    // Nobody is attacked in a story either.
+    const auto events = EventManager::instance();
+    if (*running || BattleManager::instance()->IsBattle() || events->CheckEvent()) return false;
+    *running = events->CreateEvent<DebugBattleEvent>(EventData("debugbattle"));
     (*running)->begun = (*running)->Begin(std::move(in_enemy_ids), in_place);
     return true;
 }
@@ -50,8 +52,8 @@ Task<> DebugBattleEvent::Begin(std::vector<int> enemy_ids, glm::vec3 place) {
     auto& groups = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
     std::erase_if(groups, [](const auto& group) { return group.generateId == generate_id; });
     groups.push_back({generate_id, std::move(enemy_ids)});
-    co_await ObjectManager::instance()->object_generator->CreateObject({generate_id, pos_id, marker}, {}, true,
-                                                                       {});
+    co_await ObjectManager::instance()->object_generator->CreateObject({generate_id, pos_id, marker}, {},
+                                                                       true, {});
     StartEvent(*marker, generate_id);
 }
 

@@ -10,7 +10,7 @@ public:
     // Of the slot and of the spawn points that only this event fills.
     static constexpr int generate_id = -1, pos_id = -1;
 
-    // False while there is a battle, or another of these begins.
+    // False while there is a battle or a story, or another of these begins.
     static bool Start(std::vector<int> in_enemy_ids, glm::vec3 in_place);
 
     MainStateEvent Proc() override;

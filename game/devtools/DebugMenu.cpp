@@ -16,9 +16,8 @@ void DebugMenu::OnFrame() {
     if (!scene_manager_) scene_manager_ = SceneManager::instance();
     if (scene_manager_) {
         // The manager doesn't know of those that developers alone open.
-        const Scene scene = SceneJump::IsThere()
-                                ? Scene::NONE
-                                : scene_manager_->GetCurentSceneHistory().scene_design_.scene_;
+        const Scene scene =
+            SceneJump::IsThere() ? Scene::NONE : scene_manager_->GetCurentSceneHistory().scene_design_.scene_;
         if (std::exchange(current_scene_, scene) != scene) SetMenu(scene);
     }
     Toggle();
@@ -47,15 +46,14 @@ void DebugMenu::Reset() {
 void DebugMenu::SetMenu(Scene scene) {
     log::Info("デバッグメニューを切り替えます:{}", EnumName(scene));
     Reset();
-    using Builder = Page (DebugMenu::*)(Menu & menu);
-    for (const Builder add : {&DebugMenu::AddSceneJumpDebugMenu, &DebugMenu::AddUserDataDebugMenu,
-                              &DebugMenu::AddMainSceneDebugMenu, &DebugMenu::AddMasterDataDebugMenu,
-                              &DebugMenu::AddBattleDataMenu, &DebugMenu::AddDailyQuestMenu,
-                              &DebugMenu::AddConsoleCommandMenu, &DebugMenu::AddAchievementsMenu,
-                              &DebugMenu::AddContentsFlag, &DebugMenu::AddTutorialFlags,
-                              &DebugMenu::AddFreeNpcSpawnDebugMenu, &DebugMenu::AddFreeTalkSpawnDebugMenu,
-                              &DebugMenu::AddMotionBoneCheck, &DebugMenu::AddOtherDebugMenu,
-                              &DebugMenu::AddFreeSceneDebugMenu})
+    using Builder = Page (DebugMenu::*)(Menu& menu);
+    for (const Builder add :
+         {&DebugMenu::AddSceneJumpDebugMenu, &DebugMenu::AddUserDataDebugMenu,
+          &DebugMenu::AddMainSceneDebugMenu, &DebugMenu::AddMasterDataDebugMenu,
+          &DebugMenu::AddBattleDataMenu, &DebugMenu::AddDailyQuestMenu, &DebugMenu::AddConsoleCommandMenu,
+          &DebugMenu::AddAchievementsMenu, &DebugMenu::AddContentsFlag, &DebugMenu::AddTutorialFlags,
+          &DebugMenu::AddFreeNpcSpawnDebugMenu, &DebugMenu::AddFreeTalkSpawnDebugMenu,
+          &DebugMenu::AddMotionBoneCheck, &DebugMenu::AddOtherDebugMenu, &DebugMenu::AddFreeSceneDebugMenu})
         menu_->root().AddItem((this->*add)(*menu_));
     if (scene == Scene::TITLE || scene == Scene::TITLE2) _menu_title.AddItem(*menu_);
     if (scene == Scene::MAIN) _menu_adv.AddItem(*menu_);

@@ -52,7 +52,9 @@ void DebugMenu::SetNextScene(Menu& menu, SceneManager::Scene scene) {
 static DebugMenu::Page StoryPage(debug_menu::Menu& menu) {
     const DebugMenu::Page page = NewPage("ストーリー");
     for (const auto& script : MasterDataAccessor::instance()->GetAdventureScriptMaster())
-        PageBuilder(menu, *page).Add(std::to_string(script.id), [id = script.id] { DebugStoryEvent::Start(id); });
+        PageBuilder(menu, *page).Add(std::to_string(script.id), [id = script.id] {
+            DebugStoryEvent::Start(id);
+        });
     return page;
 }
 
@@ -64,7 +66,8 @@ DebugMenu::Page DebugMenu::AddSceneJumpDebugMenu(Menu& menu) {
         // Some wait for what isn't built yet.
         if (!AuthoredScene::Find("Assets/Scenes/" + design.path_)) continue;
         page->AddItem(std::make_shared<debug_menu::Func>(
-            design.name_, Callback<>(this, [this, &menu, scene = design.scene_] { SetNextScene(menu, scene); })));
+            design.name_,
+            Callback<>(this, [this, &menu, scene = design.scene_] { SetNextScene(menu, scene); })));
     }
     PageBuilder builder(menu, *page);
     for (const SceneJump* jump : SceneJump::All())
@@ -202,7 +205,8 @@ DebugMenu::Page DebugMenu::AddBattleDataMenu(Menu& menu) {
     PageBuilder(menu, *page)
         .Add("無敵", flip("無敵", &DebugParameter::player_invincible), false)
         .Add("ステルス", flip("ステルス", &DebugParameter::player_stealth), false)
-        .AddLogged("バトル強制終了", [] { Parameters().battle_end = true; }, false)
+        .AddLogged(
+            "バトル強制終了", [] { Parameters().battle_end = true; }, false)
         .AddLogged("プレイヤー死亡", [] { Parameters().player_dead = true; }, false);
     return page;
 }

@@ -88,8 +88,8 @@ Task<> SpawnTalk(MasterRow<FreeTalkMasterData> row) {
     std::vector<int> ids = {row->character_id1, row->character_id2, row->character_id3};
     std::erase(ids, 0);
     const auto group = co_await ObjectManager::instance()->CreateObjectFreeTalk<FreeTalkObject>(
-        std::make_shared<const FieldObjectParameter>(FieldObjectType::FreeTalk, "", row->talk_message_id), ids,
-        ObjectGroup::Neutral);
+        std::make_shared<const FieldObjectParameter>(FieldObjectType::FreeTalk, "", row->talk_message_id),
+        ids, ObjectGroup::Neutral);
     PutHere(*group);
     co_await group->ModelLoad();
     if (group) MakeLookedAt(group->object());

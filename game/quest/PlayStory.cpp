@@ -128,7 +128,7 @@ void PrepareFreeMode() {
     game.quest_id = 0;
     const auto start = MasterDataAccessor::instance()->GetOpenFreemodeStartingMaster();
     if (!start) log::Warning("FreeModeStartingMasterDataが取得出来なかった.");
-    constexpr int default_field = 10125121;
+    constexpr int default_field = 1;
     data->temp->map_start_parameter.field_id = start ? start->field_id : default_field;
     data->temp->map_start_parameter.start_index = start ? start->start_index : 0;
     // Who is about in the field.

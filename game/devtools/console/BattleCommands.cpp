@@ -64,10 +64,11 @@ const DebugCommand playerInvincible("PlayerInvincible", "None",
                                         complete(true);
                                     });
 
-const DebugCommand enemyStautsVisible("EnemyStautsVisible", "None", [](const Arguments& arg, const Completion&) {
-    bool& visible = Parameters().is_enemy_status_visible;
-    visible = arg.Flag(0, !visible);
-});
+const DebugCommand enemyStautsVisible("EnemyStautsVisible", "None",
+                                      [](const Arguments& arg, const Completion&) {
+                                          bool& visible = Parameters().is_enemy_status_visible;
+                                          visible = arg.Flag(0, !visible);
+                                      });
 
 // The ids are parted by commas. Behind them stands how far away the enemies are.
 void SpawnEnemy(const Arguments& arg, const Completion& complete) {
@@ -163,18 +164,20 @@ const DebugCommand battleForceDown("BattleForceDown", "None",
 
 Task<> ChangeSkills(MasterRows<SkillSetMasterData> active, MasterRows<SkillSetMasterData> passive,
                     Completion complete) {
-    const auto players = ObjectManager::instance()->GetObjectControllerGroup<PlayerController>(ObjectGroup::Player);
+    const auto players =
+        ObjectManager::instance()->GetObjectControllerGroup<PlayerController>(ObjectGroup::Player);
     if (active.empty() || players.empty()) co_return complete(false);
     co_await players.front()->RefreshSkilllist(active, passive);
     complete(true);
 }
-const DebugCommand changeSkillSet("ChangeSkillSet", "CSS", [](const Arguments& arg, const Completion& complete) {
-    if (arg.empty()) return complete(false);
-    const auto master = MasterDataAccessor::instance();
-    ChangeSkills(master->GetSkillSetMaster(arg.Int(0)), master->GetAbilitySetMaster(arg.Int(arg.size() > 1)),
-                 complete)
-        .Forget();
-});
+const DebugCommand
+    changeSkillSet("ChangeSkillSet", "CSS", [](const Arguments& arg, const Completion& complete) {
+        if (arg.empty()) return complete(false);
+        const auto master = MasterDataAccessor::instance();
+        ChangeSkills(master->GetSkillSetMaster(arg.Int(0)),
+                     master->GetAbilitySetMaster(arg.Int(arg.size() > 1)), complete)
+            .Forget();
+    });
 
 void PartyForceBattleMode(const Arguments& arg, const Completion& complete) {
     bool fights = false;

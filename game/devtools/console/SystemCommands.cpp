@@ -33,16 +33,18 @@ template <class Change> void ChangeBlooms(Change change) {
 
 const DebugCommand changeBloomDownScale("ChangeBloomDownScale", "CBDS",
                                         [](const Arguments& arg, const Completion& complete) {
-                                            ChangeBlooms([&](Bloom& bloom) { bloom.downscale = arg.empty() ? 2 : 4; });
+                                            ChangeBlooms(
+                                                [&](Bloom& bloom) { bloom.downscale = arg.empty() ? 2 : 4; });
                                             complete(true);
                                         });
 
-const DebugCommand changeBloomMaxIterations(
-    "ChangeBloomMaxIterations", "CBMI", [](const Arguments& arg, const Completion& complete) {
-        const int iterations = arg.empty() ? 6 : std::clamp(arg.Int(0), 2, 8);
-        ChangeBlooms([iterations](Bloom& bloom) { bloom.iterations = iterations; });
-        complete(true);
-    });
+const DebugCommand
+    changeBloomMaxIterations("ChangeBloomMaxIterations", "CBMI",
+                             [](const Arguments& arg, const Completion& complete) {
+                                 const int iterations = arg.empty() ? 6 : std::clamp(arg.Int(0), 2, 8);
+                                 ChangeBlooms([iterations](Bloom& bloom) { bloom.iterations = iterations; });
+                                 complete(true);
+                             });
 
 const DebugCommand changeMSAA("ChangeMSAA", "CMSAA", [](const Arguments& arg, const Completion& complete) {
     int& samples = RenderSettings::Get().samples;
@@ -55,7 +57,8 @@ const DebugCommand changeMSAA("ChangeMSAA", "CMSAA", [](const Arguments& arg, co
 
 const DebugCommand changeRenderScale("ChangeRenderScale", "URS",
                                      [](const Arguments& arg, const Completion& complete) {
-                                         if (!arg.empty()) RenderSettings::Get().scale = float(arg.Decimal(0));
+                                         if (!arg.empty())
+                                             RenderSettings::Get().scale = float(arg.Decimal(0));
                                          complete(!arg.empty());
                                      });
 
@@ -93,8 +96,8 @@ void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
 const DebugCommand visibleBatcherProfiler("VisibleBatcherProfiler", "VBP", &VisibleBatcherProfiler);
 
 // Every canvas lies on the screen, without a camera.
-const DebugCommand canvasOrderInLayerLog(
-    "CanvasOrderInLayerLog", "COIL", [](const Arguments&, const Completion& complete) {
+const DebugCommand
+    canvasOrderInLayerLog("CanvasOrderInLayerLog", "COIL", [](const Arguments&, const Completion& complete) {
         const auto& order = Canvas::InOrder();
         for (const auto& scene : engine::Scene::All())
             for (const auto& root : scene->Roots())
@@ -109,8 +112,8 @@ const DebugCommand canvasOrderInLayerLog(
 
 // Settings
 
-const DebugCommand changeResourceVersion(
-    "ChangeResourceVersion", "CRV", [](const Arguments&, const Completion& complete) {
+const DebugCommand
+    changeResourceVersion("ChangeResourceVersion", "CRV", [](const Arguments&, const Completion& complete) {
         VersionParameter& version = GameDataAccessor::instance()->system->version;
         version.resource_version = version.tutorial_resource_version = version.server_resource_version - 1;
         SaveDataManager::instance()->Save();
@@ -118,21 +121,23 @@ const DebugCommand changeResourceVersion(
     });
 
 // Frames, distance, degrees and count.
-const DebugCommand changeFlickData("ChangeFlickData", "CFD", [](const Arguments& arg, const Completion& complete) {
-    if (arg.size() < 4) {
-        log::Info("パラメーターが足りてせん:{}", arg.size());
-        return complete(false);
-    }
-    FlickAvoidData::Data data;
-    data.SetData(arg.Int(0), float(arg.Decimal(1)), float(arg.Decimal(2)), arg.Int(3));
-    PlayerUI::instance()->joystick_move->FlickInitialize(&data);
-    complete(true);
-});
+const DebugCommand
+    changeFlickData("ChangeFlickData", "CFD", [](const Arguments& arg, const Completion& complete) {
+        if (arg.size() < 4) {
+            log::Info("パラメーターが足りてせん:{}", arg.size());
+            return complete(false);
+        }
+        FlickAvoidData::Data data;
+        data.SetData(arg.Int(0), float(arg.Decimal(1)), float(arg.Decimal(2)), arg.Int(3));
+        PlayerUI::instance()->joystick_move->FlickInitialize(&data);
+        complete(true);
+    });
 
-const DebugCommand forceConnectError("ForceConnectError", "FCE", [](const Arguments&, const Completion& complete) {
-    DebugMenu::instance()->forceConnectError = true;
-    complete(true);
-});
+const DebugCommand forceConnectError("ForceConnectError", "FCE",
+                                     [](const Arguments&, const Completion& complete) {
+                                         DebugMenu::instance()->forceConnectError = true;
+                                         complete(true);
+                                     });
 
 const DebugCommand forceRareDrop("ForceRareDrop", "FRD",
                                  [](const Arguments&, const Completion& complete) { complete(true); });

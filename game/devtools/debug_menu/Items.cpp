@@ -48,8 +48,7 @@ Bool& Bool::AddFlipEventListener(Callback<> listener) {
     return *this;
 }
 
-template <class T>
-Number<T>::Number(std::string name, VariableAccessor<T> accessor, T min, T max, T step)
+template <class T> Number<T>::Number(std::string name, VariableAccessor<T> accessor, T min, T max, T step)
     : Item(std::move(name)), min(min), max(max), step(step), accessor_(std::move(accessor)) {}
 
 // Sums are made in a type that holds all of them.

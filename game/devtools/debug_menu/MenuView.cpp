@@ -72,8 +72,8 @@ void Group::Update() {
 void Group::OnChangeSelected() {
     for (const auto& row : items_)
         row->SetSelected(&row->item() == last_selected_);
-    scroll_rect_->KeepInView({{0, menu_.item_height * float(group_->GetSelectItem())},
-                              {menu_.item_width, menu_.item_height}});
+    scroll_rect_->KeepInView(
+        {{0, menu_.item_height * float(group_->GetSelectItem())}, {menu_.item_width, menu_.item_height}});
 }
 
 // A row
@@ -155,8 +155,8 @@ template <class T> void Item::Draw(Number<T>& number) {
 }
 
 void Item::AddHalf(float side, std::string text, Callback<> clicked) {
-    auto& half = ui::Picture(*object_, side == 0 ? "Left" : "Right",
-                             {menu_.item_width / 2, menu_.item_height});
+    auto& half =
+        ui::Picture(*object_, side == 0 ? "Left" : "Right", {menu_.item_width / 2, menu_.item_height});
     half.color = {0, 0, 0, 0};
     half.rect().At({side, 0.5f}, {side, 0.5f}, {0, 0});
     AddLabel(half, menu_, std::move(text), side == 0 ? Align::Start : Align::End);

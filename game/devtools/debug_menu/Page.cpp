@@ -5,11 +5,11 @@
 namespace solvane::debug_menu {
 
 PageBuilder& PageBuilder::Add(std::string name, Callback<> action, bool closes) {
-    return Add(std::make_shared<Func>(
-        std::move(name), [menu = Ref<Menu>(&menu_), action = std::move(action), closes] {
-            action();
-            if (closes) menu->Close();
-        }));
+    return Add(std::make_shared<Func>(std::move(name),
+                                      [menu = Ref<Menu>(&menu_), action = std::move(action), closes] {
+                                          action();
+                                          if (closes) menu->Close();
+                                      }));
 }
 
 PageBuilder& PageBuilder::AddLogged(std::string name, Callback<> action, bool closes) {

@@ -1,7 +1,7 @@
+#include "game/devtools/DebugMenu.h"
 #include "engine/input/Input.h"
 #include "engine/ui/TextInput.h"
 #include "game/devtools/debug_menu/MenuView.h"
-#include "game/devtools/DebugMenu.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;

@@ -1,6 +1,6 @@
+#include "game/devtools/DebugMenu.h"
 #include "engine/input/Input.h"
 #include "game/devtools/debug_menu/MenuView.h"
-#include "game/devtools/DebugMenu.h"
 #include "tests/support/Gallery.h"
 
 using namespace solvane;
