@@ -13,6 +13,7 @@
 #include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/EventBattleAPI.h"
 #include "game/net/api/Fetch.h"
+#include "game/net/api/StatusCode.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/ServerDays.h"
@@ -47,12 +48,24 @@ static void EnterField(int quest_id, bool is_kept) {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
 }
 
-// What has been used up of the day's tries, and the like.
+static std::shared_ptr<ClientAPI::GetUserInfoAPI> AskForQuests(ClientAPI::EndpointTraits traits) {
+    auto info = std::make_shared<ClientAPI::GetUserInfoAPI>(traits);
+    info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
+    return info;
+}
+
+// What has been used up of the day's tries, and the like. The quest has begun at the server: when that is
+// busy, it is asked again a little later each time, before the player hears of it.
 static Task<> UpdateQuests() {
     const auto client = ClientAPI::ClientAPIManager::instance();
-    auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
-    info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
-    co_await client->Insist(client, info);
+    for (const float pause : {0.5f, 1.0f, 2.0f}) {
+        const auto answer = co_await client->Ask(AskForQuests({.errorPopup = false}));
+        if (answer) co_return;
+        if (answer.told) throw Cancelled();
+        if (ClientAPI::LeadsToTitle(*answer.error)) break;
+        co_await Delay(pause);
+    }
+    co_await client->Insist(client, AskForQuests({}));
 }
 
 Task<bool> BeginDailyQuest(int in_quest_id) {

@@ -93,9 +93,8 @@ void EventMarathonMenuScene::BindButtons() {
     stages._eventMarathonAreaList->id = [](const EventMarathonArea& area) {
         return area.battleEventQuestMasterData->battleQuestId;
     };
-    stages._eventMarathonAreaList->chosen = {this, [this](const EventMarathonArea& area) {
-                                                 Do([&] { return Select(area); });
-                                             }};
+    stages._eventMarathonAreaList->chosen = {
+        this, [this](const EventMarathonArea& area) { Do([&] { return Select(area); }); }};
     stages.skipped = {this, [this](const EventMarathonArea& area) { Do([&] { return Skip(area); }); }};
     bind(stages._missionButton, [this] {
         return VisitMenu(MenuScene::Mission, std::make_shared<MissionMenuSceneInitParameter>(
@@ -150,12 +149,6 @@ void EventMarathonMenuScene::GoBack() {
     _eventMarathonAreaInfo->SaveAppearingEnemyCount();
     _selected = nullptr;
     Do([this] { return Turn(); });
-}
-
-// At home it leads back to the choice of events.
-void EventMarathonMenuScene::OnClosed() {
-    Temp().home_content_open = true;
-    MenuSceneBase::OnClosed();
 }
 
 // What is shown
@@ -312,7 +305,8 @@ Task<> EventMarathonMenuScene::RecoverStamina(bool is_stamina_missing) {
 }
 
 Task<bool> EventMarathonMenuScene::RefillStamina() {
-    const auto reply = co_await Change<ClientAPI::EventBattleRecoverAPI>(_battleEventMasterData->battleEventId);
+    const auto reply =
+        co_await Change<ClientAPI::EventBattleRecoverAPI>(_battleEventMasterData->battleEventId);
     if (reply)
         _eventMarathonCommonInfo->_eventMarathonTicketInfo->UpdateStamina(reply->battleTicketInfo);
     else
