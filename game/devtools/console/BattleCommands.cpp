@@ -12,9 +12,7 @@
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/multiplayer/core/MultiManager.h"
-#include "game/multiplayer/core/MultiplayGame.h"
-#include "game/multiplayer/core/MultiRoom.h"
+#include "game/multiplayer/core/BattleSession.h"
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -108,12 +106,9 @@ void ChangeBattleTimer(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) return complete(false);
     const auto seconds = float(arg.Decimal(0));
     const auto timers = FindAll<TimerUI>();
-    const auto session = MultiplayManager::instance();
-    const auto room = MultiManager::instance()->GetRoom();
-    if (MainUtility::IsOldMulti() && session && session->GetMultiplayGame())
-        session->GetMultiplayGame()->current_time_value = seconds;
-    else if (MainUtility::IsMulti() && room)
-        room->ChangeTimer(seconds);
+    const auto session = BattleSession::Current();
+    if (MainUtility::IsMulti() && session)
+        session->ChangeTimer(seconds);
     else if (!timers.empty())
         timers.front()->SetTimerCount(seconds);
     else
