@@ -2,13 +2,22 @@
 #include "content/ui/Widgets.h"
 #include "engine/render/Light.h"
 #include "game/menus/styles/StylePreview.h"
+#include "game/menus/styles/VersusFigure.h"
 #include "game/platform/CameraComponents.h"
 #include "game/ui/OwnedStyle.h"
 #include "game/ui/StyleIcon.h"
 
 using namespace solvane;
 
-parts::StyleStage parts::StandForStyle(Scene& scene, int number) {
+namespace {
+
+// A place with its light for somebody who has yet to come, and the camera before it.
+struct LitStage {
+    SceneObject &view, &stand;
+    Camera& camera;
+};
+
+LitStage SetStage(Scene& scene, int number) {
     SceneObject& place = scene.Add("Stage");
     place.transform.SetLocalPosition({40 * number, -900, 0});
     SceneObject& stand = place.AddChild("Stand");
@@ -31,6 +40,20 @@ parts::StyleStage parts::StandForStyle(Scene& scene, int number) {
     // Warm from the window's side, and cool on the edges of hair and shoulders.
     shine("Front", {-1.6f, 1.9f, -2}, "#FFE3C2", 0.3f);
     shine("Edge", {1.5f, 2.1f, 1.4f}, "#9FC4FF", 2.2f);
+    return {view, stand, camera};
+}
+
+Image& Filmed(ui::Parent parent, Camera& camera) {
+    auto& picture = ui::Fill(parent, "Figure", Color(1));
+    picture.hittable = false;
+    picture.object().Add<CameraPicture>().main_camera = &camera;
+    return picture;
+}
+
+}
+
+parts::StyleStage parts::StandForStyle(Scene& scene, int number) {
+    const auto [view, stand, camera] = SetStage(scene, number);
     return {view, camera, stand.Add<StylePreview>()};
 }
 
@@ -43,10 +66,7 @@ Image& parts::StyleBackdrop(ui::Parent screen) {
 }
 
 Image& parts::StylePicture(ui::Parent parent, const StyleStage& stage) {
-    auto& picture = ui::Fill(parent, "Figure", Color(1));
-    picture.hittable = false;
-    picture.object().Add<CameraPicture>().main_camera = &stage.camera;
-    return picture;
+    return Filmed(parent, stage.camera);
 }
 
 StylePreview& parts::StyleFigure(Scene& scene, int number, Rect& place, float fieldOfView, float fromHead) {
@@ -56,6 +76,16 @@ StylePreview& parts::StyleFigure(Scene& scene, int number, Rect& place, float fi
     stage.preview._fromHead = fromHead;
     StylePicture(place, stage);
     return stage.preview;
+}
+
+VersusFigure& parts::Versus(Scene& scene, int number, Rect& place) {
+    const auto [view, stand, camera] = SetStage(scene, number);
+    camera.fieldOfView = 20;
+    camera.transform().SetLocalPosition({0, 1, -5});
+    Filmed(place, camera);
+    auto& figure = stand.Add<VersusFigure>();
+    figure._battleFaceEmotion = "battle/BattleFaceEmotion";
+    return figure;
 }
 
 static const AuthoredTemplate ownedStyle("UI/Common/OwnedStyle", [](SceneObject& root) {

@@ -8,6 +8,7 @@ class Camera;
 
 namespace solvane {
 class StylePreview;
+class VersusFigure;
 }
 
 namespace solvane::parts {
@@ -26,5 +27,7 @@ Image& StyleBackdrop(ui::Parent screen);
 Image& StylePicture(ui::Parent parent, const StyleStage& stage);
 // Somebody who is seen there from so far above his head, or below it.
 StylePreview& StyleFigure(Scene& scene, int number, Rect& place, float fieldOfView, float fromHead);
+// Somebody on a versus screen, seen there down to his knees.
+VersusFigure& Versus(Scene& scene, int number, Rect& place);
 
 }

@@ -104,6 +104,49 @@ int PowerOfMember(int styleId, const std::vector<int64_t>& equipIds, const std::
                        SystemUtility::GetPartyStyleAbility(abilityIds, owned.styleMaster));
 }
 
+// What an opponent's rank and mastery add to his team.
+class OpponentBonuses {
+public:
+    OpponentBonuses(int64_t exp, const std::vector<int>& masteryBonusIds) {
+        const auto master = MasterDataAccessor::instance();
+        const auto rank = master->GetRankMasterFromExp(Fit<int>(exp));
+        rank_.SetData(rank ? &*rank : nullptr);
+        for (int type = 0; type <= int(StyleType::Max); ++type) {
+            StyleLevelBonusParameter& bonus = styles_[type];
+            const auto rows = master->GetMasteryBonusMasters(type);
+            for (int id : masteryBonusIds) {
+                const auto row = std::ranges::find_if(
+                    rows, [id](const auto& candidate) { return candidate->masteryBonusId == id; });
+                if (row != rows.end()) bonus.SetData(&**row);
+            }
+        }
+    }
+
+    int Power(const StyleParameter& style, const CharacterParameter& character,
+              const std::vector<EquipParameter>& equipment) const {
+        const auto master = MasterDataAccessor::instance();
+        const auto styleMaster = master->GetStyleMaster(style.style_id);
+        const auto characterMaster = master->GetCharacterMaster(styleMaster);
+        if (!characterMaster) return 0;
+        std::vector<GameEquipParameter> worn;
+        for (const EquipParameter& piece : equipment)
+            if (master->GetEquipMaster(piece.equip_id)) worn.emplace_back(piece);
+        const BattleStatus status = SystemUtility::CreateBattleStatus(
+            character, style, *characterMaster, *styleMaster, worn, &styles_, &rank_, true, true, true);
+        return BattlePower(status, style.active_skill, character.abilities);
+    }
+
+private:
+    PlayerRankBonusParameter rank_;
+    std::map<int, StyleLevelBonusParameter> styles_;
+};
+
+int StyleLevel(int styleId, int64_t exp) {
+    const auto master = MasterDataAccessor::instance();
+    const auto row = master->GetStyleMaster(styleId);
+    return row ? master->GetStyleGetLevel(exp, row->rarity) : 0;
+}
+
 }
 
 int SystemUtility::CalcRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value) {
@@ -262,6 +305,67 @@ int SystemUtility::CalcPartyBattlePower(int in_style_id, int in_party_index, int
 
 int SystemUtility::CalcTeamStruggleBattlePower(const ClientAPI::IoTeamStruggleTeamDetailData& member) {
     return PowerOfMember(member.styleId, EquipmentOf(member), member.abilityIdList);
+}
+
+int SystemUtility::CalcUnionStruggleBattlePower(const ClientAPI::PartyFormationDetailData& member) {
+    return PowerOfMember(member.styleId, member.slotEquipInsIdList, member.abilityIdList);
+}
+
+int SystemUtility::CalcOpponentBattlePower(const ClientAPI::IoOpponentInfo& opponent) {
+    const OpponentBonuses bonuses(opponent.playerExp, opponent.masteryBonusList);
+    int64_t total = 0;
+    for (const auto& member : opponent.detailList) {
+        StyleParameter style;
+        style.style_id = member.style.styleId;
+        style.level = StyleLevel(style.style_id, member.style.exp);
+        style.awakening = uint8_t(member.style.awakening);
+        for (const auto& skill : member.style.activeSkillList)
+            style.active_skill.push_back({skill.skillId, skill.level});
+        CharacterParameter character = {
+            .character_id = member.chara.characterId,
+            .level = MasterDataAccessor::instance()->GetCharacterCurrentLevel(member.chara.exp),
+            .migrate_num = uint8_t(member.chara.potential)};
+        for (const auto& ability : member.chara.passiveSkillList)
+            character.abilities.push_back({ability.skillId, ability.level});
+        std::vector<EquipParameter> equipment;
+        for (const auto* piece :
+             {&member.slotEquip1, &member.slotEquip2, &member.slotEquip3, &member.slotEquip4,
+              &member.slotEquip5, &member.memorySlot1EquipInsId, &member.memorySlot2EquipInsId})
+            equipment.emplace_back().SetEquipData(*piece);
+        total += bonuses.Power(style, character, equipment);
+    }
+    return Fit<int>(total);
+}
+
+int SystemUtility::CalcOpponentBattlePower(const ClientAPI::OpponentInfo& opponent) {
+    const auto master = MasterDataAccessor::instance();
+    const OpponentBonuses bonuses(opponent.exp, opponent.partyInsData.masteryBonusList);
+    int64_t total = 0;
+    for (const auto& member : opponent.partyInsData.detailList) {
+        StyleParameter style;
+        style.style_id = member.styleInfo.styleId;
+        style.level = StyleLevel(style.style_id, member.styleInfo.exp);
+        style.awakening = uint8_t(member.styleInfo.awakening);
+        if (const auto row = master->GetStyleMaster(style.style_id))
+            for (const auto& skill : master->GetSkillSetMaster(row->skill_set_id))
+                style.active_skill.push_back({skill->skillId, 1});
+        CharacterParameter character = {.character_id = member.charaInfo.charaId,
+                                        .level = master->GetCharacterCurrentLevel(member.charaInfo.exp),
+                                        .migrate_num = uint8_t(member.charaInfo.potentialRank)};
+        for (const auto& ability : member.charaInfo.abilityList)
+            character.abilities.push_back({ability.abilityId, ability.level});
+        std::vector<EquipParameter> equipment;
+        for (const auto& piece : member.equipList) {
+            ClientAPI::UserInfo::EquipData data;
+            data.equipId = piece.equipId;
+            data.exp = piece.exp;
+            data.levelReleaseNum = piece.levelReleaseNum;
+            data.extraAbilityReleaseNum = piece.extraAbilityReleaseNum;
+            equipment.emplace_back().SetEquipData(data);
+        }
+        total += bonuses.Power(style, character, equipment);
+    }
+    return Fit<int>(total);
 }
 
 int SystemUtility::CalcMultiCoopBattlePower(

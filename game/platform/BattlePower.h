@@ -19,7 +19,10 @@ struct StyleParameter;
 enum class Compatibility;
 enum class StatusEffectType : int;
 namespace ClientAPI {
+struct IoOpponentInfo;
 struct IoTeamStruggleTeamDetailData;
+struct OpponentInfo;
+struct PartyFormationDetailData;
 }
 
 // How strong characters are: their stats by level, style and equipment, and the one number made of them.
@@ -65,6 +68,10 @@ int CalcBattlePower(int in_style_id, bool in_add_ability);
 int CalcTotalBattlePower();
 int CalcPartyBattlePower(int in_style_id, int in_party_index, int in_member_index);
 int CalcTeamStruggleBattlePower(const ClientAPI::IoTeamStruggleTeamDetailData& member);
+int CalcUnionStruggleBattlePower(const ClientAPI::PartyFormationDetailData& member);
+// Of all who are in an opponent's team, with what his rank and his mastery add to them.
+int CalcOpponentBattlePower(const ClientAPI::IoOpponentInfo& opponent);
+int CalcOpponentBattlePower(const ClientAPI::OpponentInfo& opponent);
 int CalcMultiCoopBattlePower(const ClientAPI::ResponseCoopQuestList::StyleDetailData& l_style_detail_data);
 int CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l_equip, const std::vector<int>& l_ability);
 int CalcNetworkCharacterParameterBattlePower(

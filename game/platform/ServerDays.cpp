@@ -16,6 +16,10 @@ static int MissionDay(int64_t time) {
     return SystemUtility::ConvertUnixTimeToDateTime(time - missionReset).Day();
 }
 
+int64_t SystemUtility::GameDay(int64_t time) {
+    return (time - GameDefine::RESET_TIME.Hour() * hour) / (24 * hour);
+}
+
 int64_t SystemUtility::EndOfMissionDay(int64_t time) {
     constexpr int64_t day = 24 * hour;
     return ((time - missionReset) / day + 1) * day + missionReset;

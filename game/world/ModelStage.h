@@ -30,6 +30,7 @@ public:
     // One of his lines for that moment, with his lips. A new one breaks off the last.
     void Say(SoundManager::SystemVoiceType type);
     void Hush() { voice_ = nullptr; }
+    bool IsTalking() const;
 
 protected:
     void OnFrame() override;

@@ -14,6 +14,8 @@ Task<std::shared_ptr<const typename Api::Reply>> Ask(bool isChange, Parts... par
     // Some setters are spelt so, and some requests need none.
     if constexpr (requires { api->SetRequestParamData(std::move(parts)...); })
         api->SetRequestParamData(std::move(parts)...);
+    else if constexpr (requires { api->SetRquestParam(std::move(parts)...); })
+        api->SetRquestParam(std::move(parts)...);
     else if constexpr (sizeof...(Parts) > 0)
         api->SetRequestParam(std::move(parts)...);
     if (!co_await Ask(api, isChange)) co_return nullptr;

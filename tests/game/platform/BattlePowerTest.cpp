@@ -151,6 +151,42 @@ TEST_CASE("stats and battle power, worked out by hand") {
     CHECK(SystemUtility::CalcNetworkCharacterParameterBattlePower(other) == expected);
 }
 
+TEST_CASE("an opponent is as strong as the player would be with all that he has") {
+    GameState state;
+    OwnHaru(state.System());
+    state.System() = {};
+    SetMasterRows("CharacterLevelMaster", "level,exp\n1,0\n11,500\n12,600\n");
+    SetMasterRows("StyleLevelMaster", "rarity,level,exp\n1,1,0\n1,6,300\n1,7,400\n");
+    SetMasterRows("EquipLevelMaster", "equipType,level,rarity,exp\n1,1,1,0\n1,3,1,100\n");
+    // Of two bonuses for one type of styles, the later counts.
+    SetMasterRows("MasteryBonusMaster",
+                  "masteryBonusId,styleType,hpBonus,atkBonus,defBonus\n4,2,9,9,9\n5,1,9,9,9\n6,1,10,25,0\n");
+    const std::vector<int> mastery = {5, 6, 4, 77};
+    const int dressed = 480 + 45 + 30 + 162 + 400, abilities = 6 * 50;
+
+    ClientAPI::IoTeamStruggleOpponentTeamDetail member;
+    member.chara = {.characterId = 1, .exp = 500, .potential = 3, .passiveSkillList = {{18, 2}, {19, 4}}};
+    member.style = {.styleId = 1001, .exp = 300, .activeSkillList = {{12, 1}, {13, 1}, {14, 1}, {15, 5}, {99, 5}}};
+    member.slotEquip2 = {.equipId = 102001, .exp = 100};
+    member.slotEquip3 = {.equipId = 999, .exp = 100};
+    ClientAPI::IoTeamStruggleOpponentTeamDetail unknown = member;
+    unknown.style.styleId = 7;
+    CHECK(SystemUtility::CalcOpponentBattlePower(
+              {.playerExp = 0, .masteryBonusList = mastery, .detailList = {member, unknown, member}}) ==
+          2 * (dressed + 3 * 50 + abilities));
+
+    // Of a union's opponent, his style's skills count as he first learned them.
+    ClientAPI::PartyFormationInsDetailData fighter;
+    fighter.charaInfo = {.charaId = 1, .exp = 500, .potentialRank = 3, .abilityList = {{1, 18, 2}, {1, 19, 4}}};
+    fighter.styleInfo = {.styleId = 1001, .exp = 300};
+    fighter.equipList = {{.slotNum = 1, .equipId = 102001, .exp = 100}, {.slotNum = 2, .equipId = 999}};
+    ClientAPI::OpponentInfo opponent;
+    opponent.partyInsData.masteryBonusList = mastery;
+    CHECK(SystemUtility::CalcOpponentBattlePower(opponent) == 0);
+    opponent.partyInsData.detailList = {fighter};
+    CHECK(SystemUtility::CalcOpponentBattlePower(opponent) == dressed + 50 + abilities);
+}
+
 TEST_CASE("a style that the player doesn't own has no stats, and the log names it") {
     GameState state;
     OwnHaru(state.System());

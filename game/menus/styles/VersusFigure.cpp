@@ -1,0 +1,65 @@
+#include "game/menus/styles/VersusFigure.h"
+
+#include "game/battle/rules/FacialDataList.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/world/FacialBlender.h"
+
+namespace solvane {
+
+static int CharacterOf(int style_id) {
+    const auto style = MasterDataAccessor::instance()->GetStyleMaster(style_id);
+    return style ? style->another_character_id() : 0;
+}
+
+void VersusFigure::OnCreate() {
+    stage_ = &object().Need<ModelStage>();
+    stage_->shown.Add({this, &VersusFigure::Stand});
+}
+
+void VersusFigure::Show(int style_id, ModelGenerator::CostumeDatas costumes) {
+    face_ = nullptr;
+    ModelStage::Motions motions;
+    const auto action =
+        MasterDataAccessor::instance()->GetTeamStruggleCharaMotionMasterData(CharacterOf(style_id));
+    if (action)
+        motions = {{MotionPlayer::UseType::StLp, action->motion_name},
+                   {MotionPlayer::UseType::Norm, action->startMotionName}};
+    // Also the one who stands there already comes anew.
+    stage_->Clear();
+    stage_->Show(style_id, std::move(costumes), std::move(motions));
+}
+
+void VersusFigure::Stand() {
+    const int character = CharacterOf(stage_->StyleId());
+    const auto action = MasterDataAccessor::instance()->GetTeamStruggleCharaMotionMasterData(character);
+    const auto faces = _battleFaceEmotion ? _battleFaceEmotion->Find(character) : nullptr;
+    const auto ids = action ? std::vector{action->facialId, action->startFacialId} : std::vector<int>();
+    face_ = Make<FacialBlender>(*stage_->Model(), faces.get(), ids);
+    if (!action) return;
+    face_->Play(action->facialId);
+    stage_->Player()->PlayStartLoop(0, action->motion_name);
+}
+
+void VersusFigure::OnFrame() {
+    if (face_) face_->Update(Time::Delta());
+}
+
+Task<> VersusFigure::Start(bool is_speaking) {
+    if (!IsReady()) co_return;
+    const auto action =
+        MasterDataAccessor::instance()->GetTeamStruggleCharaMotionMasterData(CharacterOf(stage_->StyleId()));
+    if (action) {
+        face_->Play(action->startFacialId);
+        stage_->Player()->PlayNormal(
+            action->startMotionName, {this, [this, ready = action->motion_name] {
+                                          if (stage_->Player()) stage_->Player()->PlayStartLoop(0, ready);
+                                      }});
+    }
+    if (!is_speaking) co_return;
+    stage_->Say(SoundManager::SystemVoiceType::TeamConflictPrepare);
+    co_await Until([figure = Ref(this)] { return !figure || !figure->stage_->IsTalking(); });
+}
+
+}

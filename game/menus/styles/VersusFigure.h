@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/assets/AssetRef.h"
+#include "game/world/ModelStage.h"
+
+namespace solvane {
+
+class FacialBlender;
+namespace Battle {
+struct BattleFaceEmotion;
+}
+
+// Somebody on a versus screen: he stands ready, and shows at the start of the battle that he is. He stands on
+// his stage.
+class VersusFigure final : public Behaviour {
+public:
+    AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
+
+    // The newest wins. Nobody is there without a style.
+    void Show(int style_id, ModelGenerator::CostumeDatas costumes = {});
+    void Clear() { Show(0); }
+    bool IsReady() const { return bool(face_); }
+    // Done when he has said what he has to say; at once when nobody is there.
+    Task<> Start(bool is_speaking = true);
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void Stand();
+
+    Ref<ModelStage> stage_;
+    Own<FacialBlender> face_;
+};
+
+}

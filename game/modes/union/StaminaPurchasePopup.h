@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/ui/CommonWindow.h"
+#include "game/ui/HoldingLabels.h"
+
+namespace solvane {
+
+class CountChangeButtons;
+
+struct StaminaPurchase {
+    std::string title, body;
+    // Says why he is asked, when he wanted to do something that he has too little stamina for.
+    std::string warning;
+    int stamina = 0, maximum = 0;
+    // Gems for a point.
+    int price = 0;
+    // Points that he may still buy, and what they are called.
+    std::optional<int> remaining = {};
+    std::string remainingTitle = {};
+    KeyGuideType keyGuide = KeyGuideType::DailyBattleTryCount;
+};
+
+// Asks how much stamina the player buys for gems, the free ones first. While nothing is bought, "OK" only
+// tells why.
+class StaminaPurchasePopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Event/StaminaPurchasePopup";
+
+    Ref<Label> _warningLabel, _staminaText, _maxStaminaText;
+    Ref<CountChangeButtons> _countChangeButtons;
+    Ref<SceneObject> _remaining;
+    Ref<Label> _remainingTitle, _remainingText;
+    HoldingLabels _freeGems, _paidGems;
+
+    // 0 for none.
+    static Task<int> AskPoints(Ref<SceneObject> popupParent, StaminaPurchase offer);
+    using CommonWindow::Initialize;
+    void Initialize(const StaminaPurchase& offer);
+
+protected:
+    void Press(int button) override;
+    void SetupController(ControllerData& data) override;
+
+private:
+    void ChangeStamina(int stamina);
+    int Chosen() const;
+    // Why he can't buy more.
+    const char* Limit() const;
+
+    StaminaPurchase offer_;
+};
+
+}
