@@ -23,15 +23,15 @@ VirtualCamera& View(SceneObject& root, const char* name, glm::vec3 eye, glm::vec
 // From the side, so that the player's party stands to the left; it steps back from who goes far.
 void WatchAll(TeamConflictBattleContextComponent& place) {
     place.camera_target = &place.object().AddChild("Fighters").Add<CameraTargetGroup>();
-    auto& camera = View(place.object(), "Watch", {0, 5, -14}, {0, 0.8f, 0}, 32);
+    auto& camera = View(place.object(), "Watch", {0, 4.2f, -14}, {0, 0.8f, 0}, 30);
     camera.follow = &place.camera_target->object();
     auto& body = camera.object().Add<SVCameraFramingTransposer>();
     body.m_AdjustmentMode = SVCameraFramingTransposer::AdjustmentMode::DollyOnly;
-    body.m_GroupFramingSize = 0.62f;
-    body.m_MinimumDistance = 8;
+    body.m_GroupFramingSize = 0.7f;
+    body.m_MinimumDistance = 7;
     body.m_MaximumDistance = 20;
     body.m_ScreenY = 0.56f;
-    body.m_XDamping = body.m_YDamping = body.m_ZDamping = 1.2f;
+    body.m_XDamping = body.m_YDamping = body.m_ZDamping = 0.8f;
     place.battlet_camera = &camera;
 }
 
@@ -86,7 +86,10 @@ static const AuthoredTemplate circle("Assets/Prefabs/TeamConflict/TeamConflictCi
     auto& marker = root.Add<TeamConflictCircleUI>();
     marker.color_datas = {{ObjectGroup::Player, parts::playersColor}, {ObjectGroup::Enemy, parts::enemysColor}};
     for (auto [inner, outer] : {std::pair(0.26f, 0.5f), {0.49f, 0.52f}}) {
-        auto& ring = root.AddChild("Ring").Add<MeshRenderer>();
+        // Over what is painted on the ground.
+        SceneObject& object = root.AddChild("Ring");
+        object.transform.SetLocalPosition({0, 0.05f, 0});
+        auto& ring = object.Add<MeshRenderer>();
         ring.Set(Ring(inner, outer), light);
         ring.castsShadow = false;
         marker.images.push_back(&ring);

@@ -35,6 +35,8 @@ static const AuthoredScene teamConflict("Assets/Scenes/MainTeamConflict", [](Sce
     auto& battle = ConflictScene<TeamConflictBattleScene>(scene, false);
     battle.field_id = 1036;
     battle.result_scene = "Assets/Scenes/MainTeamConflictResult";
+    battle.string_tables = {"Battle", "TeamStruggleSystem"};
+    battle.sprite_atlases = {SpriteAtlasNameEnum::Icon_TeamConflict_SpriteAtlas};
     battle.fade_data = {.fade_in_time = 0.5f,
                         .fade_in_color = Color(0, 0, 0, 1),
                         .fade_in_delay_time = 0.2f,
@@ -42,8 +44,14 @@ static const AuthoredScene teamConflict("Assets/Scenes/MainTeamConflict", [](Sce
                         .fade_out_color = Color(0, 0, 0, 1)};
 });
 
+static const AuthoredScene teamResult("Assets/Scenes/MainTeamConflictResult",
+                                      [](Scene& scene) { parts::ConflictResult(scene, false); });
+static const AuthoredScene unionResult("Assets/Scenes/MainUnionConflictResult",
+                                       [](Scene& scene) { parts::ConflictResult(scene, true); });
+
 static const AuthoredScene unionConflict("Assets/Scenes/MainUnionConflict", [](Scene& scene) {
     auto& battle = ConflictScene<UnionConflictBattleScene>(scene, true);
     battle.field_id = 1037;
     battle.result_scene = "Assets/Scenes/MainUnionConflictResult";
+    battle.string_tables = {"Battle", "UnionStruggleThemeName", "UnionStruggleThemeSystem"};
 });

@@ -132,7 +132,7 @@ CustomButton& RoundButton(ui::Parent row, const char* name, const char* caption)
     return button;
 }
 
-Label& Sign(CustomButton& button, const char* text) {
+Label& Letters(CustomButton& button, const char* text) {
     auto& sign = ui::Text(button, "Sign", text,
                           {.size = 44, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(sign.object())->Fill(0, 8, 0, 34);
@@ -169,11 +169,11 @@ TeamConflictBattleMainUI& parts::ConflictHud(Scene& scene, bool is_union) {
     auto& row = ui::Row(right, "Buttons", {.spacing = 16, .along = Align::End});
     Rect::Of(row.object())->At({1, 0}, {1, 0}, {-edge, edge}).size = {400, 104};
     CustomButton& speed = RoundButton(row, "Speed", "速さ");
-    hud.speed_text = &Sign(speed, "");
+    hud.speed_text = &Letters(speed, "");
     hud.buttons->auto_battle = &speed;
     hud.buttons->auto_mark = &parts::Shape(speed, "On", theme.warning, 22, 5).object();
     hud.buttons->pause = &RoundButton(row, "Pause", "ポーズ");
-    Sign(*hud.buttons->pause, "Ⅱ");
+    Letters(*hud.buttons->pause, "Ⅱ");
     if (is_union) hud.speed_input = ControllerData::UICommonType::West;
     SceneObject& results = root.AddChild("Results");
     ui::Screen(results);

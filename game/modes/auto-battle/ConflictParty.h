@@ -28,7 +28,9 @@ struct ConflictParty {
     // Everybody whom the team's record names, in its order.
     std::vector<Member> members;
 
-    bool CanFight() const { return std::ranges::any_of(members, &Member::parameter); }
+    bool CanFight() const {
+        return std::ranges::any_of(members, [](const Member& member) { return bool(member.parameter); });
+    }
 };
 
 // The player's own, of what he owns.

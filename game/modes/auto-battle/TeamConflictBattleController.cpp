@@ -7,12 +7,12 @@
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/pawn/TrampleSearchCollider.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/battle/skill/DamageFormula.h"
 #include "game/battle/skill/SkillUtility.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/data/SkillEffectKinds.h"
 #include "game/modes/auto-battle/AttackWaits.h"
-#include "game/modes/auto-battle/ConflictLottery.h"
 #include "game/modes/auto-battle/TeamConflictCircleUI.h"
 #include "game/modes/auto-battle/TeamConflictPartyCharaButton.h"
 #include "game/platform/BattlePower.h"
@@ -142,7 +142,8 @@ bool TeamConflictBattleController::IsDead() const {
 }
 
 void TeamConflictBattleController::AutoBattleAction() {
-    if (IsDead() || !IsBattle()) return StopMove();
+    // Nobody strikes before the beginning is over.
+    if (IsDead() || !IsBattle() || BattleManager::instance()->IsBattleStartState()) return StopMove();
     const Callback<> now = auto_battle_action;
     now();
 }
@@ -164,7 +165,7 @@ SkillType TeamConflictBattleController::DrawSkill() const {
     std::vector<int> weights;
     for (const SkillLottery& entry : setup.skill_lottery_list)
         weights.push_back(entry.weigh);
-    const SkillType drawn = setup.skill_lottery_list[ConflictLottery::Draw(weights)].skill_type;
+    const SkillType drawn = setup.skill_lottery_list[size_t(skill::SkillUtility::Lottery(weights))].skill_type;
     return IsSkillAvailable(drawn) ? drawn : SkillType::Normal;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/audio/CueSheet.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/MenuManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/styles/VersusFigure.h"
@@ -31,10 +32,12 @@ Task<> TeamConflictBattleResultUI::Show(TeamConflictBattleResulWindowtData in_da
     if (report) report->Initialize({{}, data.result, data.left_report_data, data.right_report_data});
     report_button->object().SetActive(bool(report));
     Fill();
+    stage->SetActive(true);
     figure->Show(data.style_id, data.costumes);
     co_await Until([this, end = Time::UnscaledNow() + patience] {
         return figure->IsReady() || Time::UnscaledNow() > end;
     });
+    MenuLightController::instance()->SetMenuSceneLightEnabled(true);
     // There is nothing to go back to.
     AndroidBackKeyManager::instance()->RemoveAll();
     Open();
@@ -48,6 +51,7 @@ Task<> TeamConflictBattleResultUI::Show(TeamConflictBattleResulWindowtData in_da
 void TeamConflictBattleResultUI::Fill() {
     for (size_t i = 0; i < result_icon_list.size(); ++i)
         result_icon_list[i]->SetActive(int(i) == data.result - 1);
+    reason_text->text = data.reason;
     const char* sign = data.add_point >= 0 && data.result != 2 ? "+" : "";
     add_point_text->text = fmt::format("({}{})", sign, Shown(data.add_point));
     if (rank_text) rank_text->text = data.grade_name;

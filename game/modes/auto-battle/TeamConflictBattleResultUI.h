@@ -15,6 +15,8 @@ class VersusFigure;
 struct TeamConflictBattleResulWindowtData : WindowInitDataBase {
     // 1 won, 2 lost, 3 a draw.
     int result = 1;
+    // By what it was decided.
+    std::string reason;
     // With what the battle has brought, or cost.
     int point = 0, add_point = 0;
     // Where the player stands with them; empty where there are no grades.
@@ -43,7 +45,9 @@ public:
     std::vector<Ref<SceneObject>> result_icon_list;
     std::vector<BGMData> bgm_data;
     Ref<VersusFigure> figure;
-    Ref<Label> point_text, add_point_text;
+    // Where he stands; away until then.
+    Ref<SceneObject> stage;
+    Ref<Label> reason_text, point_text, add_point_text;
     std::vector<Ref<ItemIcon>> reward_icon_list;
     // Instead of them.
     Ref<SceneObject> no_reward;

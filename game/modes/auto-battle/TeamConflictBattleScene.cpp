@@ -6,6 +6,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/DamageFormula.h"
+#include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
@@ -18,6 +19,7 @@
 #include "game/field/scene/FieldScene.h"
 #include "game/modes/auto-battle/ConflictReport.h"
 #include "game/modes/auto-battle/TeamConflictBattleMainUI.h"
+#include "game/modes/team-conflict/SeasonGrade.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/TeamStruggleAPI.h"
 #include "game/platform/GameDefine.h"
@@ -66,6 +68,11 @@ Task<> TeamConflictBattleScene::Load() {
     enemy.party = LoadEnemyParty();
     if (!player.party.CanFight() || !enemy.party.CanFight())
         throw Error("a party of the battle has nobody who could fight");
+    for (const std::string& table : string_tables)
+        co_await LocalizeManager::instance()->LoadStringTableAsync(table);
+    for (SpriteAtlasNameEnum atlas : sprite_atlases)
+        co_await UIManager::instance()->LoadSpriteAtlas(atlas);
+    has_atlases = true;
     co_await field_scene->LoadFieldScene(field_id);
     co_await result_loader->LoadScene(result_scene);
     co_await BattleManager::instance()->battle_data_assessor->LoadAsyncAssets();
@@ -231,12 +238,23 @@ Task<TeamConflictBattleResulWindowtData> TeamConflictBattleScene::Report() {
     data.point = api->response()->point;
     data.add_point = data.point - point;
     data.reward_list = api->response()->battleRewards.addItemList;
-    const auto grade = MasterDataAccessor::instance()->GetTeamStruggleGradeResourceMasterData(Season().grade_id);
-    if (!grade) co_return data;
-    co_await LocalizeManager::instance()->LoadStringTableAsync("TeamStruggleSystem");
-    data.grade_name = LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", grade->rankName);
-    data.grade_icon = {co_await LoadAsset<Picture>(grade->image_addressable_name).Loaded()};
+    const SeasonGrade grade = SeasonGrade::Of(data.point);
+    data.grade_name = grade.rankName;
+    data.grade_icon = grade.icon;
     co_return data;
+}
+
+static Task<> StayDark(float seconds) { co_await Delay(seconds); }
+
+std::string TeamConflictBattleScene::Reason() const {
+    const float own = player.HpRatio(), other = enemy.HpRatio();
+    const auto percent = [](float ratio) { return std::to_string(int(std::lround(ratio * 100))); };
+    const auto text = [](const char* key, TextArguments arguments = {}) {
+        return LocalizeManager::instance()->GetLocalizedString("Battle", key, arguments);
+    };
+    if (other <= 0 && own > 0) return text("CONFLICT_ENEMIES_FELL");
+    if (own <= 0 && other > 0) return text("CONFLICT_PARTY_FELL");
+    return text("CONFLICT_TIME_UP", {percent(own), percent(other)});
 }
 
 Task<> TeamConflictBattleScene::ShowResult() {
@@ -245,10 +263,11 @@ Task<> TeamConflictBattleScene::ShowResult() {
         ui->FadeOut(fade_data.fade_out_color, fade_data.fade_out_time);
         co_await Delay(fade_data.fade_out_time);
     }
-    const Task<> dark = Delay(fade_data.fade_in_delay_time);
+    const Task<> dark = StayDark(fade_data.fade_in_delay_time);
     TeamConflictBattleResulWindowtData data = co_await Report();
     main_ui->object().SetActive(false);
     data.result = int(battle_result);
+    data.reason = Reason();
     data.left_report_data = ReportOf(player.party, ObjectGroup::Player, report_data_list);
     data.right_report_data = ReportOf(enemy.party, ObjectGroup::Enemy, report_data_list);
 
@@ -319,6 +338,9 @@ void TeamConflictBattleScene::ForgetParties() const {
 void TeamConflictBattleScene::OnRemove() {
     Speed::SetStepsAPicture(1);
     if (GameDataAccessor::instance()) ForgetParties();
+    if (const auto ui = UIManager::instance(); ui && has_atlases)
+        for (SpriteAtlasNameEnum atlas : sprite_atlases)
+            ui->UnLoadSpriteAtlas(atlas);
     if (const auto director = BattleManager::instance(); director && director->battle_data_assessor)
         director->battle_data_assessor->battle_camera_parameter_index = 1;
 }

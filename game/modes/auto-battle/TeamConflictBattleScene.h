@@ -7,6 +7,7 @@
 #include "game/modes/auto-battle/ConflictParty.h"
 #include "game/modes/auto-battle/TeamConflictBattleController.h"
 #include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
+#include "game/ui/SpriteAtlasName.h"
 
 namespace solvane {
 
@@ -37,6 +38,9 @@ public:
     int field_id = 0;
     // Lies beside the field, with the window that shows the result.
     std::string result_scene;
+    // What it shows by then.
+    std::vector<std::string> string_tables;
+    std::vector<SpriteAtlasNameEnum> sprite_atlases;
     // At once.
     int max_onomatopoe = 3;
     std::vector<TeamConflictBattleController::SkillLottery> skill_lottery_list;
@@ -84,6 +88,7 @@ private:
     void SetTartget(ObjectGroup group) const;
     void FrameAll() const;
     Task<> Fight();
+    std::string Reason() const;
     Task<> ShowResult();
     void HideFighters();
     Task<> TellFailure();
@@ -97,6 +102,7 @@ private:
     Own<AttackWaits> attack_waits;
     Side player, enemy;
     BattleResult battle_result{};
+    bool has_atlases = false;
     // From the beginning until the end has been shown; meanwhile the fight itself goes at the player's speed.
     bool is_stepped = false, is_fought = false, is_decided = false;
 };
