@@ -1,6 +1,8 @@
+#include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
+#include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuFinalPrepare.h"
@@ -94,11 +96,12 @@ struct SeasonPlayer : HomeComing {
     }
     void Leave(MenuPage& page) {
         const Ref<MenuPage> left(&page);
-        REQUIRE(game.Until([&] {
-            if (left && left->IsActive() && !left->IsBusy()) Click(*left->_backButton->_button);
-            return !left || !left->IsActive();
-        }));
+        REQUIRE(Shows(page));
+        // It has come to rest.
         game.Frames(20);
+        Click(*page._backButton->_button);
+        REQUIRE(game.Until([&] { return !left || !left->IsActive(); }));
+        game.Frames(30);
     }
 };
 
@@ -155,21 +158,22 @@ TEST_CASE("from home into the season, its battle and the ranking") {
     at.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Versus()));
     at.Click(*at.Versus()._battleStartButton);
-    REQUIRE(game.Until([] { return !Game::Find<EventTeamConflictMenu>(); }));
-    CHECK(at.player.teamSeason.opponentId == at.Season().enemy_party_data.playerId);
+    auto& result = game.Opened<TeamConflictBattleResultUI>();
     CHECK(at.Season().staminat == 0);
     CHECK_FALSE(OpponentDraws::IsKnown());
+    CHECK(at.player.teamSeason.battleCount == 1);
+    const int points = at.player.teamSeason.point;
+    CHECK(points > 0);
 
-    // He has won, and comes back to where he chooses the next opponent.
-    REQUIRE(Call(game, Asking<TeamStruggleEndBattleAPI>(1)));
-    at.temp.is_team_conflict = true;
-    at.Come();
-    REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }));
+    // He comes back to where he chooses the next opponent.
+    REQUIRE(game.Until([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
+    at.Click(*result.next_button);
+    REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }, 60));
     REQUIRE(at.Shows(at.Prepare()));
     CHECK_FALSE(at.Top().IsActive());
     at.Leave(at.Prepare());
     CHECK(at.Top()._playerRank->text == "6");
-    CHECK(at.Top()._currentConflictPoint->text == "100");
+    CHECK(at.Top()._currentConflictPoint->text == std::to_string(points));
     CHECK(at.Top()._currentMatchCount->text == "1");
 }
 
@@ -236,6 +240,8 @@ TEST_CASE("a season, its counting and a day go by while he looks on") {
     REQUIRE(at.Shows(at.Versus()));
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
+    // Others have come meanwhile.
+    at.Click(*at.Prepare()._backButton->_button);
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
