@@ -26,6 +26,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/CountChangeButtons.h"
 #include "game/ui/TipsWindow.h"
 #include "localserver/MasterFiles.h"
 #include "tests/support/HomeComing.h"
@@ -92,31 +93,41 @@ struct UnionGame : HomeComing {
         game.fingers.Click(control);
         game.Frames(30);
     }
-    // Through the home.
-    void Enter() {
+    // At home, where the events are chosen.
+    void ShowEvents() {
         REQUIRE(game.Until([&] {
             if (!CustomButton::InputEnabled()) return false;
-            if (const auto* events = Game::Find<ContentEventSelectPopup>()) {
-                for (const auto& one : events->object().GetAllInChildren<ContentEventSelectBannerItem>())
-                    if (one->_nameLabel->text == "連合決戦") game.fingers.Click(*one->_button);
-            } else if (const auto* contents = Game::Find<HomeContentMenu>()) {
+            if (Game::Find<ContentEventSelectPopup>()) return true;
+            if (const auto* contents = Game::Find<HomeContentMenu>())
                 game.fingers.Click(*contents->_content_list_button_cell_list.at(3)->_content_badge_button);
-            } else if (const auto* home = Game::Find<HomeScene>(); home && home->IsIdle()) {
+            else if (const auto* home = Game::Find<HomeScene>(); home && home->IsIdle())
                 game.fingers.Click(*home->_contentButton);
-            }
-            return bool(Game::Find<UnionDecisiveBattleMenu>());
+            return false;
         }));
+    }
+    void ChooseEvent() {
+        for (const auto& one :
+             game.Opened<ContentEventSelectPopup>().object().GetAllInChildren<ContentEventSelectBannerItem>())
+            if (one->_nameLabel->text == "連合決戦") game.fingers.Click(*one->_button);
+    }
+    void Enter() {
+        ShowEvents();
+        ChooseEvent();
         Settle();
     }
-    // Back from wherever he is, as a player would.
+    // Out of the menu from wherever he is, as a player would.
     bool Leave() {
         return game.Until(
             [&] {
-                if (const auto* window = Game::Find<CommonWindow>(); window && IsCalm())
+                if (!CustomButton::InputEnabled()) return false;
+                if (const auto* window = Game::Find<CommonWindow>()) {
                     game.fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
-                else if (IsCalm())
-                    PressKey(game, "<Keyboard>/escape");
-                return !Game::Find<UnionDecisiveBattleMenu>();
+                    return false;
+                }
+                if (!IsCalm()) return false;
+                if (!Game::Find<UnionDecisiveBattleMenu>()) return true;
+                PressKey(game, "<Keyboard>/escape");
+                return false;
             },
             30);
     }
@@ -282,4 +293,91 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     at.Settle();
     CHECK(top()._intervalObject->IsActive());
     CHECK(at.Leave());
+}
+
+namespace {
+
+enum class Fate { Unheard, Unanswered, Refused, Late };
+ENUM_NAMES(Fate, Unheard, Unanswered, Refused, Late)
+
+// What a player does while one of his requests fares badly.
+struct Moment {
+    const char *name, *path;
+    // How far he comes without trouble.
+    std::function<void(UnionGame&)> arrive, act;
+};
+
+void OpensWithoutUnion(UnionGame& at) {
+    at.player.unionSeason.themaId = 0;
+    at.player.unionSeason.tutorialView = true;
+    at.Open();
+    at.Click(*at.Menu()._selectTeamMenu->_teamDatas.at(1)->_themeButton);
+}
+
+void AsksForStamina(UnionGame& at) {
+    at.player.unionSeason.stamina = 3;
+    at.Open();
+    at.Click(*at.Menu()._staminaAndGem->_staminaButton);
+    at.Click(*at.game.Opened<StaminaPurchasePopup>()._countChangeButtons->_addButton);
+}
+
+const Moment moments[] = {
+    {"opens the menu", "/event/unionStruggle/getInfo", &UnionGame::ShowEvents, &UnionGame::ChooseEvent},
+    {"sees the badge of the shop", "/shop/list", &UnionGame::ShowEvents, &UnionGame::ChooseEvent},
+    {"sees the badge of the missions", "/mission/list", &UnionGame::ShowEvents, &UnionGame::ChooseEvent},
+    {"has broken off a battle", "/event/unionStruggle/endBattle",
+     [](UnionGame& at) {
+         at.player.unionSeason.opponentId = 1;
+         at.ShowEvents();
+     },
+     &UnionGame::ChooseEvent},
+    {"joins a union", "/event/unionStruggle/teamSelect", &OpensWithoutUnion,
+     [](UnionGame& at) { at.Click(*at.Menu()._selectTeamMenu->_OkButton); }},
+    {"has joined a union", "/event/unionStruggle/getInfo", &OpensWithoutUnion,
+     [](UnionGame& at) { at.Click(*at.Menu()._selectTeamMenu->_OkButton); }},
+    {"buys stamina", "/event/unionStruggle/recoverStamina", &AsksForStamina,
+     [](UnionGame& at) { at.Click(*at.game.Opened<StaminaPurchasePopup>()._button2); }},
+};
+
+}
+
+TEST_CASE("whatever is lost, refused or late, the union's menu can be left and knows what the server has") {
+    UnionGame at;
+    Game& game = at.game;
+    at.ItIs(Contest(2).opens.AddHours(1));
+    at.HasBeenHere();
+    at.Come();
+    at.Enter();
+    at.Join(melon);
+    REQUIRE(at.Leave());
+    const localserver::PlayerAccount kept = at.player;
+    for (const Moment& moment : moments) {
+        for (const Fate fate : {Fate::Unheard, Fate::Unanswered, Fate::Refused, Fate::Late}) {
+            CAPTURE(moment.name);
+            CAPTURE(EnumName(fate));
+            at.player.info = kept.info;
+            at.player.unionSeason = kept.unionSeason;
+            Refresh(game);
+            moment.arrive(at);
+            localserver::Trouble trouble{.path = moment.path};
+            if (fate == Fate::Refused) trouble.code = "1002";
+            if (fate == Fate::Late) trouble.delay = 0.5;
+            if (fate == Fate::Unheard) trouble.body = "{}";
+            if (fate == Fate::Unheard || fate == Fate::Unanswered) trouble.cut = 0;
+            game.server.api.Make(trouble);
+            moment.act(at);
+            // He is impatient, too.
+            if (fate == Fate::Late)
+                for (int i = 0; i < 5 && Game::Find<UnionDecisiveBattleMenu>(); ++i)
+                    PressKey(game, "<Keyboard>/escape");
+            REQUIRE(at.Leave());
+            game.server.api.Calm();
+            CHECK(SystemUtility::GetGemNumPaidAndFree() == at.player.info.stone.freeStone);
+            at.Open();
+            const auto& known = PlayerData().union_struggle_data;
+            CHECK(known.stamina == at.player.unionSeason.stamina);
+            CHECK(at.Menu().Info().themaId == at.player.unionSeason.themaId);
+            REQUIRE(at.Leave());
+        }
+    }
 }
