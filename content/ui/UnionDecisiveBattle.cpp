@@ -9,10 +9,12 @@
 #include "game/modes/team-editor/TeamEditor.h"
 #include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
 #include "game/modes/union/UnionDecisiveBattleMenu.h"
+#include "game/modes/union/UnionDecisiveBattleMenuCharacterController.h"
 #include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
 #include "game/modes/union/UnionDecisiveBattleResultMenu.h"
 #include "game/modes/union/UnionDecisiveBattleSelectTeamMenu.h"
 #include "game/modes/union/UnionDecisiveBattleTopMenu.h"
+#include "game/platform/CameraComponents.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TipsButton.h"
@@ -372,6 +374,15 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
     SceneObject& person = ui::Area(root, "Person").object();
     Rect::Of(person)->Fill(is_enemy ? 0 : 200, 0, is_enemy ? 200 : 0, 120);
     info._figure = &parts::Versus(scene, number, *Rect::Of(person));
+    if (is_enemy) {
+        auto& beaten = person.Add<UnionDecisiveBattleMenuCharacterController>();
+        beaten._parent = info._figure->object().Get<ModelStage>();
+        beaten._image = person.GetInChildren<CameraPicture>();
+        beaten._imageObject = &UnionMark(person, "DESTROYED", theme.danger);
+        beaten._imageObject->transform.SetLocalScale({1.5f, 1.5f, 1});
+        beaten._imageObject->transform.SetLocalRotation(FromDegrees({0, 0, 12}));
+        info._characterController = &beaten;
+    }
     info._look.picture = UnionPicture(root, "Picture", {150, 150});
     Rect::Of(info._look.picture->object())->At({1 - x, 1}, {1 - x, 1}, {is_enemy ? 20 : -20, -20});
     SceneObject& words = ui::Fill(root, "Words", Faded(theme.background, 0.86f)).object();

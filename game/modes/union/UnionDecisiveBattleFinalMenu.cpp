@@ -9,6 +9,7 @@
 #include "game/menus/styles/VersusFigure.h"
 #include "game/modes/team-editor/FormationRow.h"
 #include "game/modes/union/UnionDecisiveBattleMenu.h"
+#include "game/modes/union/UnionDecisiveBattleMenuCharacterController.h"
 #include "game/modes/union/UnionThemes.h"
 #include "game/platform/BattlePower.h"
 
@@ -44,6 +45,7 @@ void UnionDecisiveBattleFinalUserInfo::SetOpponentInfo(const ClientAPI::Opponent
         styles.push_back(member.styleInfo.styleId);
     _playerParty->SetFormationByFinalMenuOpponent(party);
     _weakAnimation->SetActive(inOpponent.weak);
+    _characterController->SetDestroyImage(inOpponent.destroy);
     SetInfo(inOpponent.themaId, inOpponent.name, SystemUtility::CalcOpponentBattlePower(inOpponent), styles);
 }
 

@@ -8,6 +8,7 @@ namespace solvane {
 
 class FormationRow;
 class UnionDecisiveBattleMenu;
+class UnionDecisiveBattleMenuCharacterController;
 class VersusFigure;
 
 // One of the two who are about to fight.
@@ -19,6 +20,7 @@ public:
     Ref<VersusFigure> _figure;
     // An opponent's only.
     Ref<SceneObject> _weakAnimation;
+    Ref<UnionDecisiveBattleMenuCharacterController> _characterController;
 
     void SetPlayerInfo(const ClientAPI::PartyFormationData& inParty);
     void SetOpponentInfo(const ClientAPI::OpponentInfo& inOpponent);

@@ -2,6 +2,8 @@
 #include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyMemberSelect.h"
+#include "game/modes/team-editor/TeamEditor.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
 #include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
 #include "game/modes/union/UnionDecisiveBattleMenu.h"
@@ -13,6 +15,7 @@
 #include "game/modes/union/UnionDecisiveBattleTopMenu.h"
 #include "game/modes/union/UnionDecisiveBattleWindows.h"
 #include "game/net/api/ClientAPIManager.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/TipsWindow.h"
 #include "tests/support/Gallery.h"
@@ -109,7 +112,10 @@ static const Exhibit unionBattle("union-battle", [](Gallery& gallery) {
     auto& menu = OpenUnion(gallery);
     Press(gallery, *menu._topMenu->_teamStruggleButton);
     gallery.Take("preparation");
-    Press(gallery, *menu._prepareMenu->_scroller->CellAt(1)->_button);
+    Press(gallery, *menu._prepareMenu->_selectMemberButton);
+    gallery.Take("members");
+    Press(gallery, *menu._prepareMenu->_selectMenu->_selectMemberMenu->_backButton->_button);
+    Press(gallery, *menu._prepareMenu->_scroller->CellAt(0)->_button);
     const auto& final_page = *menu._prepareMenu->_finalMenu;
     REQUIRE(gallery.game.Until([&] { return final_page._vs->IsActive(); }));
     gallery.game.Frames(60);
