@@ -61,7 +61,9 @@ struct UnionFighter {
 template <class Call> void EachFighter(GameServer& server, int groupId, int64_t now, Call call) {
     const auto& period = PeriodOf(server, groupId);
     const int64_t last = std::min(now, ReadEpoch(period.closeDate));
-    const int64_t days = std::max<int64_t>(DayOf(last) - DayOf(ReadEpoch(period.openDate)), 0);
+    // The others grow tired, so that players can overtake them.
+    constexpr int64_t most_days = 14;
+    const int64_t days = std::clamp<int64_t>(DayOf(last) - DayOf(ReadEpoch(period.openDate)), 0, most_days);
     auto themes = ThemesOf(server, groupId);
     for (const PlayerAccount& rival : Rivals(server)) {
         const int64_t fame = days * rival.teamSeason.point / 10;

@@ -256,7 +256,7 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
 
     // It ends, and the union with the most points has won.
     at.ItIs(now.closes.AddSeconds(10));
-    account(1).unionSeason.scores[2] = 10'000'000'000;
+    account(1).unionSeason.scores[2] = 1'000'000;
     const auto hears_of_the_end = [&] {
         auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
         for (int i = 0; i < 2; ++i) {
