@@ -107,7 +107,7 @@ void AddVoices(ui::Parent rows, SoundTest& test) {
 }
 
 LayoutGroup& Half(ui::Parent halves, const char* name) {
-    auto& half = ui::Column(halves, name, {.spacing = 18});
+    auto& half = ui::Column(halves, name, {.spacing = 18, .across = Align::Start});
     ui::Sized(half, {920, 900});
     return half;
 }

@@ -1,8 +1,11 @@
 #include "engine/input/Input.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/devtools/imaging/MotionImagingTestMenuScene.h"
 #include "game/devtools/SoundTest.h"
 #include "game/devtools/verification/VerificationScene.h"
 #include "game/ui/CustomButton.h"
 #include "tests/support/Gallery.h"
+#include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 
 using namespace solvane;
@@ -33,4 +36,22 @@ static const Exhibit verification("verification", [](Gallery& gallery) {
         engine::Input::Set(key, 0);
     }
     gallery.Take("grid");
+});
+
+static const Exhibit motionImaging("motion-imaging", [](Gallery& gallery) {
+    Game& game = gallery.game;
+    if (PlayerData().party.empty()) NewPlayer(game);
+    UseFieldContent();
+    UseMasterContent({"FieldMaster", "GenerateDynamicPointMaster"});
+    const ShownScene shown(gallery, "Assets/Scenes/MotionImagingTestMenu");
+    auto& scene = *Game::Find<MotionImagingTestMenuScene>();
+    game.Frames(10);
+    gallery.Take("panel");
+    game.fingers.Click(*scene.start_button);
+    game.Until([&] { return scene.IsPlaying(); });
+    game.Frames(60);
+    engine::Input::Set("<Keyboard>/space", 1);
+    game.Until([] { return BattleManager::instance()->IsBattleState(); });
+    engine::Input::Set("<Keyboard>/space", 0);
+    gallery.Take("film");
 });
