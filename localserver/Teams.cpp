@@ -44,7 +44,7 @@ auto FindOr(const List& list, Member member, const Value& value) {
     return found == list.end() ? typename List::value_type() : *found;
 }
 
-PlayerAccount MakeRival(GameServer& server, int number, const char* name) {
+PlayerAccount MakeRival(GameServer& server, int number, const char* name, const char* team) {
     PlayerAccount rival;
     rival.playerId = 910000001 + number;
     rival.userId = std::to_string(rival.playerId);
@@ -64,6 +64,10 @@ PlayerAccount MakeRival(GameServer& server, int number, const char* name) {
                            .favoriteStyleId = rival.info.styleList[0].styleId};
     rival.teamSeason = {.point = 1200 * number, .battleCount = 10 * number, .teams = NewTeams(server, rival)};
     rival.teamSeason.teams.resize(1);
+    auto& fighters = rival.teamSeason.teams.front();
+    fighters.name = team;
+    const auto formations = Formations(server);
+    fighters.formationId = formations.at(size_t(number) % formations.size());
     return rival;
 }
 
@@ -255,8 +259,13 @@ void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vecto
 
 std::vector<PlayerAccount> Rivals(GameServer& server) {
     std::vector<PlayerAccount> rivals;
-    for (const char* name : {"みかん", "ハヤト", "つばめ", "鉄拳マサ", "黒猫団長", "ゲンさん"})
-        rivals.push_back(MakeRival(server, int(rivals.size()), name));
+    for (const auto& [name, team] : {std::pair("みかん", "みかん同盟"),
+                                     {"ハヤト", "疾風組"},
+                                     {"つばめ", "つばめ団"},
+                                     {"鉄拳マサ", "鉄拳会"},
+                                     {"黒猫団長", "黒猫団"},
+                                     {"ゲンさん", "桜町親衛隊"}})
+        rivals.push_back(MakeRival(server, int(rivals.size()), name, team));
     return rivals;
 }
 

@@ -1,11 +1,21 @@
+#include "game/modes/team-editor/TeamEditor.h"
 #include "engine/ui/Build.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/MenuManager.h"
 #include "game/menus/equipment/CurrentEquipList.h"
+#include "game/modes/team-conflict/EventTeamConflictMenu.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyAbilityTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyEquipTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyMemberSelect.h"
 #include "game/modes/team-editor/FormationRow.h"
+#include "game/modes/union/UnionDecisiveBattleMenu.h"
+#include "game/modes/union/UnionDecisiveBattleMenuInitParameter.h"
+#include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
+#include "game/modes/union/UnionDecisiveBattleTopMenu.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/TeamEditing.h"
@@ -18,6 +28,17 @@ using MemberPage = EventTeamConflictMenuPartyMemberSelect;
 using FormationPage = EventTeamConflictMenuPartyFormationTop;
 using AbilityPage = EventTeamConflictMenuPartyAbilityTop;
 using EquipPage = EventTeamConflictMenuPartyEquipTop;
+
+// Once it is there and nothing lies above it any more, such as the sign that the game is connecting.
+void Press(Game& game, const Ref<CustomButton>& button) {
+    REQUIRE(game.Until([&] {
+        if (!button->IsActiveAndInteractable() || !CustomButton::InputEnabled()) return false;
+        const auto hits = HitsAt(Fingers::MiddleOf(button->object()));
+        return !hits.empty() && hits.front()->object().GetInParents<CustomButton>() == button;
+    }));
+    game.fingers.Click(*button);
+    game.Frames(5);
+}
 
 // The player edits his first team of a mode, page by page.
 struct Editing : Game {
@@ -35,16 +56,7 @@ struct Editing : Game {
     static bool IsReady(const MenuPage& page) {
         return page.IsActive() && !page.IsBusy() && UsabilityOf(page.object()) == Usability::Usable;
     }
-    // Once nothing lies above it any more, such as the sign that the game is connecting.
-    void Press(const Ref<CustomButton>& button) {
-        REQUIRE(Until([&] {
-            const auto hits = HitsAt(Fingers::MiddleOf(button->object()));
-            return CustomButton::InputEnabled() && !hits.empty() &&
-                   hits.front()->object().GetInParents<CustomButton>() == button;
-        }));
-        fingers.Click(*button);
-        Frames(5);
-    }
+    void Press(const Ref<CustomButton>& button) { ::Press(*this, button); }
     void Select(const TeamFormationInfo& info, int place) {
         const auto& rows = *info._formations;
         const std::vector<bool> front = FormationRow::IsInFront(team->Get().formationId);
@@ -375,4 +387,39 @@ TEST_CASE("the front of a formation is what stands beyond its line") {
     CHECK(front({0, 0}) == std::vector{true, true});
     CHECK(front({-3, -3}) == std::vector{false, false});
     CHECK(front({}).empty());
+}
+
+TEST_CASE("the menus of both modes lead to the editor, and show the team as the player leaves it") {
+    const auto edit = [](Game& game, const Ref<CustomButton>& button, const TeamEditor& editor,
+                         const Label& power) {
+        Press(game, button);
+        const std::string before = power.text;
+        const MemberPage& page = *editor._selectMemberMenu;
+        Press(game, page._dissolveButton);
+        REQUIRE(game.Until([&] { return !page.IsBusy(); }));
+        Press(game, page._backButton->_button);
+        REQUIRE(game.Until([&] { return !page.IsActive(); }));
+        game.Frames(60);
+        CHECK(power.text != before);
+        CHECK(power.text == page._formation->_partyTotalPower->text);
+    };
+    {
+        Game game;
+        TeamPlayer(game);
+        MenuManager::instance()->Open(MenuScene::EventTeamConflict);
+        REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }));
+        const auto& menu = *Game::Find<EventTeamConflictMenu>();
+        Press(game, menu._topMenu->_perpationButton);
+        const auto& prepare = *menu._battlePrepare;
+        edit(game, prepare._partyButton, *prepare._menu, *prepare._combatPower);
+    }
+    Game game;
+    TeamPlayer(game);
+    MenuManager::instance()->Open(MenuScene::EventUnionConflict, {},
+                                  std::make_shared<UnionDecisiveBattleMenuInitParameter>());
+    REQUIRE(game.Until([] { return Game::Find<UnionDecisiveBattleMenu>(); }));
+    const auto& menu = *Game::Find<UnionDecisiveBattleMenu>();
+    Press(game, menu._topMenu->_teamStruggleButton);
+    const auto& prepare = *menu._prepareMenu;
+    edit(game, prepare._selectMemberButton, *prepare._selectMenu, *prepare._partyTotalPower);
 }
