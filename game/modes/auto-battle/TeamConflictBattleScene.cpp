@@ -90,16 +90,24 @@ Task<> TeamConflictBattleScene::Load() {
     if (!field->object_addressable_name.empty())
         co_await SystemUtility::CreateAssetObject(field->object_addressable_name, nullptr);
 
-    for (ObjectGroup group : {ObjectGroup::Player, ObjectGroup::Enemy})
-        co_await CreatePartyCharaPawn(group);
+    co_await CreateParties();
     for (ObjectGroup group : {ObjectGroup::Player, ObjectGroup::Enemy})
         SetTartget(group);
     main_ui->SetPlayerController(player.controllers.front());
 }
 
-Task<> TeamConflictBattleScene::CreatePartyCharaPawn(ObjectGroup group) {
-    for (size_t index = 0; index < SideOf(group).party.members.size(); ++index)
-        if (SideOf(group).party.members[index].parameter) co_await CreateAsyncChara(group, index);
+// Whoever was there first has the better of it when two strike at once. So the sides take turns, and chance decides
+// who begins.
+Task<> TeamConflictBattleScene::CreateParties() {
+    const size_t first = size_t(Random::Below(2));
+    const size_t places = std::max(player.party.members.size(), enemy.party.members.size());
+    for (size_t index = 0; index < places; ++index)
+        for (size_t turn : {0, 1}) {
+            const bool is_player = (first + index + turn) % 2 == 0;
+            const ObjectGroup group = is_player ? ObjectGroup::Player : ObjectGroup::Enemy;
+            const auto& members = SideOf(group).party.members;
+            if (index < members.size() && members[index].parameter) co_await CreateAsyncChara(group, index);
+        }
 }
 
 Task<> TeamConflictBattleScene::CreateAsyncChara(ObjectGroup group, size_t index) {

@@ -50,6 +50,9 @@ public:
     std::vector<int> start_target_lottery_list;
     BattleEndFadeData fade_data;
 
+    // None until the battle is decided.
+    BattleResult battle_result{};
+
 protected:
     using Adjustments = MasterRows<UnionStruggleOpponentAdjustmentMasterData>;
 
@@ -82,7 +85,7 @@ private:
 
     Task<> Run();
     Task<> Load();
-    Task<> CreatePartyCharaPawn(ObjectGroup group);
+    Task<> CreateParties();
     Task<> CreateAsyncChara(ObjectGroup group, size_t index);
     void PlaceChara(PawnObject& pawn, const ConflictParty::Member& member, ObjectGroup group) const;
     void SetTartget(ObjectGroup group) const;
@@ -101,7 +104,6 @@ private:
     Ref<TeamConflictBattleContextComponent> battle_context_component;
     Own<AttackWaits> attack_waits;
     Side player, enemy;
-    BattleResult battle_result{};
     bool has_atlases = false;
     // From the beginning until the end has been shown; meanwhile the fight itself goes at the player's speed.
     bool is_stepped = false, is_fought = false, is_decided = false;
