@@ -1,6 +1,6 @@
-# make run | test | bench | format: everything from a fresh clone. Tools and libraries: packages.txt.
+# make run | dev | test | bench | format: everything from a fresh clone. Tools and libraries: packages.txt.
 
-.PHONY: run test bench format packages
+.PHONY: run dev test bench format packages
 .DEFAULT_GOAL := run
 
 packages:
@@ -13,7 +13,14 @@ run: packages
 	@mkdir -p build
 	@$(MAKE) --no-print-directory build/release/build.ninja
 	@ninja -C build/release app server
-	@cmake/play build/release $(ARGS)
+	@cmake/play build/release/app $(ARGS)
+
+# The same with the developers' tools: F1 opens their menu.
+dev: packages
+	@mkdir -p build
+	@$(MAKE) --no-print-directory build/release/build.ninja
+	@ninja -C build/release dev server
+	@cmake/play build/release/dev $(ARGS)
 
 test: packages
 	@mkdir -p build

@@ -17,15 +17,26 @@ using namespace solvane;
 
 constexpr size_t enemiesBesideBoss = 3;
 
-// Any whole number leads to a line-up of its own.
-ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number) {
-    auto enemies = server.Rows<ArenaEnemyMasterData>("ArenaEnemyMaster");
-    auto grades = server.Rows<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster");
-    ArenaTicketInfo ticket{.ticketId = std::move(id), .grade = grades.at(number % grades.size()).grade};
-    for (size_t i = 0; i < enemiesBesideBoss; ++i, number /= 3)
-        ticket.enemyIdList.push_back(enemies.at(number % enemies.size()).arenaEnemyId);
-    ticket.bossEnemyId = enemies.at(number % enemies.size()).arenaEnemyId;
+// Any whole number leads to a line-up of its own. Opponents stand in the order of their grades, of which each
+// has as many, its boss last.
+ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number, size_t highestGrade = 7) {
+    const auto enemies = server.Rows<ArenaEnemyMasterData>("ArenaEnemyMaster");
+    const auto grades = server.Rows<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster");
+    const auto draw = [&](size_t count) { return std::exchange(number, number / uint32_t(count)) % count; };
+    const size_t grade = draw(std::min(highestGrade, grades.size()));
+    const size_t ofGrade = enemies.size() / grades.size(), boss = (grade + 1) * ofGrade - 1;
+    ArenaTicketInfo ticket{.ticketId = std::move(id),
+                           .bossEnemyId = enemies.at(boss).arenaEnemyId,
+                           .grade = grades.at(grade).grade};
+    for (size_t i = 0; i < enemiesBesideBoss; ++i)
+        ticket.enemyIdList.push_back(enemies.at(boss - 1 - draw(ofGrade - 1)).arenaEnemyId);
     return ticket;
+}
+
+// What the player may be up to.
+size_t HighestGrade(GameServer& server, const PlayerAccount& player) {
+    constexpr int ranksForNext = 12;
+    return size_t(2 + PlayerRank(server, player) / ranksForNext);
 }
 
 FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicketInfo& ticket, int64_t now) {
@@ -34,7 +45,6 @@ FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicket
                            .enemyIdList = ticket.enemyIdList,
                            .bossEnemyId = ticket.bossEnemyId,
                            .getType = ticket.getType,
-                           .creator = ticket.creator,
                            .shareCnt = ticket.shareCnt,
                            .grade = ticket.grade};
     static_cast<FriendUserData&>(offer.friendUserData) = Summary(server, friendCode, now);
@@ -91,7 +101,7 @@ void CreateTicket(GameServer& server, PlayerAccount& player, bool useStone,
     }
     uint32_t random = 0;
     std::memcpy(&random, RandomBytes(sizeof random).data(), sizeof random);
-    reply.ticketInfo = NewTicket(server, ToHex(RandomBytes(16)), random);
+    reply.ticketInfo = NewTicket(server, ToHex(RandomBytes(16)), random, HighestGrade(server, player));
     reply.ticketInfo.createUserName = player.info.userData.userName;
     reply.ticketInfo.createDate = reply.timestamp;
     reply.ticketInfo.getType = int(ArenaTicletGetType::Create);
@@ -104,9 +114,10 @@ void TakeOver(GameServer& server, PlayerAccount& player, const RequestRecieveFri
     CheckRoom(player);
     ArenaTicketInfo ticket = SharedTicket(server, request.friendCode, reply.timestamp);
     auto& owned = player.info.ticketList;
-    if (ticket.ticketId.empty() || ticket.ticketId != request.ticketId ||
-        std::ranges::find(owned, ticket.ticketId, &ArenaTicketInfo::ticketId) != owned.end())
-        throw Refusal{"1002", "the ticket is not shared any more, or taken already"};
+    if (ticket.ticketId.empty() || ticket.ticketId != request.ticketId)
+        throw Refusal{"11002", "the ticket is not shared any more"};
+    if (std::ranges::find(owned, ticket.ticketId, &ArenaTicketInfo::ticketId) != owned.end())
+        throw Refusal{"1002", "the player has the ticket already"};
     if (PlayerAccount* sharer = AccountOf(server, request.friendCode))
         ++TicketOf(*sharer, ticket.ticketId).shareCnt;
     ticket.clear = ticket.share = ticket.creator = false;
@@ -204,11 +215,20 @@ const AnswerSet arenaAnswers([](GameServer& server) {
 
 }
 
-std::vector<FriendTicketInfo> NeighboursTickets(GameServer& server, int64_t now) {
+std::vector<FriendTicketInfo> TicketsInField(GameServer& server, const PlayerAccount& player, int fieldId,
+                                             int64_t now) {
     std::vector<FriendTicketInfo> tickets;
+    const auto add = [&](int64_t friendCode) {
+        const ArenaTicketInfo ticket = SharedTicket(server, friendCode, now);
+        if (!ticket.ticketId.empty()) tickets.push_back(Offer(server, friendCode, ticket, now));
+    };
+    for (const PlayerAccount& other : server.accounts.All())
+        if (other.info.userData.friendCode != player.info.userData.friendCode)
+            add(other.info.userData.friendCode);
+    if (!tickets.empty())
+        std::rotate(tickets.begin(), tickets.begin() + fieldId % int(tickets.size()), tickets.end());
     for (const FriendUserData& neighbour : neighbours)
-        tickets.push_back(
-            Offer(server, neighbour.friendCode, TicketOfNeighbour(server, neighbour, now), now));
+        add(neighbour.friendCode);
     return tickets;
 }
 

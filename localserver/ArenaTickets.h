@@ -4,7 +4,9 @@
 
 namespace localserver {
 
-// What the neighbours share now, with whoever meets them in a field.
-std::vector<FriendTicketInfo> NeighboursTickets(GameServer& server, int64_t now);
+// What other players and the neighbours share now, with whoever meets somebody in the field. Players come
+// first, and in each field another one.
+std::vector<FriendTicketInfo> TicketsInField(GameServer& server, const PlayerAccount& player, int fieldId,
+                                             int64_t now);
 
 }

@@ -59,7 +59,8 @@ const AnswerSet fieldAnswers([](GameServer& server) {
             reply.reward = PickUp(server, player, request.generateIds, reply.timestamp);
             ShowField(server, player, request.fieldId, reply);
             reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
-            reply.fieldNpcList = {request.fieldId, NeighboursTickets(server, reply.timestamp)};
+            reply.fieldNpcList = {request.fieldId,
+                                  TicketsInField(server, player, request.fieldId, reply.timestamp)};
         });
     server.OnPlayer<RequestAdjectFieldData, ResponceAdjectFieldData>(
         "/quest/adjectField", [&server](PlayerAccount& player, const RequestAdjectFieldData& request,

@@ -26,16 +26,16 @@ AbilityView& AbilityLook(ui::Parent parent) {
     return ability;
 }
 
-// What stands there, with the button beside it that makes it stronger.
-Image& AbilityRow(SceneObject& root, Ref<CustomButton>& upgrade, Ref<Label>* word = nullptr) {
+// What stands there, with the button beside it that makes it stronger or tells more of it. Without a key the
+// page writes which.
+Image& AbilityRow(SceneObject& root, Ref<CustomButton>& upgrade, const char* key) {
     parts::SizedRoot(root, {parts::party_side, row_height});
     ui::Sized(root.Add<LayoutElement>(), {-1, row_height});
     auto& plate = AbilityPlate(root, "Plate");
     Rect::Of(plate.object())->Fill(0, 0, upgrade_width + 12, 0);
     upgrade = &ui::PushButton<CustomButton>(root, "Upgrade", "", ui::ButtonKind::Plain,
                                             {upgrade_width, row_height});
-    const auto label = upgrade->object().GetInChildren<Label>();
-    word ? void(*word = label) : parts::Localised(*label, "Menu", "UPGRADE");
+    if (key) parts::Localised(*upgrade->object().GetInChildren<Label>(), "Menu", key);
     Rect::Of(upgrade->object())->At({1, 0.5f}, {1, 0.5f}, {0, 0});
     return plate;
 }
@@ -52,20 +52,21 @@ void AbilityCaption(LayoutGroup& rows, const char* key) {
 
 }
 
-static const AuthoredTemplate styleAbility("PartyMenu/StyleAbility", [](SceneObject& root) {
+static void StyleAbilityLook(SceneObject& root, const char* key) {
     auto& cell = root.Add<PartyMenuStyleAbilityCell>();
-    auto& plate = AbilityRow(root, cell._upgradeButton, &cell._upgradeLabel);
+    auto& plate = AbilityRow(root, cell._upgradeButton, key);
+    if (!key) cell._upgradeLabel = cell._upgradeButton->object().GetInChildren<Label>();
     cell._ability = &AbilityLook(plate);
     auto& lock = parts::Shape(plate, "Lock", theme.dim, theme.radius);
     auto& word = ui::Text(lock, "Text", "", {.size = theme.small, .horizontal = Align::End});
     Rect::Of(word.object())->Fill(0, 0, 24, 0);
     parts::Localised(word, "Menu", "UNLEARNED");
     cell._lock = &lock.object();
-});
+}
 
-static const AuthoredTemplate abilitySlot("PartyMenu/AbilitySlot", [](SceneObject& root) {
+static void AbilitySlotLook(SceneObject& root, const char* key) {
     auto& cell = root.Add<PartyMenuSetAbilityCell>();
-    auto& plate = AbilityRow(root, cell._upgradeButton);
+    auto& plate = AbilityRow(root, cell._upgradeButton, key);
     cell._button = &plate.object().Add<CustomButton>();
     cell._ability = &AbilityLook(plate);
     cell._empty =
@@ -73,7 +74,15 @@ static const AuthoredTemplate abilitySlot("PartyMenu/AbilitySlot", [](SceneObjec
              .object();
     cell._releaseLabel = &ui::Text(plate, "Release", "", {.color = theme.faint, .horizontal = Align::Middle});
     cell._release = &cell._releaseLabel->object();
-});
+}
+
+static const AuthoredTemplate styleAbility("PartyMenu/StyleAbility",
+                                           [](SceneObject& root) { StyleAbilityLook(root, nullptr); }),
+    abilitySlot("PartyMenu/AbilitySlot", [](SceneObject& root) { AbilitySlotLook(root, "UPGRADE"); }),
+    shownStyleAbility("PartyMenu/ShownStyleAbility",
+                      [](SceneObject& root) { StyleAbilityLook(root, "ABILITY_INFO"); }),
+    shownAbilitySlot("PartyMenu/ShownAbilitySlot",
+                     [](SceneObject& root) { AbilitySlotLook(root, "ABILITY_INFO"); });
 
 static const AuthoredTemplate abilityChoice("PartyMenu/AbilityChoice", [](SceneObject& root) {
     parts::SizedRoot(root, {parts::party_side, row_height});
@@ -145,32 +154,39 @@ static const AuthoredTemplate abilitySelect("PartyMenu/AbilitySelect", [](SceneO
 
 // The page of all of them
 
-template <class Page> static void AbilitySetLook(SceneObject& root) {
-    root.Add<Rect>().Fill();
-    root.SetActive(false);
-    auto& page = root.Add<Page>();
-    auto& top = ui::Area(root, "Top").object();
-    parts::MemberPage(top, page);
+void parts::AbilityLists(AbilitySetTop& page, SceneObject& top, float bottom) {
     auto& list = ui::Scroll(top, "List");
-    parts::ToTheSide(list, 128, 82);
+    ToTheSide(list, 128, bottom);
     page._scrollView = &list.object().Add<PartyMenuSetAbilityScrollView>();
     const auto part = [&](const char* caption) {
-        auto& rows = ui::Column(*list.content, caption,
-                                {.spacing = 12, .padding = {parts::frame_room, 6}, .stretch = true});
+        auto& rows =
+            ui::Column(*list.content, caption, {.spacing = 12, .padding = {frame_room, 6}, .stretch = true});
         rows.fitHeight = true;
         AbilityCaption(rows, caption);
         return &rows.object();
     };
     page._scrollView->_styleAbilities = part("ABILITY_HAVE");
     page._scrollView->_slots = part("ABILITY_SET_FRAME");
-    page._scrollView->_styleAbilityTemplate = AuthoredTemplate::Find("PartyMenu/StyleAbility");
-    page._scrollView->_slotTemplate = AuthoredTemplate::Find("PartyMenu/AbilitySlot");
+    const bool is_shown_only = page._onlyInforms;
+    page._scrollView->_styleAbilityTemplate =
+        AuthoredTemplate::Find(is_shown_only ? "PartyMenu/ShownStyleAbility" : "PartyMenu/StyleAbility");
+    page._scrollView->_slotTemplate =
+        AuthoredTemplate::Find(is_shown_only ? "PartyMenu/ShownAbilitySlot" : "PartyMenu/AbilitySlot");
 
     page._selectAbilityTop = &AuthoredTemplate::Find("PartyMenu/AbilitySelect")
-                                  ->Instantiate(root)
+                                  ->Instantiate(page.object())
                                   .Need<PartyMenuSelectAbilityTop>();
     page._selectAbilityTop->_covered = {&top};
-    page._popups = &ui::Area(root, "Popups").object();
+    page._popups = &ui::Area(page, "Popups").object();
+}
+
+template <class Page> static void AbilitySetLook(SceneObject& root) {
+    root.Add<Rect>().Fill();
+    root.SetActive(false);
+    auto& page = root.Add<Page>();
+    auto& top = ui::Area(root, "Top").object();
+    parts::MemberPage(top, page);
+    parts::AbilityLists(page, top, 82);
 }
 
 static const AuthoredTemplate abilitySet("PartyMenu/AbilitySet", AbilitySetLook<AbilitySetTop>);

@@ -33,36 +33,54 @@ static CurrentEquipCell& SlotLook(SceneObject& root, glm::vec2 size) {
     return cell;
 }
 
-static const AuthoredTemplate slot("EquipMenu/Slot", [](SceneObject& root) {
+// Tells more of the piece.
+static void InfoButton(CurrentEquipCell& cell) {
+    cell._infoButton = &ui::PushButton<CustomButton>(cell, "Info", "？", ui::ButtonKind::Plain, {56, 56});
+    cell._infoButton->object().Need<Image>().color = theme.line;
+    Rect::Of(cell._infoButton->object())->At({1, 1}, {1, 1}, {-10, -10});
+}
+
+static void NormalSlot(SceneObject& root, bool explains) {
     auto& cell = SlotLook(root, {slots_width, 108});
     auto& piece = ui::Row(root, "Piece", {.spacing = 20, .padding = {16, 8}});
     cell._main = &piece.object().Add<EquipMenuSelectEquipBaseInfo>();
     cell._main->_icon = &parts::Icon(piece, "Icon", 88);
     parts::EquipWords(piece, *cell._main);
     parts::EquipBonuses(piece, *cell._main);
-});
+    if (explains) InfoButton(cell);
+}
 
-static const AuthoredTemplate memorySlot("EquipMenu/MemorySlot", [](SceneObject& root) {
+static void MemorySlot(SceneObject& root, bool explains) {
     constexpr glm::vec2 size = {(slots_width - 16) / 2, 180};
     auto& cell = SlotLook(root, size);
     auto& piece = ui::Area(root, "Piece");
     cell._main = &piece.object().Add<EquipMenuSelectEquipBaseInfo>();
     parts::MemoryCard(piece, *cell._main, size);
     parts::EquipBonuses(piece, *cell._main);
-});
+    if (explains) InfoButton(cell);
+}
 
-static CurrentEquipList& Slots(ui::Parent top) {
-    auto& rows = ui::Column(top, "Slots", {.spacing = 10, .stretch = true});
-    Rect::Of(rows.object())->At({1, 1}, {1, 1}, {-margin - side_width - 40, -120}).size = {slots_width, 880};
+static const AuthoredTemplate slot("EquipMenu/Slot", [](SceneObject& root) { NormalSlot(root, false); }),
+    memorySlot("EquipMenu/MemorySlot", [](SceneObject& root) { MemorySlot(root, false); }),
+    shownSlot("EquipMenu/ShownSlot", [](SceneObject& root) { NormalSlot(root, true); }),
+    shownMemorySlot("EquipMenu/ShownMemorySlot", [](SceneObject& root) { MemorySlot(root, true); });
+
+CurrentEquipList& parts::EquipSlots(ui::Parent parent, bool explain, Ref<SceneObject>* memorySlots) {
+    auto& rows = ui::Column(parent, "Slots", {.spacing = 10, .stretch = true});
     auto& slots = rows.object().Add<CurrentEquipList>();
-    parts::EquipCaption(rows, "EQUIP_MEMORY_SOUL_LABEL");
-    auto& memories = ui::Row(rows, "Memories", {.spacing = 16});
+    auto& memory = ui::Column(rows, "Memory", {.spacing = 10, .stretch = true});
+    ui::Sized(memory, {-1, 226});
+    if (memorySlots) *memorySlots = &memory.object();
+    EquipCaption(memory, "EQUIP_MEMORY_SOUL_LABEL");
+    auto& memories = ui::Row(memory, "Memories", {.spacing = 16, .along = Align::Middle});
     ui::Sized(memories, {-1, 180});
-    parts::EquipCaption(rows, "EQUIP_NORMAL_SOUL_LABEL");
+    EquipCaption(rows, "EQUIP_NORMAL_SOUL_LABEL");
     for (int i = 0; i < GameDefine::EQUIP_NORMAL_MAX; ++i)
-        slots._cells.push_back(&parts::EquipPart<CurrentEquipCell>(rows, "EquipMenu/Slot"));
+        slots._cells.push_back(
+            &EquipPart<CurrentEquipCell>(rows, explain ? "EquipMenu/ShownSlot" : "EquipMenu/Slot"));
     for (int i = 0; i < GameDefine::EQUIP_MEMORYL_MAX; ++i)
-        slots._cells.push_back(&parts::EquipPart<CurrentEquipCell>(memories, "EquipMenu/MemorySlot"));
+        slots._cells.push_back(&EquipPart<CurrentEquipCell>(memories, explain ? "EquipMenu/ShownMemorySlot"
+                                                                              : "EquipMenu/MemorySlot"));
     return slots;
 }
 
@@ -111,7 +129,7 @@ static EquipStatusList& Statuses(LayoutGroup& side) {
     return status;
 }
 
-static EquipMenuSelectEquipInfo& SelectedInfo(LayoutGroup& side) {
+EquipMenuSelectEquipInfo& parts::EquipInfo(LayoutGroup& side) {
     auto& panel = ui::Panel(side, "Selected", {side_width, 0});
     ui::Sized(panel, {-1, 316});
     panel.color = Faded(theme.surface, 0.92f);
@@ -209,7 +227,9 @@ template <class Menu> static void EquipMenuLook(Scene& scene) {
     Stage(scene, menu, top);
     menu._backButton = &parts::MenuBackButton(top);
     menu._tipsButton = &parts::MenuTipsButton(top);
-    menu._currentEquipList = &Slots(top);
+    menu._currentEquipList = &parts::EquipSlots(top);
+    Rect::Of(menu._currentEquipList->object())->At({1, 1}, {1, 1}, {-margin - side_width - 40, -120}).size = {
+        slots_width, 880};
     const auto arrow = [&](const char* name, const char* text, float side, float x) {
         auto& button = ui::PushButton<CustomButton>(top, name, text, ui::ButtonKind::Plain, {80, 120});
         Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {x, 0});
@@ -233,7 +253,7 @@ template <class Menu> static void EquipMenuLook(Scene& scene) {
     auto& tabs = ui::Area(side, "Tabs");
     ui::Sized(tabs, {-1, 72});
     menu._tab = &parts::TabBar(tabs, "TabBar", 2, {292, 72});
-    menu._selectEquipInfo = &SelectedInfo(side);
+    menu._selectEquipInfo = &parts::EquipInfo(side);
     menu._equipStatusList = &Statuses(side);
 
     menu._equipListView = &parts::EquipPart<EquipList>(screen, "EquipMenu/EquipListTop");

@@ -3,7 +3,9 @@
 #include "content/ui/Widgets.h"
 
 namespace solvane {
+class CurrentEquipList;
 class EquipMenuSelectEquipBaseInfo;
+class EquipMenuSelectEquipInfo;
 class EquippedStyleIcon;
 class SortFilterButtons;
 }
@@ -21,6 +23,13 @@ template <class T> T& EquipPart(ui::Parent parent, const char* key) {
 Label& EquipCaption(ui::Parent parent, const char* key, float height = 36);
 CustomButton& EquipButton(ui::Parent parent, const char* key, glm::vec2 size,
                           ui::ButtonKind kind = ui::ButtonKind::Plain);
+
+// The slots of whoever is dressed, those for memory souls in a part of their own. They can have buttons that
+// tell more of what is in them.
+CurrentEquipList& EquipSlots(ui::Parent parent, bool explain = false,
+                             Ref<SceneObject>* memorySlots = nullptr);
+// A panel about one piece.
+EquipMenuSelectEquipInfo& EquipInfo(LayoutGroup& side);
 
 // Its name, and below it how far it has come.
 void EquipWords(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info);

@@ -58,5 +58,8 @@ static const AuthoredTemplate itemReceipt("UI/ItemReceiptPopup", [](SceneObject&
     popup._warningLabel2 = warning("Warning2");
     popup._warningObj1 = &popup._warningLabel1->object();
     popup._warningObj2 = &popup._warningLabel2->object();
-    popup._button = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Ok", "", ui::ButtonKind::Main);
+    auto& buttons = parts::Buttons(rows);
+    popup._useButton = &ui::PushButton<CustomButton>(buttons, "Use", "");
+    parts::ButtonGlyph(*popup._useButton);
+    popup._button = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
 });

@@ -4,6 +4,7 @@
 #include "content/ui/Windows.h"
 
 namespace solvane {
+class AbilitySetTop;
 class EventBonusBadge;
 class PartyMenuCamera;
 class PartyMenuCharacterController;
@@ -37,5 +38,7 @@ void MemberPage(SceneObject& root, MenuPage& page);
 constexpr float frame_room = 10;
 // On the right, so far from the upper and the lower edge, and with some room around it.
 void ToTheSide(const Behaviour& part, float top, float bottom, float room = frame_room);
+// The abilities of somebody on such a page, and the page where one of them is chosen. It hides that part.
+void AbilityLists(AbilitySetTop& page, SceneObject& top, float bottom);
 
 }

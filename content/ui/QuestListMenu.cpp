@@ -59,7 +59,7 @@ QuestListInfoWindow& QuestDetails(ui::Parent screen) {
 }
 
 // On a quest's row, at its right end.
-Ref<SceneObject> Mark(ui::Parent row, const char* text, Color color) {
+Ref<SceneObject> RowMark(ui::Parent row, const char* text, Color color) {
     auto& mark = ui::Picture(row, text, {100, 36});
     mark.color = color;
     mark.radius = 18;
@@ -81,8 +81,8 @@ static const AuthoredTemplate questCell("QuestListMenu/Cell", [](SceneObject& ro
     cell._quest_text->overflow = Overflow::Ellipsis;
     cell._quest_text->hittable = false;
     Rect::Of(cell._quest_text->object())->Fill(32, 0, 140, 0);
-    cell._badge_image = Mark(root, "NEW", theme.danger);
-    cell._clear_badge_image = Mark(root, "CLEAR", theme.good);
+    cell._badge_image = RowMark(root, "NEW", theme.danger);
+    cell._clear_badge_image = RowMark(root, "CLEAR", theme.good);
     auto& button = ui::Fill(root, "Button", {0, 0, 0, 0});
     cell._button = &button.object().Add<CustomButton>();
 });

@@ -1,3 +1,4 @@
+#include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/InputWindow.h"
@@ -64,9 +65,11 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     root.Add<Rect>().Fill();
     auto& tutorial = root.Add<TutorialMask>();
     tutorial._canvasGroup = &root.Add<CanvasGroup>();
-    tutorial._unmask = &ui::Area(root, "Mask").object().Add<HoleMask>();
+    auto& mask = ui::Area(root, "Mask");
+    tutorial._mask = &mask.object();
+    tutorial._dark = &ui::Fill(mask, "Dark", theme.dim);
+    tutorial._unmask = &ui::Area(mask, "Guard").object().Add<GuardLayerImage>();
     tutorial._unmask->color = theme.dim;
-    tutorial._mask = &tutorial._unmask->object();
     auto& button = ui::Fill(root, "Tap", {0, 0, 0, 0});
     tutorial._button = &button.object().Add<CustomButton>();
     tutorial._button->_buttonAnimation = false;

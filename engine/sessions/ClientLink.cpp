@@ -17,7 +17,8 @@ ClientLink::ClientLink(SessionRunner& runner, const ListedSession& session, cons
     writer.PutText(ToJson(SessionHello{.protocol = sessionProtocol,
                                        .application = SessionService::Application(),
                                        .session = start.session,
-                                       .token = start.token}));
+                                       .token = start.token,
+                                       .password = start.password}));
     hello_ = std::move(writer.words);
 }
 
@@ -33,8 +34,11 @@ void ClientLink::Joined(int) {
 void ClientLink::Left(int, ShutdownReason reason) {
     transport_ = nullptr;
     if (!runner_.IsRunning()) return welcomed_.SetResult(SessionResult{reason, "the host refused"});
+    // Its process may have ended without a word.
+    const bool isHostGone = reason == ShutdownReason::HostLeft ||
+                            (reason == ShutdownReason::ConnectionLost && !FindSession(runner_.info_.name));
     runner_.Tell([&](SessionListener& listener) {
-        if (reason == ShutdownReason::HostLeft)
+        if (isHostGone)
             listener.OnHostLeft(runner_);
         else
             listener.OnDisconnected(runner_, reason);
@@ -98,12 +102,11 @@ void ClientLink::HearPlayer(Kind kind, PlayerRef player) {
 
 void ClientLink::HearSpawn(WordReader& message) {
     int id = Read<int>(message);
-    auto inputAuthority = Read<PlayerRef>(message);
     std::string key = message.TakeText(longestKey);
     if (id <= 0) throw BadMessage("{} is no object", id);
     if (runner_.Find(id)) return;
     ++spawned_;
-    NetworkedObject& object = runner_.Make(id, key, inputAuthority);
+    NetworkedObject& object = runner_.Make(id, key);
     object.words_ = message.TakeRest();
     object.Restore();
     runner_.TellSpawned(object);

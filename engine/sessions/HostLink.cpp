@@ -27,9 +27,9 @@ std::unique_ptr<Transport> ListenFor(int players) {
 
 }
 
-HostLink::HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry)
+HostLink::HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry, std::string password)
     : SessionLink(runner, ListenFor(runner.info_.playerMax)), entry_(std::move(entry)),
-      lastPlayer_(runner.Host().id), openedAt_(WallClock()) {
+      password_(std::move(password)), lastPlayer_(runner.Host().id), openedAt_(WallClock()) {
     PublishInfo();
 }
 
@@ -97,6 +97,7 @@ void HostLink::Admit(int peer, Member& member, const std::string& text) {
         : !hello.token.empty() &&
                 Contains(runner_.tokens_, hello.token, [](auto& player) { return player.second; })
             ? ShutdownReason::NotAuthenticated
+        : hello.password != password_        ? ShutdownReason::WrongPassword
         : info.playerCount >= info.playerMax ? ShutdownReason::SessionFull
                                              : ShutdownReason::Ok;
     if (refusal != ShutdownReason::Ok) {
@@ -192,7 +193,6 @@ void HostLink::SendNews(int peer, Member& member) {
 void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object) {
     WordWriter writer = Begin(Kind::Spawn);
     WriteWords(object.Id(), writer);
-    WriteWords(object.InputAuthority(), writer);
     writer.PutText(object.template_);
     writer.words.insert(writer.words.end(), object.words_.begin(), object.words_.end());
     transport_->Send(peer, writer.words);
@@ -227,10 +227,11 @@ SessionLink::Message HostLink::ChangesFor(const Member& member) const {
 }
 
 void HostLink::PublishInfo() {
-    entry_->Publish({.info = runner_.info_,
-                     .address = SessionService::Settings().address,
-                     .port = transport_->Port(),
-                     .openedAt = openedAt_});
+    if (entry_)
+        entry_->Publish({.info = runner_.info_,
+                         .address = SessionService::Settings().address,
+                         .port = transport_->Port(),
+                         .openedAt = openedAt_});
     WordWriter writer = Begin(Kind::Info);
     writer.PutText(ToJson(runner_.info_));
     TellAll(&Member::news, writer.words);

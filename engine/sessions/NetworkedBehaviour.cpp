@@ -20,7 +20,13 @@ void NetworkedObject::OnRemove() {
     if (runner_) runner_->Forget(*this);
 }
 
+void NetworkedObject::GiveTo(PlayerRef player) {
+    if (!HasStateAuthority()) throw Error("only the host of a session gives {} away", object().name);
+    inputAuthority_ = player;
+}
+
 template <class Call> void NetworkedObject::EachProperty(Call call) const {
+    call(WordPlace(inputAuthority_));
     for (const auto& behaviour : behaviours_)
         for (const ReplicatedBase* property : behaviour->properties_)
             call(property->value_);

@@ -19,6 +19,8 @@ public:
     SessionRunner& runner() const;
     // The player it belongs to, if any.
     PlayerRef InputAuthority() const { return inputAuthority_; }
+    // For the host.
+    void GiveTo(PlayerRef player);
     // The host.
     bool HasStateAuthority() const;
     bool HasInputAuthority() const;
@@ -44,7 +46,7 @@ private:
     PlayerRef inputAuthority_;
     std::string template_;
     std::vector<Ref<NetworkedBehaviour>> behaviours_;
-    // All properties, as the host has them.
+    // To whom it belongs and all properties, as the host has them.
     std::vector<uint32_t> words_;
     std::vector<uint32_t> changed_;
 };

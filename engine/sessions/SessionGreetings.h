@@ -5,7 +5,7 @@
 namespace engine {
 
 // Raised when peers of different builds would misunderstand each other.
-constexpr int sessionProtocol = 1;
+constexpr int sessionProtocol = 2;
 constexpr int longestGreeting = 1 << 16;
 
 // What a client says first.
@@ -14,7 +14,8 @@ struct SessionHello {
     std::string application;
     std::string session;
     std::string token;
-    FIELDS(SessionHello, protocol, application, session, token)
+    std::string password;
+    FIELDS(SessionHello, protocol, application, session, token, password)
 };
 
 // What the host answers. The objects come next.

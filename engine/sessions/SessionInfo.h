@@ -67,18 +67,32 @@ enum class ShutdownReason : uint8_t {
     SessionNotFound,
     SessionExists,
     SessionFull,
+    WrongPassword,
     // The peers don't understand each other.
     Incompatible,
     // Something on this machine; the message tells.
     Error
 };
 ENUM_NAMES(ShutdownReason, Ok, Kicked, HostLeft, ConnectionLost, NotAuthenticated, SessionNotFound,
-           SessionExists, SessionFull, Incompatible, Error)
+           SessionExists, SessionFull, WrongPassword, Incompatible, Error)
 
 struct SessionResult {
     ShutdownReason reason = ShutdownReason::Ok;
     std::string message;
     bool IsOk() const { return reason == ShutdownReason::Ok; }
+};
+
+// What a host leaves behind: enough for one of the others to go on with its session.
+struct SessionLegacy {
+    struct Thing {
+        int id = 0;
+        std::string templateKey;
+        PlayerRef inputAuthority;
+        std::vector<uint32_t> words;
+    };
+    SessionInfo info;
+    int tick = 0;
+    std::vector<Thing> things;
 };
 
 // By what the session service knows the player. Neither logged nor shown to other players.
@@ -92,7 +106,11 @@ struct SessionStart {
     SessionProperties properties;
     // Tells the host who the player is.
     std::string token;
+    // The host lets in only those who give the same; no list shows it.
+    std::string password;
     AuthenticationValues authentication;
+    // Goes on with this one: whoever comes first hosts it, and the others join him.
+    std::shared_ptr<const SessionLegacy> legacy;
 };
 
 }

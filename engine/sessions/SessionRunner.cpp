@@ -85,18 +85,26 @@ Task<SessionResult> SessionRunner::Enter(SessionStart start) {
 }
 
 void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<SessionEntry> entry) {
-    info_ = {.name = start.session,
-             .lobby = start.lobby,
-             .properties = start.properties,
-             .playerCount = 1,
-             .playerMax = start.playerMax};
-    Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry));
+    info_ = start.legacy ? start.legacy->info
+                         : SessionInfo{.name = start.session,
+                                       .lobby = start.lobby,
+                                       .properties = start.properties,
+                                       .playerMax = start.playerMax};
+    info_.playerCount = 1;
+    Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry), start.password);
     hosting_ = host;
     link_ = std::move(host);
     localPlayer_ = Host();
     players_ = {localPlayer_};
     tokens_[localPlayer_] = start.token;
     Begin(true);
+    if (start.legacy) {
+        tick_ = start.legacy->tick;
+        // What points to somebody who is gone points to nobody else.
+        for (const auto& thing : start.legacy->things)
+            lastId_ = std::max(lastId_, thing.id);
+        Tell([&](SessionListener& listener) { listener.OnResume(*this, *start.legacy); });
+    }
     Tell([&](SessionListener& listener) { listener.OnPlayerJoined(*this, localPlayer_); });
 }
 
@@ -109,6 +117,8 @@ void SessionRunner::Begin(bool isHost) {
 Task<> SessionRunner::Shutdown(ShutdownReason reason) {
     if (std::exchange(isOver_, true)) co_return;
     lobby_.reset();
+    // Whoever hears of it may host the session next.
+    if (hosting_) hosting_->Withdraw();
     Task<> closed = link_ ? link_->Close(IsHost() ? ShutdownReason::HostLeft : reason) : Task<>();
     link_ = nullptr;
     hosting_ = nullptr;
@@ -144,6 +154,10 @@ void SessionRunner::UpdateProperties(const SessionProperties& properties) {
     hosting_->InfoChanged();
 }
 
+void SessionRunner::SetPassword(std::string password) {
+    if (hosting_) hosting_->SetPassword(std::move(password));
+}
+
 void SessionRunner::SetVisible(bool isVisible) {
     if (!hosting_) return;
     info_.isVisible = isVisible;
@@ -161,7 +175,7 @@ void SessionRunner::Disconnect(PlayerRef player) {
 
 // Objects
 
-NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey, PlayerRef inputAuthority) {
+NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey) {
     auto authored = AuthoredTemplate::Find(templateKey);
     // Nobody else's word makes anything that isn't meant for sessions.
     if (!authored ||
@@ -171,7 +185,6 @@ NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey, Pla
     NetworkedObject& made = root.Add<NetworkedObject>();
     made.id_ = id;
     made.runner_ = this;
-    made.inputAuthority_ = inputAuthority;
     made.template_ = templateKey;
     made.behaviours_ = root.GetAllInChildren<NetworkedBehaviour>(true);
     objects_[id] = &made;
@@ -185,8 +198,8 @@ void SessionRunner::TellSpawned(NetworkedObject& object) {
         if (behaviour && behaviour->IsSpawned()) Guarded(*behaviour, [&] { behaviour->OnSpawned(); });
 }
 
-// They stay small, as some travel in a few bits. One is free again once nobody can have missed that its object
-// is gone.
+// They stay small, as some travel in a few bits. One is free again once nobody can have missed that its
+// object is gone.
 int SessionRunner::TakeId() {
     const double known = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;
     if (freeIds_.empty() || freeIds_.front().second > known) return ++lastId_;
@@ -197,7 +210,8 @@ int SessionRunner::TakeId() {
 
 NetworkedObject& SessionRunner::Spawn(const std::string& templateKey, PlayerRef inputAuthority) {
     if (!IsHost()) throw Error("only the host of a session spawns {}", templateKey);
-    NetworkedObject& spawned = Make(TakeId(), templateKey, inputAuthority);
+    NetworkedObject& spawned = Make(TakeId(), templateKey);
+    spawned.inputAuthority_ = inputAuthority;
     hosting_->Spawned(spawned.Id());
     TellSpawned(spawned);
     return spawned;
@@ -206,6 +220,29 @@ NetworkedObject& SessionRunner::Spawn(const std::string& templateKey, PlayerRef 
 void SessionRunner::Despawn(NetworkedObject& object) {
     if (!IsHost()) throw Error("only the host of a session despawns {}", object.object().name);
     Remove(object);
+}
+
+std::shared_ptr<const SessionLegacy> SessionRunner::Legacy() const {
+    auto legacy = std::make_shared<SessionLegacy>(SessionLegacy{.info = info_, .tick = tick_});
+    for (const auto& [id, object] : objects_)
+        if (object)
+            legacy->things.push_back({id, object->template_, object->inputAuthority_, object->words_});
+    return legacy;
+}
+
+void SessionRunner::Revive(const std::vector<SessionLegacy::Thing>& things) {
+    if (!IsHost()) throw Error("only the host of a session revives anything");
+    for (const auto& thing : things) {
+        Make(thing.id, thing.templateKey).words_ = thing.words;
+        hosting_->Spawned(thing.id);
+    }
+    for (const auto& thing : things)
+        if (NetworkedObject* object = Find(thing.id)) {
+            object->Restore();
+            object->inputAuthority_ = {};
+        }
+    for (const auto& thing : things)
+        if (NetworkedObject* object = Find(thing.id)) TellSpawned(*object);
 }
 
 void SessionRunner::Remove(NetworkedObject& object) {

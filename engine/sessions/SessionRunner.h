@@ -46,9 +46,11 @@ public:
     virtual void OnConnected(SessionRunner& runner) {}
     virtual void OnDisconnected(SessionRunner& runner, ShutdownReason reason) {}
     virtual void OnConnectFailed(SessionRunner& runner, ShutdownReason reason) {}
-    // On a client, in place of OnDisconnected: the host has left in good order, and somebody else would have
-    // to host the session from now on. The runner itself doesn't go on.
+    // On a client, in place of OnDisconnected: the host is no more, and somebody else would have to host the
+    // session from now on. The runner itself doesn't go on, but the next one can: see SessionStart::legacy.
     virtual void OnHostLeft(SessionRunner& runner) {}
+    // On the new host of such a session, before anybody is there. What is to stay it hands to Revive.
+    virtual void OnResume(SessionRunner& runner, const SessionLegacy& legacy) {}
     // On the host, with the player's connection token.
     virtual void OnConnectRequest(SessionRunner& runner, const std::string& token) {}
     // In a lobby: its visible sessions, at first and whenever they changed.
@@ -87,6 +89,8 @@ public:
     // For the host; the lobby's lists follow. Properties that aren't named stay.
     void UpdateProperties(const SessionProperties& properties);
     void SetVisible(bool isVisible);
+    // For those who come from now on.
+    void SetPassword(std::string password);
 
     PlayerRef LocalPlayer() const { return localPlayer_; }
     PlayerRef Host() const { return {1}; }
@@ -105,6 +109,10 @@ public:
         return Spawn(templateKey, inputAuthority).object().template Need<T>();
     }
     void Despawn(NetworkedObject& object);
+    // As this peer knew everything last.
+    std::shared_ptr<const SessionLegacy> Legacy() const;
+    // For the new host. They point to each other as before, and belong to nobody until they are given away.
+    void Revive(const std::vector<SessionLegacy::Thing>& things);
     // Null when there is none.
     NetworkedObject* Find(int id) const;
 
@@ -138,7 +146,7 @@ private:
     void RunTick();
 
     int TakeId();
-    NetworkedObject& Make(int id, const std::string& templateKey, PlayerRef inputAuthority);
+    NetworkedObject& Make(int id, const std::string& templateKey);
     void TellSpawned(NetworkedObject& object);
     void Remove(NetworkedObject& object);
     void Forget(NetworkedObject& object);

@@ -63,8 +63,9 @@ void MenuSceneBase::OnOpened() {
 void MenuSceneBase::PlayMusic(const std::string& cue, const std::string& sheet) {
     const auto sound = SoundManager::instance();
     const auto& [cue_before, sheet_before] = sound->GetPlayingInfo();
-    cueBefore_ = cue_before;
-    sheetBefore_ = sheet_before;
+    const bool is_silent = cue_before.empty() || sheet_before.empty();
+    cueBefore_ = is_silent ? "" : cue_before;
+    sheetBefore_ = is_silent ? sheet : sheet_before;
     sound->PlayStreamCRI(cue, sheet, true, true, 1);
 }
 
@@ -80,12 +81,16 @@ void MenuSceneBase::Leave() {
     Close();
 }
 
+static void RestoreMusic(const std::string& cue, const std::string& sheet) {
+    const auto sound = SoundManager::instance();
+    cue.empty() ? sound->StopBGM(true, 1) : sound->PlayStreamCRI(cue, sheet, true, true, 1);
+}
+
 void MenuSceneBase::Close(bool inIsFade) {
     // Whatever has taken this menu's place stays.
     if (IsDestroyed()) throw Cancelled();
     MenuManager::instance()->OnCloseEvent();
-    if (!cueBefore_.empty() && !sheetBefore_.empty())
-        SoundManager::instance()->PlayStreamCRI(cueBefore_, sheetBefore_, true, true, 1);
+    if (!sheetBefore_.empty()) RestoreMusic(cueBefore_, sheetBefore_);
     _onEndCloseAnimation = false;
     _onEndFadeOut = !inIsFade;
     if (inIsFade) UIManager::instance()->FadeOut(0.1f, {this, &MenuSceneBase::OnEndFadeOut});

@@ -1,18 +1,16 @@
 #pragma once
 
-#include "engine/sessions/Replicated.h"
+#include "engine/sessions/FixedValues.h"
 #include "game/net/api/PlayerRecords.h"
 
 namespace solvane {
 
-class NetworkPawn;
 namespace ClientAPI {
 struct MultiCoopNetworkCharacterData;
 }
 
-// Stands for a player of a first-generation session. The records are what any session hands on of a player.
-class NetworkPlayerObject final : public NetworkedBehaviour {
-public:
+// What a session hands on of a player.
+struct NetworkPlayerObject {
     // A skill or an ability.
     struct NetworkSkillParameter {
         int skill_id = 0, level = 0;
@@ -67,10 +65,6 @@ public:
         NetworkCharacterParameter characterParameter;
         FIELDS(NetworkPlayerParameter, characterParameter)
     };
-
-    Replicated<NetworkPlayerParameter> network_player_parameter{*this, "network_player_parameter"};
-    // His character; set once the battle has made it.
-    Replicated<NetworkedRef<NetworkPawn>> network_pawn{*this, "network_pawn"};
 };
 
 }

@@ -20,9 +20,14 @@ int64_t SystemUtility::GameDay(int64_t time) {
     return (time - GameDefine::RESET_TIME.Hour() * hour) / (24 * hour);
 }
 
-int64_t SystemUtility::EndOfMissionDay(int64_t time) {
+static int64_t NextTimeAt(int64_t time_of_day, int64_t time) {
     constexpr int64_t day = 24 * hour;
-    return ((time - missionReset) / day + 1) * day + missionReset;
+    return ((time - time_of_day) / day + 1) * day + time_of_day;
+}
+
+int64_t SystemUtility::EndOfMissionDay(int64_t time) { return NextTimeAt(missionReset, time); }
+int64_t SystemUtility::EndOfDay(int64_t time) {
+    return NextTimeAt(GameDefine::RESET_TIME.Hour() * hour, time);
 }
 
 DateTime SystemUtility::ConvertLocalTime(DateTime in_utc_date_time) {

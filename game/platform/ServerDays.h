@@ -22,6 +22,8 @@ std::string GetResetTimeString();
 int64_t GameDay(int64_t time);
 // When the daily missions of that time end.
 int64_t EndOfMissionDay(int64_t time);
+// When points, login bonuses and the like of the next day come.
+int64_t EndOfDay(int64_t time);
 // Forgets what happens once a day.
 void UpdateGameDataByDateUpdate();
 // The kind of missions that must be fetched again (0 for all kinds), if any; forgets event missions that

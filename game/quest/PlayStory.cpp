@@ -5,6 +5,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/NpcRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
@@ -12,8 +13,10 @@
 #include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/EventBattleAPI.h"
 #include "game/net/api/Fetch.h"
+#include "game/net/api/StatusCode.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/net/api/UserInfoAPI.h"
+#include "game/platform/ServerDays.h"
 #include "game/quest/QuestUtility.h"
 
 namespace solvane {
@@ -45,12 +48,24 @@ static void EnterField(int quest_id, bool is_kept) {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
 }
 
-// What has been used up of the day's tries, and the like.
+static std::shared_ptr<ClientAPI::GetUserInfoAPI> AskForQuests(ClientAPI::EndpointTraits traits) {
+    auto info = std::make_shared<ClientAPI::GetUserInfoAPI>(traits);
+    info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
+    return info;
+}
+
+// What has been used up of the day's tries, and the like. The quest has begun at the server: when that is
+// busy, it is asked again a little later each time, before the player hears of it.
 static Task<> UpdateQuests() {
     const auto client = ClientAPI::ClientAPIManager::instance();
-    auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
-    info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
-    co_await client->Insist(client, info);
+    for (const float pause : {0.5f, 1.0f, 2.0f}) {
+        const auto answer = co_await client->Ask(AskForQuests({.errorPopup = false}));
+        if (answer) co_return;
+        if (answer.told) throw Cancelled();
+        if (ClientAPI::LeadsToTitle(*answer.error)) break;
+        co_await Delay(pause);
+    }
+    co_await client->Insist(client, AskForQuests({}));
 }
 
 Task<bool> BeginDailyQuest(int in_quest_id) {
@@ -116,6 +131,21 @@ Task<bool> PlayStory(int in_quest_id) {
         place.valid && is_begun && place.quest_id == in_quest_id && step && place.field_id == step->fieldId;
     EnterField(in_quest_id, true);
     co_return true;
+}
+
+void PrepareFreeMode() {
+    const auto data = GameDataAccessor::instance();
+    data->CurrentQuestClearWithFreeMode();
+    GameParameters& game = *data->game;
+    game.valid = game.continued.valid = game.continued_freemode.valid = false;
+    game.quest_id = 0;
+    const auto start = MasterDataAccessor::instance()->GetOpenFreemodeStartingMaster();
+    if (!start) log::Warning("FreeModeStartingMasterDataが取得出来なかった.");
+    constexpr int default_field = 1;
+    data->temp->map_start_parameter.field_id = start ? start->field_id : default_field;
+    data->temp->map_start_parameter.start_index = start ? start->start_index : 0;
+    // Who is about in the field.
+    data->temp->freemode_npc_random_seed = int(SystemUtility::GetUnixTime() % 1000);
 }
 
 }

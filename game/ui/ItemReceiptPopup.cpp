@@ -15,10 +15,21 @@ static std::string ReceiptText(const char* key, const char* table = "Menu") {
 void ItemReceiptPopup::OnCreate() {
     for (auto& button : {_button, _backgroundButton})
         if (button) button->AddClickEvent({this, &ItemReceiptPopup::Close});
+    _useButton->AddClickEvent({this, [this] {
+                                   std::exchange(_use, {})();
+                                   Close();
+                               }});
+}
+
+void ItemReceiptPopup::SetUse(Callback<> use) {
+    _use = std::move(use);
+    _useButton->object().SetActive(true);
 }
 
 void ItemReceiptPopup::Initialize(const WindowInitDataBase&) {
     InitializeButton(_button, {._tableName = "Menu", ._key = "OK"});
+    InitializeButton(_useButton, {._tableName = "Menu", ._key = "USE"});
+    _useButton->object().SetActive(false);
     _titleLabel->text = ReceiptText("ITEM_RECEIVED_TITLE");
     _bodyLabel->text = ReceiptText("ITEM_RECEIVED");
     _warningLabel1->text = ReceiptText("ITEM_RECEIVED_WARNING_TEXT_0");
@@ -71,6 +82,9 @@ void ItemReceiptPopup::Show(PopupScrollView& list, CustomScrollView::Items items
 void ItemReceiptPopup::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::PopupScroll, CONTROLLER_NAME);
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _button, &_button->object());
+    if (_useButton->IsActive())
+        _controllerData->SetUICommonButton(ControllerData::UICommonType::West, _useButton,
+                                           &_useButton->object());
     auto& list = _scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView;
     _controllerData->SetScrollController(
         std::make_shared<ScrollControllerSetting>(list, _controllerData.get()));

@@ -22,6 +22,8 @@ public:
     float _scrollHeight = 569;
     float _presentScrollHeight = 476;
     Ref<CustomButton> _button, _backgroundButton;
+    // Leads to where the player uses what he has received.
+    Ref<CustomButton> _useButton;
     Ref<Label> _titleLabel, _bodyLabel;
     // Tell that some things are in the present box.
     Ref<Label> _warningLabel1, _warningLabel2;
@@ -35,6 +37,8 @@ public:
     void SetDatas(const std::vector<ClientAPI::InsItemData>& rewards,
                   const std::vector<ItemData>& presents = {});
     void SetDatas(const std::vector<ClientAPI::ExpiredItem>& expired);
+    // Offers that; `use` is called once, before the pop-up closes.
+    void SetUse(Callback<> use);
 
 protected:
     void OnCreate() override;
@@ -44,7 +48,7 @@ protected:
 private:
     void Show(PopupScrollView& list, CustomScrollView::Items items, bool warnings);
 
-    Callback<> _callback;
+    Callback<> _callback, _use;
 };
 
 }

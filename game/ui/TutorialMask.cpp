@@ -47,6 +47,7 @@ void TutorialMask::Hide() {
 
 void TutorialMask::SetUnmask(Ref<Rect> target, bool enabled) {
     target_ = std::move(target);
+    _unmask->SetTargetObject(target_ ? Ref(&target_->object()) : nullptr);
     SetUnmaskRaycastFilter(enabled && target_);
 }
 
@@ -86,7 +87,7 @@ Box TutorialMask::BoxOf(const Ref<Rect>& target) const {
 // The control may move, as lists and windows do.
 void TutorialMask::OnLateFrame() {
     Box hole = BoxOf(target_);
-    _unmask->hole = target_ ? hole : Box{{0, 0}, {0, 0}};
+    _dark->SetEnabled(!target_ || !target_->IsActive());
     Box aim = arrowTarget_ ? BoxOf(arrowTarget_) : hole;
     if (arrowAtMiddle_) aim = {aim.min + aim.size / 2.0f, {0, 0}};
     _arrow->SetPostion(arrowIsDown_, aim, arrowOffset_);

@@ -5,6 +5,7 @@
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/CustomRichText.h"
+#include "game/ui/GuardLayerImage.h"
 
 namespace solvane {
 
@@ -24,9 +25,10 @@ class TutorialMask final : public Behaviour {
 public:
     static constexpr const char* CONTROLLER_NAME = "TutorialMask";
 
-    // The dark layer, as a whole, and its hole.
+    // The dark, as a whole: around a control, or over everything.
     Ref<SceneObject> _mask;
-    Ref<HoleMask> _unmask;
+    Ref<GuardLayerImage> _unmask;
+    Ref<Image> _dark;
     Ref<CanvasGroup> _canvasGroup;
     // The message with its background.
     Ref<Rect> _message;

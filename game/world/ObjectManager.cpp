@@ -4,8 +4,7 @@
 #include "engine/core/Guarded.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
-#include "game/multiplayer/core/MultiManager.h"
-#include "game/multiplayer/core/MultiRoom.h"
+#include "game/multiplayer/core/BattleSession.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane {
@@ -156,7 +155,8 @@ void ObjectManager::PlayableUpdate(float in_delta_time) {
 }
 
 Task<> ObjectManager::UpdateNetworkPawn() {
-    const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
+    const auto session = BattleSession::Current();
+    std::vector<Task<>> bound;
     for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy}) {
         const Group now = GetObjectGroup(side);
         for (const Ref<FieldObject>& object : now) {
@@ -172,14 +172,14 @@ Task<> ObjectManager::UpdateNetworkPawn() {
                 log::Info("コントローラが無い:{}", name);
                 continue;
             }
-            const std::string user_id = controller->GetBattleParameter()->user_id;
-            if (room->CheckCreatedNetworkPawn(user_id)) {
+            const auto known = session->GetPawnObject(controller->GetBattleParameter()->user_id);
+            if (known && known->battle_contoroller == controller)
                 log::Info("生成済み:{}", name);
-                continue;
-            }
-            (co_await room->CreateNetworkPawn(user_id))->SetNetworkParameter(controller);
+            else
+                bound.push_back(session->Bind(controller));
         }
     }
+    co_await WhenAll(std::move(bound));
 }
 
 }

@@ -63,7 +63,9 @@ static void WinFight() {
         AttackColliderParameter blow;
         blow.damage = 1000000;
         blow.attaker = GameDataAccessor::instance()->game->party.front();
-        if (!enemy->GetBattleParameter()->IsDead()) enemy->battle_component->Damage(blow);
+        // Some only come.
+        const auto parameter = enemy->GetBattleParameter();
+        if (parameter && !parameter->IsDead()) enemy->battle_component->Damage(blow);
     }
 }
 

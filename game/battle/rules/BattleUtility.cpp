@@ -6,10 +6,7 @@
 #include "game/data/StatusEffectData.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerView.h"
-#include "game/multiplayer/core/MultiManager.h"
-#include "game/multiplayer/core/MultiplayGame.h"
-#include "game/multiplayer/core/MultiRoom.h"
-#include "game/multiplayer/core/NetworkUtility.h"
+#include "game/multiplayer/core/BattleSession.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane::Battle::BattleUtility {
@@ -241,11 +238,7 @@ Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_t
 void AddChainCount() {
     if (!MainUtility::IsMulti()) return BattleManager::instance()->AddChainCount();
     // The session may have ended just now.
-    if (MainUtility::IsOldMulti()) {
-        if (const auto session = NetworkUtility::GetMultiPlayGame()) session->AddChainCount();
-    } else if (const auto room = MultiManager::instance()->GetRoom()) {
-        room->AddChainCount();
-    }
+    if (const auto session = BattleSession::Current()) session->AddChainCount();
 }
 
 }

@@ -15,6 +15,7 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/EventBattleAPI.h"
+#include "game/net/api/StatusCode.h"
 #include "game/net/api/UserInfoAPI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CreatePopup.h"
@@ -32,7 +33,8 @@ Task<MainStateEvent> QuestResultEvent::Create(QuestTypes in_type) {
 Task<MainStateEvent> QuestResultEvent::Run() {
     const auto game = GameDataAccessor::instance();
     const int exp_before = game->system->user.exp;
-    const RewardList rewards = co_await End(QuestTypes(event_data->quest_type));
+    const auto type = QuestTypes(event_data->quest_type);
+    const RewardList rewards = co_await End(type);
     const ExpGain exp = {exp_before, game->system->user.exp};
     for (const auto& member : game->game->party)
         member->UpdateStatus();
@@ -44,11 +46,11 @@ Task<MainStateEvent> QuestResultEvent::Run() {
     SaveDataManager::instance()->Save();
     game->game->save_valid = is_kept;
     // He has them, whether they can be shown or not.
-    const Task<> seen = rewards.event_battle
-                            ? ShowEventBattle(*rewards.event_battle)
+    const Task<> seen = type == QuestTypes::Event
+                            ? ShowEventBattle(rewards.event_battle)
                             : QuestResultPopup::Show({rewards.first_reward, rewards.reward});
     co_await Until([seen] { return seen.IsDone(); });
-    if (rewards.event_battle) co_return MainStateEvent::Menu;
+    if (type == QuestTypes::Event) co_return MainStateEvent::Menu;
     const Task<> celebrated = PlayerRankUp::Celebrate(exp, PlayerUI::instance()->resultParent);
     co_await Until([celebrated] { return celebrated.IsDone(); });
     co_return MainStateEvent::Menu;
@@ -107,15 +109,19 @@ Task<QuestResultEvent::RewardList> QuestResultEvent::EndEventBattle() {
     auto api = std::make_shared<ClientAPI::EventBattleEndBattleAPI>();
     api->SetRequestParam(temp.battle_event_data[0], temp.battle_event_data[1],
                          temp.battle_event_enemy_kill_list);
-    co_await ClientAPIManager::instance()->Insist(this, api);
+    const auto answer = co_await ClientAPIManager::instance()->Ask(api);
+    if (IsDestroyed() || (answer.error && LeadsToTitle(*answer.error))) throw Cancelled();
     const int defeated = int(std::exchange(temp.battle_event_enemy_kill_list, {}).size());
-    co_return RewardList{
-        .event_battle = EventQuestResultPopup::InitData{temp.battle_event_data[1], defeated, *api->response()}};
+    // A battle that the server doesn't count is over all the same.
+    if (!answer) co_return RewardList();
+    co_return RewardList{.event_battle = EventQuestResultPopup::InitData{temp.battle_event_data[1], defeated,
+                                                                         *api->response()}};
 }
 
-Task<> QuestResultEvent::ShowEventBattle(EventQuestResultPopup::InitData result) {
-    const auto popup = co_await CreatePopup<EventQuestResultPopup>(EventQuestResultPopup::address,
-                                                                   PlayerUI::instance()->resultParent, result);
+Task<> QuestResultEvent::ShowEventBattle(std::optional<EventQuestResultPopup::InitData> result) {
+    if (!result) co_return;
+    const auto popup = co_await CreatePopup<EventQuestResultPopup>(
+        EventQuestResultPopup::address, PlayerUI::instance()->resultParent, *result);
     popup->Open();
     co_await Until([popup] { return !popup; });
 }

@@ -15,7 +15,7 @@ public:
 private:
     struct RewardList {
         ClientAPI::IoItemResult first_reward, reward;
-        // That of an event has more to tell.
+        // That of an event has more to tell. Missing when the server doesn't count it.
         std::optional<EventQuestResultPopup::InitData> event_battle;
     };
     Task<MainStateEvent> Run() override;
@@ -23,7 +23,7 @@ private:
     Task<RewardList> EndDailyQuest();
     Task<RewardList> EndArena();
     Task<RewardList> EndEventBattle();
-    static Task<> ShowEventBattle(EventQuestResultPopup::InitData result);
+    static Task<> ShowEventBattle(std::optional<EventQuestResultPopup::InitData> result);
     // What else has changed with it.
     Task<> Refresh(int what);
     // The enemies of the quest, who pay too.

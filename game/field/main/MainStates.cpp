@@ -84,15 +84,14 @@ Task<> MainMenuState::Leave() {
     if (IsDestroyed()) co_return;
     UIManager::instance()->FadeOut(0);
     const bool is_free = GameDataAccessor::instance()->IsFreemodeContenued();
-    if (is_free)
-        ReturnToFreeMode();
-    else if (!StoryQuest())
-        co_await FindWaitingStory();
+    if (is_free || !StoryQuest()) co_await FindWaitingStory();
     if (IsDestroyed()) co_return;
+    if (is_free) ReturnToFreeMode();
     SceneManager::instance()->SetNextScene(is_free ? SceneManager::Scene::MAIN : SceneManager::Scene::Home);
 }
 
-// Who goes on with it from home would begin it anew otherwise.
+// With all other quests, as a fight beside them was the only one. Who goes on with it would begin it anew
+// otherwise.
 Task<> MainMenuState::FindWaitingStory() {
     auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);

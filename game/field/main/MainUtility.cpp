@@ -8,9 +8,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/multiplayer/core/MultiManager.h"
-#include "game/multiplayer/core/MultiplayGame.h"
-#include "game/multiplayer/core/MultiRoom.h"
+#include "game/multiplayer/core/BattleSession.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 
 namespace solvane {
@@ -63,13 +61,8 @@ std::shared_ptr<BattleParameter> CreateMember(const Peer& peer) {
 
 // Of the session; none when it has broken up.
 std::vector<Peer> Peers() {
-    if (MainUtility::IsOldMulti()) {
-        const auto game = NetworkUtility::GetMultiPlayGame();
-        return game ? game->Party() : std::vector<Peer>();
-    }
-    const auto room = MultiManager::instance()->GetRoom();
-    if (NetworkUtility::IsNotAlive(room)) return {};
-    return {room->Party->begin(), room->Party->end()};
+    const auto session = BattleSession::Current();
+    return session ? session->Members() : std::vector<Peer>();
 }
 
 void CreateMembers(const auto& members) {

@@ -1,6 +1,7 @@
 #include "game/menus/arena/ArenaMenuScene.h"
 
 #include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/menus/arena/ArenaMenuTop.h"
@@ -14,6 +15,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
@@ -22,16 +24,27 @@ namespace solvane {
 
 Task<> ArenaMenuScene::Begin() {
     co_await Prepare(KeyGuideType::ArenaTop, {"Menu"}, "ARENA_TITLE");
-    // A new day brings points, and a new ticket can be made.
-    auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
-    news->SetRequestUserData(ClientAPI::GetUserInfoAPI::Arena | ClientAPI::GetUserInfoAPI::PossessionItem);
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(news))
-        co_return MenuManager::instance()->GoBackScene();
+    if (!co_await UpdateInfo()) co_return MenuManager::instance()->GoBackScene();
     PlayMusic("sv_bgm_kousou", "Sound/bgm_kousou");
     _tipsButton->Initialize(TipsType::ArenaMenu);
     _arenaMenuTop->Initialize();
     BindButtons();
     Open();
+}
+
+// A new day brings points, and a new ticket can be made.
+Task<bool> ArenaMenuScene::UpdateInfo() {
+    _dayEnds = SystemUtility::EndOfDay(GameNowMilliseconds());
+    auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
+    news->SetRequestUserData(ClientAPI::GetUserInfoAPI::Arena | ClientAPI::GetUserInfoAPI::PossessionItem);
+    co_return bool(co_await ClientAPI::ClientAPIManager::instance()->Ask(news));
+}
+
+void ArenaMenuScene::OnFrame() {
+    if (_dayEnds == 0 || GameNowMilliseconds() < _dayEnds) return;
+    MenuPage& page =
+        _arenaTicketSelectTop->IsActive() ? *_arenaTicketSelectTop : static_cast<MenuPage&>(*this);
+    page.Do([this]() -> Task<> { co_await UpdateInfo(); });
 }
 
 void ArenaMenuScene::BindButtons() {

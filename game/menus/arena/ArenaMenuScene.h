@@ -17,14 +17,18 @@ public:
 protected:
     Task<> Begin() override;
     void OnOpened() override;
+    void OnFrame() override;
     void SetupController(ControllerData& data) override;
 
 private:
+    Task<bool> UpdateInfo();
     void BindButtons();
     Task<> VisitShop();
     // For points once a day, else for gems.
     Task<> CreateTicket();
     Task<bool> ConfirmDia(bool is_created);
+
+    int64_t _dayEnds = 0;
 };
 
 }

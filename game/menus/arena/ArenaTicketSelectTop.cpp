@@ -41,6 +41,10 @@ void ArenaTicketSelectTop::OnCreate() {
                            }};
     _arenaTicketInfoViewButton->_onClickButtonAction = {
         this, [this](int button) { Do([&] { return Use(button); }); }};
+    // What he has decides what can be done with it.
+    GameDataAccessor::instance()->changed.Add({this, [this] {
+                                                   if (IsActive()) ShowTicket();
+                                               }});
     _arenaPointInfoView->_gemButton->AddClickEvent(
         {this, [this] { Do([] { return ArenaPointInfoView::BuyGems(); }); }});
 }

@@ -11,6 +11,21 @@
 
 namespace solvane {
 
+std::vector<EquipListCellData> OwnedEquips(const std::vector<PartyStyleParameter>& members, int wearer) {
+    std::map<int64_t, int> wearers;
+    for (const PartyStyleParameter& member : members)
+        for (int64_t id : member.equip_instance_ids)
+            if (member.style_id != 0) wearers.try_emplace(id, member.style_id);
+    std::vector<EquipListCellData> pieces;
+    for (EquipCellData& owned : EquipCellData::Owned()) {
+        EquipListCellData& piece = pieces.emplace_back(std::move(owned));
+        const auto found = wearers.find(piece.instance_id);
+        piece.equipStyleId = found == wearers.end() ? 0 : found->second;
+        piece.selfEquip = piece.equipStyleId == wearer;
+    }
+    return pieces;
+}
+
 void EquipListCellView::Show(const EquipListCellData& piece) {
     _info->SetData(piece);
     _equippedStyleIcon->SetIcon(piece.equipStyleId > 0, piece.selfEquip);

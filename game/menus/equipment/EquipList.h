@@ -26,6 +26,9 @@ public:
     virtual void OnSelectEquip(const EquipListCellData* piece, int slot) = 0;
 };
 
+// All that the player owns, with who of these wears it.
+std::vector<EquipListCellData> OwnedEquips(const std::vector<PartyStyleParameter>& members, int wearer);
+
 class EquipListCellView final : public ItemCell<EquipListCellData> {
 public:
     Ref<EquipMenuSelectEquipBaseInfo> _info;

@@ -92,13 +92,9 @@ void EquipMenuScene::UpdateEquip() {
 }
 
 EquipCellData EquipMenuScene::CreateCurrentEquioData(int64_t instance_id, int slot) const {
-    EquipCellData piece;
-    piece.slotIndex = slot;
-    piece.instance_id = instance_id;
-    if (const EquipParameter* owned = piece.parameter()) {
-        piece.equipMasterData = MasterDataAccessor::instance()->GetEquipMaster(owned->equip_id);
+    EquipCellData piece = PieceInSlot(instance_id, slot);
+    if (const EquipParameter* owned = piece.parameter())
         piece.eventSpecialEffectDatas = GetEventSpecialEffectDatas(owned->equip_id);
-    }
     return piece;
 }
 
@@ -140,18 +136,9 @@ std::vector<EventSpecialEffectData> EquipMenuScene::GetEventSpecialEffectDatas(i
 }
 
 std::vector<EquipListCellData> EquipMenuScene::CreateEquipListData() const {
-    std::map<int64_t, int> wearers;
-    for (const PartyStyleParameter& member : Members())
-        for (int64_t id : member.equip_instance_ids)
-            if (member.style_id != 0) wearers.try_emplace(id, member.style_id);
-    std::vector<EquipListCellData> pieces;
-    for (EquipCellData& owned : EquipCellData::Owned()) {
-        EquipListCellData& piece = pieces.emplace_back(std::move(owned));
+    std::vector<EquipListCellData> pieces = OwnedEquips(Members(), Wearer().style_id);
+    for (EquipListCellData& piece : pieces)
         piece.eventSpecialEffectDatas = GetEventSpecialEffectDatas(piece.equipMasterData->equipId);
-        const auto wearer = wearers.find(piece.instance_id);
-        piece.equipStyleId = wearer == wearers.end() ? 0 : wearer->second;
-        piece.selfEquip = piece.equipStyleId == Wearer().style_id;
-    }
     return pieces;
 }
 

@@ -28,6 +28,8 @@ Task<bool> VisitEvent(int eventQuestScheduleId, Callback<bool> show) {
         co_await MenuManager::instance()->Visit(
             MenuScene::EventMarathon,
             std::make_shared<EventMarathonMenuSceneInitParameter>(eventQuestScheduleId), show);
+        // It leads back to the choice of events.
+        data->temp->home_content_open = true;
         co_return true;
     case EventQuestType::MulitiCoop:
         data->temp->selected_multi_coop_quest_group_id = eventQuestScheduleId;

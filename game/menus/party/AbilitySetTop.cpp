@@ -97,7 +97,8 @@ void AbilitySetTop::SetEquipAbility(const CharacterParameter& character, const s
             {.masterData = master->GetAbilityMaster(ability),
              .parameter = LearnedOf(character.abilities, ability),
              .releaseMigrateNum = character.migrate_num < potentials[slot] ? potentials[slot] : 0,
-             .slotIndex = int(slot)});
+             .slotIndex = int(slot),
+             .infobutton_forced_enabled = _onlyInforms});
     }
 }
 
@@ -126,8 +127,9 @@ Task<> AbilitySetTop::SelectAbility(int slot) {
 }
 
 Task<> AbilitySetTop::UpgradeAbility(int ability) {
-    const SkillParameter learned = LearnedOf(Character().abilities, ability);
-    if (learned.level == GameDefine::SKILL_MAX_LEVEL)
+    SkillParameter learned = LearnedOf(Character().abilities, ability);
+    if (_onlyInforms) learned.level = std::max(learned.level, 1);
+    if (_onlyInforms || learned.level == GameDefine::SKILL_MAX_LEVEL)
         co_return co_await ShowSkill(_popups, learned, "StyleUpgradeSkillCheck");
     co_await (learned.level == 0 ? LearnAbility(_popups, _styleId, ability)
                                  : RaiseAbility(_popups, _styleId, learned));

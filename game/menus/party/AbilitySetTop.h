@@ -12,6 +12,8 @@ class AbilitySetTop : public MenuPage {
 public:
     Ref<PartyMenuSetAbilityScrollView> _scrollView;
     Ref<PartyMenuSelectAbilityTop> _selectAbilityTop;
+    // Abilities are only looked at here; elsewhere the player also makes them stronger.
+    bool _onlyInforms = false;
 
     // Before each visit.
     Task<> Initialize(int style, int party, int member);
@@ -24,10 +26,12 @@ protected:
     // that changes. False when it was refused.
     virtual std::vector<int> AbilityIds() const;
     virtual Task<bool> ChangeAbilities(std::vector<int> abilities);
+    // Shows what is set now.
+    void SetupAbility();
+
+    int _styleId = 0;
 
 private:
-    // Shows what is set now, by the next three.
-    void SetupAbility();
     void SetHaveAbility(const StyleMasterData& style, const std::vector<SkillParameter>& learned);
     void SetEquipAbility(const CharacterParameter& character, const std::vector<int>& set);
     // Without those of the style, which are in effect anyway.
@@ -36,7 +40,7 @@ private:
     Task<> SelectAbility(int slot);
     Task<> UpgradeAbility(int ability);
 
-    int _styleId = 0, _partyIndex = 0, _memberIndex = 0;
+    int _partyIndex = 0, _memberIndex = 0;
     std::vector<PartyMenuStyleAbilityCellData> _haveAbilityDatas;
     std::vector<PartyMenuSetAbilityCellData> _setAbilityDatas;
     std::vector<PartyMenuSellectAbilityCellData> _characterHaveAbilityDatas;

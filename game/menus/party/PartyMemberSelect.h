@@ -19,7 +19,7 @@ struct PartyStyleParameter;
 class PartyMemberSelectCell final : public ItemCell<PartyMemberSelectCellData> {
 public:
     Ref<StyleIcon> _icon;
-    // His place in the party, when he has one.
+    // When he has a place in the party, and which; the number may be missing.
     Ref<SceneObject> _partyMember;
     Ref<Label> _memberNumLabel;
     std::vector<Ref<EventBonusBadge>> _eventBonusBadges;

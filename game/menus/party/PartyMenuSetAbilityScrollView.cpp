@@ -20,6 +20,7 @@ void PartyMenuStyleAbilityCell::SetData(const PartyMenuStyleAbilityCellData& dat
     skill_id_ = data.masterData->skillId;
     _ability->SetData(data.masterData, level);
     _lock->SetActive(level == 0);
+    if (!_upgradeLabel) return;
     _upgradeLabel->text = SystemUtility::GetMenuName(level == 0                            ? "LEARNING"
                                                      : level < GameDefine::SKILL_MAX_LEVEL ? "UPGRADE"
                                                                                            : "ABILITY_INFO");

@@ -35,6 +35,7 @@ public:
     Ref<AbilityView> _ability;
     Ref<SceneObject> _lock;
     Ref<CustomButton> _upgradeButton;
+    // Tells what the button does; missing where that is always the same.
     Ref<Label> _upgradeLabel;
 
     void SetData(const PartyMenuStyleAbilityCellData& data);

@@ -48,7 +48,7 @@ Task<> InventoryMenuScene::Begin() {
     };
     _sale_button->AddClickEvent(with_chosen(&InventoryMenuScene::Sell));
     _use_button->AddClickEvent(with_chosen(&InventoryMenuScene::Use));
-    _money_and_gem_info->Initialize({this, [this] { Do([this] { return VisitMenu(MenuScene::GemShop); }); }});
+    _money_and_gem_info->Initialize({this, &InventoryMenuScene::VisitGemShop});
     ShowItems();
     if (const auto wanted = MenuManager::instance()->GetSceneInitParameter<InventoryMenuSceneInitParameter>())
         _list->MoveTo(KeyOf(wanted->_itemData.itemType, wanted->_itemData.itemId));
@@ -120,6 +120,14 @@ Task<> InventoryMenuScene::Use(InventoryItem item) {
     // At home it opens again when the player comes back; in the field he goes on.
     temp.jump_inventry = temp.gacha_menu_paramater.next_scene == SceneManager::Scene::Home;
     scenes->SetNextScene(SceneManager::Scene::Gacha);
+}
+
+void InventoryMenuScene::VisitGemShop() {
+    // It may lie below.
+    if (!MenuManager::instance()->IsEnableMenuScene(MenuScene::GemShop))
+        Do([this] { return VisitMenu(MenuScene::GemShop); });
+    else if (!IsBusy())
+        GoBack();
 }
 
 Task<> InventoryMenuScene::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {

@@ -52,6 +52,7 @@ private:
     void ShowChosen();
     Task<> Sell(InventoryItem item);
     Task<> Use(InventoryItem item);
+    void VisitGemShop();
     Task<> VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
 };
 

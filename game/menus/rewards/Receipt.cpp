@@ -1,17 +1,37 @@
 #include "game/menus/rewards/Receipt.h"
 
 #include "game/battle/ui/PlayerRankUp.h"
+#include "game/data/master/ItemRows.h"
+#include "game/menus/rewards/ItemUse.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/ItemReceiptPopup.h"
 
 namespace solvane {
 
-Task<> ShowReceipt(Ref<SceneObject> popups, ClientAPI::IoItemResult received, ExpGain exp) {
+static Task<bool> Show(Ref<SceneObject> popups, ClientAPI::IoItemResult received, ExpGain exp, bool may_use) {
     const auto receipt =
         co_await CreatePopup<ItemReceiptPopup>("UI/ItemReceiptPopup", popups, WindowInitDataBase());
     receipt->SetDatas(received.addItemList, received.presentList);
+    const auto uses = std::make_shared<bool>(false);
+    if (may_use) receipt->SetUse([uses] { *uses = true; });
     co_await receipt->Ask();
     co_await PlayerRankUp::Celebrate(exp, popups);
+    co_return *uses;
+}
+
+Task<> ShowReceipt(Ref<SceneObject> popups, ClientAPI::IoItemResult received, ExpGain exp) {
+    co_await Show(std::move(popups), std::move(received), exp, false);
+}
+
+Task<std::optional<ItemData>> ShowPurchase(Ref<SceneObject> popups, ClientAPI::IoItemResult received,
+                                           ExpGain exp) {
+    std::optional<ItemData> usable;
+    for (const ClientAPI::InsItemData& item : received.addItemList)
+        if (const auto type = ItemType(item.itemType);
+            !usable && type != ItemType::Stone && FindItemUse(type, item.itemId))
+            usable = {item.itemType, item.itemId, item.itemNum};
+    if (!co_await Show(std::move(popups), std::move(received), exp, bool(usable))) usable.reset();
+    co_return usable;
 }
 
 Task<> ShowReceipt(Ref<SceneObject> popups, std::vector<ItemData> items, ExpGain exp) {

@@ -2,6 +2,7 @@
 
 #include "engine/device/Vendors.h"
 #include "engine/ui/TextInput.h"
+#include "game/core/CoveredMenu.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
@@ -10,6 +11,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
+#include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/shop/Purchases.h"
 #include "game/net/api/BillingAPI.h"
 #include "game/net/api/StatusCode.h"
@@ -137,8 +139,14 @@ Task<> GemShopMenuScene::SayFarewell() {
 }
 
 Task<> GemShopMenuScene::DeliverAndShow() {
-    co_await DeliverPurchases(_popups);
+    // The inventory may lie below.
+    const bool may_use = !MenuManager::instance()->IsEnableMenuScene(MenuScene::Inventory);
+    const auto item = co_await DeliverPurchases(_popups, may_use);
     ShowGems();
+    if (item)
+        co_await VisitOver(this, MenuScene::Inventory,
+                           std::make_shared<InventoryMenuSceneInitParameter>(*item),
+                           {this, &GemShopMenuScene::ShowGems});
 }
 
 void GemShopMenuScene::SetupController(ControllerData& data) { data.SetTabs(_tab_bar); }
@@ -274,7 +282,7 @@ Task<> GemShopMenuScene::Pay(std::string product) {
     if (has_failed) co_return co_await Tell("PAYMENT_FAILED");
     if (!purchase) co_return;
     if (purchase->deferred) co_return co_await Tell("PAYMENT_DEFERRED");
-    co_await DeliverPurchases(_popups);
+    co_await DeliverAndShow();
     if (is_waiting()) co_await Tell("ON_ITS_WAY");
 }
 

@@ -23,7 +23,8 @@ bool WasDelivered(const ClientAPI::ErrorResponce& error) {
     return error.code == std::to_string(int(StatusCode::GooglePlayOrderIDAlreadyUse));
 }
 
-Task<> Deliver(StorePurchase purchase, int goods, Ref<SceneObject> popups) {
+Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<SceneObject> popups,
+                                      bool may_use) {
     const auto master = MasterDataAccessor::instance();
     const auto price = master->GetPriceMasterData(master->GetBillingShopItemMasterData(goods)->price_tier);
     const int yen = price ? price->display_price : 0;
@@ -35,7 +36,10 @@ Task<> Deliver(StorePurchase purchase, int goods, Ref<SceneObject> popups) {
         fmt::format("{} {}: {}", purchase.transactionId, purchase.productId,
                     answer ? "delivered" : "error " + answer.error->code));
     if (answer || WasDelivered(*answer.error)) Store::Confirm(purchase.transactionId);
-    if (!answer) co_return co_await RefreshPlayer();
+    if (!answer) {
+        co_await RefreshPlayer();
+        co_return std::nullopt;
+    }
     if (const auto attribution = SVAttribution::instance()) attribution->trackBillingEvent(yen, "JPY");
     const ClientAPI::ResponceBillingPurchase& reply = *api->response();
     ClientAPI::IoItemResult received = reply.itemList;
@@ -45,20 +49,24 @@ Task<> Deliver(StorePurchase purchase, int goods, Ref<SceneObject> popups) {
         if (count > 0)
             received.addItemList.insert(received.addItemList.begin(),
                                         {.itemType = int(ItemType::Stone), .itemId = id, .itemNum = count});
+    if (may_use) co_return co_await ShowPurchase(popups, received, reply.playerExp);
     co_await ShowReceipt(popups, received, reply.playerExp);
+    co_return std::nullopt;
 }
 
 }
 
-Task<> DeliverPurchases(Ref<SceneObject> popups) {
+Task<std::optional<ItemData>> DeliverPurchases(Ref<SceneObject> popups, bool may_use) {
+    std::optional<ItemData> wanted;
     for (const StorePurchase& purchase : Store::Pending()) {
         const auto product =
             MasterDataAccessor::instance()->GetPlatformBillingMasterData(purchase.productId, PLATFORM_TYPE);
         if (product)
-            co_await Deliver(purchase, product->billing_shop_item_id, popups);
+            wanted = co_await Deliver(purchase, product->billing_shop_item_id, popups, may_use);
         else
             log::Warning("nobody knows what {} was paid for", purchase.productId);
     }
+    co_return wanted;
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/async/Task.h"
+#include "game/net/api/CommonRecords.h"
 
 namespace solvane {
 
@@ -8,7 +9,8 @@ namespace solvane {
 inline constexpr int PLATFORM_TYPE = 2;
 
 // Has the server check what was paid for and not delivered yet, as after the game has ended in between, and
-// shows what it brings. What can't be delivered now waits for the next time.
-Task<> DeliverPurchases(Ref<SceneObject> popups);
+// shows what it brings. What can't be delivered now waits for the next time. Gives what the player wants to
+// use at once, if he is offered that.
+Task<std::optional<ItemData>> DeliverPurchases(Ref<SceneObject> popups, bool may_use = false);
 
 }

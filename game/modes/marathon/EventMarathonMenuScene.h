@@ -28,7 +28,6 @@ protected:
     Task<> Begin() override;
     void OnOpened() override;
     void OnFrame() override;
-    void OnClosed() override;
     void GoBack() override;
     void SetupController(ControllerData& data) override;
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/MenuSceneBase.h"
+#include "game/net/api/TeamStruggleAPI.h"
 
 namespace solvane {
 
@@ -26,6 +27,8 @@ public:
     Task<> RecoverStamina(bool is_missing);
     // Its time has passed, and places and rewards are being counted.
     static bool IsSeasonOver();
+    // His place in it; 0 before his first battle.
+    int64_t PlayerRank() const { return _playerRank; }
 
 protected:
     Task<> Begin() override;
@@ -41,10 +44,13 @@ private:
 
     Task<> Welcome();
     Task<> PrepareBattle();
+    Task<> VisitPrepare();
     Task<> ShowRewards();
     Task<> VisitGemShop();
 
     bool _isBackFromReslut = false;
+    ClientAPI::IoTeamStruggleResult _seasonResult;
+    int64_t _playerRank = 0;
     bool has_sprites_ = false;
 };
 

@@ -45,7 +45,8 @@ void EventTeamConflictMenuTop::Initialize(const ClientAPI::ResponceTeamStruggleG
     _currentMatchCount->text = texts->ToStringInteger(season.battleCount);
     const int missing = EventTeamConflictMenu::NEED_MATCH_COUNT - season.battleCount;
     _warningStatement->object().SetActive(missing > 0);
-    _warningStatement->text = SeasonText("DEMOTION_CONDITIONS", {{"needMatch", missing}});
+    _warningStatement->text =
+        SeasonText("DEMOTION_CONDITIONS", TextArguments(TextVariables{{"needMatch", missing}}));
     _scroller->Set(season.rankingList);
     const auto row = MasterDataAccessor::instance()->GetTeamStruggleMasterData(player.seasonId);
     _remainTime = row ? row->GetEndDateEpoch() : 0;
@@ -64,9 +65,9 @@ void EventTeamConflictMenuTop::UpdateTimer() {
     const int64_t minutes = left / 60'000;
     if (std::exchange(shown_minutes_, minutes) == minutes) return;
     _remainingDayTime->text = std::to_string(minutes / (24 * 60));
-    _remainingTime->text = fmt::format("{:02}{}{:02}{}", minutes / 60 % 24,
-                                       SystemUtility::GetMenuName("TIMELIMIT_HOUR"), minutes % 60,
-                                       SystemUtility::GetMenuName("TIMELIMIT_MINUTE"));
+    _remainingTime->text =
+        fmt::format("{:02}{}{:02}{}", minutes / 60 % 24, SystemUtility::GetMenuName("TIMELIMIT_HOUR"),
+                    minutes % 60, SystemUtility::GetMenuName("TIMELIMIT_MINUTE"));
 }
 
 }

@@ -9,8 +9,7 @@ namespace solvane {
 class StyleIcon;
 
 // One of the season's best.
-class EventTeamConflictRankingScrollViewCell final
-    : public ItemCell<ClientAPI::IoTeamStruggleRankingInfo> {
+class EventTeamConflictRankingScrollViewCell final : public ItemCell<ClientAPI::IoTeamStruggleRankingInfo> {
 public:
     Ref<SeasonPlace> _playerRank;
     Ref<StyleIcon> _favoriteIcon;
@@ -20,8 +19,8 @@ public:
     void Show(const ClientAPI::IoTeamStruggleRankingInfo& player) override;
 };
 
-// How the player stands in the season, who is ahead, and how long it goes on. Once its time has passed, places
-// are being counted: nobody prepares a battle then.
+// How the player stands in the season, who is ahead, and how long it goes on. Once its time has passed,
+// places are being counted: nobody prepares a battle then.
 class EventTeamConflictMenuTop final : public Behaviour {
 public:
     Ref<ItemList<ClientAPI::IoTeamStruggleRankingInfo>> _scroller;

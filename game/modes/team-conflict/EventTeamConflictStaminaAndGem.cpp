@@ -2,21 +2,21 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 
 namespace solvane {
 
-void EventTeamConflictStaminaAndGem::OnCreate() {
+void EventTeamConflictStaminaAndGem::Initialize(int most, std::function<int()> stamina) {
+    most_ = most;
+    stamina_ = std::move(stamina);
     GameDataAccessor::instance()->changed.Add(this, &EventTeamConflictStaminaAndGem::Update);
     Update();
 }
 
 void EventTeamConflictStaminaAndGem::Update() {
     const auto texts = LocalizeManager::instance();
-    const TeamConflictParameter& season = GameDataAccessor::instance()->system->team_conflict_data;
-    _currentStamina->text = texts->ToStringInteger(season.staminat + season.addStaminat);
-    _maxStamina->text = fmt::format("/ {}", GameDefine::TEAM_CONFLICT_STAMINA_MAX);
+    _currentStamina->text = texts->ToStringInteger(stamina_());
+    _maxStamina->text = fmt::format("/ {}", texts->ToStringInteger(most_));
     _haveGem->text = texts->ToStringInteger(SystemUtility::GetGemNumPaidAndFree());
 }
 

@@ -1,12 +1,10 @@
 #include "game/multiplayer/core/MultiPlayer.h"
 
-#include "engine/sessions/SessionRunner.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SystemParameters.h"
 #include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
-#include "game/multiplayer/core/MultiSystem.h"
 #include "game/multiplayer/core/NetworkPawn.h"
 
 namespace solvane {
@@ -58,15 +56,8 @@ void MultiPlayer::AddPlayer(NetworkedRef<MultiPlayer> in_network_object, FixedTe
 
 // Only the host has the inputs of others.
 void MultiPlayer::OnTick() {
-    if (HasInputAuthority() || !*network_pawn) return;
-    const auto input = runner().Input<NetworkInputData>(networkedObject().InputAuthority());
-    // Without a character there is nothing to hand on.
-    if (!input || input->locomotion_state_id == NetworkPawn::None) return;
-    network_pawn->Get()->battle_parameter_ref = {.position = input->position,
-                                                 .rotation = input->rotation,
-                                                 .current_hp = input->current_hp,
-                                                 .velocity_z = input->velocity_z,
-                                                 .locomotion_state_id = input->locomotion_state_id};
+    if (!HasInputAuthority() && *network_pawn)
+        network_pawn->Get()->TakeInput(networkedObject().InputAuthority());
 }
 
 }

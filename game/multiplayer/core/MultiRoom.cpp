@@ -12,9 +12,10 @@
 
 namespace solvane {
 
-using Member = NetworkPlayerObject::NetworkCharacterParameter;
-
-void MultiRoom::OnSpawned() { MultiManager::instance()->SetRoom(*this); }
+void MultiRoom::OnSpawned() {
+    BattleSession::OnSpawned();
+    MultiManager::instance()->SetRoom(*this);
+}
 
 void MultiRoom::SpawanPlayer(PlayerRef in_player) {
     if (GameState == NetworkGameState::Game) {
@@ -73,12 +74,17 @@ void MultiRoom::ConvertMultiCoopNetworkCharacterDataToParty(
         Party->push_back(NetworkPlayerObject::NetworkCharacterParameter::Create(member));
 }
 
-void MultiRoom::AddParty(const NetworkPlayerObject::NetworkCharacterParameter& in_parameter) {
+void MultiRoom::AddParty(const Member& in_parameter) {
     // A style that other games can't show.
     if (!MasterDataAccessor::instance()->GetStyleMaster(in_parameter.style_id))
         return log::Warning("{} brings the unknown style {}", in_parameter.user_id.Text(),
                             in_parameter.style_id);
     const auto known = std::ranges::find(*Party, in_parameter.user_id, &Member::user_id);
+    // The lobby lets nobody else in; but a guest's game may say anything.
+    const PlayerRef caller = runner().Caller();
+    if (known == Party->end() && caller != runner().Host() &&
+        SystemUtility::CalcNetworkCharacterParameterBattlePower(in_parameter) < runner().Info()->Number("cd"))
+        return runner().Disconnect(caller);
     if (known != Party->end())
         *known = in_parameter;
     else if (!Party->IsFull())

@@ -2,11 +2,9 @@
 #include "engine/sessions/SessionRunner.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
-#include "game/core/UIManager.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/multiplayer/core/MultiRoom.h"
-#include "game/ui/SystemUI.h"
 
 // How a room leads all its games through one battle.
 namespace solvane {
@@ -30,6 +28,7 @@ void MultiRoom::ResetAllCallBackEvent() {
 
 void MultiRoom::DropCalls() {
     ++finished_battles;
+    is_battle_decided = false;
     dead_enemies.clear();
 }
 
@@ -42,57 +41,29 @@ void MultiRoom::ResetParameter() {
     wave_list.clear();
 }
 
-// Waves
-
-static bool IsEntered(const std::array<FixedText<64>, 3>& ready, const std::string& user_id) {
-    return std::ranges::find(ready, user_id, &FixedText<64>::Text) != ready.end();
+void MultiRoom::LeaveBattle() {
+    ResetParameter();
+    ResetAllCallBackEvent();
 }
+
+// Waves
 
 void MultiRoom::ClientCreateWaveEnemy(uint8_t in_wave_count) {
     Deliver(&MultiRoom::create_wave_enemy_action, in_wave_count).Forget();
 }
 
-void MultiRoom::CrateEnemyComplete(FixedText<64> in_user_id) {
-    if (runner().Token(runner().Caller()) != in_user_id.Text())
-        return log::Warning("player {} spoke for {}", runner().Caller().id, in_user_id.Text());
-    auto& ready = *wave_preparation_user_ids;
-    // Before the host has entered itself nobody was asked yet: this was for an earlier wave.
-    if (!IsEntered(ready, runner().Token(runner().Host())) || IsEntered(ready, in_user_id)) return;
-    auto free = std::ranges::find_if(ready, &FixedText<64>::empty);
-    if (free != ready.end()) *free = in_user_id;
-}
-
-bool MultiRoom::IsAllPlayerCreateEnemyEnd() const {
-    return std::ranges::all_of(*players_token, [this](const auto& player) {
-        return IsEntered(*wave_preparation_user_ids, player.value);
-    });
-}
-
-void MultiRoom::SendBattleStart() {
-    if (wave_count == 1)
-        RpcBattleStart();
-    else
-        RpcNextWaveBattleStart(current_time_value);
-}
-
-void MultiRoom::BattleStart() {
-    if (HasStateAuthority()) {
-        chain_count = 0;
-        is_timer_start = false;
-        wave_preparation_user_ids = {};
-    }
-    const Callback<> start = {this, [this] { Deliver(&MultiRoom::battle_start_action).Forget(); }};
-    if (auto ui = UIManager::instance())
-        ui->SystemUI()->DisplayLoadScreen(false, start);
-    else
-        start();
-}
+void MultiRoom::BeginBattle() { Deliver(&MultiRoom::battle_start_action).Forget(); }
 
 void MultiRoom::NextWaveBattleStart(float in_wave_start_time) {
     Deliver(&MultiRoom::next_wave_start_action, in_wave_start_time).Forget();
 }
 
 // Deaths
+
+void MultiRoom::TellEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos) {
+    RpcEnemyDead(in_user_id, in_enemy_id, in_pos);
+    EnemyDead(in_user_id);
+}
 
 // Every game makes the same enemies of a wave, and names them alike: by their group, through all of its
 // waves.
@@ -128,53 +99,16 @@ void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id,
         Deliver(&MultiRoom::enemy_dead_action, id, in_enemy_id, in_pos).Forget();
 }
 
-void MultiRoom::AddChainCount() {
-    if (HasStateAuthority()) chain_count = chain_count + 1;
-}
-
-// Time and end
-
-void MultiRoom::OnTick() {
-    current_time_value = timer->Remaining(runner());
-    if (HasStateAuthority() && timer->IsExpired(runner())) timer = TickTimer();
-}
-
-void MultiRoom::ChangeTimer(float in_new_time) {
-    if (!HasStateAuthority()) return;
-    timer = TickTimer::In(runner(), in_new_time);
-    current_time_value = timer->Remaining(runner());
-    is_timer_start = true;
-}
-
-bool MultiRoom::IsGameOver() const {
-    return HasStateAuthority() && is_timer_start && timer->Remaining(runner()) <= 0;
-}
-
 void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
-    if (HasStateAuthority()) {
-        timer = TickTimer();
-        is_timer_start = false;
-    }
-    result_time = in_end_time;
+    is_battle_decided = true;
+    BattleSession::BattleEnd(in_battle_result, in_end_time, in_dead_enemy_count);
     battle_end_ation.Raise(in_battle_result, in_end_time, in_dead_enemy_count);
 }
 
 // Whoever comes back may die again.
 Task<Ref<NetworkPawn>> MultiRoom::CreateNetworkPawn(std::string in_user_id) {
     dead_enemies.erase(in_user_id);
-    return PawnSession::CreateNetworkPawn(std::move(in_user_id));
-}
-
-void MultiRoom::EnemyDead(const std::string& in_enemy_user_id) {
-    if (!HasStateAuthority()) return;
-    const Ref<NetworkPawn> pawn = FindPawn([&](const NetworkPawn& pawn) {
-        const auto* parameter =
-            pawn.battle_contoroller ? pawn.battle_contoroller->GetBattleParameter() : nullptr;
-        return parameter && parameter->user_id == in_enemy_user_id;
-    });
-    if (!pawn) return;
-    pawn->RpcSendDeadAction();
-    pawn->Disconnected();
+    return BattleSession::CreateNetworkPawn(std::move(in_user_id));
 }
 
 }

@@ -6,10 +6,8 @@
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/SkillUtility.h"
-#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/BattleSession.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
-#include "game/multiplayer/core/MultiRoom.h"
-#include "game/multiplayer/core/MultiSystem.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 
 namespace solvane {
@@ -17,7 +15,7 @@ namespace solvane {
 // Binding
 
 void NetworkPawn::OnSpawned() {
-    if (const Ref<MultiRoom> room = MultiManager::instance()->GetRoom()) object().SetParent(&room->object());
+    if (const auto session = BattleSession::Current()) object().SetParent(&session->object());
 }
 
 void NetworkPawn::Bind(Ref<BattleController> in_controller, UpdateType in_type) {
@@ -98,11 +96,22 @@ void NetworkPawn::OnTick() {
 // The host hears it with the next input, and tells the others.
 void NetworkPawn::UpdateClient() {
     const NetworkBattleParameter now = Now();
-    MultiManager::instance()->GetSystem()->SetInput({.position = now.position,
+    runner().object().Need<NetworkInput>().SetInput({.position = now.position,
                                                      .rotation = now.rotation,
                                                      .current_hp = now.current_hp,
                                                      .locomotion_state_id = now.locomotion_state_id,
                                                      .velocity_z = now.velocity_z});
+}
+
+void NetworkPawn::TakeInput(PlayerRef in_player) {
+    const auto input = runner().Input<NetworkInputData>(in_player);
+    // Without a character there is nothing to hand on.
+    if (!input || input->locomotion_state_id == None) return;
+    battle_parameter_ref = {.position = input->position,
+                            .rotation = input->rotation,
+                            .current_hp = input->current_hp,
+                            .velocity_z = input->velocity_z,
+                            .locomotion_state_id = input->locomotion_state_id};
 }
 
 static bool IsPlace(glm::vec3 place) {
@@ -147,8 +156,8 @@ void NetworkPawn::UpdateProxyRender() {
 bool NetworkPawn::IsFromItsOwnGame() const {
     const PlayerRef caller = runner().Caller();
     if (caller == runner().Host()) return true;
-    const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
-    if (room && room->GetConnectionToken(caller) == *user_id) return true;
+    const auto session = BattleSession::Current();
+    if (session && session->GetConnectionToken(caller) == *user_id) return true;
     log::Warning("player {} spoke for {}", caller.id, user_id->Text());
     return false;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/sessions/RemoteCall.h"
 #include "engine/sessions/Replicated.h"
+#include "engine/sessions/SessionRunner.h"
 #include "game/battle/pawn/AttackColliderParameter.h"
 
 namespace solvane {
@@ -19,6 +20,26 @@ struct NetworkBattleParameter {
     uint8_t locomotion_state_id = 0;
     bool operator==(const NetworkBattleParameter&) const = default;
     FIELDS(NetworkBattleParameter, position, rotation, current_hp, velocity_z, locomotion_state_id)
+};
+
+// How a player's own character is, for the host to take into its pawn.
+struct NetworkInputData {
+    glm::vec3 position = {0, 0, 0};
+    glm::vec3 rotation = {0, 0, 0};
+    int current_hp = 0;
+    uint8_t locomotion_state_id = 0;
+    int16_t speed = 0;
+    int16_t velocity_z = 0;
+    FIELDS(NetworkInputData, position, rotation, current_hp, locomotion_state_id, speed, velocity_z)
+};
+
+// Stands beside a session's runner and sends that to the host, the same again while there is nothing new.
+class NetworkInput : public Behaviour, public SessionListener {
+public:
+    NetworkInputData network_input_data;
+
+    void SetInput(const NetworkInputData& in_data) { network_input_data = in_data; }
+    void OnInput(SessionRunner& runner, TickInput& input) override { input.Set(network_input_data); }
 };
 
 // A controller that works with a pawn of the session.
@@ -77,6 +98,8 @@ public:
     // Without its player it fights by itself, in the host's game.
     void PlayOn(Ref<BattleController> in_controller);
     void Disconnected();
+    // On the host, in every tick: as its player's own game has sent it.
+    void TakeInput(PlayerRef in_player);
     // For the host, who gives a pawn to another fighter when the former one has gone.
     void Assign(const std::string& in_user_id);
     bool IsFree() const { return was_bound && !battle_contoroller; }

@@ -2,15 +2,14 @@
 
 #include "engine/render/Camera.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/core/LocalizeManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/BattleStatus.h"
 #include "game/data/SystemParameters.h"
 #include "game/field/main/MainUtility.h"
+#include "game/multiplayer/core/BattleSession.h"
 #include "game/multiplayer/core/MultiManager.h"
-#include "game/multiplayer/core/MultiplayGame.h"
-#include "game/multiplayer/core/MultiRoom.h"
-#include "game/multiplayer/core/NetworkPawn.h"
 #include "game/platform/BattlePower.h"
 
 namespace solvane {
@@ -71,43 +70,29 @@ bool NetworkUtility::IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn
     return !IsNotAlive(in_network_pawn) && in_network_pawn->HasStateAuthority();
 }
 
-Ref<MultiplayGame> NetworkUtility::GetMultiPlayGame() {
-    auto manager = MultiplayManager::instance();
-    return manager ? manager->GetMultiplayGame() : nullptr;
-}
-
-static Ref<MultiRoom> CurrentRoom() {
-    auto manager = MultiManager::instance();
-    return manager ? manager->GetRoom() : nullptr;
-}
-
 Ref<NetworkPawn> NetworkUtility::GetNetworkPawnObject(const std::string& in_user_id) {
-    auto room = CurrentRoom();
-    return room ? room->GetPawnObject(in_user_id) : nullptr;
+    const auto session = BattleSession::Current();
+    return session ? session->GetPawnObject(in_user_id) : nullptr;
 }
 
 Ref<NetworkPawn> NetworkUtility::GetPawnObjectForNetworkId(int in_network_id) {
-    auto room = CurrentRoom();
-    return room ? room->GetPawnObjectForNetworkId(in_network_id) : nullptr;
+    const auto session = BattleSession::Current();
+    return session ? session->GetPawnObjectForNetworkId(in_network_id) : nullptr;
 }
 
 float NetworkUtility::GetCurrentBattleTime() {
-    if (MainUtility::IsOldMulti()) {
-        auto game = GetMultiPlayGame();
-        return game ? game->current_time_value : 0;
-    }
-    auto room = CurrentRoom();
-    return room ? room->current_time_value : 0;
+    const auto session = BattleSession::Current();
+    return session ? session->current_time_value : 0;
 }
 
 float NetworkUtility::GetRevivalTime() {
-    auto room = CurrentRoom();
-    return room ? room->player_revival_time : 0;
+    const auto session = BattleSession::Current();
+    return session ? session->player_revival_time : 0;
 }
 
 float NetworkUtility::GetAutoPlayTime() {
-    auto room = CurrentRoom();
-    return room ? room->auto_play_time : 0;
+    const auto session = BattleSession::Current();
+    return session ? session->auto_play_time : 0;
 }
 
 // Packing
@@ -183,7 +168,11 @@ glm::vec3 NetworkUtility::ToEulerAngles(glm::quat q) {
             AnglesNormalize(std::atan2(q.z * q.w + q.x * q.y, q.w * q.w + q.y * q.y - 0.5f))};
 }
 
-// Errors
+// Texts
+
+std::string NetworkUtility::GetLocalizeText(const std::string& in_key, std::string in_argument) {
+    return LocalizeManager::instance()->GetLocalizedString("Multiplay", in_key, {std::move(in_argument)});
+}
 
 void NetworkUtility::OpenErrorPopup(bool is_end_session, std::string in_title_table_name,
                                     std::string in_title_key, std::string in_body_table_name,
@@ -203,7 +192,9 @@ void NetworkUtility::OpenErrorPopup(bool is_end_session, std::string in_title_ta
         if (is_end_session) MultiManager::instance()->EndSession();
         // The field had put it over its own picture.
         UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
-        SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
+        SceneManager::instance()->SetNextScene(MainUtility::IsOldMulti()
+                                                   ? SceneManager::Scene::DEBUG_MULTIPLAY
+                                                   : SceneManager::Scene::MULTI_COOP);
     };
     UIManager::instance()->OpenPopup(std::move(data));
 }

@@ -7,7 +7,6 @@
 
 namespace solvane {
 
-class MultiplayGame;
 class NetworkPawn;
 struct BattleStatus;
 struct CharacterMasterData;
@@ -34,8 +33,6 @@ BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const St
 bool IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour);
 // Whether this game decides for it; false for what is not alive.
 bool IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn);
-// Of the first generation; none outside its sessions.
-Ref<MultiplayGame> GetMultiPlayGame();
 // None when nobody of the session has this id.
 Ref<NetworkPawn> GetNetworkPawnObject(const std::string& in_user_id);
 Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_network_id);
@@ -72,6 +69,8 @@ StatusEffectParam DeserializeStatusEffectParam(int in_param);
 // In degrees from 0 to 360; FromDegrees turns them back.
 glm::vec3 ToEulerAngles(glm::quat in_rotation);
 
+// From the table of all co-op texts, with something to put into it.
+std::string GetLocalizeText(const std::string& in_key, std::string in_argument = "");
 // Says what is wrong, and leaves for the co-op lobby; with `is_end_session` the session ends.
 void OpenErrorPopup(bool is_end_session, std::string in_title_table_name, std::string in_title_key,
                     std::string in_body_table_name, std::string in_body_key);

@@ -4,7 +4,6 @@
 #include "engine/device/Phone.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/multiplayer/core/MultiPlayer.h"
-#include "game/multiplayer/core/MultiplayGame.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/multiplayer/lobby/CoopStart.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
@@ -59,6 +58,8 @@ Ref<MultiCoopSubSceneBase> CreateTeamMain::Before() const {
 }
 
 void CreateTeamMain::GoBack() {
+    // He knows that it is over for him.
+    is_used = false;
     MultiManager::instance()->EndSession();
     MultiCoopSubSceneBase::GoBack();
 }
@@ -107,8 +108,9 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
     total_power_text->text = std::to_string(session.Number("po"));
     condition_text->text = condition == 0
                                ? Text("MESSAGE_ANYONE")
-                               : MultiplayManager::GetLocalizeText("MESSAGE_MORE", std::to_string(condition));
-    password_num_text->text = session.Text("pw").empty() ? "----" : session.Text("pw");
+                               : NetworkUtility::GetLocalizeText("MESSAGE_MORE", std::to_string(condition));
+    const std::string& password = MultiManager::instance()->GetPassward();
+    password_num_text->text = password.empty() ? "----" : password;
     preparation_button_text->text = Text(IsReady(room, OwnId()) ? "LABEL_READY" : "LABEL_IN_PREPARATION");
     for (size_t i = 0; i < teams.size() && int(i) < scene->PlayerMax; ++i)
         ShowMember(room, i);

@@ -4,14 +4,13 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
-#include "game/multiplayer/core/MultiplayGame.h"
+#include "game/multiplayer/core/NetworkUtility.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/RoomSearch.h"
 #include "game/multiplayer/lobby/StageInfoStageDetail.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/multiplayer/menus/MultiplayUserIcon.h"
 #include "game/ui/CreatePopup.h"
-#include "game/ui/Toast.h"
 
 namespace solvane {
 
@@ -23,7 +22,7 @@ static bool IsFull(const SessionInfo& session) { return session.playerCount >= M
 
 void MultiCoopRecruitmentTeamListItem::Show(const SessionInfo& session) {
     const int power = session.Number("cd");
-    const auto text = &MultiplayManager::GetLocalizeText;
+    const auto text = &NetworkUtility::GetLocalizeText;
     condition->text = text("LABEL_POWER_COLON", "") +
                       (power == 0 ? text("MESSAGE_ANYONE", "") : text("MESSAGE_MORE", std::to_string(power)));
     // Whatever somebody else's game has written there.
@@ -70,7 +69,7 @@ void StageInfoMain::SetupController(ControllerData& data) {
 
 Task<> StageInfoMain::ShowRooms() {
     const int channel = GameDataAccessor::instance()->system->multi_channel_id;
-    channel_label->text = MultiplayManager::GetLocalizeText("CHANNEL_NUMBER", std::to_string(channel + 1));
+    channel_label->text = NetworkUtility::GetLocalizeText("CHANNEL_NUMBER", std::to_string(channel + 1));
     search_label->text = search_room_name.empty() ? Text("ROOM_SEARCH") : search_room_name;
     auto rooms = co_await scene->ListRooms();
     if (!rooms) rooms.emplace();
@@ -84,8 +83,9 @@ Task<> StageInfoMain::ShowRooms() {
     scroll_view->Set(std::move(*rooms));
 }
 
-Task<> StageInfoMain::Enter(std::string session) {
-    if (co_await scene->JoinRoom(std::move(session))) co_return GoOn(scene->create_team_main);
+Task<> StageInfoMain::Enter(std::string session, std::string password) {
+    if (co_await scene->JoinRoom(std::move(session), std::move(password)))
+        co_return GoOn(scene->create_team_main);
     co_await ShowRooms();
 }
 
@@ -119,21 +119,13 @@ Task<> StageInfoMain::ChangeChannel() {
     co_await ShowRooms();
 }
 
-static void Announce(const std::string& text, float seconds = 1) {
-    auto toast = std::make_shared<ToastData>(text, text);
-    toast->_showTime = seconds;
-    ToastManager::instance()->Show(ToastType::Normal, std::move(toast));
-}
-
 Task<> StageInfoMain::Join(SessionInfo session) {
-    if (!IsStrongEnough(session)) co_return Announce(Text("NOT_FILLED_COMBAT_POWER"));
-    const std::string password = session.Text("pw");
-    if (password.empty()) co_return co_await Enter(session.name);
+    if (!IsStrongEnough(session)) co_return MultiCoopScene::Announce("NOT_FILLED_COMBAT_POWER");
+    if (session.Text("pw").empty()) co_return co_await Enter(session.name);
     auto popup = co_await CreatePopup<MultiplayInputPassward>(MultiplayInputPassward::address, _popups,
                                                               WindowInitDataBase());
-    const bool is_told = co_await popup->Ask() == Choice::Ok;
-    if (is_told && popup->GetInputPassward() == password) co_return co_await Enter(session.name);
-    if (is_told) Announce(Text("WORONG_PASSWAARD"), 2);
+    if (co_await popup->Ask() == Choice::Ok)
+        co_return co_await Enter(session.name, popup->GetInputPassward());
     co_await ShowRooms();
 }
 

@@ -3,7 +3,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/multiplayer/core/MultiplayGame.h"
+#include "game/multiplayer/core/NetworkUtility.h"
 #include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
 #include "game/multiplayer/menus/MultiplayUserIcon.h"
 #include "game/platform/ServerDays.h"
@@ -16,14 +16,14 @@ namespace solvane {
 
 std::string MultiplayQuestHistoryItem::GetClearTimeText(bool clear, int seconds) {
     return clear ? fmt::format("{:02}:{:02}", seconds / 60, seconds % 60)
-                 : MultiplayManager::GetLocalizeText("TIMEOVER");
+                 : NetworkUtility::GetLocalizeText("TIMEOVER");
 }
 
 std::string MultiplayQuestHistoryItem::GetBeforeTimeText(int64_t date) {
     const int64_t seconds = std::max<int64_t>(SystemUtility::GetUnixTime() - date, 0) / 1000;
     for (const auto& [unit, key] : {std::pair(24 * 60 * 60, "DAYS"), {60 * 60, "HOURS"}, {60, "MINUTES"}})
-        if (seconds >= unit) return std::to_string(seconds / unit) + MultiplayManager::GetLocalizeText(key);
-    return std::to_string(seconds) + MultiplayManager::GetLocalizeText("SECONDS");
+        if (seconds >= unit) return std::to_string(seconds / unit) + NetworkUtility::GetLocalizeText(key);
+    return std::to_string(seconds) + NetworkUtility::GetLocalizeText("SECONDS");
 }
 
 void MultiplayQuestHistoryItem::Show(const CoopQuestHistory& play) {

@@ -1,5 +1,7 @@
 #include "game/net/api/Fetch.h"
 
+#include "game/core/SceneManager.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/net/api/UserInfoAPI.h"
 
 namespace solvane {
@@ -10,11 +12,19 @@ Task<bool> detail::Ask(ClientAPI::EndpointRef api, bool isChange) {
     co_return false;
 }
 
+// There the story waits out of sight.
+static bool IsWalkingFreely() {
+    const auto scene = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
+    return scene == SceneManager::Scene::MAIN && GameDataAccessor::instance()->IsFreeMode();
+}
+
 Task<> RefreshPlayer() {
     const auto server = ClientAPI::ClientAPIManager::instance();
+    const bool is_free = IsWalkingFreely();
     auto news = std::make_shared<ClientAPI::GetUserInfoAPI>();
     news->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
-    return server->Insist(server, news);
+    co_await server->Insist(server, news);
+    if (is_free) GameDataAccessor::instance()->CurrentQuestClearWithFreeMode();
 }
 
 }

@@ -120,6 +120,8 @@ Message MessageOf(const ErrorResponce& error, bool toTitleError) {
 
 }
 
+bool LeadsToTitle(const ErrorResponce& error) { return MessageOf(error, false).leadsToTitle; }
+
 bool ClientAPIManager::IsTitleScene() {
     auto scenes = SceneManager::instance();
     if (!scenes) return true;

@@ -97,4 +97,8 @@ enum class StatusCode {
     InjusticeErroeMaster = 99991,
 };
 
+struct ErrorResponce;
+// The player has been told of it, and goes to the title whatever the caller wants.
+bool LeadsToTitle(const ErrorResponce& error);
+
 }

@@ -92,7 +92,7 @@ public:
         All = 0x1FFFF
     };
 
-    GetUserInfoAPI() : ClientAPIBase("/user/getInfo") {}
+    explicit GetUserInfoAPI(EndpointTraits traits = {}) : ClientAPIBase("/user/getInfo", traits) {}
     void SetRequestUserData(int flags);
 
 private:

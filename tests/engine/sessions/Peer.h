@@ -18,6 +18,13 @@ struct Peer {
         void OnDisconnected(Runner&, Reason reason) override { Note("lost {}", EnumName(reason)); }
         void OnConnectFailed(Runner&, Reason reason) override { Note("failed {}", EnumName(reason)); }
         void OnHostLeft(Runner&) override { Note("host left"); }
+        // Those of one owner stay.
+        void OnResume(Runner& runner, const engine::SessionLegacy& legacy) override {
+            std::vector<engine::SessionLegacy::Thing> kept;
+            for (const auto& thing : legacy.things)
+                if (thing.inputAuthority.id == owner) kept.push_back(thing);
+            runner.Revive(kept);
+        }
         void OnSessionList(Runner&, const std::vector<engine::SessionInfo>& sessions) override {
             std::string names;
             for (const auto& session : sessions)
@@ -33,6 +40,7 @@ struct Peer {
         std::vector<std::string> Take() { return std::exchange(heard, {}); }
         std::vector<std::string> heard;
         glm::vec2 input = {0, 0};
+        int owner = 0;
     };
 
     engine::Engine engine;

@@ -1,6 +1,7 @@
 #include "engine/core/Random.h"
 #include "engine/device/Steering.h"
 #include "engine/files/DataFolder.h"
+#include "engine/files/Json.h"
 #include "engine/sessions/SessionDirectory.h"
 #include "engine/sessions/SessionService.h"
 #include "engine/sessions/Transport.h"
@@ -17,6 +18,7 @@ namespace {
 class Post final : public NetworkedBehaviour {
 public:
     Replicated<int> letters{*this, "letters"};
+    Replicated<NetworkedRef<Post>> next{*this, "next"};
     RemoteCall<FixedText<16>, int> RpcDeliver{*this, "RpcDeliver", Senders::Anyone, Receivers::Everyone,
                                               &Post::Deliver};
     RemoteCall<> RpcClose{*this, "RpcClose", Senders::Anyone, Receivers::Everyone, &Post::Close};
@@ -80,6 +82,26 @@ TEST_CASE("a session begins, or tells why not") {
     CHECK(unlucky.started.Result().reason == ShutdownReason::Error);
 }
 
+TEST_CASE("a host with a password lets in only those who know it") {
+    SessionStart hosting = Hosting();
+    hosting.password = "0417";
+    Peer host(hosting);
+    host.engine.Step();
+    for (const auto& [password, reason] : {std::pair("", ShutdownReason::WrongPassword),
+                                           {"041", ShutdownReason::WrongPassword},
+                                           {"0417", ShutdownReason::Ok}}) {
+        CAPTURE(password);
+        SessionStart joining = Joining();
+        joining.password = password;
+        Peer guest(joining);
+        Together(host.engine, guest.engine).Frames(5);
+        CHECK(guest.started.Result().reason == reason);
+    }
+    // Nobody else reads it.
+    host.engine.MakeCurrent();
+    CHECK(ToJson(FindSession("inn")->info).find("0417") == std::string::npos);
+}
+
 TEST_CASE("everybody hears who comes and goes") {
     Peer host(Hosting());
     host.engine.Step();
@@ -130,6 +152,71 @@ TEST_CASE("everybody hears who comes and goes") {
             second.engine.Step();
         CHECK(second.notes.heard.size() == 1);
     }
+}
+
+TEST_CASE("a session goes on under another host") {
+    Peer host(Hosting());
+    host.engine.Step();
+    Peer first(Joining("first")), second(Joining("second"));
+    Together all(host.engine, first.engine, second.engine);
+    all.Frames(4);
+    host.engine.MakeCurrent();
+    host.runner->UpdateProperties({{"un", "Anna"}});
+    Post &gone = host.runner->Spawn<Post>("Test/Post", host.runner->Host()),
+         &kept = host.runner->Spawn<Post>("Test/Post", {3});
+    kept.letters = 7;
+    kept.next = &gone;
+    Post& last = host.runner->Spawn<Post>("Test/Post");
+    last.next = &kept;
+    const int id = kept.networkedObject().Id();
+    all.Frames(30);
+    bool hasCrashed = false;
+    SUBCASE("he leaves") {
+        host.engine.MakeCurrent();
+        host.runner->Shutdown().Forget();
+        all.Frames(3);
+    }
+    SUBCASE("nothing is heard of him, and he is nowhere") {
+        hasCrashed = true;
+        for (Peer* peer : {&first, &second}) {
+            peer->engine.MakeCurrent();
+            Transport::SetFilter([](auto) { return std::vector<Transport::Event>(); });
+        }
+        host.engine.MakeCurrent();
+        host.runner->Shutdown().Forget();
+        Together(first.engine, second.engine).Frames(601);
+    }
+    std::vector<std::unique_ptr<Peer>> others;
+    for (Peer* peer : {&second, &first}) {
+        CHECK(peer->notes.heard.back() == "host left");
+        const auto legacy = (peer->engine.MakeCurrent(), peer->runner->Legacy());
+        others.push_back(std::make_unique<Peer>());
+        others.back()->notes.owner = 3;
+        others.back()->Start(
+            {.session = legacy->info.name, .token = peer == &first ? "first" : "second", .legacy = legacy});
+    }
+    Peer &next = *others[0], &guest = *others[1];
+    Together both(next.engine, guest.engine);
+    both.Frames(hasCrashed ? 10 : 5);
+    CHECK(next.runner->IsHost());
+    REQUIRE(guest.runner->IsRunning());
+    CHECK(next.runner->Tick() > 30);
+    CHECK(guest.runner->Info()->Text("un") == "Anna");
+    for (Peer* peer : {&next, &guest}) {
+        peer->engine.MakeCurrent();
+        CHECK(FindAll<Post>().size() == 1);
+        CHECK(*peer->Find<Post>()->letters == 7);
+        CHECK_FALSE(*peer->Find<Post>()->next);
+        CHECK(peer->Find<Post>()->networkedObject().Id() == id);
+        CHECK_FALSE(peer->Find<Post>()->networkedObject().InputAuthority());
+    }
+    next.engine.MakeCurrent();
+    next.Find<Post>()->networkedObject().GiveTo(guest.runner->LocalPlayer());
+    CHECK(next.runner->Spawn<Post>("Test/Post").networkedObject().Id() > id);
+    both.Frames(2);
+    const auto* own = guest.runner->Find(id);
+    REQUIRE(own);
+    CHECK(own->HasInputAuthority());
 }
 
 TEST_CASE("a lobby lists the sessions that are to be seen") {

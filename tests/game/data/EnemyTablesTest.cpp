@@ -91,3 +91,21 @@ TEST_CASE("what the rows of enemies, the arena and co-op quests name is there") 
         {"OccurrencesSettingMaster.multiCoopQuestId", "MultiCoopQuestMaster.multiCoopQuestId"},
     });
 }
+
+TEST_CASE("each grade of the arena has its opponents, who are stronger than those before") {
+    UseMasterContent({"EnemyStatusMaster"});
+    const EnemyTables tables;
+    const auto enemies = MasterColumn("ArenaEnemyMaster.arenaEnemyId");
+    constexpr size_t grades = 7;
+    const size_t each = enemies.size() / grades;
+    REQUIRE(MasterColumn("ArenaTicketGradeMaster.grade").size() == grades);
+    REQUIRE(each * grades == enemies.size());
+    REQUIRE(each > 1);
+    int before = 0;
+    for (size_t grade = 0; grade < grades; ++grade) {
+        int health = 0;
+        for (size_t i = 0; i < each; ++i)
+            health += tables.GetEnemyStatusMaster(std::stoi(enemies[grade * each + i]))->hp;
+        CHECK(health > std::exchange(before, health));
+    }
+}

@@ -177,16 +177,29 @@ TEST_CASE("whoever went into a fight from a menu of the free field finds it open
     }
 }
 
-TEST_CASE("the story waits where it was while the player fights in the arena") {
-    StoryPlayer game;
-    game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
-        {1001, int(QuestTypes::Main), 2, 0}};
-    PlayerData().current_quest = {{0, int(QuestTypes::Arena), 1, 0}};
-    GameDataAccessor::instance()->game->quest_id = 0;
-    MenuEvent::CreateToHome();
-    REQUIRE(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::Home; }));
-    REQUIRE(PlayerData().current_quest.size() == 1);
-    CHECK(PlayerData().current_quest[0].step == 2);
+TEST_CASE("quests wait where they were while the player fights in the arena") {
+    for (bool is_free : {false, true}) {
+        CAPTURE(is_free);
+        StoryPlayer game;
+        game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+            {1001, int(QuestTypes::Main), 2, 0}, {20001, int(QuestTypes::Sub), 3, 0}};
+        PlayerData().current_quest = {{0, int(QuestTypes::Arena), 1, 0}};
+        GameParameters& play = *GameDataAccessor::instance()->game;
+        play.quest_id = 0;
+        play.continued_freemode = {.valid = is_free, .field_id = 1};
+        MenuEvent::CreateToHome();
+        REQUIRE(game.Until([&] {
+            const auto events = EventManager::instance();
+            return is_free ? events && events->SearchEvent("to arena menu")
+                           : TitlePlayer::Place() == SceneManager::Scene::Home;
+        }));
+        std::map<int, int> steps;
+        for (const CurrentQuestParameter& quest : PlayerData().current_quest)
+            steps[quest.questId] = quest.step;
+        // Who walks freely leaves the story where it is.
+        CHECK(steps ==
+              (is_free ? std::map<int, int>{{20001, 3}} : std::map<int, int>{{1001, 2}, {20001, 3}}));
+    }
 }
 
 TEST_CASE("a player who walks freely for the first time is told what he can do there") {

@@ -1,12 +1,10 @@
 #include "game/field/main/MainUtility.h"
-#include "engine/sessions/SessionRunner.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/scene/FieldLog.h"
 #include "game/multiplayer/core/MultiManager.h"
-#include "game/multiplayer/core/MultiplayGame.h"
 #include "game/platform/ItemHoldings.h"
 #include "tests/support/Coop.h"
 #include "tests/support/FieldGame.h"
@@ -22,11 +20,6 @@ constexpr int thing = 1000001;
 ItemData Things(int count) { return {int(ItemType::QuestConsump), thing, count}; }
 InsItemData Granted(int count) { return {.itemType = 1, .itemId = thing, .itemNum = count}; }
 const InsItemData flag = {.itemType = int(ItemType::TutorialFlag), .itemNum = 1000};
-
-const AuthoredTemplate session("Test/FirstSession", [](SceneObject& root) {
-    root.Add<MultiplayGame>().pawn_prefub = "Multiplay/Pawn";
-});
-const AuthoredTemplate member("Test/FirstPlayer", [](SceneObject& root) { root.Add<NetworkPlayerObject>(); });
 
 }
 
@@ -82,24 +75,17 @@ TEST_CASE("what the player bought for a while helps his party everywhere but in 
     CHECK(buffs() == std::vector<long>(play.party.size(), 2));
 }
 
-TEST_CASE("in a first-generation session everybody brings his own character, without team attacks") {
+TEST_CASE("in a session everybody brings his own character, without team attacks") {
     constexpr int team_attack = 10017, grapple = 10013;
     Coop coop(1);
-    Coop::Player& host = coop[0];
-    Scene::FindOpen("Field")->Add("FirstSessions").Add<MultiplayManager>();
-    SessionRunner& runner = host.Room().runner();
-    auto& game = runner.Spawn<MultiplayGame>("Test/FirstSession");
-    CHECK(MultiplayManager::instance()->GetMultiplayGame() == &game);
-    auto& player = runner.Spawn<NetworkPlayerObject>("Test/FirstPlayer", runner.Host());
-    auto& brought = player.network_player_parameter->characterParameter;
+    NetworkPlayerObject::NetworkCharacterParameter brought;
     brought.user_name = "さくら";
     brought.user_id = "guest";
     brought.style_id = 1001;
     brought.style_level = brought.character_level = 5;
     brought.skills = {{team_attack, 2}, {grapple, 3}};
-    (*game.Players)[1] = &player;
+    coop[0].Room().Party->push_back(brought);
 
-    GameDataAccessor::instance()->game->multiplay = true;
     MainUtility::CreatePartyParameter(true);
     const auto& party = GameDataAccessor::instance()->game->party;
     REQUIRE(party.size() == 1);
@@ -107,9 +93,4 @@ TEST_CASE("in a first-generation session everybody brings his own character, wit
     CHECK(party[0]->nick_name == "さくら");
     REQUIRE(party[0]->skills->size() == 1);
     CHECK(party[0]->skills->at(0).skill_id == grapple);
-
-    const auto pawn = game.CreateNetworkPawn("guest");
-    CHECK(game.GivePawn("guest", pawn.Result()) == &player);
-    CHECK(player.network_pawn->Get() == pawn.Result());
-    CHECK_FALSE(game.GivePawn("nobody", pawn.Result()));
 }

@@ -22,9 +22,10 @@ static localserver::PlayerAccount& PrepareArena(Game& game) {
                       "QuestRewardGroupMaster", "QuestRewardTableMaster"});
     player.info.tutorialFlagList = {int(TipsType::ArenaMenu)};
     const auto ticket = [](const char* id, int grade, bool clear, ArenaTicletGetType type, bool share) {
+        const int first = grade == 1 ? 501 : 501 + 10 * grade;
         return ArenaTicketInfo{.ticketId = id,
-                               .enemyIdList = {501, 502, 501},
-                               .bossEnemyId = 503,
+                               .enemyIdList = {first, first + 1, first},
+                               .bossEnemyId = first + 2,
                                .clear = clear,
                                .share = share,
                                .createUserName = type == ArenaTicletGetType::Create ? "ハルカ" : "レン",
@@ -33,8 +34,8 @@ static localserver::PlayerAccount& PrepareArena(Game& game) {
                                .shareCnt = share ? 1234 : 0,
                                .grade = grade};
     };
-    player.info.ticketList = {ticket("a", 3, true, ArenaTicletGetType::Create, true),
-                              ticket("b", 3, true, ArenaTicletGetType::Share, false),
+    player.info.ticketList = {ticket("a", 7, true, ArenaTicletGetType::Create, true),
+                              ticket("b", 4, true, ArenaTicletGetType::Share, false),
                               ticket("c", 2, false, ArenaTicletGetType::Create, false),
                               ticket("d", 2, false, ArenaTicletGetType::Share, false),
                               ticket("e", 1, true, ArenaTicletGetType::Create, false)};
@@ -64,11 +65,11 @@ static const Exhibit arena("arena", [](Gallery& gallery) {
 });
 
 static const Exhibit arenaField("arena-field", [](Gallery& gallery) {
-    PrepareArena(gallery.game);
-    const auto tickets = localserver::NeighboursTickets(gallery.game.server,
-                                                        GameDataAccessor::instance()->system->GetNowTime());
+    const auto& player = PrepareArena(gallery.game);
+    const auto tickets = localserver::TicketsInField(gallery.game.server, player, 1,
+                                                     GameDataAccessor::instance()->system->GetNowTime());
     auto& menu = gallery.AddWindow<ArenaFieldShareMenu>(ArenaFieldShareMenu::address);
-    menu.StartState(tickets.at(0)).Forget();
+    menu.StartState(tickets.back()).Forget();
     gallery.game.Until([&] { return menu._backButton->_label->text != ""; });
     gallery.game.Frames(60);
     gallery.Take("ticket");

@@ -68,9 +68,18 @@ static const Exhibit tutorials("tutorial", [](Gallery& gallery) {
     use._text = "「強化する」を押してみましょう。";
     use._isShowUnmask = use._arrowEnabled = use._arrowIsDown = true;
     use._unmask = Rect::Of(button.object());
-    organizer._tutorialMaskDataList = {{"upgrade", {welcome, use}}};
+    // Its hole has the shape of the picture.
+    auto& sign =
+        ui::Picture(ui::Panel(*gallery.room, "Sign", {300, 200}), "Picture", {160, 160},
+                    Paint({.color = "#F0B429", .text = "★", .width = 160, .height = 160, .radius = 80}));
+    auto look = use;
+    look._text = "形のあるものも、そのままの形で光ります。";
+    look._unmask = Rect::Of(sign.object());
+    organizer._tutorialMaskDataList = {{"upgrade", {welcome, use, look}}};
     organizer.Open("upgrade", gallery.room->object().Parent());
     gallery.Take("welcome");
     organizer.NextStep();
     gallery.Take("use");
+    organizer.NextStep();
+    gallery.Take("picture");
 });

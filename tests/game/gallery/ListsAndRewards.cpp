@@ -118,6 +118,16 @@ static const Exhibit receipts("item-receipt", [](Gallery& gallery) {
     gallery.Take("expired");
 });
 
+static const Exhibit purchases("item-receipt-of-purchase", [](Gallery& gallery) {
+    UseMasterContent({"ItemMaster"});
+    LoadTexts(gallery, {"ItemName"});
+    auto& popup = gallery.AddWindow<ItemReceiptPopup>("UI/ItemReceiptPopup");
+    popup.Initialize();
+    popup.SetDatas({{.itemType = int(ItemType::GachaTicket), .itemId = 13000001, .itemNum = 5}});
+    popup.SetUse({});
+    popup.Open();
+});
+
 static const Exhibit serviceEnd("service-end", [](Gallery& gallery) {
     LoadTexts(gallery, {"Title"});
     std::string page = WebSettings::Get().productSite + "/other/privacy-policy/privacy-policy.html";

@@ -1,3 +1,4 @@
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/battle/ui/PlayerRankUp.h"
@@ -11,6 +12,7 @@
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/menus/rewards/MissionMenuScene.h"
 #include "game/menus/shop/ShopMenuScene.h"
+#include "game/modes/marathon/EventBonusListPopup.h"
 #include "game/modes/marathon/EventMarathonAreaInfo.h"
 #include "game/modes/marathon/EventMarathonCommonInfo.h"
 #include "game/modes/marathon/EventMarathonMenuScene.h"
@@ -25,6 +27,7 @@
 #include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/EventBonusBadge.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "game/ui/Toast.h"
 #include "localserver/MasterFiles.h"
@@ -46,8 +49,10 @@ struct Festival : HomeComing {
     Festival() {
         UseAllMasterContent();
         // As the server has them today.
-        for (const char* table : {"EventQuestScheduleMaster", "ChallengeGroupMaster", "ShopItemMaster", "BannerMaster"})
-            SetMasterRows(table, localserver::ReadTable(ContentFolder() / "master" / fmt::format("{}.csv", table)));
+        for (const char* table :
+             {"EventQuestScheduleMaster", "ChallengeGroupMaster", "ShopItemMaster", "BannerMaster"})
+            SetMasterRows(table,
+                          localserver::ReadTable(ContentFolder() / "master" / fmt::format("{}.csv", table)));
         constexpr int explained = 210021;
         player.info.tutorialFlagList.push_back(explained);
         const auto run = MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule);
@@ -101,6 +106,22 @@ struct Festival : HomeComing {
             Click(*home->_contentButton);
         }
     }
+    // Through the party's menu into the first stage.
+    void SetOut() {
+        Click(*Cell(0)._button);
+        Settle();
+        Click(*Menu()._eventMarathonAreaInfo->_startButton);
+        REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
+        game.Frames(60);
+        Click(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
+        REQUIRE(game.Until([] { return Game::Find<EventQuestBattleUI>(); }, 120));
+    }
+    // Where he beats many.
+    void Fight() {
+        SetOut();
+        temp.battle_event_enemy_kill_list.assign(40, 501);
+        Game::Find<EventQuestBattleUI>()->timer_ui->SetAdditionalTimerCount(-1000);
+    }
     void Leave() {
         game.fingers.Click(*Menu()._backButton->_button);
         REQUIRE(game.Until([] { return !Game::Find<EventMarathonMenuScene>(); }));
@@ -137,17 +158,8 @@ TEST_CASE("one event from its first day to its last") {
     at.Click(*at.Cell(1)._button);
     game.Frames(10);
     CHECK_FALSE(at.Menu()._eventMarathonAreaInfo->IsActive());
-    at.Click(*at.Cell(0)._button);
-    at.Settle();
-    at.Click(*at.Menu()._eventMarathonAreaInfo->_startButton);
-    REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
-    game.Frames(60);
-    at.Click(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
-    REQUIRE(game.Until([] { return Game::Find<EventQuestBattleUI>(); }, 120));
+    at.Fight();
     CHECK(at.Held(stamina) == 90);
-    // He beats many.
-    at.temp.battle_event_enemy_kill_list.assign(40, 501);
-    Game::Find<EventQuestBattleUI>()->timer_ui->SetAdditionalTimerCount(-1000);
     REQUIRE(game.Until(
         [] {
             const auto* result = Game::Find<EventQuestResultPopup>();
@@ -189,8 +201,8 @@ TEST_CASE("one event from its first day to its last") {
     at.Leave();
     at.ItIs(at.opens.AddHours(11 * 24));
     at.player.field.stagePoints[firstStage] = 640;
-    at.player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 2);
-    Refresh(game);
+    constexpr int ticketOffer = 70052, price = 100;
+    REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(ticketOffer, 2)));
     at.Open();
     CHECK(at.Held(stamina) == 100);
     // The cursor goes from the stage to the button beside it.
@@ -206,7 +218,7 @@ TEST_CASE("one event from its first day to its last") {
     at.Settle();
     CHECK(at.Held(stamina) == 90);
     CHECK(at.Held(skipTicket) == 1);
-    CHECK(at.Held(points) >= won + 20 + 640);
+    CHECK(at.Held(points) >= won + 20 - 2 * price + 640);
 
     // Its last minute passes while he looks on. Who fights then gets what he wins.
     at.Leave();
@@ -248,6 +260,23 @@ TEST_CASE("one event from its first day to its last") {
           nullptr);
 }
 
+TEST_CASE("a battle that the server doesn't count is over all the same") {
+    Festival at;
+    at.ItIs(at.opens.AddSeconds(1));
+    at.HasBeenHere();
+    at.Come();
+    at.Open();
+    const int before = at.Held(points);
+    at.game.server.api.Make({.path = "/event/battle/endBattle", .code = "1002"});
+    at.Fight();
+    at.Click(*at.game.Opened<CommonWindow>()._button1);
+    REQUIRE(at.game.Until([] { return Game::Find<EventMarathonMenuScene>(); }, 120));
+    at.Settle();
+    CHECK(at.Held(points) == before);
+    CHECK(at.Held(stamina) == 90);
+    CHECK(at.temp.battle_event_enemy_kill_list.empty());
+}
+
 TEST_CASE("an event's stamina is the same here and at the server, whatever happens") {
     Festival at;
     Game& game = at.game;
@@ -278,6 +307,8 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
     for (int i = 0; i < 9; ++i)
         REQUIRE(at.Begins());
     at.Leave();
+    // Only from home there is a choice of events to go back to.
+    CHECK_FALSE(at.temp.home_content_open);
     at.Open();
     CHECK(at.Held(stamina) == 10);
     game.server.api.ahead += 11 * 60 * 1000;
@@ -286,7 +317,15 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
     CHECK(SystemUtility::GetItemNum(stamina) == 12);
     CHECK(tickets()->_staminaCountLabel->text == "12/100");
 
+    int refused = 0;
     SUBCASE("refilled") {}
+    SUBCASE("refused at first") {
+        game.server.api.Make({.path = "/event/battle/recover", .code = "1002"});
+        at.Click(*offer()._button2);
+        closes(game.Opened<CommonWindow>());
+        CHECK(at.Held(stamina) == 12);
+        refused = 1;
+    }
     SUBCASE("with a lost reply") { game.server.api.Make({.path = "/event/battle/recover", .cut = 0}); }
     auto& question = offer();
     at.Click(*question._button2);
@@ -296,31 +335,58 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
         at.Click(*game.Opened<CommonWindow>()._button2), closes(game.Opened<EventMarathonStaminaPopup>());
     CHECK(at.Held(stamina) == 62);
     CHECK(SystemUtility::GetGemNumPaidAndFree() == 10);
+    CHECK(game.server.api.CountAsked("/event/battle/recover") >= 1 + refused);
 
     // Then there are too few gems.
     auto& poor = offer();
     at.Click(*poor._button2);
     CHECK(at.Says("ダイヤが足りません"));
     closes(poor);
+
+    // A day later nothing is missing.
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    game.server.api.ahead += day;
+    PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + day);
+    game.Frames(2);
+    CHECK(SystemUtility::GetItemNum(stamina) == 100);
+    at.Leave();
+    at.Open();
+    CHECK(at.Held(stamina) == 100);
 }
 
-TEST_CASE("what an event's bonuses promise is what its points grow by") {
+TEST_CASE("what an event's icons promise is what its points and its party's blows grow by") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
-    REQUIRE(Call(at.game, Asking<EventBattleGetInfoAPI>(festival)));
+    auto& info = at.player.info;
+    constexpr int favoured = 1002;
+    info.partyList.at(0).detailList = {{.partyIndex = 0, .styleId = 1001}};
+    info.styleList.push_back({.styleId = favoured});
+    Refresh(at.game);
+    at.Open();
     const auto earn = [&] {
         REQUIRE(at.Begins());
         return Call(at.game, Asking<EventBattleEndBattleAPI>(festival, firstStage, std::vector<int>(10, 501)))
             ->point.itemNum;
     };
-    const auto members = [&]() -> auto& { return at.player.info.partyList.at(0).detailList; };
-    const int plain = 100, promised = 50;
-    for (auto& member : members())
-        if (member.styleId == 1002 || member.styleId == 2001) member.styleId = 0;
-    CHECK(earn() == plain);
-    at.player.info.styleList.push_back({.styleId = 1002});
-    members().at(0).styleId = 1002;
-    CHECK(earn() == plain + promised);
-    at.player.info.styleList.back().awakening = 5;
-    CHECK(earn() == 2 * plain);
+    const int plain = earn();
+    for (int awakening : {0, 5}) {
+        CAPTURE(awakening);
+        info.styleList.back().awakening = awakening;
+        info.partyList.at(0).detailList.at(0).styleId = favoured;
+        Refresh(at.game);
+        at.Click(*at.Menu()._eventMarathonCommonInfo->_eventBonusButton);
+        auto& bonuses = at.game.Opened<EventBonusListPopup>();
+        const auto& badges = bonuses._list->CellAt(0)->object().Get<EventBonusIconCell>()->_eventBonusBadges;
+        const int points = std::stoi(badges.at(0)->_bonusNumLabel->text),
+                  blows = std::stoi(badges.at(1)->_bonusNumLabel->text);
+        CHECK(points == (awakening == 0 ? 50 : 100));
+        at.Click(*bonuses._button1);
+        at.Settle();
+        CHECK(earn() == plain + plain * points / 100);
+        if (awakening == 0) continue;
+        at.SetOut();
+        const auto& fighter = *GameDataAccessor::instance()->game->party.front();
+        CHECK(at.game.Until([&] { return fighter.GetEventDamageBuffValue() > 1; }));
+        CHECK(fighter.GetEventDamageBuffValue() == doctest::Approx(1 + blows / 100.0));
+    }
 }

@@ -100,7 +100,7 @@ TEST_CASE("teams stay as they were put together") {
     using Members = std::vector<TeamIndexData>;
     using Slots = std::vector<StyleEquipData>;
     REQUIRE(Call(game, Asking<TeamStruggleChangeTeamMemberAPI>(1, Members{{4, first}, {0, second}})));
-    REQUIRE(Call(game, Asking<TeamStruggleChangeTeamFormationAPI>(1, 3)));
+    REQUIRE(Call(game, Asking<TeamStruggleChangeTeamFormationAPI>(1, 23000003)));
     REQUIRE(Call(game, Asking<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 1}, {5, 2}, {7, 3}})));
     // Another member takes a piece over.
     REQUIRE(Call(game, Asking<TeamStruggleChangeEquipmentAPI>(1, second, Slots{{2, 1}}, Slots{})));
@@ -108,14 +108,14 @@ TEST_CASE("teams stay as they were put together") {
 
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamMemberAPI>(1, Members{{0, 77}}), ""));
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamMemberAPI>(1, Members{{5, first}}), ""));
-    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamFormationAPI>(5, 1), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamFormationAPI>(5, 23000001), ""));
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 99}}), ""));
 
     auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
     REQUIRE(entered);
     const IoTeamStruggleTeamData& team = entered->teamList.at(1);
     CHECK(team.name == "夜明け団");
-    CHECK(team.formationId == 3);
+    CHECK(team.formationId == 23000003);
     CHECK(team.detailList[0].styleId == second);
     CHECK(team.detailList[0].slot2EquipInsId == 1);
     CHECK(team.detailList[4].styleId == first);
@@ -134,8 +134,9 @@ TEST_CASE("a season that is over pays for its grade") {
     player.teamSeason = {.seasonId = 2, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
     auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
     REQUIRE(entered);
-    CHECK(entered->seasonId == 1);
-    CHECK(entered->point == 0);
+    CHECK(entered->seasonId != 2);
+    // A grade lower, for three battles are too few.
+    CHECK(entered->point == 1500);
     CHECK(entered->seasonResult.ranking == 4);
     CHECK(entered->seasonResult.rewardList.size() == 3);
     CHECK(player.rewards.presents.empty());

@@ -133,14 +133,14 @@ TEST_CASE("union teams stay as they were put together, in slots that count from 
     using Slots = std::vector<StyleEquipData>;
     REQUIRE(Call(game,
                  Asking<UnionStruggleChangeTeamMemberAPI>(event, 2, std::vector<TeamIndexData>{{3, style}})));
-    REQUIRE(Call(game, Asking<UnionStruggleChangeFormationAPI>(event, 2, 2)));
+    REQUIRE(Call(game, Asking<UnionStruggleChangeFormationAPI>(event, 2, 23000002)));
     REQUIRE(Call(game, Asking<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{5, 1}})));
     REQUIRE(Call(game, Asking<UnionStruggleChangeAbilityAPI>(event, 2, style, std::vector<int>{10018})));
     CHECK_FALSE(
         CallAnswered(game, Asking<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{0, 1}}), ""));
     auto info = UnionInfo(game);
     const PartyFormationData& team = info->partyDataList.at(2);
-    CHECK(team.formationId == 2);
+    CHECK(team.formationId == 23000002);
     CHECK(team.detailList.at(3).styleId == style);
     CHECK(team.detailList.at(3).slotEquipInsIdList == std::vector<int64_t>{0, 0, 0, 0, 1, 0, 0});
     CHECK(team.detailList.at(3).abilityIdList == std::vector<int>{10018});

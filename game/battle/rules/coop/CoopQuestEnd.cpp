@@ -6,7 +6,6 @@
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/MultiManager.h"
-#include "game/multiplayer/core/MultiplayGame.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/net/api/ClientAPIManager.h"
@@ -59,12 +58,8 @@ Task<bool> RequestMultiCoopQuestEndComponent::RequestAPI() {
 }
 
 Task<> RequestMultiCoopQuestEndComponent::Exit() {
-    if (MainUtility::IsOldMulti()) {
-        if (const auto session = NetworkUtility::GetMultiPlayGame())
-            session->GameState = MultiplayGame::NetworkGameState::Lobby;
-    } else if (const auto room = MultiManager::instance()->GetRoom()) {
-        room->GameState = MultiRoom::NetworkGameState::Lobby;
-    }
+    if (const auto session = BattleSession::Current())
+        session->GameState = BattleSession::NetworkGameState::Lobby;
     co_await Until([this] { return is_end || IsDestroyed(); });
 }
 
@@ -104,16 +99,8 @@ void MultiCoopResultPopupComponent::OnRemove() {
     if (result_popup_object) SceneObject::Remove(result_popup_object.Get());
 }
 
-static void DeleteAllNetworkPawn() {
-    if (MainUtility::IsOldMulti()) {
-        if (const auto session = NetworkUtility::GetMultiPlayGame()) session->DeleteAllNetworkPawn();
-    } else if (const auto room = MultiManager::instance()->GetRoom()) {
-        room->DeleteAllNetworkPawn();
-    }
-}
-
 Task<> MultiCoopResultPopupComponent::Exit() {
-    DeleteAllNetworkPawn();
+    if (const auto session = BattleSession::Current()) session->DeleteAllNetworkPawn();
     const auto popup = result_popup_object ? result_popup_object->Get<CoopResultPopup>() : nullptr;
     if (popup) co_await popup->Show(quest_end);
 }
@@ -126,24 +113,17 @@ Task<> SendMultiCoopSceneComponent::Init(Ref<BattleContextDataBase> in_context_d
 }
 
 Task<> SendMultiCoopSceneComponent::Exit() {
-    if (auto room = MultiManager::instance()->GetRoom()) {
-        room->ResetParameter();
-        room->ResetAllCallBackEvent();
-    }
+    if (const auto session = BattleSession::Current()) session->LeaveBattle();
     const TaskSource<> faded;
     UIManager::instance()->FadeOut(0.1f, [faded] { faded.SetResult(); });
     co_await faded.task();
-    if (MainUtility::IsOldMulti()) {
-        if (const auto session = NetworkUtility::GetMultiPlayGame())
-            session->SendState(MultiplayGame::StateId::Wait);
-        MultiplayManager::instance()->is_result = true;
+    if (MainUtility::IsOldMulti())
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
-    } else if (rematch && !rematch->can_rematch) {
+    else if (rematch && !rematch->can_rematch)
         NetworkUtility::OpenErrorPopup(true, "System", "ROOMBREAK_UP_TITLE", "Multiplay",
                                        "ROOM_BREAK_UP_TRY_POINT_LOST");
-    } else {
+    else
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
-    }
 }
 
 }

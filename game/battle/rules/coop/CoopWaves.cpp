@@ -21,14 +21,12 @@ static const std::string& OwnUserId() { return GameDataAccessor::instance()->sys
 
 // Waiting for others
 
-Task<> CoopWaves::Await(std::function<bool()> condition) const {
+Task<bool> CoopWaves::Await(std::function<bool()> condition) const {
     const double latest = Time::UnscaledNow() + patience;
-    const auto isOver = [this] {
-        return IsDestroyed() || NetworkUtility::IsNotAlive(MultiManager::instance()->GetRoom());
-    };
+    const auto isOver = [this] { return IsDestroyed() || !BattleSession::Current(); };
     co_await Until([=] { return isOver() || condition() || Time::UnscaledNow() > latest; });
     if (isOver()) throw Cancelled();
-    if (!condition()) throw Error("the other players' games did not get ready for a wave in time");
+    co_return condition();
 }
 
 Task<> CoopWaves::OrLeave(Task<> step) {
@@ -38,7 +36,7 @@ Task<> CoopWaves::OrLeave(Task<> step) {
         throw;
     } catch (...) {
         // Whose session has ended hears of that.
-        if (!IsDestroyed() && MultiManager::instance()->GetRoom())
+        if (!IsDestroyed() && BattleSession::Current())
             NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
                                            "PHOTON_TIMEOUT_ERROR_MESSAGE");
         throw;
@@ -50,30 +48,34 @@ Task<> CoopWaves::FollowFirst() { return OrLeave(AwaitFirstCall()); }
 Task<> CoopWaves::Follow(uint8_t in_wave_num) { return OrLeave(FollowOne(in_wave_num)); }
 
 Task<> CoopWaves::LeadAll(uint8_t wave_num) {
-    const auto room = MultiManager::instance()->GetRoom();
-    room->wave_count = wave_num;
-    room->wave_preparation_user_ids = {};
+    const auto session = BattleSession::Current();
+    session->wave_count = wave_num;
+    session->wave_preparation_user_ids = {};
     co_await Create(wave_num);
     std::array<FixedText<64>, 3> ready;
     ready.front() = OwnUserId();
-    room->wave_preparation_user_ids = ready;
-    room->RpcClientCreateWaveEnemy(wave_num);
-    co_await Await([room] { return room->IsAllPlayerCreateEnemyEnd(); });
-    room->SendBattleStart();
+    session->wave_preparation_user_ids = ready;
+    session->RpcClientCreateWaveEnemy(wave_num);
+    // Whoever takes longer has to catch up.
+    co_await Await([session] { return session->IsAllPlayerCreateEnemyEnd(); });
+    session->SendBattleStart();
 }
 
 Task<> CoopWaves::AwaitFirstCall() {
     const auto isCalled = std::make_shared<bool>(false);
     MultiManager::instance()->GetRoom()->AddCreateWaveEnemyAction(
         {this, [isCalled](uint8_t wave) { *isCalled |= wave == first_wave; }});
-    co_await Await([isCalled] { return *isCalled; });
+    if (!co_await Await([isCalled] { return *isCalled; }))
+        throw Error("the host did not call to the first wave in time");
     co_await FollowOne(first_wave);
 }
 
 Task<> CoopWaves::FollowOne(uint8_t wave_num) {
-    if (wave_num <= waves->current_wave_num) co_return;
-    co_await Create(wave_num);
-    MultiManager::instance()->GetRoom()->RpcCrateEnemyComplete(OwnUserId());
+    if (wave_num > waves->current_wave_num)
+        co_await Create(wave_num);
+    else if (wave_num > ready_wave)
+        co_return;
+    BattleSession::Current()->RpcCrateEnemyComplete(OwnUserId());
 }
 
 // The enemies
@@ -98,11 +100,9 @@ int CoopWaves::FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const {
 }
 
 static void TellDead(MasterRow<EnemyDataMasterData> row, Ref<EnemyController> enemy) {
-    const auto room = MultiManager::instance()->GetRoom();
-    if (!room) return;
-    const std::string user_id = enemy->GetBattleParameter()->user_id;
-    room->RpcEnemyDead(user_id, row->enemy_id, enemy->GetPawnTransform()->Position());
-    room->EnemyDead(user_id);
+    if (const auto session = BattleSession::Current())
+        session->TellEnemyDead(enemy->GetBattleParameter()->user_id, row->enemy_id,
+                               enemy->GetPawnTransform()->Position());
 }
 
 Task<> CoopWaves::Create(uint8_t in_wave_num) {
@@ -121,14 +121,13 @@ Task<> CoopWaves::Create(uint8_t in_wave_num) {
         EnemyIds(*wave), {}, true, &TellDead, FirstNumber(*wave));
     if (IsDestroyed()) throw Cancelled();
     co_await Bind(enemies);
+    ready_wave = in_wave_num;
 }
 
 Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
     const auto list = data.As<ITargetEnemyList>();
     for (const auto& enemy : enemies) {
-        if (const auto room = MultiManager::instance()->GetRoom())
-            if (const auto pawn = co_await room->CreateNetworkPawn(enemy->GetBattleParameter()->user_id))
-                pawn->SetNetworkParameter(enemy);
+        if (const auto session = BattleSession::Current()) co_await session->Bind(enemy);
         if (list && IsTarget(*enemy)) list->AddTarget(enemy);
     }
 }

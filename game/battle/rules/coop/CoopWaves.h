@@ -42,13 +42,16 @@ private:
     Task<> Bind(std::vector<Ref<MultiplayEnemyController>> enemies);
     bool IsTarget(const EnemyController& enemy) const;
     int FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const;
-    Task<> Await(std::function<bool()> condition) const;
+    // False when it took too long.
+    Task<bool> Await(std::function<bool()> condition) const;
     // Without all of its enemies nobody can go on: the player is told, and leaves.
     Task<> OrLeave(Task<> step);
 
     const Ref<BattleContextDataBase> data;
     const Ref<IMultiCoopWaveData> waves;
     const Targets targets;
+    // The newest that is there.
+    uint8_t ready_wave = 0;
 };
 
 }

@@ -3,6 +3,7 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattleLoseResult.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/FieldGame.h"
 
@@ -105,6 +106,30 @@ TEST_CASE("however a fight ends during a lesson, nothing stays held") {
         CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
         CHECK(game.Walks());
     }
+}
+
+TEST_CASE("what the player hasn't learned before his defeat comes with the next try") {
+    FirstFight game({Action::AttackStarted, Action::GuardStarted});
+    REQUIRE(game.Explains());
+    game.hud.PushActionButton(Action::Take);
+    game.hud.PushActionButton(Action::AttackHoldEnd);
+    REQUIRE(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
+    REQUIRE(game.Explains());
+    game.battle.SetPlayerPartySafetyHp(0);
+    for (const auto& member : GameDataAccessor::instance()->game->party)
+        member->SetCurrentHp(0);
+    REQUIRE(game.PlayUntil([] { return Game::Find<BattleLoseResult>(); }));
+    auto& screen = *Game::Find<BattleLoseResult>();
+    REQUIRE(game.PlayUntil([&] { return screen._retryButton->IsUsable() && CustomButton::InputEnabled(); }));
+    CHECK(!Game::Find<TutorialMask>());
+    game.fingers.Click(*screen._retryButton);
+    REQUIRE(game.Explains());
+    CHECK(game.IsBlocked(Action::AttackStarted));
+    CHECK(!game.IsBlocked(Action::GuardStarted));
+    game.hud.PushActionButton(Action::GuardStarted);
+    game.hud.PushActionButton(Action::GuardEnd);
+    CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
+    CHECK(game.Walks());
 }
 
 TEST_CASE("one opponent stands until everything is taught") {

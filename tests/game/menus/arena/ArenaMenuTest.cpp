@@ -1,7 +1,11 @@
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/MenuManager.h"
+#include "game/core/SoundManager.h"
 #include "game/data/ArenaTimes.h"
 #include "game/data/master/ItemRows.h"
+#include "game/field/free/ArenaShareMenuObject.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/menus/arena/ArenaFieldShareMenuCtrl.h"
 #include "game/menus/arena/ArenaMenuScene.h"
 #include "game/menus/arena/ArenaMenuTop.h"
 #include "game/menus/arena/ArenaPointInfoView.h"
@@ -12,10 +16,13 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/FriendUserInfoCell.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
 #include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/QuestPlay.h"
@@ -60,8 +67,10 @@ struct ArenaGame : Game {
     ArenaMenuScene& Open() {
         PlayerData().web.session_token = player;
         Refresh(*this);
-        MenuManager::instance()->Open(MenuScene::Arena);
-        REQUIRE(Until([] { return Find<ArenaMenuScene>(); }));
+        const auto has_opened = std::make_shared<bool>(false);
+        MenuManager::instance()->Open(MenuScene::Arena,
+                                      {._onOpendEvent = [has_opened] { *has_opened = true; }});
+        REQUIRE(Until([&] { return *has_opened; }));
         menu = Find<ArenaMenuScene>();
         Frames(60);
         return *menu;
@@ -134,6 +143,8 @@ TEST_CASE("a ticket is made and shared, and a friend takes it over and fights wi
     CHECK(game.Says("クリアしていないチケットは共有できません"));
     game.GoBack();
     game.Leave();
+    // Nothing played before.
+    CHECK(game.Until([] { return SoundManager::instance()->GetPlayingInfo().cueName.empty(); }, 10));
     ticket.clear = true;
     game.Open();
     game.Visit(*game.menu->_arenaMenuTop->_shareButton);
@@ -292,6 +303,62 @@ TEST_CASE("what a ticket's battle costs is shown and checked before the player s
     }
     game.Press(2);
     CHECK(game.Opened<ArenaTicketUseDiaCheckPopup>()._itemCount.after->text != "");
+}
+
+TEST_CASE("somebody in the field has another player's ticket, and who comes too late walks on freely") {
+    FreeField game;
+    UseMasterContent({"ItemMaster", "StyleMaster", "HonourMaster", "EnemyDataMaster", "EnemyStatusMaster",
+                      "ArenaEnemyMaster", "ArenaTicketGradeMaster"});
+    auto& ren = game.server.accounts.Create();
+    ren.info.userData.userName = "レン";
+    ren.info.ticketList = {Ticket("of Ren", true)};
+    const auto share = [&](bool is_shared) { ren.info.ticketList.at(0).share = is_shared; };
+    share(true);
+    auto& player = game.server.accounts.OfSession(PlayerData().web.session_token);
+    player.info.currentQuestList = {{1001, int(QuestTypes::Main), 1, 0}};
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    REQUIRE(game.Until([] { return !PlayerUI::instance(); }));
+    WaitForField(game);
+
+    GoTo(Game::Find<ArenaShareMenuObject>()->transform().Position() + glm::vec3(0, 0, -1));
+    const auto& buttons = *PlayerUI::instance()->buttons;
+    REQUIRE(game.Until([&] { return buttons.attack_button_text->text != ""; }));
+    game.fingers.Click(*buttons.attack_button->button);
+    REQUIRE(game.Until([] { return Game::Find<ArenaFieldShareMenuCtrl>(); }));
+    game.Frames(60);
+    const auto& menu = *Game::Find<ArenaFieldShareMenuCtrl>();
+    CHECK(menu._friendUserInfoCell->_name_label->text == "レン");
+    const auto take = [&] { game.fingers.Click(*menu._arenaTicketInfoViewButton->_buttons[0].button); };
+    share(false);
+    take();
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    CHECK(player.info.ticketList.empty());
+    CHECK(GameDataAccessor::instance()->IsFreeMode());
+    share(true);
+    take();
+    REQUIRE(game.Until([&] { return player.info.ticketList.size() == 1 && !menu.IsBusy(); }));
+    game.fingers.Click(*menu._arenaTicketInfoViewButton->_buttons[1].button);
+    REQUIRE(game.Until([] { return !Game::Find<ArenaFieldShareMenuCtrl>(); }));
+    CHECK(GameDataAccessor::instance()->IsFreeMode());
+}
+
+TEST_CASE("a new day brings points and a ticket to who is in the arena") {
+    ArenaGame game;
+    game.Account().info.dailyCreateTicket = true;
+    game.Account().info.ticketList = {Ticket("a")};
+    for (int item : {reputation, retry})
+        game.Account().Take(item / 1000000, item, game.Account().Count(item));
+    game.Open();
+    CHECK(game.menu->_arenaMenuTop->_createdTicketObj->IsActive());
+    game.Visit(*game.menu->_arenaMenuTop->_selectButton);
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    game.server.api.ahead += day;
+    PlayerData().SetResLoginUtcTime(SystemUtility::EndOfDay(PlayerData().GetNowTime()));
+    CHECK(game.Until([&] { return SystemUtility::GetItemNum(retry) == 100; }));
+    game.GoBack();
+    CHECK_FALSE(game.menu->_arenaMenuTop->_createdTicketObj->IsActive());
+    game.CheckHoldings();
 }
 
 TEST_CASE("people in the fields share other tickets at noon and in the evening") {

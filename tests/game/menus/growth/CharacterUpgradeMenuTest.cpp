@@ -81,27 +81,30 @@ enum class Fate { Done, Cancelled, Refused, ReplyLost };
 TEST_CASE("growth is paid once or not at all, and screen, game and server agree on it") {
     struct {
         const char* path;
-        void (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
+        // What runs beside the menu, if anything.
+        Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
         Ref<CustomButton> (*answer)(CharacterRoom&, bool);
     } const changes[] = {{"/character/addExp",
                           [](CharacterRoom& room, CharacterUpgradeMenuScene& menu) {
                               room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
                               Game::Find<CharacterUpgradeMenuLvUpCanvas>()->_countChangeButtons->SetValue(12);
+                              return Task<>();
                           },
                           &AnswerOf<CharacterUpgradeMenuLvUpCanvas>},
                          {"/character/releasePotential",
                           [](CharacterRoom& room, CharacterUpgradeMenuScene& menu) {
                               room.Press(menu._characterUpgradeMenuLvPanel->_potentialButton);
+                              return Task<>();
                           },
                           &AnswerOf<CharacterMigratePopup>},
                          {"/style/awakening",
                           [](CharacterRoom&, CharacterUpgradeMenuScene& menu) {
-                              AwakenStyle(menu._popups, risingStyle).Forget();
+                              return Task<>(AwakenStyle(menu._popups, risingStyle));
                           },
                           &AnswerOf<CharacterUpgradeMenuCapUnlockPopup>},
                          {"/skill/learnPassiveSkill",
                           [](CharacterRoom&, CharacterUpgradeMenuScene& menu) {
-                              LearnAbility(menu._popups, risingStyle, taught).Forget();
+                              return Task<>(LearnAbility(menu._popups, risingStyle, taught));
                           },
                           &AnswerOf<StyleUpgradePopup_SkillLearning>}};
     for (const auto& change : changes)
@@ -116,13 +119,13 @@ TEST_CASE("growth is paid once or not at all, and screen, game and server agree 
             const std::string before = Growth();
             if (fate == Fate::Refused) room.server.api.Make({.path = change.path, .code = "1002"});
             if (fate == Fate::ReplyLost) room.server.api.Make({.path = change.path, .cut = 0});
-            change.ask(room, menu);
+            const Task<> beside = change.ask(room, menu);
             const Ref<CustomButton> button = change.answer(room, fate != Fate::Cancelled);
             room.fingers.Click(*button);
             room.fingers.Click(*button);
             if (fate == Fate::Refused || fate == Fate::ReplyLost)
                 room.Press(room.Opened<CommonWindow>()._button2);
-            REQUIRE(room.Until([&] { return !menu.IsBusy(); }));
+            REQUIRE(room.Until([&] { return !menu.IsBusy() && (!beside || beside.IsDone()); }));
             room.Frames(60);
             const std::string after = Growth();
             if (fate != Fate::ReplyLost) CHECK((after == before) == (fate != Fate::Done));

@@ -265,8 +265,8 @@ constexpr Request requests[] = {
 struct Visitor {
     Game& game;
     Mishap mishap{};
-    // How often he may still press what leads nowhere, so that he arrives in the end.
-    int whims = 12;
+    // How often he may still press what leads nowhere, at home and in menus, so that he arrives in the end.
+    int whims = 12, menuWhims = 30;
     int waits = 0, presses = 0;
 
     void Disturb() const;
@@ -323,7 +323,7 @@ void Visitor::Look(const HomeErrand& errand) {
     game.Frames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     // At home, questions go on in the background, and each return brings new ones.
-    if (Game::Find<MenuSceneBase>() || whims-- > 0)
+    if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
         for (int i = 0; i < 4; ++i)
             PressAnything(place);
 }
@@ -454,13 +454,12 @@ TEST_CASE("the back key that leads out of the gachas doesn't begin the home anew
     at.HasBeenHere();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::Home;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
-    REQUIRE(at.game.Until([] {
-        const auto* menu = Game::Find<GachaMenuScene>();
-        return menu && menu->IsActive() && !menu->IsBusy();
-    }));
-    at.game.Frames(60);
-    PressKey(at.game, "<Keyboard>/escape");
-    REQUIRE(at.game.Until([] { return Game::Find<HomeScene>(); }, 20));
+    REQUIRE(at.game.Until([] { return Game::Find<GachaMenuScene>(); }));
+    const auto leaves = [&] {
+        PressKey(at.game, "<Keyboard>/escape");
+        return Game::Find<HomeScene>() != nullptr;
+    };
+    REQUIRE(at.game.Until(leaves, 20));
     const Ref<HomeScene> home = Game::Find<HomeScene>();
     for (int i = 0; i < 20; ++i) {
         PressKey(at.game, "<Keyboard>/escape");

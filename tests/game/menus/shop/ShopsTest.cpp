@@ -2,6 +2,7 @@
 #include "engine/ui/TextInput.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
+#include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/shop/GemShopMenuScene.h"
 #include "game/menus/shop/Purchases.h"
 #include "game/menus/shop/ShopItemDetailPopup.h"
@@ -12,6 +13,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
+#include "game/ui/CounterWidgets.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/HomeComing.h"
@@ -126,6 +128,31 @@ TEST_CASE("gems are paid once and received once, whenever the game ends in betwe
         CHECK(game.player.purchases.billing.size() == size_t(is_bought));
         CHECK(Store::Pending().empty());
     }
+}
+
+TEST_CASE("what was bought can be used at once, and leads back to the shop") {
+    Customers game;
+    constexpr int pack = 5, gachaTicket = 13000001;
+    auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
+    const auto& goods = menu._list->Items();
+    const auto place =
+        std::ranges::find(goods, pack, [](const auto& each) { return each.row->billing_shop_item_id; });
+    REQUIRE(place != goods.end());
+    menu._list->MoveCursor(int(place - goods.begin()));
+    game.Frames(5);
+    game.fingers.Click(*menu._list->CellAt(int(place - goods.begin()))->_button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._useButton);
+    REQUIRE(game.Until([] { return Game::Find<InventoryMenuScene>(); }));
+    game.Frames(60);
+    const auto& inventory = *Game::Find<InventoryMenuScene>();
+    CHECK(inventory._list->Current()->held.item_id == gachaTicket);
+    CHECK(inventory._use_button->interactable);
+    // There are gems below.
+    game.fingers.Click(*inventory._money_and_gem_info->GetButton());
+    REQUIRE(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
+    game.Settle(menu);
+    CHECK(menu._canvasList.at(0)->Enabled());
 }
 
 TEST_CASE("the player is asked for his age before he pays, and children spend no more than they may") {

@@ -1,0 +1,105 @@
+#include "game/devtools/training/TrainingPanel.h"
+
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/rules/TrainingEnemyGroupAI.h"
+#include "game/core/LocalizeManager.h"
+#include "game/core/SceneManager.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/devtools/training/TrainingScene.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/MainUtility.h"
+#include "game/field/main/PartyPawns.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane::Battle::Training {
+
+// From the middle, to which it looks.
+static constexpr glm::vec3 party_place = {0, 0, -6};
+
+void TrainingPanel::OnStart() {
+    party_button->AddClickEvent({this, [this] { CreateParty().Forget(); }});
+    fight_button->AddClickEvent({this, [this] { Fight().Forget(); }});
+    reset_button->AddClickEvent({this, [this] { Reset().Forget(); }});
+    clear_button->AddClickEvent({this, [this] {
+                                     chosen.clear();
+                                     ShowChoice();
+                                 }});
+    leave_button->AddClickEvent(
+        {this, [] { SceneManager::instance()->SetNextScene(SceneManager::Scene::Home); }});
+    for (const EnemyButton& enemy : enemy_buttons)
+        enemy.button->AddClickEvent({this, [this, id = enemy.enemy_id] { Choose(id); }});
+    reset_button->object().SetActive(false);
+    ShowChoice();
+    ShowNames().Forget();
+}
+
+Task<> TrainingPanel::ShowNames() {
+    co_await SceneRootBase::SystemRootInitializeTask();
+    co_await LocalizeManager::instance()->LoadStringTableAsync("StyleName");
+    for (const EnemyButton& enemy : enemy_buttons)
+        if (const auto status = MasterDataAccessor::instance()->GetEnemyStatusMaster(enemy.enemy_id))
+            enemy.name->text = LocalizeManager::instance()->GetLocalizedString("StyleName", status->name);
+}
+
+Task<> TrainingPanel::CreateParty() {
+    party_button->object().SetActive(false);
+    MainUtility::CreatePartyParameter(true);
+    co_await PartyPawns::CreatePartyCharaPawn(0, battle_obj->transform.Position() + party_place,
+                                              glm::quat(1, 0, 0, 0));
+    scene->FadeActive(false);
+}
+
+// Whom to fight
+
+void TrainingPanel::Choose(int enemy_id) {
+    const size_t places = MasterDataAccessor::instance()->GetGenerateDynamicPointMaster(create_pos_id).size();
+    if (chosen.size() < places) chosen.push_back(enemy_id);
+    ShowChoice();
+}
+
+void TrainingPanel::ShowChoice() {
+    for (const EnemyButton& enemy : enemy_buttons)
+        enemy.count->text = std::to_string(std::ranges::count(chosen, enemy.enemy_id));
+    fight_button->interactable = !chosen.empty();
+}
+
+// The battle
+
+Task<> TrainingPanel::Fight() {
+    choice->SetActive(false);
+    const auto generator = ObjectManager::instance()->object_generator;
+    co_await generator->ClientCreateObject({battle_enemy_group_id, create_pos_id, battle_obj}, chosen, {},
+                                           false, {});
+    battle = EventManager::instance()->CreateEvent<TrainingBattleEvent>(EventData("training"));
+    battle->StartEvent(battle_enemy_group_id, *battle_obj, battle_area_range);
+    for (const auto& enemy : generator->GetCreatedObject<PawnObject>(battle_enemy_group_id))
+        battle->AddTarget(*enemy);
+    // It may have led others before.
+    for (const auto& brain : FindAll<TrainingEnemyGroupAI>())
+        brain->ResetEnemyList();
+    battle->BattleStart();
+    co_await Until([] { return BattleManager::instance()->IsBattleState(); });
+    reset_button->object().SetActive(true);
+}
+
+Task<> TrainingPanel::Reset() {
+    reset_button->object().SetActive(false);
+    const auto director = BattleManager::instance();
+    director->Retire();
+    co_await Until([director] { return !director->IsBattle(); });
+    EventManager::instance()->DestroyEvent(battle);
+    ObjectManager::instance()->object_generator->DestroyObject(battle_enemy_group_id);
+    PlaceParty();
+    choice->SetActive(true);
+}
+
+void TrainingPanel::PlaceParty() {
+    for (const auto& member : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player)) {
+        member->Reset();
+        member->GetOwner()->SetPos(battle_obj->transform.Position() + party_place);
+    }
+}
+
+}

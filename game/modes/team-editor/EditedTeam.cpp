@@ -1,0 +1,177 @@
+#include "game/modes/team-editor/EditedTeam.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/net/api/Fetch.h"
+#include "game/net/api/TeamStruggleAPI.h"
+#include "game/net/api/UnionStruggleAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/OwnedThings.h"
+
+namespace solvane {
+
+// What the player changes
+
+// When the menu has gone meanwhile, the next one fetches the record.
+Task<bool> EditedTeam::IsAccepted(Task<bool> sent) {
+    const bool is_accepted = co_await sent;
+    if (IsDestroyed()) throw Cancelled();
+    co_return is_accepted;
+}
+
+Task<bool> EditedTeam::ChangeMembers(std::vector<int> styles) {
+    co_await CheckDay();
+    std::vector<ClientAPI::TeamIndexData> members;
+    for (int style : styles)
+        members.push_back({int(members.size()), style});
+    if (!co_await IsAccepted(SendMembers(members))) co_return false;
+    TeamData team = Get();
+    // Whoever takes a place finds its equipment there.
+    for (const ClientAPI::TeamIndexData& member : members)
+        team.members.at(size_t(member.teamIndex)).style_id = member.styleId;
+    Set(team);
+    co_return true;
+}
+
+Task<bool> EditedTeam::ChangeFormation(int formation) {
+    co_await CheckDay();
+    if (!co_await IsAccepted(SendFormation(formation))) co_return false;
+    TeamData team = Get();
+    team.formationId = formation;
+    Set(team);
+    co_return true;
+}
+
+Task<bool> EditedTeam::ChangeAbilities(int place, std::vector<int> abilities) {
+    co_await CheckDay();
+    const int style = Get().members.at(size_t(place)).style_id;
+    if (!co_await IsAccepted(SendAbilities(style, abilities))) co_return false;
+    TeamData team = Get();
+    team.members.at(size_t(place)).ability_ids = std::move(abilities);
+    Set(team);
+    co_return true;
+}
+
+Task<bool> EditedTeam::ChangeEquips(int place, std::vector<int64_t> pieces) {
+    co_await CheckDay();
+    const PartyStyleParameter before = Get().members.at(size_t(place));
+    std::vector<ClientAPI::StyleEquipData> slots;
+    for (int i = 0; i < look.slots; ++i)
+        slots.push_back({i + 1, pieces.at(size_t(i))});
+    if (!co_await IsAccepted(SendEquips(before.style_id, std::move(slots)))) co_return false;
+    TeamData team = Get();
+    for (PartyStyleParameter& member : team.members)
+        for (int64_t& worn : member.equip_instance_ids)
+            if (std::ranges::count(pieces, worn) > 0) worn = 0;
+    team.members.at(size_t(place)).equip_instance_ids = pieces;
+    Set(team);
+    MarkWorn(before.equip_instance_ids);
+    MarkWorn(pieces);
+    co_return true;
+}
+
+void EditedTeam::MarkWorn(const std::vector<int64_t>& pieces) const {
+    const TeamData team = Get();
+    for (int64_t piece : pieces) {
+        const bool is_worn = std::ranges::any_of(team.members, [&](const PartyStyleParameter& member) {
+            return std::ranges::count(member.equip_instance_ids, piece) > 0;
+        });
+        SystemUtility::UpdateEquipPartyUseStatus(piece, team.teamNum, look.mark, is_worn);
+    }
+}
+
+// Team conflicts
+
+TeamConflictTeam::TeamConflictTeam(Record record, std::function<Task<>()> checkLoginTime)
+    : EditedTeam({.members = KeyGuideType::TeamConflictPrepareParty,
+                  .formation = KeyGuideType::TeamConflictPrepareFormation,
+                  .abilities = KeyGuideType::TeamConflictPrepareAbility,
+                  .equips = KeyGuideType::TeamConflictPrepareEquip,
+                  .slots = GameDefine::EQUIP_MAX,
+                  .mark = EquipPatyUseStatusType::TeamConflict,
+                  .needsMember = true}),
+      record_(std::move(record)), checkLoginTime_(std::move(checkLoginTime)) {}
+
+std::vector<int> TeamConflictTeam::Formations() const {
+    return GameDataAccessor::instance()->system->team_conflict_data.formation_list;
+}
+
+void TeamConflictTeam::Set(const TeamData& team) {
+    ClientAPI::IoTeamStruggleTeamData& record = record_();
+    record.formationId = team.formationId;
+    for (size_t i = 0; i < team.members.size(); ++i) {
+        auto& member = record.detailList.at(i);
+        member.styleId = team.members[i].style_id;
+        member.abilityIdList = team.members[i].ability_ids;
+        const auto slots = ClientAPI::SlotsOf(member);
+        for (size_t slot = 0; slot < slots.size(); ++slot)
+            *slots[slot] = team.members[i].equip_instance_ids.at(slot);
+    }
+}
+
+Task<bool> TeamConflictTeam::SendMembers(std::vector<ClientAPI::TeamIndexData> members) {
+    co_return bool(co_await Change<TeamStruggleChangeTeamMemberAPI>(Get().teamNum, std::move(members)));
+}
+
+Task<bool> TeamConflictTeam::SendFormation(int formation) {
+    co_return bool(co_await Change<TeamStruggleChangeTeamFormationAPI>(Get().teamNum, formation));
+}
+
+Task<bool> TeamConflictTeam::SendAbilities(int style, std::vector<int> abilities) {
+    co_return bool(co_await Change<TeamStruggleChangeAbilityAPI>(Get().teamNum, style, std::move(abilities)));
+}
+
+Task<bool> TeamConflictTeam::SendEquips(int style, std::vector<ClientAPI::StyleEquipData> slots) {
+    co_return bool(co_await Change<TeamStruggleChangeEquipmentAPI>(Get().teamNum, style, std::move(slots)));
+}
+
+// Unions
+
+static int UnionEvent() { return GameDataAccessor::instance()->system->union_struggle_data.eventId; }
+
+UnionTeam::UnionTeam(Record record)
+    : EditedTeam({.members = KeyGuideType::UnionDecisiveBattlePrepareParty,
+                  .formation = KeyGuideType::UnionDecisiveBattlePrepareFormation,
+                  .abilities = KeyGuideType::UnionDecisiveBattlePrepareAbility,
+                  .equips = KeyGuideType::UnionDecisiveBattlePrepareEquip,
+                  .slots = GameDefine::EQUIP_NORMAL_MAX,
+                  .mark = EquipPatyUseStatusType::UnionConflict,
+                  .needsMember = false}),
+      record_(std::move(record)) {}
+
+// Those of the season, or the first ones for who hasn't been there.
+std::vector<int> UnionTeam::Formations() const {
+    const auto& known = GameDataAccessor::instance()->system->team_conflict_data.formation_list;
+    return known.empty() ? std::vector{23000001, 23000002, 23000003, 23000004} : known;
+}
+
+void UnionTeam::Set(const TeamData& team) {
+    ClientAPI::PartyFormationData& record = record_();
+    record.formationId = team.formationId;
+    for (size_t i = 0; i < team.members.size(); ++i) {
+        auto& member = record.detailList.at(i);
+        member.styleId = team.members[i].style_id;
+        member.abilityIdList = team.members[i].ability_ids;
+        member.slotEquipInsIdList = team.members[i].equip_instance_ids;
+    }
+}
+
+Task<bool> UnionTeam::SendMembers(std::vector<ClientAPI::TeamIndexData> members) {
+    co_return bool(
+        co_await Change<UnionStruggleChangeTeamMemberAPI>(UnionEvent(), Get().teamNum, std::move(members)));
+}
+
+Task<bool> UnionTeam::SendFormation(int formation) {
+    co_return bool(co_await Change<UnionStruggleChangeFormationAPI>(UnionEvent(), Get().teamNum, formation));
+}
+
+Task<bool> UnionTeam::SendAbilities(int style, std::vector<int> abilities) {
+    co_return bool(co_await Change<UnionStruggleChangeAbilityAPI>(UnionEvent(), Get().teamNum, style,
+                                                                  std::move(abilities)));
+}
+
+Task<bool> UnionTeam::SendEquips(int style, std::vector<ClientAPI::StyleEquipData> slots) {
+    co_return bool(co_await Change<UnionStruggleChangeEquipmentAPI>(UnionEvent(), Get().teamNum, style,
+                                                                    std::move(slots)));
+}
+
+}

@@ -1,0 +1,96 @@
+#include "game/modes/team-editor/EventTeamConflictMenuPartyAbilityTop.h"
+
+#include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
+#include "game/modes/team-editor/EditedTeam.h"
+#include "game/modes/team-editor/FormationRow.h"
+
+namespace solvane {
+
+void EventTeamConflictMenuPartyAbilityTop::OnCreate() {
+    AbilitySetTop::OnCreate();
+    _formation->_formations->chosen = {this, [this](int) { ShowMember(); }};
+    _okButton->AddClickEvent({this, [this] { Do([this] { return Decide(); }); }});
+    _cancelButton->AddClickEvent({this, &EventTeamConflictMenuPartyAbilityTop::GoBack});
+}
+
+Task<> EventTeamConflictMenuPartyAbilityTop::Open(Ref<EditedTeam> team) {
+    team_ = std::move(team);
+    co_await Prepare(team_->look.abilities,
+                     {"TeamStruggleSystem", "Menu", "AbilitySkillName", "AbilitySkillText"},
+                     "ABILITY_SELECTION");
+    object().SetActive(true);
+    abilities_.clear();
+    for (const PartyStyleParameter& member : team_->Get().members)
+        abilities_.push_back(member.ability_ids);
+    _formation->_formations->SelectIcon(0);
+    ShowTeam();
+    ShowMember();
+    co_await Visit();
+}
+
+void EventTeamConflictMenuPartyAbilityTop::OnVisited() {
+    object().Need<PageCursor>().MoveTo(_formation->object().GetInChildren<CustomButton>());
+}
+
+void EventTeamConflictMenuPartyAbilityTop::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    data.SetUICommonButton(Type::North, _okButton);
+    data.SetUICommonAction(Type::West,
+                           {this, [this] {
+                                const SceneObject* framed = object().Need<PageCursor>().Framed();
+                                if (!framed) return;
+                                if (const auto slot = framed->GetInParents<PartyMenuSetAbilityCell>())
+                                    slot->_upgradeButton->ClickEventController();
+                            }});
+}
+
+std::vector<int> EventTeamConflictMenuPartyAbilityTop::AbilityIds() const {
+    return abilities_.at(size_t(_formation->_formations->SelectMemberIndex()));
+}
+
+Task<bool> EventTeamConflictMenuPartyAbilityTop::ChangeAbilities(std::vector<int> abilities) {
+    abilities_.at(size_t(_formation->_formations->SelectMemberIndex())) = std::move(abilities);
+    ShowTeam();
+    co_return true;
+}
+
+std::vector<int> EventTeamConflictMenuPartyAbilityTop::Changed() const {
+    // Empty slots at the end may be missing.
+    const auto without_end = [](std::vector<int> abilities) {
+        while (!abilities.empty() && abilities.back() == 0)
+            abilities.pop_back();
+        return abilities;
+    };
+    std::vector<int> places;
+    const TeamData team = team_->Get();
+    for (size_t i = 0; i < abilities_.size(); ++i)
+        if (without_end(abilities_[i]) != without_end(team.members.at(i).ability_ids))
+            places.push_back(int(i));
+    return places;
+}
+
+void EventTeamConflictMenuPartyAbilityTop::ShowTeam() {
+    TeamData team = team_->Get();
+    for (size_t i = 0; i < abilities_.size(); ++i)
+        team.members.at(i).ability_ids = abilities_[i];
+    _formation->SetFormation(team);
+    _okButton->interactable = _cancelButton->interactable = !Changed().empty();
+}
+
+void EventTeamConflictMenuPartyAbilityTop::ShowMember() {
+    _styleId = team_->Get().members.at(size_t(_formation->_formations->SelectMemberIndex())).style_id;
+    const bool is_there = TeamData::IsMember(_styleId);
+    _scrollView->object().SetActive(is_there);
+    _nobody->SetActive(!is_there);
+    if (is_there) SetupAbility();
+}
+
+// One after the other; what was refused, and all that follows, stays as it was.
+Task<> EventTeamConflictMenuPartyAbilityTop::Decide() {
+    for (int place : Changed())
+        if (!co_await team_->ChangeAbilities(place, abilities_.at(size_t(place)))) break;
+    GoBack();
+}
+
+}

@@ -1,0 +1,130 @@
+#include "game/modes/team-editor/EventTeamConflictMenuPartyEquipTop.h"
+
+#include "game/data/master/ItemRows.h"
+#include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
+#include "game/menus/equipment/CurrentEquipList.h"
+#include "game/menus/equipment/EquipMenuSelectEquipInfo.h"
+#include "game/modes/team-editor/EditedTeam.h"
+#include "game/modes/team-editor/FormationRow.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/OwnedThings.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/EquipPopup.h"
+
+namespace solvane {
+
+void EventTeamConflictMenuPartyEquipTop::OnCreate() {
+    _formation->_formations->chosen = {this, [this](int) { UpdateEquip(); }};
+    _currentEquipList->Initialize({this, [this](int slot) { Do([&] { return Select(slot); }); }},
+                                  {this, [this](int slot) { Do([&] { return Explain(slot); }); }});
+    _resetButton->AddClickEvent(
+        {this, [this] { Do([this] { return Dress(std::vector<int64_t>(GameDefine::EQUIP_MAX)); }); }});
+    _recommendButton->AddClickEvent({this, [this] { Do([this] { return Recommend(); }); }});
+}
+
+void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    data.SetUICommonButton(Type::LeftStickPress, _resetButton);
+    data.SetUICommonButton(Type::RightStickPress, _recommendButton);
+    data.SetUICommonAction(Type::West, {this, [this] {
+                                            const SceneObject* framed = object().Need<PageCursor>().Framed();
+                                            if (!framed) return;
+                                            if (const auto slot = framed->GetInParents<CurrentEquipCell>())
+                                                slot->_infoButton->ClickEventController();
+                                        }});
+}
+
+Task<> EventTeamConflictMenuPartyEquipTop::Open(Ref<EditedTeam> team) {
+    team_ = std::move(team);
+    co_await Prepare(team_->look.equips,
+                     {"TeamStruggleSystem", "Menu", "Equip_Name", "EquipNameSort", "Status_Effect"},
+                     "EQUIPMENT_SELECTION");
+    object().SetActive(true);
+    _selectInfos->SetActive(false);
+    _formation->_formations->SelectIcon(0);
+    UpdateEquip();
+    co_await Visit();
+}
+
+void EventTeamConflictMenuPartyEquipTop::OnVisited() {
+    object().Need<PageCursor>().MoveTo(_formation->object().GetInChildren<CustomButton>());
+}
+
+// Whoever is selected
+
+int EventTeamConflictMenuPartyEquipTop::Place() const { return _formation->_formations->SelectMemberIndex(); }
+
+PartyStyleParameter EventTeamConflictMenuPartyEquipTop::Wearer() const {
+    return team_->Get().members.at(size_t(Place()));
+}
+
+void EventTeamConflictMenuPartyEquipTop::UpdateEquip() {
+    _formation->SetFormation(team_->Get());
+    const PartyStyleParameter wearer = Wearer();
+    const bool is_there = TeamData::IsMember(wearer.style_id);
+    _currentEquipList->object().SetActive(is_there);
+    _memorySlots->SetActive(team_->look.slots > GameDefine::EQUIP_NORMAL_MAX);
+    _nobody->SetActive(!is_there);
+    for (int slot = 0; slot < GameDefine::EQUIP_MAX; ++slot)
+        _currentEquipList->SetData(PieceInSlot(wearer.equip_instance_ids.at(size_t(slot)), slot));
+    _resetButton->interactable =
+        is_there && std::ranges::any_of(wearer.equip_instance_ids, [](int64_t id) { return id != 0; });
+    _recommendButton->interactable = is_there;
+}
+
+std::vector<EquipListCellData> EventTeamConflictMenuPartyEquipTop::CreateEquipListData() const {
+    return OwnedEquips(team_->Get().members, Wearer().style_id);
+}
+
+void EventTeamConflictMenuPartyEquipTop::OnSelectEquip(const EquipListCellData* piece, int slot) {
+    const std::vector<EquipListCellData> owned = CreateEquipListData();
+    const auto now = std::ranges::find(owned, Wearer().equip_instance_ids.at(size_t(slot)),
+                                       &EquipListCellData::instance_id);
+    _currentEquipInfo->SetData(now == owned.end() ? nullptr : &*now);
+    _nextEquipInfo->SetData(piece);
+}
+
+// What the player does
+
+Task<> EventTeamConflictMenuPartyEquipTop::Select(int slot) {
+    const bool is_memory = SystemUtility::GetSlotSoulType(slot) == SoulType::Memory;
+    _selectInfos->SetActive(true);
+    co_await (is_memory ? _equipMemorySoulListView : _equipListView)
+        ->Open(Ref<EquipWearer>(this, this), slot);
+    _selectInfos->SetActive(false);
+}
+
+Task<> EventTeamConflictMenuPartyEquipTop::Explain(int slot) {
+    const int64_t piece = Wearer().equip_instance_ids.at(size_t(slot));
+    const bool is_memory = SystemUtility::GetSlotSoulType(slot) == SoulType::Memory;
+    const Ref<EquipPopup> popup = co_await CreatePopup<EquipPopup>(
+        is_memory ? "UI/MemoryPopup" : "UI/EquipPopup", _popups, WindowInitDataBase());
+    popup->SetData(piece);
+    co_await popup->Ask();
+}
+
+Task<bool> EventTeamConflictMenuPartyEquipTop::ChangeEquip(std::vector<ClientAPI::StyleEquipData> slots) {
+    std::vector<int64_t> pieces = Wearer().equip_instance_ids;
+    for (const ClientAPI::StyleEquipData& slot : slots)
+        pieces.at(size_t(slot.slotNum - 1)) = slot.equipInsId;
+    const bool is_accepted = co_await team_->ChangeEquips(Place(), std::move(pieces));
+    UpdateEquip();
+    co_return is_accepted;
+}
+
+Task<> EventTeamConflictMenuPartyEquipTop::Dress(std::vector<int64_t> pieces) {
+    co_await team_->ChangeEquips(Place(), std::move(pieces));
+    UpdateEquip();
+}
+
+Task<> EventTeamConflictMenuPartyEquipTop::Recommend() {
+    std::vector<int64_t> best = SystemUtility::GetEquipRecommend(CreateEquipListData(), Wearer().style_id);
+    std::fill(best.begin() + team_->look.slots, best.end(), 0);
+    // In whichever slots.
+    const std::vector<int64_t> worn = Wearer().equip_instance_ids;
+    if (std::ranges::all_of(best, [&](int64_t id) { return std::ranges::count(worn, id) > 0; })) co_return;
+    co_await Dress(best);
+}
+
+}

@@ -1,0 +1,111 @@
+#include "game/modes/team-editor/FormationRow.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/SkillRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/platform/SkillTexts.h"
+#include "game/ui/EventBonusBadge.h"
+#include "game/ui/StyleIcon.h"
+
+namespace solvane {
+
+void FormationIcon::SetData(const StyleParameter* style, int event) {
+    _icon->object().SetActive(style);
+    _empty->SetActive(!style && _iconButton->interactable);
+    const auto bonuses = style ? EventBonusOf(event, style->style_id) : std::vector<EventSpecialEffectData>();
+    SystemUtility::SetupEventBonusBadgesData({_bonusBadge}, bonuses, style ? style->awakening : 0, false);
+    if (style) _icon->SetData(style, MasterDataAccessor::instance()->GetStyleMaster(style->style_id));
+}
+
+// Those in front stand beyond a line that lies nearer to the foremost than to the middle.
+std::vector<bool> FormationRow::IsInFront(int formation) {
+    const auto places = MasterDataAccessor::instance()->GetFormationMasterData(formation);
+    float foremost = 0, hindmost = -1;
+    for (const auto& place : places) {
+        foremost = std::max(foremost, place->formationPositionZ);
+        hindmost = std::min(hindmost, place->formationPositionZ);
+    }
+    std::vector<bool> are_in_front;
+    for (const auto& place : places)
+        are_in_front.push_back(place->formationPositionZ >= foremost + 0.5f * hindmost);
+    return are_in_front;
+}
+
+void FormationRow::OnCreate() {
+    for (const auto* row : {&_frontFormationIcons, &_backFormationIcons})
+        for (const auto& icon : *row)
+            icon->_iconButton->AddClickEvent({this, [this, icon] { Press(*icon); }});
+}
+
+void FormationRow::Press(const FormationIcon& icon) {
+    const auto place = std::ranges::find(_formationIcons, &icon, &Ref<FormationIcon>::Get);
+    SelectIcon(int(place - _formationIcons.begin()));
+    chosen(selected_);
+}
+
+void FormationRow::PlaceIcons(int formation) {
+    _formationIcons.clear();
+    size_t front = 0, back = 0;
+    for (bool is_in_front : IsInFront(formation)) {
+        const auto& row = is_in_front ? _frontFormationIcons : _backFormationIcons;
+        size_t& next = is_in_front ? front : back;
+        if (next == row.size()) break;
+        _formationIcons.push_back(row[next++]);
+    }
+    for (const auto& [row, count] : {std::pair(&_frontFormationIcons, front), {&_backFormationIcons, back}})
+        for (size_t i = 0; i < row->size(); ++i) {
+            (*row)[i]->object().SetActive(i < count);
+            (*row)[i]->_iconButton->interactable = bool(chosen);
+        }
+    SelectIcon(selected_);
+}
+
+// There may be only one.
+void FormationRow::ShowRows() {
+    for (const auto& [row, icons] :
+         {std::pair(_frontRow, &_frontFormationIcons), {_backRow, &_backFormationIcons}})
+        row->SetActive(
+            std::ranges::any_of(*icons, [](const auto& icon) { return icon->object().ActiveSelf(); }));
+}
+
+void FormationRow::SetFormation(const TeamData& team) {
+    PlaceIcons(team.formationId);
+    for (size_t i = 0; i < _formationIcons.size(); ++i) {
+        const int style = i < team.members.size() ? team.members[i].style_id : 0;
+        _formationIcons[i]->SetData(GameDataAccessor::instance()->GetStyleParameter(style), team.eventId);
+    }
+    ShowRows();
+}
+
+void FormationRow::SetFormationByFinalMenu(const TeamData& team) {
+    SetFormation(team);
+    for (size_t i = 0; i < _formationIcons.size(); ++i)
+        if (i >= team.members.size() || !TeamData::IsMember(team.members[i].style_id))
+            _formationIcons[i]->object().SetActive(false);
+    ShowRows();
+}
+
+void FormationRow::SetFormationByFinalMenuOpponent(const OpponentTeamData& team) {
+    PlaceIcons(team.formationId);
+    for (size_t i = 0; i < _formationIcons.size(); ++i) {
+        const auto member = team.members.find(int(i));
+        const bool is_there = member != team.members.end();
+        _formationIcons[i]->object().SetActive(is_there);
+        if (is_there) _formationIcons[i]->SetData(&member->second, 0);
+    }
+    ShowRows();
+}
+
+void FormationRow::SelectIcon(int place) {
+    selected_ = place;
+    for (size_t i = 0; i < _formationIcons.size(); ++i)
+        _formationIcons[i]->_select->SetActive(int(i) == place);
+}
+
+void TeamFormationInfo::SetFormation(const TeamData& team) {
+    _formations->SetFormation(team);
+    _partyTotalPower->text = LocalizeManager::instance()->ToStringInteger(team.Power());
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "game/modes/team-editor/TeamData.h"
+#include "game/ui/CustomButton.h"
+
+namespace solvane {
+
+class EventBonusBadge;
+class StyleIcon;
+
+// A place in a formation, with whoever stands there.
+class FormationIcon final : public Behaviour {
+public:
+    Ref<CustomButton> _iconButton;
+    Ref<StyleIcon> _icon;
+    Ref<SceneObject> _empty;
+    Ref<EventBonusBadge> _bonusBadge;
+    // Shown on the place that the player works on.
+    Ref<SceneObject> _select;
+
+    // Null for nobody.
+    void SetData(const StyleParameter* style, int event);
+};
+
+// A team in its formation: whoever fights in front, and those behind them.
+class FormationRow final : public Behaviour {
+public:
+    // As many places as a row of any formation has.
+    std::vector<Ref<FormationIcon>> _frontFormationIcons, _backFormationIcons;
+    // With their names.
+    Ref<SceneObject> _frontRow, _backRow;
+    // The player chooses a place, by its number. Without a listener there is nothing to choose.
+    Callback<int> chosen;
+
+    void SetFormation(const TeamData& team);
+    // Before a battle there are only places where somebody stands.
+    void SetFormationByFinalMenu(const TeamData& team);
+    void SetFormationByFinalMenuOpponent(const OpponentTeamData& team);
+    // -1 for no place.
+    int SelectMemberIndex() const { return selected_; }
+    void SelectIcon(int place);
+
+    // By its places.
+    static std::vector<bool> IsInFront(int formation);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void PlaceIcons(int formation);
+    void ShowRows();
+    void Press(const FormationIcon& icon);
+
+    // By their places; a formation may have more than there is room for.
+    std::vector<Ref<FormationIcon>> _formationIcons;
+    int selected_ = -1;
+};
+
+// The same with the power of all together.
+class TeamFormationInfo final : public Behaviour {
+public:
+    Ref<Label> _partyTotalPower;
+    Ref<FormationRow> _formations;
+
+    void SetFormation(const TeamData& team);
+};
+
+}

@@ -1,0 +1,173 @@
+#include "game/multiplayer/core/BattleSession.h"
+
+#include "engine/async/Async.h"
+#include "engine/core/Global.h"
+#include "engine/sessions/SessionRunner.h"
+#include "game/battle/control/BattleController.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/core/UIManager.h"
+#include "game/multiplayer/core/MultiplayPlayerController.h"
+#include "game/ui/SystemUI.h"
+
+namespace solvane {
+
+static Global<Ref<BattleSession>> currentSession;
+
+Ref<BattleSession> BattleSession::Current() {
+    const Ref<BattleSession>& session = *currentSession;
+    return session && session->IsSpawned() ? session : nullptr;
+}
+
+void BattleSession::OnSpawned() { *currentSession = this; }
+
+// Fighters
+
+Ref<NetworkPawn> BattleSession::FindPawn(FunctionRef<bool(const NetworkPawn&)> test) const {
+    for (const NetworkedRef<NetworkPawn>& entry : *Pawns)
+        if (const Ref<NetworkPawn> pawn = entry.Get(); pawn && test(*pawn)) return pawn;
+    return nullptr;
+}
+
+Ref<NetworkPawn> BattleSession::GetPawnObject(const std::string& user_id) const {
+    return FindPawn([&](const NetworkPawn& pawn) { return *pawn.user_id == user_id; });
+}
+
+Ref<NetworkPawn> BattleSession::GetPawnObjectForNetworkId(int in_id) const {
+    return FindPawn([&](const NetworkPawn& pawn) { return pawn.networkedObject().Id() == in_id; });
+}
+
+bool BattleSession::CheckCreatedNetworkPawn(const std::string& in_user_id) const {
+    return bool(GetPawnObject(in_user_id));
+}
+
+NetworkPawn& BattleSession::SpawnPawn() {
+    auto gone = std::ranges::find_if(*Pawns, [](const auto& entry) { return !entry; });
+    if (Pawns->IsFull() && gone == Pawns->end()) throw Error("the room has no place for another fighter");
+    NetworkPawn& pawn = runner().Spawn<NetworkPawn>(pawn_prefub);
+    if (Pawns->IsFull())
+        *gone = &pawn;
+    else
+        Pawns->push_back(&pawn);
+    return pawn;
+}
+
+Task<Ref<NetworkPawn>> BattleSession::CreateNetworkPawn(std::string in_user_id) {
+    if (!HasStateAuthority()) {
+        // Of somebody who is in this game only there is none.
+        constexpr double patience = 60;
+        co_await Until([this, in_user_id, latest = Time::UnscaledNow() + patience] {
+            return !IsSpawned() || GetPawnObject(in_user_id) || Time::UnscaledNow() > latest;
+        });
+        co_return IsSpawned() ? GetPawnObject(in_user_id) : nullptr;
+    }
+    Ref<NetworkPawn> pawn = FindPawn([](const NetworkPawn& pawn) { return pawn.IsFree(); });
+    if (!pawn) pawn = &SpawnPawn();
+    pawn->Assign(in_user_id);
+    co_return pawn;
+}
+
+Task<> BattleSession::Bind(Ref<BattleController> in_fighter) {
+    const std::string user_id = in_fighter->GetBattleParameter()->user_id;
+    const auto pawn = co_await CreateNetworkPawn(user_id);
+    if (!pawn || !in_fighter) co_return;
+    if (!in_fighter.As<MultiplayPlayerController>())
+        pawn->SetNetworkParameter(in_fighter);
+    else if (const auto player = GivePawn(user_id, pawn))
+        pawn->SetNetworkParameter(player->HasInputAuthority(), in_fighter);
+    else
+        pawn->PlayOn(in_fighter);
+}
+
+void BattleSession::DeleteAllNetworkPawn() {
+    if (!HasStateAuthority()) return;
+    for (const auto& entry : *Pawns)
+        if (const Ref<NetworkPawn> pawn = entry.Get()) runner().Despawn(pawn->networkedObject());
+    Pawns->clear();
+}
+
+void BattleSession::TellEnemyDead(const std::string& in_user_id, int, glm::vec3) { EnemyDead(in_user_id); }
+
+void BattleSession::EnemyDead(const std::string& in_enemy_user_id) {
+    if (!HasStateAuthority()) return;
+    const Ref<NetworkPawn> pawn = FindPawn([&](const NetworkPawn& pawn) {
+        const auto* parameter =
+            pawn.battle_contoroller ? pawn.battle_contoroller->GetBattleParameter() : nullptr;
+        return parameter && parameter->user_id == in_enemy_user_id;
+    });
+    if (!pawn) return;
+    pawn->RpcSendDeadAction();
+    pawn->Disconnected();
+}
+
+// Waves
+
+static bool IsEntered(const std::array<FixedText<64>, 3>& ready, const std::string& user_id) {
+    return std::ranges::find(ready, user_id, &FixedText<64>::Text) != ready.end();
+}
+
+void BattleSession::CrateEnemyComplete(FixedText<64> in_user_id) {
+    if (runner().Token(runner().Caller()) != in_user_id.Text())
+        return log::Warning("player {} spoke for {}", runner().Caller().id, in_user_id.Text());
+    auto& ready = *wave_preparation_user_ids;
+    // Before the host has entered itself nobody was asked yet: this was for an earlier wave.
+    if (!IsEntered(ready, runner().Token(runner().Host())) || IsEntered(ready, in_user_id)) return;
+    auto free = std::ranges::find_if(ready, &FixedText<64>::empty);
+    if (free != ready.end()) *free = in_user_id;
+}
+
+bool BattleSession::IsAllPlayerCreateEnemyEnd() const {
+    return std::ranges::all_of(runner().Players(), [this](PlayerRef player) {
+        return IsEntered(*wave_preparation_user_ids, runner().Token(player));
+    });
+}
+
+void BattleSession::SendBattleStart() {
+    if (wave_count == 1)
+        RpcBattleStart();
+    else
+        RpcNextWaveBattleStart(current_time_value);
+}
+
+void BattleSession::BattleStart() {
+    if (HasStateAuthority()) {
+        chain_count = 0;
+        is_timer_start = false;
+        wave_preparation_user_ids = {};
+    }
+    if (auto ui = UIManager::instance())
+        ui->SystemUI()->DisplayLoadScreen(false, {this, [this] { BeginBattle(); }});
+    else
+        BeginBattle();
+}
+
+// Time and end
+
+void BattleSession::OnTick() {
+    current_time_value = timer->Remaining(runner());
+    if (HasStateAuthority() && timer->IsExpired(runner())) timer = TickTimer();
+}
+
+void BattleSession::ChangeTimer(float in_new_time) {
+    if (!HasStateAuthority()) return;
+    timer = TickTimer::In(runner(), in_new_time);
+    current_time_value = timer->Remaining(runner());
+    is_timer_start = true;
+}
+
+bool BattleSession::IsGameOver() const {
+    return HasStateAuthority() && is_timer_start && timer->Remaining(runner()) <= 0;
+}
+
+void BattleSession::AddChainCount() {
+    if (HasStateAuthority()) chain_count = chain_count + 1;
+}
+
+void BattleSession::BattleEnd(BattleResult, float in_end_time, int) {
+    if (HasStateAuthority()) {
+        timer = TickTimer();
+        is_timer_start = false;
+    }
+    result_time = in_end_time;
+}
+
+}

@@ -1,0 +1,106 @@
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/TrainingEnemyGroupAI.h"
+#include "game/core/SceneManager.h"
+#include "game/devtools/SceneJump.h"
+#include "game/devtools/training/TrainingPanel.h"
+#include "game/devtools/training/TrainingScene.h"
+#include "tests/support/Player.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+using namespace solvane::Battle::Training;
+
+namespace {
+
+struct TrainingGame : Game {
+    TrainingGame() {
+        NewPlayer(*this);
+        UseFieldContent();
+        SceneJump::Find("トレーニング").Go();
+        if (!Until([&] { return Find<TrainingScene>(); })) throw Error("there is no training");
+        scene = Find<TrainingScene>();
+        panel = Find<TrainingPanel>();
+    }
+
+    void Choose(std::vector<int> enemy_ids) {
+        for (int id : enemy_ids)
+            fingers.Click(
+                *std::ranges::find(panel->enemy_buttons, id, &TrainingPanel::EnemyButton::enemy_id)->button);
+    }
+    std::string Chosen() const {
+        std::string counts;
+        for (const auto& enemy : panel->enemy_buttons)
+            counts += enemy.count->text;
+        return counts;
+    }
+    void Fight() {
+        fingers.Click(*panel->fight_button);
+        REQUIRE(Until([&] { return panel->reset_button->IsActive(); }));
+    }
+    static std::vector<Ref<BattleController>> Side(ObjectGroup side) {
+        return BattleManager::instance()->GetGroupControllerList(side);
+    }
+
+    Ref<TrainingScene> scene;
+    Ref<TrainingPanel> panel;
+};
+
+}
+
+TEST_CASE("a party trains against whom it likes, again and again, until it leaves") {
+    LoggedErrors errors;
+    TrainingGame game;
+    REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
+    game.fingers.Click(*game.panel->party_button);
+    REQUIRE(game.Until([&] { return !game.scene->fade_obj->IsActive(); }));
+
+    CHECK_FALSE(game.panel->fight_button->IsUsable());
+    game.Choose({503, 503});
+    game.fingers.Click(*game.panel->clear_button);
+    CHECK(game.Chosen() == "0000");
+    game.Choose({501, 502, 501});
+    CHECK(game.Chosen() == "2100");
+    game.Fight();
+
+    const auto enemies = game.Side(ObjectGroup::Enemy);
+    REQUIRE(enemies.size() == 3);
+    for (const auto& enemy : enemies)
+        CHECK(enemy->IsBattle());
+    // They attack, and don't win.
+    BattleParameter& leader = *PlayerUI::instance()->battle_parameter();
+    const int full = leader.current_hp();
+    CHECK(game.Until([&] { return leader.current_hp() < full; }));
+    leader.SetCurrentHp(2);
+    CHECK(game.Until([&] { return leader.current_hp() == 1; }));
+    game.Frames(120);
+    CHECK(leader.current_hp() == 1);
+
+    // The party does, and goes on training.
+    PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
+    for (const auto& enemy : enemies)
+        enemy->GetBattleParameter()->SetCurrentHp(1);
+    CHECK(game.Until([&] { return game.Side(ObjectGroup::Enemy).empty(); }));
+    CHECK(BattleManager::instance()->IsBattleState());
+
+    game.fingers.Click(*game.panel->reset_button);
+    REQUIRE(game.Until([&] { return game.panel->choice->IsActive(); }));
+    CHECK(leader.current_hp() == full);
+    game.Fight();
+    auto& brain = *game.Find<TrainingEnemyGroupAI>();
+    CHECK(brain.enemy_list.size() == 3);
+    // It stays as the first battle set it up.
+    EnemyGroupAISettingData other;
+    other.generate_id = 99;
+    brain.Initialize(other);
+    CHECK(brain.data().generate_id == game.panel->battle_enemy_group_id);
+
+    game.fingers.Click(*game.panel->leave_button);
+    CHECK(game.Until([] {
+        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+               SceneManager::Scene::Home;
+    }));
+    game.Frames(10);
+    CHECK_FALSE(game.scene);
+    CHECK(errors.texts.empty());
+}
