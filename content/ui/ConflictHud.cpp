@@ -12,7 +12,7 @@ namespace {
 constexpr int fighters = 5;
 constexpr float hudEdge = 28;
 
-// A side's half of the upper hudEdge: whose party it is, and what is left of all its HP.
+// A side's half of the upper edge: whose party it is, and what is left of all its HP.
 struct SideLook {
     const char* name;
     Color color;
