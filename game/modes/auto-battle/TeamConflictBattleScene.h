@@ -18,8 +18,8 @@ struct FieldMasterData;
 struct FormationMasterData;
 
 // A battle of two teams that fight by themselves, while the player looks on: from the loading of all who take
-// part, over the fight and its report to the server, to the result. Whoever opens this root scene has stored both
-// teams in the game data. Unions fight in the same way, and change only what they have otherwise.
+// part, over the fight and its report to the server, to the result. Whoever opens this root scene has stored
+// both teams in the game data. Unions fight in the same way, and change only what they have otherwise.
 class TeamConflictBattleScene : public SceneRootBase {
 public:
     // How the picture changes from the battle to its result.
@@ -49,6 +49,9 @@ public:
     // How likely somebody begins with the nearest opponent, the next one and so on.
     std::vector<int> start_target_lottery_list;
     BattleEndFadeData fade_data;
+
+    // None until the battle is decided.
+    BattleResult battle_result{};
 
 protected:
     using Adjustments = MasterRows<UnionStruggleOpponentAdjustmentMasterData>;
@@ -82,7 +85,7 @@ private:
 
     Task<> Run();
     Task<> Load();
-    Task<> CreatePartyCharaPawn(ObjectGroup group);
+    Task<> CreateParties();
     Task<> CreateAsyncChara(ObjectGroup group, size_t index);
     void PlaceChara(PawnObject& pawn, const ConflictParty::Member& member, ObjectGroup group) const;
     void SetTartget(ObjectGroup group) const;
@@ -101,7 +104,6 @@ private:
     Ref<TeamConflictBattleContextComponent> battle_context_component;
     Own<AttackWaits> attack_waits;
     Side player, enemy;
-    BattleResult battle_result{};
     bool has_atlases = false;
     // From the beginning until the end has been shown; meanwhile the fight itself goes at the player's speed.
     bool is_stepped = false, is_fought = false, is_decided = false;
