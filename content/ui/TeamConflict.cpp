@@ -189,8 +189,8 @@ static void SeasonPeriod(ui::Parent parent, EventTeamConflictMenuTop& top) {
     top._remainingTime = &SeasonNumber(time, "Clock", {.size = theme.heading, .weight = FontWeight::Bold});
 }
 
-static SceneObject* CountingCover(ui::Parent parent, float radius) {
-    auto& cover = parts::Shape(parent, "Counting", Faded(theme.background, 0.8f), radius);
+static SceneObject* CountingCover(ui::Parent parent, Color color) {
+    auto& cover = parts::Shape(parent, "Counting", color, theme.radius);
     SeasonText(cover, "AGGREGATING", {.weight = FontWeight::Bold, .horizontal = Align::Middle}).hittable =
         false;
     return &cover.object();
@@ -210,13 +210,13 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
         place, "List", "Event/EventTeamConflict/Ranking", 1, 12);
     // Around the frame of what stands at its ends.
     top._scroller->_scroller->padding = 10;
-    top._totallingObject = CountingCover(place, theme.radius);
+    top._totallingObject = CountingCover(place, Faded(theme.background, 0.8f));
 
     auto& ways = ui::Row(area, "Ways", {.spacing = 24, .along = Align::End});
     Rect::Of(ways.object())->At({1, 0}, {1, 0}, {-season_edge, season_foot}).size = {1120, 96};
     top._rewardButton = &ShortcutButton(ways, "REWARD_LIST", {360, 96});
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
-    top._buttonTotallingBaseObject = CountingCover(*top._perpationButton, theme.radius);
+    top._buttonTotallingBaseObject = CountingCover(*top._perpationButton, theme.raised);
     return top;
 }
 
@@ -256,11 +256,18 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
 
 static void OwnTeam(ui::Parent root, EventTeamConflictMenuBattlePrepare& page) {
     auto& rows = SeasonPlate(root, "Team");
-    Rect::Of(rows.object())->Fill(season_edge, season_head, 0, season_foot);
-    Rect::Of(rows.object())->anchorMax.x = 0;
-    Rect::Of(rows.object())->At({0, 0.5f}, {0, 0.5f}, {season_edge, (season_foot - season_head) / 2}).size = {
-        860, 1080 - season_head - season_foot};
-    SeasonText(rows, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
+    constexpr float width = 860;
+    Rect& place = Rect::Of(rows.object())->Fill(0, season_head, 0, season_foot);
+    place.anchorMax.x = 0;
+    place.position.x = season_edge + width * place.pivot.x;
+    place.size.x = width;
+    auto& power = ui::Row(rows, "Power", {.spacing = 16});
+    ui::Sized(power, {-1, 52});
+    SeasonText(power, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
+    ui::Spring(power);
+    SeasonText(power, "COMBAT_POWER");
+    page._combatPower = &SeasonNumber(
+        power, "Value", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& tabs = ui::Area(rows, "Tabs");
     ui::Sized(tabs, {-1, 72});
     page._teamTabButton = &parts::TabBar(tabs, "Bar", 5, {148, 64});
@@ -269,11 +276,6 @@ static void OwnTeam(ui::Parent root, EventTeamConflictMenuBattlePrepare& page) {
     page._teamName = &PlayerText(name, "Text", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(*page._teamName, {-1, 56}, 1);
     page._changeTeamNameButton = &SeasonButton(name, "CHANGE_NAME", {200, 60});
-    auto& power = ui::Row(rows, "Power", {.spacing = 16});
-    ui::Sized(power, {-1, 48});
-    SeasonText(power, "COMBAT_POWER");
-    page._combatPower = &SeasonNumber(
-        power, "Value", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& members = ui::Area(rows, "Members");
     ui::Sized(members, {-1, 100}, 1);
     page._formations = &parts::Formation(members, parts::Facing::Up, 0.68f);
