@@ -28,6 +28,9 @@ const MultiCoopQuestMasterData& CoopQuest(GameServer& server, int questId) {
 }
 
 const MultiCoopQuestGroupMasterData& CoopGroup(GameServer& server, int groupId) {
+    // The developers' quest belongs to no event. It is played for an event's tickets, but costs none.
+    static const MultiCoopQuestGroupMasterData none{.coopType = alwaysOpen, .staminaGroupId = 601};
+    if (groupId == 0) return none;
     auto* row = server.Find<&MultiCoopQuestGroupMasterData::multiCoopQuestGroupId>(
         "MultiCoopQuestGroupMaster", groupId);
     if (!row) throw Refusal{"1002", fmt::format("there are no co-op quests {}", groupId)};
@@ -104,15 +107,15 @@ MultiCoopNetworkCharacterData CharacterOf(GameServer& server, const CoopMemberDa
                                         .potential = fighter.character.potential};
     for (auto& skill : fighter.style.activeSkillList)
         shown.skillList.push_back({skill.skillId, skill.level});
-    for (auto& ability : fighter.character.passiveSkillList)
-        if (std::ranges::find(brought.abilityIdList, ability.skillId) != brought.abilityIdList.end())
-            shown.abilityList.push_back({ability.skillId, ability.level});
+    for (auto& ability : AbilitiesOf(server, fighter, brought.abilityIdList))
+        shown.abilityList.push_back({ability.skillId, ability.level});
     for (auto& piece : fighter.equipment)
         if (piece.equipId != 0)
             shown.equipList.push_back(
                 {piece.equipId, piece.exp, piece.levelReleaseNum, piece.extraAbilityReleaseNum});
     for (auto& costume : brought.costumeList)
         shown.costumeList.push_back({costume.costumeId, costume.dress});
+    shown.masteryBonusList = MasteryBonuses(server, *player);
     return shown;
 }
 
@@ -163,7 +166,9 @@ MultiCoopRankMasterData RankOfTime(GameServer& server, int rankGroupId, int clea
     return best;
 }
 
-int EventPoints(GameServer& server, int questId, const RequestEventCoopQuestEnd& request) {
+int EventPoints(GameServer& server, PlayerAccount& player, const MultiCoopQuestMasterData& quest,
+                const RequestEventCoopQuestEnd& request, int64_t time) {
+    const int questId = quest.multiCoopQuestId;
     int points = 0, bonus = 0;
     for (int enemy : request.enemyList)
         for (auto& row : server.Rows<MultiCoopEnemyPointMasterData>("MultiCoopEnemyPointMaster"))
@@ -172,7 +177,10 @@ int EventPoints(GameServer& server, int questId, const RequestEventCoopQuestEnd&
          server.Rows<MultiCoopEventClearTimePointMasterData>("MultiCoopEventClearTimePointMaster"))
         if (row.multiCoopQuestId == questId && request.clearTime <= row.clearTime)
             bonus = std::max(bonus, row.addPoint);
-    return points + bonus;
+    CoopStyle& brought = StyleAt(player, 0);
+    return WithPointBonus(server, quest.multiCoopQuestGroupId, points + bonus,
+                          {FighterOf(server, player, brought.styleId, SlotsOf(brought))},
+                          &UserInfo::EquipData::levelReleaseNum, time);
 }
 
 void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQuestEnd& request,
@@ -193,7 +201,7 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
         if (rank.rank != 0) reply.questReward = player.Reward(DrawRewards(server, rank.rewardGroupId));
         if (group.coopType != alwaysOpen) {
             reply.point = {int(ItemType::Event), group.itemId,
-                           EventPoints(server, quest.multiCoopQuestId, request)};
+                           EventPoints(server, player, quest, request, reply.timestamp)};
             player.Give(reply.point.itemType, reply.point.itemId, reply.point.itemNum);
         }
         SpendStamina(server, player, group.staminaGroupId, quest.consumeStamina, reply.timestamp);

@@ -30,8 +30,8 @@ const BattleEventQuestMasterData& StageRow(GameServer& server, int stageId) {
 // The event's stages can be played now.
 void CheckPeriod(GameServer& server, int eventId, int64_t time) {
     const std::string now = JapanTime(time).Format();
-    for (auto run : server.FindAll<&EventQuestScheduleMasterData::eventQuestId>("EventQuestScheduleMaster",
-                                                                                eventId))
+    for (auto run :
+         server.FindAll<&EventQuestScheduleMasterData::eventQuestId>("EventQuestScheduleMaster", eventId))
         if (run->eventQuestType == EventQuestType::BattleEvent && run->openDate <= now &&
             now <= run->closeDate)
             return;
@@ -60,22 +60,7 @@ int WithBonus(GameServer& server, PlayerAccount& player, int stageId, int points
     for (auto& member : party->detailList)
         if (member.styleId != 0)
             fighters.push_back(FighterOf(server, player, member.styleId, SlotsOf(member)));
-    const std::string now = JapanTime(time).Format();
-    int64_t percent = 0;
-    for (auto bonus : server.FindAll<&EventSpecialEffectMasterData::eventQuestId>("EventSpecialEffectMaster",
-                                                                                  stageId)) {
-        if (StatusEffectType(bonus->statusEffectId) != StatusEffectType::EventPointGain ||
-            bonus->openDate.empty() || bonus->openDate > now)
-            continue;
-        for (const Fighter& fighter : fighters) {
-            const auto piece = std::ranges::find(fighter.equipment, bonus->targetId, &EquipData::equipId);
-            if (bonus->type == int(ItemType::Style) && fighter.style.styleId == bonus->targetId)
-                percent += bonus->GetValue(fighter.style.awakening);
-            else if (bonus->type == int(ItemType::Equip) && piece != fighter.equipment.end())
-                percent += bonus->GetValue(piece->extraAbilityReleaseNum);
-        }
-    }
-    return int(points + points * percent / 10000);
+    return WithPointBonus(server, stageId, points, fighters, &EquipData::extraAbilityReleaseNum, time);
 }
 
 int BestPoints(const PlayerAccount& player, int stageId) {

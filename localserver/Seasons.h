@@ -20,6 +20,13 @@ struct TeamSeason {
     FIELDS(TeamSeason, seasonId, point, battleCount, stamina, day, draws, opponentId, teams)
 };
 
+// What a player did in a contest that is over.
+struct UnionPast {
+    int themaGroupId = 0, themaId = 0;
+    int64_t fame = 0;
+    FIELDS(UnionPast, themaGroupId, themaId, fame)
+};
+
 // The contest of one group of themes.
 struct UnionSeason {
     int themaGroupId = 0, themaId = 0;
@@ -34,9 +41,14 @@ struct UnionSeason {
     int64_t opponentId = 0;
     int strength = 0;
     std::vector<int64_t> beaten;
+    // Whoever there was to beat today.
+    bool hasBeatenAll = false;
     std::vector<IoTeamStruggleTeamData> teams;
+    // The player has heard how it ended.
+    bool isAnnounced = false;
+    std::vector<UnionPast> past;
     FIELDS(UnionSeason, themaGroupId, themaId, tutorialView, stamina, staminaRecoverCount, day,
-           beforeThemaPoint, scores, opponentId, strength, beaten, teams)
+           beforeThemaPoint, scores, opponentId, strength, beaten, hasBeatenAll, teams, isAnnounced, past)
 };
 
 // Who went into a co-op quest together, and what waited for them there.

@@ -21,6 +21,16 @@ struct Ranked {
     int64_t playerId = 0;
 };
 
+// The first of them have few members, so that somebody who has just begun finds whom he can beat.
+std::vector<PlayerAccount> SeasonRivals(GameServer& server) {
+    auto rivals = Rivals(server);
+    for (size_t i = 0; i < rivals.size(); ++i) {
+        auto& members = rivals[i].teamSeason.teams.front().detailList;
+        members.resize(std::min(members.size(), 2 + i * i));
+    }
+    return rivals;
+}
+
 // Everybody who has fought in the season, the best first.
 std::vector<Ranked> RankingOf(GameServer& server, int seasonId) {
     std::vector<Ranked> ranking;
@@ -41,6 +51,13 @@ int64_t RankOf(const std::vector<Ranked>& ranking, int64_t playerId) {
     return found == ranking.end() ? 0 : found - ranking.begin() + 1;
 }
 
+int GradeOf(GameServer& server, int point) {
+    int reached = 0;
+    for (auto& grade : server.Rows<TeamStruggleGradeMasterData>("TeamStruggleGradeMaster"))
+        if (grade.gradePoint <= point) reached = grade.gradeId;
+    return reached;
+}
+
 // With what the season's points have earned.
 IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
     const TeamSeason& season = player.teamSeason;
@@ -48,9 +65,7 @@ IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
                                 .point = season.point,
                                 .battleCount = season.battleCount};
     auto* row = server.Find<&TeamStruggleMasterData::seasonId>("TeamStruggleMaster", season.seasonId);
-    int reached = 0;
-    for (auto& grade : server.Rows<TeamStruggleGradeMasterData>("TeamStruggleGradeMaster"))
-        if (grade.gradePoint <= season.point) reached = grade.gradeId;
+    const int reached = GradeOf(server, season.point);
     for (auto& reward : server.Rows<TeamStruggleRewardMasterData>("TeamStruggleRewardMaster"))
         if (row && result.ranking > 0 && reward.rewardId == row->rewardId && reward.gradeId == reached) {
             result.rewardList.push_back({reward.itemType, reward.itemId, reward.itemNum});
@@ -59,18 +74,32 @@ IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
     return result;
 }
 
+// The next season begins in the grade that was reached, or one lower for who has fought too little.
+int FirstPoints(GameServer& server, const TeamSeason& last) {
+    constexpr int battlesToFight = 25;
+    const int grade = GradeOf(server, last.point) - (last.battleCount < battlesToFight ? 1 : 0);
+    auto* row = server.Find<&TeamStruggleGradeMasterData::gradeId>("TeamStruggleGradeMaster", grade);
+    return row ? row->basePoint : 0;
+}
+
+// The season that has begun last. Between its end and the next one everything is counted.
+const TeamStruggleMasterData* SeasonAt(GameServer& server, int64_t time) {
+    const TeamStruggleMasterData* last = nullptr;
+    for (auto& row : server.Rows<TeamStruggleMasterData>("TeamStruggleMaster"))
+        if (auto start = ReadDate(row.startDate); start && *start <= JapanTime(time)) last = &row;
+    return last;
+}
+
 void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin& reply) {
     TeamSeason& season = player.teamSeason;
-    for (auto& row : server.Rows<TeamStruggleMasterData>("TeamStruggleMaster")) {
-        auto start = ReadDate(row.startDate), end = ReadDate(row.endDate);
-        if (!start || !end || !IsWithin(*start, *end, JapanTime(reply.timestamp))) continue;
-        if (row.seasonId == season.seasonId) break;
+    const TeamStruggleMasterData* now = SeasonAt(server, reply.timestamp);
+    if (!now) throw Refusal{"1002", "there is no season"};
+    if (now->seasonId != season.seasonId) {
+        const int points = season.seasonId == 0 ? 0 : FirstPoints(server, season);
         if (season.seasonId != 0) reply.seasonResult = EndSeason(server, player);
-        season = {.seasonId = row.seasonId, .teams = season.teams};
+        season = {.seasonId = now->seasonId, .point = points, .teams = season.teams};
         if (season.teams.empty()) season.teams = NewTeams(server, player);
-        break;
     }
-    if (season.seasonId == 0) throw Refusal{"1002", "there is no season"};
     int64_t today = DayOf(reply.timestamp);
     if (std::exchange(season.day, today) != today) season.stamina = GameDefine::TEAM_CONFLICT_STAMINA_MAX;
     reply.seasonId = season.seasonId;
@@ -103,11 +132,29 @@ IoOpponentInfo OpponentOf(GameServer& server, const PlayerAccount& rival, int64_
     return opponent;
 }
 
-void BeginBattle(GameServer& server, PlayerAccount& player, const RequestTeamStruggleStartBattle& request) {
+// Three of those who are near him in the season; each draw brings others.
+std::vector<PlayerAccount> DrawRivals(GameServer& server, PlayerAccount& player) {
+    constexpr size_t near = 4;
+    auto rivals = SeasonRivals(server);
+    const int point = player.teamSeason.point;
+    std::ranges::stable_sort(
+        rivals, {}, [&](const PlayerAccount& rival) { return std::abs(rival.teamSeason.point - point); });
+    rivals.resize(near);
+    std::ranges::rotate(rivals, rivals.begin() + player.teamSeason.draws++ % int(near));
+    rivals.resize(opponentsADraw);
+    return rivals;
+}
+
+void BeginBattle(GameServer& server, PlayerAccount& player, const RequestTeamStruggleStartBattle& request,
+                 int64_t time) {
     TeamSeason& season = player.teamSeason;
+    const TeamStruggleMasterData* now = SeasonAt(server, time);
+    if (auto end = now ? ReadDate(now->endDate) : std::nullopt;
+        !end || now->seasonId != season.seasonId || JapanTime(time) >= *end)
+        throw Refusal{"1002", "the season is over"};
     if (CountMembers(TeamAt(season.teams, request.teamNum)) == 0)
         throw Refusal{"1002", "nobody is in the team"};
-    auto rivals = Rivals(server);
+    auto rivals = SeasonRivals(server);
     if (std::ranges::find(rivals, request.opponentPlayerId, &PlayerAccount::userId) == rivals.end())
         throw Refusal{"1002", "there is no such opponent"};
     if (season.stamina < 1) throw Refusal{"1002", "the player has no stamina left"};
@@ -121,7 +168,7 @@ void EndBattle(GameServer& server, PlayerAccount& player, Outcome outcome,
     std::string opponentId = std::exchange(season.opponentId, "");
     if (opponentId.empty()) throw Refusal{"1002", "the player is in no battle"};
     if (outcome == Outcome::Won)
-        for (const PlayerAccount& rival : Rivals(server))
+        for (const PlayerAccount& rival : SeasonRivals(server))
             if (rival.userId == opponentId)
                 Achieve(server, player, reply, MissionCondition::EnemiesBeaten,
                         CountMembers(rival.teamSeason.teams.at(0)));
@@ -151,11 +198,8 @@ const AnswerSet teamStruggleAnswers([](GameServer& server) {
         "/teamStruggle/drawOpponent",
         [&server](PlayerAccount& player, auto&, ResponseTeamStruggleDrawOpponent& reply) {
             auto ranking = RankingOf(server, player.teamSeason.seasonId);
-            auto rivals = Rivals(server);
-            for (int i = 0; i < opponentsADraw; ++i) {
-                auto& rival = rivals[size_t(player.teamSeason.draws++) % rivals.size()];
+            for (const PlayerAccount& rival : DrawRivals(server, player))
                 reply.opponentUserList.push_back(OpponentOf(server, rival, RankOf(ranking, rival.playerId)));
-            }
         });
     server.OnPlayer<RequestTeamStruggleChangeTeamName, ResponceTeamStruggleChangeTeamName>(
         "/teamStruggle/changeTeamName",
@@ -200,7 +244,7 @@ const AnswerSet teamStruggleAnswers([](GameServer& server) {
         "/teamStruggle/startBattle",
         [&server](PlayerAccount& player, const RequestTeamStruggleStartBattle& request,
                   ResponseTeamStruggleStartBattle& reply) {
-            BeginBattle(server, player, request);
+            BeginBattle(server, player, request, reply.timestamp);
             reply.stamina = player.teamSeason.stamina;
         });
     server.OnPlayer<RequestTeamStruggleEndBattle, ResponseTeamStruggleEndBattle>(

@@ -1,8 +1,11 @@
 #include "localserver/Teams.h"
 
+#include "game/data/GameClock.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
+#include "game/data/StatusEffectType.h"
 
 namespace localserver {
 namespace {
@@ -41,7 +44,7 @@ auto FindOr(const List& list, Member member, const Value& value) {
     return found == list.end() ? typename List::value_type() : *found;
 }
 
-PlayerAccount MakeRival(GameServer& server, int number, const char* name) {
+PlayerAccount MakeRival(GameServer& server, int number, const char* name, const char* team) {
     PlayerAccount rival;
     rival.playerId = 910000001 + number;
     rival.userId = std::to_string(rival.playerId);
@@ -61,6 +64,10 @@ PlayerAccount MakeRival(GameServer& server, int number, const char* name) {
                            .favoriteStyleId = rival.info.styleList[0].styleId};
     rival.teamSeason = {.point = 1200 * number, .battleCount = 10 * number, .teams = NewTeams(server, rival)};
     rival.teamSeason.teams.resize(1);
+    auto& fighters = rival.teamSeason.teams.front();
+    fighters.name = team;
+    const auto formations = Formations(server);
+    fighters.formationId = formations.at(size_t(number) % formations.size());
     return rival;
 }
 
@@ -133,6 +140,63 @@ Fighter FighterOf(GameServer& server, const PlayerAccount& player, int styleId, 
     return fighter;
 }
 
+std::vector<UserInfo::SkillData> AbilitiesOf(GameServer& server, const Fighter& fighter,
+                                             const std::vector<int>& chosen) {
+    std::vector<int> ids;
+    if (auto* style = server.Find<&StyleMasterData::style_id>("StyleMaster", fighter.style.styleId))
+        for (auto row :
+             server.FindAll<&SkillSetMasterData::skillSetId>("SkillSetMaster", style->skill_set_id))
+            if (row->skillType == 2) ids.push_back(row->skillId);
+    std::ranges::copy(chosen, std::back_inserter(ids));
+    std::vector<UserInfo::SkillData> learned;
+    auto& known = fighter.character.passiveSkillList;
+    for (int id : ids)
+        if (auto at = std::ranges::find(known, id, &UserInfo::SkillData::skillId); at != known.end())
+            learned.push_back(*at);
+    return learned;
+}
+
+std::vector<int> MasteryBonuses(GameServer& server, const PlayerAccount& player) {
+    std::map<int, int> levels;
+    for (const UserInfo::StyleData& owned : player.info.styleList) {
+        auto* style = server.Find<&StyleMasterData::style_id>("StyleMaster", owned.styleId);
+        if (!style) continue;
+        int level = 1;
+        for (auto row : server.FindAll<&StyleLevelMasterData::rarity>("StyleLevelMaster", style->rarity))
+            if (row->exp <= owned.exp) level = std::max(level, int(row->level));
+        levels[style->style_type] += level;
+    }
+    std::vector<int> bonuses;
+    for (auto [type, level] : levels) {
+        const MasteryBonusMasterData* reached = nullptr;
+        for (auto row : server.FindAll<&MasteryBonusMasterData::styleType>("MasteryBonusMaster", type))
+            if (row->needLevel <= level && (!reached || row->needLevel > reached->needLevel)) reached = &*row;
+        if (reached) bonuses.push_back(reached->masteryBonusId);
+    }
+    return bonuses;
+}
+
+int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::vector<Fighter>& fighters,
+                   int UserInfo::EquipData::* releases, int64_t time) {
+    const std::string now = JapanTime(time).Format();
+    int64_t percent = 0;
+    for (auto bonus : server.FindAll<&EventSpecialEffectMasterData::eventQuestId>("EventSpecialEffectMaster",
+                                                                                  eventQuestId)) {
+        if (StatusEffectType(bonus->statusEffectId) != StatusEffectType::EventPointGain ||
+            bonus->openDate.empty() || bonus->openDate > now)
+            continue;
+        for (const Fighter& fighter : fighters) {
+            const auto piece =
+                std::ranges::find(fighter.equipment, bonus->targetId, &UserInfo::EquipData::equipId);
+            if (bonus->type == int(ItemType::Style) && fighter.style.styleId == bonus->targetId)
+                percent += bonus->GetValue(fighter.style.awakening);
+            else if (bonus->type == int(ItemType::Equip) && piece != fighter.equipment.end())
+                percent += bonus->GetValue((*piece).*releases);
+        }
+    }
+    return int(points + points * percent / 10000);
+}
+
 std::vector<int> Formations(GameServer& server) {
     std::vector<int> ids;
     for (auto& row : server.Rows<FormationGroupMasterData>("FormationGroupMaster"))
@@ -195,8 +259,13 @@ void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vecto
 
 std::vector<PlayerAccount> Rivals(GameServer& server) {
     std::vector<PlayerAccount> rivals;
-    for (const char* name : {"みかん", "ハヤト", "つばめ", "鉄拳マサ", "黒猫団長", "ゲンさん"})
-        rivals.push_back(MakeRival(server, int(rivals.size()), name));
+    for (const auto& [name, team] : {std::pair("みかん", "みかん同盟"),
+                                     {"ハヤト", "疾風組"},
+                                     {"つばめ", "つばめ団"},
+                                     {"鉄拳マサ", "鉄拳会"},
+                                     {"黒猫団長", "黒猫団"},
+                                     {"ゲンさん", "桜町親衛隊"}})
+        rivals.push_back(MakeRival(server, int(rivals.size()), name, team));
     return rivals;
 }
 

@@ -35,6 +35,15 @@ struct Fighter {
     std::array<UserInfo::EquipData, solvane::GameDefine::EQUIP_MAX> equipment;
 };
 Fighter FighterOf(GameServer& server, const PlayerAccount& player, int styleId, const Slots& slots);
+// Those of the style and the chosen ones, as far as the character has learned them.
+std::vector<UserInfo::SkillData> AbilitiesOf(GameServer& server, const Fighter& fighter,
+                                             const std::vector<int>& chosen);
+// What the levels of all his styles have earned the player, one for each type.
+std::vector<int> MasteryBonuses(GameServer& server, const PlayerAccount& player);
+// An event's points with what its bonuses add for these fighters. Their equipment counts by that number of
+// it.
+int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::vector<Fighter>& fighters,
+                   int UserInfo::EquipData::* releases, int64_t time);
 
 // The five teams of a struggle.
 using Teams = std::vector<IoTeamStruggleTeamData>;

@@ -20,35 +20,82 @@ MasterRows<UnionStruggleMasterData> ThemesOf(GameServer& server, int groupId) {
     return server.FindAll<&UnionStruggleMasterData::themaGroupId>("UnionStruggleMaster", groupId);
 }
 
+const UnionStruggleThemaPeriodMasterData& PeriodOf(GameServer& server, int groupId) {
+    auto* row = server.Find<&UnionStruggleThemaPeriodMasterData::themaGroupId>(
+        "UnionStruggleThemaPeriodMaster", groupId);
+    if (!row) throw Refusal{"1002", fmt::format("there is no group of themes {}", groupId)};
+    return *row;
+}
+
 // The group of themes that the event has come to; it shows before its battles begin.
 int PresentGroup(GameServer& server, int eventId, int64_t now) {
     int group = 0;
     for (auto row : server.FindAll<&UnionStruggleThemaPeriodMasterData::eventId>(
              "UnionStruggleThemaPeriodMaster", eventId))
-        if (auto begin = ReadDate(row->intervalDate); begin && *begin <= JapanTime(now))
-            group = row->themaGroupId;
+        if (ReadEpoch(row->intervalDate) <= now) group = row->themaGroupId;
     if (group == 0) throw Refusal{"1002", fmt::format("the event {} has no battles", eventId)};
     return group;
 }
 
-// Rivals are spread over the themes of a group.
-int ThemeOf(GameServer& server, const PlayerAccount& rival, int groupId) {
-    auto themes = ThemesOf(server, groupId);
-    return themes.at(size_t(rival.playerId) % themes.size())->themaId;
+bool IsOver(GameServer& server, int groupId, int64_t now) {
+    return now >= ReadEpoch(PeriodOf(server, groupId).closeDate);
 }
 
-std::vector<ThemaPoint> ThemePoints(GameServer& server, const UnionSeason& own) {
+void CheckBattles(GameServer& server, const UnionSeason& season, int64_t now) {
+    if (now < ReadEpoch(PeriodOf(server, season.themaGroupId).openDate) ||
+        IsOver(server, season.themaGroupId, now))
+        throw Refusal{"1002", "there are no battles now"};
+}
+
+// Whoever fights in a group of themes, as far as he has come: those who are always there, and the players
+// who have joined a union.
+struct UnionFighter {
+    const PlayerAccount& account;
+    int themaId;
+    std::map<int, int64_t> scores;
+    const IoTeamStruggleTeamData* team;
+};
+
+template <class Call> void EachFighter(GameServer& server, int groupId, int64_t now, Call call) {
+    const auto& period = PeriodOf(server, groupId);
+    const int64_t last = std::min(now, ReadEpoch(period.closeDate));
+    const int64_t days = std::max<int64_t>(DayOf(last) - DayOf(ReadEpoch(period.openDate)), 0);
+    auto themes = ThemesOf(server, groupId);
+    for (const PlayerAccount& rival : Rivals(server)) {
+        const int64_t fame = days * rival.teamSeason.point / 10;
+        call(UnionFighter{
+            rival,
+            themes.at(size_t(rival.playerId) % themes.size())->themaId,
+            {{Destroyed, fame / 120}, {Fame, fame}, {Damage, 40 * fame}, {CharacterDamage, 10 * fame}},
+            &rival.teamSeason.teams.at(0)});
+    }
+    for (const PlayerAccount& player : server.accounts.All()) {
+        const UnionSeason& season = player.unionSeason;
+        auto past = std::ranges::find(season.past, groupId, &UnionPast::themaGroupId);
+        if (past != season.past.end())
+            call(UnionFighter{player, past->themaId, {{Fame, past->fame}}, nullptr});
+        else if (season.themaGroupId == groupId && season.themaId != 0)
+            call(UnionFighter{player, season.themaId, season.scores,
+                              season.teams.empty() ? nullptr : &season.teams.at(0)});
+    }
+}
+
+// Whom the player belonged to in that group; 0 for nobody.
+int OwnTheme(const UnionSeason& season, int groupId) {
+    auto past = std::ranges::find(season.past, groupId, &UnionPast::themaGroupId);
+    if (past != season.past.end()) return past->themaId;
+    return season.themaGroupId == groupId ? season.themaId : 0;
+}
+
+std::vector<ThemaPoint> ThemePoints(GameServer& server, const UnionSeason& own, int groupId, int64_t now) {
     std::vector<ThemaPoint> points;
-    for (auto theme : ThemesOf(server, own.themaGroupId))
-        points.push_back({theme->themaId, 0, theme->themaId == own.themaId});
-    auto add = [&](int themeId, int64_t earned) {
-        auto theme = std::ranges::find(points, themeId, &ThemaPoint::themaId);
-        if (theme != points.end()) theme->point += earned;
-    };
-    for (const PlayerAccount& rival : Rivals(server))
-        add(ThemeOf(server, rival, own.themaGroupId), rival.teamSeason.point);
-    for (PlayerAccount& player : server.accounts.All())
-        add(player.unionSeason.themaId, player.unionSeason.scores[Fame]);
+    for (auto theme : ThemesOf(server, groupId))
+        points.push_back({theme->themaId, 0, theme->themaId == OwnTheme(own, groupId)});
+    EachFighter(server, groupId, now, [&](const UnionFighter& fighter) {
+        auto theme = std::ranges::find(points, fighter.themaId, &ThemaPoint::themaId);
+        auto fame = fighter.scores.find(Fame);
+        if (theme != points.end() && fame != fighter.scores.end()) theme->point += fame->second;
+    });
     return points;
 }
 
@@ -58,10 +105,11 @@ int64_t PointsOf(const std::vector<ThemaPoint>& points, int themeId) {
 }
 
 // The theme with the most points wins, and its players a title.
-ThemaReward EndContest(GameServer& server, PlayerAccount& player) {
-    auto points = ThemePoints(server, player.unionSeason);
-    if (player.unionSeason.themaId == 0 || points.empty()) return {};
-    ThemaReward result{.userThemaId = player.unionSeason.themaId,
+ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
+    const UnionSeason& season = player.unionSeason;
+    if (season.themaId == 0) return {};
+    auto points = ThemePoints(server, season, season.themaGroupId, now);
+    ThemaReward result{.userThemaId = season.themaId,
                        .winThemaId = std::ranges::max_element(points, {}, &ThemaPoint::point)->themaId};
     auto* theme = server.Find<&UnionStruggleMasterData::themaId>("UnionStruggleMaster", result.winThemaId);
     if (result.userThemaId == result.winThemaId)
@@ -69,20 +117,49 @@ ThemaReward EndContest(GameServer& server, PlayerAccount& player) {
     return result;
 }
 
+// How many in the player's union have done better than he.
+int64_t Better(GameServer& server, const PlayerAccount& player, int type, int64_t now) {
+    const UnionSeason& season = player.unionSeason;
+    const auto own = season.scores.find(type);
+    int64_t better = 0;
+    EachFighter(server, season.themaGroupId, now, [&](const UnionFighter& fighter) {
+        const auto score = fighter.scores.find(type);
+        if (fighter.themaId == season.themaId && score != fighter.scores.end() &&
+            score->second > (own == season.scores.end() ? 0 : own->second))
+            ++better;
+    });
+    return better;
+}
+
+// Pays for the day before: for being there, for whoever was beaten, and for the first places.
+void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId, int64_t now,
+                 ResponseUnionStruggleGetInfo& reply) {
+    const UnionSeason& season = player.unionSeason;
+    int coins = 20, money = 1000;
+    if (season.hasBeatenAll) coins += 100;
+    for (const auto& [type, score] : season.scores)
+        if (score > 0 && Better(server, player, type, now) == 0) money += 1000;
+    reply.oneDayRewardThemaId = season.themaId;
+    reply.oneDayReward = player.Reward(
+        {{int(ItemType::Event), eventId, coins}, {int(ItemType::Currency), GameDefine::ITEM_MONEY, money}});
+}
+
 void BeginUnionDay(GameServer& server, PlayerAccount& player, int eventId,
                    ResponseUnionStruggleGetInfo& reply) {
     UnionSeason& season = player.unionSeason;
-    bool isFirst = season.day == 0;
-    season.day = DayOf(reply.timestamp);
+    const int64_t now = reply.timestamp;
+    const auto& period = PeriodOf(server, season.themaGroupId);
+    if (season.themaId != 0 && season.day >= DayOf(ReadEpoch(period.openDate)) &&
+        season.day <= DayOf(ReadEpoch(period.closeDate)))
+        PayUnionDay(server, player, eventId, now, reply);
+    season.day = DayOf(now);
     season.stamina = GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX;
     season.staminaRecoverCount = recoveriesADay;
     season.beaten.clear();
+    season.hasBeatenAll = false;
     reply.beforeThemaPoint =
-        std::exchange(season.beforeThemaPoint, PointsOf(ThemePoints(server, season), season.themaId));
-    if (isFirst || season.themaId == 0) return;
-    reply.oneDayRewardThemaId = season.themaId;
-    reply.oneDayReward = player.Reward(
-        {{int(ItemType::Event), eventId, 20}, {int(ItemType::Currency), GameDefine::ITEM_MONEY, 1000}});
+        std::exchange(season.beforeThemaPoint,
+                      PointsOf(ThemePoints(server, season, season.themaGroupId, now), season.themaId));
 }
 
 PartyFormationData ToPartyFormation(IoTeamStruggleTeamData team) {
@@ -96,8 +173,7 @@ PartyFormationData ToPartyFormation(IoTeamStruggleTeamData team) {
     return party;
 }
 
-PartyFormationInsData SpellOut(GameServer& server, const PlayerAccount& rival) {
-    IoTeamStruggleTeamData team = rival.teamSeason.teams.at(0);
+PartyFormationInsData SpellOut(GameServer& server, const PlayerAccount& rival, IoTeamStruggleTeamData team) {
     PartyFormationInsData party{.teamNum = team.teamNum, .name = team.name, .formationId = team.formationId};
     for (auto& member : team.detailList) {
         if (member.styleId == 0) continue;
@@ -130,39 +206,56 @@ void ShowPlayers(GameServer& server, PlayerAccount& player, ResponseUnionStruggl
         reply.bonusRankingList.push_back(
             {.type = type, .topPlayerId = player.playerId, .topScore = season.scores[type], .userRank = 1});
     reply.teamMemberList.push_back(ToMember(player));
-    for (const PlayerAccount& rival : Rivals(server)) {
-        auto& user = rival.info.userData;
-        int themeId = ThemeOf(server, rival, season.themaGroupId);
-        if (themeId != season.themaId) {
-            bool beaten = std::ranges::find(season.beaten, rival.playerId) != season.beaten.end();
+    EachFighter(server, season.themaGroupId, reply.timestamp, [&](const UnionFighter& fighter) {
+        const PlayerAccount& other = fighter.account;
+        if (&other == &player) return;
+        if (fighter.themaId != season.themaId) {
+            if (!fighter.team || CountMembers(*fighter.team) == 0) return;
+            auto& user = other.info.userData;
+            bool beaten = std::ranges::find(season.beaten, other.playerId) != season.beaten.end();
             // The first is easy prey.
             bool weak = reply.opponentList.empty();
-            reply.opponentList.push_back({themeId, rival.playerId, user.userName, user.exp,
-                                          user.favoriteStyleId, RoughPower(rival), weak, beaten,
-                                          SpellOut(server, rival)});
-            continue;
+            reply.opponentList.push_back({fighter.themaId, other.playerId, user.userName, user.exp,
+                                          user.favoriteStyleId, RoughPower(other), weak, beaten,
+                                          SpellOut(server, other, *fighter.team)});
+            return;
         }
-        reply.teamMemberList.push_back(ToMember(rival));
+        reply.teamMemberList.push_back(ToMember(other));
         for (BonusRankingInfo& ranking : reply.bonusRankingList) {
-            int64_t score = ranking.type == Destroyed ? rival.teamSeason.battleCount : rival.teamSeason.point;
-            if (score > season.scores[ranking.type]) ++ranking.userRank;
-            if (score <= ranking.topScore) continue;
-            ranking.topPlayerId = rival.playerId;
-            ranking.topScore = score;
+            auto score = fighter.scores.find(ranking.type);
+            if (score == fighter.scores.end()) continue;
+            if (score->second > season.scores[ranking.type]) ++ranking.userRank;
+            if (score->second <= ranking.topScore) continue;
+            ranking.topPlayerId = other.playerId;
+            ranking.topScore = score->second;
         }
-    }
+    });
+    // Nobody fights before and after the battles.
+    const auto& period = PeriodOf(server, season.themaGroupId);
+    if (reply.timestamp < ReadEpoch(period.openDate) || reply.timestamp >= ReadEpoch(period.closeDate))
+        reply.opponentList.clear();
 }
 
 void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseUnionStruggleGetInfo& reply) {
     UnionSeason& season = player.unionSeason;
-    int group = PresentGroup(server, eventId, reply.timestamp);
-    if (season.themaGroupId != group) {
-        if (season.themaGroupId != 0) reply.themaReward = EndContest(server, player);
-        season = {.themaGroupId = group, .tutorialView = season.tutorialView, .teams = season.teams};
-        if (season.teams.empty()) season.teams = NewTeams(server, player);
+    const int64_t now = reply.timestamp;
+    int group = PresentGroup(server, eventId, now);
+    if (season.themaGroupId != 0 && !season.isAnnounced && IsOver(server, season.themaGroupId, now)) {
+        reply.themaReward = EndContest(server, player, now);
+        season.isAnnounced = true;
     }
     reply.beforeThemaPoint = season.beforeThemaPoint;
-    if (season.day != DayOf(reply.timestamp)) BeginUnionDay(server, player, eventId, reply);
+    if (season.themaGroupId != 0 && season.day != DayOf(now)) BeginUnionDay(server, player, eventId, reply);
+    if (season.themaGroupId != group) {
+        auto past = season.past;
+        if (season.themaId != 0) past.push_back({season.themaGroupId, season.themaId, season.scores[Fame]});
+        season = {
+            .themaGroupId = group, .tutorialView = season.tutorialView, .teams = season.teams, .past = past};
+        season.day = DayOf(now);
+        season.stamina = GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX;
+        season.staminaRecoverCount = recoveriesADay;
+    }
+    if (season.teams.empty()) season.teams = NewTeams(server, player);
     reply.themaGroupId = group;
     reply.tutorialView = season.tutorialView;
     reply.themaId = season.themaId;
@@ -170,7 +263,13 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
     reply.stamina = season.stamina;
     reply.staminaRecoverCount = season.staminaRecoverCount;
     reply.inBattle = season.opponentId != 0;
-    reply.themaPointList = ThemePoints(server, season);
+    reply.themaPointList = ThemePoints(server, season, group, now);
+    // Then the contests that are over.
+    for (auto row : server.FindAll<&UnionStruggleThemaPeriodMasterData::eventId>(
+             "UnionStruggleThemaPeriodMaster", eventId))
+        if (row->themaGroupId != group && ReadEpoch(row->closeDate) <= now)
+            std::ranges::copy(ThemePoints(server, season, row->themaGroupId, now),
+                              std::back_inserter(reply.themaPointList));
     for (auto& team : season.teams)
         reply.partyDataList.push_back(ToPartyFormation(team));
     ShowPlayers(server, player, reply);
@@ -182,19 +281,31 @@ void CheckTheme(const PlayerAccount& player, int themeId) {
 }
 
 void BeginUnionBattle(GameServer& server, PlayerAccount& player,
-                      const RequestUnionStruggleStartBattle& request) {
+                      const RequestUnionStruggleStartBattle& request, int64_t now) {
     CheckTheme(player, request.themaId);
     UnionSeason& season = player.unionSeason;
     const IoTeamStruggleTeamData& team = TeamAt(season.teams, request.partyNum);
     if (CountMembers(team) == 0) throw Refusal{"1002", "nobody is in the team"};
-    auto rivals = Rivals(server);
-    auto rival = std::ranges::find(rivals, request.opponentPlayerId, &PlayerAccount::playerId);
-    if (rival == rivals.end() || ThemeOf(server, *rival, season.themaGroupId) == season.themaId)
-        throw Refusal{"1002", "there is no such opponent"};
+    CheckBattles(server, season, now);
+    bool isThere = false;
+    EachFighter(server, season.themaGroupId, now, [&](const UnionFighter& fighter) {
+        isThere |= fighter.account.playerId == request.opponentPlayerId && fighter.themaId != season.themaId;
+    });
+    if (!isThere) throw Refusal{"1002", "there is no such opponent"};
     if (season.stamina < 1) throw Refusal{"1002", "the player has no stamina left"};
     --season.stamina;
     season.opponentId = request.opponentPlayerId;
     season.strength = std::clamp(request.strength, 1, 3);
+}
+
+bool HasBeatenAll(GameServer& server, const PlayerAccount& player, int64_t now) {
+    const UnionSeason& season = player.unionSeason;
+    bool all = true;
+    EachFighter(server, season.themaGroupId, now, [&](const UnionFighter& fighter) {
+        if (fighter.themaId != season.themaId && fighter.team && CountMembers(*fighter.team) > 0)
+            all &= std::ranges::find(season.beaten, fighter.account.playerId) != season.beaten.end();
+    });
+    return all;
 }
 
 void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnionStruggleEndBattle& request,
@@ -218,6 +329,7 @@ void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnio
     if (outcome == UnionOutcome::Won) {
         ++season.scores[Destroyed];
         season.beaten.push_back(opponent);
+        season.hasBeatenAll = HasBeatenAll(server, player, reply.timestamp);
         Achieve(server, player, reply, MissionCondition::UnionWin);
     }
     Achieve(server, player, reply, MissionCondition::EnemiesBeaten, std::max(request.destroyNum, 0));
@@ -234,15 +346,19 @@ const AnswerSet unionStruggleAnswers([](GameServer& server) {
         });
     server.OnPlayer<RequestUnionStruggleTeamSelect, ResponseUnionStruggleTeamSelect>(
         "/event/unionStruggle/teamSelect",
-        [&server](PlayerAccount& player, const RequestUnionStruggleTeamSelect& request, auto&) {
+        [&server](PlayerAccount& player, const RequestUnionStruggleTeamSelect& request,
+                  ResponseUnionStruggleTeamSelect& reply) {
             UnionSeason& season = player.unionSeason;
             if (season.themaId != 0) throw Refusal{"1002", "the player has chosen a union"};
             auto themes = ThemesOf(server, season.themaGroupId);
             if (std::ranges::find(themes, request.themaId, &UnionStruggleMasterData::themaId) == themes.end())
                 throw Refusal{"1002", fmt::format("the theme {} is not open", request.themaId)};
+            if (IsOver(server, season.themaGroupId, reply.timestamp))
+                throw Refusal{"1002", "the contest is over"};
             season.themaId = request.themaId;
             season.tutorialView = true;
-            season.beforeThemaPoint = PointsOf(ThemePoints(server, season), season.themaId);
+            season.beforeThemaPoint =
+                PointsOf(ThemePoints(server, season, season.themaGroupId, reply.timestamp), season.themaId);
         });
     server.OnPlayer<RequestUnionStruggleChangeTeamMember, ResponseUnionStruggleChangeTeamMember>(
         "/event/unionStruggle/changeTeamMember",
@@ -286,7 +402,7 @@ const AnswerSet unionStruggleAnswers([](GameServer& server) {
         "/event/unionStruggle/startBattle",
         [&server](PlayerAccount& player, const RequestUnionStruggleStartBattle& request,
                   ResponseUnionStruggleStartBattle& reply) {
-            BeginUnionBattle(server, player, request);
+            BeginUnionBattle(server, player, request, reply.timestamp);
             reply.stamina = player.unionSeason.stamina;
         });
     server.OnPlayer<RequestUnionStruggleEndBattle, ResponseUnionStruggleEndBattle>(

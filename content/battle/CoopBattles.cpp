@@ -12,7 +12,6 @@
 #include "game/battle/rules/coop/MultiCoopChainComponent.h"
 #include "game/battle/rules/coop/MultiCoopChecks.h"
 #include "game/battle/rules/coop/MultiCoopCreateEnemyComponent.h"
-#include "game/battle/rules/coop/MultiplayBattleContext.h"
 #include "game/battle/rules/coop/ReinforcementBattleFieldLogComponent.h"
 #include "game/battle/rules/coop/ReinforcementMCCreateEnemyComponent.h"
 #include "game/battle/rules/EnemyCountUIComponent.h"
@@ -75,12 +74,4 @@ static const AuthoredTemplate eventQuest("Battle/EventMultiCoopBattle", [](Scene
     root.Add<MultiCoopEnemyDeadCountComponent>();
     root.Add<MultiCoopEnemyPointComponent>();
     root.Add<RequestEMultiCoopQuestEndComponent>();
-});
-
-// Of the first generation, which leads the waves itself; only the end is by rules.
-static const AuthoredTemplate firstGeneration("Battle/MultiplayBattle", [](SceneObject& root) {
-    CoopShows(root.Add<MultiplayBattleContextComponent>());
-    root.Add<RequestMultiCoopQuestEndComponent>();
-    root.Add<MultiCoopResultPopupComponent>();
-    root.Add<SendMultiCoopSceneComponent>();
 });

@@ -8,14 +8,14 @@
 #include "engine/render/Renderer.h"
 #include "game/adventure/player/BackgroundAnimations.h"
 #include "game/adventure/player/MainCameraPositionTracking.h"
-#include "game/data/GameClock.h"
 #include "game/battle/ui/FreeBattleEvent.h"
+#include "game/data/GameClock.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/free/FreeTalkGenerator.h"
-#include "game/field/scene/FieldEdge.h"
 #include "game/field/main/SceneComponents.h"
 #include "game/field/main/SVCameraComposer.h"
+#include "game/field/scene/FieldEdge.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/DynamicObjectGenerator.h"
@@ -133,7 +133,7 @@ static void FollowYear(BacckGroundAnimationParameter& day) {
 }
 
 static void Sunlight(Scene& field, const Daylight& daylight) {
-    SceneObject& sun = field.Add("Sun");
+    SceneObject& sun = field.Add("Directional Light_Front");
     sun.transform.SetRotation(LookRotation(-daylight.to_sun));
     auto& light = sun.Add<Light>();
     light.color = Color(glm::vec3(ParseColor("#FFF4E0")) * daylight.sun / Daylight::Noon().sun, 1);
@@ -350,7 +350,7 @@ void Shadow(Scene& field, Spot middle, glm::vec2 size) {
     area.trigger = true;
     area.size = {size.x, 4, size.y};
     area.center = {0, 2, 0};
-    SceneObject& sun = *field.Find("Sun");
+    SceneObject& sun = *field.Find("Directional Light_Front");
     SceneObject& rest = field.Add("Shade");
     rest.transform.SetRotation(sun.transform.Rotation());
     auto& light = rest.Add<Light>();

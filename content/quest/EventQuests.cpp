@@ -19,6 +19,3 @@ static const AuthoredTemplate hardTogether("Quest/Quest_60003_1", &Together<6000
 static const AuthoredTemplate eventTogether("Quest/Quest_60011_1", [](SceneObject& root) {
     FightTogether(root, {{0, 20}}, "Battle/EventMultiCoopBattle", 60011);
 });
-static const AuthoredTemplate firstTogether("Quest/Quest_80000001_1", [](SceneObject& root) {
-    FightTogether(root, {{0, 20}}, "Battle/MultiplayBattle", 80000001);
-});

@@ -14,6 +14,7 @@
 #include "game/adventure/player/AdventureBlockList.h"
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacters.h"
+#include "game/adventure/player/AdventureDebug.h"
 #include "game/adventure/player/AdventureDrawnFace.h"
 #include "game/adventure/player/AdventureFades.h"
 #include "game/adventure/player/AdventureLensFlare.h"
@@ -279,6 +280,11 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     AddMenu(shown, menu);
     AddWindow(shown, window, drawn);
     AddChoices(shown, choices);
+    auto& debug = player.Add<AdventureDebug>();
+    for (const char* pictures : {"Pictures", "Films", "LensFlare"})
+        debug.uiDebugAdvCanvas.emplace_back(&player.Find(pictures)->Add<CanvasGroup>());
+    debug.uiDebugCanvas = &player.Find("UICanvas")->Add<CanvasGroup>();
+    debug.uiCanvas = &canvas.object().Add<CanvasGroup>();
     manager.adventureLogController =
         &AuthoredTemplate::Find("Adventure/Log")->Instantiate(canvas.object()).Need<AdventureLogController>();
 });

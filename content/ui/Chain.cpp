@@ -33,7 +33,7 @@ CanvasGroup& Untouched(SceneObject& object) {
 
 ChainNum& Number(ui::Parent parent) {
     constexpr glm::vec2 digit = {58, 92};
-    auto& row = ui::Row(parent, "Number", {.spacing = -6, .along = Align::End});
+    auto& row = ui::Row(parent, "Number", {.spacing = -22, .along = Align::End});
     Rect::Of(row.object())->At({1, 1}, {1, 1}, {-118, 0}).size = {300, 100};
     auto& number = row.object().Add<ChainNum>();
     for (int value = 0; value < 10; ++value)
@@ -120,6 +120,8 @@ static const AuthoredTemplate chain("ChainUI", [](SceneObject& root) {
     auto& title = Words(root, "Title", theme.heading, theme.text);
     Rect::Of(title.object())->At({1, 1}, {1, 1}, {0, -34}).size = {112, 56};
     title.text = "連撃";
+    title.object().SetActive(false);
+    chain.chain_num->title = &title.object();
     chain.chain_buff = &Buff(root);
     chain.chain_boost = &Boost(root);
 });

@@ -42,13 +42,14 @@ MultiPlayQuestListItem& parts::Rewards(LayoutGroup& rows, int count, float heigh
 }
 
 static const AuthoredTemplate coopStage("MultiCoop/Stage", [](SceneObject& root) {
-    SizedRoot(root, {1206, 224});
+    // Three of them are seen at once.
+    SizedRoot(root, {1206, 212});
     auto& cell = root.Add<MultiCoopStageListItem>();
     auto& back = root.Add<Image>();
     back.color = coopPlate;
     back.radius = theme.radius;
     cell._button = &root.Add<CustomButton>();
-    auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {32, 16}});
+    auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {32, 10}});
     auto& words = ui::Column(row, "Words", {.spacing = 10, .stretch = true});
     ui::Sized(words, {-1, 168}, 1);
     cell.quest_name = &Line(words, "Name", 56, {.size = 36, .weight = FontWeight::Bold});

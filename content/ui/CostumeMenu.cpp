@@ -40,14 +40,9 @@ LayoutGroup& Choices(ui::Parent page) {
     return choices;
 }
 
-template <class Page> Page& AddPage(ui::Parent screen, const char* name) {
-    SceneObject& root = ui::Area(screen, name).object();
-    root.SetActive(false);
-    root.Add<CanvasGroup>();
-    root.Add<StateAnimation>().AddInOut(FadeSheet(0.15f));
-    auto& page = root.Add<Page>();
-    page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    page._backButton = &parts::MenuBackButton(root);
+template <class T> T& AddPage(ui::Parent screen, const char* name) {
+    auto& page = parts::Page<T>(screen, name);
+    page._backButton = &parts::MenuBackButton(page);
     return page;
 }
 

@@ -168,8 +168,7 @@ static void Stages(EventMarathonMenuScene& menu) {
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(SlideSheet({80, 0}, 0.2f));
     panel._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    panel._eventMarathonAreaList =
-        &parts::Items<EventMarathonArea>(root, "List", "Event/EventMarathon/Area");
+    panel._eventMarathonAreaList = &parts::Items<EventMarathonArea>(root, "List", "Event/EventMarathon/Area");
     Rect::Of(panel._eventMarathonAreaList->object())->Fill(680, 130, 54, 290);
     panel._eventMarathonAreaList->_scroller->padding = 10;
 
@@ -200,8 +199,7 @@ static void Stages(EventMarathonMenuScene& menu) {
 
     auto& others = ui::Row(root, "Others", {.spacing = 20, .along = Align::End});
     Rect::Of(others.object())->At({1, 0}, {1, 0}, {-64, 92}).size = {560, 88};
-    auto& missions =
-        ui::PushButton<BadgeButton>(others, "Missions", "", ui::ButtonKind::Plain, {270, 84});
+    auto& missions = ui::PushButton<BadgeButton>(others, "Missions", "", ui::ButtonKind::Plain, {270, 84});
     missions._badges = parts::CornerBadges(missions);
     parts::Localised(*missions.object().GetInChildren<Label>(), "MissionMenu", "MISSION");
     panel._missionButton = &missions;
@@ -346,19 +344,21 @@ static const AuthoredTemplate stageSkipPopup(EventMarathonSkipPopup::address, []
     popup._stamina = parts::Holding(rows, "Stamina", "");
 });
 
-static const AuthoredTemplate eventRecoverPopup(EventMarathonStaminaRecoverPopup::address, [](SceneObject& root) {
-    auto [popup, rows] = EventPopup<EventMarathonStaminaRecoverPopup>(root, {1000, 760});
-    popup._pointMissingLabel = &ui::Text(
-        rows, "Missing", "", {.color = theme.danger, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    ui::Sized(*popup._pointMissingLabel, {-1, 44});
-    popup._itemIcon = MiddleIcon(rows);
-    popup._bodyLabel = &Body(rows, 60);
-    popup._stamina = parts::Holding(rows, "Stamina", "");
-    popup._gems = parts::Holding(rows, "Gems", "ダイヤ");
-    popup._recoveryTimeLabel = &ui::Text(
-        rows, "Time", "", {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
-    ui::Sized(*popup._recoveryTimeLabel, {-1, 40});
-});
+static const AuthoredTemplate
+    eventRecoverPopup(EventMarathonStaminaRecoverPopup::address, [](SceneObject& root) {
+        auto [popup, rows] = EventPopup<EventMarathonStaminaRecoverPopup>(root, {1000, 760});
+        popup._pointMissingLabel =
+            &ui::Text(rows, "Missing", "",
+                      {.color = theme.danger, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        ui::Sized(*popup._pointMissingLabel, {-1, 44});
+        popup._itemIcon = MiddleIcon(rows);
+        popup._bodyLabel = &Body(rows, 60);
+        popup._stamina = parts::Holding(rows, "Stamina", "");
+        popup._gems = parts::Holding(rows, "Gems", "ダイヤ");
+        popup._recoveryTimeLabel = &ui::Text(
+            rows, "Time", "", {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
+        ui::Sized(*popup._recoveryTimeLabel, {-1, 40});
+    });
 
 static const AuthoredTemplate eventStaminaPopup(EventMarathonStaminaPopup::address, [](SceneObject& root) {
     auto [popup, rows] = EventPopup<EventMarathonStaminaPopup>(root, {900, 560});
@@ -386,8 +386,8 @@ static const AuthoredTemplate bonusCell("EventBonusListPopup/Icon", [](SceneObje
     auto& awakening = parts::Sign(style, "#D96BFF", "", 44);
     Rect::Of(awakening.object())->At({1, 0}, {1, 0}, {-2, 2});
     cell._capUnlockIcon = &awakening.object();
-    cell._capUnlockLabel =
-        &ui::Text(awakening, "Count", "", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._capUnlockLabel = &ui::Text(awakening, "Count", "",
+                                     {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& badges = ui::Column(root, "Badges", {.spacing = 4, .across = Align::Middle});
     Rect::Of(badges.object())->At({0.5f, 0}, {0.5f, 0}, {0, 2}).size = {200, 74};
     for (int i = 0; i < 2; ++i)

@@ -74,14 +74,9 @@ SceneObject& Card(ProfileMenuScene& menu) {
     return card.object();
 }
 
-template <class Page> Page& PageOf(SceneObject& screen, const char* name) {
-    auto& root = ui::Area(screen, name).object();
-    root.Add<CanvasGroup>();
-    root.Add<StateAnimation>().AddInOut(FadeSheet(0.15f));
-    auto& page = root.Add<Page>();
-    page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    page._backButton = &parts::MenuBackButton(root);
-    root.SetActive(false);
+template <class T> T& PageOf(ui::Parent screen, const char* name) {
+    auto& page = parts::Page<T>(screen, name);
+    page._backButton = &parts::MenuBackButton(page);
     return page;
 }
 

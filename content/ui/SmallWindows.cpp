@@ -1,3 +1,4 @@
+#include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/InputWindow.h"

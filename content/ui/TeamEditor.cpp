@@ -84,17 +84,19 @@ FormationRow& parts::Formation(ui::Parent parent, Facing facing, float scale) {
         auto& part = ui::Column(all, key, {.spacing = 8});
         ui::Sized(part, {width, is_upright ? length + 40 : breadth});
         auto& caption =
-            ui::Text(part, "Caption", "", {.size = 24, .color = theme.faint, .horizontal = Align::Middle});
+            ui::Text(part, "Caption", "", {.size = is_upright ? 32.f : 24, .horizontal = Align::Middle});
         Localised(caption, team_texts, key);
         ui::Sized(caption, {width, 32});
-        auto& places = group(part, "Places", !is_upright, {.spacing = 12, .along = Align::Middle});
+        auto& places = group(part, "Places", !is_upright,
+                             {.spacing = 12, .along = is_upright ? Align::Start : Align::Middle});
         ui::Sized(places, {width, is_upright ? length : icon_size});
         for (int i = 0; i < most; ++i)
             icons.push_back(&EquipPart<FormationIcon>(places, "TeamEditor/FormationIcon"));
+        return &part.object();
     };
-    if (facing != Facing::Right) row("FRONT_ROW", formation._frontFormationIcons);
-    row("BACK_ROW", formation._backFormationIcons);
-    if (facing == Facing::Right) row("FRONT_ROW", formation._frontFormationIcons);
+    if (facing != Facing::Right) formation._frontRow = row("FRONT_ROW", formation._frontFormationIcons);
+    formation._backRow = row("BACK_ROW", formation._backFormationIcons);
+    if (facing == Facing::Right) formation._frontRow = row("FRONT_ROW", formation._frontFormationIcons);
     return formation;
 }
 
@@ -156,9 +158,10 @@ static void TopLook(SceneObject& top, MenuPage& page) {
     top.GetOrAdd<CanvasGroup>();
     top.Add<StateAnimation>().AddInOut(FadeSheet(0.15f));
     page._animationPlayer = &top.Add<UISimpleAnimationPlayer>();
-    auto& side = ui::Fill(top, "Side", Faded(theme.background, 0.72f));
-    side.hittable = false;
-    parts::ToTheSide(side, 0, 0, 64);
+    // Over the menu's picture, also beside the part that no notch hides.
+    auto& shade = ui::Fill(top, "Shade", Faded(theme.background, 0.8f));
+    shade.hittable = false;
+    Rect::Of(shade.object())->Fill(-400, -400, -400, -400);
     page._backButton = &parts::MenuBackButton(top);
 }
 
@@ -268,7 +271,12 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     page._nobody = &NobodyHere(top);
     page._cancelButton = &EdgeButton(top, "Menu", "CANCEL", 280, -team_edge - 572);
     page._okButton = &EdgeButton(top, "Menu", "OK", 556, -team_edge, ui::ButtonKind::Main);
+    parts::ButtonGlyph(*page._okButton);
     parts::AbilityLists(page, top, 186);
+    // Nobody stands above them here.
+    const PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
+    Rect::Of(choice._currentAbilityInfo->object())->At({0, 1}, {0, 1}, {team_edge, -128});
+    Rect::Of(choice._nextAbilityInfo->object())->At({0, 1}, {0, 1}, {team_edge, -388});
 });
 
 // Equipment

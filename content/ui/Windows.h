@@ -22,6 +22,16 @@ template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {
     MenuLook(menu);
     return menu;
 }
+// A page of a menu, hidden until it is visited. Its way back is placed last, over whatever it has.
+template <class T> T& Page(ui::Parent screen, const char* name) {
+    SceneObject& root = ui::Area(screen, name).object();
+    root.SetActive(false);
+    root.Add<CanvasGroup>();
+    root.Add<StateAnimation>().AddInOut(FadeSheet(0.15f));
+    auto& page = root.Add<T>();
+    page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
+    return page;
+}
 // The whole screen behind it, for pictures.
 SceneObject& Behind(const MenuSceneBase& menu);
 

@@ -75,6 +75,13 @@ Task<> Animator::LoadClips() {
         }
 }
 
+std::vector<std::string> Animator::ClipNames() const {
+    std::vector<std::string> names;
+    for (const auto& [key, clip] : clips_)
+        if (clip) names.push_back(clip->name);
+    return names;
+}
+
 float Animator::GetFloat(uint32_t parameter) const {
     auto at = parameters_.find(parameter);
     return at == parameters_.end() ? 0 : at->second;

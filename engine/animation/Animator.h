@@ -73,7 +73,9 @@ struct ParameterData {
 struct AnimatorController {
     std::vector<ParameterData> parameters;
     std::vector<LayerData> layers;
-    FIELDS(AnimatorController, parameters, layers)
+    // For developers.
+    std::string name;
+    FIELDS(AnimatorController, parameters, layers, name)
 };
 
 struct AnimatorStateInfo {
@@ -112,10 +114,14 @@ public:
     float speed = 1;
 
     void SetController(std::shared_ptr<const AnimatorController> controller);
+    const std::shared_ptr<const AnimatorController>& Controller() const { return controller_; }
     // Clips by the controller's own keys.
     void SetClip(const std::string& key, ClipRef clip) { clips_[key] = std::move(clip); }
     // Plays others in the place of clips of these names.
     void SetOverrides(std::map<std::string, ClipRef> overrides) { overrides_ = std::move(overrides); }
+    const std::map<std::string, ClipRef>& Overrides() const { return overrides_; }
+    // The names of all clips that the controller has loaded.
+    std::vector<std::string> ClipNames() const;
     // Loads every clip that the controller names.
     Task<> LoadClips();
 

@@ -119,6 +119,11 @@ Task<bool> ShowAchievements() {
     co_return co_await Steering::Answer("achievements.show") == Outcome::Succeed;
 }
 
+Task<bool> ShowLeaderboards() {
+    Steering::Note("leaderboards shown");
+    co_return co_await Steering::Answer("leaderboards.show") == Outcome::Succeed;
+}
+
 void StartAttribution(const AttributionConfig& config) {
     Steering::Note("attribution.start " + config.environment);
 }

@@ -68,9 +68,11 @@ public:
     static Task<> SaveGame(std::string name, std::string bytes);
 };
 
-// Steered as "achievements" and "achievements.show". Both give whether the platform did it.
+// Steered as "achievements", "achievements.show" and "leaderboards.show". They give whether the platform did
+// it.
 Task<bool> ReportAchievement(std::string id, double percent);
 Task<bool> ShowAchievements();
+Task<bool> ShowLeaderboards();
 
 // What the install-attribution service is started with.
 struct AttributionConfig {

@@ -42,6 +42,8 @@ public:
     // Drawn into instead of the screen.
     std::shared_ptr<Picture> target;
     bool postProcessing = false;
+    // Leaves out what the interface covers.
+    bool occlusionCulling = true;
 
     // The same layers before the same sky, as for a moment's camera beside the usual one.
     void SeeLike(const Camera& other);

@@ -126,6 +126,21 @@ int Device::FrameRate() { return device->frameRate; }
 glm::ivec2 Device::Size() { return device->screen ? device->screen->Size() : Engine::Options().size; }
 SDL_Window* Device::Window() { return device->window; }
 
+void Device::SetFullScreen(glm::ivec2 size) {
+    if (size.x <= 0 || size.y <= 0) throw Error("a screen can't be {} x {}", size.x, size.y);
+    if (!IsOpen()) return;
+    if (!Engine::Options().window) {
+        device->screen = Picture::Target(size);
+        return;
+    }
+    SDL_DisplayMode mode;
+    SDL_GetWindowDisplayMode(device->window, &mode);
+    mode.w = size.x;
+    mode.h = size.y;
+    SDL_SetWindowDisplayMode(device->window, &mode);
+    SDL_SetWindowFullscreen(device->window, SDL_WINDOW_FULLSCREEN);
+}
+
 const std::shared_ptr<Picture>& Device::Screen() {
     if (std::exchange(device->waits, false)) {
         device->catchesUp = true;

@@ -22,6 +22,8 @@ public:
     // With what the last frame showed.
     static const std::shared_ptr<Picture>& Screen();
     static SDL_Window* Window();
+    // Without a window, the picture itself gets that size.
+    static void SetFullScreen(glm::ivec2 size);
     // How much the pictures may cost, from 0, and how many of them are wanted in a second.
     static void SetQuality(int level);
     static int Quality();

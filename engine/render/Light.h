@@ -14,6 +14,8 @@ public:
     // 0 for light from everywhere in one direction, as the sun's.
     float range = 0;
     uint32_t layers = 0xffffffff;
+    // Of the light that may cast shadows, whether it does.
+    bool castsShadow = true;
 
     static const std::vector<Light*>& All();
 

@@ -10,6 +10,7 @@
 #include "engine/render/Finish.h"
 #include "engine/render/Light.h"
 #include "engine/render/PicturePace.h"
+#include "engine/render/Probe.h"
 
 #include <bit>
 #include <epoxy/gl.h>
@@ -35,6 +36,8 @@ constexpr int mostLamps = 8;
 constexpr int shadowSize = 1024;
 // How far around the point before the camera shadows reach.
 constexpr float shadowReach = 22;
+
+const Probe shadowProbe("Shadows"), solidProbe("Solids"), finishProbe("PostProcess");
 
 const char* solidVertexShader = R"(#version 330 core
 layout(location = 0) in vec3 position;
@@ -456,7 +459,8 @@ void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
                                : glm::vec4(-light->transform().Forward(), 0),
                           light->color * light->intensity, light->layers});
     }
-    shadowLamp_ = Device::Quality() > 0 && !lamps_.empty() && lamps_[0].place.w <= 0 ? 0 : -1;
+    const bool casts = !nearest.empty() && nearest[0]->range <= 0 && nearest[0]->castsShadow;
+    shadowLamp_ = Device::Quality() > 0 && casts ? 0 : -1;
 }
 
 std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
@@ -486,6 +490,7 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
 
 void Painter::DrawShadows(std::vector<Item>& casters) {
     if (casters.empty()) return;
+    const auto measured = shadowProbe.Measure();
     glBindFramebuffer(GL_FRAMEBUFFER, painterDevice->shadowFramebuffer);
     glViewport(0, 0, shadowSize, shadowSize);
     glDisable(GL_SCISSOR_TEST);
@@ -541,14 +546,18 @@ void Painter::DrawItems(unsigned program, std::vector<Item>& items, const glm::m
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glFrontFace(GL_CW);
+    DrawingCount& count = DrawingCount::Get();
     for (size_t begin = 0, end = 0; begin < items.size(); begin = end) {
         const Item& item = items[begin];
         auto alike = [&](const Item& other) {
             return other.mesh == item.mesh && other.picture == item.picture && other.blend == item.blend &&
                    other.doubleSided == item.doubleSided && other.solid == item.solid;
         };
-        while (end < items.size() && alike(items[end]))
+        do
             ++end;
+        while (count.batches && end < items.size() && alike(items[end]));
+        count.things += int(end - begin);
+        ++count.calls;
         bool blends = item.blend != Material::Blend::Solid;
         blends ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
         if (item.blend == Material::Blend::Additive)
@@ -607,6 +616,7 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
 
 void Painter::Paint(const Camera& camera, unsigned framebuffer, const Area& area, std::vector<Item>& items,
                     Color background, unsigned clears) {
+    const auto measured = solidProbe.Measure();
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glViewport(area.corner.x, area.corner.y, area.size.x, area.size.y);
     glScissor(area.corner.x, area.corner.y, area.size.x, area.size.y);
@@ -642,7 +652,7 @@ void Painter::Draw(Camera& camera) {
     if (items_.empty() && !clears) return;
     // What is new is drawn all the same, so that nothing stutters when it shows.
     const DrawList& over = DrawList::Interface();
-    if ((canvas ? over.Covers(*canvas) : over.Covers()) &&
+    if (camera.occlusionCulling && (canvas ? over.Covers(*canvas) : over.Covers()) &&
         std::ranges::all_of(items_, &Mesh::IsOnDevice, &Item::mesh))
         return;
     std::vector<Item> casters = GatherCasters(camera);
@@ -690,6 +700,7 @@ void Painter::Draw(Camera& camera) {
              has_depth ? GL_COLOR_BUFFER_BIT : everything);
         // Where what is before the camera now was a frame ago.
         glm::vec4 past = camera.before_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
+        const auto measured = finishProbe.Measure();
         glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
         Finish(
             {surface.Smooth(), surface.depth, camera.nearest, camera.farthest, camera.orthographic, motion},

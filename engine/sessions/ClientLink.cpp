@@ -17,7 +17,8 @@ ClientLink::ClientLink(SessionRunner& runner, const ListedSession& session, cons
     writer.PutText(ToJson(SessionHello{.protocol = sessionProtocol,
                                        .application = SessionService::Application(),
                                        .session = start.session,
-                                       .token = start.token}));
+                                       .token = start.token,
+                                       .password = start.password}));
     hello_ = std::move(writer.words);
 }
 

@@ -27,9 +27,9 @@ std::unique_ptr<Transport> ListenFor(int players) {
 
 }
 
-HostLink::HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry)
+HostLink::HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry, std::string password)
     : SessionLink(runner, ListenFor(runner.info_.playerMax)), entry_(std::move(entry)),
-      lastPlayer_(runner.Host().id), openedAt_(WallClock()) {
+      password_(std::move(password)), lastPlayer_(runner.Host().id), openedAt_(WallClock()) {
     PublishInfo();
 }
 
@@ -97,6 +97,7 @@ void HostLink::Admit(int peer, Member& member, const std::string& text) {
         : !hello.token.empty() &&
                 Contains(runner_.tokens_, hello.token, [](auto& player) { return player.second; })
             ? ShutdownReason::NotAuthenticated
+        : hello.password != password_        ? ShutdownReason::WrongPassword
         : info.playerCount >= info.playerMax ? ShutdownReason::SessionFull
                                              : ShutdownReason::Ok;
     if (refusal != ShutdownReason::Ok) {

@@ -9,13 +9,14 @@ namespace engine {
 class HostLink final : public SessionLink {
 public:
     // The entry makes the session known to others.
-    HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry);
+    HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry, std::string password);
 
     void Send() override;
     void Send(const SentCall& call, const RemoteCallBase& remote) override;
     void Spawned(int object) { spawned_.push_back(object); }
     void Despawned(int object);
     void InfoChanged() { isInfoNew_ = true; }
+    void SetPassword(std::string password) { password_ = std::move(password); }
     // Nobody finds the session any more.
     void Withdraw() { entry_ = nullptr; }
     // In the next frame, as if the player had left.
@@ -55,6 +56,7 @@ private:
     void PublishInfo();
 
     std::unique_ptr<SessionEntry> entry_;
+    std::string password_;
     std::map<int, Member> members_;
     std::vector<int> spawned_;
     int lastPlayer_;

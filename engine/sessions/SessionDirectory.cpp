@@ -59,7 +59,7 @@ std::optional<ListedSession> ReadEntry(const fs::path& entry) {
 std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
     fs::path path = EntryOf(session), lock = LockOf(path);
     for (;;) {
-        // Passwords of sessions stand there too.
+        // Where one player's games meet is nobody else's business.
         if (fs::create_directories(Folder())) fs::permissions(Folder(), fs::perms::owner_all);
         int file = open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
         // Whoever ended the last session has just taken the folder along.

@@ -14,7 +14,8 @@ struct SessionHello {
     std::string application;
     std::string session;
     std::string token;
-    FIELDS(SessionHello, protocol, application, session, token)
+    std::string password;
+    FIELDS(SessionHello, protocol, application, session, token, password)
 };
 
 // What the host answers. The objects come next.

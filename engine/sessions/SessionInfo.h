@@ -67,13 +67,14 @@ enum class ShutdownReason : uint8_t {
     SessionNotFound,
     SessionExists,
     SessionFull,
+    WrongPassword,
     // The peers don't understand each other.
     Incompatible,
     // Something on this machine; the message tells.
     Error
 };
 ENUM_NAMES(ShutdownReason, Ok, Kicked, HostLeft, ConnectionLost, NotAuthenticated, SessionNotFound,
-           SessionExists, SessionFull, Incompatible, Error)
+           SessionExists, SessionFull, WrongPassword, Incompatible, Error)
 
 struct SessionResult {
     ShutdownReason reason = ShutdownReason::Ok;
@@ -105,6 +106,8 @@ struct SessionStart {
     SessionProperties properties;
     // Tells the host who the player is.
     std::string token;
+    // The host lets in only those who give the same; no list shows it.
+    std::string password;
     AuthenticationValues authentication;
     // Goes on with this one: whoever comes first hosts it, and the others join him.
     std::shared_ptr<const SessionLegacy> legacy;

@@ -91,7 +91,7 @@ void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<Sessi
                                        .properties = start.properties,
                                        .playerMax = start.playerMax};
     info_.playerCount = 1;
-    Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry));
+    Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry), start.password);
     hosting_ = host;
     link_ = std::move(host);
     localPlayer_ = Host();
@@ -100,6 +100,9 @@ void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<Sessi
     Begin(true);
     if (start.legacy) {
         tick_ = start.legacy->tick;
+        // What points to somebody who is gone points to nobody else.
+        for (const auto& thing : start.legacy->things)
+            lastId_ = std::max(lastId_, thing.id);
         Tell([&](SessionListener& listener) { listener.OnResume(*this, *start.legacy); });
     }
     Tell([&](SessionListener& listener) { listener.OnPlayerJoined(*this, localPlayer_); });
@@ -149,6 +152,10 @@ void SessionRunner::UpdateProperties(const SessionProperties& properties) {
     for (const auto& [key, value] : properties)
         info_.properties[key] = value;
     hosting_->InfoChanged();
+}
+
+void SessionRunner::SetPassword(std::string password) {
+    if (hosting_) hosting_->SetPassword(std::move(password));
 }
 
 void SessionRunner::SetVisible(bool isVisible) {
@@ -226,7 +233,6 @@ std::shared_ptr<const SessionLegacy> SessionRunner::Legacy() const {
 void SessionRunner::Revive(const std::vector<SessionLegacy::Thing>& things) {
     if (!IsHost()) throw Error("only the host of a session revives anything");
     for (const auto& thing : things) {
-        lastId_ = std::max(lastId_, thing.id);
         Make(thing.id, thing.templateKey).words_ = thing.words;
         hosting_->Spawned(thing.id);
     }

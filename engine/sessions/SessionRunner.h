@@ -89,6 +89,8 @@ public:
     // For the host; the lobby's lists follow. Properties that aren't named stay.
     void UpdateProperties(const SessionProperties& properties);
     void SetVisible(bool isVisible);
+    // For those who come from now on.
+    void SetPassword(std::string password);
 
     PlayerRef LocalPlayer() const { return localPlayer_; }
     PlayerRef Host() const { return {1}; }

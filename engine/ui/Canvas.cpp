@@ -4,6 +4,7 @@
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
 #include "engine/render/Device.h"
+#include "engine/render/Probe.h"
 #include "engine/ui/Graphic.h"
 
 namespace engine {
@@ -55,6 +56,8 @@ public:
 
 namespace {
 
+const Probe interfaceProbe("Interface");
+
 void GatherInterface() {
     std::vector<Canvas*> ordered = Canvas::InOrder();
     for (Canvas* canvas : ordered)
@@ -80,7 +83,9 @@ const PhaseStep gatherInterface(Phase::Picture, &GatherInterface, -500);
 const PhaseStep drawInterface(
     Phase::Picture,
     [] {
-        if (Device::Draws()) DrawList::Interface().Draw(*Device::Screen());
+        if (!Device::Draws()) return;
+        const auto measured = interfaceProbe.Measure();
+        DrawList::Interface().Draw(*Device::Screen());
     },
     500);
 

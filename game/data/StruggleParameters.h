@@ -15,6 +15,8 @@ struct TeamConflictParameter {
     std::vector<ClientAPI::IoTeamStruggleTeamData> player_all_party_data;
     int seasonId = 0;
     int grade_id = 0;
+    // A battle has begun, and the server doesn't know its end yet.
+    bool is_fighting = false;
 
     void SetStaminat(int value) { staminat = value; }
     void SetAddStaminat(int value) { addStaminat = value; }

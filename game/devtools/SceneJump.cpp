@@ -38,6 +38,8 @@ void SceneJump::Go() const {
         go_();
 }
 
+bool SceneJump::IsThere() { return (*opened)->GetStatus() == LoadStatus::Succeeded; }
+
 const std::vector<const SceneJump*>& SceneJump::All() { return Jumps(); }
 
 const SceneJump& SceneJump::Find(std::string_view name) {

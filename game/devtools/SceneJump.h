@@ -14,6 +14,8 @@ public:
 
     const char* const name;
     void Go() const;
+    // Whether a scene that somebody jumped to stands in the root scene's place.
+    static bool IsThere();
 
     // In the order of their names.
     static const std::vector<const SceneJump*>& All();

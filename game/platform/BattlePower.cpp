@@ -407,7 +407,9 @@ int SystemUtility::CalcNetworkCharacterParameterBattlePower(
     PlayerRankBonusParameter rank;
     auto rankRow = master->GetRankMaster(parameter.player_rank);
     rank.SetData(rankRow ? &*rankRow : nullptr);
-    status = status + MainStats(rank) + PotentialReleases(parameter.character_id, parameter.chracter_migrate);
+    // Some records name the variant of a character instead.
+    status = status + MainStats(rank) +
+             PotentialReleases(characterMaster->character_id, parameter.chracter_migrate);
     for (const auto& worn : parameter.equip) {
         EquipParameter piece;
         piece.equip_id = worn.equip_id;

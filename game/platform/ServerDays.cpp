@@ -16,6 +16,10 @@ static int MissionDay(int64_t time) {
     return SystemUtility::ConvertUnixTimeToDateTime(time - missionReset).Day();
 }
 
+int64_t SystemUtility::GameDay(int64_t time) {
+    return (time - GameDefine::RESET_TIME.Hour() * hour) / (24 * hour);
+}
+
 static int64_t NextTimeAt(int64_t time_of_day, int64_t time) {
     constexpr int64_t day = 24 * hour;
     return ((time - time_of_day) / day + 1) * day + time_of_day;

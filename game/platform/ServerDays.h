@@ -18,6 +18,8 @@ DateTime ConvertUnixTimeToTokyoDateTime(int64_t in_unix_time);
 int64_t GetUnixTime();
 // When a new day begins, on the device's clock.
 std::string GetResetTimeString();
+// Counts the days that begin at `GameDefine::RESET_TIME`.
+int64_t GameDay(int64_t time);
 // When the daily missions of that time end.
 int64_t EndOfMissionDay(int64_t time);
 // When points, login bonuses and the like of the next day come.

@@ -5,6 +5,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/NpcRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
@@ -15,6 +16,7 @@
 #include "game/net/api/StatusCode.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/net/api/UserInfoAPI.h"
+#include "game/platform/ServerDays.h"
 #include "game/quest/QuestUtility.h"
 
 namespace solvane {
@@ -129,6 +131,21 @@ Task<bool> PlayStory(int in_quest_id) {
         place.valid && is_begun && place.quest_id == in_quest_id && step && place.field_id == step->fieldId;
     EnterField(in_quest_id, true);
     co_return true;
+}
+
+void PrepareFreeMode() {
+    const auto data = GameDataAccessor::instance();
+    data->CurrentQuestClearWithFreeMode();
+    GameParameters& game = *data->game;
+    game.valid = game.continued.valid = game.continued_freemode.valid = false;
+    game.quest_id = 0;
+    const auto start = MasterDataAccessor::instance()->GetOpenFreemodeStartingMaster();
+    if (!start) log::Warning("FreeModeStartingMasterDataが取得出来なかった.");
+    constexpr int default_field = 1;
+    data->temp->map_start_parameter.field_id = start ? start->field_id : default_field;
+    data->temp->map_start_parameter.start_index = start ? start->start_index : 0;
+    // Who is about in the field.
+    data->temp->freemode_npc_random_seed = int(SystemUtility::GetUnixTime() % 1000);
 }
 
 }

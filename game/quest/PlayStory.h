@@ -12,5 +12,7 @@ Task<bool> BeginDailyQuest(int in_quest_id);
 // And for a quest of a battle event, or an arena's ticket, which gems may pay for.
 Task<bool> BeginEventBattle(int in_event_id, int in_quest_id);
 Task<bool> BeginArenaBattle(std::string in_ticket_id, bool in_use_stone);
+// The next field is the free one, from its beginning.
+void PrepareFreeMode();
 
 }

@@ -8,7 +8,7 @@ namespace solvane {
 
 void InputWindow::Initialize(const InputWindowInitData& data) {
     CommonWindowInitData window;
-    window._titleTableName = window._bodyTableName = "Menu";
+    window._titleTableName = window._bodyTableName = data.table;
     window._titleKey = data.title;
     window._bodyKey = data.body;
     window._key_guide_type = KeyGuideType::PopupInputField;

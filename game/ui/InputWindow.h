@@ -14,6 +14,8 @@ struct InputWindowInitData {
     int limit = 10;
     // It can be decided on as it is.
     bool mayStay = false;
+    // Of the title and the body.
+    const char* table = "Menu";
 };
 
 // Asks for a new name or another short text.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Fields.h"
+
 namespace solvane {
 
 // Explanations and tutorials by id; the finished ones are kept in the player's data.
@@ -46,5 +48,15 @@ enum class TipsType : int {
     TutorialBattleGuard = 216003,
     TutorialBattleCombination = 216004
 };
+
+ENUM_NAMES(TipsType, CharacterUpgradeMenu, StyleUpgradeMenu, EquipmentUpgradeMenu, PartyMenu, AbilityMenu,
+           EquipMenu, DailyQuestMenu, MainStoryMenu, QuestListMenu, TeamConflictMenu, ArenaMenu,
+           UnionConflictMenu, MultiPlay, TutorialQuestMask, TutorialParty, TutorialGachaDraw,
+           TutorialGachaEnd, TutorialEnd, TutorialHome, TutorialMove, TutorialQuestNotice,
+           TutorialDailyQuestOpen, TutorialDailyQuestEnd, TutorialArenaOpen, TutorialArenaEnd,
+           TutorialTeamConflictOpen, TutorialTeamConflictEnd, TutorialFreeModeOpen, TutorialFreeModeEnd,
+           TutorialFreeModeUI, FreeNpc, DropItem, FieldShop, TutorialCharUpgradeOpen, TutorialCharUpgradeEnd,
+           TutorialStyleUpgradeOpen, TutorialStyleUpgradeEnd, TutorialSoulEquipOpen, TutorialSoulEquipEnd,
+           TutorialBattleGuard, TutorialBattleCombination)
 
 }

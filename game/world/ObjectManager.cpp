@@ -156,6 +156,7 @@ void ObjectManager::PlayableUpdate(float in_delta_time) {
 
 Task<> ObjectManager::UpdateNetworkPawn() {
     const auto session = BattleSession::Current();
+    std::vector<Task<>> bound;
     for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy}) {
         const Group now = GetObjectGroup(side);
         for (const Ref<FieldObject>& object : now) {
@@ -171,14 +172,14 @@ Task<> ObjectManager::UpdateNetworkPawn() {
                 log::Info("コントローラが無い:{}", name);
                 continue;
             }
-            const std::string user_id = controller->GetBattleParameter()->user_id;
-            if (session->CheckCreatedNetworkPawn(user_id)) {
+            const auto known = session->GetPawnObject(controller->GetBattleParameter()->user_id);
+            if (known && known->battle_contoroller == controller)
                 log::Info("生成済み:{}", name);
-                continue;
-            }
-            (co_await session->CreateNetworkPawn(user_id))->SetNetworkParameter(controller);
+            else
+                bound.push_back(session->Bind(controller));
         }
     }
+    co_await WhenAll(std::move(bound));
 }
 
 }

@@ -22,21 +22,25 @@
 using namespace engine;
 using namespace solvane;
 
-CoopLobby::CoopLobby(int players, int event) {
+CoopLobby::CoopLobby(int players, int event, SceneManager::Scene scene) {
     for (int i = 0; i < players; ++i) {
         games.push_back(std::make_shared<Game>());
         Game& game = *games.back();
         TrustCertificate(Server().Certificate());
         ClientAPI::ApiSettings::SetHost(Server().Environment()["GAME_API_HOST"]);
         localserver::PlayerAccount& account = NewPlayer(game, Server());
-        account.info.styleList = {{.styleId = 1001}, {.styleId = 2001}};
+        // With all that makes them strong.
+        account.info.styleList = {{.styleId = 1001, .exp = 20000}, {.styleId = 2001}};
+        Server().CompleteStyles(account);
+        for (auto& character : account.info.characterList)
+            character.passiveSkillList = {{10018, 1}};
         account.info.userData.userName = fmt::format("友だち{}", i + 1);
         KnowLessons(account);
         UseAllMasterContent();
         Refresh(game);
         PlayerData().version.HoldResources(Server().api.resourceVersion);
         GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = event;
-        SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
+        SceneManager::instance()->SetNextScene(scene);
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/SceneManager.h"
 #include "game/multiplayer/lobby/MultiCoopScene.h"
 #include "game/multiplayer/lobby/StageInfoMain.h"
 #include "tests/support/CoopQuest.h"
@@ -10,7 +11,8 @@
 //     lobby.OpenRoom(0);
 //     lobby.JoinRoom(1);
 struct CoopLobby : CoopGames {
-    explicit CoopLobby(int players, int event = 601);
+    explicit CoopLobby(int players, int event = 601,
+                       solvane::SceneManager::Scene scene = solvane::SceneManager::Scene::MULTI_COOP);
 
     // The game server of all.
     localserver::GameServer& Server() { return games.front()->server; }

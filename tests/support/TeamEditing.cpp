@@ -13,6 +13,8 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
     KnowLessons(player);
     for (TipsType lesson : {TipsType::AbilityMenu, TipsType::EquipMenu})
         player.info.tutorialFlagList.push_back(int(lesson));
+    // What the menus of the modes explain.
+    player.info.tutorialFlagList.insert(player.info.tutorialFlagList.end(), {210011, 210013});
     player.info.styleList.clear();
     for (int style : {1001, 1002, 2001, 2002, 3001, 4001})
         player.info.styleList.push_back({.styleId = style, .exp = style * 3});
@@ -21,6 +23,8 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
         if (character.characterId == 1) {
             character.potential = 3;
             character.passiveSkillList = {{10018, 5}, {10028, 3}, {10029, 1}};
+        } else if (character.characterId == 2) {
+            character.passiveSkillList = {{10028, 2}};
         }
     for (int piece : {102001, 102002, 102003, 102005, 102101, 102102})
         player.info.equipList.push_back(
@@ -43,14 +47,18 @@ localserver::PlayerAccount& TeamPlayer(Game& game) {
     }
     localserver::MarkUse(player);
     Refresh(game);
+    // As the title and the home do.
+    PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
+    PlayerData().last_login_time = localserver::NowMilliseconds();
     return player;
 }
 
 Own<EditedTeam> TeamOf(Game& game, TeamMode mode) {
     if (mode == TeamMode::Conflict) {
-        const auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
-        const auto record = std::make_shared<ClientAPI::IoTeamStruggleTeamData>(entered->teamList.at(0));
-        return Make<TeamConflictTeam>([record]() -> auto& { return *record; }, []() -> Task<> { co_return; });
+        REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+        return Make<TeamConflictTeam>(
+            []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
+            []() -> Task<> { co_return; });
     }
     const auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(4000003));
     const auto record = std::make_shared<ClientAPI::PartyFormationData>(info->partyDataList.at(0));

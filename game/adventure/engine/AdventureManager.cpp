@@ -72,6 +72,11 @@ void AdventureManager::OnFrame() {
     if (IsUpdate()) adventureSceneController->UpdateExecute();
 }
 
+void AdventureManager::SetCurrentBlockData(BlockRef block) {
+    currentBlockID = block ? currentBlockID + 1 : 0;
+    currentBlockData = std::move(block);
+}
+
 void AdventureManager::StateFinalize() {
     const auto ui = UIManager::instance();
     if (IsInitialize() && ui && ui->SystemUI()) ui->SystemUI()->DisplayLoadScreen(false);

@@ -48,7 +48,9 @@ public:
 
     // None before the first block and after the last.
     const BlockRef& CurrentBlockData() const { return currentBlockData; }
-    void SetCurrentBlockData(BlockRef block) { currentBlockData = std::move(block); }
+    void SetCurrentBlockData(BlockRef block);
+    // Which one of its script it is, from 1; 0 for none.
+    int CurrentBlockID() const { return currentBlockID; }
     // A script loads or leads to another one: taps do nothing.
     bool IsIgnoreTap() const { return ignoreTap; }
     void SetIngoreTap(bool in_ignore) { ignoreTap = in_ignore; }
@@ -71,6 +73,7 @@ private:
     bool ignoreTap = false;
     std::unique_ptr<BorrowedField> field;
     BlockRef currentBlockData;
+    int currentBlockID = 0;
     Ref<SceneObject> currentPresetItem;
 };
 

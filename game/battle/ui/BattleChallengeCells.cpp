@@ -44,9 +44,15 @@ void QuestResultBattleChallengeCellView::SkipAnimation() {
     _animationPlayer->SetLastFrame("In");
 }
 
+// Whoever has reached no rank sees how it ended.
+static std::string PictureOf(const MultiQuestResultBattleChallengeCellView::Data& data) {
+    if (data.rank > 0) return MasterDataAccessor::instance()->GetRankIconAddresableName(data.rank);
+    return data.is_clear ? "Multiplay_Logo_Win" : "Multiplay_Logo_Lose";
+}
+
 Task<> MultiQuestResultBattleChallengeCellView::Initialize(std::shared_ptr<Data> in_data) {
     data = in_data;
-    const std::string address = MasterDataAccessor::instance()->GetRankIconAddresableName(in_data->rank);
+    const std::string address = PictureOf(*data);
     if (!address.empty()) {
         const auto icon = LoadAsset<Picture>(address);
         co_await Until([icon] { return icon.IsDone(); });

@@ -25,6 +25,7 @@ Task<> ChainNum::CountUp(int in_count) {
 
 void ChainNum::CallAction() {
     current_count = next_count;
+    if (title) title->SetActive(true);
     int rest = current_count;
     for (size_t place = 0; place < num_list.size(); ++place, rest /= 10) {
         num_list[place]->sprite = num_sprite_list.at(size_t(rest % 10));

@@ -29,6 +29,8 @@ public:
     std::vector<Ref<Image>> num_list;
     std::vector<Sprite> num_sprite_list;
     Ref<SequencePlayer> count_up_anim;
+    // Says what is counted, from the first hit on.
+    Ref<SceneObject> title;
 
     // Until it shows this number, or a higher one that came meanwhile.
     Task<> CountUp(int in_count);

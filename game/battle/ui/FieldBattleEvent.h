@@ -12,7 +12,7 @@ class BattleContextComponent2;
 
 // One battle in the open field, from its start to what follows from its result. It runs beside the player's
 // control; others find it under the name "field_battle".
-class FieldBattleEvent final : public EventBase {
+class FieldBattleEvent : public EventBase {
 public:
     // Of a battle around this object, with what was set on it.
     static BattleSetup SetupOf(const SceneObject& owner, int generate_id);
@@ -25,11 +25,14 @@ public:
     MainStateEvent Proc() override;
     void Exit() override;
 
+protected:
+    // After a victory.
+    virtual void SendBattleEnd() const;
+
 private:
     void Begin();
     // False while the battle goes on.
     bool UpdateEvent();
-    void SendBattleEnd() const;
     Task<> BattleRetry();
 
     BattleResult result{};

@@ -28,6 +28,10 @@ MasterRow<AdventureScriptMasterData> StoryTables::GetAdventureScriptMaster(int i
     return adventure_script.First<&AdventureScriptMasterData::id>(in_key);
 }
 
+TableRows<AdventureScriptMasterData> StoryTables::GetAdventureScriptMaster() const {
+    return adventure_script.data();
+}
+
 MasterRow<AdventureResourceMasterData> StoryTables::GetAdventureStillMaster(int in_key) const {
     return adventure_still.First<&AdventureResourceMasterData::id>(in_key);
 }

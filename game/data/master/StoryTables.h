@@ -20,6 +20,7 @@ struct TipsMasterData;
 class StoryTables {
 public:
     MasterRow<AdventureScriptMasterData> GetAdventureScriptMaster(int in_key) const;
+    TableRows<AdventureScriptMasterData> GetAdventureScriptMaster() const;
     MasterRow<AdventureResourceMasterData> GetAdventureStillMaster(int in_key) const;
     MasterRow<AdventureResourceMasterData> GetAdventureCharacterMaster(int in_key) const;
     MasterRow<AdventureResourceMasterData> GetAdventureMovieMaster(int in_key) const;

@@ -100,7 +100,7 @@ Task<> MainConstructState::Construct() {
         sharer->SetParameter(temp.field_move_parameter.currentFieldNpcList);
     if (const auto challenges = PlayerUI::instance()->challenge_list) challenges->Initialize();
     using enum MainStateEvent;
-    stateMachine().SendEvent(int(GameDataAccessor::instance()->game->multiplay2 ? MultiPlay : Next));
+    stateMachine().SendEvent(int(MainUtility::IsMulti() ? MultiPlay : Next));
 }
 
 int MainConstructState::ChooseField() {

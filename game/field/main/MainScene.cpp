@@ -43,7 +43,7 @@ void MainScene::OnRemove() {
     if (!data) return;
     if (data->game->multiplay2 && std::exchange(data->temp->is_multi_api_error, false))
         if (const auto sessions = MultiManager::instance()) sessions->EndSession();
-    data->game->multiplay2 = false;
+    data->game->multiplay = data->game->multiplay2 = false;
     if (const auto hud = PlayerUI::instance()) hud->UnLoad();
 }
 

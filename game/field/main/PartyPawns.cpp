@@ -47,18 +47,6 @@ static void SetPartyCharaPos(const std::vector<Ref<PawnObject>>& pawns, int midd
     }
 }
 
-// A player's characters in all games of a session become one. Whoever isn't connected fights by himself.
-static Task<> CreateNetworkPawn(Ref<BattleController> member) {
-    const std::string user_id = member->GetBattleParameter()->user_id;
-    const auto session = BattleSession::Current();
-    const auto pawn = session ? co_await session->CreateNetworkPawn(user_id) : nullptr;
-    if (!pawn) co_return;
-    if (const auto player = session->GivePawn(user_id, pawn))
-        pawn->SetNetworkParameter(player->HasInputAuthority(), member);
-    else
-        pawn->PlayOn(member);
-}
-
 Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controller_index,
                                                              glm::vec3 in_position, glm::quat in_rotation) {
     const auto party = GameDataAccessor::instance()->game->party;
@@ -82,8 +70,10 @@ Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controll
         controllers.push_back(controller.Initialize(party[i]));
     }
     co_await WhenAll(std::move(controllers));
-    for (const auto& pawn : pawns)
-        if (is_multi) co_await CreateNetworkPawn(pawn->GetController<BattleController>());
+    // None once it has broken up.
+    if (const auto session = is_multi ? BattleSession::Current() : nullptr)
+        for (const auto& pawn : pawns)
+            co_await session->Bind(pawn->GetController<BattleController>());
     if (!player) co_return player;
     const auto hud = PlayerUI::instance();
     hud->SetPlayerController(player);

@@ -16,6 +16,7 @@
 #include "game/field/events/TimeLineQuestEvent.h"
 #include "game/field/events/TutorialEndEvent.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/BattleSession.h"
 #include "game/quest/QuestUtility.h"
 #include "game/quest/QuestWords.h"
 #include "game/ui/TipsType.h"
@@ -199,8 +200,11 @@ void QuestEventObject::CreateBattle() {
     const int seconds = is_story ? QuestUtility::GetQuestBattleTimeLimit(quest_id) : 0;
     if (seconds >= 1)
         battle->AddBattleTimer(Make<BattleTimer>(float(seconds), BattleTimer::TimerType::GameOver));
-    if (quest_type == QuestTypes::Multi)
-        return Create<MultiplayBattleEvent>().SetBattleContextComponent(*battle);
+    if (quest_type == QuestTypes::Multi) {
+        const auto session = BattleSession::Current();
+        return Create<MultiplayBattleEvent>().SetBattleContextComponent(
+            session ? session->ChooseStarter(*battle) : *battle);
+    }
     auto& event = Create<BattleEvent>();
     event.create_battle_end_api_event = is_story || is_sub;
     event.is_battle_end_keep_bgm = is_story || is_daily || quest_type == QuestTypes::Arena;

@@ -1,29 +1,59 @@
 #include "game/menus/home/DailyLogin.h"
 
+#include "game/core/MenuSceneBase.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/DailyLoginAPI.h"
+#include "game/platform/ServerDays.h"
 
 namespace solvane {
 
-Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
+// Whether it was the first of a day, which has brought bonuses then; none without an answer.
+static Task<std::optional<bool>> LogIn() {
     auto api = std::make_shared<ClientAPI::LoginBonusAPI>();
-    // Without an answer the next return brings it.
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return std::nullopt;
     const ClientAPI::ResponseLoginBonusData& reply = *api->response();
-    auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;
     if (reply.newDay) {
-        bonuses = reply.loginBonusRewardList;
+        GameDataAccessor::instance()->temp->loginBonusRewardList = reply.loginBonusRewardList;
         SaveDataManager::instance()->Save();
     }
+    co_return reply.newDay;
+}
+
+Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
+    // Without an answer the next return brings it.
+    if (!co_await LogIn()) co_return;
     // Whoever has left for the title meanwhile sees them when he comes back.
     if (!in_asker) throw Cancelled();
+    auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;
     if (bonuses.empty()) co_return;
     co_await MenuManager::instance()->Visit(
         MenuScene::LoginBonus,
         std::make_shared<LoginBonusMenuScene::InitParameter>(std::exchange(bonuses, {})), in_show_display);
+}
+
+Task<> CheckGameDay(Ref<MenuSceneBase> in_menu) {
+    using SystemUtility::GameDay;
+    const int64_t last = GameDataAccessor::instance()->system->last_login_time;
+    if (last > 0 && GameDay(last) == GameDay(GameNowMilliseconds())) co_return;
+    const std::optional<bool> is_new_day = co_await LogIn();
+    if (!is_new_day || !in_menu) throw Cancelled();
+    if (!*is_new_day) co_return;
+    CommonWindowInitData news;
+    news._titleTableName = news._bodyTableName = "Menu";
+    news._titleKey = "LOGIN_POPUP_TITLE";
+    news._bodyKey = "LOGIN_POPUP_TEXT";
+    news._button1Parameter._key = "OK";
+    news._button2Parameter._enable = false;
+    co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);
+    in_menu->Close();
+    // Nothing else begins there meanwhile.
+    co_await Until([in_menu] { return !in_menu; });
+    throw Cancelled();
 }
 
 }

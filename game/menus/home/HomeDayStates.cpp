@@ -5,8 +5,6 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/master/NpcRows.h"
-#include "game/data/MasterDataAccessor.h"
 #include "game/menus/home/DailyLogin.h"
 #include "game/menus/home/HomeAdReward.h"
 #include "game/menus/home/HomeBadges.h"
@@ -19,13 +17,12 @@
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/platform/ServerDays.h"
+#include "game/quest/PlayStory.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/InfoCheckWindow.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 namespace solvane {
-
-static constexpr int defaultField = 10125121;
 
 Task<> HomeGachaInfoState::Show() {
     if (HomeGachaInfoWindow::HasPages()) {
@@ -118,16 +115,7 @@ Task<> HomeExitGameState::Ask() {
 }
 
 Task<> HomeStartMainQuestState::Leave() {
-    const auto data = GameDataAccessor::instance();
-    data->CurrentQuestClearWithFreeMode();
-    GameParameters& game = *data->game;
-    game.valid = game.continued.valid = game.continued_freemode.valid = false;
-    game.quest_id = 0;
-    const auto start = MasterDataAccessor::instance()->GetOpenFreemodeStartingMaster();
-    data->temp->map_start_parameter.field_id = start ? start->field_id : defaultField;
-    data->temp->map_start_parameter.start_index = start ? start->start_index : 0;
-    // Who is about in the field.
-    data->temp->freemode_npc_random_seed = int(SystemUtility::GetUnixTime() % 1000);
+    PrepareFreeMode();
     home()._uiSimpleAnimationPlayer->Play("Out");
     co_await UIManager::instance()->Cover();
     SoundManager::instance()->Stop(0);

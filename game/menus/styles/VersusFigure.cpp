@@ -52,10 +52,11 @@ Task<> VersusFigure::Start(bool is_speaking) {
         MasterDataAccessor::instance()->GetTeamStruggleCharaMotionMasterData(CharacterOf(stage_->StyleId()));
     if (action) {
         face_->Play(action->startFacialId);
-        stage_->Player()->PlayNormal(
-            action->startMotionName, {this, [this, ready = action->motion_name] {
-                                          if (stage_->Player()) stage_->Player()->PlayStartLoop(0, ready);
-                                      }});
+        stage_->Player()->PlayNormal(action->startMotionName, {this, [this, ready = action->motion_name] {
+                                                                   if (stage_->Player())
+                                                                       stage_->Player()->PlayStartLoop(0,
+                                                                                                       ready);
+                                                               }});
     }
     if (!is_speaking) co_return;
     stage_->Say(SoundManager::SystemVoiceType::TeamConflictPrepare);

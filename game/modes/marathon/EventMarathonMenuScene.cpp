@@ -10,6 +10,7 @@
 #include "game/input/ControllerData.h"
 #include "game/menus/daily/SkipResultPopup.h"
 #include "game/menus/party/PartyMenuScene.h"
+#include "game/menus/rewards/EventMissions.h"
 #include "game/menus/rewards/MissionMenuScene.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/modes/marathon/EventBonusListPopup.h"
@@ -21,7 +22,6 @@
 #include "game/modes/marathon/EventMarathonStaminaPopups.h"
 #include "game/modes/marathon/EventMarathonTicketInfo.h"
 #include "game/net/api/EventBattleAPI.h"
-#include "game/net/api/MissionAPI.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/Names.h"
 #include "game/ui/CreatePopup.h"
@@ -173,14 +173,7 @@ Task<bool> EventMarathonMenuScene::UpdateInfo() {
 }
 
 Task<> EventMarathonMenuScene::UpdateGetableMissionReward() {
-    const auto reply = co_await Fetch<ClientAPI::MissionListAPI>(int(MissionMenuScene::MissionType::Limited));
-    bool is_getable = false;
-    if (reply)
-        for (const auto& group : reply->eventChallengeList)
-            if (group.challengeGroupId == _eventQuestScheduleMasterData->challengeGroupId)
-                is_getable = std::ranges::any_of(group.challengeList, [](const auto& mission) {
-                    return mission.clearStatus == 1 && mission.receiveStatus == 0;
-                });
+    const bool is_getable = co_await HasEventMissionReward(_eventQuestScheduleMasterData->challengeGroupId);
     _eventMarathonStageInfo->SetMissionBadge(is_getable);
 }
 

@@ -11,12 +11,19 @@ namespace solvane {
 
 // What the player changes
 
+// When the menu has gone meanwhile, the next one fetches the record.
+Task<bool> EditedTeam::IsAccepted(Task<bool> sent) {
+    const bool is_accepted = co_await sent;
+    if (IsDestroyed()) throw Cancelled();
+    co_return is_accepted;
+}
+
 Task<bool> EditedTeam::ChangeMembers(std::vector<int> styles) {
     co_await CheckDay();
     std::vector<ClientAPI::TeamIndexData> members;
     for (int style : styles)
         members.push_back({int(members.size()), style});
-    if (!co_await SendMembers(members)) co_return false;
+    if (!co_await IsAccepted(SendMembers(members))) co_return false;
     TeamData team = Get();
     // Whoever takes a place finds its equipment there.
     for (const ClientAPI::TeamIndexData& member : members)
@@ -27,7 +34,7 @@ Task<bool> EditedTeam::ChangeMembers(std::vector<int> styles) {
 
 Task<bool> EditedTeam::ChangeFormation(int formation) {
     co_await CheckDay();
-    if (!co_await SendFormation(formation)) co_return false;
+    if (!co_await IsAccepted(SendFormation(formation))) co_return false;
     TeamData team = Get();
     team.formationId = formation;
     Set(team);
@@ -36,7 +43,8 @@ Task<bool> EditedTeam::ChangeFormation(int formation) {
 
 Task<bool> EditedTeam::ChangeAbilities(int place, std::vector<int> abilities) {
     co_await CheckDay();
-    if (!co_await SendAbilities(Get().members.at(size_t(place)).style_id, abilities)) co_return false;
+    const int style = Get().members.at(size_t(place)).style_id;
+    if (!co_await IsAccepted(SendAbilities(style, abilities))) co_return false;
     TeamData team = Get();
     team.members.at(size_t(place)).ability_ids = std::move(abilities);
     Set(team);
@@ -49,19 +57,16 @@ Task<bool> EditedTeam::ChangeEquips(int place, std::vector<int64_t> pieces) {
     std::vector<ClientAPI::StyleEquipData> slots;
     for (int i = 0; i < look.slots; ++i)
         slots.push_back({i + 1, pieces.at(size_t(i))});
-    const bool is_accepted = co_await SendEquips(before.style_id, std::move(slots));
-    if (is_accepted) {
-        TeamData team = Get();
-        for (PartyStyleParameter& member : team.members)
-            for (int64_t& worn : member.equip_instance_ids)
-                if (std::ranges::count(pieces, worn) > 0) worn = 0;
-        team.members.at(size_t(place)).equip_instance_ids = pieces;
-        Set(team);
-    }
-    // After a lost reply they were fetched anew.
+    if (!co_await IsAccepted(SendEquips(before.style_id, std::move(slots)))) co_return false;
+    TeamData team = Get();
+    for (PartyStyleParameter& member : team.members)
+        for (int64_t& worn : member.equip_instance_ids)
+            if (std::ranges::count(pieces, worn) > 0) worn = 0;
+    team.members.at(size_t(place)).equip_instance_ids = pieces;
+    Set(team);
     MarkWorn(before.equip_instance_ids);
     MarkWorn(pieces);
-    co_return is_accepted;
+    co_return true;
 }
 
 void EditedTeam::MarkWorn(const std::vector<int64_t>& pieces) const {

@@ -44,6 +44,7 @@ protected:
     virtual Task<bool> SendEquips(int style, std::vector<ClientAPI::StyleEquipData> slots) = 0;
 
 private:
+    Task<bool> IsAccepted(Task<bool> sent);
     void MarkWorn(const std::vector<int64_t>& pieces) const;
 };
 

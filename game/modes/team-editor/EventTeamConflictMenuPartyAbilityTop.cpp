@@ -1,5 +1,6 @@
 #include "game/modes/team-editor/EventTeamConflictMenuPartyAbilityTop.h"
 
+#include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
 #include "game/modes/team-editor/EditedTeam.h"
 #include "game/modes/team-editor/FormationRow.h"
@@ -30,6 +31,18 @@ Task<> EventTeamConflictMenuPartyAbilityTop::Open(Ref<EditedTeam> team) {
 
 void EventTeamConflictMenuPartyAbilityTop::OnVisited() {
     object().Need<PageCursor>().MoveTo(_formation->object().GetInChildren<CustomButton>());
+}
+
+void EventTeamConflictMenuPartyAbilityTop::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    data.SetUICommonButton(Type::North, _okButton);
+    data.SetUICommonAction(Type::West,
+                           {this, [this] {
+                                const SceneObject* framed = object().Need<PageCursor>().Framed();
+                                if (!framed) return;
+                                if (const auto slot = framed->GetInParents<PartyMenuSetAbilityCell>())
+                                    slot->_upgradeButton->ClickEventController();
+                            }});
 }
 
 std::vector<int> EventTeamConflictMenuPartyAbilityTop::AbilityIds() const {

@@ -27,6 +27,12 @@ void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     data.SetUICommonButton(Type::LeftStickPress, _resetButton);
     data.SetUICommonButton(Type::RightStickPress, _recommendButton);
+    data.SetUICommonAction(Type::West, {this, [this] {
+                                            const SceneObject* framed = object().Need<PageCursor>().Framed();
+                                            if (!framed) return;
+                                            if (const auto slot = framed->GetInParents<CurrentEquipCell>())
+                                                slot->_infoButton->ClickEventController();
+                                        }});
 }
 
 Task<> EventTeamConflictMenuPartyEquipTop::Open(Ref<EditedTeam> team) {

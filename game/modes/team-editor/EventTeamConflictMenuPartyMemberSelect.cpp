@@ -14,10 +14,11 @@ void EventTeamConflictMenuPartyMemberSelect::OnCreate() {
                                   Callback<>(this, &EventTeamConflictMenuPartyMemberSelect::ShowStyles));
     _formation->_formations->chosen = {this, [this](int) { ShowUses(); }};
     _scrollView->id = &PartyMemberSelectCellData::sortStyleId;
-    _scrollView->chosen = {this, [this](const PartyMemberSelectCellData& style) {
-                               _selectStyleId = style.sortStyleId;
-                               ShowUses();
-                           }};
+    _scrollView->chosen = _scrollView->held = {this, [this](const PartyMemberSelectCellData& style) {
+                                                   _selectStyleId = style.sortStyleId;
+                                                   _scrollView->MoveTo(_selectStyleId);
+                                                   ShowUses();
+                                               }};
     using Work = Task<> (EventTeamConflictMenuPartyMemberSelect::*)();
     for (const auto& [button, work] :
          {std::pair<Ref<CustomButton>, Work>(_okButton,

@@ -61,12 +61,21 @@ void FormationRow::PlaceIcons(int formation) {
     SelectIcon(selected_);
 }
 
+// There may be only one.
+void FormationRow::ShowRows() {
+    for (const auto& [row, icons] :
+         {std::pair(_frontRow, &_frontFormationIcons), {_backRow, &_backFormationIcons}})
+        row->SetActive(
+            std::ranges::any_of(*icons, [](const auto& icon) { return icon->object().ActiveSelf(); }));
+}
+
 void FormationRow::SetFormation(const TeamData& team) {
     PlaceIcons(team.formationId);
     for (size_t i = 0; i < _formationIcons.size(); ++i) {
         const int style = i < team.members.size() ? team.members[i].style_id : 0;
         _formationIcons[i]->SetData(GameDataAccessor::instance()->GetStyleParameter(style), team.eventId);
     }
+    ShowRows();
 }
 
 void FormationRow::SetFormationByFinalMenu(const TeamData& team) {
@@ -74,6 +83,7 @@ void FormationRow::SetFormationByFinalMenu(const TeamData& team) {
     for (size_t i = 0; i < _formationIcons.size(); ++i)
         if (i >= team.members.size() || !TeamData::IsMember(team.members[i].style_id))
             _formationIcons[i]->object().SetActive(false);
+    ShowRows();
 }
 
 void FormationRow::SetFormationByFinalMenuOpponent(const OpponentTeamData& team) {
@@ -84,6 +94,7 @@ void FormationRow::SetFormationByFinalMenuOpponent(const OpponentTeamData& team)
         _formationIcons[i]->object().SetActive(is_there);
         if (is_there) _formationIcons[i]->SetData(&member->second, 0);
     }
+    ShowRows();
 }
 
 void FormationRow::SelectIcon(int place) {

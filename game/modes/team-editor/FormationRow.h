@@ -27,6 +27,8 @@ class FormationRow final : public Behaviour {
 public:
     // As many places as a row of any formation has.
     std::vector<Ref<FormationIcon>> _frontFormationIcons, _backFormationIcons;
+    // With their names.
+    Ref<SceneObject> _frontRow, _backRow;
     // The player chooses a place, by its number. Without a listener there is nothing to choose.
     Callback<int> chosen;
 
@@ -46,6 +48,7 @@ protected:
 
 private:
     void PlaceIcons(int formation);
+    void ShowRows();
     void Press(const FormationIcon& icon);
 
     // By their places; a formation may have more than there is room for.

@@ -58,8 +58,9 @@ void StaminaPurchasePopup::Press(int button) {
     if (button != int(Choice::Ok) || Chosen() > 0) return CommonWindow::Press(button);
     const char* key = Limit();
     ToastManager::instance()->Show(
-        ToastType::Normal, std::make_shared<ToastData>(
-                               LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key), key));
+        ToastType::Normal,
+        std::make_shared<ToastData>(
+            LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key), key));
 }
 
 void StaminaPurchasePopup::SetupController(ControllerData& data) {

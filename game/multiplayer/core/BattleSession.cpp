@@ -6,6 +6,7 @@
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/core/UIManager.h"
+#include "game/multiplayer/core/MultiplayPlayerController.h"
 #include "game/ui/SystemUI.h"
 
 namespace solvane {
@@ -52,13 +53,29 @@ NetworkPawn& BattleSession::SpawnPawn() {
 
 Task<Ref<NetworkPawn>> BattleSession::CreateNetworkPawn(std::string in_user_id) {
     if (!HasStateAuthority()) {
-        co_await Until([this, in_user_id] { return !IsSpawned() || GetPawnObject(in_user_id); });
-        co_return GetPawnObject(in_user_id);
+        // Of somebody who is in this game only there is none.
+        constexpr double patience = 60;
+        co_await Until([this, in_user_id, latest = Time::UnscaledNow() + patience] {
+            return !IsSpawned() || GetPawnObject(in_user_id) || Time::UnscaledNow() > latest;
+        });
+        co_return IsSpawned() ? GetPawnObject(in_user_id) : nullptr;
     }
     Ref<NetworkPawn> pawn = FindPawn([](const NetworkPawn& pawn) { return pawn.IsFree(); });
     if (!pawn) pawn = &SpawnPawn();
     pawn->Assign(in_user_id);
     co_return pawn;
+}
+
+Task<> BattleSession::Bind(Ref<BattleController> in_fighter) {
+    const std::string user_id = in_fighter->GetBattleParameter()->user_id;
+    const auto pawn = co_await CreateNetworkPawn(user_id);
+    if (!pawn || !in_fighter) co_return;
+    if (!in_fighter.As<MultiplayPlayerController>())
+        pawn->SetNetworkParameter(in_fighter);
+    else if (const auto player = GivePawn(user_id, pawn))
+        pawn->SetNetworkParameter(player->HasInputAuthority(), in_fighter);
+    else
+        pawn->PlayOn(in_fighter);
 }
 
 void BattleSession::DeleteAllNetworkPawn() {

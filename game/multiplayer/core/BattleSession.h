@@ -10,6 +10,8 @@
 
 namespace solvane {
 
+class BattleContextComponent;
+
 // What the players of a session share of their battles: the fighters, and how far it is. The host writes it
 // and decides; the others follow. It makes a pawn for each fighter, or gives him that of somebody who is
 // gone; the others wait for it.
@@ -52,6 +54,8 @@ public:
     // Fighters
 
     virtual Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id);
+    // Its copies in all games become one. A player who isn't connected fights by himself.
+    Task<> Bind(Ref<BattleController> in_fighter);
     bool CheckCreatedNetworkPawn(const std::string& in_user_id) const;
     // None when there is none.
     Ref<NetworkPawn> GetPawnObject(const std::string& user_id) const;
@@ -81,6 +85,8 @@ public:
     // With the seconds that were left, and how many enemies have died.
     RemoteCall<BattleResult, float, int> RpcBattleEnd{*this, "RpcBattleEnd", Senders::Host,
                                                       Receivers::Everyone, &BattleSession::BattleEnd};
+    // Its battles may have a starter of their own, in place of the one that stands there.
+    virtual BattleContextComponent& ChooseStarter(BattleContextComponent& in_usual) { return in_usual; }
     // The player has seen its result, and goes back to the lobby.
     virtual void LeaveBattle() {}
 

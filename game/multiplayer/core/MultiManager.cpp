@@ -46,7 +46,7 @@ protected:
         List(manager.network_runner_instance, manager.authenticate(), manager.start.lobby, manager.call_back)
             .Forget();
     }
-    void Exit() override { Shutdown(context().network_runner_instance, context().system).Forget(); }
+    void Exit() override { Disconnect(context().network_runner_instance).Forget(); }
 
 private:
     // Nobody hears of a lobby that he has left.
@@ -74,7 +74,7 @@ private:
     Task<> Start() {
         const ResultType result = co_await Connect();
         if (result != ResultType::Success)
-            co_await Shutdown(context().network_runner_instance, context().system);
+            co_await Disconnect(context().network_runner_instance);
         context().call_back(result);
         stateMachine().SendEvent(result == ResultType::Success ? Play : End);
     }
@@ -87,7 +87,8 @@ private:
         const SessionResult result = co_await manager.network_runner_instance->Start(manager.start);
         if (result.IsOk()) co_return ResultType::Success;
         log::Error("the session can't begin: {} {}", EnumName(result.reason), result.message);
-        co_return ResultType::ErrorCertification;
+        co_return result.reason == ShutdownReason::WrongPassword ? ResultType::ErrorPassward
+                                                                 : ResultType::ErrorCertification;
     }
 };
 
@@ -96,7 +97,7 @@ class MultiManager::JoinState final : public StartState {};
 
 class MultiManager::PlayState final : public StateMachine<MultiManager>::State {
 protected:
-    void Exit() override { Shutdown(context().network_runner_instance, context().system).Forget(); }
+    void Exit() override { Disconnect(context().network_runner_instance).Forget(); }
 };
 
 MultiManager::MultiManager() : authenticate(&AskServer) {}
@@ -120,22 +121,27 @@ void MultiManager::OnCreate() {
 void MultiManager::OnFrame() { state_machine->Update(); }
 
 void MultiManager::CreateRunner() {
+    network_runner_instance = &Connect(*network_runner_prefub, object());
+    system = &network_runner_instance->object().Need<MultiSystem>();
+}
+
+SessionRunner& MultiManager::Connect(const Template& in_prefub, SceneObject& in_parent) {
     const auto settings = LoadSettings<MultiplaySettings>("multiplay");
     const bool is_review = !ReviewInfoManager::instance().server_api.empty();
     SessionService::SetApplication(is_review ? settings.reviewApplicationId : settings.applicationId);
-    SceneObject& made = network_runner_prefub->Instantiate(object());
-    network_runner_instance = &made.Need<SessionRunner>();
-    system = &made.Need<MultiSystem>();
-    network_runner_instance->providesInput = true;
-    network_runner_instance->AddListener(system);
+    SceneObject& made = in_prefub.Instantiate(in_parent);
+    auto& runner = made.Need<SessionRunner>();
+    runner.providesInput = true;
+    runner.AddListener(&made.Need<NetworkInput>());
+    return runner;
 }
 
-Task<> MultiManager::Shutdown(Ref<SessionRunner> runner, Ref<MultiSystem> system) {
-    if (!runner) co_return;
+Task<> MultiManager::Disconnect(Ref<SessionRunner> in_runner) {
+    if (!in_runner) co_return;
     // What others do from now on is no news.
-    runner->RemoveListener(system);
-    co_await runner->Shutdown();
-    if (runner) SceneObject::Remove(&runner->object());
+    in_runner->RemoveListener(&in_runner->object().Need<NetworkInput>());
+    co_await in_runner->Shutdown();
+    if (in_runner) SceneObject::Remove(&in_runner->object());
 }
 
 // Requests
@@ -173,25 +179,35 @@ void MultiManager::Begin(StateEvent in_event, SessionStart in_start, ResultActio
 void MultiManager::CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter,
                                  int in_player_max, ResultAction in_call_back) {
     const std::string name = fmt::format("{:06x}", Random::Below(1 << 24));
+    std::string password;
+    if (const auto set = in_custom_parameter.find("pw");
+        set != in_custom_parameter.end() && !set->second.Text().empty()) {
+        password = set->second.Text();
+        set->second = "*";
+    }
     Begin(Create,
           {.mode = SessionMode::Host,
            .session = name,
            .lobby = std::move(in_lobby_id),
            .playerMax = in_player_max,
-           .properties = std::move(in_custom_parameter)},
+           .properties = std::move(in_custom_parameter),
+           .password = std::move(password)},
           std::move(in_call_back));
 }
 
-void MultiManager::JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back) {
+void MultiManager::JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back,
+                               std::string in_passward) {
     Begin(Join,
           {.mode = SessionMode::Client,
            .session = std::move(in_session),
            .lobby = std::move(in_lobby_id),
-           .playerMax = PLAYER_MAX},
+           .playerMax = PLAYER_MAX,
+           .password = std::move(in_passward)},
           std::move(in_call_back));
 }
 
 void MultiManager::EndSession() {
+    is_session_lost = false;
     if (!state_machine->IsCurrentState<PlayState>())
         return log::Info("[PlayState]以外では受け付けない:{}", state_machine->CurrentStateName());
     state_machine->SendEvent(End);
@@ -210,7 +226,11 @@ void MultiManager::GameStart() {
 
 // The session
 
-Ref<MultiRoom> MultiManager::GetRoom() const { return system ? system->room_instance : nullptr; }
+Ref<MultiRoom> MultiManager::GetRoom() const {
+    // Its object outlives the session by a moment.
+    const bool is_there = system && system->room_instance && system->room_instance->IsSpawned();
+    return is_there ? system->room_instance : nullptr;
+}
 
 void MultiManager::SetRoom(MultiRoom& in_room) {
     if (!system) return;

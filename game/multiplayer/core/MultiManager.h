@@ -25,13 +25,21 @@ public:
         // The session service refuses the player, or there is no such session.
         ErrorCertification,
         // The game server doesn't say who the player is.
-        ErrorConnect
+        ErrorConnect,
+        // The host wants another password.
+        ErrorPassward
     };
     using ResultAction = Callback<ResultType>;
     using Credentials = std::optional<AuthenticationValues>;
 
     MultiManager();
     ~MultiManager() override;
+
+    // A connection to the session service, in this game's name; the template carries a SessionRunner, and
+    // what hears of it.
+    static SessionRunner& Connect(const Template& in_prefub, SceneObject& in_parent);
+    // It goes on while the next session may begin already.
+    static Task<> Disconnect(Ref<SessionRunner> in_runner);
 
     // Its object carries a SessionRunner and a MultiSystem.
     std::shared_ptr<const Template> network_runner_prefub;
@@ -42,10 +50,12 @@ public:
     void StartLobby(std::string in_lobby_id, Callback<std::vector<SessionInfo>> in_lobby_callback,
                     ResultAction in_call_back);
     void EndLobby();
-    // Each begins in the next frame, and reports once what came of it.
+    // Each begins in the next frame, and reports once what came of it. A password "pw" among the properties
+    // is for those who know it: the lobby shows only that there is one.
     void CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter, int in_player_max,
                        ResultAction in_call_back);
-    void JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back);
+    void JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back,
+                     std::string in_passward = "");
     void EndSession();
     // Into battle, with whoever is in the room; for the host.
     void GameStart();
@@ -54,10 +64,13 @@ public:
     Ref<MultiRoom> GetRoom() const;
     const Ref<MultiSystem>& GetSystem() const { return system; }
     const SessionInfo* GetSessionInfo() const;
+    // With which the player came in, or which he has set; empty for none.
+    const std::string& GetPassward() const { return start.password; }
     // For the host; whether the lobby lists it.
     void SetSessionVisible(bool in_visible);
 
-    // The last session ended without this player's doing. Only then is there something to tell him.
+    // The last session ended without this player's doing. Only then is there something to tell him, until he
+    // has ended it himself.
     bool IsSessionLost() const { return is_session_lost; }
     void LoseSession();
     // By the room itself, on every peer.
@@ -78,8 +91,6 @@ private:
     bool Request(StateEvent in_event, ResultAction in_call_back);
     void Begin(StateEvent in_event, SessionStart in_start, ResultAction in_call_back);
     void CreateRunner();
-    // It goes on while the next session may begin already.
-    static Task<> Shutdown(Ref<SessionRunner> runner, Ref<MultiSystem> system);
 
     Own<StateMachine<MultiManager>> state_machine;
     SessionStart start;

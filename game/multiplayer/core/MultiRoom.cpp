@@ -80,6 +80,11 @@ void MultiRoom::AddParty(const Member& in_parameter) {
         return log::Warning("{} brings the unknown style {}", in_parameter.user_id.Text(),
                             in_parameter.style_id);
     const auto known = std::ranges::find(*Party, in_parameter.user_id, &Member::user_id);
+    // The lobby lets nobody else in; but a guest's game may say anything.
+    const PlayerRef caller = runner().Caller();
+    if (known == Party->end() && caller != runner().Host() &&
+        SystemUtility::CalcNetworkCharacterParameterBattlePower(in_parameter) < runner().Info()->Number("cd"))
+        return runner().Disconnect(caller);
     if (known != Party->end())
         *known = in_parameter;
     else if (!Party->IsFull())

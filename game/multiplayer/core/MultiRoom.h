@@ -21,6 +21,8 @@ public:
 
     // Opens the battle on the game server; empty before one.
     std::string CoopKey;
+    // The host has said how the present battle ended.
+    bool is_battle_decided = false;
     // As the game server told each game; of the enemies in it, deaths are counted.
     std::vector<ClientAPI::MultiCoopWaveData> wave_list;
 

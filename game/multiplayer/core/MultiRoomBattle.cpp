@@ -28,6 +28,7 @@ void MultiRoom::ResetAllCallBackEvent() {
 
 void MultiRoom::DropCalls() {
     ++finished_battles;
+    is_battle_decided = false;
     dead_enemies.clear();
 }
 
@@ -99,6 +100,7 @@ void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id,
 }
 
 void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
+    is_battle_decided = true;
     BattleSession::BattleEnd(in_battle_result, in_end_time, in_dead_enemy_count);
     battle_end_ation.Raise(in_battle_result, in_end_time, in_dead_enemy_count);
 }

@@ -21,12 +21,23 @@ void MultiplayEnemyController::Initialize() {
 void MultiplayEnemyController::SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) {
     MultiplayFighter::SetNetworkPawn(std::move(in_network_pawn));
     if (!network_pawn) return;
+    const bool followed = is_bound && !IsLed();
+    is_bound = true;
     cash_has_state_authority = network_pawn->HasStateAuthority();
+    if (followed && IsLed()) Lead();
     if (IsLed()) return;
     DelAuthority(SkillTargetLookAt);
     SetSearchColliderAcctive(false);
     owner->is_rotation = false;
     owner->EnableNavAgent();
+}
+
+// Its host has left, and this game decides for it from now on.
+void MultiplayEnemyController::Lead() {
+    AddAuthority(SkillTargetLookAt);
+    SetSearchColliderAcctive(true);
+    owner->is_rotation = true;
+    SetTargetObj(nullptr);
 }
 
 void MultiplayEnemyController::Action(float in_delta_time) {

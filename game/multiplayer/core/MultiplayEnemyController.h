@@ -40,6 +40,7 @@ protected:
     void AttacklLottery() override;
 
 private:
+    void Lead();
     void Follow();
     // False when it can't begin yet.
     bool Replay(EnemyAttackActionType in_action);
@@ -47,6 +48,7 @@ private:
 
     // Outlasts the pawn: an enemy that has died falls as it was.
     bool cash_has_state_authority = false;
+    bool is_bound = false;
     // By EnemyAttackActionType, a bit for each: what it began in this frame, and what its copies are to
     // begin.
     uint32_t send_action_mapping = 0, received_actions = 0;

@@ -16,21 +16,27 @@ using namespace ClientAPI;
 
 static bool IsGone(const Ref<MultiRoom>& room) { return NetworkUtility::IsNotAlive(room); }
 
-// The host gets it for all.
-static Task<bool> RegisterParty(Ref<MultiRoom> room, int quest_id) {
+Task<std::string> CreateCoopKey(int quest_id,
+                                std::vector<NetworkPlayerObject::NetworkCharacterParameter> members) {
     CoopPartyData party;
     CoopMemberData* const places[] = {&party.hostUser, &party.tgt1User, &party.tgt2User};
-    for (size_t i = 0; i < std::size(places) && int(i) < room->Party->size(); ++i)
-        places[i]->userId = (*room->Party)[i].user_id;
+    for (size_t i = 0; i < std::min(std::size(places), members.size()); ++i)
+        places[i]->userId = members[i].user_id;
     const auto registered = co_await Fetch<MultiCoopCreateCoopKeyApi>(quest_id, party);
-    if (registered && !IsGone(room)) room->RpcSetCoopKey(registered->coopKey);
-    co_return bool(registered);
+    co_return registered ? registered->coopKey : "";
 }
 
-static void GoIntoBattle(int quest_id, int player_max) {
+// The host gets it for all.
+static Task<bool> RegisterParty(Ref<MultiRoom> room, int quest_id) {
+    const std::string key = co_await CreateCoopKey(quest_id, room->Members());
+    if (!key.empty() && !IsGone(room)) room->RpcSetCoopKey(key);
+    co_return !key.empty();
+}
+
+void GoIntoBattle(int quest_id, int player_max, bool GameParameters::* generation) {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;
-    game.multiplay2 = true;
+    game.*generation = true;
     game.valid = game.continued.valid = false;
     game.quest_id = quest_id;
     game.multiplay_player_max = player_max;
@@ -51,6 +57,7 @@ Task<CoopStart> StartCoopBattle(int quest_id, int player_max) {
     const std::string key = room->CoopKey, session = MultiManager::instance()->GetSessionInfo()->name;
     const auto party = co_await Fetch<MultiCoopGetCoopPartyApi>(key);
     if (!party) co_return CoopStart::Refused;
+    if (IsGone(room)) co_return CoopStart::Dissolved;
     const auto start = co_await Fetch<MultiCoopQuestStartApi>(quest_id, key, session);
     if (!start) co_return CoopStart::Refused;
     // What comes after its end is of no use.
@@ -60,7 +67,7 @@ Task<CoopStart> StartCoopBattle(int quest_id, int player_max) {
     std::erase_if(members, [](const auto& member) { return member.userId.empty(); });
     room->ConvertMultiCoopNetworkCharacterDataToParty(members);
     room->wave_list = start->waveList;
-    GoIntoBattle(quest_id, player_max);
+    GoIntoBattle(quest_id, player_max, &GameParameters::multiplay2);
     co_return CoopStart::Begun;
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "game/data/GameDataAccessor.h"
+#include "game/data/NetworkPlayerObject.h"
+
 namespace solvane {
 
 enum class CoopStart : uint8_t {
@@ -11,6 +14,12 @@ enum class CoopStart : uint8_t {
     Dissolved
 };
 
+// Registers a team for the quest, for the host; with this key all of its members enter. Empty when the game
+// server refuses, which the player has been told.
+Task<std::string> CreateCoopKey(int quest_id,
+                                std::vector<NetworkPlayerObject::NetworkCharacterParameter> members);
+// To where the quest begins, in either generation.
+void GoIntoBattle(int quest_id, int player_max, bool GameParameters::* generation);
 // Registers the room's party with the game server, and takes this player into battle with it.
 Task<CoopStart> StartCoopBattle(int quest_id, int player_max);
 

@@ -58,6 +58,8 @@ Ref<MultiCoopSubSceneBase> CreateTeamMain::Before() const {
 }
 
 void CreateTeamMain::GoBack() {
+    // He knows that it is over for him.
+    is_used = false;
     MultiManager::instance()->EndSession();
     MultiCoopSubSceneBase::GoBack();
 }
@@ -107,7 +109,8 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
     condition_text->text = condition == 0
                                ? Text("MESSAGE_ANYONE")
                                : NetworkUtility::GetLocalizeText("MESSAGE_MORE", std::to_string(condition));
-    password_num_text->text = session.Text("pw").empty() ? "----" : session.Text("pw");
+    const std::string& password = MultiManager::instance()->GetPassward();
+    password_num_text->text = password.empty() ? "----" : password;
     preparation_button_text->text = Text(IsReady(room, OwnId()) ? "LABEL_READY" : "LABEL_IN_PREPARATION");
     for (size_t i = 0; i < teams.size() && int(i) < scene->PlayerMax; ++i)
         ShowMember(room, i);

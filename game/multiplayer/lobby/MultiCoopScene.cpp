@@ -25,6 +25,7 @@
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/Toast.h"
 
 namespace solvane {
 
@@ -75,6 +76,11 @@ Task<> MultiCoopScene::Play() {
     ui->SetButtonEnabled(true);
     ui->FadeIn(0);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_style", "Sound/bgm_style", true, true, 1);
+    // His room came to its end while he looked at what the battle had brought.
+    if (const auto sessions = MultiManager::instance(); sessions->IsSessionLost()) {
+        sessions->EndSession();
+        co_await TellTrouble("ROOM_DISSOLUTION");
+    }
     for (auto screen = FirstScreen(); screen;)
         screen = co_await screen->Stay();
     // Whoever goes into battle leaves by himself.
@@ -166,35 +172,33 @@ Task<> MultiCoopScene::TellTrouble(std::string key) {
     co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);
 }
 
-namespace {
+void MultiCoopScene::Announce(const std::string& key, float seconds) {
+    const std::string text = LocalizeManager::instance()->GetLocalizedString("Multiplay", key);
+    auto toast = std::make_shared<ToastData>(text, text);
+    toast->_showTime = seconds;
+    ToastManager::instance()->Show(ToastType::Normal, std::move(toast));
+}
 
-// Turns while others are asked.
-class Connecting {
-public:
-    Connecting() { Show(true); }
-    ~Connecting() { Show(false); }
+static void ShowConnecting(bool shown) {
+    if (const auto ui = UIManager::instance())
+        ui->SystemUI()->ConnectUIDisp(shown, SystemUI::ConnectType::net, false);
+}
 
-private:
-    static void Show(bool shown) {
-        if (const auto ui = UIManager::instance())
-            ui->SystemUI()->ConnectUIDisp(shown, SystemUI::ConnectType::net, false);
-    }
-};
+CoopConnecting::CoopConnecting() { ShowConnecting(true); }
+CoopConnecting::~CoopConnecting() { ShowConnecting(false); }
 
 // A session that ended just now makes room for the next in the next frame.
-Task<> Free() {
+static Task<> Free() {
     MultiManager::instance()->EndSession();
     co_await NextFrame();
     co_await NextFrame();
-}
-
 }
 
 Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {
     using Rooms = std::optional<std::vector<SessionInfo>>;
     Rooms rooms;
     {
-        const Connecting connecting;
+        const CoopConnecting connecting;
         const TaskSource<Rooms> listed;
         const auto sessions = MultiManager::instance();
         sessions->StartLobby(
@@ -228,20 +232,26 @@ Task<bool> MultiCoopScene::CreateRoom(SessionProperties in_session_property, int
     return Enter(created.task());
 }
 
-Task<bool> MultiCoopScene::JoinRoom(std::string in_session) {
+Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passward) {
     const TaskSource<ResultType> joined;
-    MultiManager::instance()->JoinSession(CreateLobbyName(SelectedStage), std::move(in_session),
-                                          [joined](ResultType result) { joined.SetResult(result); });
+    MultiManager::instance()->JoinSession(
+        CreateLobbyName(SelectedStage), std::move(in_session),
+        [joined](ResultType result) { joined.SetResult(result); }, std::move(in_passward));
     return Enter(joined.task());
 }
 
 Task<bool> MultiCoopScene::Enter(Task<ResultType> begun) {
+    ResultType result;
     {
-        const Connecting connecting;
-        if (co_await begun == ResultType::Success && co_await IsInRoom()) co_return true;
+        const CoopConnecting connecting;
+        result = co_await begun;
+        if (result == ResultType::Success && co_await IsInRoom()) co_return true;
         co_await Free();
     }
-    co_await TellTrouble();
+    if (result == ResultType::ErrorPassward)
+        Announce("WORONG_PASSWAARD", 2);
+    else
+        co_await TellTrouble();
     co_return false;
 }
 

@@ -17,6 +17,13 @@ class MultiCoopScene;
 class StageInfoMain;
 class StageSelectMain;
 
+// Turns while others are asked.
+struct CoopConnecting {
+    CoopConnecting();
+    CoopConnecting(const CoopConnecting&) = delete;
+    ~CoopConnecting();
+};
+
 // A screen of the co-op lobby. Each has the same way back and the same tips.
 class MultiCoopSubSceneBase : public MenuPage {
 public:
@@ -73,7 +80,7 @@ public:
     Task<std::optional<std::vector<SessionInfo>>> ListRooms();
     // Both answer false when the player isn't in a room; he has been told.
     Task<bool> CreateRoom(SessionProperties in_session_property, int in_player_max);
-    Task<bool> JoinRoom(std::string in_session);
+    Task<bool> JoinRoom(std::string in_session, std::string in_passward = "");
     void ShowStamina(MultiCoopSubSceneBase::Stamina shown);
     // Hides the lobby below a menu until the player has left it.
     Task<> Visit(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
@@ -81,6 +88,8 @@ public:
     Task<> OpenPartyMenu();
     // Of whatever goes wrong between players.
     static Task<> TellTrouble(std::string key = "CONNECTION_FAILED");
+    // What he can mend himself, in passing.
+    static void Announce(const std::string& key, float seconds = 1);
 
 protected:
     void OnStart() override { Play().Forget(); }

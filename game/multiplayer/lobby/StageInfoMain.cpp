@@ -11,7 +11,6 @@
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/multiplayer/menus/MultiplayUserIcon.h"
 #include "game/ui/CreatePopup.h"
-#include "game/ui/Toast.h"
 
 namespace solvane {
 
@@ -84,8 +83,9 @@ Task<> StageInfoMain::ShowRooms() {
     scroll_view->Set(std::move(*rooms));
 }
 
-Task<> StageInfoMain::Enter(std::string session) {
-    if (co_await scene->JoinRoom(std::move(session))) co_return GoOn(scene->create_team_main);
+Task<> StageInfoMain::Enter(std::string session, std::string password) {
+    if (co_await scene->JoinRoom(std::move(session), std::move(password)))
+        co_return GoOn(scene->create_team_main);
     co_await ShowRooms();
 }
 
@@ -119,21 +119,13 @@ Task<> StageInfoMain::ChangeChannel() {
     co_await ShowRooms();
 }
 
-static void Announce(const std::string& text, float seconds = 1) {
-    auto toast = std::make_shared<ToastData>(text, text);
-    toast->_showTime = seconds;
-    ToastManager::instance()->Show(ToastType::Normal, std::move(toast));
-}
-
 Task<> StageInfoMain::Join(SessionInfo session) {
-    if (!IsStrongEnough(session)) co_return Announce(Text("NOT_FILLED_COMBAT_POWER"));
-    const std::string password = session.Text("pw");
-    if (password.empty()) co_return co_await Enter(session.name);
+    if (!IsStrongEnough(session)) co_return MultiCoopScene::Announce("NOT_FILLED_COMBAT_POWER");
+    if (session.Text("pw").empty()) co_return co_await Enter(session.name);
     auto popup = co_await CreatePopup<MultiplayInputPassward>(MultiplayInputPassward::address, _popups,
                                                               WindowInitDataBase());
-    const bool is_told = co_await popup->Ask() == Choice::Ok;
-    if (is_told && popup->GetInputPassward() == password) co_return co_await Enter(session.name);
-    if (is_told) Announce(Text("WORONG_PASSWAARD"), 2);
+    if (co_await popup->Ask() == Choice::Ok)
+        co_return co_await Enter(session.name, popup->GetInputPassward());
     co_await ShowRooms();
 }
 

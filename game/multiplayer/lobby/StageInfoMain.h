@@ -43,7 +43,7 @@ private:
     Task<> CreateTeam();
     Task<> Join(SessionInfo session);
     Task<> JoinAny();
-    Task<> Enter(std::string session);
+    Task<> Enter(std::string session, std::string password = "");
     void SetupController(ControllerData& data) override;
 
     // The only room that the player wants to see; empty for all.

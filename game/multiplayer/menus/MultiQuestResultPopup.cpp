@@ -27,7 +27,6 @@ Task<> MultiQuestResultPopup::SetupContents(Ref<Result> result) {
                     result->is_clear ? fmt::format("{}:{:02}", seconds / 60, seconds % 60)
                                      : texts->GetLocalizedString("Multiplay", "TIMEOVER"));
     _rewardTitleView->SetData(ResultTitle(SystemUtility::GetMenuName("CLEAR_REWARD")));
-    _rankView->rank_icon->SetEnabled(result->responce.evaluation > 0);
     co_await _rankView->Initialize(std::make_shared<MultiQuestResultBattleChallengeCellView::Data>(
         result->is_clear, result->responce.evaluation));
 }

@@ -16,6 +16,7 @@ void TeamStruggleLoginAPI::Success(const ClientAPI::ResponceTeamStruggleLogin& r
     Season().SetPoint(reply.point);
     Season().SetAllPartyData(reply.teamList);
     Season().SetFormationList(reply.formationList);
+    Season().is_fighting = !reply.opponentUserId.empty();
     SystemUtility::TakeReward(reply.seasonResult.rewardList);
 }
 
@@ -77,11 +78,13 @@ void TeamStruggleStartBattleAPI::SetRequestParam(int inTeamNum, std::string inOp
 }
 
 void TeamStruggleStartBattleAPI::Success(const ClientAPI::ResponseTeamStruggleStartBattle& reply) {
+    Season().is_fighting = true;
     Season().SetStaminat(reply.stamina);
     Season().SetAddStaminat(reply.addStamina);
 }
 
 void TeamStruggleEndBattleAPI::Success(const ClientAPI::ResponseTeamStruggleEndBattle& reply) {
+    Season().is_fighting = false;
     Season().SetPoint(reply.point);
     SystemUtility::TakeReward(reply.battleRewards);
 }

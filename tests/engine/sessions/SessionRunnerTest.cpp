@@ -1,6 +1,7 @@
 #include "engine/core/Random.h"
 #include "engine/device/Steering.h"
 #include "engine/files/DataFolder.h"
+#include "engine/files/Json.h"
 #include "engine/sessions/SessionDirectory.h"
 #include "engine/sessions/SessionService.h"
 #include "engine/sessions/Transport.h"
@@ -79,6 +80,26 @@ TEST_CASE("a session begins, or tells why not") {
     unsetenv("GAME_SESSIONS_FOLDER");
     unlucky.engine.Step();
     CHECK(unlucky.started.Result().reason == ShutdownReason::Error);
+}
+
+TEST_CASE("a host with a password lets in only those who know it") {
+    SessionStart hosting = Hosting();
+    hosting.password = "0417";
+    Peer host(hosting);
+    host.engine.Step();
+    for (const auto& [password, reason] : {std::pair("", ShutdownReason::WrongPassword),
+                                           {"041", ShutdownReason::WrongPassword},
+                                           {"0417", ShutdownReason::Ok}}) {
+        CAPTURE(password);
+        SessionStart joining = Joining();
+        joining.password = password;
+        Peer guest(joining);
+        Together(host.engine, guest.engine).Frames(5);
+        CHECK(guest.started.Result().reason == reason);
+    }
+    // Nobody else reads it.
+    host.engine.MakeCurrent();
+    CHECK(ToJson(FindSession("inn")->info).find("0417") == std::string::npos);
 }
 
 TEST_CASE("everybody hears who comes and goes") {

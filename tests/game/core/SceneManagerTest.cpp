@@ -25,7 +25,6 @@ const AuthoredScene brokenMenu("Assets/Scenes/Menu/CharacterSelectMenu", [](engi
     BuildPlainMenu(scene);
     scene.Roots().front()->Need<PlainMenu>()._animationPlayer = nullptr;
 });
-const AuthoredScene highMenu("Assets/Scenes/Menu/ARFunctionSelectMenu", &BuildPlainMenu);
 
 Ref<SceneManager> Scenes() { return SceneManager::instance(); }
 Root Current() { return Scenes()->GetCurentSceneHistory().scene_design_.scene_; }
@@ -104,7 +103,7 @@ TEST_CASE("menus stand on each other, and tell their openers how they fare") {
     menus->Open(MenuScene::AR, opener.Callbacks("a:"));
     REQUIRE(game.Until([&] { return opener.heard == "a:open a:opened "; }));
     CHECK(Order(0) == 1200);
-    menus->Open(MenuScene::ARFunctionSelect, opener.Callbacks("b:"));
+    menus->Open(MenuScene::AR, opener.Callbacks("b:"));
     REQUIRE(game.Until([&] { return opener.heard.ends_with("b:opened "); }));
     CHECK(Order(1) == 1400);
     CHECK(menus->IsEnableMenuScene(MenuScene::AR));
@@ -140,12 +139,11 @@ TEST_CASE("menus that are opened in one go all come, and one that can't leaves t
     auto menus = MenuManager::instance();
     menus->Open(MenuScene::AR, opener.Callbacks("a:"));
     menus->Open(MenuScene::CharacterSelect, opener.Callbacks("x:"));
-    menus->Open(MenuScene::ARFunctionSelect, opener.Callbacks("b:"));
+    menus->Open(MenuScene::AR, opener.Callbacks("b:"));
     REQUIRE(game.Until([&] {
         return FindAll<PlainMenu>().size() == 2 && opener.Heard("b:opened") && opener.Heard("x:end");
     }));
     CHECK(menus->IsEnableMenuScene(MenuScene::AR));
-    CHECK(menus->IsEnableMenuScene(MenuScene::ARFunctionSelect));
     CHECK_FALSE(menus->IsEnableMenuScene(MenuScene::CharacterSelect));
     CHECK(menus->GetSortingOrder() == 1400);
     CHECK(errors.texts.size() == 1);
@@ -173,8 +171,8 @@ TEST_CASE("a menu that isn't built yet says so, and its opener goes on") {
     auto menus = MenuManager::instance();
     CHECK(MenuManager::IsThere(MenuScene::AR));
     CHECK_FALSE(MenuManager::IsThere(MenuScene::StyleLevelBonus));
-    REQUIRE_FALSE(MenuManager::IsThere(MenuScene::EventTeamConflict));
-    menus->Open(MenuScene::EventTeamConflict, opener.Callbacks("x:"));
+    REQUIRE_FALSE(MenuManager::IsThere(MenuScene::ARFunctionSelect));
+    menus->Open(MenuScene::ARFunctionSelect, opener.Callbacks("x:"));
     REQUIRE(
         game.Until([] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == "実装中です"; }));
     CHECK(opener.heard == "x:end ");

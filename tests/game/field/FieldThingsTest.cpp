@@ -53,7 +53,7 @@ TEST_CASE("whoever was introduced to another way to play finds its entrance in t
          "おまえのチーム、強いのか？"}};
     Visitor game;
     // He has read about it.
-    for (const TipsType menu : {TipsType::DailyQuestMenu, TipsType::ArenaMenu})
+    for (const TipsType menu : {TipsType::DailyQuestMenu, TipsType::ArenaMenu, TipsType::TeamConflictMenu})
         PlayerData().tutorial.push_back(int(menu));
     for (const auto& [content, introduction, offered, event, message] : cases) {
         CAPTURE(offered);
@@ -67,7 +67,7 @@ TEST_CASE("whoever was introduced to another way to play finds its entrance in t
                 CHECK(Game::Find<FieldMessage>()->message->text == message);
                 game.events.Reaction(ButtonActionMapping::Check);
                 CHECK(game.events.SearchEvent(event));
-                // He only looks in. One of the menus isn't there yet.
+                // He only looks in.
                 const auto goes_on = [&] {
                     if (const auto* back = Game::Find<BackButton>()) game.fingers.Click(*back->_button);
                     return !game.events.CheckEvent();

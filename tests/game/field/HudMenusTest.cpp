@@ -20,7 +20,7 @@ TEST_CASE("a menu that can't be opened says so, and the field goes on") {
     FieldGame game;
     GameDataAccessor::instance()->game->quest_id = 1001;
     const auto is_told = [] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); };
-    MenuEvent::Create("to team conflict menu", MenuScene::EventTeamConflict);
+    MenuEvent::Create("to a menu", MenuScene::ARFunctionSelect);
     CHECK(game.events.CheckEvent());
     CHECK(game.PlayUntil(is_told));
     CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));

@@ -3,6 +3,7 @@
 #include "engine/render/Device.h"
 #include "engine/render/Light.h"
 #include "game/adventure/player/BackgroundAnimations.h"
+#include "game/data/GameClock.h"
 #include "tests/support/PhotoStage.h"
 
 using namespace solvane;
@@ -197,6 +198,32 @@ const Photo marathonPictures[] = {
     {"Bg_2", photoHarbour, {4, 1.5f, 40}, {6, 3, 60}, {}, 45},
 };
 
+// Somebody of each union, and where they meet.
+const Photo unionPictures[] = {
+    {"Chara_101",
+     photoTown,
+     {0, 1.35f, 11.9f},
+     {0, 1.12f, 14.2f},
+     {{Haru, {0, 0, 14.2f}, 178, "Cheer"}},
+     30,
+     true},
+    {"Chara_201",
+     photoSchool,
+     {1, 1.35f, -27.1f},
+     {1, 1.12f, -24.8f},
+     {{Ren, {1, 0, -24.8f}, 185, "Taunt"}},
+     30},
+    {"Chara_301", photoTown, {0, 1.35f, 24.7f}, {0, 1.08f, 27}, {{Sora, {0, 0, 27}, 182, "Cheer"}}, 30, true},
+    {"Chara_401",
+     photoHarbour,
+     {-5.8f, 1.35f, 31.7f},
+     {-5.7f, 1.1f, 34},
+     {{Mio, {-5.7f, 0, 34}, 182, "Wave"}},
+     30,
+     true},
+    {"Bg", photoSchool, {3, 1.6f, -28}, {-4, 2.8f, -8}, {}, 50},
+};
+
 // What memory souls remember, by their ids.
 const Photo memories[] = {
     {"102101",
@@ -258,6 +285,12 @@ static const Exhibit coopArt("coop-pictures", [](Gallery& gallery) { TakePhotos(
 // `content/event/make.sh` makes the pictures of battle events from these.
 static const Exhibit marathonArt("marathon-pictures",
                                  [](Gallery& gallery) { TakePhotos(gallery, marathonPictures); });
+// `content/event/union.sh` makes the pictures of the unions from these.
+static const Exhibit unionArt("union-pictures", [](Gallery& gallery) {
+    FixGameClock(FromJapanTime({2026, 5, 10, 13}));
+    TakePhotos(gallery, unionPictures);
+    FixGameClock({});
+});
 // `content/equipment/make.sh` makes the pictures of memory souls from these.
 static const Exhibit memoryArt("memory-souls", [](Gallery& gallery) { TakePhotos(gallery, memories); });
 

@@ -4,6 +4,7 @@
 #include "game/modes/team-editor/EventTeamConflictMenuPartyEquipTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyMemberSelect.h"
+#include "game/ui/EquipPopup.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/TeamEditing.h"
 
@@ -46,7 +47,22 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
     const auto team = TeamOf(gallery.game, TeamMode::Conflict);
     auto& page = Open<EventTeamConflictMenuPartyEquipTop>(gallery, "TeamEditor/Equipment", *team);
     gallery.Take("");
+    if (!gallery.visit) {
+        gallery.game.fingers.Click(*page._currentEquipList->_cells.at(0)->_infoButton);
+        gallery.game.Opened<EquipPopup>();
+        gallery.Take("info");
+        gallery.game.fingers.Click(*Game::Find<EquipPopup>()->_backButton);
+        gallery.game.Frames(60);
+    }
     gallery.game.fingers.Click(*page._currentEquipList->_cells.at(0)->_button);
     gallery.game.Frames(60);
     gallery.Take("slot");
+});
+
+// Its members have no memories.
+static const Exhibit unionEquipment("team-union-equipment", [](Gallery& gallery) {
+    TeamPlayer(gallery.game);
+    const auto team = TeamOf(gallery.game, TeamMode::Union);
+    Open<EventTeamConflictMenuPartyEquipTop>(gallery, "TeamEditor/Equipment", *team);
+    gallery.Take("");
 });

@@ -100,6 +100,15 @@ TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
     CHECK(end->point.itemNum == 10 + 10 + 100 + 150);
     CHECK(end->entryConsumeItem.itemId == coopStamina);
     CHECK(end->entryConsumeItem.itemNum == 90);
+
+    // With a style and a piece that the event likes.
+    player.Give(int(ItemType::Style), 4001, 1);
+    player.Give(int(ItemType::Equip), 102005, 1);
+    player.coop.styles = {{.styleId = 4001, .slot1EquipInsId = player.info.equipList.back().equipInsId}};
+    Begin(game, 60011, player);
+    end = Call(game, Asking<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
+    REQUIRE(end);
+    CHECK(end->point.itemNum == 270 + 270 * (50 + 10) / 100);
 }
 
 TEST_CASE("a player brings one style, dressed for the quest") {

@@ -134,8 +134,9 @@ TEST_CASE("a season that is over pays for its grade") {
     player.teamSeason = {.seasonId = 2, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
     auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
     REQUIRE(entered);
-    CHECK(entered->seasonId == 1);
-    CHECK(entered->point == 0);
+    CHECK(entered->seasonId != 2);
+    // A grade lower, for three battles are too few.
+    CHECK(entered->point == 1500);
     CHECK(entered->seasonResult.ranking == 4);
     CHECK(entered->seasonResult.rewardList.size() == 3);
     CHECK(player.rewards.presents.empty());

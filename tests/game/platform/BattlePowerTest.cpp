@@ -166,7 +166,8 @@ TEST_CASE("an opponent is as strong as the player would be with all that he has"
 
     ClientAPI::IoTeamStruggleOpponentTeamDetail member;
     member.chara = {.characterId = 1, .exp = 500, .potential = 3, .passiveSkillList = {{18, 2}, {19, 4}}};
-    member.style = {.styleId = 1001, .exp = 300, .activeSkillList = {{12, 1}, {13, 1}, {14, 1}, {15, 5}, {99, 5}}};
+    member.style = {
+        .styleId = 1001, .exp = 300, .activeSkillList = {{12, 1}, {13, 1}, {14, 1}, {15, 5}, {99, 5}}};
     member.slotEquip2 = {.equipId = 102001, .exp = 100};
     member.slotEquip3 = {.equipId = 999, .exp = 100};
     ClientAPI::IoTeamStruggleOpponentTeamDetail unknown = member;
@@ -177,7 +178,8 @@ TEST_CASE("an opponent is as strong as the player would be with all that he has"
 
     // Of a union's opponent, his style's skills count as he first learned them.
     ClientAPI::PartyFormationInsDetailData fighter;
-    fighter.charaInfo = {.charaId = 1, .exp = 500, .potentialRank = 3, .abilityList = {{1, 18, 2}, {1, 19, 4}}};
+    fighter.charaInfo = {
+        .charaId = 1, .exp = 500, .potentialRank = 3, .abilityList = {{1, 18, 2}, {1, 19, 4}}};
     fighter.styleInfo = {.styleId = 1001, .exp = 300};
     fighter.equipList = {{.slotNum = 1, .equipId = 102001, .exp = 100}, {.slotNum = 2, .equipId = 999}};
     ClientAPI::OpponentInfo opponent;

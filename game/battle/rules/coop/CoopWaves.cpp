@@ -71,8 +71,10 @@ Task<> CoopWaves::AwaitFirstCall() {
 }
 
 Task<> CoopWaves::FollowOne(uint8_t wave_num) {
-    if (wave_num <= waves->current_wave_num) co_return;
-    co_await Create(wave_num);
+    if (wave_num > waves->current_wave_num)
+        co_await Create(wave_num);
+    else if (wave_num > ready_wave)
+        co_return;
     BattleSession::Current()->RpcCrateEnemyComplete(OwnUserId());
 }
 
@@ -119,14 +121,13 @@ Task<> CoopWaves::Create(uint8_t in_wave_num) {
         EnemyIds(*wave), {}, true, &TellDead, FirstNumber(*wave));
     if (IsDestroyed()) throw Cancelled();
     co_await Bind(enemies);
+    ready_wave = in_wave_num;
 }
 
 Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
     const auto list = data.As<ITargetEnemyList>();
     for (const auto& enemy : enemies) {
-        if (const auto session = BattleSession::Current())
-            if (const auto pawn = co_await session->CreateNetworkPawn(enemy->GetBattleParameter()->user_id))
-                pawn->SetNetworkParameter(enemy);
+        if (const auto session = BattleSession::Current()) co_await session->Bind(enemy);
         if (list && IsTarget(*enemy)) list->AddTarget(enemy);
     }
 }

@@ -50,6 +50,8 @@ private:
     const Ref<BattleContextDataBase> data;
     const Ref<IMultiCoopWaveData> waves;
     const Targets targets;
+    // The newest that is there.
+    uint8_t ready_wave = 0;
 };
 
 }

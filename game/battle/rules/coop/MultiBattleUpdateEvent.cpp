@@ -9,7 +9,8 @@ namespace solvane::Battle {
 MainStateEvent MultiBattleUpdateEvent::Proc() {
     const auto sessions = MultiManager::instance();
     if (const auto room = sessions->GetRoom(); !NetworkUtility::IsNotAlive(room))
-        is_fighting = room->GameState == MultiRoom::NetworkGameState::Game;
+        // Whoever looks at what it has brought hears of the rest afterwards.
+        is_fighting = room->GameState == MultiRoom::NetworkGameState::Game && !room->is_battle_decided;
     else if (is_fighting && !popup && sessions->IsSessionLost())
         TellPlayer();
     return MainStateEvent::None;

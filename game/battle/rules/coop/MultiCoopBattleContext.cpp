@@ -27,10 +27,12 @@ MultiCoopBattleContext::MultiCoopBattleContext(BattleSetup in_setup, Own<Data> i
 }
 
 Task<> MultiCoopBattleContext::Enter() {
-    co_await rules->Init(data);
-    // Only events have points.
+    const Task<> made = rules->Init(data);
+    co_await Until([&] { return made.IsDone() || data->ui_obj; });
+    // Only events have points. The rest waits for the other players.
     const auto points = data->ui_obj ? data->ui_obj->GetInChildren<EventPointUI>() : nullptr;
     if (points && !Ref(data).As<IEnemyPointData>()) points->object().SetActive(false);
+    co_await made;
 }
 
 Task<> MultiCoopBattleContext::Begin() {

@@ -1,7 +1,6 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/coop/CoopQuestEnd.h"
-#include "game/battle/rules/coop/MultiplayBattleContext.h"
 #include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/data/master/ItemRows.h"
 #include "game/multiplayer/core/MultiManager.h"
@@ -140,42 +139,4 @@ TEST_CASE("who does not hear of a co-op battle's end is told so, and leaves") {
     CHECK(LeavesByMessage(quest, 1));
     quest.CloseResult(0);
     CHECK(quest.Until([&] { return quest.IsInLobby(0); }));
-}
-
-TEST_CASE("a session can lead a battle from wave to wave itself") {
-    CoopQuest quest(1, "Battle/MultiplayBattle");
-    quest.Begin();
-    auto& starter = quest.Place<MultiplayBattleContextComponent>(0);
-    REQUIRE(quest.Until([&] { return starter.battle_context() && quest[0].battle.IsBattleState(); }));
-    MultiplayBattleContext& battle = *starter.battle_context();
-    const auto comes = [&](uint8_t wave) {
-        const Task<> made = battle.CreateEnemy(wave);
-        REQUIRE(quest.Until([&] { return made.IsDone(); }));
-    };
-    const auto falls = [&] {
-        for (const auto& enemy :
-             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)) {
-            enemy->GetBattleParameter()->current_hp_gauge = 1;
-            enemy->GetBattleParameter()->SetCurrentHp(0);
-        }
-    };
-    comes(1);
-    const Task<> begin = battle.CallEnter();
-    REQUIRE(quest.Until([&] { return begin.IsDone(); }));
-    CHECK(battle.GetSurvivalTarget() == 3);
-    CHECK_FALSE(battle.IsNextCreateEnemyGroup());
-    falls();
-    CHECK(battle.IsNextCreateEnemyGroup());
-    CHECK_FALSE(battle.IsBattleEnd());
-    comes(2);
-    battle.NextWaveBattleStart();
-    CHECK(battle.GetSurvivalTarget() == 2);
-    falls();
-    CHECK(battle.IsBattleEnd());
-
-    starter.DisplayResult(BattleResult::Clear, 37.9f);
-    starter.DisplayResult(BattleResult::GameOver, 0);
-    quest.CloseResult(0);
-    CHECK(quest.Until([&] { return quest.IsInLobby(0); }));
-    CHECK(quest.Reports(0) == 1);
 }

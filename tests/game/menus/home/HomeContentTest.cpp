@@ -12,6 +12,8 @@
 #include "game/menus/home/HomeAdRewardState.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/modes/marathon/EventMarathonMenuScene.h"
+#include "game/modes/team-conflict/EventTeamConflictMenu.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SafeAreaAdjuster.h"
@@ -104,12 +106,24 @@ TEST_CASE("an event that is chosen leads to its menu, and back to the panel that
     CHECK(at.errors.texts.empty());
 }
 
-TEST_CASE("a mode without its menu says so, and the panel can be used again") {
+TEST_CASE("who comes back from a team battle prepares the next one, and the panel can be used again") {
     PlacedHome at;
+    UseAllMasterContent();
+    // He has been here today.
+    PlayerData().last_login_time = PlayerData().res_login_utc_time;
     GameDataAccessor::instance()->temp->is_team_conflict = true;
     auto& menu = at.OpenContent();
-    CHECK(at.Says("実装中です"));
+    const auto prepares = [] {
+        const auto* season = Game::Find<EventTeamConflictMenu>();
+        return season && season->_battlePrepare->IsActive() && !season->_battlePrepare->IsBusy();
+    };
+    REQUIRE(at.game.Until(prepares));
     CHECK_FALSE(GameDataAccessor::instance()->temp->is_team_conflict);
+    const auto leaves = [&] {
+        at.PressBack();
+        return !Game::Find<EventTeamConflictMenu>();
+    };
+    REQUIRE(at.game.Until(leaves));
     at.game.Frames(10);
     at.game.fingers.Click(*menu._back_button->GetButton());
     CHECK(at.game.Until([&] { return !menu.IsActive(); }));

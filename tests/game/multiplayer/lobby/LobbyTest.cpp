@@ -61,6 +61,10 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
     lobby.At(0);
     CHECK_FALSE(MultiManager::instance()->GetSessionInfo()->isVisible);
 
+    const auto power = [&] {
+        return (lobby.At(0), MultiManager::instance()->GetSessionInfo()->Number("po"));
+    };
+    const int before = power();
     for (int battle = 1; battle <= 2; ++battle) {
         // With the last one of them it begins.
         for (size_t i = 0; i < 3; ++i) {
@@ -79,6 +83,8 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
             CHECK(lobby.Shown<CreateTeamMain>(i).teams[2]->UserID() != "");
         }
         if (battle > 1) break;
+        // The server knows them as they are.
+        CHECK(power() == before);
         lobby.BringAnother(1, 2001);
         const auto is_seen = [&] { return (*lobby.Room(2).Party)[1].style_id == 2001; };
         CHECK(lobby.Until(is_seen));
@@ -157,4 +163,8 @@ TEST_CASE("players find a room by its number, on its channel, and by chance") {
     lobby.Press(1, *lobby.Shown<StageInfoMain>(1).random_join_button);
     lobby.Shown<CreateTeamMain>(1);
     CHECK(lobby.Room(1).Party->size() == 2);
+    // Whoever leaves needs nobody to tell him.
+    lobby.Press(1, *lobby.Shown<CreateTeamMain>(1)._backButton->GetButton());
+    lobby.Shown<StageInfoMain>(1);
+    CHECK_FALSE(Game::Find<CommonWindow>());
 }

@@ -12,7 +12,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the lobby leads to its own shop and to its gacha, and both lead back") {
+TEST_CASE("the lobby leads to its gacha and to its own shop, and both lead back") {
     CoopLobby lobby(1, 602);
     // As the title does.
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
@@ -21,16 +21,7 @@ TEST_CASE("the lobby leads to its own shop and to its gacha, and both lead back"
         for (int frame = 0; frame < 60; ++frame)
             lobby.Step();
     };
-    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).shop_button);
-    const auto has_goods = [] {
-        return Game::Find<ShopMenuScene>() && !Game::Find<ShopMenuScene>()->_list->Items().empty();
-    };
-    REQUIRE(lobby.Until(has_goods));
-    open();
-    const auto& shop = lobby.Shown<ShopMenuScene>(0);
-    CHECK(ShopMenuScene::tabs[shop._tab_bar->GetIndex()] == ShopMenuScene::ShopType::Event);
-    lobby.Press(0, *shop._backButton->_button);
-
+    // Before they move on by themselves.
     const auto& banners = lobby.Shown<MenuTopMain>(0).event_banner_list_ctrl->_bannerList->object();
     const auto banner = [&] { return banners.GetInChildren<BannerListCellView>(); };
     REQUIRE(lobby.Until([&] { return bool(banner()); }));
@@ -43,5 +34,15 @@ TEST_CASE("the lobby leads to its own shop and to its gacha, and both lead back"
     const auto& gachas = lobby.Shown<GachaMenuScene>(0);
     CHECK(gachas._banner_list->Current()->Id() == 4);
     lobby.Press(0, *gachas._backButton->_button);
+
+    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).shop_button);
+    const auto has_goods = [] {
+        return Game::Find<ShopMenuScene>() && !Game::Find<ShopMenuScene>()->_list->Items().empty();
+    };
+    REQUIRE(lobby.Until(has_goods));
+    open();
+    const auto& shop = lobby.Shown<ShopMenuScene>(0);
+    CHECK(ShopMenuScene::tabs[shop._tab_bar->GetIndex()] == ShopMenuScene::ShopType::Event);
+    lobby.Press(0, *shop._backButton->_button);
     lobby.Shown<MenuTopMain>(0);
 }

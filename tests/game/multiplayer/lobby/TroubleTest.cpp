@@ -1,20 +1,23 @@
 #include "game/core/SceneManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
+#include "game/multiplayer/lobby/MenuTopMain.h"
 #include "tests/support/CoopLobby.h"
 
 using namespace solvane;
 
 namespace {
 
-enum class Step { Room, Start, Loading, Battle, Result };
-ENUM_NAMES(Step, Room, Start, Loading, Battle, Result)
+enum class Step { Joining, Room, Start, Loading, Battle, Result };
+ENUM_NAMES(Step, Joining, Room, Start, Loading, Battle, Result)
 
 // Both are in a room, and as far as that.
 void GoTo(CoopLobby& lobby, Step step) {
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);
     lobby.ChooseStage(1);
+    if (step == Step::Joining)
+        return lobby.Press(1, *lobby.Shown<StageInfoMain>(1).scroll_view->CellAt(0)->_button);
     lobby.JoinRoom(1);
     if (step == Step::Room) return;
     for (size_t i = 0; i < 2; ++i)
@@ -24,6 +27,7 @@ void GoTo(CoopLobby& lobby, Step step) {
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
     const auto is_there = [&] {
         switch (step) {
+        case Step::Joining:
         case Step::Room:
         case Step::Start:
             return lobby.Room(1).GameState == MultiRoom::NetworkGameState::Game;
@@ -69,7 +73,8 @@ TEST_CASE("whoever is left in a room goes on, or is told and led back") {
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
     const auto battles = [&](size_t i) { return lobby.Account(i).coop.history.size(); };
-    for (const auto& [step, trouble] : {std::pair(Step::Room, Trouble::Silent),
+    for (const auto& [step, trouble] : {std::pair(Step::Joining, Trouble::Silent),
+                                        {Step::Room, Trouble::Silent},
                                         {Step::Start, Trouble::Late},
                                         {Step::Loading, Trouble::Lost},
                                         {Step::Battle, Trouble::Silent},
@@ -94,4 +99,15 @@ TEST_CASE("whoever is left in a room goes on, or is told and led back") {
                 SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
             CHECK(lobby.ComesBack(gone));
         }
+}
+
+TEST_CASE("a guest who looks at what the battle brought hears that the host has closed the room") {
+    CoopLobby lobby(2);
+    GoTo(lobby, Step::Result);
+    Cause(lobby, 0, Trouble::Gone);
+    lobby.CloseResult(1);
+    REQUIRE(lobby.Until([&] { return lobby.IsInLobby(1); }));
+    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ルームが解散しました。");
+    lobby.Answer(1);
+    lobby.Shown<MenuTopMain>(1);
 }

@@ -6,27 +6,26 @@
 namespace solvane {
 
 class ChainEvent;
+class MultiplayBattleContextComponent;
 namespace Battle {
 class MultiPlayBattleUI;
 }
 
-// A battle of several players whose session's game object leads it from wave to wave, and through its end.
-// This keeps the waves' enemies, and answers how far they are.
+// A battle of several players whose session's game object leads it from wave to wave, and to its end. This
+// keeps the waves' enemies, and answers how far they are.
 class MultiplayBattleContext final : public BattleContext {
 public:
     using Data = Battle::BattleContext::CoopBattleContextData;
-    enum class CreateEnemyStatus : uint8_t { None, Create, CreateEnd };
 
-    MultiplayBattleContext(BattleSetup in_setup, Ref<Data> in_data);
+    MultiplayBattleContext(BattleSetup in_setup, Ref<Data> in_data,
+                           MultiplayBattleContextComponent& in_place);
 
-    // The battle itself begins when the session says so.
+    // The session hears that the place is ready, and begins the battle itself.
     Task<> Enter() override;
     Task<> CallEnter();
     void Update(float in_delta_time) override;
     bool IsEnd() override { return false; }
     bool IsPartyDead() override { return false; }
-    // The room's time is up.
-    bool IsGameOver() override;
     int GetBattleEnemyGroupId() const override { return data->battle_enemy_group_id; }
     bool IsLastEnemy() override { return false; }
     bool IsPause() const override { return false; }
@@ -34,20 +33,17 @@ public:
     void DebugBattleEnd() override;
     void PlayerDead() override;
 
-    // Stopped when the result comes.
-    bool is_enemy_group_ai_update = false;
-    CreateEnemyStatus create_enemy_status() const { return status; }
+    // The fight has begun; and it goes on until the result comes.
+    bool is_entered = false, is_enemy_group_ai_update = false;
+    float time_max_limit() const { return data->time_limit; }
+    uint8_t current_wave_num() const { return data->current_wave_num; }
 
-    // The next wave: in the host's game, and in the others, which then report to it. What is left of this
-    // wave from before goes.
+    // The next wave: in the host's game, which waits for the others, and in the others.
     Task<> CreateEnemy(uint8_t in_wave_num);
-    Task<> ClientCreateWaveEnemy(uint8_t in_wave_num);
+    Task<> ClientCreateWaveEnemy(uint8_t in_wave_num) { return waves->Follow(in_wave_num); }
     void NextWaveBattleStart();
-    void DeleteWaveEnemy(uint8_t in_wave_num);
-    void DeleteWaveEnemy();
 
     int GetSurvivalTarget() const;
-    bool IsTarget() const { return GetSurvivalTarget() > 0; }
     // Nobody is left, and nobody will come.
     bool IsBattleEnd() const;
     bool IsNextCreateEnemyGroup() const;
@@ -61,9 +57,12 @@ protected:
     void SetAutoBattle() override;
 
 private:
+    // What is left of it from before.
+    void DeleteWaveEnemy(uint8_t in_wave_num);
+
     const Ref<Data> data;
+    const Ref<MultiplayBattleContextComponent> place;
     const Own<Battle::BattleContext::CoopWaves> waves;
-    CreateEnemyStatus status{};
 };
 
 // Starts it, shows how it stands, and ends it with the rules of its place.
@@ -81,10 +80,10 @@ public:
     void SetTimeLimitText(float in_time);
     void EnemyCountUpdate(int in_count);
     void SetChainCount(int in_count);
-    void AddFieldLogText(std::string in_text);
 
     // Once; with the seconds that were left.
     void DisplayResult(BattleResult in_result, float in_end_time);
+    bool HasResult() const { return data && data->result != BattleResult::None; }
 
 protected:
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;

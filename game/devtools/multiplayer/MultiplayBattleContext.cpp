@@ -1,4 +1,4 @@
-#include "game/battle/rules/coop/MultiplayBattleContext.h"
+#include "game/devtools/multiplayer/MultiplayBattleContext.h"
 
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
@@ -8,37 +8,36 @@
 #include "game/battle/ui/ChainEvent.h"
 #include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/devtools/multiplayer/MultiplayGame.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/multiplayer/core/BattleSession.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
+#include "game/ui/Digits.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 
 using namespace Battle::BattleContext;
 
-MultiplayBattleContext::MultiplayBattleContext(BattleSetup in_setup, Ref<Data> in_data)
-    : solvane::BattleContext(std::move(in_setup)), data(std::move(in_data)),
+MultiplayBattleContext::MultiplayBattleContext(BattleSetup in_setup, Ref<Data> in_data,
+                                               MultiplayBattleContextComponent& in_place)
+    : solvane::BattleContext(std::move(in_setup)), data(std::move(in_data)), place(&in_place),
       waves(Make<CoopWaves>(data, CoopWaves::Targets::All)) {}
 
 Task<> MultiplayBattleContext::Enter() {
-    if (const auto room = BattleSession::Current()) room->ResetGameOverFlag();
+    // Whoever has lost the session is told so.
+    if (const auto game = MultiplayGame::Current()) game->SetBattleContext(*place);
     co_return;
 }
 
 Task<> MultiplayBattleContext::CallEnter() {
+    if (std::exchange(is_entered, true)) co_return;
     co_await solvane::BattleContext::Enter();
     is_enemy_group_ai_update = true;
 }
 
 void MultiplayBattleContext::Update(float in_delta_time) {
     if (is_enemy_group_ai_update && enemy_group_ai()) enemy_group_ai()->PlayableUpdate(in_delta_time);
-}
-
-bool MultiplayBattleContext::IsGameOver() {
-    const auto room = BattleSession::Current();
-    return room && room->IsGameOver();
 }
 
 Task<> MultiplayBattleContext::CreateEnemyGroupAI() {
@@ -55,16 +54,9 @@ void MultiplayBattleContext::SetAutoBattle() {
 // Waves
 
 Task<> MultiplayBattleContext::CreateEnemy(uint8_t in_wave_num) {
-    DeleteWaveEnemy(in_wave_num);
-    status = CreateEnemyStatus::Create;
-    co_await waves->Create(in_wave_num);
-    status = CreateEnemyStatus::CreateEnd;
-}
-
-Task<> MultiplayBattleContext::ClientCreateWaveEnemy(uint8_t in_wave_num) {
-    co_await CreateEnemy(in_wave_num);
-    if (const auto room = BattleSession::Current())
-        room->RpcCrateEnemyComplete(GameDataAccessor::instance()->system->user.user_id);
+    // The former host began with it.
+    if (in_wave_num <= data->current_wave_num) DeleteWaveEnemy(in_wave_num);
+    return waves->Lead(in_wave_num);
 }
 
 void MultiplayBattleContext::NextWaveBattleStart() {
@@ -81,11 +73,6 @@ void MultiplayBattleContext::DeleteWaveEnemy(uint8_t in_wave_num) {
         if (enemy && enemy->GetOwner()) generator->DestroyObject(enemy->GetOwner());
 }
 
-void MultiplayBattleContext::DeleteWaveEnemy() {
-    for (const auto& wave : data->wave_data_list)
-        ObjectManager::instance()->object_generator->DestroyObject(wave.GetEnemyGroupId());
-}
-
 int MultiplayBattleContext::GetSurvivalTarget() const {
     return int(std::ranges::count_if(data->target_list, [](const auto& enemy) {
         return enemy && Battle::BattleUtility::IsAlive(*enemy);
@@ -93,12 +80,11 @@ int MultiplayBattleContext::GetSurvivalTarget() const {
 }
 
 bool MultiplayBattleContext::IsBattleEnd() const {
-    return data->current_wave_num == data->GetMaxWaveNum() && status != CreateEnemyStatus::Create &&
-           !IsTarget();
+    return data->current_wave_num == data->GetMaxWaveNum() && GetSurvivalTarget() == 0;
 }
 
 bool MultiplayBattleContext::IsNextCreateEnemyGroup() const {
-    return data->current_wave_num < data->GetMaxWaveNum() && !IsTarget();
+    return data->current_wave_num < data->GetMaxWaveNum() && GetSurvivalTarget() == 0;
 }
 
 void MultiplayBattleContext::DebugBattleEnd() {
@@ -115,16 +101,18 @@ void MultiplayBattleContext::PlayerDead() {
 Task<Own<BattleContext>> MultiplayBattleContextComponent::CreateBattleContext(int in_generate_id) {
     co_await LoadTexts();
     battle_ui = co_await LoadBattleUI<Battle::MultiPlayBattleUI>(battle_ui_addressable_name);
+    // Only events have points.
+    if (const auto points = battle_ui->object().GetInChildren<EventPointUI>())
+        points->object().SetActive(false);
     BattleSetup setup = Setup(in_generate_id);
-    setup.battle_ui_data.main_menu_wg = true;
-    setup.battle_ui_data.pause_menu_wg = false;
+    setup.battle_ui_data.end_menu_wg = false;
     setup.battle_ui_data.pause_menu_addressable_name = "MultiPlaySubMenu";
     setup.battle_ui_data.info_data = CreateBattleInfoData();
     data = CreateData(setup);
     rules = Make<Controller>(Controller::ComponentsOf(object()));
     co_await rules->Init(data);
     SetTimeLimitText(data->time_limit);
-    auto context = Make<MultiplayBattleContext>(std::move(setup), data);
+    auto context = Make<MultiplayBattleContext>(std::move(setup), data, *this);
     context->battle_ui = &battle_ui->object();
     battle_context_ = context;
     co_return context;
@@ -162,10 +150,6 @@ void MultiplayBattleContextComponent::SetChainCount(int in_count) {
     if (chain_event) chain_event->SetChainCount(in_count);
 }
 
-void MultiplayBattleContextComponent::AddFieldLogText(std::string in_text) {
-    if (battle_ui) battle_ui->field_log->AddLog(std::move(in_text));
-}
-
 // The end
 
 void MultiplayBattleContextComponent::DisplayResult(BattleResult in_result, float in_end_time) {
@@ -174,7 +158,6 @@ void MultiplayBattleContextComponent::DisplayResult(BattleResult in_result, floa
     for (const auto& boss : ObjectManager::instance()->GetObjectControllerGroup<MultiplayBossEnemyController>(
              ObjectGroup::Enemy))
         boss->DeleteTargetIndicator();
-    GameDataAccessor::instance()->system->current_quest.clear();
     if (in_result == BattleResult::Clear || in_result == BattleResult::GameOver)
         End(in_result, in_end_time).Forget();
 }

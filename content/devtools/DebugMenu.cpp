@@ -1,0 +1,44 @@
+#include "game/devtools/DebugMenu.h"
+#include "engine/core/Phases.h"
+#include "engine/ui/Build.h"
+#include "game/devtools/BatcherProfiler.h"
+#include "game/devtools/debug_menu/MenuView.h"
+
+using namespace solvane;
+
+namespace {
+
+// Above whatever the game shows, and below the brightness.
+constexpr int order = 9000;
+
+const AuthoredTemplate debugMenu("DevTools/DebugMenu", [](SceneObject& root) {
+    auto& screen = ui::Screen(root, order);
+    auto& shown = ui::Fill(screen, "Shown", theme.dim);
+    auto& area = ui::Area(shown, "Menu");
+    area.Fill(0, 48, 0, 112);
+    auto& menu = root.Add<DebugMenu>();
+    menu.menu_ = &area.object().Add<debug_menu::view::Menu>();
+    menu.menu_->screen = &shown.object();
+    auto& help = ui::Text(shown, "Help", "↑↓ 選ぶ　　←→ 数値　　Enter 決定　　Backspace 戻る　　F1 閉じる",
+                          {.size = theme.small, .horizontal = Align::Middle});
+    help.rect().At({0.5f, 0}, {0.5f, 0}, {0, 32}).size = {1600, 48};
+});
+
+const AuthoredTemplate batcherProfiler("DevTools/BatcherProfiler", [](SceneObject& root) {
+    auto& screen = ui::Screen(root, order - 1);
+    auto& plate = ui::Fill(screen, "Plate", theme.dim);
+    plate.hittable = false;
+    plate.rect().At({1, 1}, {1, 1}, {-24, -24}).size = {300, 130};
+    auto& text = ui::Text(plate, "Text", "", {.size = theme.small});
+    text.rect().Fill(16, 8, 16, 8);
+    root.Add<BatcherProfiler>().text = &text;
+});
+
+// The menu comes up beside the game's managers, as soon as these are there.
+const PhaseStep come(Phase::Frame, [] {
+    const auto scenes = SceneManager::instance();
+    if (scenes && !DebugMenu::instance())
+        debugMenu.Find("DevTools/DebugMenu")->Instantiate(*scenes->object().scene());
+});
+
+}

@@ -1,0 +1,140 @@
+#include "content/quest/Quest.h"
+#include "content/ui/CoopLobby.h"
+#include "content/ui/StyleParts.h"
+#include "game/battle/rules/coop/CoopQuestEnd.h"
+#include "game/devtools/multiplayer/MultiplayBattleContext.h"
+#include "game/devtools/multiplayer/MultiplayCreateTeam.h"
+#include "game/devtools/multiplayer/MultiplayGame.h"
+#include "game/devtools/multiplayer/MultiplayManager.h"
+#include "game/devtools/multiplayer/MultiplayQuestList.h"
+#include "game/devtools/multiplayer/MultiplayStageDetail.h"
+#include "game/devtools/multiplayer/MultiplaySystem.h"
+#include "game/devtools/multiplayer/MultiplayTestScene.h"
+#include "game/multiplayer/lobby/MultiCoopStyleView.h"
+#include "game/multiplayer/lobby/StageInfoStageDetail.h"
+#include "game/multiplayer/menus/QuestHistory.h"
+#include "game/ui/BackButton.h"
+
+using namespace solvane;
+using namespace solvane::parts;
+
+// What a session of the first generation consists of. The host's game spawns all but the first in every
+// other.
+
+static const AuthoredTemplate runner("MultiplayTest/Runner", [](SceneObject& root) {
+    root.Add<SessionRunner>();
+    root.Add<MultiplaySystem>().multiplay_game_template = "MultiplayTest/Game";
+});
+static const AuthoredTemplate game("MultiplayTest/Game", [](SceneObject& root) {
+    auto& session = root.Add<MultiplayGame>();
+    session.player_prefub = "MultiplayTest/Player";
+    session.pawn_prefub = "Multiplay/Pawn";
+});
+static const AuthoredTemplate player("MultiplayTest/Player",
+                                     [](SceneObject& root) { root.Add<MultiplayPlayer>(); });
+
+// Its battles, which the session leads from wave to wave itself; only the end is by rules.
+static const AuthoredTemplate battle("Battle/MultiplayBattle", [](SceneObject& root) {
+    BattleMoveAnimData& shows = root.Add<MultiplayBattleContextComponent>().battle_move_anim_data;
+    shows.start = "Battle/Move/MoveStart";
+    shows.lose = shows.time_up = "Battle/Move/MoveTimeUp";
+    shows.clearAnim = true;
+    root.Add<Battle::BattleContext::RequestMultiCoopQuestEndComponent>();
+    root.Add<Battle::BattleContext::MultiCoopResultPopupComponent>();
+    root.Add<Battle::BattleContext::SendMultiCoopSceneComponent>();
+});
+
+// The quest of the developers.
+static const AuthoredTemplate quest("Quest/Quest_80000001_1", [](SceneObject& root) {
+    FightTogether(root, {{0, 20}}, "Battle/MultiCoopBattle", 80000001);
+});
+
+// The lobby
+
+namespace {
+
+template <class Screen> Screen& Page(ui::Parent lobby, const char* name) {
+    SceneObject& page = ui::Area(lobby, name).object();
+    page.SetActive(false);
+    return page.Add<Screen>();
+}
+
+void AddQuests(MultiplayTestScene& lobby, Scene& scene) {
+    auto& page = Page<MultiplayQuestList>(lobby, "Quests");
+    lobby.multi_play_quest_list = &page;
+    page.my_style = &CoopMember(page, scene, 1, {560, 850});
+    Rect::Of(page.my_style->object())->At({0, 0}, {0, 0}, {48, coopBottom});
+    auto& ways = CoopWays(page);
+    page.history_button = &CoopButton(ways, "BUTTON_HISTORY", ui::ButtonKind::Plain, {360, 80});
+    page.chara_change_button = &CoopButton(ways, "BUTTON_CHANGE_STYLE", ui::ButtonKind::Plain, {360, 80});
+    page.quest_list = &Items<CoopQuestClearData>(page, "Quests", "MultiCoop/Stage");
+    Rect::Of(page.quest_list->object())->Fill(640, 130, 54, 196);
+    page.quest_list->_scroller->padding = 10;
+}
+
+void AddRooms(MultiplayTestScene& lobby) {
+    auto& page = Page<MultiplayStageDetail>(lobby, "Rooms");
+    lobby.multi_play_stage_detail = &page;
+    page.detail = &CoopStageDetail(page);
+    page.recruitment_list = &Items<SessionInfo>(page, "Rooms", "MultiCoop/Room");
+    Rect::Of(page.recruitment_list->object())->Fill(640, 130, 54, 206);
+    page.recruitment_list->_scroller->padding = 10;
+    auto& empty = page.recruitment_list->_empty->Need<Label>();
+    Localised(empty, "Multiplay", "MESSAGE_NON_TEAM");
+    empty.color = Color(1);
+    empty.outline = 4;
+    auto& ways = CoopWays(page);
+    page.reload = &CoopButton(ways, "BUTTON_RELOAD", ui::ButtonKind::Plain, {240, 88});
+    page.random_join = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
+    page.create_team = &CoopButton(ways, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
+}
+
+void AddRoom(MultiplayTestScene& lobby, Scene& scene) {
+    auto& page = Page<MultiplayCreateTeam>(lobby, "Room");
+    lobby.create_team = &page;
+    auto& places = ui::Row(page, "Members", {.spacing = 14, .along = Align::Middle});
+    Rect::Of(places.object())->Fill(420, 134, 24, coopBottom);
+    for (int i = 0; i < MultiplayManager::CONNECT_MAX; ++i)
+        page.create_team_member_infos.push_back(&CoopRoomMember(places, scene, 2 + i));
+    auto& info = ui::Panel(page, "Room", {360, 410});
+    info.color = coopPlate;
+    Rect::Of(info.object())->At({0, 1}, {0, 1}, {48, -130});
+    auto& rows = ui::Column(info, "Rows", {.spacing = 14, .padding = {24, 20}, .stretch = true});
+    page.room_num_text = &CoopFigure(rows, "ROOM_NUMBER");
+    page.password_num_text = &CoopFigure(rows, "ROOM_PASSWORD");
+    page.join_condition_text = &CoopFigure(rows, "ROOM_CONDITION");
+    page.total_combat_powet_text = &CoopFigure(rows, "ROOM_POWER");
+    for (const auto& text : {page.room_num_text, page.password_num_text})
+        text->marks = false;
+    page.condition_change_button = &CoopButton(rows, "BUTTON_CONDITIONS", ui::ButtonKind::Plain, {-1, 64});
+    page.invite_button = &CoopButton(rows, "BUTTON_INVITE", ui::ButtonKind::Plain, {-1, 64});
+    page.preparation_state_button =
+        &CoopButton(page, "LABEL_IN_PREPARATION", ui::ButtonKind::Main, {360, 96});
+    Rect::Of(page.preparation_state_button->object())->At({0, 0}, {0, 0}, {48, coopBottom});
+    page.preparation_text = page.preparation_state_button->object().GetInChildren<Label>();
+}
+
+}
+
+static const AuthoredScene multiplay("Assets/Scenes/Multiplay", [](Scene& scene) {
+    auto& screen = ui::Screen(scene, "Multiplay");
+    auto& lobby = screen.object().Add<MultiplayTestScene>();
+    StyleBackdrop(screen);
+    AddQuests(lobby, scene);
+    AddRooms(lobby);
+    AddRoom(lobby, scene);
+    auto& back = MenuBackButton(screen);
+    SceneObject& popups = ui::Area(screen, "Popups").object();
+    lobby.multi_play_quest_list->quest_history_popup =
+        &AuthoredTemplate::Find(MultiPlayUIQuestHistoryPopUp::address)
+             ->Instantiate(popups)
+             .Need<MultiPlayUIQuestHistoryPopUp>();
+    const Callback<bool> show = {&lobby,
+                                 [&lobby](bool shown) { lobby.object().Need<Canvas>().SetEnabled(shown); }};
+    lobby.multi_play_quest_list->show = lobby.create_team->show = show;
+    for (const Ref<MenuPage>& page : std::initializer_list<Ref<MenuPage>>{
+             lobby.multi_play_quest_list, lobby.multi_play_stage_detail, lobby.create_team}) {
+        page->_backButton = &back;
+        page->_popups = &popups;
+    }
+});

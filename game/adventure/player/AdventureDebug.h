@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "game/adventure/player/StoryPart.h"
+
+namespace solvane {
+
+// Does what developers have switched for stories.
+class AdventureDebug final : public StoryPart {
+public:
+    // The pictures, what lies over them, and the window with the buttons.
+    std::vector<Ref<CanvasGroup>> uiDebugAdvCanvas;
+    Ref<CanvasGroup> uiDebugCanvas, uiCanvas;
+
+    void PlayableUpdate(float in_delta_time) override;
+    void End() override;
+
+protected:
+    void OnCreate() override;
+
+private:
+    void DebugBlockJumpCheck();
+    Task<> GoOn();
+    void BeforeCamera(Camera& camera);
+    void AfterCamera(Camera& camera);
+
+    Task<> debugJump;
+    bool has_effects = false;
+};
+
+}

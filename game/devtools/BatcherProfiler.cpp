@@ -1,0 +1,26 @@
+#include "game/devtools/BatcherProfiler.h"
+
+#include "engine/render/Probe.h"
+#include "engine/scene/Template.h"
+#include "game/core/SceneManager.h"
+
+namespace solvane {
+
+// Beside the managers, which outlast the scenes.
+BatcherProfiler& BatcherProfiler::Create() {
+    return AuthoredTemplate::Find("DevTools/BatcherProfiler")
+        ->Instantiate(*SceneManager::instance()->object().scene())
+        .Need<BatcherProfiler>();
+}
+
+void BatcherProfiler::OnFrame() {
+    ++frames_;
+    if (Time::UnscaledNow() < next_) return;
+    DrawingCount& count = DrawingCount::Get();
+    text->text = fmt::format("Batcher:{}\nthings:{}\ncalls:{}", count.batches ? "ON" : "OFF",
+                             count.things / frames_, count.calls / frames_);
+    count.things = count.calls = frames_ = 0;
+    next_ = Time::UnscaledNow() + 1;
+}
+
+}

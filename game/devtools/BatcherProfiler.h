@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+
+namespace solvane {
+
+// Shows how many things the last second's pictures consisted of, and in how many calls they were drawn.
+class BatcherProfiler final : public Behaviour {
+public:
+    // Set by the template.
+    Ref<Label> text;
+
+    static BatcherProfiler& Create();
+    void Show(bool shown) { text->object().SetActive(shown); }
+    bool IsShown() const { return text->object().ActiveSelf(); }
+
+protected:
+    void OnFrame() override;
+
+private:
+    double next_ = 0;
+    int frames_ = 0;
+};
+
+}

@@ -1,0 +1,183 @@
+#include "engine/physics/Physics.h"
+#include "engine/render/Device.h"
+#include "engine/render/Effects.h"
+#include "engine/render/Light.h"
+#include "engine/render/Probe.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/devtools/BatcherProfiler.h"
+#include "game/devtools/console/DebugCommand.h"
+#include "game/devtools/DebugMenu.h"
+#include "game/devtools/MainCamera.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/input/Joystick.h"
+#include "game/platform/SVAttribution.h"
+
+// What developers do to pictures, settings and data.
+namespace solvane::debug_menu::command {
+namespace {
+
+using Completion = DebugCommand::Completion;
+
+// Pictures
+
+template <class Change> void ChangeBlooms(Change change) {
+    for (const auto& volume : FindAll<EffectsVolume>(true))
+        if (volume->profile && volume->profile->bloom) change(*volume->profile->bloom);
+}
+
+const DebugCommand changeBloomDownScale("ChangeBloomDownScale", "CBDS",
+                                        [](const Arguments& arg, const Completion& complete) {
+                                            ChangeBlooms(
+                                                [&](Bloom& bloom) { bloom.downscale = arg.empty() ? 2 : 4; });
+                                            complete(true);
+                                        });
+
+const DebugCommand
+    changeBloomMaxIterations("ChangeBloomMaxIterations", "CBMI",
+                             [](const Arguments& arg, const Completion& complete) {
+                                 const int iterations = arg.empty() ? 6 : std::clamp(arg.Int(0), 2, 8);
+                                 ChangeBlooms([iterations](Bloom& bloom) { bloom.iterations = iterations; });
+                                 complete(true);
+                             });
+
+const DebugCommand changeMSAA("ChangeMSAA", "CMSAA", [](const Arguments& arg, const Completion& complete) {
+    int& samples = RenderSettings::Get().samples;
+    samples = 1;
+    if (arg.empty()) return complete(false);
+    const int wanted = arg.Int(0);
+    if (wanted == 2 || wanted == 4 || wanted == 8) samples = wanted;
+    complete(true);
+});
+
+const DebugCommand changeRenderScale("ChangeRenderScale", "URS",
+                                     [](const Arguments& arg, const Completion& complete) {
+                                         if (!arg.empty())
+                                             RenderSettings::Get().scale = float(arg.Decimal(0));
+                                         complete(!arg.empty());
+                                     });
+
+const DebugCommand changeScreenResolution("ChangeScreenResolution", "CSR",
+                                          [](const Arguments& arg, const Completion& complete) {
+                                              if (arg.size() < 2) return complete(false);
+                                              Device::SetFullScreen({arg.Int(0), arg.Int(1)});
+                                              complete(true);
+                                          });
+
+const DebugCommand enabledPostEffect("EnabledPostEffect", "EPE",
+                                     [](const Arguments& arg, const Completion& complete) {
+                                         Camera* camera = MainCamera();
+                                         if (camera) camera->postProcessing = !arg.empty() && arg.Int(0) > 0;
+                                         complete(camera);
+                                     });
+
+// People stay, as they are no part of it; so does what one only bumps into.
+const DebugCommand visibleBackground("VisibleBackground", "VBG",
+                                     [](const Arguments& arg, const Completion& complete) {
+                                         const bool shows = arg.empty() || arg.Int(0) > 0;
+                                         for (const auto& form : FindAll<MeshRenderer>(true))
+                                             form->SetEnabled(shows && !form->object().Get<MeshCollider>());
+                                         complete(true);
+                                     });
+
+// The first argument says whether like things are drawn together, and the second whether the figures show.
+void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
+    const auto found = FindAll<BatcherProfiler>(true);
+    BatcherProfiler& profiler = found.empty() ? BatcherProfiler::Create() : *found.front();
+    if (arg.empty() && !found.empty()) profiler.Show(!profiler.IsShown());
+    if (arg.size() == 1 || arg.size() == 2) DrawingCount::Get().batches = arg.Flag(0);
+    if (arg.size() == 2) profiler.Show(arg.Flag(1));
+}
+const DebugCommand visibleBatcherProfiler("VisibleBatcherProfiler", "VBP", &VisibleBatcherProfiler);
+
+// Every canvas lies on the screen, without a camera.
+const DebugCommand
+    canvasOrderInLayerLog("CanvasOrderInLayerLog", "COIL", [](const Arguments&, const Completion& complete) {
+        const auto& order = Canvas::InOrder();
+        for (const auto& scene : engine::Scene::All())
+            for (const auto& root : scene->Roots())
+                for (const auto& canvas : root->GetAllInChildren<Canvas>())
+                    log::Info("scene:{} name:{} renderMode:ScreenSpaceOverlay renderOrder:{} sortingOrder:{} "
+                              "isActiveAndEnabled:{} camera_name:",
+                              scene->name, canvas->object().name,
+                              std::ranges::find(order, canvas.Get()) - order.begin(), canvas->sortingOrder,
+                              TrueOrFalse(canvas->IsActive()));
+        complete(true);
+    });
+
+// Settings
+
+const DebugCommand
+    changeResourceVersion("ChangeResourceVersion", "CRV", [](const Arguments&, const Completion& complete) {
+        VersionParameter& version = GameDataAccessor::instance()->system->version;
+        version.resource_version = version.tutorial_resource_version = version.server_resource_version - 1;
+        SaveDataManager::instance()->Save();
+        complete(true);
+    });
+
+// Frames, distance, degrees and count.
+const DebugCommand
+    changeFlickData("ChangeFlickData", "CFD", [](const Arguments& arg, const Completion& complete) {
+        if (arg.size() < 4) {
+            log::Info("パラメーターが足りてせん:{}", arg.size());
+            return complete(false);
+        }
+        FlickAvoidData::Data data;
+        data.SetData(arg.Int(0), float(arg.Decimal(1)), float(arg.Decimal(2)), arg.Int(3));
+        PlayerUI::instance()->joystick_move->FlickInitialize(&data);
+        complete(true);
+    });
+
+const DebugCommand forceConnectError("ForceConnectError", "FCE",
+                                     [](const Arguments&, const Completion& complete) {
+                                         DebugMenu::instance()->forceConnectError = true;
+                                         complete(true);
+                                     });
+
+const DebugCommand forceRareDrop("ForceRareDrop", "FRD",
+                                 [](const Arguments&, const Completion& complete) { complete(true); });
+
+const DebugCommand multiplayOpen("MultiplayOpen", "None", [](const Arguments&, const Completion& complete) {
+    bool& is_open = GameDataAccessor::instance()->temp->debug_parameter.open_multiplay;
+    is_open = !is_open;
+    log::Info("マルチプレイを開放　{}", TrueOrFalse(is_open));
+    complete(true);
+});
+
+// A field's id; with a second argument its place in the table.
+void OverrideFieldId(const Arguments& arg, const Completion& complete) {
+    if (arg.empty()) return complete(true);
+    DebugMenu& menu = *DebugMenu::instance();
+    const int id = arg.Int(0);
+    const auto fields = MasterDataAccessor::instance()->GetFieldMaster();
+    const auto found = std::ranges::find(fields, id, &FieldMasterData::id);
+    const bool is_place = arg.Flag(1, false) || fields.empty();
+    menu.override_field_id = is_place || found != fields.end();
+    if (menu.override_field_id) menu.override_field_idx = is_place ? id : int(found - fields.begin());
+    complete(true);
+}
+const DebugCommand overrideFieldId("OverrideFieldId", "OFI", &OverrideFieldId);
+
+// Of a purchase (0), with its amount and currency, or of another kind.
+void TrackAttributionEvent(const Arguments& arg, const Completion& complete) {
+    if (arg.empty()) return complete(false);
+    const auto kind = AttributionEvent(arg.Int(0));
+    const bool has_price = arg.size() > 2;
+    const double amount = kind == AttributionEvent::Billing && has_price ? arg.Decimal(1) : 0;
+    if (const auto attribution = SVAttribution::instance()) {
+        if (kind == AttributionEvent::Billing)
+            attribution->trackBillingEvent(amount, has_price ? arg.Text(2) : "");
+        else
+            attribution->trackEvent(kind);
+    }
+    complete(true);
+}
+const DebugCommand trackAttributionEvent("TrackAttributionEvent", "TAE", &TrackAttributionEvent);
+
+}
+}

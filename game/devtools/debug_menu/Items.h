@@ -1,0 +1,115 @@
+#pragma once
+
+#include "game/devtools/debug_menu/Item.h"
+
+namespace solvane::debug_menu {
+
+// Where the value that an item edits is read and written.
+template <class T> class VariableAccessor {
+public:
+    VariableAccessor(std::function<T()> get, std::function<void(T)> set)
+        : get_(std::move(get)), set_(std::move(set)) {}
+    T value() const { return get_(); }
+    void SetValue(T value) const { set_(std::move(value)); }
+
+private:
+    std::function<T()> get_;
+    std::function<void(T)> set_;
+};
+using BoolAccessor = VariableAccessor<bool>;
+using IntAccessor = VariableAccessor<int>;
+using FloatAccessor = VariableAccessor<float>;
+using InputAccessor = VariableAccessor<std::string>;
+
+// Does something.
+class Func final : public Item {
+public:
+    Func(std::string name, Callback<> action) : Item(std::move(name)), action_(std::move(action)) {}
+    Func(std::string name, int index, Callback<int> action)
+        : Item(std::move(name)), index_(index), action_int(std::move(action)) {}
+
+    int index() const { return index_; }
+    void OnDecide();
+    void Update(Menu& menu) override;
+
+private:
+    Callback<> action_;
+    int index_ = 0;
+    Callback<int> action_int;
+};
+
+// Switches something on and off.
+class Bool final : public Item {
+public:
+    Bool(std::string name, BoolAccessor accessor);
+
+    bool flag() const { return accessor_.value(); }
+    // Tells the listeners in any case.
+    void SetFlag(bool flag);
+    void OnFlip();
+    void Update(Menu& menu) override;
+
+    // Also when somebody else has changed the value.
+    Bool& AddUpdateFlagEventListener(Callback<> listener);
+    Bool& AddFlipEventListener(Callback<> listener);
+
+private:
+    void UpdateFlag();
+
+    const BoolAccessor accessor_;
+    // As the listeners know it.
+    bool last_;
+    Event<> update_flag_, flip_flag_;
+};
+
+// Changes a number in steps, within bounds.
+template <class T> class Number final : public Item {
+public:
+    Number(std::string name, VariableAccessor<T> accessor, T min, T max, T step);
+
+    const T min, max, step;
+    T number() const { return accessor_.value(); }
+    // Tells the listeners only of a change.
+    void SetNumber(T number);
+    void OnAdd() { Change(step); }
+    void OnSub() { Change(-step); }
+    void OnDecide() { decide_number_.Raise(); }
+    void Update(Menu& menu) override;
+
+    Number& AddUpdateNumberEventListener(Callback<> listener);
+    Number& AddDecideNumberEventListener(Callback<> listener);
+
+private:
+    void Change(T by);
+
+    const VariableAccessor<T> accessor_;
+    Event<> update_number_, decide_number_;
+};
+
+// A text that is typed in its row.
+class InputText final : public Item {
+public:
+    InputText(std::string name, InputAccessor accessor)
+        : Item(std::move(name)), accessor_(std::move(accessor)) {}
+
+    std::string GetInputValue() const { return accessor_.value(); }
+    void SetInputValue(std::string input) { accessor_.SetValue(std::move(input)); }
+
+private:
+    const InputAccessor accessor_;
+};
+
+// A line that tells something, at first its name.
+class MessageText final : public Item {
+public:
+    using Item::Item;
+
+    void SetMessage(const std::string& message) { action_(message); }
+    // Whoever shows the messages.
+    void SetMessageAction(Callback<const std::string&> action) { action_ = std::move(action); }
+
+private:
+    Callback<const std::string&> action_;
+};
+
+}

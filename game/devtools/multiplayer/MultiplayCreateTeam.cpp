@@ -1,0 +1,196 @@
+#include "game/devtools/multiplayer/MultiplayCreateTeam.h"
+
+#include "engine/sessions/SessionRunner.h"
+#include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/devtools/multiplayer/MultiplayGame.h"
+#include "game/devtools/multiplayer/MultiplayManager.h"
+#include "game/multiplayer/core/NetworkUtility.h"
+#include "game/multiplayer/lobby/MultiCoopScene.h"
+#include "game/multiplayer/lobby/MultiCoopStyleView.h"
+#include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
+#include "game/multiplayer/menus/RoomPopups.h"
+#include "game/platform/SNSShareUtility.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/Toast.h"
+
+namespace solvane {
+
+static const std::string& OwnUserId() { return GameDataAccessor::instance()->system->user.user_id; }
+
+static void Say(const std::string& text) {
+    auto toast = std::make_shared<ToastData>(text, text);
+    toast->_showTime = 2;
+    ToastManager::instance()->Show(ToastType::Normal, std::move(toast));
+}
+
+void MultiplayCreateTeam::OnCreate() {
+    preparation_state_button->AddClickEvent({this, [this] {
+                                                 const auto game = MultiplayGame::Current();
+                                                 const auto own = game ? game->GetMyPlayerObject() : nullptr;
+                                                 if (own) SetReady(!own->preparation_state);
+                                             }});
+    condition_change_button->AddClickEvent({this, [this] { Do([this] { return ChangeConditions(); }); }});
+    invite_button->AddClickEvent({this, &MultiplayCreateTeam::Invite});
+    for (size_t i = 0; i < create_team_member_infos.size(); ++i)
+        BindMember(i);
+}
+
+void MultiplayCreateTeam::BindMember(size_t place) {
+    const MultiCoopStyleView& view = *create_team_member_infos[place];
+    view.change_button->AddClickEvent({this, [this] { Do([this] { return ChangeStyle(); }); }});
+    view.user_detail_button->AddClickEvent({this, [this, place] { Do([&] { return ShowProfile(place); }); }});
+    view.expulsion_button->AddClickEvent({this, [this, place] { Do([&] { return Exclude(place); }); }});
+}
+
+Task<bool> MultiplayCreateTeam::Stay() {
+    is_begun_ = is_gathered_ = false;
+    terms_.clear();
+    for (const auto& view : create_team_member_infos)
+        view->ReleaseModel();
+    co_await Prepare(KeyGuideType::MultiPlayMenuCreateTeam, {"Multiplay"}, "LABEL_CREATE_TEAM");
+    if (const auto game = MultiplayGame::Current()) ShowRoom(*game);
+    co_await Visit();
+    for (const auto& view : create_team_member_infos)
+        view->ReleaseModel();
+    co_return is_begun_;
+}
+
+void MultiplayCreateTeam::GoBack() {
+    is_used_ = false;
+    if (!is_begun_) MultiplayManager::Need().DestroyMultiplayGame().Forget();
+    MenuPage::GoBack();
+}
+
+// What is there
+
+void MultiplayCreateTeam::OnFrame() {
+    if (!is_used_) return;
+    const MultiplayManager& manager = MultiplayManager::Need();
+    if (!manager.IsInSession()) return Do([this] { return TellEnd(); });
+    const auto game = MultiplayGame::Current();
+    // Another host takes over.
+    if (!game || !manager.GetSessionInfo()) return;
+    ShowRoom(*game);
+    // Others may be back from a battle sooner than its host.
+    is_gathered_ |= game->GameState == BattleSession::NetworkGameState::Lobby;
+    if (!is_gathered_) return;
+    if (game->GameState == BattleSession::NetworkGameState::Game) return Do([this] { return Begin(); });
+    if (game->HasStateAuthority() && IsEnough(*game)) game->GameStart();
+}
+
+bool MultiplayCreateTeam::IsEnough(const MultiplayGame& game) const {
+    const auto ready = std::ranges::count_if(*game.Players, [](const auto& place) {
+        const auto player = place.Get();
+        return player && player->preparation_state;
+    });
+    return ready == (debug_preparetion ? 2 : 3) || (debug_game_start && ready > 0);
+}
+
+void MultiplayCreateTeam::ShowRoom(const MultiplayGame& game) {
+    const SessionInfo& session = *MultiplayManager::Need().GetSessionInfo();
+    const auto own = game.GetMyPlayerObject();
+    room_num_text->text = session.name;
+    total_combat_powet_text->text = std::to_string(session.Number("totalPower"));
+    preparation_text->text = Text(own && own->preparation_state ? "LABEL_READY" : "LABEL_IN_PREPARATION");
+    condition_change_button->object().SetActive(game.HasStateAuthority());
+    invite_button->object().SetActive(game.HasStateAuthority());
+    ShowTerms(session.Number("condition"), *game.session_passward);
+    for (size_t i = 0; i < create_team_member_infos.size(); ++i)
+        ShowMember(game, i);
+}
+
+void MultiplayCreateTeam::ShowTerms(int condition, const std::string& passward) {
+    join_condition_text->text =
+        condition == 0 ? Text("MESSAGE_ANYONE")
+                       : NetworkUtility::GetLocalizeText("MESSAGE_MORE", std::to_string(condition));
+    password_num_text->text = passward.empty() ? "----" : passward;
+    const std::string terms = join_condition_text->text + "\n" + passward;
+    if (!terms_.empty() && terms != terms_) Say(Text("CHANGE_TERMS"));
+    terms_ = terms;
+}
+
+void MultiplayCreateTeam::ShowMember(const MultiplayGame& game, size_t place) {
+    MultiCoopStyleView& view = *create_team_member_infos[place];
+    const auto player = (*game.Players)[place].Get();
+    if (!player || player->Member().style_id == 0) {
+        if (!view.UserID().empty()) view.ReleaseModel();
+        return;
+    }
+    const bool is_own = player->Member().user_id == OwnUserId();
+    view.SetUserStyle(player->Member());
+    view.user_name_text->color = is_own ? ParseColor("#fff000") : Color(1);
+    view.SetPreparationState(player->preparation_state);
+    view.change_button->object().SetActive(is_own);
+    view.user_detail_button->object().SetActive(!is_own);
+    view.expulsion_button->object().SetActive(!is_own && game.HasStateAuthority());
+}
+
+// What the player does
+
+void MultiplayCreateTeam::SetReady(bool is_ready) {
+    const auto game = MultiplayGame::Current();
+    if (const auto own = game ? game->GetMyPlayerObject() : nullptr) own->RpcSendPreparation(is_ready);
+}
+
+Task<> MultiplayCreateTeam::ChangeStyle() {
+    // Nobody begins without him.
+    SetReady(false);
+    co_await MenuManager::instance()->Visit(MenuScene::MultiplayParty, nullptr, show);
+    const auto game = MultiplayGame::Current();
+    if (const auto own = game ? game->GetMyPlayerObject() : nullptr) own->SendParameter();
+}
+
+Task<> MultiplayCreateTeam::ShowProfile(size_t place) {
+    SetReady(false);
+    const MultiCoopStyleView& view = *create_team_member_infos[place];
+    return ShowCoopMember(_popups, view.UserID(), view.GetPower());
+}
+
+Task<> MultiplayCreateTeam::Exclude(size_t place) {
+    const std::string user_id = create_team_member_infos[place]->UserID();
+    const std::string name = create_team_member_infos[place]->user_name_text->text;
+    CommonWindowInitData question;
+    question._titleText = Text("LABEL_CREATE_TEAM");
+    question._bodyText = NetworkUtility::GetLocalizeText("MESSAGE_EXCLUD", name);
+    if (co_await UIManager::instance()->Ask(std::move(question)) != Choice::Ok) co_return;
+    const auto game = MultiplayGame::Current();
+    // He may have left meanwhile.
+    const auto player = game ? game->GetPlayerObject(user_id) : nullptr;
+    if (!player || !game->HasStateAuthority()) co_return;
+    game->runner().Disconnect(player->networkedObject().InputAuthority());
+    Say(NetworkUtility::GetLocalizeText("MESSAGE_EXCLUDED", name));
+}
+
+Task<> MultiplayCreateTeam::ChangeConditions() {
+    const auto popup = co_await CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address,
+                                                                       _popups, WindowInitDataBase());
+    if (co_await popup->Ask() == Choice::Ok)
+        MultiplayManager::Need().SetConditions(popup->GetInputTerms(), popup->GetInputPassward());
+}
+
+void MultiplayCreateTeam::Invite() {
+    const MultiplayManager& manager = MultiplayManager::Need();
+    if (const SessionInfo* session = manager.GetSessionInfo())
+        SNSShareUtility::Share(nullptr, "", "", "",
+                               fmt::format("solvanedeeplink://?SessionName={}&QuestId={}", session->name,
+                                           session->Number("questId")));
+}
+
+// Into battle, or out of the room
+
+Task<> MultiplayCreateTeam::TellEnd() {
+    is_used_ = false;
+    const bool is_removed = MultiplayManager::Need().GetEndReason() == ShutdownReason::Kicked;
+    co_await MultiCoopScene::TellTrouble(is_removed ? "ROOM_EXCLUDED" : "ROOM_DISSOLUTION");
+    GoBack();
+}
+
+Task<> MultiplayCreateTeam::Begin() {
+    is_begun_ = true;
+    GoBack();
+    co_return;
+}
+
+}

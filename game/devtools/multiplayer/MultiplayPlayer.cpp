@@ -1,0 +1,48 @@
+#include "game/devtools/multiplayer/MultiplayPlayer.h"
+
+#include "engine/sessions/SessionRunner.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/TempParameters.h"
+#include "game/devtools/multiplayer/MultiplayGame.h"
+
+namespace solvane {
+
+void MultiplayPlayer::OnSpawned() {
+    if (const auto game = MultiplayGame::Current()) object().SetParent(&game->object());
+    if (HasInputAuthority()) SendParameter();
+}
+
+void MultiplayPlayer::SendParameter() {
+    const auto& choice = GameDataAccessor::instance()->temp->multicoop_style_data;
+    if (const auto member = NetworkPlayerObject::NetworkCharacterParameter::Create(choice))
+        RpcSetNetworkPlayerParameter(Parameter{*member});
+}
+
+// Nobody speaks for another, or brings a style that other games can't show.
+void MultiplayPlayer::SetNetworkPlayerParameter(Parameter in_parameter) {
+    const auto& member = in_parameter.characterParameter;
+    if (member.user_id != runner().Token(runner().Caller()) ||
+        !MasterDataAccessor::instance()->GetStyleMaster(member.style_id))
+        return log::Warning("player {} can't bring the style {} of {}", runner().Caller().id, member.style_id,
+                            member.user_id.Text());
+    network_player_parameter = in_parameter;
+    if (const auto game = MultiplayGame::Current()) game->UpdateCustomProperties();
+}
+
+// Only the host has the inputs of others.
+void MultiplayPlayer::OnTick() {
+    if (!HasInputAuthority() && *network_pawn)
+        network_pawn->Get()->TakeInput(networkedObject().InputAuthority());
+}
+
+void MultiplayPlayer::Resume() {
+    const auto game = MultiplayGame::Current();
+    const auto pawn = game ? game->GetPawnObject(Member().user_id) : nullptr;
+    if (!pawn || HasInputAuthority()) return;
+    network_pawn = pawn;
+    pawn->SetAutoPlay(false);
+    pawn->SetNetworkParameter(false, pawn->battle_contoroller);
+}
+
+}

@@ -1,0 +1,117 @@
+#include "game/devtools/multiplayer/MultiplayStageDetail.h"
+
+#include "game/devtools/multiplayer/MultiplayManager.h"
+#include "game/multiplayer/lobby/MultiCoopScene.h"
+#include "game/multiplayer/lobby/StageInfoStageDetail.h"
+#include "game/multiplayer/menus/RoomPopups.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/Toast.h"
+
+namespace solvane {
+
+static bool MayJoin(const SessionInfo& session) {
+    return MultiCoopScene::MyPower() >= session.Number("condition");
+}
+
+// As the rows of the co-op lobby read a room.
+static SessionInfo ToRow(SessionInfo session) {
+    const std::pair<const char*, const char*> keys[] = {
+        {"un", "user1Name"}, {"po", "totalPower"}, {"cd", "condition"}, {"pw", "passward"}};
+    for (const auto& [to, from] : keys)
+        session.properties[to] = session.properties[from];
+    for (int i = 0; i < MultiplayManager::CONNECT_MAX; ++i) {
+        const SessionValue style = session.properties[fmt::format("user{}StyleId", i + 1)];
+        session.properties[fmt::format("s{}", i)] =
+            style.Number() ? style.Number() : std::atoi(style.Text().c_str());
+    }
+    return session;
+}
+
+static void Announce(const std::string& text) {
+    auto toast = std::make_shared<ToastData>(text, text);
+    toast->_showTime = 2;
+    ToastManager::instance()->Show(ToastType::Normal, std::move(toast));
+}
+
+void MultiplayStageDetail::OnCreate() {
+    recruitment_list->chosen = {this,
+                                [this](const SessionInfo& session) { Do([&] { return Join(session); }); }};
+    create_team->AddClickEvent({this, [this] { Do([this] { return DisplayConditionSetting(); }); }});
+    random_join->AddClickEvent({this, [this] { Do([this] { return JoinRandomSession(); }); }});
+    reload->AddClickEvent({this, [this] { Do([this] { return ShowRooms(); }); }});
+}
+
+Task<bool> MultiplayStageDetail::Enter(int in_quest_id, bool in_clear) {
+    quest_id_ = in_quest_id;
+    is_in_room_ = false;
+    co_await Prepare(KeyGuideType::MultiPlayMenuStageDetail,
+                     {"Multiplay", "MultiplayQuestName", "MultiplayQuestExplanation"}, "LABEL_STAGE_DETAIL");
+    detail->SetDetail(quest_id_, in_clear);
+    recruitment_list->Set({});
+    co_await Visit();
+    co_return is_in_room_;
+}
+
+void MultiplayStageDetail::OnVisited() {
+    Do([this] { return ShowRooms(); });
+}
+
+Task<> MultiplayStageDetail::ShowRooms() {
+    const auto sessions = co_await MultiplayManager::Need().GetSessionList();
+    if (!sessions) {
+        co_await MultiCoopScene::TellTrouble();
+        co_return GoBack();
+    }
+    std::vector<SessionInfo> rooms;
+    for (const SessionInfo& session : *sessions)
+        if (session.Number("questId") == quest_id_ && session.playerCount < MultiplayManager::CONNECT_MAX)
+            rooms.push_back(ToRow(session));
+    random_join->interactable = !rooms.empty();
+    recruitment_list->Set(std::move(rooms));
+}
+
+// Into a room
+
+Task<> MultiplayStageDetail::DisplayConditionSetting() {
+    const auto popup = co_await CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address,
+                                                                       _popups, WindowInitDataBase());
+    if (co_await popup->Ask() != Choice::Ok) co_return;
+    MultiplayManager::Need().condition_combat_power = popup->GetInputTerms();
+    co_await JoinTeam(true, MultiplayManager::NewSessionName(), popup->GetInputPassward());
+}
+
+Task<> MultiplayStageDetail::Join(SessionInfo session) {
+    if (!MayJoin(session)) co_return Announce(Text("NOT_FILLED_COMBAT_POWER"));
+    std::string passward;
+    if (!session.Text("passward").empty()) {
+        const auto popup = co_await CreatePopup<MultiplayInputPassward>(MultiplayInputPassward::address,
+                                                                        _popups, WindowInitDataBase());
+        if (co_await popup->Ask() != Choice::Ok) co_return;
+        passward = popup->GetInputPassward();
+    }
+    co_await JoinTeam(false, session.name, passward);
+}
+
+Task<> MultiplayStageDetail::JoinRandomSession() {
+    const auto& rooms = recruitment_list->Items();
+    const auto open = std::ranges::find_if(
+        rooms, [](const SessionInfo& room) { return MayJoin(room) && room.Text("passward").empty(); });
+    if (open == rooms.end()) co_return Announce(Text("NOT_FILLED_COMBAT_POWER"));
+    co_await JoinTeam(false, open->name, "");
+}
+
+Task<> MultiplayStageDetail::JoinTeam(bool host, std::string session, std::string passward) {
+    const ShutdownReason reason = co_await MultiplayManager::Need().JoinSession(
+        quest_id_, host, std::move(session), std::move(passward));
+    is_in_room_ = reason == ShutdownReason::Ok;
+    if (is_in_room_) co_return GoBack();
+    if (reason == ShutdownReason::WrongPassword)
+        Announce(Text("WORONG_PASSWAARD"));
+    else
+        co_await MultiCoopScene::TellTrouble(reason == ShutdownReason::SessionNotFound ? "ROOM_DISSOLUTION"
+                                             : reason == ShutdownReason::SessionFull   ? "ROOM_NOT_ENTER"
+                                                                                       : "CONNECTION_FAILED");
+    co_await ShowRooms();
+}
+
+}

@@ -1,0 +1,39 @@
+#include "game/devtools/multiplayer/MultiplaySystem.h"
+
+#include "game/devtools/multiplayer/MultiplayGame.h"
+#include "game/devtools/multiplayer/MultiplayManager.h"
+
+namespace solvane {
+
+void MultiplaySystem::OnPlayerJoined(SessionRunner& runner, PlayerRef player) {
+    log::Info("player {} joined", player.id);
+    if (!runner.IsHost()) return;
+    if (!MultiplayGame::Current()) runner.Spawn<MultiplayGame>(multiplay_game_template);
+    MultiplayGame::Current()->AddPlayer(player);
+}
+
+void MultiplaySystem::OnPlayerLeft(SessionRunner& runner, PlayerRef player) {
+    log::Info("player {} left", player.id);
+    if (const auto game = MultiplayGame::Current(); game && runner.IsHost()) game->RemovePlayer(player);
+}
+
+void MultiplaySystem::OnDisconnected(SessionRunner&, ShutdownReason reason) {
+    MultiplayManager::instance()->LoseSession(reason);
+}
+
+void MultiplaySystem::OnHostLeft(SessionRunner& runner) {
+    MultiplayManager::instance()->HostMigration(runner.Legacy()).Forget();
+}
+
+// The fighters are bound anew, as not all of them are everywhere.
+void MultiplaySystem::OnResume(SessionRunner& runner, const SessionLegacy& legacy) {
+    log::Info("the session {} goes on under this host", legacy.info.name);
+    std::vector<SessionLegacy::Thing> kept;
+    for (const auto& thing : legacy.things) {
+        const bool is_member = thing.inputAuthority && thing.inputAuthority != runner.Host();
+        if (is_member || thing.templateKey == multiplay_game_template) kept.push_back(thing);
+    }
+    runner.Revive(kept);
+}
+
+}

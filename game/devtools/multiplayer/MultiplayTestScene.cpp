@@ -1,0 +1,128 @@
+#include "game/devtools/multiplayer/MultiplayTestScene.h"
+
+#include "engine/core/Numbers.h"
+#include "engine/core/Ranges.h"
+#include "engine/device/Phone.h"
+#include "game/core/MenuManager.h"
+#include "game/core/SceneManager.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/devtools/multiplayer/MultiplayCreateTeam.h"
+#include "game/devtools/multiplayer/MultiplayGame.h"
+#include "game/devtools/multiplayer/MultiplayManager.h"
+#include "game/devtools/multiplayer/MultiplayQuestList.h"
+#include "game/devtools/multiplayer/MultiplayStageDetail.h"
+#include "game/field/main/MainStates.h"
+#include "game/multiplayer/lobby/CoopStart.h"
+#include "game/multiplayer/lobby/MultiCoopScene.h"
+#include "game/net/api/Fetch.h"
+#include "game/ui/SystemUI.h"
+
+namespace solvane {
+
+Task<> MultiplayTestScene::Play() {
+    MultiplayManager::Need().lobby = this;
+    co_await Show();
+    if (co_await ComeBack()) co_return StartGame();
+    for (;;) {
+        if (MultiplayManager::Need().IsInSession() && co_await create_team->Stay()) co_return StartGame();
+        if (select_quest_id == 0) {
+            const CoopQuestClearData chosen = co_await multi_play_quest_list->Choose();
+            select_quest_id = chosen.questId;
+            select_quest_clear = chosen.clear;
+        }
+        if (select_quest_id == 0) break;
+        if (!co_await multi_play_stage_detail->Enter(select_quest_id, select_quest_clear))
+            select_quest_id = 0;
+    }
+    co_await UIManager::instance()->Cover();
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+}
+
+Task<> MultiplayTestScene::Show() {
+    co_await SystemRootInitializeTask();
+    const auto ui = UIManager::instance();
+    // The field had put it over its own picture.
+    ui->uiCamera()->renderType = Camera::RenderType::Base;
+    MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::MULTI_COOP);
+    co_await ui->LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
+    // A co-op battle took the story's place.
+    if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
+                 &CurrentQuestParameter::questType))
+        co_await MainMenuState::FindWaitingStory();
+    // Whom he brings.
+    co_await Fetch<ClientAPI::MultiCoopQuestListApi>();
+    ui->SystemUI()->DisplayLoadScreen(false);
+    ui->SetButtonEnabled(true);
+    ui->FadeIn(0);
+    SoundManager::instance()->PlayStreamCRI("sv_bgm_home", "Sound/bgm_home", true, true, 1);
+}
+
+void MultiplayTestScene::OnRemove() {
+    if (const auto sound = SoundManager::instance()) sound->StopBGM(true, 1);
+}
+
+Task<bool> MultiplayTestScene::ComeBack() {
+    MultiplayManager& manager = MultiplayManager::Need();
+    const bool has_failed = std::exchange(GameDataAccessor::instance()->temp->is_multi_api_error, false);
+    const bool is_back = std::exchange(manager.is_result, false) && !has_failed;
+    if (!co_await FollowInvitation()) {
+        if (is_back && manager.IsInSession()) {
+            select_quest_id = manager.quest_id;
+            co_return false;
+        }
+        if (co_await manager.QuestReturnProcessing())
+            select_quest_id = manager.quest_id;
+        else
+            co_await manager.DestroyMultiplayGame();
+    }
+    const auto game = MultiplayGame::Current();
+    co_return game && game->GameState == BattleSession::NetworkGameState::Game;
+}
+
+// An invitation counts once, whatever comes of it.
+Task<bool> MultiplayTestScene::FollowInvitation() {
+    const std::string scheme = "solvanedeeplink://?";
+    std::string link = std::exchange(GameDataAccessor::instance()->system->multiplay_deeplink_url, "");
+    if (Phone::LaunchUrl().starts_with(scheme)) {
+        link = Phone::LaunchUrl();
+        Phone::SetLaunchUrl("");
+    }
+    if (!link.starts_with(scheme)) co_return false;
+    std::map<std::string, std::string> values;
+    std::istringstream pairs(link.substr(scheme.size()));
+    for (std::string pair; std::getline(pairs, pair, '&');)
+        if (std::ranges::count(pair, '=') == 1)
+            values[pair.substr(0, pair.find('='))] = pair.substr(pair.find('=') + 1);
+    int quest_id = 0;
+    if (!ReadNumber(values["QuestId"], quest_id) || values["SessionName"].empty() ||
+        !MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(quest_id)) {
+        log::Warning("the invitation {} can't be used", link);
+        co_return false;
+    }
+    MultiplayManager& manager = MultiplayManager::Need();
+    select_quest_id = quest_id;
+    if (co_await manager.JoinSession(quest_id, true, values["SessionName"]) == ShutdownReason::Ok)
+        // The room's own word counts.
+        select_quest_id = manager.quest_id = manager.GetSessionInfo()->Number("questId");
+    // Else its quest's rooms are shown.
+    co_return true;
+}
+
+void MultiplayTestScene::StartGame() {
+    const auto game = MultiplayGame::Current();
+    const auto& self = GameDataAccessor::instance()->system->user;
+    GoIntoBattle(select_quest_id, MultiplayManager::CONNECT_MAX, &GameParameters::multiplay);
+    // Whoever comes back into a battle goes to where his character is.
+    if (const auto pawn = game ? game->GetPawnObject(self.user_id) : nullptr) {
+        MapStartParameter& start = GameDataAccessor::instance()->temp->map_start_parameter;
+        start.map_warp_2d = true;
+        start.position = pawn->battle_parameter_ref->position;
+        start.rotation = FromDegrees(pawn->battle_parameter_ref->rotation);
+    }
+}
+
+}

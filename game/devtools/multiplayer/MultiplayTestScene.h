@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/core/SceneRootBase.h"
+
+namespace solvane {
+
+class MultiplayCreateTeam;
+class MultiplayQuestList;
+class MultiplayStageDetail;
+
+// The lobby of the first generation, which only developers open: the player chooses a quest, gets into one of
+// its rooms, and fights together with its members. From there they come back to their room.
+//
+// An invitation leads straight into a room. It is a link "solvanedeeplink://?SessionName=…&QuestId=…", with
+// which the game was started: `make dev ARGS="solvanedeeplink://?…"`.
+class MultiplayTestScene final : public SceneRootBase {
+public:
+    Ref<MultiplayQuestList> multi_play_quest_list;
+    Ref<MultiplayStageDetail> multi_play_stage_detail;
+    Ref<MultiplayCreateTeam> create_team;
+
+protected:
+    void OnStart() override { Play().Forget(); }
+    void OnRemove() override;
+
+private:
+    Task<> Play();
+    Task<> Show();
+    // From a battle, or by invitation; answers whether it is into a battle that goes on.
+    Task<bool> ComeBack();
+    Task<bool> FollowInvitation();
+    void StartGame();
+
+    int select_quest_id = 0;
+    bool select_quest_clear = false;
+};
+
+}

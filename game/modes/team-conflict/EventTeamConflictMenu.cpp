@@ -1,0 +1,177 @@
+#include "game/modes/team-conflict/EventTeamConflictMenu.h"
+
+#include "game/core/CoveredMenu.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/menus/home/DailyLogin.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuInitParamter.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuTop.h"
+#include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
+#include "game/modes/team-conflict/TeamConflictRewardPopups.h"
+#include "game/modes/union/StaminaPurchasePopup.h"
+#include "game/platform/GameDefine.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/Toast.h"
+
+namespace solvane {
+
+static constexpr auto season_sprites = SpriteAtlasNameEnum::Icon_TeamConflict_SpriteAtlas;
+
+static TeamConflictParameter& Season() { return GameDataAccessor::instance()->system->team_conflict_data; }
+
+bool EventTeamConflictMenu::IsSeasonOver() {
+    const auto season = MasterDataAccessor::instance()->GetTeamStruggleMasterData(Season().seasonId);
+    return !season || GameNowMilliseconds() >= season->GetEndDateEpoch();
+}
+
+// The way in
+
+Task<> EventTeamConflictMenu::Begin() {
+    const auto parameter =
+        MenuManager::instance()->GetSceneInitParameter<EventTeamConflictMenuInitParamter>();
+    _isBackFromReslut = parameter && parameter->_isBackFromReslut;
+    co_await Prepare(KeyGuideType::TeamConflictMenuTop,
+                     {"TeamStruggleSystem", "Menu", "CharacterName", "StyleName"}, "TEAM_CONFLICT");
+    co_await UIManager::instance()->LoadSpriteAtlas(season_sprites);
+    has_sprites_ = true;
+    constexpr auto music = "sv_bgm_kousou";
+    if (SoundManager::instance()->GetPlayingInfo().cueName != music) PlayMusic(music, "Sound/bgm_kousou");
+    _tipsButton->Initialize(TipsType::TeamConflictMenu);
+    _staminaAndGem->Initialize(GameDefine::TEAM_CONFLICT_STAMINA_MAX,
+                               [] { return Season().staminat + Season().addStaminat; });
+    BindButtons();
+    const bool is_entered = _isBackFromReslut && Season().seasonId != 0 && !Season().is_fighting;
+    if (!is_entered && !co_await EnterSeason()) co_return OnClosed();
+    if (!co_await UpdateRanking()) co_return OnClosed();
+    // Then he goes on to the next battle.
+    _isBackFromReslut = _isBackFromReslut && !IsSeasonOver();
+    if (_isBackFromReslut) co_await _battlePrepare->Initialize();
+    _topMenu->object().SetActive(!_isBackFromReslut);
+    Open();
+}
+
+void EventTeamConflictMenu::BindButtons() {
+    using Self = EventTeamConflictMenu;
+    for (const auto& [button, work] : {std::pair(_topMenu->_perpationButton, &Self::PrepareBattle),
+                                       {_topMenu->_rewardButton, &Self::ShowRewards},
+                                       {_staminaAndGem->_gemButton, &Self::VisitGemShop}})
+        button->AddClickEvent({this, [this, work] { Do([&] { return (this->*work)(); }); }});
+    _staminaAndGem->_staminaButton->AddClickEvent(
+        {this, [this] { Do([&] { return RecoverStamina(false); }); }});
+}
+
+void EventTeamConflictMenu::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    data.SetUICommonButton(Type::West, _topMenu->_rewardButton);
+    data.SetUICommonButton(Type::LeftStickPress, _staminaAndGem->_staminaButton);
+    data.SetUICommonButton(Type::RightStickPress, _staminaAndGem->_gemButton);
+}
+
+// False when the server doesn't let him in.
+Task<bool> EventTeamConflictMenu::EnterSeason() {
+    auto season = co_await Change<TeamStruggleLoginAPI>();
+    if (!season) co_return false;
+    _seasonResult = season->seasonResult;
+    // They may only have come to him with the season.
+    if (season->formationList.empty() && !co_await Change<TeamStruggleLoginAPI>()) co_return false;
+    co_await GiveFormations();
+    // Whoever has left a battle has lost it.
+    constexpr int lost = 2;
+    if (Season().is_fighting) co_await Change<TeamStruggleEndBattleAPI>(lost);
+    co_return true;
+}
+
+Task<> EventTeamConflictMenu::GiveFormations() {
+    if (Season().formation_list.empty()) co_return;
+    const int first = Season().formation_list.front();
+    for (size_t i = 0; i < Season().player_all_party_data.size(); ++i) {
+        const auto& team = Season().player_all_party_data[i];
+        if (team.formationId == 0 && co_await Change<TeamStruggleChangeTeamFormationAPI>(team.teamNum, first))
+            Season().player_all_party_data.at(i).formationId = first;
+    }
+}
+
+Task<bool> EventTeamConflictMenu::UpdateRanking() {
+    const auto season = co_await Fetch<TeamStruggleGetRankingAPI>();
+    if (season) _topMenu->Initialize(*season);
+    if (season) _playerRank = season->ranking;
+    co_return bool(season);
+}
+
+void EventTeamConflictMenu::OnOpened() {
+    MenuSceneBase::OnOpened();
+    _topMenu->object().SetActive(true);
+    Do([this] { return _isBackFromReslut ? VisitPrepare() : Welcome(); });
+}
+
+Task<> EventTeamConflictMenu::Welcome() {
+    if (_seasonResult.ranking > 0) {
+        const auto popup =
+            co_await CreatePopup<EarnRewardsPopup>(EarnRewardsPopup::address, _popups, _seasonResult);
+        co_await popup->Ask();
+    }
+    TaskSource<> read;
+    UIManager::instance()->OpenTipsWindow(TipsType::TeamConflictMenu, true, [read] { read.SetResult(); });
+    co_await read.task();
+}
+
+void EventTeamConflictMenu::OnRemove() {
+    MenuSceneBase::OnRemove();
+    if (const auto ui = UIManager::instance(); ui && has_sprites_) ui->UnLoadSpriteAtlas(season_sprites);
+}
+
+// What is done there
+
+Task<> EventTeamConflictMenu::CheckLoginTime() { return CheckGameDay(this); }
+
+Task<> EventTeamConflictMenu::PrepareBattle() {
+    if (IsSeasonOver()) {
+        ToastManager::instance()->Show(
+            ToastType::Normal, std::make_shared<ToastData>(Text("AGGREGATING_TEXT"), "AGGREGATING_TEXT"));
+        co_return;
+    }
+    co_await CheckLoginTime();
+    co_await _battlePrepare->Initialize();
+    co_await VisitPrepare();
+}
+
+Task<> EventTeamConflictMenu::VisitPrepare() {
+    _staminaAndGem->SetActiveButton(false);
+    co_await _battlePrepare->Visit();
+    _staminaAndGem->SetActiveButton(true);
+}
+
+Task<> EventTeamConflictMenu::ShowRewards() {
+    co_await CheckLoginTime();
+    const auto popup = co_await CreatePopup<EventTeamConflictRewardListPopup>(
+        EventTeamConflictRewardListPopup::address, _popups, WindowInitDataBase());
+    co_await popup->Ask();
+}
+
+Task<> EventTeamConflictMenu::RecoverStamina(bool is_missing) {
+    co_await CheckLoginTime();
+    const int points = co_await StaminaPurchasePopup::AskPoints(
+        _popups, {.title = Text("STAMINA_RECOVERY"),
+                  .body = Text("STAMINA_RECOVERY_TEXT"),
+                  .warning = is_missing ? Text("STAMINA_IS_MISSING") : "",
+                  .stamina = Season().staminat + Season().addStaminat,
+                  .maximum = GameDefine::TEAM_CONFLICT_STAMINA_MAX,
+                  .price = GameDefine::TEAM_CONFLICT_GEM_CONSUMED,
+                  .keyGuide = KeyGuideType::TeamConflictMenuAddStamina});
+    if (points > 0) co_await Change<TeamStruggleRecoverStaminaAPI>(points);
+}
+
+Task<> EventTeamConflictMenu::VisitGemShop() {
+    co_await CheckLoginTime();
+    co_await VisitOver(this, MenuScene::GemShop);
+}
+
+}

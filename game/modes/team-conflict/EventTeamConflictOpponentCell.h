@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/net/api/StruggleRecords.h"
+#include "game/ui/CustomButton.h"
+
+namespace solvane {
+
+class SeasonPlace;
+class TitleIcon;
+
+// One of the opponents whom the player can challenge.
+class EventTeamConflictOpponentCell final : public Behaviour {
+public:
+    Ref<Image> _gradeIcon;
+    Ref<SeasonPlace> _rank;
+    Ref<TitleIcon> _title;
+    Ref<Label> _userName, _powerNum, _teamScore;
+    Ref<CustomButton> _button;
+    // All of the above, and what stands there without an opponent.
+    Ref<SceneObject> _content, _empty;
+
+    Callback<const ClientAPI::IoOpponentInfo&> chosen;
+
+    void SetData(std::optional<ClientAPI::IoOpponentInfo> opponent);
+
+protected:
+    void OnCreate() override;
+
+private:
+    std::optional<ClientAPI::IoOpponentInfo> _data;
+};
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/net/api/TeamStruggleAPI.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+class ItemIcon;
+
+// How the last season went, what it has earned, and where the player begins the new one.
+class EarnRewardsPopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Event/EventTeamConflict/EarnRewardsPopup";
+
+    Ref<Image> _gradeIcon;
+    Ref<Label> _playerGrade, _playerRank;
+    Ref<Label> _previousSeasonWarningLabel;
+    Ref<SceneObject> _noRewardLabel;
+    // Some more than a grade earns.
+    std::vector<Ref<ItemIcon>> _rewards;
+    // Of the new grade's name in the text.
+    Color _redText = {1, 0, 0, 1};
+
+    using CommonWindow::Initialize;
+    void Initialize(const ClientAPI::IoTeamStruggleResult& result);
+
+private:
+    void SetNewSeason(const ClientAPI::IoTeamStruggleResult& result);
+};
+
+// What a grade earns at the season's end.
+class EventTeamConflictRewardListScrollViewCell final : public ItemCell<int> {
+public:
+    Ref<Image> _gradeIcon;
+    Ref<Label> _gradeName, _conditionsPoint;
+    Ref<SceneObject> _noRewardText;
+    std::vector<Ref<ItemIcon>> _itemData;
+
+    void Show(const int& grade) override;
+};
+
+// The same for all grades, the highest first.
+class EventTeamConflictRewardListPopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Event/EventTeamConflict/RewardListPopup";
+
+    Ref<ItemList<int>> _rewardList;
+
+    using CommonWindow::Initialize;
+    void Initialize(const WindowInitDataBase& data);
+};
+
+}

@@ -1,0 +1,145 @@
+#include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/modes/team-editor/FormationRow.h"
+#include "game/modes/team-editor/TeamEditor.h"
+#include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
+#include "game/modes/union/UnionDecisiveBattleMenu.h"
+#include "game/modes/union/UnionDecisiveBattleTeamCopyPopup.h"
+#include "game/modes/union/UnionThemes.h"
+#include "game/platform/BattlePower.h"
+#include "game/platform/GameDefine.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/StyleIcon.h"
+
+namespace solvane {
+
+// An opponent
+
+void UnionDecisiveBattlePrepareOpponentCell::OnCreate() {
+    _sideButton->AddClickEvent(
+        {this, [this] {
+             object().GetInParents<UnionDecisiveBattlePrepareMenu>()->DifficultyButtonEvent(playerId_);
+         }});
+}
+
+void UnionDecisiveBattlePrepareOpponentCell::Show(const UnionDecisiveBattlePrepareOpponentCellData& data) {
+    playerId_ = data._info.playerId;
+    ShowFavorite(_styleIcon, data._info.favoriteStyleId);
+    _userName->text = data._info.name;
+    _totalPowerNum->text = LocalizeManager::instance()->ToStringInteger(data.power);
+    _destroyImage->SetActive(data._info.destroy);
+    _weakAnimation->SetActive(data._info.weak && !data._info.destroy);
+    for (size_t i = 0; i < _difficultyImageList.size(); ++i)
+        _difficultyImageList[i]->color.a = int(i) < data._difficulty ? 1 : 0.25f;
+}
+
+// The page
+
+void UnionDecisiveBattlePrepareMenu::OnCreate() {
+    _teamTabBer->SetCallback({this, &UnionDecisiveBattlePrepareMenu::ChangeTeam});
+    _scroller->id = [](const UnionDecisiveBattlePrepareOpponentCellData& data) {
+        return data._info.playerId;
+    };
+    _scroller->chosen = {this, [this](const UnionDecisiveBattlePrepareOpponentCellData& data) {
+                             Do([&] { return Fight(data._info, data._difficulty); });
+                         }};
+    using Editor = UnionDecisiveBattleTeamStruggleEXSelectMenu;
+    for (const auto& [button, edit] : {std::pair(_selectMemberButton, &Editor::SelectStyleMenuInitialize),
+                                       {_selectFormationButton, &Editor::SelectFormationMenuInitialize},
+                                       {_selectAbilityButton, &Editor::SelectAbilityMenuInitialize},
+                                       {_selectEquipButton, &Editor::SelectEquipMenuInitialize}})
+        button->AddClickEvent({this, [this, edit] { Do([&] { return Edit(edit); }); }});
+    _copyButton->AddClickEvent({this, [this] { Do([this] { return CopyTeam(); }); }});
+}
+
+Task<> UnionDecisiveBattlePrepareMenu::Edit(
+    Task<> (UnionDecisiveBattleTeamStruggleEXSelectMenu::*page)(UnionTeam::Record)) {
+    co_await (_selectMenu.Get()->*page)([menu = Ref(this)]() -> auto& { return menu->GetCurrentTeamData(); });
+    ChangeTeam(int(team_));
+}
+
+void UnionDecisiveBattlePrepareMenu::SetData(const ClientAPI::ResponseUnionStruggleGetInfo& info) {
+    _myTeamList = info.partyDataList;
+    team_ = std::min(team_, _myTeamList.empty() ? 0 : _myTeamList.size() - 1);
+    std::vector<UnionDecisiveBattlePrepareOpponentCellData> opponents;
+    for (const auto& opponent : info.opponentList)
+        opponents.push_back({opponent, SystemUtility::CalcOpponentBattlePower(opponent)});
+    _scroller->Set(std::move(opponents));
+}
+
+Task<> UnionDecisiveBattlePrepareMenu::PrepareBattle() {
+    co_await Prepare(KeyGuideType::UnionDecisiveBattleMenuPrepare,
+                     {"UnionStruggleThemeSystem", "TeamStruggleSystem"}, "PREPARE_UNION_DECISIVE_BATTLE");
+    for (int i = 0; i < _teamTabBer->GetTabCount(); ++i)
+        if (size_t(i) < _myTeamList.size()) _teamTabBer->SetText(i, _myTeamList[size_t(i)].name);
+    if (!_myTeamList.empty()) _teamTabBer->Select(int(team_));
+    ChangeTeam(int(team_));
+    // Whoever comes anew finds everybody as strong as at first.
+    _scroller->Change([](auto& opponent) { opponent._difficulty = 2; });
+    co_await Visit();
+}
+
+void UnionDecisiveBattlePrepareMenu::SetupController(ControllerData& data) { data.SetTabs(_teamTabBer); }
+
+void UnionDecisiveBattlePrepareMenu::ChangeTeam(int number) {
+    if (size_t(number) >= _myTeamList.size()) return;
+    team_ = size_t(number);
+    _partyInfo->SetFormation(GetCurrentTeamData());
+    _partyTotalPower->text =
+        LocalizeManager::instance()->ToStringInteger(TeamData(GetCurrentTeamData()).Power());
+}
+
+void UnionDecisiveBattlePrepareMenu::DifficultyButtonEvent(int64_t playerId) {
+    _scroller->Change([playerId](auto& opponent) {
+        if (opponent._info.playerId == playerId)
+            opponent._difficulty = opponent._difficulty % difficulties + 1;
+    });
+}
+
+Task<> UnionDecisiveBattlePrepareMenu::Fight(ClientAPI::OpponentInfo opponent, int difficulty) {
+    if (TeamData(GetCurrentTeamData()).CountMembers() == 0) co_return co_await Tell("NOBODY_IN_TEAM");
+    UnionData().SetPlayerParty(GetCurrentTeamData());
+    UnionData().SetOpponentInfo(std::move(opponent));
+    UnionData().SetStrength(difficulty);
+    co_await _finalMenu->Meet();
+}
+
+// The copy of a team from the team conflict
+
+// The first step that the server refuses ends it; what it has accepted stays.
+Task<> UnionDecisiveBattlePrepareMenu::CopyTeam() {
+    const auto chosen = co_await UnionDecisiveBattleTeamCopyPopup::AskTeam(_popups);
+    if (!chosen) co_return;
+    const auto team = Make<UnionTeam>([menu = Ref(this)]() -> auto& { return menu->GetCurrentTeamData(); });
+    const auto styles_of = [](const TeamData& data) {
+        std::vector<int> styles;
+        std::ranges::transform(data.members, std::back_inserter(styles), &PartyStyleParameter::style_id);
+        return styles;
+    };
+    const std::vector<int> styles = styles_of(*chosen);
+    co_await team->ChangeMembers(styles);
+    ChangeTeam(int(team_));
+    if (styles_of(team->Get()) != styles) co_return;
+    co_await team->ChangeFormation(chosen->formationId);
+    ChangeTeam(int(team_));
+    if (team->Get().formationId != chosen->formationId) co_return;
+    for (size_t i = 0; i < chosen->members.size(); ++i) {
+        const PartyStyleParameter& member = chosen->members[i];
+        if (!TeamData::IsMember(member.style_id)) continue;
+        if (!member.ability_ids.empty()) {
+            co_await team->ChangeAbilities(int(i), member.ability_ids);
+            if (team->Get().members.at(i).ability_ids != member.ability_ids) break;
+        }
+        // Memory souls stay where they are.
+        auto pieces = team->Get().members.at(i).equip_instance_ids;
+        std::copy_n(member.equip_instance_ids.begin(), GameDefine::EQUIP_NORMAL_MAX, pieces.begin());
+        co_await team->ChangeEquips(int(i), pieces);
+        if (team->Get().members.at(i).equip_instance_ids != pieces) break;
+    }
+    ChangeTeam(int(team_));
+}
+
+}

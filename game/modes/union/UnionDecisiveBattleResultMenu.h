@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/core/MenuPage.h"
+#include "game/modes/union/UnionThemes.h"
+#include "game/net/api/UnionStruggleAPI.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+struct UnionDecisiveBattleResultTeamData {
+    int themeId = 0;
+    // The player belongs to it.
+    bool isSelected = false;
+    int64_t resultNum = 0;
+};
+
+// A contest of the event.
+struct UnionDecisiveBattleResultCellData {
+    std::vector<UnionDecisiveBattleResultTeamData> _resultData;
+    enum class When { Past, Present, Future } time = When::Present;
+    int _themeGroup = 0, _battleCount = 0;
+    std::string _openTime, _closeTime;
+
+    // None while nobody has won.
+    const UnionDecisiveBattleResultTeamData* Winner() const;
+};
+
+class UnionDecisiveBattleResultCell final : public ItemCell<UnionDecisiveBattleResultCellData> {
+public:
+    struct Team {
+        Ref<SceneObject> root;
+        UnionLook look;
+        Ref<Label> score;
+        Ref<SceneObject> selected, win;
+    };
+
+    Ref<Label> _detailPreiod, _themeName;
+    std::vector<Team> _teams;
+    // Before the second and the third.
+    std::vector<Ref<SceneObject>> _vsObjects;
+    Color _nowTimeColor = {1, 0.92f, 0.016f, 1};
+
+    void Show(const UnionDecisiveBattleResultCellData& data) override;
+
+private:
+    void ShowTeam(const Team& team, const UnionDecisiveBattleResultCellData& data, size_t place) const;
+};
+
+// How the event's contests have ended, and which are to come.
+class UnionDecisiveBattleResultMenu final : public MenuPage {
+public:
+    Ref<ItemList<UnionDecisiveBattleResultCellData>> _scroll;
+
+    Task<> Show(int eventId, ClientAPI::ResponseUnionStruggleGetInfo info);
+};
+
+}

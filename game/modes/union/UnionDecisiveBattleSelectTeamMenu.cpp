@@ -1,0 +1,101 @@
+#include "game/modes/union/UnionDecisiveBattleSelectTeamMenu.h"
+
+#include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/modes/union/UnionDecisiveBattleMenu.h"
+#include "game/platform/Names.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/TipsType.h"
+
+namespace solvane {
+
+void EventFullStruggleTeamSelectCell::SetCursor(bool inSelected, bool inGrey) {
+    _selectCursor->SetActive(inSelected);
+    _group->alpha = inGrey ? 0.4f : 1;
+}
+
+void UnionDecisiveBattleSelectTeamMenu::OnCreate() {
+    for (size_t i = 0; i < _teamDatas.size(); ++i)
+        _teamDatas[i]->_themeButton->AddClickEvent({this, [this, i] { ClickTeamCell(i); }});
+    _cancelButton->AddClickEvent({this, &UnionDecisiveBattleSelectTeamMenu::ClickCancelButton});
+    _OkButton->AddClickEvent({this, [this] { Do([this] { return Join(); }); }});
+}
+
+Task<> UnionDecisiveBattleSelectTeamMenu::Choose() {
+    co_await Prepare(KeyGuideType::UnionDecisiveBattleThemeSelect, {"UnionStruggleThemeSystem"},
+                     "UNION_DECISIVE_BATTLE");
+    SetData();
+    co_await Visit();
+}
+
+void UnionDecisiveBattleSelectTeamMenu::SetData() {
+    const auto master = MasterDataAccessor::instance();
+    const auto& info = _menu->Info();
+    const int event = GameDataAccessor::instance()->system->union_struggle_data.eventId;
+    themes_.clear();
+    for (const auto& theme : master->GetUnionStruggleMasterGroupData(event, info.themaGroupId))
+        if (themes_.size() < _teamDatas.size()) themes_.push_back(theme->themaId);
+    const auto period = master->GetUnionStruggleThemaPeriodMasterData(info.themaGroupId);
+    const bool is_open = period && ReadEpoch(period->intervalDate) < info.timestamp &&
+                         info.timestamp < ReadEpoch(period->closeDate);
+    for (size_t i = 0; i < _teamDatas.size(); ++i) {
+        _teamDatas[i]->object().SetActive(i < themes_.size());
+        _teamDatas[i]->_themeButton->interactable = is_open;
+        if (i < themes_.size()) _teamDatas[i]->_look.Show(themes_[i]);
+        _teamDatas[i]->SetCursor(false, !is_open);
+    }
+    const auto first = master->GetUnionStruggleThemeResourceMasterData(themes_.empty() ? 0 : themes_.front());
+    _themeText->text = first ? SystemUtility::GetUnionThemeText(first->themeText) : "";
+    _joinTeamText->text = SystemUtility::GetUnionSystemText(is_open ? "CHOOSE_TEAM_TEXT" : "CHOICE_CLOSED");
+    chosen_ = {};
+    _SelectedObjects->SetActive(false);
+    _joinTeamText->object().SetActive(true);
+}
+
+void UnionDecisiveBattleSelectTeamMenu::OnVisited() {
+    _tipsButton->Initialize(TipsType::UnionConflictMenu);
+    if (!_menu->Info().tutorialView)
+        UIManager::instance()->OpenTipsWindow(TipsType::UnionConflictMenu, false);
+}
+
+void UnionDecisiveBattleSelectTeamMenu::ClickTeamCell(size_t place) {
+    if (IsBusy()) return;
+    chosen_ = place;
+    for (size_t i = 0; i < _teamDatas.size(); ++i)
+        _teamDatas[i]->SetCursor(i == place, i != place);
+    _SelectedObjects->SetActive(true);
+    _joinTeamText->object().SetActive(false);
+    SetController();
+}
+
+void UnionDecisiveBattleSelectTeamMenu::ClickCancelButton() {
+    if (IsBusy()) return;
+    chosen_ = {};
+    for (const auto& cell : _teamDatas)
+        cell->SetCursor(false, false);
+    _SelectedObjects->SetActive(false);
+    _joinTeamText->object().SetActive(true);
+    SetController();
+}
+
+void UnionDecisiveBattleSelectTeamMenu::GoBack() {
+    if (chosen_) return ClickCancelButton();
+    MenuPage::GoBack();
+}
+
+void UnionDecisiveBattleSelectTeamMenu::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    data.ChangeKeyGuide(chosen_ ? KeyGuideType::UnionDecisiveBattleThemeSelectConfirmation
+                                : KeyGuideType::UnionDecisiveBattleThemeSelect);
+    if (chosen_) data.SetUICommonButton(Type::Decide, _OkButton);
+}
+
+Task<> UnionDecisiveBattleSelectTeamMenu::Join() {
+    if (chosen_ && co_await _menu->Join(themes_.at(*chosen_))) MenuPage::GoBack();
+}
+
+}

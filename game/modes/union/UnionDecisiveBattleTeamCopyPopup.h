@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/modes/team-editor/TeamData.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/ItemList.h"
+
+namespace solvane {
+
+class StyleIcon;
+
+struct UnionDecisiveBattleCopyCellData {
+    std::string name;
+    TeamData partyData;
+};
+
+class UnionDecisiveBattleCopyCell final : public ItemCell<UnionDecisiveBattleCopyCellData> {
+public:
+    Ref<Label> _teamName, _totalPowerNum;
+    std::vector<Ref<StyleIcon>> _styleIcons;
+
+    void Show(const UnionDecisiveBattleCopyCellData& data) override;
+};
+
+// Asks which of the player's teams from the team conflict he takes over.
+class UnionDecisiveBattleTeamCopyPopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Event/UnionDecisiveBattle/TeamCopyPopup";
+
+    Ref<ItemList<UnionDecisiveBattleCopyCellData>> _scroller;
+
+    static Task<std::optional<TeamData>> AskTeam(Ref<SceneObject> popupParent);
+    using CommonWindow::Initialize;
+    void Initialize(const std::vector<ClientAPI::IoTeamStruggleTeamData>& teams);
+};
+
+}

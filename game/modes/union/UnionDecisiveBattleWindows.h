@@ -1,0 +1,97 @@
+#pragma once
+
+#include "game/modes/union/UnionThemes.h"
+#include "game/net/api/CommonRecords.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/HoldingLabels.h"
+#include "game/ui/WindowBase.h"
+
+namespace solvane {
+
+class ItemIcon;
+class TitleIcon;
+
+// Shows what there is to be glad of, until the player taps anywhere.
+class UnionTapWindow : public PopupTransition {
+public:
+    Ref<CustomButton> _screenButton;
+    Ref<Label> _screenButtonLabel;
+
+    void Open() override;
+
+protected:
+    explicit UnionTapWindow(KeyGuideType guide) : guide_(guide) {}
+    void OnCreate() override;
+    void FinishOpen() override;
+    void OnController() override;
+
+private:
+    const KeyGuideType guide_;
+};
+
+// The player has joined a union.
+class UnionDecisiveBattleDetermine final : public UnionTapWindow {
+public:
+    static constexpr const char* address = "Event/UnionDecisiveBattle/UnionDecisiveBattleDetermine";
+
+    UnionLook _look;
+
+    UnionDecisiveBattleDetermine()
+        : UnionTapWindow(KeyGuideType::UnionDecisiveBattleThemeSelectConfirmationPopup) {}
+    void Initialize(int theme_id) { _look.Show(theme_id); }
+};
+
+struct UnionDecisiveBattleReceiveRewardData {
+    int _themeId = 0;
+    // Of that union, now and before the day.
+    int64_t _score = 0, _beforeThemaPoint = 0;
+    std::vector<ClientAPI::InsItemData> _getItems;
+};
+
+// What the day before has brought to the player and to his union.
+class UnionDecisiveBattleReceiveReward final : public UnionTapWindow {
+public:
+    static constexpr const char* address = "Event/UnionDecisiveBattle/UnionDecisiveBattleReceiveReward";
+
+    // Seconds of the counting, and before it.
+    float _incrementScoreTime = 1, _incrementScoreWaitTime = 0.5f;
+    UnionLook _look;
+    Ref<Label> _score, _scoreIncrease;
+    std::vector<Ref<ItemIcon>> _itemList;
+
+    UnionDecisiveBattleReceiveReward() : UnionTapWindow(KeyGuideType::UnionDecisiveBattleReceiveReward) {}
+    void Initialize(const UnionDecisiveBattleReceiveRewardData& data);
+
+protected:
+    void OnFrame() override;
+    bool IsFinishOpenAnimation() const override;
+
+private:
+    UnionDecisiveBattleReceiveRewardData data_;
+    float counted_ = 0;
+};
+
+// A title that a contest has brought.
+class UnionDecisiveBattleResultReward final : public UnionTapWindow {
+public:
+    static constexpr const char* address = "Event/UnionDecisiveBattle/UnionDecisiveBattleResultReward";
+
+    Ref<TitleIcon> _titleIcon;
+
+    UnionDecisiveBattleResultReward() : UnionTapWindow(KeyGuideType::UnionDecisiveBattleResultAnnouncement) {}
+    void Initialize(int title_id);
+};
+
+// How much stamina there is now.
+class UnionStaminaResultPopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Event/UnionDecisiveBattle/UnionAddStaminaResultPopup";
+
+    HoldingLabels _stamina;
+    Ref<Label> _remainingStaminaText;
+
+    using CommonWindow::Initialize;
+    void Initialize(int before);
+};
+
+}

@@ -1,0 +1,71 @@
+#include "game/modes/union/UnionThemes.h"
+
+#include "game/data/GameClock.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/platform/Names.h"
+#include "game/ui/ShowPicture.h"
+#include "game/ui/StyleIcon.h"
+
+#include <cmath>
+
+namespace solvane {
+
+void UnionLook::Show(int theme_id) const {
+    const auto theme = MasterDataAccessor::instance()->GetUnionStruggleThemeResourceMasterData(theme_id);
+    const auto color = SystemUtility::GetUnionColorData(theme_id);
+    const auto show = [](const Ref<Image>& image, const std::string& address) {
+        if (image) ShowPicture({}, address, image).Forget();
+    };
+    if (name) name->text = SystemUtility::GetUnionThemeName(theme);
+    show(picture, theme ? theme->largeImageAddressableName : "");
+    show(character, theme ? theme->sDChatacterAddressableName : "");
+    show(back, color ? color->unionBGAddressableName : "");
+    show(plate, color ? color->unionNameColorAddressableName : "");
+}
+
+UnionStruggleParameter& UnionData() { return GameDataAccessor::instance()->system->union_struggle_data; }
+
+std::string UnionTimeText(const std::string& date) {
+    const auto time = ReadDate(date);
+    if (!time) return "";
+    return fmt::format("{}/{} ({}) {:02}:{:02}", time->Month(), time->Day(),
+                       SystemUtility::GetUnionDayOfWeek(*time), time->Hour(), time->Minute());
+}
+
+double UnionShare(int64_t points, int64_t total, size_t unions) {
+    if (total <= 0) return unions == 0 ? 0 : 100.0 / double(unions);
+    return double(points) * 100 / double(total);
+}
+
+std::string UnionShareText(int64_t points, int64_t total, size_t unions) {
+    return fmt::format("{:.0f}%", std::nearbyint(UnionShare(points, total, unions)));
+}
+
+std::vector<float> UnionPieces(const std::vector<int64_t>& points, int least_percent) {
+    const int64_t total = std::accumulate(points.begin(), points.end(), int64_t(0));
+    std::vector<float> pieces;
+    float sum = 0;
+    for (const int64_t own : points)
+        sum +=
+            pieces.emplace_back(std::max(float(UnionShare(own, total, points.size())), float(least_percent)));
+    for (float& piece : pieces)
+        piece /= sum;
+    return pieces;
+}
+
+void ShowFavorite(const Ref<StyleIcon>& icon, int style_id) {
+    constexpr int substitute = 100131004;
+    const auto master = MasterDataAccessor::instance();
+    auto style = master->GetStyleMaster(style_id);
+    if (!style) style = master->GetStyleMaster(substitute);
+    const auto& own = GameDataAccessor::instance()->system->style;
+    if (!style && !own.empty()) style = master->GetStyleMaster(own.front().style_id);
+    icon->SetData(nullptr, style);
+    // It only shows who he is: presses are for what it lies on.
+    icon->SetButtonEnabled(false);
+}
+
+}

@@ -1,0 +1,44 @@
+#include "engine/render/Probe.h"
+#include "engine/Engine.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Device.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Scene.h"
+
+using namespace engine;
+
+TEST_CASE("a probe measures its part of the pictures once it records, and calls are counted") {
+    Engine engine({.pictures = true, .size = {64, 64}});
+    Scene& scene = Scene::Open("Boxes");
+    const auto box = std::make_shared<Mesh>(forms::Box({1, 1, 1}));
+    const auto red = std::make_shared<Material>(Color(1, 0, 0, 1));
+    for (int i = 0; i < 3; ++i) {
+        auto& thing = scene.Add("Thing").Add<MeshRenderer>();
+        thing.mesh = box;
+        thing.materials = {red};
+    }
+    auto& camera = scene.Add("Camera").Add<Camera>();
+    camera.transform().SetPosition({0, 0, -4});
+    const auto shown = [&] {
+        camera.transform().SetPosition(camera.transform().Position() + glm::vec3(0, 0, -0.1f));
+        DrawingCount& count = DrawingCount::Get();
+        count.things = count.calls = 0;
+        engine.Step();
+        Device::ReadScreen();
+        return std::pair(count.things, count.calls);
+    };
+    engine.Step();
+    Device::ReadScreen();
+
+    const Probe& solids = **std::ranges::find(Probe::All(), std::string_view("Solids"), &Probe::name);
+    CHECK(solids.SampleCount() == 0);
+    CHECK(shown() == std::pair(3, 1));
+    DrawingCount::Get().batches = false;
+    CHECK(shown() == std::pair(3, 3));
+    if (!Probe::CanRecord()) return;
+    solids.SetRecording(true);
+    for (int i = 0; i < 3; ++i)
+        shown();
+    CHECK(solids.SampleCount() > 0);
+    CHECK(solids.Milliseconds() > 0);
+}

@@ -1,0 +1,187 @@
+#include "game/devtools/DebugMenu.h"
+#include "engine/input/Input.h"
+#include "engine/ui/TextInput.h"
+#include "game/devtools/debug_menu/MenuView.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+using namespace solvane::debug_menu;
+
+namespace {
+
+// A menu of five functions, a switch and a number, without its host's pages.
+struct MenuGame : Game {
+    MenuGame() {
+        for (int i = 0; i < 5; ++i)
+            page->AddItem(std::make_shared<Func>(std::to_string(i), [this] { ++runs; }));
+        menu.root().RemoveAllItem();
+        menu.root().AddItem(page).AddItem(flag_item).AddItem(number_item);
+        menu.Open();
+        menu.SetCurrent(page);
+    }
+    static std::string Key(const char* key) { return std::string("<Keyboard>/") + key; }
+    void Hold(const char* key, double seconds) {
+        engine::Input::Set(Key(key), 1);
+        Frames(int(std::lround(seconds * 60)));
+    }
+    void Release(const char* key) {
+        engine::Input::Set(Key(key), 0);
+        Frames(2);
+    }
+    void Press(const char* key) {
+        Hold(key, 0.05);
+        Release(key);
+    }
+    int Cursor() const { return menu.current()->GetSelectItem(); }
+
+    int runs = 0, flips = 0, steps = 0, number = 10;
+    bool flag = false;
+    view::Menu& menu = *DebugMenu::instance()->menu_;
+    std::shared_ptr<Group> page = std::make_shared<Group>("page");
+    std::shared_ptr<Bool> flag_item = std::make_shared<Bool>(
+        "flag", BoolAccessor([this] { return flag; }, [this](bool value) { flag = value; }));
+    std::shared_ptr<Number<int>> number_item = std::make_shared<Number<int>>(
+        "number", IntAccessor([this] { return number; }, [this](int value) { number = value; }), 0, 12, 5);
+};
+
+}
+
+TEST_CASE("a held key moves the cursor again and again, and stops at the ends, where a press goes round") {
+    MenuGame game;
+    CHECK(Time::Scale() == 0);
+    game.Hold("s", 0.25);
+    CHECK(game.Cursor() == 1);
+    game.Hold("s", 0.1);
+    CHECK(game.Cursor() == 2);
+    game.Hold("s", 2);
+    CHECK(game.Cursor() == 4);
+    game.Release("s");
+    game.Press("downArrow");
+    CHECK(game.Cursor() == 0);
+    game.Press("w");
+    CHECK(game.Cursor() == 4);
+
+    // A function runs once a press, and a switch goes on and off while the key is held.
+    game.Hold("enter", 1);
+    game.Release("enter");
+    CHECK(game.runs == 1);
+    game.Press("backspace");
+    CHECK(game.menu.current().get() == &game.menu.root());
+    game.Press("backspace");
+    CHECK(game.menu.IsOpen());
+    game.Press("s");
+    game.flag_item->AddUpdateFlagEventListener([&] { ++game.flips; });
+    game.Hold("enter", 0.55);
+    game.Release("enter");
+    CHECK(game.flips == 4);
+    game.menu.Close();
+    CHECK(Time::Scale() == 1);
+}
+
+TEST_CASE("numbers stay within their bounds, and items in one group") {
+    MenuGame game;
+    game.menu.SetCurrent(game.menu.root().shared_from_this());
+    game.menu.root().Select(game.number_item.get());
+    game.number_item->AddUpdateNumberEventListener([&] { ++game.steps; });
+    for (int i = 0; i < 3; ++i)
+        game.Press("d");
+    CHECK(game.number == 12);
+    CHECK(game.steps == 1);
+    game.number = 30;
+    game.Press("a");
+    CHECK(game.number == 12);
+    // Somebody else's change is noticed once.
+    game.menu.root().Select(game.flag_item.get());
+    game.flag_item->AddUpdateFlagEventListener([&] { ++game.flips; });
+    game.flag = true;
+    game.Frames(5);
+    CHECK(game.flips == 1);
+
+    const auto last = game.page->items().back();
+    game.page->Select(last.get());
+    game.menu.root().AddItem(last);
+    CHECK(game.page->items().size() == 4);
+    CHECK(game.page->GetSelectItem() == 3);
+    CHECK(last->parent() == &game.menu.root());
+    game.page->RemoveAllItem();
+    CHECK(game.page->GetSelectItem() == -1);
+    // What stands nowhere can't be shown.
+    game.menu.SetCurrent(std::make_shared<Group>("elsewhere"));
+    CHECK(game.menu.current().get() == &game.menu.root());
+}
+
+TEST_CASE("the page follows its items and the cursor, and what is typed goes to its field alone") {
+    MenuGame game;
+    std::string typed;
+    for (int i = 5; i < 30; ++i)
+        game.page->AddItem(std::make_shared<Func>(std::to_string(i), Callback<>()));
+    const auto message = std::make_shared<MessageText>("nothing");
+    game.page->AddItem(message).AddItem(std::make_shared<InputText>(
+        "text", InputAccessor([&] { return typed; }, [&](std::string text) { typed = std::move(text); })));
+    game.Frames(2);
+    const auto& list = *game.menu.object().GetInChildren<ScrollView>();
+    CHECK(list.content->object().Children().size() == 32);
+    message->SetMessage("said");
+    CHECK(list.content->object().Find("nothing/Text")->Need<Label>().text == "said");
+    CHECK(list.Offset().y == 0);
+    game.Press("w");
+    CHECK(list.Offset().y == doctest::Approx(list.MaxOffset().y));
+
+    const auto field = game.menu.object().GetInChildren<TextInput>();
+    game.fingers.Click(*field);
+    REQUIRE(TextInput::Focused() == field.Get());
+    engine::Input::TypeText("wasd");
+    game.Press("w");
+    CHECK(typed == "wasd");
+    CHECK(game.Cursor() == 31);
+    // The row does what Decide does.
+    game.fingers.Click(*list.content->object().Children().at(28));
+    game.page->Select(game.page->items().front().get());
+    game.Frames(2);
+    game.fingers.Click(*list.content->object().Children().at(0));
+    CHECK(game.runs == 1);
+    CHECK(game.menu.IsOpen());
+}
+
+TEST_CASE("F1 or four fingers open and close the menu, whose pages are those of the scene") {
+    Game game;
+    const auto host = DebugMenu::instance();
+    const auto names = [&] {
+        std::vector<std::string> found;
+        for (const auto& item : host->menu_->root().items())
+            found.push_back(item->name);
+        return found;
+    };
+    CHECK(names().size() == 19);
+    CHECK(names().front() == "シーンジャンプ");
+    CHECK(names().at(15) == "駅前へ");
+    const auto touch = [&](int fingers) {
+        for (int i = 0; i < 5; ++i)
+            engine::Input::SetPointer({i + 1, {100 + 50 * i, 100}, i < fingers});
+        game.Frames(2);
+    };
+    engine::Input::Set("<Keyboard>/f1", 1);
+    game.Frames(30);
+    CHECK(host->IsOpen());
+    engine::Input::Set("<Keyboard>/f1", 0);
+    game.Frames(2);
+    CHECK(host->IsOpen());
+    engine::Input::Set("<Keyboard>/f1", 1);
+    game.Frames(2);
+    CHECK_FALSE(host->IsOpen());
+    engine::Input::Set("<Keyboard>/f1", 0);
+    touch(5);
+    CHECK_FALSE(host->IsOpen());
+    touch(4);
+    CHECK(host->IsOpen());
+    touch(1);
+    touch(4);
+    CHECK(host->IsOpen());
+    touch(0);
+    touch(4);
+    CHECK_FALSE(host->IsOpen());
+    touch(0);
+    host->SetMenu(SceneManager::Scene::Home);
+    CHECK(names().size() == 23);
+    CHECK(names().at(15) == "ガチャチェック(NORMAL)");
+}

@@ -1,0 +1,233 @@
+#include "engine/input/Input.h"
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/core/UIManager.h"
+#include "game/devtools/console/DebugCommand.h"
+#include "game/devtools/debug_menu/MenuView.h"
+#include "game/devtools/DebugMenu.h"
+#include "game/devtools/DebugStoryEvent.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
+#include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
+
+using namespace solvane;
+using debug_menu::Group;
+
+namespace {
+
+using Path = std::vector<std::string>;
+
+struct DeveloperGame : FreeField {
+    DeveloperGame() {
+        UseMasterContent({"FreeModeStartingMaster", "AdventureScriptMaster", "AdventureBGImageMaster",
+                          "AdventureStillMaster", "AdventureMovieMaster", "FreeTalkMaster",
+                          "FreeNpcSeamlessGroupMaster", "AchievementMaster", "DailyQuestMaster",
+                          "GenerateDynamicPointMaster"});
+        host.SetMenu(SceneManager::Scene::MAIN);
+    }
+
+    // Pages that lead to other scenes have tests of their own.
+    static void Collect(const Group& page, const Path& above, std::vector<Path>& items) {
+        for (const auto& item : page.items()) {
+            Path path = above;
+            path.push_back(item->name);
+            if (item->name == "シーンジャンプ" || item->name == "フリーモードへ") continue;
+            if (const auto* below = dynamic_cast<const Group*>(item.get()))
+                Collect(*below, path, items);
+            else
+                items.push_back(path);
+        }
+    }
+
+    void Use(const Path& path) {
+        host.MenuOpen();
+        std::shared_ptr<Group> page = menu.root().shared_from_this();
+        for (size_t i = 0; i + 1 < path.size(); ++i)
+            page = std::static_pointer_cast<Group>(page->FindItem(path[i]));
+        menu.SetCurrent(page);
+        page->Select(page->FindItem(path.back()).get());
+        Frames(2);
+        PressKey(*this, "<Keyboard>/enter");
+        Frames(2);
+        if (host.IsOpen()) host.MenuClose();
+        Frames(3);
+    }
+
+    void UseEverything() {
+        std::vector<Path> items;
+        Collect(menu.root(), {}, items);
+        CHECK(items.size() > 100);
+        for (const Path& path : items) {
+            CAPTURE(path.front());
+            CAPTURE(path.back());
+            Use(path);
+            CHECK(Time::Scale() == 1);
+        }
+    }
+
+    bool Order(const std::string& line) {
+        std::optional<bool> result;
+        host.ComandFunc(line, [&](bool is_done) { result = is_done; });
+        // Some load something first, and others say nothing.
+        for (int i = 0; i < 60 && !result; ++i)
+            Frames(1);
+        return result.value_or(false);
+    }
+
+    // Each in the ways in which it can be given; those of them that fail begin with "!".
+    void OrderEverything(bool is_checked) {
+        using Lines = std::vector<const char*>;
+        const std::map<std::string_view, Lines> lines = {
+            {"BattleForceDown", {"", "0", "1", "5"}},
+            {"BattleForceEnd", {""}},
+            {"CanvasOrderInLayerLog", {""}},
+            {"ChangeBattleTimer", {"!", "!99.5"}},
+            {"ChangeBloomDownScale", {"", "0"}},
+            {"ChangeBloomMaxIterations", {"1", "20", ""}},
+            {"ChangeFlickData", {"!1 2", "6 30.5 45 2"}},
+            {"ChangeMSAA", {"!", "3", "4"}},
+            {"ChangeRenderScale", {"!", "0.5", "1"}},
+            {"ChangeResourceVersion", {""}},
+            {"ChangeScreenResolution", {"!800", "1280 720"}},
+            {"ChangeSkillSet", {"!", "!987654", "1001", "1001 1001"}},
+            {"DPSCheck", {"?", "?30"}},
+            {"DPSTimerReset", {""}},
+            {"EnabledPostEffect", {"1", ""}},
+            {"EnemyInvisible", {"0"}},
+            {"EnemyStautsVisible", {"?1", "?"}},
+            {"ForceConnectError", {""}},
+            {"ForceRareDrop", {""}},
+            {"MultiplayOpen", {"", "0"}},
+            {"OverrideFieldId", {"", "1", "987654", "3 1"}},
+            {"PartyForceBattleMode", {"1", "0"}},
+            {"PlayerDead", {""}},
+            {"PlayerHP", {"!", "50 1", "50"}},
+            {"PlayerInvincible", {"", "0"}},
+            {"SpawnEnemy", {"!", "501"}},
+            {"SpecialGaugeMax", {"", "1", "2"}},
+            {"TeamAttackGaugeMax", {""}},
+            {"TrackAttributionEvent", {"!", "1", "0 480.5 JPY"}},
+            {"VisibleBackground", {"0", ""}},
+            {"VisibleBatcherProfiler", {"?", "?", "?0", "?1 1", "?1 0"}}};
+        for (const auto* command : debug_menu::command::DebugCommand::All()) {
+            REQUIRE(lines.contains(command->name));
+            for (std::string_view words : lines.at(command->name)) {
+                const bool fails = words.starts_with('!'), is_silent = words.starts_with('?');
+                if (fails || is_silent) words.remove_prefix(1);
+                const std::string line =
+                    fmt::format("{}{}{}", command->name, words.empty() ? "" : " ", words);
+                CAPTURE(line);
+                // Where there is a battle still, no other one begins.
+                const bool is_refused = line == "SpawnEnemy 501" && !IsPeace();
+                CHECK(Order(line) == (!fails && !is_silent && !is_refused));
+                // The game would ask for a download.
+                PlayerData().version.HoldResources(server.api.resourceVersion);
+            }
+            if (is_checked) {
+                CAPTURE(command->name);
+                CheckPlayable();
+            }
+        }
+    }
+
+    bool IsPeace() const {
+        return !BattleManager::instance()->IsBattle() && !AdventureManager::instance() &&
+               !EventManager::instance()->CheckEvent() && PlayerUI::instance()->visibility->IsWaiting() &&
+               PlayerUI::instance()->GetPlayerController()->IsLocomotionState();
+    }
+    void CheckPlayable() {
+        // What was ordered may have yet to begin.
+        Frames(10);
+        const auto is_free = [&] {
+            if (!IsPeace()) PlayQuest(*this, 0);
+            return IsPeace();
+        };
+        REQUIRE(Until(is_free, 120));
+        // Away from whoever was brought here.
+        GoTo({0, 0, 12});
+        Frames(2);
+        const glm::vec3 before = PlayersPlace();
+        // Somebody may stand in his way.
+        for (const char* key : {"<Keyboard>/w", "<Keyboard>/d", "<Keyboard>/s", "<Keyboard>/a"}) {
+            engine::Input::Set(key, 1);
+            Frames(60);
+            engine::Input::Set(key, 0);
+            if (glm::distance(PlayersPlace(), before) > 1) return;
+        }
+        FAIL_CHECK("the player can't walk");
+    }
+
+    DebugMenu& host = *DebugMenu::instance();
+    debug_menu::view::Menu& menu = *host.menu_;
+};
+
+}
+
+TEST_CASE("every item can be used in a field, which stays playable") {
+    DeveloperGame game;
+    LoggedErrors errors;
+    game.OrderEverything(true);
+    game.UseEverything();
+    game.CheckPlayable();
+    // Nobody walks the same streets twice.
+    std::erase_if(errors.texts,
+                  [](const std::string& text) { return text.starts_with("すでに生成している"); });
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("every item can be used in a battle, which can still be won") {
+    DeveloperGame game;
+    LoggedErrors errors;
+    REQUIRE(game.Order("SpawnEnemy 501,502 4"));
+    REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
+    CHECK_FALSE(game.Order("SpawnEnemy 501"));
+    game.OrderEverything(false);
+    game.CheckPlayable();
+    // The last one is not over before the party stands again.
+    REQUIRE(game.Until([&] { return game.Order("SpawnEnemy 501,502 4"); }));
+    REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
+    game.UseEverything();
+    game.CheckPlayable();
+    std::erase_if(errors.texts,
+                  [](const std::string& text) { return text.starts_with("すでに生成している"); });
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("every item can be used in a story, which can be heard to its end") {
+    DeveloperGame game;
+    LoggedErrors errors;
+    game.Use({"シーンジャンプ", "ストーリー", "90001"});
+    REQUIRE(
+        game.Until([] { return AdventureManager::instance() && AdventureManager::instance()->IsUpdate(); }));
+    game.OrderEverything(false);
+    game.UseEverything();
+    game.CheckPlayable();
+    std::erase_if(errors.texts,
+                  [](const std::string& text) { return text.starts_with("すでに生成している"); });
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("the menu leads to every scene, and from there back into the field") {
+    DeveloperGame game;
+    LoggedErrors errors;
+    const auto jumps = std::static_pointer_cast<Group>(game.menu.root().FindItem("シーンジャンプ"));
+    std::vector<std::string> names;
+    for (const auto& item : jumps->items())
+        if (item->name != "ストーリー") names.push_back(item->name);
+    for (const std::string& name : names) {
+        CAPTURE(name);
+        const auto before = PlayerUI::instance();
+        game.Use({"シーンジャンプ", name});
+        REQUIRE(game.Until([&] { return !before; }));
+        game.Frames(90);
+        CHECK(engine::Scene::All().size() > 1);
+        CHECK(game.Until([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
+        game.Use({"フリーモードへ", "フリーモードへ"});
+        WaitForField(game);
+    }
+    CHECK(errors.texts.empty());
+}

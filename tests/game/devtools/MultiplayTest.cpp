@@ -1,0 +1,312 @@
+#include "engine/device/Phone.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/devtools/multiplayer/MultiplayCreateTeam.h"
+#include "game/devtools/multiplayer/MultiplayGame.h"
+#include "game/devtools/multiplayer/MultiplayManager.h"
+#include "game/devtools/multiplayer/MultiplayQuestList.h"
+#include "game/devtools/multiplayer/MultiplaySelectMenuScene.h"
+#include "game/devtools/multiplayer/MultiplayStageDetail.h"
+#include "game/devtools/multiplayer/MultiTestScene.h"
+#include "game/devtools/SceneJump.h"
+#include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/multiplayer/lobby/MultiCoopStyleView.h"
+#include "game/multiplayer/menus/MultiQuestResultPopup.h"
+#include "game/multiplayer/menus/RoomPopups.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonWindow.h"
+#include "game/world/ObjectManager.h"
+#include "tests/support/CoopLobby.h"
+
+using namespace solvane;
+
+namespace {
+
+// Whole games in the lobby of the first generation.
+struct FirstLobby : CoopLobby {
+    explicit FirstLobby(int players) : CoopLobby(players, 0, SceneManager::Scene::DEBUG_MULTIPLAY) {}
+
+    MultiplayGame& Session(size_t index) {
+        At(index);
+        return *MultiplayGame::Current();
+    }
+    MultiplayStageDetail& ChooseQuest(size_t index) {
+        Press(index, *Shown<MultiplayQuestList>(index).quest_list->CellAt(0)->_button);
+        return Shown<MultiplayStageDetail>(index);
+    }
+    void OpenTeam(size_t index, const std::string& password = "") {
+        Press(index, *ChooseQuest(index).create_team);
+        auto& conditions = Opened<MultiplayConditionSetting>(index);
+        conditions.passward_input_field->SetText(password);
+        Press(index, *conditions._button2);
+        Shown<MultiplayCreateTeam>(index);
+    }
+    // The first room in the list, which may be new.
+    void PressTeam(size_t index) {
+        Press(index, *Shown<MultiplayStageDetail>(index).reload);
+        const auto& rooms = *Shown<MultiplayStageDetail>(index).recruitment_list;
+        REQUIRE(Until([&] { return (At(index), rooms.CellAt(0)); }));
+        Press(index, *rooms.CellAt(0)->_button);
+    }
+    void JoinTeam(size_t index) {
+        PressTeam(index);
+        Shown<MultiplayCreateTeam>(index);
+    }
+    void JoinWith(size_t index, const char* password) {
+        PressTeam(index);
+        auto& popup = Opened<MultiplayInputPassward>(index);
+        popup.passward_input_field->SetText(password);
+        Press(index, *popup._button2);
+    }
+    void GetReady(size_t index) { Press(index, *Shown<MultiplayCreateTeam>(index).preparation_state_button); }
+    bool Fights(size_t index) { return MultiplayGame::Current() && Session(index).current_time_value > 0; }
+    // With one blow each.
+    void BeatAll(size_t host) {
+        At(host);
+        for (const auto& enemy :
+             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy))
+            if (!enemy->GetBattleParameter()->IsDead()) {
+                enemy->GetBattleParameter()->current_hp_gauge = 1;
+                enemy->ReceiveCurrentHPCalculation(1000000, 0);
+            }
+    }
+    bool Wins(size_t host) {
+        return Until(
+            [&] {
+                At(host);
+                if (Game::Find<MultiQuestResultPopup>()) return true;
+                if (Fights(host)) BeatAll(host);
+                return false;
+            },
+            60);
+    }
+};
+
+}
+
+TEST_CASE("two developers fight together in the first generation, and meet in their room again") {
+    FirstLobby lobby(2);
+    // Her story waits, half played.
+    lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
+    lobby.OpenTeam(0);
+    lobby.ChooseQuest(1);
+    lobby.JoinTeam(1);
+    lobby.GetReady(0);
+    lobby.GetReady(1);
+    for (size_t i = 0; i < 2; ++i)
+        REQUIRE(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
+    CHECK(lobby.Wins(0));
+    for (size_t i = 0; i < 2; ++i)
+        lobby.CloseResult(i);
+    for (size_t i = 0; i < 2; ++i) {
+        auto& room = lobby.Shown<MultiplayCreateTeam>(i);
+        CHECK(room.create_team_member_infos[1]->UserID() != "");
+        CHECK(lobby.Account(i).coop.history.size() == 1);
+    }
+    lobby.At(0);
+    REQUIRE(GameDataAccessor::instance()->system->current_quest.size() == 1);
+    CHECK(GameDataAccessor::instance()->system->current_quest[0].questId == 1002);
+}
+
+TEST_CASE("a battle goes on when its host leaves") {
+    FirstLobby lobby(3);
+    lobby.OpenTeam(0);
+    for (size_t i = 1; i < 3; ++i) {
+        lobby.ChooseQuest(i);
+        lobby.JoinTeam(i);
+    }
+    lobby.GetReady(0);
+    lobby.GetReady(1);
+    for (size_t i = 0; i < 3; ++i)
+        REQUIRE(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
+    lobby.At(0);
+    MultiplayManager::instance()->DestroyMultiplayGame().Forget();
+    const auto goes_on = [&] { return (lobby.At(1), lobby.Fights(1)) && (lobby.At(2), lobby.Fights(2)); };
+    CHECK(lobby.Until([&] { return !goes_on(); }));
+    CHECK(lobby.Until(goes_on));
+    const size_t host = lobby.Session(1).HasStateAuthority() ? 1 : 2;
+    CHECK(lobby.Session(host).Members().size() == 2);
+    // He may come back.
+    lobby.At(0);
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
+    CHECK(lobby.Until([&] { return (lobby.At(0), lobby.Fights(0)); }, 60));
+    CHECK(lobby.Session(host).Members().size() == 3);
+    CHECK(lobby.Wins(host));
+    for (size_t i = 0; i < 3; ++i)
+        lobby.CloseResult(i);
+    for (size_t i = 0; i < 3; ++i)
+        lobby.Shown<MultiplayCreateTeam>(i);
+}
+
+TEST_CASE("who was silent is told so, and finds back into the battle") {
+    FirstLobby lobby(2);
+    lobby.OpenTeam(0, "0417");
+    lobby.ChooseQuest(1);
+    lobby.JoinWith(1, "0417");
+    lobby.Shown<MultiplayCreateTeam>(1);
+    lobby.GetReady(0);
+    lobby.GetReady(1);
+    for (size_t i = 0; i < 2; ++i)
+        REQUIRE(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
+    lobby.silent = {1};
+    CHECK(lobby.Until([&] { return lobby.Session(0).Members().size() == 1; }));
+    lobby.silent.clear();
+    lobby.Answer(1);
+    CHECK(lobby.Until([&] { return lobby.Session(0).Members().size() == 2; }, 60));
+    CHECK(lobby.Until([&] { return (lobby.At(1), lobby.Fights(1)); }, 60));
+    CHECK(lobby.Wins(0));
+    for (size_t i = 0; i < 2; ++i)
+        lobby.CloseResult(i);
+}
+
+TEST_CASE("without a word from the host nobody waits for ever, and he can fight alone until the time is up") {
+    FirstLobby lobby(2);
+    lobby.OpenTeam(0);
+    lobby.ChooseQuest(1);
+    lobby.JoinTeam(1);
+    lobby.GetReady(0);
+    lobby.GetReady(1);
+    for (size_t i = 0; i < 2; ++i)
+        REQUIRE(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
+    lobby.silent = {0};
+    lobby.Answer(1);
+    lobby.Until([] { return false; }, 20);
+    lobby.Shown<MultiplayQuestList>(1);
+    lobby.silent.clear();
+    lobby.Session(0).ChangeTimer(0.5f);
+    lobby.CloseResult(0);
+    lobby.Shown<MultiplayCreateTeam>(0);
+    CHECK_FALSE(lobby.Account(0).coop.history.at(0).clear);
+}
+
+TEST_CASE("an invitation leads into the room and its battle, and is used up then") {
+    FirstLobby lobby(3);
+    lobby.OpenTeam(0);
+    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).invite_button);
+    lobby.At(0);
+    std::string link;
+    for (const std::string& note : Steering::Notes())
+        if (note.starts_with("share")) link = note.substr(note.rfind(' ') + 1);
+    const std::string name = MultiplayManager::instance()->GetSessionInfo()->name;
+    CHECK(link == "solvanedeeplink://?SessionName=" + name + "&QuestId=60001");
+    const auto opens = [&](size_t i, const std::string& url) {
+        lobby.At(i);
+        Phone::SetLaunchUrl(url);
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
+        lobby.Until([&] { return (lobby.At(i), Phone::LaunchUrl().empty()); });
+    };
+    // In any order, and with more.
+    opens(1, "solvanedeeplink://?QuestId=60002&From=friend&SessionName=" + name);
+    CHECK(lobby.Shown<MultiplayCreateTeam>(1).create_team_member_infos[1]->UserID() != "");
+    CHECK(MultiplayManager::instance()->quest_id == 60001);
+    for (const char* useless :
+         {"solvanedeeplink://?QuestId=60001", "solvanedeeplink://?SessionName=a&QuestId=7"}) {
+        opens(2, useless);
+        lobby.Shown<MultiplayQuestList>(2);
+    }
+    // A room that is no more is opened again.
+    opens(2, "solvanedeeplink://?SessionName=abcdef&QuestId=60002");
+    CHECK(lobby.Shown<MultiplayCreateTeam>(2).room_num_text->text == "abcdef");
+    lobby.GetReady(0);
+    lobby.GetReady(1);
+    for (size_t i = 0; i < 2; ++i)
+        CHECK(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
+}
+
+TEST_CASE("the room of the first generation: conditions, removal, and a host who leaves") {
+    FirstLobby lobby(3);
+    lobby.OpenTeam(0, "0417");
+    lobby.ChooseQuest(1);
+    lobby.JoinWith(1, "0417");
+    lobby.Shown<MultiplayCreateTeam>(1);
+    lobby.ChooseQuest(2);
+    lobby.JoinWith(2, "0418");
+    lobby.Shown<MultiplayStageDetail>(2);
+    CHECK_FALSE(MultiplayManager::instance()->IsInSession());
+
+    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).condition_change_button);
+    auto& conditions = lobby.Opened<MultiplayConditionSetting>(0);
+    conditions.terms_input_field->SetText("90000");
+    conditions.passward_input_field->SetText("");
+    lobby.Press(0, *conditions._button2);
+    auto& guest = lobby.Shown<MultiplayCreateTeam>(1);
+    CHECK(lobby.Until([&] { return guest.password_num_text->text == "----"; }));
+    CHECK(guest.join_condition_text->text == "90000以上");
+    lobby.PressTeam(2);
+    lobby.Shown<MultiplayStageDetail>(2);
+    CHECK_FALSE(MultiplayManager::instance()->IsInSession());
+
+    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).create_team_member_infos[1]->expulsion_button);
+    lobby.Press(0, *lobby.Opened<CommonWindow>(0)._button2);
+    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ホストがあなたをルームから外しました。");
+    lobby.Answer(1);
+    lobby.Shown<MultiplayStageDetail>(1);
+
+    lobby.At(0);
+    MultiplayManager::instance()->SetConditions(0, "");
+    for (size_t i = 1; i < 3; ++i)
+        lobby.JoinTeam(i);
+    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0)._backButton->GetButton());
+    lobby.Shown<MultiplayStageDetail>(0);
+    CHECK_FALSE(Game::Find<CommonWindow>());
+    const auto has_host = [&] {
+        for (size_t i = 1; i < 3; ++i)
+            if (lobby.At(i), MultiplayGame::Current() && MultiplayGame::Current()->HasStateAuthority())
+                return true;
+        return false;
+    };
+    CHECK(lobby.Until(has_host));
+    for (size_t i = 1; i < 3; ++i)
+        CHECK(lobby.Until([&] {
+            return (lobby.At(i), MultiplayGame::Current() && lobby.Session(i).Members().size() == 2);
+        }));
+    lobby.JoinTeam(0);
+}
+
+TEST_CASE("developers try the sessions by hand, up to their quest") {
+    CoopLobby lobby(2);
+    const auto push = [&](size_t i, void (MultiTestScene::*button)()) {
+        lobby.At(i);
+        (Game::Find<MultiTestScene>()->*button)();
+        lobby.Until([] { return false; }, 1);
+    };
+    for (size_t i = 0; i < 2; ++i) {
+        lobby.Shown<MenuTopMain>(i);
+        SceneJump::Find("マルチのセッション").Go();
+        REQUIRE(lobby.Until([&] { return (lobby.At(i), Game::Find<MultiTestScene>()); }));
+    }
+    push(0, &MultiTestScene::PushCreateSession);
+    push(1, &MultiTestScene::PushStartLobby);
+    push(1, &MultiTestScene::PushEndLobby);
+    push(1, &MultiTestScene::PushJoinSession);
+    lobby.At(0);
+    const std::string& room = Game::Find<MultiTestScene>()->room_text->text;
+    CHECK(room.find("メンバー1⇒友だち2") != std::string::npos);
+    CHECK(room.find("パスワード⇒true") != std::string::npos);
+    push(0, &MultiTestScene::PushGameStart);
+    for (size_t i = 0; i < 2; ++i) {
+        const auto fights = [&] { return lobby.Room(i).current_time_value > 0; };
+        CHECK(lobby.Until(fights, 60));
+        CHECK(GameDataAccessor::instance()->game->quest_id == MultiTestScene::quest_id);
+    }
+}
+
+TEST_CASE("a menu of its own leads into the lobby of the first generation") {
+    CoopLobby lobby(1);
+    lobby.Shown<MenuTopMain>(0);
+    const auto open = [&]() -> MultiplaySelectMenuScene& {
+        SceneJump::Find("マルチの選択").Go();
+        auto& menu = lobby.Shown<MultiplaySelectMenuScene>(0);
+        // It still comes up.
+        lobby.Until([] { return false; }, 0.5);
+        return menu;
+    };
+    lobby.Press(0, *open()._stageSelectCoopButton);
+    lobby.Shown<MultiplayQuestList>(0);
+    lobby.Press(0, *open()._backButton->GetButton());
+    const auto is_home = [] {
+        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+               SceneManager::Scene::Home;
+    };
+    CHECK(lobby.Until(is_home));
+}

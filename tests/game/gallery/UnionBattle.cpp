@@ -1,0 +1,147 @@
+#include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyMemberSelect.h"
+#include "game/modes/team-editor/TeamEditor.h"
+#include "game/modes/union/StaminaPurchasePopup.h"
+#include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
+#include "game/modes/union/UnionDecisiveBattleMenu.h"
+#include "game/modes/union/UnionDecisiveBattleMenuInitParameter.h"
+#include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
+#include "game/modes/union/UnionDecisiveBattleResultAnnouncement.h"
+#include "game/modes/union/UnionDecisiveBattleResultMenu.h"
+#include "game/modes/union/UnionDecisiveBattleSelectTeamMenu.h"
+#include "game/modes/union/UnionDecisiveBattleTopMenu.h"
+#include "game/modes/union/UnionDecisiveBattleWindows.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/TipsWindow.h"
+#include "tests/support/Gallery.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int event = 4000003, explained = 210013;
+
+localserver::PlayerAccount& UnionPlayer(Gallery& gallery) {
+    UseAllMasterContent();
+    auto& player = NewPlayer(gallery.game);
+    KnowLessons(player);
+    player.info.stone = {.paidStone = 200, .freeStone = 90};
+    for (const int style : {1002, 2002, 3001, 4001})
+        player.Give(int(ItemType::Style), style, 1);
+    player.Give(int(ItemType::Event), event, 1234);
+    Refresh(gallery.game);
+    PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
+    return player;
+}
+
+// He joined it days ago.
+void Join(localserver::PlayerAccount& player, int group, int theme) {
+    player.unionSeason = {.themaGroupId = group,
+                          .themaId = theme,
+                          .tutorialView = true,
+                          .stamina = 9,
+                          .staminaRecoverCount = 8,
+                          .day = localserver::DayOf(localserver::NowMilliseconds()),
+                          .beforeThemaPoint = 4200,
+                          .scores = {{1, 9}, {2, 2400}, {3, 123456}, {4, 45678}},
+                          .beaten = {910000001},
+                          .past = {{1, 1, 5200}}};
+}
+
+UnionDecisiveBattleMenu& OpenUnion(Gallery& gallery) {
+    MenuManager::instance()->Open(MenuScene::EventUnionConflict, {},
+                                  std::make_shared<UnionDecisiveBattleMenuInitParameter>());
+    REQUIRE(gallery.game.Until([] {
+        const auto* menu = Game::Find<UnionDecisiveBattleMenu>();
+        return menu && !menu->Info().partyDataList.empty() && CustomButton::InputEnabled() &&
+               UIManager::instance()->GetFadeState() == Fade::State::Idle &&
+               !ClientAPI::ClientAPIManager::instance()->isRequestExist();
+    }));
+    gallery.game.Frames(60);
+    return *Game::Find<UnionDecisiveBattleMenu>();
+}
+
+void Press(Gallery& gallery, const Behaviour& control, int frames = 60) {
+    gallery.game.fingers.Click(control);
+    gallery.game.Frames(frames);
+}
+
+}
+
+static const Exhibit choosing("union-choice", [](Gallery& gallery) {
+    UnionPlayer(gallery);
+    PlayerData().tutorial.push_back(explained);
+    auto& menu = OpenUnion(gallery);
+    gallery.Take("tips");
+    if (auto* tips = Game::Find<TipsWindow>()) tips->Close();
+    gallery.game.Frames(60);
+    gallery.Take("unions");
+    Press(gallery, *menu._selectTeamMenu->_teamDatas.at(1)->_themeButton);
+    gallery.Take("question");
+    Press(gallery, *menu._selectTeamMenu->_OkButton);
+    gallery.game.Opened<UnionDecisiveBattleDetermine>();
+    gallery.Take("joined");
+});
+
+static const Exhibit unionTop("union-top", [](Gallery& gallery) {
+    Join(UnionPlayer(gallery), 2, 4);
+    auto& menu = OpenUnion(gallery);
+    gallery.Take("opponents");
+    menu._topMenu->_tabBer->Select(1);
+    gallery.game.Frames(30);
+    gallery.Take("situation");
+    menu._topMenu->_tabBer->Select(2);
+    gallery.game.Frames(30);
+    gallery.Take("members");
+    Press(gallery, *menu._staminaAndGem->_staminaButton);
+    gallery.game.Opened<StaminaPurchasePopup>();
+    gallery.Take("stamina");
+    Press(gallery, *gallery.game.Opened<StaminaPurchasePopup>()._button1);
+    Press(gallery, *menu._topMenu->_resultButton);
+    gallery.Take("results");
+});
+
+static const Exhibit unionBattle("union-battle", [](Gallery& gallery) {
+    Join(UnionPlayer(gallery), 2, 4);
+    auto& menu = OpenUnion(gallery);
+    Press(gallery, *menu._topMenu->_teamStruggleButton);
+    gallery.Take("preparation");
+    Press(gallery, *menu._prepareMenu->_selectMemberButton);
+    gallery.Take("members");
+    Press(gallery, *menu._prepareMenu->_selectMenu->_selectMemberMenu->_backButton->_button);
+    Press(gallery, *menu._prepareMenu->_scroller->CellAt(0)->_button);
+    const auto& final_page = *menu._prepareMenu->_finalMenu;
+    REQUIRE(gallery.game.Until([&] { return final_page._vs->IsActive(); }));
+    gallery.game.Frames(60);
+    gallery.Take("versus");
+});
+
+static const Exhibit unionNews("union-news", [](Gallery& gallery) {
+    auto& player = UnionPlayer(gallery);
+    Join(player, 1, 1);
+    player.unionSeason.past.clear();
+    player.unionSeason.scores[2] = 90000;
+    player.unionSeason.day = localserver::DayOf(localserver::NowMilliseconds()) - 11;
+    OpenUnion(gallery);
+    auto& day = gallery.game.Opened<UnionDecisiveBattleReceiveReward>();
+    gallery.Take("day");
+    Press(gallery, *day._screenButton);
+    auto& end = gallery.game.Opened<UnionDecisiveBattleResultAnnouncement>();
+    gallery.game.Frames(60);
+    gallery.Take("counting");
+    REQUIRE(gallery.game.Until([&] { return end._screenButtonLabel->IsActive(); }));
+    gallery.Take("winner");
+    Press(gallery, *end._screenButton);
+    REQUIRE(gallery.game.Until([&] { return end._screenButtonLabel->IsActive(); }));
+    gallery.Take("cards");
+    Press(gallery, *end._screenButton);
+    gallery.game.Opened<UnionDecisiveBattleResultReward>();
+    gallery.game.Frames(30);
+    gallery.Take("title");
+});

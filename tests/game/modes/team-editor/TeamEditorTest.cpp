@@ -1,0 +1,425 @@
+#include "game/modes/team-editor/TeamEditor.h"
+#include "engine/ui/Build.h"
+#include "game/core/LocalizeManager.h"
+#include "game/core/MenuManager.h"
+#include "game/menus/equipment/CurrentEquipList.h"
+#include "game/modes/team-conflict/EventTeamConflictMenu.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuTop.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyAbilityTop.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyEquipTop.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyMemberSelect.h"
+#include "game/modes/team-editor/FormationRow.h"
+#include "game/modes/union/UnionDecisiveBattleMenu.h"
+#include "game/modes/union/UnionDecisiveBattleMenuInitParameter.h"
+#include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
+#include "game/modes/union/UnionDecisiveBattleTopMenu.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/Toast.h"
+#include "tests/support/TeamEditing.h"
+
+using namespace solvane;
+
+namespace {
+
+using MemberPage = EventTeamConflictMenuPartyMemberSelect;
+using FormationPage = EventTeamConflictMenuPartyFormationTop;
+using AbilityPage = EventTeamConflictMenuPartyAbilityTop;
+using EquipPage = EventTeamConflictMenuPartyEquipTop;
+
+// Once it is there and nothing lies above it any more, such as the sign that the game is connecting.
+void Press(Game& game, const Ref<CustomButton>& button) {
+    REQUIRE(game.Until([&] {
+        if (!button->IsActiveAndInteractable() || !CustomButton::InputEnabled()) return false;
+        const auto hits = HitsAt(Fingers::MiddleOf(button->object()));
+        return !hits.empty() && hits.front()->object().GetInParents<CustomButton>() == button;
+    }));
+    game.fingers.Click(*button);
+    game.Frames(5);
+}
+
+// The player edits his first team of a mode, page by page.
+struct Editing : Game {
+    explicit Editing(TeamMode mode)
+        : player(TeamPlayer(*this)), mode(mode), team(TeamOf(*this, mode)),
+          screen(ui::Screen(Scene::Open("Editor", nullptr), "Screen", 900).object()) {}
+
+    template <class Page> Page& Open(const char* key) {
+        auto& page = AuthoredTemplate::Find(key)->Instantiate(screen).template Need<Page>();
+        page.Open(team.Get()).Forget();
+        REQUIRE(Until([&] { return IsReady(page); }));
+        Frames(5);
+        return page;
+    }
+    static bool IsReady(const MenuPage& page) {
+        return page.IsActive() && !page.IsBusy() && UsabilityOf(page.object()) == Usability::Usable;
+    }
+    void Press(const Ref<CustomButton>& button) { ::Press(*this, button); }
+    void Select(const TeamFormationInfo& info, int place) {
+        const auto& rows = *info._formations;
+        const std::vector<bool> front = FormationRow::IsInFront(team->Get().formationId);
+        const auto count = std::count(front.begin(), front.begin() + place, front.at(size_t(place)));
+        Press((front.at(size_t(place)) ? rows._frontFormationIcons : rows._backFormationIcons)
+                  .at(size_t(count))
+                  ->_iconButton);
+    }
+    template <class Item, class Member, class Value>
+    void Choose(const ItemList<Item>& list, Member member, Value value) {
+        const auto found = std::ranges::find(list.Items(), value, member);
+        REQUIRE(found != list.Items().end());
+        Press(list.CellAt(int(found - list.Items().begin()))->_button);
+    }
+    // Until nothing runs any more on the page, or the player has left it. He reads what he is told, agrees to
+    // what he is asked, and tries again.
+    bool Settle(const Ref<MenuPage>& page) {
+        bool is_told = false;
+        REQUIRE(Until([&] {
+            if (const auto* told = Find<CommonWindow>(); told && CustomButton::InputEnabled()) {
+                is_told = true;
+                fingers.Click(told->_button2->IsActive() ? *told->_button2 : *told->_button1);
+            }
+            return !page->IsActive() || !page->IsBusy();
+        }));
+        Frames(40);
+        return is_told;
+    }
+
+    std::string Members() const {
+        std::vector<int> styles;
+        for (const PartyStyleParameter& member : team->Get().members)
+            styles.push_back(member.style_id);
+        return fmt::format("{}", fmt::join(styles, " "));
+    }
+    void Leave() {
+        for (const auto& page : screen.Children())
+            SceneObject::Remove(page.Get());
+        Frames(5);
+    }
+
+    std::string Describe(const TeamData& team, FunctionRef<std::string(int64_t)> marks) const {
+        std::string all = std::to_string(team.formationId);
+        for (const PartyStyleParameter& member : team.members)
+            all += fmt::format("\n{} wears {} can {}", member.style_id,
+                               fmt::join(member.equip_instance_ids, " "), fmt::join(member.ability_ids, " "));
+        for (const auto& piece : player.info.equipList)
+            all += fmt::format("\n{}: {}", piece.equipInsId, marks(piece.equipInsId));
+        return all;
+    }
+    // As the game has it, and as the server has it.
+    std::string Here() const {
+        return Describe(team->Get(), [](int64_t piece) {
+            auto marks = GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus;
+            std::ranges::sort(marks);
+            return fmt::format("{}", fmt::join(marks, ","));
+        });
+    }
+    std::string There() const {
+        const auto& season = mode == TeamMode::Conflict ? player.teamSeason.teams : player.unionSeason.teams;
+        return Describe(season.at(0), [&](int64_t piece) {
+            return std::ranges::find(player.info.equipList, piece,
+                                     &ClientAPI::UserInfo::EquipData::equipInsId)
+                ->partyUseStatus;
+        });
+    }
+
+    localserver::PlayerAccount& player;
+    const TeamMode mode;
+    Own<EditedTeam> team;
+    SceneObject& screen;
+};
+
+MenuPage& Dress(Editing& game, int slot, int64_t piece) {
+    auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
+    game.Press(page._currentEquipList->_cells.at(size_t(slot))->_button);
+    auto& list = *(slot < 5 ? page._equipListView : page._equipMemorySoulListView);
+    REQUIRE(game.Until([&] { return Editing::IsReady(list); }));
+    if (piece != 0) game.Choose(*list._list, &EquipListCellData::instance_id, piece);
+    game.Press(piece != 0 ? list._okButton : list._removeButton);
+    return list;
+}
+
+MenuPage& SetAbility(Editing& game, int ability) {
+    auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
+    CHECK_FALSE(page._okButton->interactable);
+    game.Press(page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
+    auto& choice = *page._selectAbilityTop;
+    REQUIRE(game.Until([&] { return Editing::IsReady(choice); }));
+    game.Choose(*choice._scrollView, [](const auto& row) { return row.parameter.skill_id; }, ability);
+    game.Press(choice._decideButton);
+    REQUIRE(game.Until([&] { return !choice.IsActive() && Editing::IsReady(page); }));
+    // Nobody has heard of it yet.
+    CHECK(game.Here() == game.There());
+    game.Press(page._okButton);
+    return page;
+}
+
+struct Kind {
+    const char* name;
+    const char* path;
+    MenuPage& (*change)(Editing& game);
+    // Not in a union's team.
+    bool needs_memory = false;
+};
+const Kind kinds[] = {
+    {"a piece from the stock", "changeEquipment", [](Editing& game) -> auto& { return Dress(game, 2, 3); }},
+    {"a piece of another's", "changeEquipment", [](Editing& game) -> auto& { return Dress(game, 0, 2); }},
+    {"a memory", "changeEquipment", [](Editing& game) -> auto& { return Dress(game, 5, 5); }, true},
+    {"an emptied slot", "changeEquipment", [](Editing& game) -> auto& { return Dress(game, 2, 0); }},
+    {"the best pieces", "changeEquipment",
+     [](Editing& game) -> MenuPage& {
+         auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
+         game.Press(page._recommendButton);
+         return page;
+     }},
+    {"nothing on", "changeEquipment",
+     [](Editing& game) -> MenuPage& {
+         auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
+         game.Press(page._resetButton);
+         return page;
+     }},
+    {"an ability", "changeAbility", [](Editing& game) -> auto& { return SetAbility(game, 10029); }},
+    {"a formation", "changeFormation",
+     [](Editing& game) -> MenuPage& {
+         auto& page = game.Open<FormationPage>("TeamEditor/Formation");
+         game.Choose(*page._scroller, std::identity(), 23000003);
+         game.Press(page._okButton);
+         return page;
+     }},
+    {"a new member", "changeTeamMember",
+     [](Editing& game) -> MenuPage& {
+         auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+         game.Select(*page._formation, 2);
+         game.Choose(*page._scrollView, &PartyMemberSelectCellData::sortStyleId, 3001);
+         game.Press(page._okButton);
+         return page;
+     }},
+    {"a member gone", "changeTeamMember",
+     [](Editing& game) -> MenuPage& {
+         auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+         game.Press(page._removeButton);
+         return page;
+     }},
+    {"the strongest", "changeTeamMember",
+     [](Editing& game) -> MenuPage& {
+         auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+         game.Press(page._autoButton);
+         return page;
+     }},
+    {"one alone", "changeTeamMember",
+     [](Editing& game) -> MenuPage& {
+         auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+         game.Press(page._dissolveButton);
+         return page;
+     }},
+};
+
+}
+
+TEST_CASE("a team is always what the server has accepted, and the player hears of what it refuses") {
+    for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
+        Editing game(mode);
+        const std::string place = mode == TeamMode::Conflict ? "/teamStruggle/" : "/event/unionStruggle/";
+        for (const Kind& kind : kinds) {
+            if (kind.needs_memory && mode == TeamMode::Union) continue;
+            CAPTURE(place);
+            CAPTURE(kind.name);
+            const std::string before = game.Here();
+            CHECK(before == game.There());
+            game.server.api.Make({.path = place + kind.path, .code = "1002"});
+            MenuPage* page = &kind.change(game);
+            CHECK(game.Settle(page));
+            CHECK(game.Here() == before);
+            CHECK(game.There() == before);
+            game.Leave();
+
+            // The reply is lost at first.
+            game.server.api.Make({.path = place + kind.path, .cut = 0});
+            page = &kind.change(game);
+            CHECK(game.Settle(page));
+            CHECK(game.Here() != before);
+            CHECK(game.Here() == game.There());
+            game.Leave();
+        }
+    }
+}
+
+TEST_CASE("an answer that comes too late finds the menu gone, and harms nobody") {
+    Editing game(TeamMode::Union);
+    const LoggedErrors errors;
+    for (const Kind& kind : kinds) {
+        if (kind.needs_memory) continue;
+        CAPTURE(kind.name);
+        const std::string path = std::string("/event/unionStruggle/") + kind.path;
+        const size_t asked = game.server.api.CountAsked(path);
+        game.server.api.Make({.path = path, .delay = 0.05});
+        const Ref<MenuPage> page = &kind.change(game);
+        REQUIRE(game.Until([&] {
+            // Whoever is asked first agrees.
+            if (const auto* told = Game::Find<CommonWindow>(); told && CustomButton::InputEnabled())
+                game.fingers.Click(*told->_button2);
+            return game.server.api.CountAsked(path) > asked;
+        }));
+        game.Leave();
+        game.team = nullptr;
+        REQUIRE(game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
+        game.Frames(10);
+        // As on the way back from the title.
+        Refresh(game);
+        game.team = TeamOf(game, game.mode);
+        CHECK(game.Here() == game.There());
+    }
+    CHECK(errors.texts == std::vector<std::string>());
+}
+
+TEST_CASE("nobody stands in a team twice, and somebody always stays") {
+    Editing game(TeamMode::Conflict);
+    auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+    REQUIRE(game.Members() == "1001 2001 0 4001 0");
+    struct Row {
+        int place, style;
+        Ref<CustomButton> MemberPage::* button;
+        const char* members;
+        const char* told;
+    };
+    for (const Row& row : {Row{0, 0, &MemberPage::_okButton, "1001 2001 0 4001 0", "NOT_ORGANIZED"},
+                           {0, 1001, &MemberPage::_okButton, "1001 2001 0 4001 0", "ALREADY_ORGANIZED"},
+                           {2, 0, &MemberPage::_removeButton, "1001 2001 0 4001 0", "NOT_ORGANIZED"},
+                           // In another form, and he himself.
+                           {0, 2002, &MemberPage::_okButton, "2002 1001 0 4001 0", ""},
+                           {2, 4001, &MemberPage::_okButton, "2002 1001 4001 0 0", ""},
+                           {0, 2001, &MemberPage::_okButton, "2001 1001 4001 0 0", ""},
+                           {0, 0, &MemberPage::_removeButton, "0 1001 4001 0 0", ""},
+                           {4, 0, &MemberPage::_dissolveButton, "0 1001 0 0 0", ""},
+                           {1, 0, &MemberPage::_removeButton, "0 1001 0 0 0", "WARNING_ORGANIZED"}}) {
+        CAPTURE(row.place);
+        CAPTURE(row.style);
+        game.Select(*page._formation, row.place);
+        if (row.style != 0)
+            game.Choose(*page._scrollView, &PartyMemberSelectCellData::sortStyleId, row.style);
+        game.Press(page.*row.button);
+        CHECK_FALSE(game.Settle(&page));
+        CHECK(game.Members() == row.members);
+        const std::string told =
+            *row.told ? LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", row.told) : "";
+        CHECK(game.Until(
+            [&] { return (Game::Find<Toast>() ? Game::Find<Toast>()->_label->text : "") == told; }));
+        game.Until([] { return !Game::Find<Toast>(); });
+    }
+    CHECK(game.Here() == game.There());
+}
+
+TEST_CASE("a place keeps its equipment, except for what others have put on meanwhile") {
+    Editing game(TeamMode::Conflict);
+    const auto put = [&](int place, int style) {
+        auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+        game.Select(*page._formation, place);
+        if (style != 0) game.Choose(*page._scrollView, &PartyMemberSelectCellData::sortStyleId, style);
+        game.Press(style != 0 ? page._okButton : page._removeButton);
+        game.Settle(&page);
+        game.Leave();
+    };
+    const auto worn = [&](size_t place) { return game.team->Get().members.at(place).equip_instance_ids; };
+    put(0, 0);
+    put(1, 0);
+    REQUIRE(game.Members() == "0 0 0 4001 0");
+    game.team->ChangeEquips(3, {0, 0, 2, 0, 0, 0, 0}).Forget();
+    REQUIRE(game.Until([&] { return worn(3).at(2) == 2; }));
+    put(0, 3001);
+    put(1, 2002);
+    CHECK(worn(0) == std::vector<int64_t>{1, 0, 0, 0, 0, 0, 0});
+    CHECK(worn(1) == std::vector<int64_t>(7));
+    CHECK(game.Here() == game.There());
+}
+
+TEST_CASE("abilities are tried out until the player decides, and those before a refused one stay") {
+    Editing game(TeamMode::Union);
+    const auto set = [&](AbilityPage& page, int place, int ability) {
+        game.Select(*page._formation, place);
+        game.Press(page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
+        auto& choice = *page._selectAbilityTop;
+        REQUIRE(game.Until([&] { return Editing::IsReady(choice); }));
+        if (ability != 0)
+            game.Choose(*choice._scrollView, [](const auto& row) { return row.parameter.skill_id; }, ability);
+        game.Press(ability != 0 ? choice._decideButton : choice._removeButton);
+        REQUIRE(game.Until([&] { return !choice.IsActive() && Editing::IsReady(page); }));
+    };
+    const std::string before = game.Here();
+    AbilityPage* page = &game.Open<AbilityPage>("TeamEditor/Abilities");
+    set(*page, 0, 10029);
+    CHECK(page->_okButton->interactable);
+    set(*page, 0, 10028);
+    CHECK_FALSE(page->_okButton->interactable);
+    set(*page, 0, 10029);
+    game.Press(page->_cancelButton);
+    REQUIRE(game.Until([&] { return !page->IsActive(); }));
+    CHECK(game.Here() == before);
+    CHECK(game.server.api.CountAsked("/event/unionStruggle/changeAbility") == 0);
+    game.Leave();
+
+    page = &game.Open<AbilityPage>("TeamEditor/Abilities");
+    set(*page, 0, 0);
+    set(*page, 1, 10028);
+    game.server.api.Make({.path = "/event/unionStruggle/changeAbility", .delay = 0.1});
+    game.Press(page->_okButton);
+    REQUIRE(
+        game.Until([&] { return game.server.api.CountAsked("/event/unionStruggle/changeAbility") == 1; }));
+    game.server.api.Make({.path = "/event/unionStruggle/changeAbility", .code = "1002"});
+    CHECK(game.Settle(page));
+    CHECK_FALSE(page->IsActive());
+    CHECK(game.team->Get().members.at(0).ability_ids == std::vector{0});
+    CHECK(game.team->Get().members.at(1).ability_ids.empty());
+    CHECK(game.Here() == game.There());
+}
+
+TEST_CASE("the front of a formation is what stands beyond its line") {
+    const Game game;
+    UseMasterContent({"FormationMaster"});
+    const auto front = [](std::vector<int> depths) {
+        std::string rows = "teamIndex,formationId,formationPositionX,formationPositionZ\n";
+        for (int depth : depths)
+            rows += fmt::format("0,1,0,{}\n", depth);
+        SetMasterRows("FormationMaster", rows);
+        return FormationRow::IsInFront(1);
+    };
+    CHECK(front({1, 0, -1}) == std::vector{true, false, false});
+    CHECK(front({0, 0}) == std::vector{true, true});
+    CHECK(front({-3, -3}) == std::vector{false, false});
+    CHECK(front({}).empty());
+}
+
+TEST_CASE("the menus of both modes lead to the editor, and show the team as the player leaves it") {
+    const auto edit = [](Game& game, const Ref<CustomButton>& button, const TeamEditor& editor,
+                         const Label& power) {
+        Press(game, button);
+        const std::string before = power.text;
+        const MemberPage& page = *editor._selectMemberMenu;
+        Press(game, page._dissolveButton);
+        REQUIRE(game.Until([&] { return !page.IsBusy(); }));
+        Press(game, page._backButton->_button);
+        REQUIRE(game.Until([&] { return !page.IsActive(); }));
+        game.Frames(60);
+        CHECK(power.text != before);
+        CHECK(power.text == page._formation->_partyTotalPower->text);
+    };
+    {
+        Game game;
+        TeamPlayer(game);
+        MenuManager::instance()->Open(MenuScene::EventTeamConflict);
+        REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }));
+        const auto& menu = *Game::Find<EventTeamConflictMenu>();
+        Press(game, menu._topMenu->_perpationButton);
+        const auto& prepare = *menu._battlePrepare;
+        edit(game, prepare._partyButton, *prepare._menu, *prepare._combatPower);
+    }
+    Game game;
+    TeamPlayer(game);
+    MenuManager::instance()->Open(MenuScene::EventUnionConflict, {},
+                                  std::make_shared<UnionDecisiveBattleMenuInitParameter>());
+    REQUIRE(game.Until([] { return Game::Find<UnionDecisiveBattleMenu>(); }));
+    const auto& menu = *Game::Find<UnionDecisiveBattleMenu>();
+    Press(game, menu._topMenu->_teamStruggleButton);
+    const auto& prepare = *menu._prepareMenu;
+    edit(game, prepare._selectMemberButton, *prepare._selectMenu, *prepare._partyTotalPower);
+}
