@@ -1,4 +1,5 @@
 #include "engine/physics/Physics.h"
+#include "game/data/master/EnemyRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/scene/AddQuestOffTalkEventObject.h"
@@ -10,8 +11,11 @@ using namespace solvane;
 
 TEST_CASE("every step of a quest has a place where it goes on, where the map says") {
     GameState game;
-    UseMasterContent({"QuestStepMaster", "QuestEventObjectMaster"});
-    for (const std::string& quest : MasterColumn("QuestStepMaster.questId"))
+    UseMasterContent({"QuestStepMaster", "QuestEventObjectMaster", "MultiCoopQuestMaster"});
+    for (const std::string& quest : MasterColumn("QuestStepMaster.questId")) {
+        // Without a group it is for developers, and comes with their tools.
+        const auto coop = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(std::stoi(quest));
+        if (coop && coop->multiCoopQuestGroupId == 0) continue;
         for (int step = 1;; ++step) {
             const auto row = MasterDataAccessor::instance()->GetQuestStepMaster(std::stoi(quest), step);
             if (!row) break;
@@ -27,4 +31,5 @@ TEST_CASE("every step of a quest has a place where it goes on, where the map say
             CHECK((std::ranges::any_of(root.GetAllInChildren<QuestEventObject>(true), is_marked) ||
                    std::ranges::any_of(root.GetAllInChildren<AddQuestOffTalkEventObject>(true), is_marked)));
         }
+    }
 }
