@@ -443,6 +443,34 @@ TEST_CASE("a battle that has begun leads back to its preparation, however the se
     CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
 }
 
+TEST_CASE(
+    "whoever prepares a battle when the contest ends hears of that, and chooses anew for the next one") {
+    UnionGame at;
+    Game& game = at.game;
+    at.ItIs(Contest(2).closes.AddHours(-1));
+    at.HasBeenHere();
+    at.Come();
+    at.Enter();
+    at.Join(melon);
+    at.Click(*at.Menu()._topMenu->_teamStruggleButton);
+    at.Click(*at.Menu()._prepareMenu->_scroller->CellAt(0)->_button);
+    game.server.api.ahead += 24 * 60 * 60 * 1000;
+    at.Click(*at.Menu()._prepareMenu->_finalMenu->_startButton);
+    at.Click(*game.Opened<CommonWindow>()._button1);
+    at.Settle();
+    at.Click(*at.Menu()._prepareMenu->_finalMenu->_backButton->_button);
+    at.Click(*at.Menu()._prepareMenu->_backButton->_button);
+    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
+    auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
+    for (int i = 0; i < 2; ++i) {
+        REQUIRE(game.Until([&] { return end._screenButtonLabel->IsActive(); }));
+        at.Click(*end._screenButton);
+    }
+    at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
+    CHECK(game.Until([&] { return at.Menu()._selectTeamMenu->IsActive(); }));
+    CHECK(at.Leave());
+}
+
 namespace {
 
 // In the preparation of a union whose first team has three members.
