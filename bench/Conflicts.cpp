@@ -9,8 +9,8 @@
 using namespace engine;
 using namespace solvane;
 
-// Five against five at triple speed, without a picture. The aim is a quarter of a 60 Hz frame: 4.2 ms. Nobody falls
-// while this measures.
+// Five against five at triple speed, without a picture. The aim is a quarter of a 60 Hz frame: 4.2 ms. Nobody
+// falls while this measures.
 static void WatchConflict(benchmark::State& state) {
     Game game;
     UseAllMasterContent();
@@ -31,8 +31,8 @@ static void WatchConflict(benchmark::State& state) {
 }
 BENCHMARK(WatchConflict)->ArgName("faster")->Arg(0)->Arg(2)->Iterations(600)->Unit(benchmark::kMillisecond);
 
-// From seed 1, of teams as chance brings them together, or only the one that SEED names. Equal teams are to win
-// equally often, and one of twice the power nearly always.
+// From seed 1, of teams as chance brings them together, or only the one that SEED names. Equal teams are to
+// win equally often, and one of twice the power nearly always.
 static void ConflictBouts(benchmark::State& state) {
     enum Kind { Mixed, Equal, Stronger };
     const Kind kind = Kind(state.range(0));

@@ -5,6 +5,7 @@
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
 #include "game/devtools/SceneJump.h"
+#include "game/devtools/training/TestEnemyControllers.h"
 #include "game/devtools/training/TrainingPanel.h"
 #include "game/devtools/training/TrainingScene.h"
 #include "game/field/events/EventManager.h"
@@ -58,6 +59,15 @@ TrainingPanel::EnemyButton EnemyRow(ui::Parent parent, int enemy_id) {
     return row;
 }
 
+template <class Component> void AddTestEnemy(TrainingPanel& panel, ui::Parent parent, const char* name) {
+    auto row = EnemyRow(parent, 501);
+    row.name->text = name;
+    row.controller = [](const PawnObject& pawn) {
+        return pawn.object().Add<Component>().GetControllerType();
+    };
+    panel.enemy_buttons.push_back(row);
+}
+
 TrainingPanel& AddPanel(Scene& scene) {
     auto& screen = ui::Screen(scene, "Panel", 20);
     auto& panel = screen.object().Add<TrainingPanel>();
@@ -71,6 +81,8 @@ TrainingPanel& AddPanel(Scene& scene) {
     panel.choice = &choice.object();
     for (int enemy_id : {501, 502, 503, 504})
         panel.enemy_buttons.push_back(EnemyRow(choice, enemy_id));
+    AddTestEnemy<SkillTestEnemyControllerComponent>(panel, choice, "スキル用カカシ");
+    AddTestEnemy<TestBossControllerComponent>(panel, choice, "テストボス");
     panel.clear_button = &Choice(choice, "Clear", "選び直す", ui::ButtonKind::Quiet);
     panel.fight_button = &Choice(choice, "Fight", "戦闘開始", ui::ButtonKind::Main);
     panel.reset_button = &Choice(column, "Reset", "リセット", ui::ButtonKind::Main);

@@ -29,7 +29,8 @@ static void Yard(Scene& field, const Daylight* light) {
 
 static const AuthoredScene arena("Field/Arena", [](Scene& field) { Yard(field, nullptr); });
 // Whoever watches a battle there sees all of it, at any hour.
-static const AuthoredScene teamYard("Field/TeamConflict", [](Scene& field) { Yard(field, &Daylight::Noon()); });
+static const AuthoredScene teamYard("Field/TeamConflict",
+                                    [](Scene& field) { Yard(field, &Daylight::Noon()); });
 static const AuthoredScene unionYard("Field/UnionConflict",
                                      [](Scene& field) { Yard(field, &Daylight::Evening()); });
 
@@ -42,6 +43,5 @@ static const AuthoredTemplate arenaEvent("Field/ArenaEvent", [](SceneObject& roo
         Bystander(field, {place, glm::degrees(std::atan2(-place.x, -place.y))}, "Look");
 });
 
-static const AuthoredTemplate arenaBattle("Field/ArenaBattle", [](SceneObject& root) {
-    FightInArena(root, {{0, 5}}, 2, 180);
-});
+static const AuthoredTemplate arenaBattle("Field/ArenaBattle",
+                                          [](SceneObject& root) { FightInArena(root, {{0, 5}}, 2, 180); });

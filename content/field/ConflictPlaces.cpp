@@ -63,8 +63,7 @@ MeshData Ring(float inner, float outer) {
             ring.colors.push_back(Color(1, 1, 1, alpha));
         }
         const int a = 2 * side;
-        if (side < sides)
-            ring.triangles.insert(ring.triangles.end(), {a, a + 1, a + 3, a, a + 3, a + 2});
+        if (side < sides) ring.triangles.insert(ring.triangles.end(), {a, a + 1, a + 3, a, a + 3, a + 2});
     }
     ring.MakeNormals();
     return ring;
@@ -79,19 +78,21 @@ static const AuthoredTemplate unionPlace("Field/UnionConflictPlace", [](SceneObj
     ConflictPlace<UnionConflictBattleContextComponent>(root, {0, 0, 0});
 });
 
-static const AuthoredTemplate circle("Assets/Prefabs/TeamConflict/TeamConflictCircleUI", [](SceneObject& root) {
-    auto light = std::make_shared<Material>(Color(1), Material::Blend::Transparent);
-    light->lit = false;
-    light->doubleSided = true;
-    auto& marker = root.Add<TeamConflictCircleUI>();
-    marker.color_datas = {{ObjectGroup::Player, parts::playersColor}, {ObjectGroup::Enemy, parts::enemysColor}};
-    for (auto [inner, outer] : {std::pair(0.26f, 0.5f), {0.49f, 0.52f}}) {
-        // Over what is painted on the ground.
-        SceneObject& object = root.AddChild("Ring");
-        object.transform.SetLocalPosition({0, 0.05f, 0});
-        auto& ring = object.Add<MeshRenderer>();
-        ring.Set(Ring(inner, outer), light);
-        ring.castsShadow = false;
-        marker.images.push_back(&ring);
-    }
-});
+static const AuthoredTemplate
+    circle("Assets/Prefabs/TeamConflict/TeamConflictCircleUI", [](SceneObject& root) {
+        auto light = std::make_shared<Material>(Color(1), Material::Blend::Transparent);
+        light->lit = false;
+        light->doubleSided = true;
+        auto& marker = root.Add<TeamConflictCircleUI>();
+        marker.color_datas = {{ObjectGroup::Player, parts::playersColor},
+                              {ObjectGroup::Enemy, parts::enemysColor}};
+        for (auto [inner, outer] : {std::pair(0.26f, 0.5f), {0.49f, 0.52f}}) {
+            // Over what is painted on the ground.
+            SceneObject& object = root.AddChild("Ring");
+            object.transform.SetLocalPosition({0, 0.05f, 0});
+            auto& ring = object.Add<MeshRenderer>();
+            ring.Set(Ring(inner, outer), light);
+            ring.castsShadow = false;
+            marker.images.push_back(&ring);
+        }
+    });

@@ -10,7 +10,7 @@ using namespace solvane;
 namespace {
 
 constexpr int fighters = 5;
-constexpr float edge = 28;
+constexpr float hudEdge = 28;
 
 // A side's half of the upper edge: whose party it is, and what is left of all its HP.
 struct SideLook {
@@ -47,7 +47,7 @@ Label& SideBar(ui::Parent top, const SideLook& look, Ref<HPBar>& bar) {
     return name;
 }
 
-TimerUI& Clock(ui::Parent top) {
+TimerUI& ConflictClock(ui::Parent top) {
     auto& plate = ui::Picture(top, "Clock", {188, 92});
     Rect::Of(plate.object())->At({0.5f, 1}, {0.5f, 1}, {0, -16});
     plate.color = parts::battlePlate;
@@ -65,7 +65,7 @@ TimerUI& Clock(ui::Parent top) {
 }
 
 // His portrait with his HP, what works on him, and how near he is to his special skill.
-TeamConflictPartyCharaButton& Fighter(ui::Parent column, const SideLook& look, bool darkens) {
+TeamConflictPartyCharaButton& FighterPlate(ui::Parent column, const SideLook& look, bool darkens) {
     constexpr glm::vec2 size = {272, 86};
     constexpr float portrait = 74, ring = 52;
     auto& plate = ui::Picture(column, look.name, size);
@@ -107,12 +107,14 @@ TeamConflictPartyCharaButton& Fighter(ui::Parent column, const SideLook& look, b
     return fighter;
 }
 
-std::vector<Ref<TeamConflictPartyCharaButton>> Fighters(ui::Parent part, const SideLook& look, bool darkens) {
+std::vector<Ref<TeamConflictPartyCharaButton>> FighterPlates(ui::Parent part, const SideLook& look,
+                                                             bool darkens) {
     auto& column = ui::Column(part, look.name, {.spacing = 10});
-    Rect::Of(column.object())->At({look.x, 1}, {look.x, 1}, {look.x == 0 ? edge : -edge, -128}).size = {272, 480};
+    Rect::Of(column.object())->At({look.x, 1}, {look.x, 1}, {look.x == 0 ? hudEdge : -hudEdge, -128}).size = {272,
+                                                                                                        480};
     std::vector<Ref<TeamConflictPartyCharaButton>> made;
     for (int i = 0; i < fighters; ++i)
-        made.push_back(&Fighter(column, look, darkens));
+        made.push_back(&FighterPlate(column, look, darkens));
     return made;
 }
 
@@ -133,13 +135,13 @@ CustomButton& RoundButton(ui::Parent row, const char* name, const char* caption)
 }
 
 Label& Letters(CustomButton& button, const char* text) {
-    auto& sign = ui::Text(button, "Sign", text,
-                          {.size = 44, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& sign =
+        ui::Text(button, "Sign", text, {.size = 44, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(sign.object())->Fill(0, 8, 0, 34);
     return sign;
 }
 
-Rect& Part(ui::Parent parent, PlayerUI& hud, const char* name, glm::vec2 beyond) {
+Rect& HudPart(ui::Parent parent, PlayerUI& hud, const char* name, glm::vec2 beyond) {
     Rect& part = ui::Area(parent, name);
     part.object().Add<CanvasGroup>();
     part.object().Add<StateAnimation>().AddInOut(SlideSheet(beyond, 0.3f));
@@ -157,17 +159,17 @@ TeamConflictBattleMainUI& parts::ConflictHud(Scene& scene, bool is_union) {
     Rect& safe = parts::SafeArea(root);
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();
-    Rect& top = Part(safe, hud, "Top", {0, 180});
-    hud.timer = &Clock(top);
+    Rect& top = HudPart(safe, hud, "Top", {0, 180});
+    hud.timer = &ConflictClock(top);
     hud.user_name = &SideBar(top, playersSide, hud.player_party_hp_bar);
     hud.enemy_user_name = &SideBar(top, enemysSide, hud.enemy_party_hp_bar);
     hud.player_party_chara_button_list =
-        Fighters(Part(safe, hud, "Left", {-360, 0}), playersSide, !is_union);
-    Rect& right = Part(safe, hud, "Right", {360, 0});
-    hud.enemy_party_chara_button_list = Fighters(right, enemysSide, !is_union);
+        FighterPlates(HudPart(safe, hud, "Left", {-360, 0}), playersSide, !is_union);
+    Rect& right = HudPart(safe, hud, "Right", {360, 0});
+    hud.enemy_party_chara_button_list = FighterPlates(right, enemysSide, !is_union);
 
     auto& row = ui::Row(right, "Buttons", {.spacing = 16, .along = Align::End});
-    Rect::Of(row.object())->At({1, 0}, {1, 0}, {-edge, edge}).size = {400, 104};
+    Rect::Of(row.object())->At({1, 0}, {1, 0}, {-hudEdge, hudEdge}).size = {400, 104};
     CustomButton& speed = RoundButton(row, "Speed", "速さ");
     hud.speed_text = &Letters(speed, "");
     hud.buttons->auto_battle = &speed;

@@ -18,23 +18,24 @@ struct Ending {
     const char* jingle;
 };
 const Ending endings[] = {{"勝利", "WIN", theme.warning, "se_btl_banner_clear"},
-                            {"敗北", "LOSE", theme.accent, "se_btl_banner_lose"},
-                            {"引き分け", "DRAW", theme.text, "se_btl_banner_time_up"}};
+                          {"敗北", "LOSE", theme.accent, "se_btl_banner_lose"},
+                          {"引き分け", "DRAW", theme.text, "se_btl_banner_time_up"}};
 
 Ref<SceneObject> ResultMark(ui::Parent place, const Ending& ending) {
     Rect& mark = ui::Area(place, ending.below);
-    auto& word = ui::Text(mark, "Word", ending.text,
-                          {.size = 118, .color = ending.color, .weight = FontWeight::Bold});
+    auto& word =
+        ui::Text(mark, "Word", ending.text, {.size = 118, .color = ending.color, .weight = FontWeight::Bold});
     word.outline = 8;
     word.wrap = false;
     Rect::Of(word.object())->Fill(0, 0, 0, 40);
-    auto& below = ui::Text(mark, "Below", ending.below,
-                           {.size = theme.heading, .color = Faded(ending.color, 0.8f), .weight = FontWeight::Bold});
+    auto& below =
+        ui::Text(mark, "Below", ending.below,
+                 {.size = theme.heading, .color = Faded(ending.color, 0.8f), .weight = FontWeight::Bold});
     Rect::Of(below.object())->Fill(6, 128, 0, 0);
     return &mark.object();
 }
 
-LayoutGroup& Plate(ui::Parent rows, const char* name, float height) {
+LayoutGroup& ConflictPlate(ui::Parent rows, const char* name, float height) {
     auto& plate = ui::Panel(rows, name, {820, height});
     plate.color = Faded(theme.background, 0.72f);
     ui::Sized(plate, {-1, height});
@@ -43,8 +44,8 @@ LayoutGroup& Plate(ui::Parent rows, const char* name, float height) {
     return row;
 }
 
-void Points(ui::Parent rows, TeamConflictBattleResultUI& window, bool is_union) {
-    auto& row = Plate(rows, "Points", 116);
+void ConflictPoints(ui::Parent rows, TeamConflictBattleResultUI& window, bool is_union) {
+    auto& row = ConflictPlate(rows, "Points", 116);
     auto& title = ui::Text(row, "Title", "", {.color = theme.faint});
     ui::Sized(title, {170, 48});
     if (is_union)
@@ -71,14 +72,14 @@ void Points(ui::Parent rows, TeamConflictBattleResultUI& window, bool is_union) 
     ui::Sized(*window.rank_text, {140, 40});
 }
 
-void Rewards(ui::Parent rows, TeamConflictBattleResultUI& window, bool is_union) {
+void ConflictRewards(ui::Parent rows, TeamConflictBattleResultUI& window, bool is_union) {
     constexpr float icon = 132;
     constexpr int count = 5;
     const char* table = is_union ? "UnionStruggleThemeSystem" : "TeamStruggleSystem";
     auto& title = ui::Text(rows, "RewardTitle", "", {.color = theme.faint});
     ui::Sized(title, {-1, 44});
     parts::Localised(title, table, is_union ? "THIS_TIME_REWARD_TEXT" : "RESULT_REWARD");
-    auto& row = Plate(rows, "Rewards", icon + 36);
+    auto& row = ConflictPlate(rows, "Rewards", icon + 36);
     for (int i = 0; i < count; ++i)
         window.reward_icon_list.push_back(&parts::Icon(row, fmt::format("Reward{}", i), icon));
     auto& none = ui::Text(row, "None", "", {.color = theme.faint});
@@ -90,7 +91,7 @@ void Rewards(ui::Parent rows, TeamConflictBattleResultUI& window, bool is_union)
 // The columns of the report, for what was dealt and what was taken.
 constexpr float bar = 276;
 
-Label& Number(ui::Parent row, const char* name, float width, ui::TextLook look = {}) {
+Label& ReportNumber(ui::Parent row, const char* name, float width, ui::TextLook look = {}) {
     look.horizontal = Align::End;
     auto& number = ui::Text(row, name, "", look);
     ui::Sized(number, {width, 40});
@@ -118,8 +119,9 @@ TeamConflictBattleReporChara& ReportRow(ui::Parent rows, int index, Color color)
     };
     column("Dealt", color, cell.skill_damage, cell.skill_damage_gauge_bar);
     column("Taken", theme.faint, cell.damage, cell.damage_gauge_bar);
-    auto& crown = ui::Picture(*cell.style_icon, "Crown", {64, 64},
-                              Paint({.color = "#F0B429", .text = "王", .width = 128, .height = 128, .radius = 64}));
+    auto& crown =
+        ui::Picture(*cell.style_icon, "Crown", {64, 64},
+                    Paint({.color = "#F0B429", .text = "王", .width = 128, .height = 128, .radius = 64}));
     crown.color = Color(1);
     crown.hittable = false;
     Rect::Of(crown.object())->At({1, 1}, {0.5f, 0.5f}, {-14, -14});
@@ -132,7 +134,8 @@ TeamConflictBattleReporParty& ReportSide(ui::Parent sides, const char* name, Col
     auto& party = rows.object().Add<TeamConflictBattleReporParty>();
     auto& head = ui::Row(rows, "Head", {.spacing = 16, .padding = {8, 0}});
     ui::Sized(head, {-1, 60});
-    auto& names = ui::Column(head, "Names", {.spacing = 0, .along = Align::Middle, .across = Align::Start, .grow = 1});
+    auto& names =
+        ui::Column(head, "Names", {.spacing = 0, .along = Align::Middle, .across = Align::Start, .grow = 1});
     ui::Sized(names, {-1, 76}, 1);
     party.party_name = &ui::Text(names, "Party", "", {.size = theme.small, .color = theme.faint});
     party.player_name = &ui::Text(names, "Player", "", {.color = color, .weight = FontWeight::Bold});
@@ -150,9 +153,9 @@ TeamConflictBattleReporParty& ReportSide(ui::Parent sides, const char* name, Col
     const auto sum = [&](const char* caption, Ref<Label>& number) {
         auto& column = ui::Column(sums, caption, {.spacing = 0, .across = Align::End});
         ui::Sized(column, {bar, 78});
-        auto& title = Number(column, "Title", bar, {.size = theme.small, .color = theme.faint});
+        auto& title = ReportNumber(column, "Title", bar, {.size = theme.small, .color = theme.faint});
         parts::Localised(title, "Battle", caption);
-        number = &Number(column, "Sum", bar, {.weight = FontWeight::Bold});
+        number = &ReportNumber(column, "Sum", bar, {.weight = FontWeight::Bold});
     };
     ui::Sized(ui::Area(sums, "Gap"), {96, 10});
     sum("CONFLICT_DEALT", party.skill_damage);
@@ -193,8 +196,8 @@ TeamConflictBattleResultUI& parts::ConflictResult(Scene& scene, bool is_union) {
     }
     window.reason_text = &ui::Text(rows, "Reason", "", {.weight = FontWeight::Bold});
     ui::Sized(*window.reason_text, {-1, 44});
-    Points(rows, window, is_union);
-    Rewards(rows, window, is_union);
+    ConflictPoints(rows, window, is_union);
+    ConflictRewards(rows, window, is_union);
     ui::Spring(rows);
     auto& buttons = ui::Row(rows, "Buttons", {.spacing = 24, .along = Align::End});
     ui::Sized(buttons, {-1, 96});
@@ -228,7 +231,8 @@ static const AuthoredTemplate report(TeamConflictBattleReportUI::address, [](Sce
     ui::Sized(sides, {-1, 736});
     window.left_party = &ReportSide(sides, "Player", parts::playersColor);
     window.right_party = &ReportSide(sides, "Enemy", parts::enemysColor);
-    window.close_button = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "", ui::ButtonKind::Main);
+    window.close_button =
+        &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "", ui::ButtonKind::Main);
     parts::Localised(*window.close_button->object().GetInChildren<Label>(), "System", "CLOSE");
     parts::ButtonGlyph(*window.close_button);
 });

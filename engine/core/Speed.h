@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// What the player lets run faster takes several steps for each picture. All are as long as one, so that the same
-// happens at every speed; real time passes only with the first.
+// What the player lets run faster takes several steps for each picture. All are as long as one, so that the
+// same happens at every speed; real time passes only with the first.
 class Speed {
 public:
     static int StepsAPicture();

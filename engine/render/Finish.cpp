@@ -255,4 +255,25 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
     glActiveTexture(GL_TEXTURE0);
 }
 
+PictureFilter::PictureFilter(const std::string& shader)
+    : program_(Device::MakeShader(coverVertexShader, shader.c_str())) {}
+
+void PictureFilter::Apply(const Picture& target) {
+    const glm::ivec2 size = target.Size();
+    if (!before_ || before_->Size() != size) before_ = Picture::Target(size);
+    glDisable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, target.Framebuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, before_->Framebuffer());
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer());
+    glViewport(0, 0, size.x, size.y);
+    glDisable(GL_BLEND);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, before_->Texture());
+    glUseProgram(program_);
+    glUniform1i(glGetUniformLocation(program_, "picture"), 0);
+    Cover();
+    target.Change();
+}
+
 }

@@ -25,4 +25,16 @@ void SmoothEdges(const Picture& picture, unsigned framebuffer);
 void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
             glm::ivec2 size, bool over);
 
+// Changes all of a picture as a fragment shader of one's own says: it finds the old colours in `picture`, at
+// `uv`, and gives the new one as `result`.
+class PictureFilter {
+public:
+    explicit PictureFilter(const std::string& shader);
+    void Apply(const Picture& target);
+
+private:
+    unsigned program_;
+    std::shared_ptr<Picture> before_;
+};
+
 }

@@ -127,7 +127,8 @@ ConflictBout::ConflictBout(Game& game, uint64_t seed, const ConflictTeams& teams
     result = scene->battle_result;
     record.push_back(HpOf(fighters));
     if (result == BattleResult::None) faults.push_back("the battle does not end");
-    game.Frames(120);
+    // Long enough to fall, but before the server is told.
+    game.Frames(90);
     for (const auto& fighter : fighters)
         if (fighter && fighter->GetBattleParameter()->IsDead() && fighter->IsLocomotionState())
             faults.push_back(fmt::format("{} stands there dead", fighter->GetBattleParameter()->style_id));

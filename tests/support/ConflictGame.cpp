@@ -9,7 +9,8 @@ using namespace solvane;
 static void FillTeam(Game& game) {
     auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
     for (int style : {1001, 1002, 2001, 3001, 4001}) {
-        if (std::ranges::count(account.info.styleList, style, &ClientAPI::UserInfo::StyleData::styleId)) continue;
+        if (std::ranges::count(account.info.styleList, style, &ClientAPI::UserInfo::StyleData::styleId))
+            continue;
         account.Give(int(ItemType::Style), style, 1);
     }
     game.server.CompleteStyles(account);

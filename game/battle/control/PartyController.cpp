@@ -11,9 +11,9 @@
 #include "game/battle/pawn/states/DamageStates.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {

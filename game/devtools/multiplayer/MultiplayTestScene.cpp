@@ -27,17 +27,19 @@ Task<> MultiplayTestScene::Play() {
     MultiplayManager::Need().lobby = this;
     co_await Show();
     if (co_await ComeBack()) co_return StartGame();
-    for (;;) {
+    // Somebody may jump to another scene at any time.
+    while (!IsDestroyed()) {
         if (MultiplayManager::Need().IsInSession() && co_await create_team->Stay()) co_return StartGame();
         if (select_quest_id == 0) {
             const CoopQuestClearData chosen = co_await multi_play_quest_list->Choose();
             select_quest_id = chosen.questId;
             select_quest_clear = chosen.clear;
         }
-        if (select_quest_id == 0) break;
+        if (IsDestroyed() || select_quest_id == 0) break;
         if (!co_await multi_play_stage_detail->Enter(select_quest_id, select_quest_clear))
             select_quest_id = 0;
     }
+    if (IsDestroyed()) co_return;
     co_await UIManager::instance()->Cover();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
 }

@@ -28,8 +28,8 @@ void TrainingPanel::OnStart() {
                                  }});
     leave_button->AddClickEvent(
         {this, [] { SceneManager::instance()->SetNextScene(SceneManager::Scene::Home); }});
-    for (const EnemyButton& enemy : enemy_buttons)
-        enemy.button->AddClickEvent({this, [this, id = enemy.enemy_id] { Choose(id); }});
+    for (size_t i = 0; i < enemy_buttons.size(); ++i)
+        enemy_buttons[i].button->AddClickEvent({this, [this, i] { Choose(i); }});
     reset_button->object().SetActive(false);
     ShowChoice();
     ShowNames().Forget();
@@ -39,7 +39,8 @@ Task<> TrainingPanel::ShowNames() {
     co_await SceneRootBase::SystemRootInitializeTask();
     co_await LocalizeManager::instance()->LoadStringTableAsync("StyleName");
     for (const EnemyButton& enemy : enemy_buttons)
-        if (const auto status = MasterDataAccessor::instance()->GetEnemyStatusMaster(enemy.enemy_id))
+        if (const auto status = MasterDataAccessor::instance()->GetEnemyStatusMaster(enemy.enemy_id);
+            status && !enemy.controller)
             enemy.name->text = LocalizeManager::instance()->GetLocalizedString("StyleName", status->name);
 }
 
@@ -53,15 +54,15 @@ Task<> TrainingPanel::CreateParty() {
 
 // Whom to fight
 
-void TrainingPanel::Choose(int enemy_id) {
+void TrainingPanel::Choose(size_t button) {
     const size_t places = MasterDataAccessor::instance()->GetGenerateDynamicPointMaster(create_pos_id).size();
-    if (chosen.size() < places) chosen.push_back(enemy_id);
+    if (chosen.size() < places) chosen.push_back(button);
     ShowChoice();
 }
 
 void TrainingPanel::ShowChoice() {
-    for (const EnemyButton& enemy : enemy_buttons)
-        enemy.count->text = std::to_string(std::ranges::count(chosen, enemy.enemy_id));
+    for (size_t i = 0; i < enemy_buttons.size(); ++i)
+        enemy_buttons[i].count->text = std::to_string(std::ranges::count(chosen, i));
     fight_button->interactable = !chosen.empty();
 }
 
@@ -70,8 +71,12 @@ void TrainingPanel::ShowChoice() {
 Task<> TrainingPanel::Fight() {
     choice->SetActive(false);
     const auto generator = ObjectManager::instance()->object_generator;
-    co_await generator->ClientCreateObject({battle_enemy_group_id, create_pos_id, battle_obj}, chosen, {},
-                                           false, {});
+    std::vector<int> ids;
+    for (const size_t button : chosen)
+        if (!enemy_buttons.at(button).controller) ids.push_back(enemy_buttons.at(button).enemy_id);
+    co_await generator->ClientCreateObject({battle_enemy_group_id, create_pos_id, battle_obj}, ids, {}, false,
+                                           {});
+    co_await CreateTestEnemies();
     battle = EventManager::instance()->CreateEvent<TrainingBattleEvent>(EventData("training"));
     battle->StartEvent(battle_enemy_group_id, *battle_obj, battle_area_range);
     for (const auto& enemy : generator->GetCreatedObject<PawnObject>(battle_enemy_group_id))
@@ -82,6 +87,26 @@ Task<> TrainingPanel::Fight() {
     battle->BattleStart();
     co_await Until([] { return BattleManager::instance()->IsBattleState(); });
     reset_button->object().SetActive(true);
+}
+
+// Behind the others.
+Task<> TrainingPanel::CreateTestEnemies() {
+    const auto generator = ObjectManager::instance()->object_generator;
+    const auto factory = Make<EnemyFactory>(*generator);
+    const auto places = generator->SetCreatedPositionList(create_pos_id);
+    int place = int(std::ranges::count_if(
+        chosen, [this](size_t button) { return !enemy_buttons.at(button).controller; }));
+    for (const size_t button : std::vector(chosen)) {
+        const EnemyButton& enemy = enemy_buttons.at(button);
+        if (!enemy.controller) continue;
+        const auto at = ObjectGenerator::GetCreatedPosition(places, place, battle_obj->transform.Position());
+        co_await factory->CreateEnemy({.generate_id = battle_enemy_group_id,
+                                       .enemy_id = enemy.enemy_id,
+                                       .counter = place++,
+                                       .position = at.pos,
+                                       .rotation = at.rot,
+                                       .controller = enemy.controller});
+    }
 }
 
 Task<> TrainingPanel::Reset() {

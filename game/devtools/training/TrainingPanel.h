@@ -14,6 +14,8 @@ public:
     // Adds one of its kind.
     struct EnemyButton {
         int enemy_id = 0;
+        // For trying something out, with a name that says what; the enemy's own otherwise.
+        ControllerType (*controller)(const PawnObject& pawn) = nullptr;
         Ref<CustomButton> button;
         Ref<Label> name, count;
     };
@@ -36,11 +38,13 @@ private:
     Task<> CreateParty();
     Task<> Fight();
     Task<> Reset();
-    void Choose(int enemy_id);
+    void Choose(size_t button);
+    Task<> CreateTestEnemies();
     void ShowChoice();
     void PlaceParty();
 
-    std::vector<int> chosen;
+    // By the places of their buttons.
+    std::vector<size_t> chosen;
     Ref<TrainingBattleEvent> battle;
 };
 

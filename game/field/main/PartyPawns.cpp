@@ -48,7 +48,8 @@ static void SetPartyCharaPos(const std::vector<Ref<PawnObject>>& pawns, int midd
 }
 
 Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controller_index,
-                                                             glm::vec3 in_position, glm::quat in_rotation) {
+                                                             glm::vec3 in_position, glm::quat in_rotation,
+                                                             ControllerType in_controller) {
     const auto party = GameDataAccessor::instance()->game->party;
     const bool is_multi = MainUtility::IsMulti();
     std::vector<Ref<PawnObject>> pawns;
@@ -65,7 +66,8 @@ Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controll
     std::vector<Task<>> controllers;
     for (size_t i = 0; i < pawns.size(); ++i) {
         const bool is_player = int(i) == player_controller_index;
-        BattleController& controller = TakeController(*pawns[i], is_player);
+        BattleController& controller = is_player && in_controller ? pawns[i]->SetController(in_controller)
+                                                                  : TakeController(*pawns[i], is_player);
         if (is_player) player = Ref(&controller).As<PlayerController>();
         controllers.push_back(controller.Initialize(party[i]));
     }

@@ -10,8 +10,8 @@ namespace Battle {
 struct BattleFaceEmotion;
 }
 
-// Somebody on a versus screen: he stands ready, shows at the start of the battle that he is, and at its end how
-// he takes it. He stands on his stage.
+// Somebody on a versus screen: he stands ready, shows at the start of the battle that he is, and at its end
+// how he takes it. He stands on his stage.
 class VersusFigure final : public Behaviour {
 public:
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;

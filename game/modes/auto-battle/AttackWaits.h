@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Spaces out the attacks of all who fight in a battle: each of the waits, in any order, before one comes again.
+// Spaces out the attacks of all who fight in a battle: each of the waits, in any order, before one comes
+// again.
 class AttackWaits final : public Object {
 public:
     explicit AttackWaits(std::vector<float> in_attack_wait_list)

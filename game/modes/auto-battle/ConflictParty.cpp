@@ -50,7 +50,8 @@ Member CreateMember(int slot, int style_id, const std::vector<int64_t>& equipmen
     GameStyleParameter fighter = CreateFighter(*style, *character, ability_ids, costumes);
     if (is_awakened) fighter.awakening = style->awakening;
     for (int64_t id : equipment)
-        if (const EquipParameter* piece = data->GetEquipParameter(id)) fighter.equipments.emplace_back(*piece);
+        if (const EquipParameter* piece = data->GetEquipParameter(id))
+            fighter.equipments.emplace_back(*piece);
     return {slot, std::make_shared<BattleParameter>(std::move(fighter)), *style};
 }
 
@@ -102,8 +103,7 @@ StyleBonuses BonusesOf(const std::vector<int>& mastery_ids) {
 
 PlayerRankBonusParameter RankBonusOf(int64_t exp) {
     PlayerRankBonusParameter bonus;
-    if (const auto row = MasterDataAccessor::instance()->GetRankMasterFromExp(int(exp)))
-        bonus.SetData(&*row);
+    if (const auto row = MasterDataAccessor::instance()->GetRankMasterFromExp(int(exp))) bonus.SetData(&*row);
     return bonus;
 }
 

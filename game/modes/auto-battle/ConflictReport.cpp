@@ -20,8 +20,8 @@ std::shared_ptr<BattleReportData> ReportOf(const ConflictParty& in_party, Object
         if (!member.style) continue;
         const int id = member.style->style_id;
         const auto row = std::ranges::find(rows, id, &BattleReportData::CharaReportData::style_id);
-        auto& shown =
-            ordered.emplace_back(row != rows.end() ? *row : BattleReportData::CharaReportData{.style_id = id});
+        auto& shown = ordered.emplace_back(
+            row != rows.end() ? *row : BattleReportData::CharaReportData{.style_id = id});
         shown.style = member.style;
         shown.style_master = MasterDataAccessor::instance()->GetStyleMaster(id);
     }

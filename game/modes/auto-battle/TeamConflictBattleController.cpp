@@ -165,7 +165,8 @@ SkillType TeamConflictBattleController::DrawSkill() const {
     std::vector<int> weights;
     for (const SkillLottery& entry : setup.skill_lottery_list)
         weights.push_back(entry.weigh);
-    const SkillType drawn = setup.skill_lottery_list[size_t(skill::SkillUtility::Lottery(weights))].skill_type;
+    const SkillType drawn =
+        setup.skill_lottery_list[size_t(skill::SkillUtility::Lottery(weights))].skill_type;
     return IsSkillAvailable(drawn) ? drawn : SkillType::Normal;
 }
 

@@ -30,8 +30,8 @@ struct TeamConflictBattleResulWindowtData : WindowInitDataBase {
     std::shared_ptr<BattleReportData> left_report_data, right_report_data;
 };
 
-// Who has won a battle that the player watched, and what it has brought him. It lies over everything, until he
-// goes on.
+// Who has won a battle that the player watched, and what it has brought him. It lies over everything, until
+// he goes on.
 class TeamConflictBattleResultUI final : public WindowBase<TeamConflictBattleResulWindowtData> {
 public:
     // One for each result.

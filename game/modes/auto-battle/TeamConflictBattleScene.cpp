@@ -44,6 +44,8 @@ Task<> TeamConflictBattleScene::Run() {
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception&) {
+        // The scene may have closed meanwhile, with all that takes part.
+        if (IsDestroyed()) throw Cancelled();
         LogThrown(DebugName());
     }
     if (is_fought_out)
@@ -81,8 +83,9 @@ Task<> TeamConflictBattleScene::Load() {
     main_ui->Load();
 
     const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
-    battle_context_component = co_await SystemUtility::InstantiateAssetObject<TeamConflictBattleContextComponent>(
-        field->field_event_addressable_name, nullptr);
+    battle_context_component =
+        co_await SystemUtility::InstantiateAssetObject<TeamConflictBattleContextComponent>(
+            field->field_event_addressable_name, nullptr);
     if (!battle_context_component) throw Error("the field {} has no place for the battle", field_id);
     if (const auto& first = battle_context_component->first_camera)
         first->priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;
@@ -96,8 +99,8 @@ Task<> TeamConflictBattleScene::Load() {
     main_ui->SetPlayerController(player.controllers.front());
 }
 
-// Whoever was there first has the better of it when two strike at once. So the sides take turns, and chance decides
-// who begins.
+// Whoever was there first has the better of it when two strike at once. So the sides take turns, and chance
+// decides who begins.
 Task<> TeamConflictBattleScene::CreateParties() {
     const size_t first = size_t(Random::Below(2));
     const size_t places = std::max(player.party.members.size(), enemy.party.members.size());
@@ -116,6 +119,7 @@ Task<> TeamConflictBattleScene::CreateAsyncChara(ObjectGroup group, size_t index
         std::make_shared<const FieldObjectParameter>(), group);
     PlaceChara(*pawn, member, group);
     co_await PartyPawns::CreateModel(pawn, member.parameter);
+    if (IsDestroyed()) throw Cancelled();
     auto& controller = pawn->SetController<TeamConflictBattleController>();
     co_await controller.Initialize(
         member.parameter,
@@ -126,6 +130,7 @@ Task<> TeamConflictBattleScene::CreateAsyncChara(ObjectGroup group, size_t index
          .adjustment_list = group == ObjectGroup::Enemy ? GetOpponentAdjustments() : Adjustments(),
          .skill_lottery_list = skill_lottery_list,
          .attack_waits = attack_waits});
+    if (IsDestroyed()) throw Cancelled();
     SideOf(group).controllers.push_back(&controller);
 }
 
@@ -134,7 +139,8 @@ void TeamConflictBattleScene::PlaceChara(PawnObject& pawn, const ConflictParty::
                                          ObjectGroup group) const {
     const Transform& middle = battle_context_component->transform();
     const float side = group == ObjectGroup::Player ? -1.0f : 1.0f;
-    glm::vec3 place = middle.Position() + middle.Right() * side * battle_context_component->init_distance / 2.0f;
+    glm::vec3 place =
+        middle.Position() + middle.Right() * side * battle_context_component->init_distance / 2.0f;
     for (const auto& row :
          MasterDataAccessor::instance()->GetFormationMasterData(SideOf(group).party.formation_id)) {
         if (row->teamIndex != member.slot) continue;
@@ -192,6 +198,7 @@ Task<> TeamConflictBattleScene::Fight() {
         camera->priority = GameDefine::MAIN_CAMERA_PRIORITY + 2;
     UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
     co_await shown.task();
+    if (IsDestroyed()) throw Cancelled();
     // The director tells of an end, too, where there was no beginning.
     if (!is_fought) throw Error("the battle could not begin");
     if (context->battle_report_data_list) report_data_list = *context->battle_report_data_list;
@@ -231,7 +238,8 @@ void TeamConflictBattleScene::FrameAll() const {
     for (const Side* side : {&player, &enemy})
         for (const auto& fighter : side->controllers)
             if (fighter && Battle::BattleUtility::IsAlive(*fighter))
-                members.push_back({fighter->GetBoneTransform(HumanBone::Spine), 2 * fighter->GetPawnRadius()});
+                members.push_back(
+                    {fighter->GetBoneTransform(HumanBone::Spine), 2 * fighter->GetPawnRadius()});
     if (!members.empty()) group->members = std::move(members);
 }
 
@@ -288,6 +296,7 @@ Task<> TeamConflictBattleScene::ShowResult() {
     data.costumes = *star.costume_datas;
 
     co_await dark;
+    if (IsDestroyed()) throw Cancelled();
     const auto window = FindAll<TeamConflictBattleResultUI>(true).at(0);
     co_await window->Show(std::move(data), {this, [this] {
                                                 HideFighters();

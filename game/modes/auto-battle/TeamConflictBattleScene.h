@@ -18,8 +18,8 @@ struct FieldMasterData;
 struct FormationMasterData;
 
 // A battle of two teams that fight by themselves, while the player looks on: from the loading of all who take
-// part, over the fight and its report to the server, to the result. Whoever opens this root scene has stored both
-// teams in the game data. Unions fight in the same way, and change only what they have otherwise.
+// part, over the fight and its report to the server, to the result. Whoever opens this root scene has stored
+// both teams in the game data. Unions fight in the same way, and change only what they have otherwise.
 class TeamConflictBattleScene : public SceneRootBase {
 public:
     // How the picture changes from the battle to its result.

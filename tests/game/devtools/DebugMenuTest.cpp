@@ -5,7 +5,8 @@
 #include "tests/support/Game.h"
 
 using namespace solvane;
-using namespace solvane::debug_menu;
+using debug_menu::BoolAccessor, debug_menu::InputAccessor, debug_menu::IntAccessor;
+using debug_menu::Func, debug_menu::Bool, debug_menu::Number, debug_menu::InputText, debug_menu::MessageText;
 
 namespace {
 
@@ -21,11 +22,11 @@ struct MenuGame : Game {
     }
     static std::string Key(const char* key) { return std::string("<Keyboard>/") + key; }
     void Hold(const char* key, double seconds) {
-        engine::Input::Set(Key(key), 1);
+        Input::Set(Key(key), 1);
         Frames(int(std::lround(seconds * 60)));
     }
     void Release(const char* key) {
-        engine::Input::Set(Key(key), 0);
+        Input::Set(Key(key), 0);
         Frames(2);
     }
     void Press(const char* key) {
@@ -36,8 +37,8 @@ struct MenuGame : Game {
 
     int runs = 0, flips = 0, steps = 0, number = 10;
     bool flag = false;
-    view::Menu& menu = *DebugMenu::instance()->menu_;
-    std::shared_ptr<Group> page = std::make_shared<Group>("page");
+    debug_menu::view::Menu& menu = *DebugMenu::instance()->menu_;
+    std::shared_ptr<debug_menu::Group> page = std::make_shared<debug_menu::Group>("page");
     std::shared_ptr<Bool> flag_item = std::make_shared<Bool>(
         "flag", BoolAccessor([this] { return flag; }, [this](bool value) { flag = value; }));
     std::shared_ptr<Number<int>> number_item = std::make_shared<Number<int>>(
@@ -106,7 +107,7 @@ TEST_CASE("numbers stay within their bounds, and items in one group") {
     game.page->RemoveAllItem();
     CHECK(game.page->GetSelectItem() == -1);
     // What stands nowhere can't be shown.
-    game.menu.SetCurrent(std::make_shared<Group>("elsewhere"));
+    game.menu.SetCurrent(std::make_shared<debug_menu::Group>("elsewhere"));
     CHECK(game.menu.current().get() == &game.menu.root());
 }
 
@@ -130,7 +131,7 @@ TEST_CASE("the page follows its items and the cursor, and what is typed goes to 
     const auto field = game.menu.object().GetInChildren<TextInput>();
     game.fingers.Click(*field);
     REQUIRE(TextInput::Focused() == field.Get());
-    engine::Input::TypeText("wasd");
+    Input::TypeText("wasd");
     game.Press("w");
     CHECK(typed == "wasd");
     CHECK(game.Cursor() == 31);
@@ -157,19 +158,19 @@ TEST_CASE("F1 or four fingers open and close the menu, whose pages are those of 
     CHECK(names().at(15) == "駅前へ");
     const auto touch = [&](int fingers) {
         for (int i = 0; i < 5; ++i)
-            engine::Input::SetPointer({i + 1, {100 + 50 * i, 100}, i < fingers});
+            Input::SetPointer({i + 1, {100 + 50 * i, 100}, i < fingers});
         game.Frames(2);
     };
-    engine::Input::Set("<Keyboard>/f1", 1);
+    Input::Set("<Keyboard>/f1", 1);
     game.Frames(30);
     CHECK(host->IsOpen());
-    engine::Input::Set("<Keyboard>/f1", 0);
+    Input::Set("<Keyboard>/f1", 0);
     game.Frames(2);
     CHECK(host->IsOpen());
-    engine::Input::Set("<Keyboard>/f1", 1);
+    Input::Set("<Keyboard>/f1", 1);
     game.Frames(2);
     CHECK_FALSE(host->IsOpen());
-    engine::Input::Set("<Keyboard>/f1", 0);
+    Input::Set("<Keyboard>/f1", 0);
     touch(5);
     CHECK_FALSE(host->IsOpen());
     touch(4);

@@ -143,6 +143,8 @@ struct DeveloperGame : FreeField {
         // What was ordered may have yet to begin.
         Frames(10);
         const auto is_free = [&] {
+            GameDataAccessor::instance()->temp->debug_parameter.battle_end =
+                BattleManager::instance()->IsBattleState();
             if (!IsPeace()) PlayQuest(*this, 0);
             return IsPeace();
         };

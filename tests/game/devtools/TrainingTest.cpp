@@ -1,8 +1,10 @@
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/TrainingEnemyGroupAI.h"
 #include "game/core/SceneManager.h"
 #include "game/devtools/SceneJump.h"
+#include "game/devtools/training/TestEnemyControllers.h"
 #include "game/devtools/training/TrainingPanel.h"
 #include "game/devtools/training/TrainingScene.h"
 #include "tests/support/Player.h"
@@ -58,9 +60,9 @@ TEST_CASE("a party trains against whom it likes, again and again, until it leave
     CHECK_FALSE(game.panel->fight_button->IsUsable());
     game.Choose({503, 503});
     game.fingers.Click(*game.panel->clear_button);
-    CHECK(game.Chosen() == "0000");
+    CHECK(game.Chosen() == "000000");
     game.Choose({501, 502, 501});
-    CHECK(game.Chosen() == "2100");
+    CHECK(game.Chosen() == "210000");
     game.Fight();
 
     const auto enemies = game.Side(ObjectGroup::Enemy);
@@ -102,5 +104,30 @@ TEST_CASE("a party trains against whom it likes, again and again, until it leave
     }));
     game.Frames(10);
     CHECK_FALSE(game.scene);
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("skills are tried on somebody who always gets up again") {
+    LoggedErrors errors;
+    TrainingGame game;
+    REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
+    game.fingers.Click(*game.panel->party_button);
+    REQUIRE(game.Until([&] { return !game.scene->fade_obj->IsActive(); }));
+    for (const size_t button : {4, 5})
+        game.fingers.Click(*game.panel->enemy_buttons.at(button).button);
+    game.Fight();
+    const auto enemies = game.Side(ObjectGroup::Enemy);
+    REQUIRE(enemies.size() == 2);
+    const auto dummy = enemies.at(0).As<SkillTestEnemyController>();
+    REQUIRE(dummy);
+    CHECK(enemies.at(1).As<TestBossController>());
+    BattleParameter& parameter = *dummy->GetBattleParameter();
+    const int full = parameter.current_hp();
+    AttackColliderParameter blow;
+    blow.damage = 1000000;
+    blow.attaker = GameDataAccessor::instance()->game->party.front();
+    dummy->battle_component->Damage(blow);
+    CHECK(parameter.current_hp() < full);
+    CHECK(game.Until([&] { return parameter.current_hp() == full; }));
     CHECK(errors.texts.empty());
 }

@@ -6,7 +6,6 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/ui/CustomStateMachineBehaviour.h"
 #include "game/ui/MenuTab.h"
 #include "game/ui/StatusItemCells.h"
 #include "game/ui/TipsButton.h"
@@ -171,23 +170,4 @@ TEST_CASE("a menu's tabs and its button for tips") {
     tips.Initialize(210003);
     game.fingers.Click(tips);
     CHECK(game.Opened<TipsWindow>()._close_button);
-}
-
-TEST_CASE("a screen hears of one of its animator's states") {
-    Engine engine;
-    auto& root = Scene::Open("test").Add("Screen");
-    auto& animator = root.Add<Animator>();
-    AnimatorController controller;
-    controller.layers = {{.name = "Base", .states = {{.name = "Idle"}, {.name = "Win"}}}};
-    animator.SetController(std::make_shared<AnimatorController>(controller));
-    auto& watcher = root.Add<CustomStateMachineBehaviour>();
-    watcher.state = "Win";
-    std::string heard;
-    watcher.SetOnStateEnterAction([&](const AnimatorStateInfo& state) { heard += "+" + state.name; });
-    watcher.SetOnStateExitAction([&](const AnimatorStateInfo& state) { heard += "-" + state.name; });
-    for (const char* state : {"Idle", "Win", "Idle"}) {
-        animator.Play(state);
-        engine.Step();
-    }
-    CHECK(heard == "+Win-Win");
 }

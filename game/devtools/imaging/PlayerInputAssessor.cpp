@@ -1,4 +1,4 @@
-#include "game/platform/PlayerInputAssessor.h"
+#include "game/devtools/imaging/PlayerInputAssessor.h"
 
 #include "engine/input/Input.h"
 #include "game/input/SolvaneActions.h"

@@ -1,4 +1,4 @@
-#include "game/battle/control/TestEnemyControllers.h"
+#include "game/devtools/training/TestEnemyControllers.h"
 
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"

@@ -1,0 +1,79 @@
+#include "content/ui/Widgets.h"
+#include "content/world/World.h"
+#include "engine/audio/SoundPlayer.h"
+#include "game/devtools/imaging/MotionImagingTestMenuScene.h"
+#include "game/devtools/imaging/PlayerInputAssessor.h"
+#include "game/devtools/SceneJump.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/scene/FieldScene.h"
+
+using namespace solvane;
+
+namespace {
+
+LayoutGroup& Setting(ui::Parent rows, const char* caption) {
+    auto& line = ui::Row(rows, caption, {.spacing = 16});
+    ui::Sized(ui::Text(line, "Caption", caption, {.size = theme.small}), {420, 72});
+    return line;
+}
+
+void AddPanel(Scene& scene, MotionImagingTestMenuScene& root) {
+    auto& screen = ui::Screen(scene, "Panel", 30);
+    root.panel = &screen.object();
+    ui::Fill(screen, "Back", theme.background);
+    auto& rows = ui::Column(parts::SafeArea(screen), "Rows",
+                            {.spacing = 18, .padding = 48, .along = Align::Middle, .across = Align::Start});
+    ui::Sized(ui::Text(rows, "Title", "モーション撮影", {.size = theme.heading, .weight = FontWeight::Bold}),
+              {1100, 64});
+    auto& field = Setting(rows, "フィールド");
+    root.field_before = &ui::PushButton<CustomButton>(field, "Before", "◀", ui::ButtonKind::Plain, {80, 72});
+    root.field_text = &parts::Line(field, "Field", 72, {.size = theme.small, .horizontal = Align::Middle});
+    ui::Sized(*root.field_text, {468, 72});
+    root.field_next = &ui::PushButton<CustomButton>(field, "Next", "▶", ui::ButtonKind::Plain, {80, 72});
+    for (const auto& [caption, hint, input] :
+         {std::tuple("スタイルID（カンマ区切り）", "空欄なら編成中のパーティー", &root.styles),
+          {"敵ID（カンマ区切り）", "", &root.enemies},
+          {"敵までの距離", "", &root.distance},
+          {"敵の方向（度）", "", &root.direction},
+          {"ログに残すステート", "", &root.motion}})
+        *input = &ui::Field(Setting(rows, caption), "Text", hint, 660);
+    auto& shows = Setting(rows, "UIを表示する");
+    root.shows_ui = &ui::Switch(shows, "Switch");
+    ui::Sized(ui::Area(shows, "Room"), {550, 72});
+    root.start_button =
+        &ui::PushButton<CustomButton>(rows, "Start", "撮影開始", ui::ButtonKind::Main, {1096, 80});
+    ui::Sized(
+        ui::Text(
+            rows, "Help",
+            "撮影中：スペースキーで敵が出現、Qキーで高速移動。この画面へは、デバッグメニューの「その他」から"
+            "「シーンから渡されたAction実行」で戻ります。",
+            {.size = theme.small, .color = theme.faint}),
+        {1096, 80});
+}
+
+}
+
+static const AuthoredScene motionImaging("Assets/Scenes/MotionImagingTestMenu", [](Scene& scene) {
+    SceneObject& main = scene.Add("Main");
+    auto& root = main.Add<MotionImagingTestMenuScene>();
+    root.field_scene = &main.Add<FieldScene>();
+    root.input = &main.Add<PlayerInputAssessor>();
+    root.input->initial_id = PlayerInputAssessor::ActionMapID::UI;
+    SceneObject& eye = scene.Add("Camera");
+    auto& camera = eye.Add<Camera>();
+    camera.postProcessing = true;
+    camera.clearance = 0.3f;
+    camera.background = ParseColor("#DCEFF8");
+    eye.Add<SoundListener>();
+    root.camera_controller = &parts::CameraRig(scene.Add("CameraRig"), camera);
+    SceneObject& sun = scene.Add("Sun");
+    sun.transform.SetRotation(LookRotation({-0.5f, -1, -0.6f}));
+    root._directional_light = &sun.Add<Light>();
+    sun.SetActive(false);
+    scene.Add("Events").Add<EventManager>();
+    parts::AddWorld(scene);
+    AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);
+    AddPanel(scene, root);
+});
+static const SceneJump motionImagingJump("モーション撮影", "Assets/Scenes/MotionImagingTestMenu");

@@ -1,0 +1,37 @@
+#include "game/devtools/LevelTools.h"
+
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+
+namespace solvane {
+
+void LDToolSetRootPoint::RotePointCreate() {
+    PointDelete();
+    const BoxCollider& volume = object().Need<BoxCollider>();
+    const glm::vec3 size = volume.size * transform().LocalScale(), center = volume.center;
+    std::vector<glm::vec3> points = {center};
+    // Around the middle of the world, whatever fits.
+    const auto first = [this](float length) { return length / 2 - std::fmod(length / 2, setInterval); };
+    for (float x = first(size.x); x >= -size.x / 2; x -= setInterval)
+        for (float z = first(size.z); z >= -size.z / 2; z -= setInterval)
+            points.emplace_back(x, center.y, z);
+    for (const glm::vec3& point : points) {
+        SceneObject& made = pointTemplate->Instantiate(object());
+        made.transform.SetPosition(point);
+        made.transform.SetLocalScale(glm::vec3(pointScale));
+    }
+}
+
+void LDToolSetRootPoint::PointDelete() {
+    while (!object().Children().empty()) {
+        SceneObject* point = object().Children().front().Get();
+        log::Info("{}", point->name);
+        SceneObject::RemoveNow(point);
+    }
+}
+
+void AssignDebugKey::OnFrame() {
+    if (Input::WasPressed(debug_key_code) && button->IsUsable()) button->OnSubmit();
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/ui/TextInput.h"
+#include "game/core/SceneRootBase.h"
+#include "game/core/SoundManager.h"
+#include "game/ui/CustomButton.h"
+
+namespace solvane {
+
+// Plays whatever the game has of sounds, and sets their volumes.
+class SoundTest final : public SceneRootBase {
+public:
+    // A list of which one is chosen: the cue sheets, and the cues and the streamed music of the chosen one.
+    struct Choice {
+        Ref<Label> text;
+        Ref<CustomButton> up, down;
+        std::vector<std::string> names;
+        int now = 0;
+
+        const std::string& Name() const { return names.at(size_t(now)); }
+        void Move(int by);
+        std::string Shown() const;
+    };
+    struct Player {
+        Ref<CustomButton> play, stop;
+        Ref<Toggle> loop;
+    };
+
+    Choice sheets, cues, streams;
+    Player cue_player, stream_player;
+    Ref<CustomButton> load_button, unload_button;
+    // Of the chosen cue, or else of the music.
+    Ref<Label> category_text;
+    // In the order of the categories.
+    std::vector<Ref<Label>> text_volume_list;
+    std::vector<Ref<Slider>> slider_volume_list;
+    // Character, occasion and two costumes.
+    std::vector<Ref<TextInput>> system_voice_list;
+    Ref<CustomButton> system_voice_button;
+    // Until everything can be used.
+    Ref<SceneObject> object_loading;
+
+protected:
+    void OnStart() override { Begin().Forget(); }
+    void OnRemove() override;
+
+private:
+    static constexpr float fade_time = 1;
+
+    Task<> Begin();
+    void Connect(Choice& choice, Callback<> moved);
+    Task<> ShowSheet();
+    std::string Address() const { return "Sound/" + sheets.Name(); }
+
+    void OnLoadClick();
+    void OnUnloadClick();
+    void PlayCue();
+    void PlayStream();
+    void OnSystemVoicePlayClick();
+    void UpdateSoundText();
+
+    std::shared_ptr<const CueSheet> sheet;
+    // Each load wants one unload.
+    std::set<std::string> loaded;
+    Latest shown;
+};
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "engine/ui/Label.h"
+#include "game/core/SceneRootBase.h"
+
+namespace solvane {
+
+class CustomButton;
+class VerificationTask;
+
+// Measures how long typical contents take to load, and what memory they hold.
+class VerificationScene final : public SceneRootBase {
+public:
+    // Of a task; the first makes its fellows.
+    struct Row {
+        Ref<SceneObject> object;
+        Ref<Label> name, param;
+        Ref<CustomButton> enable, disable, minus, plus, action;
+    };
+
+    // Set by the scene.
+    std::vector<Row> rows;
+    Ref<SceneObject> button_group, log, stats;
+    Ref<Label> log_text_mesh;
+    Ref<Camera> main_camera;
+    // Below it stands whatever is loaded.
+    Ref<SceneObject> object_parent;
+    Ref<SceneObject> sample;
+
+    VerificationScene();
+    ~VerificationScene() override;
+
+    void AddLog(const std::string& in_log);
+    // None when there is no such template.
+    Task<Ref<SceneObject>> LoadAssetObject(const VerificationTask& in_task, std::string in_name);
+    void ReleaseAssetObject(const VerificationTask& in_task);
+
+    void PushButton() { Toggle("PushButton", *button_group); }
+    void PushLog() { Toggle("PushLog", *log); }
+    void PushStats() { Toggle("PushStats", *stats); }
+
+protected:
+    void OnStart() override { Begin().Forget(); }
+    void OnRemove() override { SetCameraRenderType(Camera::RenderType::Base); }
+
+private:
+    Task<> Begin();
+    void Bind(const Row& row, VerificationTask& task);
+    void Toggle(const char* what, SceneObject& shown);
+    // The system's interface is drawn over this scene's picture.
+    void SetCameraRenderType(Camera::RenderType in_render_type);
+
+    static constexpr size_t log_max = 22;
+    std::deque<std::string> log_list;
+    std::vector<Own<VerificationTask>> verification_task;
+    std::vector<std::pair<std::string, Ref<SceneObject>>> loaded;
+};
+
+}

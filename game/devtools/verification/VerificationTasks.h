@@ -1,0 +1,95 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "game/devtools/verification/VerificationScene.h"
+
+namespace solvane {
+
+class ModelGenerator;
+
+// One thing that the verification scene measures, with a row of its list.
+class VerificationTask : public Object {
+public:
+    explicit VerificationTask(VerificationScene& owner) : owner(&owner) {}
+
+    virtual std::string GetName() const = 0;
+    // What the buttons of its row do.
+    virtual void Inspection();
+    virtual Task<> CleanUp() = 0;
+    // With a number from 0 to 99, of which the row shows what it means.
+    virtual Task<> Action(int in_param) = 0;
+    virtual std::string ActionParamString(int in_param) const { return std::to_string(in_param); }
+
+    // In the order of the list.
+    static std::vector<Own<VerificationTask>> All(VerificationScene& owner);
+
+protected:
+    void Log(const std::string& line) const { owner->AddLog(line); }
+    void LogMemory(const std::string& what) const;
+    // In rows of ten, one after the other.
+    void Place(SceneObject& object);
+
+    Ref<VerificationScene> owner;
+    int count = 0;
+};
+
+// So many of one template.
+class VerificationTaskCharacter : public VerificationTask {
+public:
+    using VerificationTask::VerificationTask;
+    std::string GetName() const override { return "character"; }
+    Task<> CleanUp() override;
+    Task<> Action(int in_param) override;
+    std::string ActionParamString(int in_param) const override;
+
+protected:
+    virtual const char* Key() const { return "Enemy/Deputy"; }
+};
+
+class VerificationBgChara final : public VerificationTaskCharacter {
+public:
+    using VerificationTaskCharacter::VerificationTaskCharacter;
+    std::string GetName() const override { return "bg chara"; }
+
+private:
+    const char* Key() const override { return "Npc/women_01"; }
+};
+
+class VerificationTaskMap final : public VerificationTask {
+public:
+    using VerificationTask::VerificationTask;
+    std::string GetName() const override { return "map"; }
+    void Inspection() override {}
+    Task<> CleanUp() override;
+    Task<> Action(int in_param) override;
+    std::string ActionParamString(int in_param) const override;
+
+private:
+    SceneHandle field_scene_instance;
+};
+
+// Somebody who is put together from the parts of his costume.
+class VerificationTaskParts final : public VerificationTask {
+public:
+    explicit VerificationTaskParts(VerificationScene& owner);
+    ~VerificationTaskParts() override;
+    std::string GetName() const override { return "parts"; }
+    Task<> CleanUp() override;
+    Task<> Action(int in_param) override;
+    std::string ActionParamString(int in_param) const override;
+
+private:
+    std::vector<Ref<SceneObject>> created_objects;
+    std::vector<Own<ModelGenerator>> model_generators;
+};
+
+class VerificationTaskDLSize final : public VerificationTask {
+public:
+    using VerificationTask::VerificationTask;
+    std::string GetName() const override { return "dlsize"; }
+    void Inspection() override;
+    Task<> CleanUp() override;
+    Task<> Action(int in_param) override;
+};
+
+}

@@ -1,0 +1,128 @@
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Scene.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/core/SceneManager.h"
+#include "game/devtools/DebugMenu.h"
+#include "game/devtools/imaging/CustomStateMachineBehaviour.h"
+#include "game/devtools/imaging/MotionImagingTestMenuScene.h"
+#include "game/devtools/imaging/PlayerInputAssessor.h"
+#include "game/devtools/SceneJump.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/input/SolvaneActions.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
+#include "tests/support/MasterContent.h"
+
+using namespace solvane;
+
+TEST_CASE("one map of actions is on, and a gamepad's coming and going is told once") {
+    Engine engine;
+    auto actions = Make<InputActions>(SolvaneActions::Definition());
+    PlayerInputAssessor* assessor = nullptr;
+    Scene::Open("Input", [&](Scene& scene) {
+        assessor = &scene.Add("Input").Add<PlayerInputAssessor>();
+        assessor->player_input = actions.Get();
+        assessor->initial_id = PlayerInputAssessor::ActionMapID::Main;
+    });
+    std::string heard;
+    assessor->on_add_gamepad_callback.Add([&] { heard += '+'; });
+    assessor->on_remove_gamepad_callback.Add([&] { heard += '-'; });
+    engine.Step();
+    CHECK(actions->IsMapEnabled("Main"));
+    assessor->SetCurrentActionMap(PlayerInputAssessor::ActionMapID::UI);
+    CHECK(!actions->IsMapEnabled("Main"));
+    CHECK(actions->IsMapEnabled("UI"));
+    CHECK(assessor->GetLog(0) == PlayerInputAssessor::ActionMapID::Main);
+    for (bool connected : {true, false}) {
+        Input::ConnectGamepad(connected);
+        engine.Step();
+        engine.Step();
+        CHECK(assessor->IsConnectGamepad() == connected);
+    }
+    CHECK(heard == "+-");
+}
+
+TEST_CASE("a screen hears of one of its animator's states") {
+    Engine engine;
+    auto& root = Scene::Open("test").Add("Screen");
+    auto& animator = root.Add<Animator>();
+    AnimatorController controller;
+    controller.layers = {{.name = "Base", .states = {{.name = "Idle"}, {.name = "Win"}}}};
+    animator.SetController(std::make_shared<AnimatorController>(controller));
+    auto& watcher = root.Add<CustomStateMachineBehaviour>();
+    watcher.state = "Win";
+    std::string heard;
+    watcher.SetOnStateEnterAction([&](const AnimatorStateInfo& state) { heard += "+" + state.name; });
+    watcher.SetOnStateExitAction([&](const AnimatorStateInfo& state) { heard += "-" + state.name; });
+    for (const char* state : {"Idle", "Win", "Idle"}) {
+        animator.Play(state);
+        engine.Step();
+    }
+    CHECK(heard == "+Win-Win");
+}
+
+TEST_CASE("a party is filmed in a field, against enemies whom a key brings") {
+    FreeField game;
+    UseMasterContent({"GenerateDynamicPointMaster"});
+    SceneJump::Find("モーション撮影").Go();
+    const auto found = [] { return Game::Find<MotionImagingTestMenuScene>(); };
+    REQUIRE(game.Until([&] { return found() && found()->panel && found()->panel->IsActive(); }));
+    game.Frames(10);
+    MotionImagingTestMenuScene& scene = *found();
+    const auto press = [&](const char* key) {
+        Input::Set(key, 1);
+        game.Frames(3);
+        Input::Set(key, 0);
+    };
+    // Nobody owns the second one.
+    scene.styles->SetText("1001, 2002,x");
+    scene.enemies->SetText("501,502");
+    scene.motion->SetText("Locomotion");
+    game.fingers.Click(*scene.field_next);
+    CHECK(scene.field_text->text == "2 Field/Harbour");
+    press("<Keyboard>/space");
+    game.fingers.Click(*scene.start_button);
+    REQUIRE(game.Until([&] { return scene.IsPlaying(); }));
+    const auto& party = GameDataAccessor::instance()->game->party;
+    REQUIRE(party.size() == 2);
+    CHECK(party.at(1)->style_id == 2002);
+    const auto hud = PlayerUI::instance();
+    REQUIRE(game.Until([&] { return hud->visibility->IsWaiting(); }));
+    CHECK(hud->SafeAreaObject->Need<CanvasGroup>().alpha == 0);
+    CHECK(Light::All().size() > 0);
+
+    // He runs, and quicker with a key.
+    const auto run = [&] {
+        const glm::vec3 from = PlayersPlace();
+        Input::Set("<Keyboard>/w", 1);
+        game.Frames(30);
+        Input::Set("<Keyboard>/w", 0);
+        return glm::distance(from, PlayersPlace());
+    };
+    const float usual = run();
+    CHECK(usual > 0.5f);
+    Input::Set("<Keyboard>/q", 1);
+    CHECK(run() > 1.5f * usual);
+    Input::Set("<Keyboard>/q", 0);
+    const auto battle = BattleManager::instance();
+    press("<Keyboard>/space");
+    REQUIRE(game.Until([&] { return battle->IsBattleState(); }));
+    CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() == 2);
+
+    // Another take, also from within a fight.
+    DebugMenu::instance()->debugAction();
+    scene.styles->SetText("");
+    game.fingers.Click(*scene.shows_ui);
+    game.fingers.Click(*scene.start_button);
+    REQUIRE(game.Until([&] { return !scene.IsPlaying(); }));
+    REQUIRE(game.Until([&] { return scene.IsPlaying(); }));
+    CHECK(party.size() == 3);
+    game.Frames(5);
+    CHECK(hud->SafeAreaObject->Need<CanvasGroup>().alpha == 1);
+    CHECK_FALSE(battle->IsBattle());
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    REQUIRE(game.Until([&] { return !found(); }));
+    WaitForField(game);
+}
