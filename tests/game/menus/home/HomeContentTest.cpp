@@ -139,7 +139,7 @@ TEST_CASE("a lesson leads to the daily quests, and who comes back from one is th
     REQUIRE(at.game.Until([] { return Game::Find<TutorialMask>(); }));
     at.game.Frames(30);
     at.game.fingers.Click(EntryOf(menu, Content::DailyQuest));
-    at.game.Opened<DailyQuestList>();
+    DailyGroups(at.game);
     CHECK_FALSE(Game::Find<TutorialMask>());
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialDailyQuestEnd));
     at.game.fingers.Click(*Game::Find<DailyQuestMenuScene>()->_backButton->GetButton());
@@ -150,7 +150,7 @@ TEST_CASE("a lesson leads to the daily quests, and who comes back from one is th
 
     at.home->_lastDairyQuestId = 30001;
     at.OpenContent();
-    at.game.Opened<DailyQuestDifficultyList>();
+    DailyDifficulties(at.game);
     CHECK(at.home->_lastDairyQuestId == 0);
     CHECK(at.errors.texts.empty());
 }
