@@ -60,6 +60,10 @@ static void MakeReady(Action taught, EnemyController* opponent) {
     case Action::Avoid:
         if (opponent) opponent->SetOrder(EnemyController::OrderType::Attack);
         break;
+    case Action::Skill:
+    case Action::Skill2:
+        hud->GetPlayerController()->SkillCoolTimeFall(1);
+        break;
     case Action::Special:
         player.special_gauge = player.GetMaxSpecialGauge();
         break;

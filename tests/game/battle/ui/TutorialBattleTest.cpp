@@ -68,6 +68,7 @@ TEST_CASE("in his first fight the player uses each control once it is explained,
         {Action::Avoid, [](FirstFight& game) { game.hud.FlickAction({1, 0}); },
          is_in("PawnAvoidActionState")},
         {Action::Skill, press(Action::SkillStarted), is_in("PawnSASkillActionState")},
+        {Action::Skill2, press(Action::Skill2), is_in("PawnGrappleSkillActionState")},
         {Action::Special, press(Action::Special), is_in("PawnSpecialSkillActionState")},
         {Action::OnCharacterChangeUp, press(Action::OnCharacterChangeUp),
          [](const FirstFight&) { return FirstFight::Temp().player_controller_index != 0; }},
@@ -75,6 +76,8 @@ TEST_CASE("in his first fight the player uses each control once it is explained,
     for (const auto& [taught, use, works] : controls) {
         CAPTURE(int(taught));
         FirstFight game({taught});
+        // He has tried his skills before.
+        game.hud.GetPlayerController()->SkillCoolTimeGain(1);
         REQUIRE(game.Explains());
         CHECK(game.hud.player_hp_bar->object().IsActive());
         CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 1);
