@@ -208,6 +208,8 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     ui::Sized(place, {-1, 100}, 1);
     top._scroller = &parts::Items<ClientAPI::IoTeamStruggleRankingInfo>(
         place, "List", "Event/EventTeamConflict/Ranking", 1, 12);
+    // Around the frame of what stands at its ends.
+    top._scroller->_scroller->padding = 10;
     top._totallingObject = CountingCover(place, theme.radius);
 
     auto& ways = ui::Row(area, "Ways", {.spacing = 24, .along = Align::End});
@@ -232,7 +234,8 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
     auto& marks = ui::Column(row, "Marks", {.spacing = 8, .along = Align::Middle, .across = Align::Middle});
     ui::Sized(marks, {104, 200});
     cell._gradeIcon = SeasonIcon(marks, "Grade", 96);
-    cell._rank = &parts::PlaceBadge(marks, 72);
+    cell._rank = &SeasonNumber(marks, "Rank", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    ui::Sized(*cell._rank, {104, 44});
     auto& words = ui::Column(row, "Words", {.spacing = 6, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, 200}, 1);
     cell._userName = &PlayerText(words, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
@@ -260,7 +263,7 @@ static void OwnTeam(ui::Parent root, EventTeamConflictMenuBattlePrepare& page) {
     SeasonText(rows, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
     auto& tabs = ui::Area(rows, "Tabs");
     ui::Sized(tabs, {-1, 72});
-    page._teamTabButton = &parts::TabBar(tabs, "Bar", 5, {154, 64});
+    page._teamTabButton = &parts::TabBar(tabs, "Bar", 5, {148, 64});
     auto& name = ui::Row(rows, "Name", {.spacing = 16});
     ui::Sized(name, {-1, 64});
     page._teamName = &PlayerText(name, "Text", 56, {.size = theme.heading, .weight = FontWeight::Bold});
@@ -287,7 +290,7 @@ static void Opponents(ui::Parent root, EventTeamConflictMenuBattlePrepare& page)
     Rect::Of(rows.object())->Fill(season_edge + 860 + 32, season_head, season_edge, season_foot);
     auto& first = ui::Row(rows, "Head", {.spacing = 16});
     ui::Sized(first, {-1, 84});
-    SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold});
+    SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold}).outline = 4;
     ui::Spring(first);
     auto& wait = ui::Row(first, "Wait", {.spacing = 8, .along = Align::End});
     ui::Sized(wait, {200, 48});
@@ -341,12 +344,18 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     side.formation = &parts::Formation(members, is_player ? parts::Facing::Right : parts::Facing::Left, 0.6f);
 }
 
+static Image* SeasonPicture(ui::Parent parent, const char* name) {
+    auto& picture = ui::Fill(parent, name, Color(1));
+    picture.fit = PictureFit::Cover;
+    picture.hittable = false;
+    return &picture;
+}
+
 static EventTeamConflictMenuFinalPrepare& VersusPage(Scene& scene, EventTeamConflictMenu& menu) {
     auto& page = SeasonPage<EventTeamConflictMenuFinalPrepare>(menu, "Versus");
     SceneObject& root = page.object();
-    auto& back = ui::Fill(root, "Background", ParseColor("#2A1B33"));
-    back.bottomColor = ParseColor("#0D1326");
-    Rect::Of(back.object())->Fill(-400, -400, -400, -400);
+    menu._finalMenuBg = SeasonPicture(root, "Background");
+    Rect::Of(menu._finalMenuBg->object())->Fill(-400, -400, -400, -400);
     VersusSide(root, scene, page.player, true);
     VersusSide(root, scene, page.opponent, false);
     auto& versus = ui::Text(
@@ -364,6 +373,7 @@ static EventTeamConflictMenuFinalPrepare& VersusPage(Scene& scene, EventTeamConf
 static const AuthoredScene seasonMenu("Assets/Scenes/Menu/EventTeamConflict", [](Scene& scene) {
     auto& menu = parts::MenuScreen<EventTeamConflictMenu>(scene, "EventTeamConflict");
     SceneObject& screen = menu.object();
+    menu._menuBg = SeasonPicture(parts::Behind(menu), "Picture");
     menu._topMenu = &SeasonTop(screen);
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
@@ -453,4 +463,5 @@ static const AuthoredTemplate
         auto& place = ui::Area(*rows, "Grades");
         ui::Sized(place, {-1, 100}, 1);
         popup._rewardList = &parts::Items<int>(place, "List", "Event/EventTeamConflict/Reward", 1, 12);
+        popup._rewardList->_scroller->padding = 10;
     });

@@ -146,6 +146,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Challenge(IoOpponentInfo opponent) {
     Player().team_conflict_data.SetBattlePartyData(opponent);
     co_await _finalPrepare->Initialize(_manager->PlayerRank());
     co_await _finalPrepare->Visit();
+    _finalPrepare->Release();
 }
 
 // The team

@@ -16,6 +16,7 @@ using namespace solvane;
 
 static EventTeamConflictMenu& OpenSeason(Gallery& gallery) {
     UseAllMasterContent();
+    UseTodaysContent({"TeamStruggleMaster"});
     auto& player = NewPlayer(gallery.game);
     KnowLessons(player);
     player.info.tutorialFlagList.push_back(210011);
