@@ -239,6 +239,7 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
     auto& words = ui::Column(row, "Words", {.spacing = 6, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, 200}, 1);
     cell._userName = &PlayerText(words, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
+    ui::Sized(*cell._userName, {-1, 46});
     auto& title = ui::Row(words, "Title");
     ui::Sized(title, {-1, 56});
     cell._title = &parts::Fitted<TitleIcon>(title, "UI/Common/TitleIcon", {560, 112}, 0.5f);
@@ -247,7 +248,7 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
     ui::Sized(facts, {-1, 40});
     SeasonText(facts, "COMBAT_POWER");
     cell._powerNum = &SeasonNumber(facts, "Power", {.color = theme.warning, .weight = FontWeight::Bold});
-    ui::Spring(facts);
+    ui::Sized(*cell._powerNum, {150, 40});
     SeasonText(facts, "TEAM_SCORE");
     cell._teamScore = &SeasonNumber(facts, "Score");
     cell._button = &SeasonButton(row, "CHALLENGE", {200, 96}, ui::ButtonKind::Main);
@@ -322,8 +323,8 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     Rect& area = Rect::Of(place)->Fill();
     area.anchorMin.x = right / 2;
     area.anchorMax.x = 0.5f + right / 2;
-    // He stands between his team and the middle.
-    auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 0, is_player ? 0 : 150, 0);
+    // He stands between his team and the middle, down to the edge of a phone.
+    auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 0, is_player ? 0 : 150, -60);
     side.figure = &parts::Versus(scene, is_player ? 21 : 22, stage);
     const float out = is_player ? season_edge : -season_edge;
     auto& rows = SeasonPlate(place, "Plate");

@@ -73,6 +73,7 @@ void EventTeamConflictMenu::BindButtons() {
 
 void EventTeamConflictMenu::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
+    data.SetUICommonButton(Type::Decide, _topMenu->_perpationButton);
     data.SetUICommonButton(Type::West, _topMenu->_rewardButton);
     data.SetUICommonButton(Type::LeftStickPress, _staminaAndGem->_staminaButton);
     data.SetUICommonButton(Type::RightStickPress, _staminaAndGem->_gemButton);

@@ -1,4 +1,6 @@
 #include "game/core/MenuManager.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
@@ -8,6 +10,7 @@
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/team-conflict/TeamConflictRewardPopups.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
+#include "game/ui/CreatePopup.h"
 #include "game/ui/InputWindow.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
@@ -64,4 +67,27 @@ static const Exhibit season("season", [](Gallery& gallery) {
     REQUIRE(game.Until([&] { return versus.IsActive() && !versus.IsBusy(); }));
     game.Frames(90);
     gallery.Take("versus");
+});
+
+static Task<> ShowResult(Ref<EventTeamConflictMenu> menu, ClientAPI::IoTeamStruggleResult result) {
+    const auto popup =
+        co_await CreatePopup<EarnRewardsPopup>(EarnRewardsPopup::address, menu->_popups, result);
+    co_await popup->Ask();
+}
+
+// Of somebody who has fought too little, with all that it has to say.
+static const Exhibit lastSeason("season-result", [](Gallery& gallery) {
+    auto& menu = OpenSeason(gallery);
+    const std::vector<ItemData> rewards = {{int(ItemType::Stone), 2, 150},
+                                           {int(ItemType::TeamConflictPoint), 24000001, 600}};
+    ShowResult(&menu, {.ranking = 12, .point = 3600, .battleCount = 10, .rewardList = rewards}).Forget();
+    gallery.game.Opened<EarnRewardsPopup>();
+    gallery.Take("");
+});
+
+static const Exhibit countedSeason("season-over", [](Gallery& gallery) {
+    OpenSeason(gallery);
+    FixGameClock(GameNowMilliseconds() + int64_t(60) * 24 * 3600 * 1000);
+    gallery.Take("");
+    FixGameClock({});
 });
