@@ -44,13 +44,14 @@ Rect& PutFromCorner(const Behaviour& part, glm::vec2 from, glm::vec2 size) {
     return place;
 }
 
-// From that height down to so far above the lower edge, which a phone may have higher up.
+// From that height down to so far above the lower edge, which a phone may have higher up. Together they stay
+// in the middle of a wide screen.
 Rect& Stand(const Behaviour& part, float left, float width, float top, float low) {
     Rect& place = *Rect::Of(part.object());
-    place.anchorMin = {0, 0};
-    place.anchorMax = {0, 1};
+    place.anchorMin = {0.5f, 0};
+    place.anchorMax = {0.5f, 1};
     place.pivot = {0, 0.5f};
-    place.position = {left, (low - top) / 2};
+    place.position = {left - 960, (low - top) / 2};
     place.size = {width, -top - low};
     return place;
 }

@@ -81,7 +81,7 @@ Task<> UnionDecisiveBattleMenu::Begin() {
 
 void UnionDecisiveBattleMenu::BindButtons() {
     const auto bind = [this](const Ref<CustomButton>& button, std::function<Task<>()> work) {
-        button->AddClickEvent({this, [this, work] { Do([&] { return work(); }); }});
+        button->AddClickEvent({this, [this, work] { Do([&] { return Use(work); }); }});
     };
     bind(_topMenu->_teamStruggleButton, [this] { return Prepare(); });
     bind(_topMenu->_resultButton, [this] { return ShowResults(); });
@@ -97,6 +97,12 @@ void UnionDecisiveBattleMenu::BindButtons() {
          [this] { return EventBonusListPopup::StartBonusList(_popups, eventId_, QuestTypes::Event); });
     bind(_staminaAndGem->_staminaButton, [this] { return RecoverStamina(_popups, false); });
     bind(_staminaAndGem->_gemButton, [this] { return VisitMenu(MenuScene::GemShop); });
+}
+
+// Meanwhile a day may have begun, or a contest ended.
+Task<> UnionDecisiveBattleMenu::Use(std::function<Task<>()> work) {
+    co_await work();
+    if (HasNews() || !HasTheme()) co_await Arrive(false);
 }
 
 void UnionDecisiveBattleMenu::SetupController(ControllerData& data) {
@@ -124,6 +130,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
     }
     co_await ShowNews();
     if (!HasTheme()) {
+        _top->SetActive(false);
         co_await _selectTeamMenu->Choose();
         if (!HasTheme()) co_return GoBack();
         const auto welcome = co_await CreatePopup<UnionDecisiveBattleDetermine>(
@@ -232,6 +239,10 @@ Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_
 }
 
 // What the player has yet to see
+
+bool UnionDecisiveBattleMenu::HasNews() const {
+    return !data_.oneDayReward.addItemList.empty() || data_.themeReward.winThemaId > 0;
+}
 
 Task<> UnionDecisiveBattleMenu::ShowNews() {
     if (!data_.oneDayReward.addItemList.empty()) co_await ShowOneDayReward();
