@@ -21,7 +21,7 @@ void InputWindow::Initialize(const InputWindowInitData& data) {
     _input_field->characterLimit = data.limit;
     if (data.isWide)
         _input_field->validate = [](const std::string&, int, char32_t typed) {
-            return Decode(SystemUtility::ConvertToFullWidth(Encode({typed}))).front();
+            return Decode(SystemUtility::ConvertToFullWidth(Encode({&typed, 1}))).front();
         };
     _input_field->SetText(data.text);
     check(data.text);
