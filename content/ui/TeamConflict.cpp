@@ -262,11 +262,18 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
 
 static void OwnTeam(ui::Parent root, EventTeamConflictMenuBattlePrepare& page) {
     auto& rows = SeasonPlate(root, "Team");
-    Rect::Of(rows.object())->Fill(season_edge, season_head, 0, season_foot);
-    Rect::Of(rows.object())->anchorMax.x = 0;
-    Rect::Of(rows.object())->At({0, 0.5f}, {0, 0.5f}, {season_edge, (season_foot - season_head) / 2}).size = {
-        860, 1080 - season_head - season_foot};
-    SeasonText(rows, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
+    constexpr float width = 860;
+    Rect& place = Rect::Of(rows.object())->Fill(0, season_head, 0, season_foot);
+    place.anchorMax.x = 0;
+    place.position.x = season_edge + width * place.pivot.x;
+    place.size.x = width;
+    auto& power = ui::Row(rows, "Power", {.spacing = 16});
+    ui::Sized(power, {-1, 52});
+    SeasonText(power, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
+    ui::Spring(power);
+    SeasonText(power, "COMBAT_POWER");
+    page._combatPower = &SeasonNumber(
+        power, "Value", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& tabs = ui::Area(rows, "Tabs");
     ui::Sized(tabs, {-1, 72});
     page._teamTabButton = &parts::TabBar(tabs, "Bar", 5, {148, 64});
@@ -275,11 +282,6 @@ static void OwnTeam(ui::Parent root, EventTeamConflictMenuBattlePrepare& page) {
     page._teamName = &PlayerText(name, "Text", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(*page._teamName, {-1, 56}, 1);
     page._changeTeamNameButton = &SeasonButton(name, "CHANGE_NAME", {200, 60});
-    auto& power = ui::Row(rows, "Power", {.spacing = 16});
-    ui::Sized(power, {-1, 48});
-    SeasonText(power, "COMBAT_POWER");
-    page._combatPower = &SeasonNumber(
-        power, "Value", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& members = ui::Area(rows, "Members");
     ui::Sized(members, {-1, 100}, 1);
     page._formations = &parts::Formation(members, parts::Facing::Up, 0.68f);

@@ -8,6 +8,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/DailyLogin.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuInitParamter.h"
@@ -73,7 +74,6 @@ void EventTeamConflictMenu::BindButtons() {
 
 void EventTeamConflictMenu::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    data.SetUICommonButton(Type::Decide, _topMenu->_perpationButton);
     data.SetUICommonButton(Type::West, _topMenu->_rewardButton);
     data.SetUICommonButton(Type::LeftStickPress, _staminaAndGem->_staminaButton);
     data.SetUICommonButton(Type::RightStickPress, _staminaAndGem->_gemButton);
@@ -114,6 +114,7 @@ Task<bool> EventTeamConflictMenu::UpdateRanking() {
 void EventTeamConflictMenu::OnOpened() {
     MenuSceneBase::OnOpened();
     _topMenu->object().SetActive(true);
+    object().Need<PageCursor>().MoveTo(_topMenu->_perpationButton);
     Do([this] { return _isBackFromReslut ? VisitPrepare() : Welcome(); });
 }
 

@@ -21,6 +21,7 @@ static CommonWindowInitData OnlyToClose(const char* title, const char* button) {
     window._titleKey = title;
     window._button1Parameter._key = button;
     window._button2Parameter._enable = false;
+    window._key_guide_type = KeyGuideType::PopupCancel;
     return window;
 }
 

@@ -1,6 +1,6 @@
 #include "game/core/MenuManager.h"
-#include "game/data/GameClock.h"
-#include "game/data/master/ItemRows.h"
+#include "game/core/UIManager.h"
+#include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
@@ -10,12 +10,12 @@
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/team-conflict/TeamConflictRewardPopups.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
-#include "game/ui/CreatePopup.h"
 #include "game/ui/InputWindow.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
+using ClientAPI::IoTeamStruggleResult;
 
 static EventTeamConflictMenu& OpenSeason(Gallery& gallery) {
     UseAllMasterContent();
@@ -69,25 +69,26 @@ static const Exhibit season("season", [](Gallery& gallery) {
     gallery.Take("versus");
 });
 
-static Task<> ShowResult(Ref<EventTeamConflictMenu> menu, ClientAPI::IoTeamStruggleResult result) {
-    const auto popup =
-        co_await CreatePopup<EarnRewardsPopup>(EarnRewardsPopup::address, menu->_popups, result);
-    co_await popup->Ask();
-}
-
-// Of somebody who has fought too little, with all that it has to say.
-static const Exhibit lastSeason("season-result", [](Gallery& gallery) {
-    auto& menu = OpenSeason(gallery);
-    const std::vector<ItemData> rewards = {{int(ItemType::Stone), 2, 150},
-                                           {int(ItemType::TeamConflictPoint), 24000001, 600}};
-    ShowResult(&menu, {.ranking = 12, .point = 3600, .battleCount = 10, .rewardList = rewards}).Forget();
-    gallery.game.Opened<EarnRewardsPopup>();
+static const Exhibit seasonResult("season-result", [](Gallery& gallery) {
+    UseAllMasterContent();
+    LoadTexts(gallery, {"Menu", "TeamStruggleSystem", "ItemName"});
+    gallery.game.Run(
+        UIManager::instance()->LoadSpriteAtlas(SpriteAtlasNameEnum::Icon_TeamConflict_SpriteAtlas));
+    PlayerData().team_conflict_data.SetPoint(1500);
+    IoTeamStruggleResult result = {.ranking = 4, .point = 2600, .battleCount = 12};
+    result.rewardList = {{5, 2, 100}, {24, 24000001, 400}, {13, 13000001, 1}};
+    auto& popup = gallery.AddWindow<EarnRewardsPopup>(EarnRewardsPopup::address);
+    popup.Initialize(result);
+    popup.Open();
     gallery.Take("");
 });
 
-static const Exhibit countedSeason("season-over", [](Gallery& gallery) {
-    OpenSeason(gallery);
-    FixGameClock(GameNowMilliseconds() + int64_t(60) * 24 * 3600 * 1000);
+static const Exhibit seasonOver("season-over", [](Gallery& gallery) {
+    auto& menu = OpenSeason(gallery);
+    const auto season =
+        MasterDataAccessor::instance()->GetTeamStruggleMasterData(PlayerData().team_conflict_data.seasonId);
+    PlayerData().SetResLoginUtcTime(season->GetEndDateEpoch());
+    gallery.game.Frames(10);
+    REQUIRE(menu._topMenu->_totallingObject->ActiveSelf());
     gallery.Take("");
-    FixGameClock({});
 });
