@@ -62,7 +62,7 @@ namespace {
 constexpr float figureWidth = 760;
 
 CustomButton* ARButton(ui::Parent parent, const char* key, glm::vec2 size,
-                     ui::ButtonKind kind = ui::ButtonKind::Plain) {
+                       ui::ButtonKind kind = ui::ButtonKind::Plain) {
     auto& button = ui::PushButton<CustomButton>(parent, key, "", kind, size);
     parts::Localised(*button.object().GetInChildren<Label>(), "ARMenu", key);
     parts::ButtonCursor(button, theme.radius + 8);
@@ -162,8 +162,8 @@ void ARStage(Scene& scene, ARMenuScene& menu) {
         light.intensity = intensity;
         light.castsShadow = false;
     };
-    shine("Front", {0.4f, -0.5f, 1}, "#FFF1DE", 0.35f);
-    shine("Edge", {-0.7f, -0.6f, -1}, "#CFE2FF", 0.8f);
+    shine("Front", {0.4f, -0.5f, 1}, "#FFF1DE", 0.1f);
+    shine("Edge", {-0.7f, -0.6f, -1}, "#CFE2FF", 0.35f);
     SceneObject& figure = place.AddChild("Figure");
     figure.Add<ModelStage>();
     auto& body = figure.Add<CapsuleCollider>();
@@ -177,6 +177,8 @@ void ARStage(Scene& scene, ARMenuScene& menu) {
     auto& seen = ui::Area(behind, "PhoneCamera").At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
     menu._web_camera_image = &ui::Fill(seen, "Picture", Color(1));
     menu._web_camera_image->hittable = false;
+    // Its place grows in steps of 16 to 9, and may lack a part of one.
+    Rect::Of(menu._web_camera_image->object())->Fill(-8, -4.5f, -8, -4.5f);
     menu._web_camera = &seen.object().Add<WebCamera>();
     menu._web_camera->_rawImage = menu._web_camera_image;
     menu._web_camera->_rawImageParentRT = &seen;
@@ -218,10 +220,11 @@ void ARControls(ARMenuScene& menu) {
     guide.radius = 36;
     guide.hittable = false;
     menu._toast_obj = &guide.object();
+    parts::ButtonGlyph(guide);
     menu._toast_text = &ui::Text(guide, "Text", "", {.horizontal = Align::Middle});
     menu._toast_text->autoSize = true;
     menu._toast_text->maxSize = theme.body;
-    Rect::Of(menu._toast_text->object())->Fill(32, 4, 32, 4);
+    Rect::Of(menu._toast_text->object())->Fill(72, 4, 72, 4);
     auto& buttons = ui::Row(controls, "Buttons", {.spacing = 24, .fit = true});
     Rect::Of(buttons.object())->At({0.5f, 0}, {0.5f, 0}, {0, 84});
     menu._reset_button = ARButton(buttons, "RESET", {300, 88});
@@ -237,8 +240,8 @@ void PhotographPage(ARMenuScene& menu) {
     auto& page = parts::Page<ARTemporaryState>(menu, "Photograph");
     auto& back = ui::Fill(page, "Back", theme.background);
     Rect::Of(back.object())->Fill(-400, -400, -400, -400);
-    auto& paper = ui::Panel(page, "Paper", {1312, 754});
-    Rect::Of(paper.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 28});
+    auto& paper = ui::Panel(page, "Paper", {0, 0});
+    Rect::Of(paper.object())->Fill(280, 124, 280, 200);
     paper.color = theme.surface;
     page._save_image = &ui::Fill(paper, "Picture", Color(1));
     page._save_image->fit = PictureFit::Whole;

@@ -1,6 +1,7 @@
 #include "game/modes/ar/ARMenuScene.h"
 
 #include "engine/async/Async.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/SoundManager.h"
 #include "game/input/ControllerData.h"
@@ -69,9 +70,20 @@ void ARMenuScene::BindButtons() {
     _screenshot_button->AddClickEvent({this, [this] { Do([this] { return TakePhotograph(); }); }});
 }
 
+void ARMenuScene::OnFrame() {
+    if (_cahracter_data && guide_ != Guide()) _toast_text->text = Text(guide_ = Guide());
+}
+
+const char* ARMenuScene::Guide() const {
+    const bool has_pad = Input::LastDevice() == "Gamepad";
+    if (!_obj_parent->IsCreated()) return has_pad ? "PAD_CREATE" : "CHARACTER_TAP";
+    if (has_pad) return "PAD_TURN";
+    return _view->CanMoveCharacter() ? "CHARACTER_MOVE" : "CHARACTER_TURN";
+}
+
 void ARMenuScene::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    data.SetUICommonAction(Type::North, {this, &ARMenuScene::CreateChara});
+    data.SetUICommonAction(Type::North, {this, &ARMenuScene::CreateChara}, _toast_obj.Get());
     data.SetUICommonCameraMoveValueChange(Type::CameraMoveX, {this, [this](float way) { _view->Turn(way); }});
     data.SetUICommonCameraMoveValueChange(Type::CameraMoveY,
                                           {this, [this](float way) { _view->Scale(way); }});
@@ -95,9 +107,6 @@ void ARMenuScene::ShowButtons() {
 void ARMenuScene::CharacterMoveOnButton(bool can_move) {
     _view->SetCanMoveCharacter(can_move);
     _character_move_on_Button->object().Need<Image>().color = can_move ? _move_on_color : _move_off_color;
-    _toast_text->text = Text(!_obj_parent->IsCreated() ? "CHARACTER_TAP"
-                             : can_move                ? "CHARACTER_MOVE"
-                                                       : "CHARACTER_TURN");
 }
 
 void ARMenuScene::OnResetButton() {

@@ -18,7 +18,7 @@ struct ARCharacterData;
 // picture.
 class ARMenuScene final : public MenuSceneBase {
 public:
-    // What to do, as long as nobody stands there, and then.
+    // Tells what to do.
     Ref<SceneObject> _toast_obj;
     Ref<Label> _toast_text;
     Ref<CustomButton> _chara_create_button;
@@ -44,8 +44,11 @@ protected:
     void SetupController(ControllerData& data) override;
     void OnOpened() override;
     void GoBack() override;
+    void OnFrame() override;
 
 private:
+    // What he can do now, as a key of the texts.
+    const char* Guide() const;
     void BindButtons();
     void SetCameraSize() const;
     Task<> TellNoPicture();
@@ -58,6 +61,7 @@ private:
     Task<Pixels> Photograph();
 
     std::shared_ptr<const ARCharacterData> _cahracter_data;
+    std::string guide_;
     bool sees_ = false;
 };
 

@@ -2,6 +2,10 @@
 #include "engine/device/Phone.h"
 #include "engine/files/DataFolder.h"
 #include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/HudMenus.h"
+#include "game/menus/home/HomeSubMenu.h"
 #include "game/modes/ar/ARFavorites.h"
 #include "game/modes/ar/ARFunctionSelectMenuScene.h"
 #include "game/modes/ar/ARIconList.h"
@@ -12,6 +16,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/WebCamera.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -227,4 +232,34 @@ TEST_CASE("favourites keep their own costumes") {
     at.game.fingers.Click(*people._favorite_scroll_view->CellAt(0)->_button);
     at.Use<ARFunctionSelectMenuScene>(people._determination_button);
     CHECK(favorites[2].costume_data[0].costumeId == 2002);
+}
+
+TEST_CASE("the AR mode has a field's room to itself, and the player comes back to where he stood") {
+    FreeField game;
+    UseMasterContent({"ARCharacterMaster"});
+    const auto hud = [] { return PlayerUI::instance(); };
+    const glm::vec3 place = hud()->GetPlayerTransform()->transform.Position();
+    const size_t scenes = engine::Scene::All().size();
+    OpenHudMenu(PlayerUI::MenuButtonID::Menu);
+    auto& menu = game.Opened<HomeSubMenu>();
+    game.fingers.Click(*menu._stateButtons.at(HomeSubMenu::AugmentedReality));
+    REQUIRE(game.Until([] { return Game::Find<CharacterSelectMenu>(); }));
+    game.Frames(90);
+    CHECK(engine::Scene::All().size() == scenes);
+    CHECK_FALSE(hud()->GetPlayerTransform()->IsActive());
+    game.fingers.Click(*Game::Find<CharacterSelectMenu>()->_backButton->GetButton());
+    REQUIRE(game.Until([&] { return menu._topDisplay->interactable; }));
+    game.Frames(60);
+    CHECK(engine::Scene::All().size() == scenes);
+    REQUIRE(hud()->GetPlayerTransform());
+    CHECK(hud()->GetPlayerTransform()->IsActive());
+    CHECK(glm::distance(hud()->GetPlayerTransform()->transform.Position(), place) < 0.5f);
+    // The menu has its keys again.
+    Input::Set("<Keyboard>/escape", 1);
+    game.Frames(2);
+    Input::Set("<Keyboard>/escape", 0);
+    CHECK(game.Until([] { return !Game::Find<HomeSubMenu>() && !EventManager::instance()->CheckEvent(); }));
+    game.Frames(60);
+    CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
+    CHECK_FALSE(Game::Find<CommonWindow>());
 }
