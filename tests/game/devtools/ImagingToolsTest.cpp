@@ -143,4 +143,5 @@ TEST_CASE("a party is filmed in a field, against enemies whom a key brings") {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     REQUIRE(game.Until([&] { return !found(); }));
     WaitForField(game);
+    CHECK_FALSE(engine::Scene::FindOpen("Field/Harbour"));
 }
