@@ -49,8 +49,6 @@ std::string CostumeName(int id) {
     return LocalizeManager::instance()->GetLocalizedString("StyleName", fmt::format("STYLE_NAME_{}", id));
 }
 
-bool IsInField() { return PlayerUI::instance() && ObjectManager::instance(); }
-
 // Where the player stands.
 void PutHere(FieldObject& object) {
     const Transform& player = PlayerUI::instance()->GetPlayerTransform()->transform;
@@ -134,6 +132,8 @@ void LogModels() {
 }
 
 }
+
+bool DebugMenu::IsInField() { return PlayerUI::instance() && ObjectManager::instance(); }
 
 DebugMenu::Page DebugMenu::AddFreeNpcSpawnDebugMenu(Menu& menu) {
     const Page page = std::make_shared<Group>("フリーNPC出現");
