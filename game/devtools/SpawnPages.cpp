@@ -10,7 +10,6 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/AvaterSetter.h"
-#include "game/world/LookAtTarget.h"
 #include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
 
@@ -57,15 +56,6 @@ void PutHere(FieldObject& object) {
     object.transform().SetRotation(player.Rotation());
 }
 
-void MakeLookedAt(const SceneObject& model) {
-    SceneObject* head = nullptr;
-    model.Visit([&](const SceneObject& part) {
-        if (!head && part.IsActive() && part.name == "jnt_head") head = const_cast<SceneObject*>(&part);
-        return !head;
-    });
-    if (head) head->GetOrAdd<LookAtTarget>();
-}
-
 Task<> SpawnNpc(MasterRow<FreeNpcSeamlessGroupMasterData> row) {
     const auto parameter =
         std::make_shared<const FieldObjectParameter>(FieldObjectType::FreeNPC, "", row->free_npc_message_id);
@@ -79,7 +69,6 @@ Task<> SpawnNpc(MasterRow<FreeNpcSeamlessGroupMasterData> row) {
     if (!model || !npc) co_return;
     npc->SetModelObject(*model);
     npc->MotionDataCreate();
-    MakeLookedAt(*model);
 }
 
 Task<> SpawnTalk(MasterRow<FreeTalkMasterData> row) {
@@ -90,7 +79,6 @@ Task<> SpawnTalk(MasterRow<FreeTalkMasterData> row) {
         ids, ObjectGroup::Neutral);
     PutHere(*group);
     co_await group->ModelLoad();
-    if (group) MakeLookedAt(group->object());
 }
 
 std::string Join(std::vector<std::string> names) {

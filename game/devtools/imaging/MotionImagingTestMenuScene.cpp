@@ -103,6 +103,8 @@ void MotionImagingTestMenuScene::OpenPanel() {
     ChangeField(0);
     panel->SetActive(true);
     input->SetCurrentActionMap(InputMap::UI);
+    // Numbers are keys of the field, too.
+    if (is_playing) PlayerUI::instance()->RemoveController();
 }
 
 void MotionImagingTestMenuScene::ChangeField(int by) {

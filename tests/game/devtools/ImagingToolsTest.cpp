@@ -122,6 +122,7 @@ TEST_CASE("a party is filmed in a field, against enemies whom a key brings") {
 
     // Another take, also from within a fight.
     DebugMenu::instance()->debugAction();
+    CHECK(run() < 0.3f);
     scene.styles->SetText("");
     game.fingers.Click(*scene.shows_ui);
     game.fingers.Click(*scene.start_button);
