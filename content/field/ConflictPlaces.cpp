@@ -27,7 +27,7 @@ void WatchAll(TeamConflictBattleContextComponent& place) {
     camera.follow = &place.camera_target->object();
     auto& body = camera.object().Add<SVCameraFramingTransposer>();
     body.m_AdjustmentMode = SVCameraFramingTransposer::AdjustmentMode::DollyOnly;
-    body.m_GroupFramingSize = 0.7f;
+    body.m_GroupFramingSize = 0.62f;
     body.m_MinimumDistance = 7;
     body.m_MaximumDistance = 20;
     body.m_ScreenY = 0.56f;

@@ -130,7 +130,7 @@ CustomButton& RoundButton(ui::Parent row, const char* name, const char* caption)
     auto& text = ui::Text(plate, "Caption", caption, {.size = 20, .horizontal = Align::Middle});
     text.wrap = false;
     Rect::Of(text.object())->Fill(-8, 66, -8, 8);
-    Rect::Of(parts::ButtonGlyph(button).object())->At({1, 1}, {0.5f, 0.5f}, {-8, -8});
+    Rect::Of(parts::ButtonGlyph(button).object())->At({0.5f, 1}, {0.5f, 0.5f}, {0, 10});
     return button;
 }
 
