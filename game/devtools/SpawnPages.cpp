@@ -92,7 +92,9 @@ Task<> SpawnTalk(MasterRow<FreeTalkMasterData> row) {
         ids, ObjectGroup::Neutral);
     PutHere(*group);
     co_await group->ModelLoad();
-    if (group) MakeLookedAt(group->object());
+    if (!group) co_return;
+    for (const auto& talker : group->talkers)
+        MakeLookedAt(*talker._spawnPoint);
 }
 
 std::string Join(std::vector<std::string> names) {
