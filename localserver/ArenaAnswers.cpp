@@ -1,5 +1,5 @@
 #include "engine/files/Cipher.h"
-#include "game/data/ArenaTimes.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/ArenaAPI.h"

@@ -6,6 +6,8 @@
 #include "localserver/Missions.h"
 #include "localserver/Teams.h"
 
+#include <ranges>
+
 namespace localserver {
 namespace {
 
@@ -59,7 +61,9 @@ struct UnionFighter {
 template <class Call> void EachFighter(GameServer& server, int groupId, int64_t now, Call call) {
     const auto& period = PeriodOf(server, groupId);
     const int64_t last = std::min(now, ReadEpoch(period.closeDate));
-    const int64_t days = std::max<int64_t>(DayOf(last) - DayOf(ReadEpoch(period.openDate)), 0);
+    // The others grow tired, so that players can overtake them.
+    constexpr int64_t most_days = 14;
+    const int64_t days = std::clamp<int64_t>(DayOf(last) - DayOf(ReadEpoch(period.openDate)), 0, most_days);
     auto themes = ThemesOf(server, groupId);
     for (const PlayerAccount& rival : Rivals(server)) {
         const int64_t fame = days * rival.teamSeason.point / 10;
@@ -104,13 +108,15 @@ int64_t PointsOf(const std::vector<ThemaPoint>& points, int themeId) {
     return found == points.end() ? 0 : found->point;
 }
 
-// The theme with the most points wins, and its players a title.
+// The theme with the most points wins, of two with the same the later one, and its players a title.
 ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
     const UnionSeason& season = player.unionSeason;
     if (season.themaId == 0) return {};
     auto points = ThemePoints(server, season, season.themaGroupId, now);
-    ThemaReward result{.userThemaId = season.themaId,
-                       .winThemaId = std::ranges::max_element(points, {}, &ThemaPoint::point)->themaId};
+    ThemaReward result{
+        .userThemaId = season.themaId,
+        .winThemaId =
+            std::ranges::max_element(points | std::views::reverse, {}, &ThemaPoint::point)->themaId};
     auto* theme = server.Find<&UnionStruggleMasterData::themaId>("UnionStruggleMaster", result.winThemaId);
     if (result.userThemaId == result.winThemaId)
         result.reward = player.Reward({{int(ItemType::Title), theme->titleId, 1}});

@@ -24,10 +24,7 @@ public:
             const float light = glm::mix(1.0f, lower, (point.y - top) / std::max(bottom - top, 1.0f));
             vertices.push_back({point, {0, 0}, Color(glm::vec3(ParseColor(color)) * light, 1)});
         }
-        std::vector<uint16_t> triangles;
-        for (uint16_t i = 2; i < points.size(); ++i)
-            triangles.insert(triangles.end(), {0, uint16_t(i - 1), i});
-        list.AddTriangles(vertices, triangles);
+        list.AddTriangles(vertices, Fan(points.size()));
         return *this;
     }
     Sketch& Plate(Box box, const char* color, float radius, const char* lower = nullptr, float border = 0) {
@@ -50,6 +47,14 @@ public:
         }
         return *this;
     }
+    // A piece of it, where it would lie in the whole square.
+    Sketch& Cut(std::span<const glm::vec2> points, std::shared_ptr<const Picture> picture) {
+        std::vector<DrawVertex> vertices;
+        for (const glm::vec2 point : points)
+            vertices.push_back({point, point / 100.0f, Color(1)});
+        list.AddTriangles(vertices, Fan(points.size()), std::move(picture));
+        return *this;
+    }
     std::shared_ptr<const Picture> Finish() {
         auto picture = Picture::Target({int(side), int(side)});
         list.Draw(*picture);
@@ -57,6 +62,13 @@ public:
     }
 
 private:
+    static std::vector<uint16_t> Fan(size_t points) {
+        std::vector<uint16_t> triangles;
+        for (uint16_t i = 2; i < points; ++i)
+            triangles.insert(triangles.end(), {0, uint16_t(i - 1), i});
+        return triangles;
+    }
+
     static constexpr float scale = side / 100;
     DrawList list;
 };
@@ -78,6 +90,35 @@ void Crystal(Sketch& sketch) {
          {std::tuple(22.0f, 42.0f, 20.0f), {58.0f, 36.0f, 20.0f}, {36.0f, 14.0f, 28.0f}})
         sketch.Form({{x, y + 14}, {x + width / 2, y}, {x + width / 2, 86}, {x, 76}}, "#9CF0EC")
             .Form({{x + width / 2, y}, {x + width, y + 14}, {x + width, 76}, {x + width / 2, 86}}, "#3FA9B0");
+}
+// Light and dark sides, cut like a diamond.
+void Gem(Sketch& sketch, std::array<const char*, 4> sides) {
+    sketch.Form({{5, 38}, {26, 12}, {74, 12}, {95, 38}, {50, 94}}, sides[3], 1)
+        .Form({{5, 38}, {35, 38}, {50, 94}}, sides[2], 1)
+        .Form({{95, 38}, {65, 38}, {50, 94}}, sides[2], 1)
+        .Form({{35, 38}, {65, 38}, {50, 94}}, sides[1], 1)
+        .Form({{5, 38}, {26, 12}, {35, 38}}, sides[1], 1)
+        .Form({{26, 12}, {74, 12}, {65, 38}, {35, 38}}, sides[0], 1)
+        .Form({{29, 16}, {48, 16}, {40, 34}, {36, 34}}, "#FFFFFF", 1);
+}
+Sketch& Coin(Sketch& sketch, const char* face, const char* edge, const char* shade) {
+    return sketch.Disc({50, 52}, 44, shade).Disc({50, 49}, 44, edge).Disc({50, 49}, 36, face);
+}
+void Money(Sketch& sketch) {
+    Coin(sketch, "#E8B23A", "#FFD768", "#94651A")
+        .Plate({{38, 37}, {24, 24}}, "#94651A", 0)
+        .Plate({{40, 39}, {20, 20}}, "#FFF0BE", 0)
+        .Plate({{43, 42}, {14, 14}}, "#94651A", 0);
+}
+// With its cord, and a sign on its front.
+void Amulet(Sketch& sketch) {
+    sketch.Disc({43, 12}, 9, "#F4D9A0", nullptr, 3)
+        .Disc({57, 12}, 9, "#F4D9A0", nullptr, 3)
+        .Form({{33, 20}, {67, 20}, {80, 34}, {80, 96}, {20, 96}, {20, 34}}, "#9C2F33", 1)
+        .Form({{34, 23}, {66, 23}, {77, 36}, {77, 93}, {23, 93}, {23, 36}}, "#D9504A", 0.9f)
+        .Plate({{37, 39}, {26, 47}}, "#F4D9A0", 3)
+        .Disc({50, 53}, 7, "#D9504A")
+        .Form({{50, 65}, {57, 73}, {50, 81}, {43, 73}}, "#D9504A", 1);
 }
 void Book(Sketch& sketch) {
     sketch.Plate({{20, 16}, {60, 70}}, "#4C8DFF", 6, "#2B57A8")
@@ -102,10 +143,10 @@ void Medal(Sketch& sketch) {
         .Disc({50, 62}, 27, "#FFD66B", "#C98A22")
         .Star({50, 62}, 16, "#FFF3C4");
 }
-void Heart(Sketch& sketch) {
-    sketch.Disc({34, 38}, 20, "#FF8FA8")
-        .Disc({66, 38}, 20, "#FF8FA8")
-        .Form({{15, 44}, {50, 36}, {85, 44}, {50, 86}}, "#FF8FA8", 0.72f);
+Sketch& Heart(Sketch& sketch, const char* color) {
+    return sketch.Disc({34, 38}, 20, color)
+        .Disc({66, 38}, 20, color)
+        .Form({{15, 44}, {50, 36}, {85, 44}, {50, 86}}, color, 0.72f);
 }
 void Soul(Sketch& sketch) {
     sketch.Disc({50, 62}, 26, "#B58CFF", "#6A3FC0")
@@ -120,7 +161,7 @@ void Present(Sketch& sketch) {
         .Disc({62, 20}, 11, "#FFD66B", nullptr, 5);
 }
 
-// By what an item's number begins with, the longest first. Other kinds have pictures beside this file.
+// By what an item's number begins with, the longest first.
 struct ItemLook {
     std::string_view beginning;
     void (*draw)(Sketch& sketch);
@@ -133,6 +174,8 @@ constexpr ItemLook item_looks[] = {
     {"301", [](Sketch& sketch) { Chevrons(sketch, "#FFC24A"); }},
     {"302", [](Sketch& sketch) { Chevrons(sketch, "#6BC7FF"); }},
     {"10", [](Sketch& sketch) { Ticket(sketch, "#A77BEA", "#5B3A96"); }},
+    {"12", Money},
+    {"13", [](Sketch& sketch) { Ticket(sketch, "#D96BFF", "#8A2FC0"); }},
     {"14", Book},
     {"15", Crystal},
     {"16", Soul},
@@ -142,15 +185,28 @@ constexpr ItemLook item_looks[] = {
     {"24", [](Sketch& sketch) { sketch.Star({50, 54}, 42, "#FFD66B"); }},
     {"25", [](Sketch& sketch) { sketch.Star({50, 54}, 42, "#7BE0A0"); }},
     {"26", Medal},
-    {"27", Heart},
+    {"27", [](Sketch& sketch) { Heart(sketch, "#FF8FA8"); }},
     {"28", [](Sketch& sketch) { Chevrons(sketch, "#7BE0A0"); }},
     {"29", [](Sketch& sketch) { Ticket(sketch, "#FFC24A", "#A8702F"); }},
-    {"4", Lantern}};
+    {"4", Lantern},
+    {"7", [](Sketch& sketch) { Heart(sketch, "#D9468C").Disc({30, 34}, 7, "#FFD3E3"); }},
+    {"8", Amulet},
+    {"9",
+     [](Sketch& sketch) { Coin(sketch, "#F3C44B", "#FFE08A", "#A8741C").Star({50, 50}, 27, "#FFF3C4"); }}};
+// These have whole numbers of their own.
+constexpr std::pair<int, std::array<const char*, 4>> gems[] = {
+    {1, {"#A9CCFF", "#6BA5FF", "#3D7BF0", "#2555BC"}}, {2, {"#B4F5EC", "#6FE0D3", "#34B9B4", "#1E8589"}}};
 
 }
 
 static std::shared_ptr<const Picture> DrawItem(const std::string& key) {
     const std::string_view number = std::string_view(key).substr(key.rfind('_') + 1);
+    for (const auto& [id, sides] : gems) {
+        if (std::atoi(number.data()) != id) continue;
+        Sketch sketch;
+        Gem(sketch, sides);
+        return sketch.Finish();
+    }
     for (const ItemLook& look : item_looks) {
         if (!number.starts_with(look.beginning)) continue;
         Sketch sketch;
@@ -160,5 +216,17 @@ static std::shared_ptr<const Picture> DrawItem(const std::string& key) {
     return nullptr;
 }
 
+// A style's, in the frame that its pieces share.
+static std::shared_ptr<const Picture> DrawPiece(const std::string& key) {
+    const std::string file = "icons/StyleIcon_" + key.substr(key.rfind('_') + 1);
+    if (!Catalogue::HasFile(file)) return nullptr;
+    constexpr glm::vec2 inside[] = {{50, 8}, {86, 29}, {86, 71}, {50, 92}, {14, 71}, {14, 29}};
+    return Sketch()
+        .Form({{50, 1}, {93, 25}, {93, 75}, {50, 99}, {7, 75}, {7, 25}}, "#FFE08A", 0.85f)
+        .Cut(inside, std::make_shared<Picture>(Pixels::FromPng(Catalogue::ReadFile(file))))
+        .Finish();
+}
+
+static const DrawnPictures pieces("PieceIcon_", &DrawPiece);
 static const DrawnPictures drawnItems("Assets/2D/Texture/Icon/Item/Item/", &DrawItem),
     eventItems("ItemIcom_Event_", &DrawItem);

@@ -107,7 +107,6 @@ static const AuthoredScene coopPartyMenu("Assets/Scenes/Menu/MultiplayPartyMenu"
     auto& menu = parts::MenuScreen<MultiplayPartyMenuScene>(scene, "MultiplayPartyMenu");
     const parts::PartyStage stage = parts::StageForParty(scene, menu, 1);
     menu._background = stage.place;
-    menu._partyMenuCamera = stage.view;
     stage.view->_mainVirtualCamera = stage.view->_charaVirtualCameras.front();
     const auto page = [&](const char* key) {
         return &AuthoredTemplate::Find(key)->Instantiate(menu.object());

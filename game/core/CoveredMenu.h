@@ -12,6 +12,6 @@ void SetMenuShown(MenuSceneBase& menu, bool is_shown);
 // Another menu over this one until the player has left it. `uncovered` hears of it just before he sees this
 // one again, so that it can show what has changed.
 Task<> VisitOver(Ref<MenuSceneBase> menu, MenuScene other, MenuSceneInitParameterRef parameter = nullptr,
-                 Callback<> uncovered = {});
+                 Callback<> uncovered = {}, bool is_fade = true);
 
 }

@@ -30,4 +30,10 @@ int64_t ReadEpoch(std::string_view text, int64_t otherwise) {
     return time ? FromJapanTime(*time) : otherwise;
 }
 
+int64_t NextSharedArenaTickets(int64_t time) {
+    const DateTime now = JapanTime(time);
+    const int hour = now.Hour();
+    return FromJapanTime(now.Date().AddHours(hour < 12 ? 12 : hour < 20 ? 20 : 36));
+}
+
 }

@@ -18,6 +18,9 @@ std::optional<DateTime> ReadDate(std::string_view text);
 // The same in milliseconds since 1970.
 int64_t ReadEpoch(std::string_view text, int64_t otherwise = 0);
 
+// When people in the fields share other arena tickets: at noon and at eight in the evening, in Japan.
+int64_t NextSharedArenaTickets(int64_t time);
+
 // The start is included, the end is not.
 inline bool IsWithin(DateTime open, DateTime close, DateTime time) { return open <= time && time < close; }
 

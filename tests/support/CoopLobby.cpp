@@ -162,9 +162,17 @@ void CoopLobby::OpenRoom(size_t index, const std::string& power, const std::stri
     Shown<CreateTeamMain>(index);
 }
 
-void CoopLobby::JoinRoom(size_t index) {
-    Press(index, *Shown<StageInfoMain>(index).reload_button);
+void CoopLobby::ChooseRoom(size_t index) {
+    const auto is_listed = [&] {
+        Press(index, *Shown<StageInfoMain>(index).reload_button);
+        return !Shown<StageInfoMain>(index).scroll_view->Items().empty();
+    };
+    if (!Until(is_listed)) throw Error("player {} sees no room", index);
     Press(index, *Shown<StageInfoMain>(index).scroll_view->CellAt(0)->_button);
+}
+
+void CoopLobby::JoinRoom(size_t index) {
+    ChooseRoom(index);
     Shown<CreateTeamMain>(index);
 }
 

@@ -41,6 +41,8 @@ struct CoopLobby : CoopGames {
     // From there into one.
     void OpenRoom(size_t index, const std::string& power = "", const std::string& password = "");
     void JoinRoom(size_t index);
+    // Without waiting until he is in it.
+    void ChooseRoom(size_t index);
     // In his room he chooses another style.
     void BringAnother(size_t index, int style);
 

@@ -1,6 +1,6 @@
 #include "game/menus/arena/ArenaFieldShareMenuCtrl.h"
 
-#include "game/data/ArenaTimes.h"
+#include "game/data/GameClock.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/arena/ArenaTicketListCellView.h"
 #include "game/menus/arena/ArenaTickets.h"

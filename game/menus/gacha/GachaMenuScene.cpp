@@ -1,5 +1,6 @@
 #include "game/menus/gacha/GachaMenuScene.h"
 
+#include "game/core/CoveredMenu.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -305,9 +306,8 @@ Task<bool> GachaMenuScene::Draw(GachaPurchaseData purchase) {
 
 Task<> GachaMenuScene::Perform(GachaResultData result, int points_before) {
     _gacha_back_ground->Stop();
-    co_await MenuManager::instance()->Visit(
-        MenuScene::GachaPerformance, std::make_shared<GachaPerformanceMenuScene::InitParameter>(result),
-        {this, &GachaMenuScene::SetCanvasEnabled});
+    co_await VisitOver(this, MenuScene::GachaPerformance,
+                       std::make_shared<GachaPerformanceMenuScene::InitParameter>(result));
     PlayBgm("gacha_result");
     _result_ui->Show(result, _select_gacha_info, points_before);
 }

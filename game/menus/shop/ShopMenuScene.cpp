@@ -1,5 +1,6 @@
 #include "game/menus/shop/ShopMenuScene.h"
 
+#include "game/core/CoveredMenu.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
@@ -164,9 +165,7 @@ template <class Api> Task<> ShopMenuScene::Buy(int id, int count) {
 
 Task<> ShopMenuScene::VisitGemShop() {
     if (MenuManager::instance()->IsEnableMenuScene(MenuScene::GemShop)) co_return;
-    co_await MenuManager::instance()->Visit(MenuScene::GemShop, nullptr,
-                                            {this, [this](bool shown) { SetCanvasEnabled(shown); }}, false);
-    ShowHoldings();
+    co_await VisitOver(this, MenuScene::GemShop, nullptr, {this, &ShopMenuScene::ShowHoldings}, false);
 }
 
 }

@@ -1,5 +1,6 @@
 #include "game/menus/social/GalleryMenuScene.h"
 
+#include "game/core/CoveredMenu.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
@@ -77,8 +78,7 @@ Task<> GalleryMenuScene::VisitSouls(Ref<MenuPage> page) {
     const Ref<MenuSceneBase> menu = page->object().GetInParents<MenuSceneBase>();
     const auto parameter = std::make_shared<GallerySceneInitParameter>();
     parameter->startTab = StateEvent::MemorySoul;
-    co_await MenuManager::instance()->Visit(
-        MenuScene::Gallery, parameter, {menu.Get(), [menu](bool shown) { menu->SetCanvasEnabled(shown); }});
+    co_await VisitOver(menu, MenuScene::Gallery, parameter);
 }
 
 void GalleryMenuScene::ShowTab(StateEvent tab) {

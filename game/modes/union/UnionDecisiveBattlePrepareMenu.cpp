@@ -109,37 +109,31 @@ Task<> UnionDecisiveBattlePrepareMenu::Fight(ClientAPI::OpponentInfo opponent, i
 
 // The copy of a team from the team conflict
 
-// The first step that the server refuses ends it; what it has accepted stays.
 Task<> UnionDecisiveBattlePrepareMenu::CopyTeam() {
     const auto chosen = co_await UnionDecisiveBattleTeamCopyPopup::AskTeam(_popups);
     if (!chosen) co_return;
+    co_await Copy(*chosen);
+    ChangeTeam(int(team_));
+}
+
+// The first step that the server refuses ends it; what it has accepted stays.
+Task<> UnionDecisiveBattlePrepareMenu::Copy(TeamData from) {
     const auto team = Make<UnionTeam>([menu = Ref(this)]() -> auto& { return menu->GetCurrentTeamData(); });
-    const auto styles_of = [](const TeamData& data) {
-        std::vector<int> styles;
-        std::ranges::transform(data.members, std::back_inserter(styles), &PartyStyleParameter::style_id);
-        return styles;
-    };
-    const std::vector<int> styles = styles_of(*chosen);
-    co_await team->ChangeMembers(styles);
-    ChangeTeam(int(team_));
-    if (styles_of(team->Get()) != styles) co_return;
-    co_await team->ChangeFormation(chosen->formationId);
-    ChangeTeam(int(team_));
-    if (team->Get().formationId != chosen->formationId) co_return;
-    for (size_t i = 0; i < chosen->members.size(); ++i) {
-        const PartyStyleParameter& member = chosen->members[i];
+    std::vector<int> styles;
+    std::ranges::transform(from.members, std::back_inserter(styles), &PartyStyleParameter::style_id);
+    if (!co_await team->ChangeMembers(styles) || !co_await team->ChangeFormation(from.formationId)) co_return;
+    for (size_t i = 0; i < from.members.size(); ++i) {
+        const PartyStyleParameter& member = from.members[i];
         if (!TeamData::IsMember(member.style_id)) continue;
-        if (!member.ability_ids.empty()) {
-            co_await team->ChangeAbilities(int(i), member.ability_ids);
-            if (team->Get().members.at(i).ability_ids != member.ability_ids) break;
-        }
+        if (team->Get().members.at(i).ability_ids != member.ability_ids &&
+            !co_await team->ChangeAbilities(int(i), member.ability_ids))
+            co_return;
         // Memory souls stay where they are.
-        auto pieces = team->Get().members.at(i).equip_instance_ids;
+        const auto worn = team->Get().members.at(i).equip_instance_ids;
+        auto pieces = worn;
         std::copy_n(member.equip_instance_ids.begin(), GameDefine::EQUIP_NORMAL_MAX, pieces.begin());
-        co_await team->ChangeEquips(int(i), pieces);
-        if (team->Get().members.at(i).equip_instance_ids != pieces) break;
+        if (pieces != worn && !co_await team->ChangeEquips(int(i), pieces)) co_return;
     }
-    ChangeTeam(int(team_));
 }
 
 }

@@ -73,6 +73,7 @@ private:
     void ChangeTeam(int number);
     Task<> Fight(ClientAPI::OpponentInfo opponent, int difficulty);
     Task<> CopyTeam();
+    Task<> Copy(TeamData from);
 
     std::vector<ClientAPI::PartyFormationData> _myTeamList;
     size_t team_ = 0;

@@ -89,6 +89,7 @@ Task<> UnionDecisiveBattleResultAnnouncement::AwaitTap() {
     is_tapped_ = false;
     _screenButtonLabel->object().SetActive(true);
     co_await Until([window = Ref(this)] { return !window || window->is_tapped_; });
+    if (IsDestroyed()) throw Cancelled();
     _screenButtonLabel->object().SetActive(false);
 }
 

@@ -5,13 +5,17 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/Names.h"
 
+#include <ranges>
+
 namespace solvane {
 
 using When = UnionDecisiveBattleResultCellData::When;
 
 const UnionDecisiveBattleResultTeamData* UnionDecisiveBattleResultCellData::Winner() const {
     if (time != When::Past || _resultData.empty()) return nullptr;
-    return &*std::ranges::max_element(_resultData, {}, &UnionDecisiveBattleResultTeamData::resultNum);
+    // Of two with the same, the later one, as the server has it.
+    return &*std::ranges::max_element(_resultData | std::views::reverse, {},
+                                      &UnionDecisiveBattleResultTeamData::resultNum);
 }
 
 void UnionDecisiveBattleResultCell::Show(const UnionDecisiveBattleResultCellData& data) {

@@ -1,7 +1,7 @@
 #include "game/multiplayer/menus/MultiplayPartyMenuScene.h"
 
+#include "game/core/CoveredMenu.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/menus/party/PartyMenuCamera.h"
 #include "game/menus/party/PartyMenuCharacterController.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/multiplayer/menus/MultiplayPartyMemberSelect.h"
@@ -52,9 +52,6 @@ PartyMemberSelect::Styles MultiplayPartyMenuScene::SetupPrtyMemberSelectCellData
     return styles;
 }
 
-void MultiplayPartyMenuScene::SetShown(bool is_shown) {
-    SetCanvasEnabled(is_shown);
-    _partyMenuCamera->_camera->SetEnabled(is_shown);
-}
+void MultiplayPartyMenuScene::SetShown(bool is_shown) { SetMenuShown(*this, is_shown); }
 
 }

@@ -6,7 +6,6 @@
 namespace solvane {
 
 class MultiplayPartyMemberSelect;
-class PartyMenuCamera;
 
 // Where the player makes up his mind whom he brings into co-op battles. It is opened with a
 // `PartyMenuSceneInitParameter` whose `value2` is the event's group of quests; afterwards
@@ -14,7 +13,6 @@ class PartyMenuCamera;
 class MultiplayPartyMenuScene final : public MenuSceneBase {
 public:
     Ref<MultiplayPartyMemberSelect> multiplay_party_member_select;
-    Ref<PartyMenuCamera> _partyMenuCamera;
     // The place where he stands.
     Ref<Image> _background;
 

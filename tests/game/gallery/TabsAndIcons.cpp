@@ -107,6 +107,9 @@ static const Exhibit things("item-icons", [](Gallery& gallery) {
             Put<ItemIcon>(shelf, "UI/Common/ItemIcon")
                 .SetData(id, MasterDataAccessor::instance()->GetItemMaster(id)->item_type, 1, false);
     }
+    auto& pieces = Shelf(gallery, "Pieces");
+    for (const int style : {1001, 1002, 2001, 2002, 3001, 4001})
+        Put<ItemIcon>(pieces, "UI/Common/ItemIcon").SetData(style, ItemType::Piece, 1, false);
 });
 
 static const Exhibit filters("filters", [](Gallery& gallery) {

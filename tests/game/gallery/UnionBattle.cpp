@@ -1,6 +1,8 @@
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyMemberSelect.h"
 #include "game/modes/team-editor/TeamEditor.h"
@@ -127,7 +129,8 @@ static const Exhibit unionNews("union-news", [](Gallery& gallery) {
     Join(player, 1, 1);
     player.unionSeason.past.clear();
     player.unionSeason.scores[2] = 90000;
-    player.unionSeason.day = localserver::DayOf(localserver::NowMilliseconds()) - 11;
+    const auto contest = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(1);
+    player.unionSeason.day = localserver::DayOf(ReadEpoch(contest->closeDate)) - 1;
     OpenUnion(gallery);
     auto& day = gallery.game.Opened<UnionDecisiveBattleReceiveReward>();
     gallery.Take("day");

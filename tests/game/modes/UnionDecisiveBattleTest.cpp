@@ -1,4 +1,5 @@
 #include "engine/http/Http.h"
+#include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/EventRows.h"
@@ -20,17 +21,22 @@
 #include "game/modes/union/UnionDecisiveBattleTeamCopyPopup.h"
 #include "game/modes/union/UnionDecisiveBattleTopMenu.h"
 #include "game/modes/union/UnionDecisiveBattleWindows.h"
+#include "game/modes/union/UnionThemes.h"
 #include "game/net/api/APIUtility.h"
+#include "game/net/api/TeamStruggleAPI.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/CountChangeButtons.h"
 #include "game/ui/TipsWindow.h"
+#include "game/ui/Toast.h"
 #include "localserver/MasterFiles.h"
 #include "tests/support/HomeComing.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
+#include "tests/support/TeamEditing.h"
 
 using namespace solvane;
 using namespace solvane::ClientAPI;
@@ -92,31 +98,41 @@ struct UnionGame : HomeComing {
         game.fingers.Click(control);
         game.Frames(30);
     }
-    // Through the home.
-    void Enter() {
+    // At home, where the events are chosen.
+    void ShowEvents() {
         REQUIRE(game.Until([&] {
             if (!CustomButton::InputEnabled()) return false;
-            if (const auto* events = Game::Find<ContentEventSelectPopup>()) {
-                for (const auto& one : events->object().GetAllInChildren<ContentEventSelectBannerItem>())
-                    if (one->_nameLabel->text == "連合決戦") game.fingers.Click(*one->_button);
-            } else if (const auto* contents = Game::Find<HomeContentMenu>()) {
+            if (Game::Find<ContentEventSelectPopup>()) return true;
+            if (const auto* contents = Game::Find<HomeContentMenu>())
                 game.fingers.Click(*contents->_content_list_button_cell_list.at(3)->_content_badge_button);
-            } else if (const auto* home = Game::Find<HomeScene>(); home && home->IsIdle()) {
+            else if (const auto* home = Game::Find<HomeScene>(); home && home->IsIdle())
                 game.fingers.Click(*home->_contentButton);
-            }
-            return bool(Game::Find<UnionDecisiveBattleMenu>());
+            return false;
         }));
+    }
+    void ChooseEvent() {
+        for (const auto& one :
+             game.Opened<ContentEventSelectPopup>().object().GetAllInChildren<ContentEventSelectBannerItem>())
+            if (one->_nameLabel->text == "連合決戦") game.fingers.Click(*one->_button);
+    }
+    void Enter() {
+        ShowEvents();
+        ChooseEvent();
         Settle();
     }
-    // Back from wherever he is, as a player would.
+    // Out of the menu from wherever he is, as a player would.
     bool Leave() {
         return game.Until(
             [&] {
-                if (const auto* window = Game::Find<CommonWindow>(); window && IsCalm())
+                if (!CustomButton::InputEnabled()) return false;
+                if (const auto* window = Game::Find<CommonWindow>()) {
                     game.fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
-                else if (IsCalm())
-                    PressKey(game, "<Keyboard>/escape");
-                return !Game::Find<UnionDecisiveBattleMenu>();
+                    return false;
+                }
+                if (!IsCalm()) return false;
+                if (!Game::Find<UnionDecisiveBattleMenu>()) return true;
+                PressKey(game, "<Keyboard>/escape");
+                return false;
             },
             30);
     }
@@ -240,7 +256,7 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
 
     // It ends, and the union with the most points has won.
     at.ItIs(now.closes.AddSeconds(10));
-    account(1).unionSeason.scores[2] = 1000000;
+    account(1).unionSeason.scores[2] = 1'000'000;
     const auto hears_of_the_end = [&] {
         auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
         for (int i = 0; i < 2; ++i) {
@@ -282,4 +298,235 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     at.Settle();
     CHECK(top()._intervalObject->IsActive());
     CHECK(at.Leave());
+}
+
+namespace {
+
+enum class Fate { Unheard, Unanswered, Refused, Late };
+ENUM_NAMES(Fate, Unheard, Unanswered, Refused, Late)
+
+// What a player does while one of his requests fares badly.
+struct Moment {
+    const char *name, *path;
+    // How far he comes without trouble.
+    std::function<void(UnionGame&)> arrive, act;
+};
+
+void OpensWithoutUnion(UnionGame& at) {
+    at.player.unionSeason.themaId = 0;
+    at.player.unionSeason.tutorialView = true;
+    at.Open();
+    at.Click(*at.Menu()._selectTeamMenu->_teamDatas.at(1)->_themeButton);
+}
+
+void AsksForStamina(UnionGame& at) {
+    at.player.unionSeason.stamina = 3;
+    at.Open();
+    at.Click(*at.Menu()._staminaAndGem->_staminaButton);
+    at.Click(*at.game.Opened<StaminaPurchasePopup>()._countChangeButtons->_addButton);
+}
+
+const Moment moments[] = {
+    {"opens the menu", "/event/unionStruggle/getInfo", &UnionGame::ShowEvents, &UnionGame::ChooseEvent},
+    {"sees the badge of the shop", "/shop/list", &UnionGame::ShowEvents, &UnionGame::ChooseEvent},
+    {"sees the badge of the missions", "/mission/list", &UnionGame::ShowEvents, &UnionGame::ChooseEvent},
+    {"has broken off a battle", "/event/unionStruggle/endBattle",
+     [](UnionGame& at) {
+         at.player.unionSeason.opponentId = 1;
+         at.ShowEvents();
+     },
+     &UnionGame::ChooseEvent},
+    {"joins a union", "/event/unionStruggle/teamSelect", &OpensWithoutUnion,
+     [](UnionGame& at) { at.Click(*at.Menu()._selectTeamMenu->_OkButton); }},
+    {"has joined a union", "/event/unionStruggle/getInfo", &OpensWithoutUnion,
+     [](UnionGame& at) { at.Click(*at.Menu()._selectTeamMenu->_OkButton); }},
+    {"buys stamina", "/event/unionStruggle/recoverStamina", &AsksForStamina,
+     [](UnionGame& at) { at.Click(*at.game.Opened<StaminaPurchasePopup>()._button2); }},
+};
+
+}
+
+TEST_CASE("whatever is lost, refused or late, the union's menu can be left and knows what the server has") {
+    UnionGame at;
+    Game& game = at.game;
+    at.ItIs(Contest(2).opens.AddHours(1));
+    at.HasBeenHere();
+    at.Come();
+    at.Enter();
+    at.Join(melon);
+    REQUIRE(at.Leave());
+    const localserver::PlayerAccount kept = at.player;
+    for (const Moment& moment : moments) {
+        for (const Fate fate : {Fate::Unheard, Fate::Unanswered, Fate::Refused, Fate::Late}) {
+            CAPTURE(moment.name);
+            CAPTURE(EnumName(fate));
+            at.player.info = kept.info;
+            at.player.unionSeason = kept.unionSeason;
+            Refresh(game);
+            moment.arrive(at);
+            localserver::Trouble trouble{.path = moment.path};
+            if (fate == Fate::Refused) trouble.code = "1002";
+            if (fate == Fate::Late) trouble.delay = 0.5;
+            if (fate == Fate::Unheard) trouble.body = "{}";
+            if (fate == Fate::Unheard || fate == Fate::Unanswered) trouble.cut = 0;
+            game.server.api.Make(trouble);
+            moment.act(at);
+            // He is impatient, too.
+            if (fate == Fate::Late)
+                for (int i = 0; i < 5 && Game::Find<UnionDecisiveBattleMenu>(); ++i)
+                    PressKey(game, "<Keyboard>/escape");
+            REQUIRE(at.Leave());
+            game.server.api.Calm();
+            CHECK(SystemUtility::GetGemNumPaidAndFree() == at.player.info.stone.freeStone);
+            at.Open();
+            const auto& known = PlayerData().union_struggle_data;
+            CHECK(known.stamina == at.player.unionSeason.stamina);
+            CHECK(at.Menu().Info().themaId == at.player.unionSeason.themaId);
+            REQUIRE(at.Leave());
+        }
+    }
+}
+
+namespace {
+
+// In the preparation of a union whose first team has three members.
+struct Preparing : Game {
+    Preparing() : player(TeamPlayer(*this)) {
+        MenuManager::instance()->Open(MenuScene::EventUnionConflict, {},
+                                      std::make_shared<UnionDecisiveBattleMenuInitParameter>());
+        REQUIRE(Until([&] {
+            const auto* top = Find<UnionDecisiveBattleTopMenu>();
+            if (top && UsabilityOf(top->object()) == Usability::Usable && CustomButton::InputEnabled())
+                fingers.Click(*top->_teamStruggleButton);
+            page = Find<UnionDecisiveBattlePrepareMenu>();
+            return page && UsabilityOf(page->object()) == Usability::Usable;
+        }));
+        Frames(30);
+    }
+    void Click(const Behaviour& control) {
+        fingers.Click(control);
+        Frames(30);
+    }
+    TeamData Team() { return page->GetCurrentTeamData(); }
+
+    localserver::PlayerAccount& player;
+    UnionDecisiveBattlePrepareMenu* page = nullptr;
+};
+
+std::string Describe(const TeamData& team) {
+    std::string all = std::to_string(team.formationId);
+    for (const PartyStyleParameter& member : team.members)
+        all += TeamData::IsMember(member.style_id)
+                   ? fmt::format(" {}:{}:{}", member.style_id, fmt::join(member.equip_instance_ids, ","),
+                                 fmt::join(member.ability_ids, ","))
+                   : " -";
+    return all;
+}
+
+}
+
+TEST_CASE("an opponent is met with one of three strengths, and never by an empty team") {
+    Preparing game;
+    const auto& opponent = *game.page->_scroller->CellAt(2);
+    for (const int difficulty : {3, 1, 2, 3}) {
+        game.Click(*opponent._sideButton);
+        CHECK(game.page->_scroller->Items().at(2)._difficulty == difficulty);
+    }
+    CHECK(game.page->_scroller->Items().at(1)._difficulty == 2);
+
+    const auto members = std::exchange(game.page->GetCurrentTeamData().detailList, {});
+    game.Click(*opponent._button);
+    CHECK_FALSE(game.page->_finalMenu->IsActive());
+    game.Click(*game.Opened<CommonWindow>()._button1);
+    game.page->GetCurrentTeamData().detailList = members;
+    game.Click(*opponent._button);
+    CHECK(game.page->_finalMenu->IsActive());
+    CHECK(PlayerData().union_struggle_data.strength == 3);
+}
+
+TEST_CASE("a team of the team conflict is copied as far as the server accepts it") {
+    Preparing game;
+    auto& copied = game.player.teamSeason.teams.at(1);
+    copied.formationId = 23000002;
+    copied.detailList = game.player.teamSeason.teams.at(0).detailList;
+    std::swap(copied.detailList.at(0), copied.detailList.at(2));
+    copied.detailList.at(1).styleId = 3001;
+    copied.detailList.at(1).slot5EquipInsId = 4;
+    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    const TeamData wanted = PlayerData().team_conflict_data.player_all_party_data.at(1);
+    const std::string before = Describe(game.Team());
+    const auto copy = [&] {
+        auto& popup = game.Opened<UnionDecisiveBattleTeamCopyPopup>();
+        game.Click(*popup._scroller->CellAt(1)->_button);
+        game.Click(*popup._button2);
+    };
+    game.page->_copyButton->object().SetActive(true);
+    game.Frames(2);
+    game.server.api.Make({.path = "/event/unionStruggle/changeTeamMember", .code = "1002"});
+    game.Click(*game.page->_copyButton);
+    copy();
+    game.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(game.Until([&] { return !game.page->IsBusy(); }));
+    CHECK(Describe(game.Team()) == before);
+
+    game.Click(*game.page->_copyButton);
+    copy();
+    REQUIRE(game.Until([&] { return !game.page->IsBusy(); }));
+    CHECK(Describe(game.Team()) == Describe(wanted));
+    CHECK(Describe(game.player.unionSeason.teams.at(0)) == Describe(wanted));
+}
+
+TEST_CASE("stamina is sold up to its maximum, the day's limit and the gems that the player has") {
+    Preparing game;
+    struct Row {
+        int stamina, remaining, free, paid, most;
+        const char* limit;
+    };
+    for (const Row& row :
+         {Row{3, 5, 30, 100, 8, "NOT_RECOVERY"}, Row{3, 10, 30, 10, 5, "NOT_RECOVERY"},
+          Row{12, 10, 0, 900, 15, "NOT_RECOVERY"}, Row{15, 5, 900, 0, 15, "CAN_NOT_RECOVER"},
+          Row{3, 0, 900, 0, 3, "NO_RECOVERY_LEFT"}, Row{3, 5, 10, 0, 3, "OUT_OF_DIAMONDS"}}) {
+        CAPTURE(row.limit);
+        CAPTURE(row.stamina);
+        game.player.info.stone = {.paidStone = row.paid, .freeStone = row.free};
+        Refresh(game);
+        const auto bought = StaminaPurchasePopup::AskPoints(game.page->_popups, {.title = "",
+                                                                                 .body = "",
+                                                                                 .stamina = row.stamina,
+                                                                                 .maximum = 15,
+                                                                                 .price = 20,
+                                                                                 .remaining = row.remaining});
+        auto& popup = game.Opened<StaminaPurchasePopup>();
+        game.Click(*popup._button2);
+        CHECK_FALSE(bought.IsDone());
+        CHECK(game.Until([&] {
+            const auto* toast = Game::Find<Toast>();
+            return toast && toast->_label->text == LocalizeManager::instance()->GetLocalizedString(
+                                                       "TeamStruggleSystem", row.limit);
+        }));
+        game.Click(*popup._countChangeButtons->_maxButton);
+        CHECK(popup._countChangeButtons->GetValue() == row.most);
+        game.Click(row.most > row.stamina ? *popup._button2 : *popup._button1);
+        REQUIRE(game.Until([&] { return bought.IsDone(); }));
+        CHECK(bought.Result() == row.most - row.stamina);
+    }
+}
+
+TEST_CASE("the unions' shares are whole percents, and each can be seen in the ring") {
+    struct Row {
+        std::vector<int64_t> points;
+        const char* shares;
+    };
+    for (const auto& [points, shares] :
+         {Row{{0, 0, 0}, "33% 33% 33%"}, Row{{1, 999}, "0% 100%"}, Row{{5, 195}, "2% 98%"},
+          Row{{3'000'000'000'000, 1'000'000'000'000}, "75% 25%"}}) {
+        std::vector<std::string> texts;
+        for (const int64_t own : points)
+            texts.push_back(UnionShareText(own, std::accumulate(points.begin(), points.end(), int64_t(0)),
+                                           points.size()));
+        CHECK(fmt::format("{}", fmt::join(texts, " ")) == shares);
+        const auto pieces = UnionPieces(points, 5);
+        CHECK(std::accumulate(pieces.begin(), pieces.end(), 0.f) == doctest::Approx(1));
+        CHECK(std::ranges::min(pieces) > 0.04f);
+    }
 }

@@ -7,6 +7,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/scene/FieldLog.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
@@ -26,7 +27,22 @@ MultiCoopBattleContext::MultiCoopBattleContext(BattleSetup in_setup, Own<Data> i
     room->AddBattlEendAtion({this, [this](BattleResult, float, int) { is_announced = true; }});
 }
 
+Task<> MultiCoopBattleContext::TellToWait() {
+    constexpr double pause = 3;
+    for (;;) {
+        const double next = Time::UnscaledNow() + pause;
+        co_await Until([=, this] { return IsDestroyed() || is_started || Time::UnscaledNow() > next; });
+        const auto room = MultiManager::instance()->GetRoom();
+        if (IsDestroyed() || is_started || !room || room->players_token->size() < 2) co_return;
+        const auto notices = data->ui_obj ? data->ui_obj->GetInChildren<FieldLog>() : nullptr;
+        if (notices)
+            notices->AddLog(
+                LocalizeManager::instance()->GetLocalizedString("Multiplay", "WAITING_FOR_OTHERS"));
+    }
+}
+
 Task<> MultiCoopBattleContext::Enter() {
+    TellToWait().Forget();
     const Task<> made = rules->Init(data);
     co_await Until([&] { return made.IsDone() || data->ui_obj; });
     // Only events have points. The rest waits for the other players.

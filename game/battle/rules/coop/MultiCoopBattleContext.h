@@ -32,6 +32,8 @@ public:
 
 private:
     void MultiCoopBattleStart() { is_started = true; }
+    // If the others take longer.
+    Task<> TellToWait();
     Task<> Begin();
     // By the host, or by whoever is left alone.
     void Decide(BattleResult result);

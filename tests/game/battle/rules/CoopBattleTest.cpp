@@ -140,3 +140,16 @@ TEST_CASE("who does not hear of a co-op battle's end is told so, and leaves") {
     quest.CloseResult(0);
     CHECK(quest.Until([&] { return quest.IsInLobby(0); }));
 }
+
+TEST_CASE("whoever waits for the others' games is told so") {
+    CoopQuest quest(2);
+    quest.Disturb(0, quest.Room(0).RpcCrateEnemyComplete, 0);
+    quest.Begin();
+    for (size_t i = 0; i < 2; ++i)
+        CHECK(quest.Until([&] {
+            const auto* shown = (quest[i], Game::Find<Battle::MultiPlayBattleUI>());
+            return shown && std::ranges::any_of(shown->field_log->logs, [](const auto& line) {
+                       return line->text->text.find("待っています") != std::string::npos;
+                   });
+        }));
+}

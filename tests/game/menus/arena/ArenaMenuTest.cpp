@@ -1,7 +1,7 @@
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
-#include "game/data/ArenaTimes.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/main/PlayerUI.h"

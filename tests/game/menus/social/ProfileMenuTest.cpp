@@ -41,11 +41,11 @@ struct Profile : Game {
     void CheckCard() {
         const auto& known = player.info.userData;
         CHECK(Until([&] {
-            return PlayerData().user.user_name == known.userName &&
+            const auto& shown = PlayerData().user;
+            return shown.user_name == known.userName && shown.title_id == known.titleId &&
+                   shown.favorite_style_id == known.favoriteStyleId &&
                    (!menu || menu->_name_label->text == known.userName);
         }));
-        CHECK(PlayerData().user.title_id == known.titleId);
-        CHECK(PlayerData().user.favorite_style_id == known.favoriteStyleId);
     }
 
     localserver::PlayerAccount& player;

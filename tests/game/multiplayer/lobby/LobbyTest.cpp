@@ -18,8 +18,7 @@ namespace {
 
 // With what he takes to be the password.
 void TryToJoin(CoopLobby& lobby, size_t player, const char* password) {
-    lobby.Press(player, *lobby.Shown<StageInfoMain>(player).reload_button);
-    lobby.Press(player, *lobby.Shown<StageInfoMain>(player).scroll_view->CellAt(0)->_button);
+    lobby.ChooseRoom(player);
     auto& popup = lobby.Opened<MultiplayInputPassward>(player);
     popup.passward_input_field->SetText(password);
     lobby.Press(player, *popup._button2);
@@ -42,8 +41,8 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
     // Nobody is strong enough for his first room.
     lobby.ChooseStage(0);
     lobby.OpenRoom(0, "90000");
-    StageInfoMain& rooms = lobby.ChooseStage(1);
-    lobby.Press(1, *rooms.scroll_view->CellAt(0)->_button);
+    lobby.ChooseStage(1);
+    lobby.ChooseRoom(1);
     lobby.Shown<StageInfoMain>(1);
     CHECK_FALSE(MultiManager::instance()->GetRoom());
 

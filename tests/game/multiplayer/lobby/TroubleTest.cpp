@@ -16,8 +16,7 @@ void GoTo(CoopLobby& lobby, Step step) {
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);
     lobby.ChooseStage(1);
-    if (step == Step::Joining)
-        return lobby.Press(1, *lobby.Shown<StageInfoMain>(1).scroll_view->CellAt(0)->_button);
+    if (step == Step::Joining) return lobby.ChooseRoom(1);
     lobby.JoinRoom(1);
     if (step == Step::Room) return;
     for (size_t i = 0; i < 2; ++i)
