@@ -3,11 +3,13 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 #include "game/menus/party/PartyMemberSelectCellData.h"
 #include "game/menus/party/RecommendedMembers.h"
 #include "game/menus/styles/StyleMenuScene.h"
 #include "game/platform/OwnedThings.h"
 #include "game/ui/EquipSort.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -19,9 +21,13 @@ struct Collector : Game {
     static constexpr int styles = 500, pieces = 2000, first_style = 50000;
 
     Collector() : Game({.pictures = false}) {
-        NewPlayer(*this);
+        auto& account = NewPlayer(*this);
+        account.info.tutorialFlagList.push_back(int(TipsType::EquipmentUpgradeMenu));
+        Refresh(*this);
         UseMasterContent({"AnotherCharacterMaster", "CharacterMaster", "EquipMaster", "EquipLevelMaster",
-                          "SkillSetMaster", "SkillMaster"});
+                          "SkillSetMaster", "SkillMaster", "SettingMaster", "ExtraAbilityMaster",
+                          "EquipLevelCapMaster", "EquipBaseExpMaster", "ItemCondMaster",
+                          "ExtraAbilityUpgradeMaster", "ItemMaster"});
         std::istringstream file(MasterFile("StyleMaster"));
         std::string rows, row;
         std::vector<std::string> known;
@@ -49,18 +55,50 @@ void Measure(benchmark::State& state, void (*work)()) {
 
 }
 
-// From the tap until all of them can be used.
-static void OpenAllStyles(benchmark::State& state) {
+struct StyleList {
+    static constexpr MenuScene menu = MenuScene::Style;
+    static ItemListBase* Find() {
+        const auto* menu = Game::Find<StyleMenuScene>();
+        return menu ? menu->_scroll_view.Get() : nullptr;
+    }
+};
+struct EquipmentList {
+    static constexpr MenuScene menu = MenuScene::EquipUpgrade;
+    static ItemListBase* Find() {
+        const auto* menu = Game::Find<EquipUpgradeMenuScene>();
+        return menu ? menu->_equipUpgradeList.Get() : nullptr;
+    }
+};
+
+// From the tap until it can be used.
+template <class List> static void OpenAll(benchmark::State& state) {
     Collector game;
-    const auto menu = [] { return Game::Find<StyleMenuScene>(); };
     FrameCost::Measure(state, [&] {
-        MenuManager::instance()->Open(MenuScene::Style);
-        game.Until([&] { return menu() && menu()->_scroll_view->CellAt(0); });
+        MenuManager::instance()->Open(List::menu);
+        game.Until([] { return List::Find() && List::Find()->CellAt(0); });
         MenuManager::instance()->GoBackScene();
-        game.Until([&] { return !menu(); });
+        game.Until([] { return !List::Find(); });
     });
 }
-BENCHMARK(OpenAllStyles)->Iterations(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenAll<StyleList>)->Iterations(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenAll<EquipmentList>)->Iterations(10)->Unit(benchmark::kMillisecond);
+
+// A frame in which it moves by a row.
+template <class List> static void ScrollAll(benchmark::State& state) {
+    Collector game;
+    MenuManager::instance()->Open(List::menu);
+    game.Until([] { return List::Find() && List::Find()->CellAt(0); });
+    game.Frames(60);
+    RecyclingList& list = *List::Find()->_scroller;
+    const float step = list.ScrollSize() / 300;
+    FrameCost::Measure(state, [&] {
+        const float next = list.ScrollPosition() + step;
+        list.SetScrollPosition(next < list.ScrollSize() ? next : 0);
+        game.engine.Step();
+    });
+}
+BENCHMARK(ScrollAll<StyleList>)->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK(ScrollAll<EquipmentList>)->Iterations(600)->Unit(benchmark::kMillisecond);
 
 static void SortAllStyles(benchmark::State& state) {
     Measure(state, [] { benchmark::DoNotOptimize(StyleSort::InOrder(OwnedStyle::All())); });

@@ -5,6 +5,7 @@
 #include "engine/core/Global.h"
 #include "engine/core/Phases.h"
 #include "engine/core/Random.h"
+#include "engine/core/Speed.h"
 #include "engine/render/Device.h"
 #include "engine/render/PicturePace.h"
 
@@ -46,9 +47,14 @@ const EngineOptions& Engine::Options() { return *options; }
 
 void Engine::Step(double seconds) {
     MakeCurrent();
-    Time::Advance(seconds);
-    for (Phase phase = Phase::Input; phase != Phase::Stop; phase = Phase(int(phase) + 1))
-        RunPhase(phase);
+    // Each may change how many there are.
+    for (int step = 0; step < Speed::StepsAPicture(); ++step) {
+        Speed::SetRepeating(step > 0);
+        Time::Advance(seconds);
+        for (Phase phase = Phase::Input; phase != Phase::Picture; phase = Phase(int(phase) + 1))
+            RunPhase(phase);
+    }
+    RunPhase(Phase::Picture);
 }
 
 void Engine::StepInTime() {

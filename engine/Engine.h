@@ -29,7 +29,8 @@ public:
     // For whoever looks at this run without stepping it.
     void MakeCurrent() { run_.MakeCurrent(); }
 
-    // One frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, picture.
+    // One frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, picture. All but
+    // the last come several times where Speed says so.
     void Step(double seconds = 1.0 / 60);
     // One frame as time goes by: it lasts as long as the last one took, and then waits until the next is due.
     void StepInTime();

@@ -1,3 +1,4 @@
+#include "content/home/Daylight.h"
 #include "content/quest/Quest.h"
 #include "game/field/scene/FieldEvent.h"
 
@@ -5,8 +6,8 @@ using namespace solvane;
 using namespace solvane::parts;
 
 // A ring in a yard between halls, where people fight with their tickets.
-static const AuthoredScene arena("Field/Arena", [](Scene& field) {
-    Surroundings(field, {{-22, -22}, {22, 22}});
+static void Yard(Scene& field, const Daylight* light) {
+    Surroundings(field, {{-22, -22}, {22, 22}}, 450, light);
     Ground(field, FloorKind::Stone, {{-22, -22}, {22, 22}});
     Paving(field, {{-22, -22}, {22, 22}}, ParseColor("#8E939C"));
     RoundPaving(field, {0, 0}, 15, ParseColor("#C94F45"), 2);
@@ -24,7 +25,14 @@ static const AuthoredScene arena("Field/Arena", [](Scene& field) {
         Bunting(field, {side * 19, -19}, {side * 19, 19}, 6);
         Bunting(field, {-19, side * 19}, {19, side * 19}, 6);
     }
-});
+}
+
+static const AuthoredScene arena("Field/Arena", [](Scene& field) { Yard(field, nullptr); });
+// Whoever watches a battle there sees all of it, at any hour.
+static const AuthoredScene teamYard("Field/TeamConflict",
+                                    [](Scene& field) { Yard(field, &Daylight::Noon()); });
+static const AuthoredScene unionYard("Field/UnionConflict",
+                                     [](Scene& field) { Yard(field, &Daylight::Evening()); });
 
 static const AuthoredTemplate arenaEvent("Field/ArenaEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
@@ -35,6 +43,5 @@ static const AuthoredTemplate arenaEvent("Field/ArenaEvent", [](SceneObject& roo
         Bystander(field, {place, glm::degrees(std::atan2(-place.x, -place.y))}, "Look");
 });
 
-static const AuthoredTemplate arenaBattle("Field/ArenaBattle", [](SceneObject& root) {
-    FightInArena(root, {{0, 5}}, 2, 180);
-});
+static const AuthoredTemplate arenaBattle("Field/ArenaBattle",
+                                          [](SceneObject& root) { FightInArena(root, {{0, 5}}, 2, 180); });

@@ -159,8 +159,8 @@ static void Fluff(Scene& field) {
     air.Add<BacckGroundAnimationCamera>();
 }
 
-void Surroundings(Scene& field, Area area, float coast) {
-    const Daylight& daylight = Daylight::InField();
+void Surroundings(Scene& field, Area area, float coast, const Daylight* light) {
+    const Daylight& daylight = light ? *light : Daylight::InField();
     Sunlight(field, daylight);
     SceneObject& hour = field.Add("Hour");
     auto& background = hour.Add<BacckGroundAnimationParameter>();

@@ -13,6 +13,7 @@ class FieldEvent;
 // Places are metres to the east and to the north of the field's middle.
 namespace solvane::parts {
 
+struct Daylight;
 struct Spot {
     glm::vec2 place = {0, 0};
     // In degrees: 0 looks north and 90 east.
@@ -23,8 +24,9 @@ struct Area {
 };
 
 // Sun, sky and horizon, an end that nobody walks beyond, and the mesh on which people find their way. From
-// the coast on, to the east, the land leaves room for a sea.
-void Surroundings(Scene& field, Area area, float coast = 450);
+// the coast on, to the east, the land leaves room for a sea. Without a light of its own a field has that of the
+// hour.
+void Surroundings(Scene& field, Area area, float coast = 450, const Daylight* light = nullptr);
 
 // One hears what one walks on.
 enum class FloorKind { Stone, Wood, Grass };

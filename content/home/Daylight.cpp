@@ -80,6 +80,7 @@ static const std::map<std::string_view, Daylight> hours = {
 
 const Daylight& Daylight::Now() { return hours.at(CharacterViewMain::GetTimeZone()); }
 const Daylight& Daylight::Noon() { return hours.at("NOON"); }
+const Daylight& Daylight::Evening() { return hours.at("NIGHT"); }
 const Daylight& Daylight::InField() { return GameDataAccessor::instance()->IsFreeMode() ? Now() : Noon(); }
 
 Color Daylight::Shaded(Color at_noon) const {

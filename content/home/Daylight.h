@@ -28,6 +28,7 @@ struct Daylight {
     // At the player's own hour.
     static const Daylight& Now();
     static const Daylight& Noon();
+    static const Daylight& Evening();
     // Stories and fights are by day.
     static const Daylight& InField();
     // Something of a field in this light, by its colour at noon.

@@ -75,6 +75,7 @@ template <class Banner> void WholeBanner(SceneObject& root, const BannerWords& w
 const BannerWords start = {"戦闘開始", "BATTLE START", theme.accent, "se_btl_banner_start"};
 const BannerWords lose = {"敗北", "DEFEAT", theme.danger, "se_btl_banner_lose"};
 const BannerWords timeUp = {"時間切れ", "TIME UP", theme.warning, "se_btl_banner_time_up"};
+const BannerWords over = {"決着", "BATTLE OVER", theme.warning, "se_btl_banner_clear"};
 const BannerWords clear = {"勝利", "BATTLE CLEAR", theme.warning, "se_btl_banner_clear"};
 
 // Paper that flies out from behind the band and sinks.
@@ -121,6 +122,11 @@ static const AuthoredTemplate moveLose("Battle/Move/MoveLose", [](SceneObject& r
 
 static const AuthoredTemplate moveTimeUp("Battle/Move/MoveTimeUp", [](SceneObject& root) {
     WholeBanner<BattleNormalTimeUpAnimation>(root, timeUp, 2);
+});
+
+// Of teams that fight by themselves, however it ended.
+static const AuthoredTemplate conflictEnd("Battle/Move/ConflictEnd", [](SceneObject& root) {
+    WholeBanner<BattleNormalTimeUpAnimation>(root, over, 2);
 });
 
 static const AuthoredTemplate resultClear("Main/Result/BattleResultClear", [](SceneObject& root) {

@@ -15,7 +15,6 @@
 #include "game/ui/TipsButton.h"
 
 using namespace solvane;
-using DailyEvent = DailyQuestMenuScene::StateEvent;
 
 namespace {
 
@@ -75,20 +74,8 @@ CustomButton* PageArrow(ui::Parent parent, const char* name, const char* sign, f
     return Sounding(button, choose);
 }
 
-template <class Page> Page& NewPage(DailyQuestMenuScene& menu, const char* name) {
-    SceneObject& root = ui::Area(menu, name).object();
-    auto& page = root.Add<Page>();
-    page._backButton = menu._backButton;
-    page._tipsButton = menu._tipsButton;
-    root.Add<CanvasGroup>();
-    root.Add<StateAnimation>().AddInOut(SlideSheet({60, 0}, 0.2f));
-    page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    root.SetActive(false);
-    return page;
-}
-
 void GroupList(DailyQuestMenuScene& menu) {
-    auto& page = NewPage<DailyQuestList>(menu, "Groups");
+    auto& page = ui::Area(menu, "Groups").object().Add<DailyQuestList>();
     menu._dailyQuestList = &page;
     auto& list = ui::List(page, "Pages", 0, true);
     Rect::Of(list.object())->At({0.5f, 1}, {0.5f, 1}, {0, -128}).size = {1920, 840};
@@ -179,18 +166,17 @@ LayoutGroup& Card(LayoutGroup& row, const char* name, float width) {
     return card;
 }
 
-CustomButton* ActionButton(DailyQuestMenuScene& menu, LayoutGroup& parent, const char* name, const char* key,
-                           DailyEvent event, glm::vec2 size, ui::ButtonKind kind = ui::ButtonKind::Plain) {
+CustomButton* ActionButton(LayoutGroup& parent, const char* name, const char* key, glm::vec2 size,
+                           ui::ButtonKind kind = ui::ButtonKind::Plain) {
     auto& button = ui::PushButton<CustomButton>(parent, name, "", kind, size);
     parts::Localised(*button.object().GetInChildren<Label>(), table, key);
     auto& glyph = parts::ButtonGlyph(button);
     // On a high one there is room above the text.
     if (size.y > 100) Rect::Of(glyph.object())->At({0.5f, 1}, {0.5f, 1}, {0, -36});
-    button.AddClickEvent({&menu, [&menu, event] { menu.Send(event); }});
     return Sounding(button, decide);
 }
 
-void TryCard(DailyQuestMenuScene& menu, LayoutGroup& row, DailyQuestDifficultyDetails& details) {
+void TryCard(LayoutGroup& row, DailyQuestDifficultyDetails& details) {
     auto& frame = ui::Row(row, "Tries", {.stretch = true});
     ui::Sized(frame, {330, -1});
     auto& card = Card(frame, "Card", 330);
@@ -204,11 +190,10 @@ void TryCard(DailyQuestMenuScene& menu, LayoutGroup& row, DailyQuestDifficultyDe
     details._clearMaxLabel = &ui::Text(line, "Most", "", {.color = theme.faint});
     ui::Spring(line);
     details._clearRemainingResetTime = &ui::Text(line, "Reset", "", {.size = 20, .color = theme.faint});
-    details._buybutton =
-        ActionButton(menu, card, "Buy", "DAILY_QUEST_BUTTON_BUY", DailyEvent::BuyClearCount, {290, 64});
+    details._buybutton = ActionButton(card, "Buy", "DAILY_QUEST_BUTTON_BUY", {290, 64});
 }
 
-void SkipCard(DailyQuestMenuScene& menu, LayoutGroup& row, DailyQuestDifficultyDetails& details) {
+void SkipCard(LayoutGroup& row, DailyQuestDifficultyDetails& details) {
     auto& card = Card(row, "Skip", 470);
     details._skipTicketCount = parts::Holding(card, "Tickets", "スキップチケット");
     auto& count = ui::Area(card, "Count");
@@ -220,12 +205,11 @@ void SkipCard(DailyQuestMenuScene& menu, LayoutGroup& row, DailyQuestDifficultyD
         Sounding(*button, choose);
     details._skipCountLabel =
         &ui::Text(count, "Number", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    details._skipButton =
-        ActionButton(menu, card, "Button", "DAILY_QUEST_BUTTON_SKIP", DailyEvent::Skip, {430, 64});
+    details._skipButton = ActionButton(card, "Button", "DAILY_QUEST_BUTTON_SKIP", {430, 64});
 }
 
 void DifficultyList(DailyQuestMenuScene& menu) {
-    auto& page = NewPage<DailyQuestDifficultyList>(menu, "Difficulties");
+    auto& page = parts::Page<DailyQuestDifficultyList>(menu, "Difficulties");
     menu._dailyQuestDifficultyList = &page;
     auto& columns = ui::Row(page, "Columns", {.spacing = 40, .padding = {64, 136, 64, 88}, .stretch = true});
     auto& list = ui::List(columns, "List", 16);
@@ -247,11 +231,13 @@ void DifficultyList(DailyQuestMenuScene& menu) {
     parts::RewardRows(*details._rewardList);
     auto& actions = ui::Row(panel, "Actions", {.spacing = 24, .stretch = true});
     ui::Sized(actions, {-1, 220});
-    TryCard(menu, actions, details);
-    SkipCard(menu, actions, details);
-    details._decideButton = ActionButton(menu, actions, "Decide", "DAILY_QUEST_BUTTON_DECIDE",
-                                         DailyEvent::Next, {240, 220}, ui::ButtonKind::Main);
+    TryCard(actions, details);
+    SkipCard(actions, details);
+    details._decideButton =
+        ActionButton(actions, "Decide", "DAILY_QUEST_BUTTON_DECIDE", {240, 220}, ui::ButtonKind::Main);
     ui::Sized(*details._decideButton, {240, -1}, 1);
+    page._backButton = &parts::MenuBackButton(page);
+    page._tipsButton = &parts::MenuTipsButton(page);
 }
 
 }
@@ -276,9 +262,12 @@ void parts::RewardRows(DailyQuestRewardList& list) {
 static const AuthoredScene dailyQuestMenu("Assets/Scenes/Menu/DailyQuestMenu", [](Scene& scene) {
     auto& menu = parts::MenuScreen<DailyQuestMenuScene>(scene, "DailyQuestMenu");
     SceneObject& screen = menu.object();
+    GroupList(menu);
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
-    GroupList(menu);
     DifficultyList(menu);
-    menu._popupParent = &ui::Area(screen, "Popups").object();
+    MenuPage& difficulties = *menu._dailyQuestDifficultyList;
+    difficulties._covered = {&menu._dailyQuestList->object(), &menu._backButton->object(),
+                             &menu._tipsButton->object()};
+    menu._popups = difficulties._popups = &ui::Area(screen, "Popups").object();
 });

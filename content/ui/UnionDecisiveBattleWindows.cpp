@@ -124,7 +124,8 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     team._belongLabel = &UnionMark(force, "AFFILLIATION_LABEL", theme.accent, {220, 44});
     Rect::Of(*team._belongLabel)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     auto& rows = ui::Column(force, "Rows", {.spacing = 14, .across = Align::Middle});
-    Rect::Of(rows.object())->Fill(0, 460, 0, 0);
+    // Below the winner, who grows.
+    Rect::Of(rows.object())->Fill(0, 488, 0, 0);
     team.sd.name =
         &ui::Text(rows, "Name", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     team.sd.name->outline = 3;

@@ -1,6 +1,7 @@
 #include "engine/core/Time.h"
 
 #include "engine/core/Global.h"
+#include "engine/core/Speed.h"
 
 namespace engine {
 namespace {
@@ -25,7 +26,7 @@ void Time::SetScale(float scale) { loopTime->scale = std::max(scale, 0.0f); }
 
 void Time::Advance(double seconds) {
     LoopTime& time = *loopTime;
-    time.unscaledDelta = seconds;
+    time.unscaledDelta = Speed::IsRepeating() ? 0 : seconds;
     time.delta = seconds * time.scale;
     time.unscaledNow += time.unscaledDelta;
     time.now += time.delta;

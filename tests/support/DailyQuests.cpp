@@ -1,12 +1,15 @@
 #include "tests/support/DailyQuests.h"
 
 #include "game/data/master/ItemRows.h"
+#include "game/menus/daily/DailyQuestDifficultyDetails.h"
+#include "game/menus/daily/DailyQuestMenuScene.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/Player.h"
 
+using namespace engine;
 using namespace solvane;
 
 localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
@@ -24,4 +27,21 @@ localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
     PlayerData().SetResLoginUtcTime(SystemUtility::GetUnixTime());
     Refresh(game);
     return account;
+}
+
+// Whoever comes to the menu waits until it has opened.
+template <class Part, class Shown> static Part& Usable(Game& game) {
+    const auto can_be_used = [] {
+        const auto* menu = Game::Find<DailyQuestMenuScene>();
+        const auto* shown = Game::Find<Shown>();
+        return menu && !menu->_animationPlayer->isPlaying() && Game::Find<Part>() && shown &&
+               UsabilityOf(shown->object()) == Usability::Usable && CustomButton::InputEnabled();
+    };
+    if (!game.Until(can_be_used)) throw Error("that part of the daily quests can't be used");
+    return *Game::Find<Part>();
+}
+
+DailyQuestList& DailyGroups(Game& game) { return Usable<DailyQuestList, DailyQuestListCellViewInfo>(game); }
+DailyQuestDifficultyList& DailyDifficulties(Game& game) {
+    return Usable<DailyQuestDifficultyList, DailyQuestDifficultyDetails>(game);
 }

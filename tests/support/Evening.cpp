@@ -103,8 +103,10 @@ void OpenDailyQuest(Player& player) {
     if (Player::Place() == SceneManager::Scene::MAIN) return PlayQuest(player, dailyQuest);
     if (const auto* difficulty = Game::Find<DailyQuestDifficultyList>())
         return player.fingers.Click(*difficulty->_details->_decideButton);
-    if (Game::Find<DailyQuestList>())
-        return player.fingers.Click(*Game::Find<DailyQuestListCellViewInfo>()->_button);
+    if (const auto* group = Game::Find<DailyQuestListCellViewInfo>())
+        return player.fingers.Click(*group->_button);
+    // It still loads.
+    if (Game::Find<DailyQuestMenuScene>()) return;
     if (const auto* content = Game::Find<HomeContentMenu>())
         return player.fingers.Click(*content->_content_list_button_cell_list.at(0)->_content_badge_button);
     if (Player::IsHome()) player.fingers.Click(*Game::Find<HomeScene>()->_contentButton);

@@ -11,6 +11,7 @@
 #include "game/battle/pawn/states/DamageStates.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
@@ -30,17 +31,19 @@ Ref<PlayerUI> PartyController::Display() const { return PlayerUI::instance(); }
 void PartyController::TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover) {
     player_ui = Display();
     nav_agent = owner->GetNavAgent();
+    using namespace Battle::BattleUtility;
+    const std::string enemy = GetEnemyTag(in_tag);
     SetTag(in_tag);
-    SetLayer(GameDefine::PLAYER_LAYER);
+    SetLayer(GetEnemyLayerName(enemy));
     search_collider = owner->object().GetInChildren<SearchCollider>(true);
     if (!search_collider) return;
-    search_collider->SetSearchTag(GameDefine::ENEMY_TAG);
-    search_collider->SetLayer(Battle::BattleUtility::GetAttackColliderLayerName(GameDefine::PLAYER_TAG));
+    search_collider->SetSearchTag(enemy);
+    search_collider->SetLayer(GetAttackColliderLayerName(in_tag));
     search_collider->discover_action = std::move(in_discover);
 }
 
 void PartyController::CreateMachine(BattleParameter& in_battle_parameter) {
-    owner->SetMeshLayer(Layers::Number(GameDefine::PLAYER_LAYER));
+    owner->SetMeshLayer(owner->object().layer);
     StateMachineInitialize();
     AddCharaChangeSkill(in_battle_parameter);
     if (const auto& character = in_battle_parameter.another_character_master_data)
@@ -73,6 +76,12 @@ void PartyController::ShowStatusEffects() {
             AddStatusEffectIcon(effect->status_effect_type, effect->master_data->effectValue);
 }
 
+void PartyController::PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume) {
+    const auto& battle = BattleManager::instance()->battle_data_assessor;
+    PlaySE(owner->transform().Position(), battle->GetAcbFile(battle->default_se_acb_file), in_cue_name,
+           in_pitch, in_volume);
+}
+
 Task<> PartyController::LoadCutIns() {
     const auto style = GetBattleParameter()->style_master_data;
     const auto team = BattleManager::instance()->battle_data_assessor->team_attack_skill_data;
@@ -82,6 +91,25 @@ Task<> PartyController::LoadCutIns() {
     const std::string& base = team->cut_in_base_addressable_name;
     co_await LoadTeamAttackCutInImage(base.empty() ? team->test_cut_in_addressable_name
                                                    : base + std::to_string(style->style_id));
+}
+
+// Targets
+
+Ref<BattleController> PartyController::TargetController() const {
+    const auto pawn = GetTargetObj().As<PawnObject>();
+    return pawn ? pawn->GetController<BattleController>() : nullptr;
+}
+
+void PartyController::TellTarget() const {
+    GameDataAccessor::instance()->temp->debug_parameter.player_target_controller = TargetController();
+}
+
+// Nobody can stand where another one stands.
+float PartyController::Reachable(float in_distance) const {
+    constexpr float gap = 0.15f;
+    const auto target = TargetController();
+    if (in_distance == 0 || !target) return std::max(in_distance, 1.0f);
+    return std::max(in_distance, GetPawnRadius() + target->GetPawnRadius() + gap);
 }
 
 // Reactions. What the machine refuses changes nothing.

@@ -6,7 +6,7 @@ namespace solvane {
 
 class PlayerUI;
 
-// What the members of the player's party have in common, whoever steers them. When control passes between
+// What the members of a party have in common, whoever steers them. When control passes between
 // two, both pawns get new controllers and keep all else: machine, skills and battle state.
 class PartyController : public BattleAIController {
 public:
@@ -27,7 +27,7 @@ public:
     virtual bool TargetSearch(bool in_down_check) = 0;
 
 protected:
-    // Puts it on the player's side, and lets it look for enemies.
+    // Puts it on the side of that tag, and lets it look for the other's.
     void TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover);
     // What it shows itself on.
     virtual Ref<PlayerUI> Display() const;
@@ -38,6 +38,13 @@ protected:
     // Shows the effects that last on.
     void ShowStatusEffects();
     Task<> LoadCutIns();
+    void PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume);
+    // None when the target can't fight.
+    Ref<BattleController> TargetController() const;
+    // For developers who look at somebody's target.
+    void TellTarget() const;
+    // From where it can hit the target at that distance.
+    float Reachable(float in_distance) const;
     virtual void HpBarMax(int in_max_hp) = 0;
 
     bool React(ActionStateEventId in_event, DamageAction in_damage_action_data);

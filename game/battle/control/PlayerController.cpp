@@ -130,27 +130,12 @@ void PlayerController::SetTarget(Ref<PawnObject> in_target) {
     TellTarget();
 }
 
-Ref<BattleController> PlayerController::TargetController() const {
-    const auto pawn = GetTargetObj().As<PawnObject>();
-    return pawn ? pawn->GetController<BattleController>() : nullptr;
-}
-
-void PlayerController::TellTarget() {
-    GameDataAccessor::instance()->temp->debug_parameter.player_target_controller = TargetController();
-}
-
 bool PlayerController::SearchEnable() {
     const BattleParameter* parameter = GetBattleParameter();
     return parameter && parameter->current_hp() > 0;
 }
 
 // Battle
-
-void PlayerController::PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume) {
-    const auto& battle = BattleManager::instance()->battle_data_assessor;
-    PlaySE(owner->transform().Position(), battle->GetAcbFile(battle->default_se_acb_file), in_cue_name,
-           in_pitch, in_volume);
-}
 
 void PlayerController::BattleStart() {
     PartyController::BattleStart();

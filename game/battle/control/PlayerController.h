@@ -99,17 +99,12 @@ private:
     void TakeBattleActionData();
     void ResetStatusIcons();
     void SetTarget(Ref<PawnObject> in_target);
-    void TellTarget();
-    // None when the target can't fight.
-    Ref<BattleController> TargetController() const;
     void CreateGoadCollider();
     void DeadCallback();
-    void PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume);
     bool HasLivingTarget() const;
     bool IsTargetDown() const;
     bool IsSkillAvailable(SkillType in_skill_type) const;
     SkillType ChooseSkill() const;
-    float Reachable(float in_distance) const;
 
     Buttons button_action_mapping;
     Own<GoadCollider> goad_Collider;

@@ -60,14 +60,6 @@ void PlayerController::AttacklLottery() {
     auto_battle_action = {this, [this] { VigilanceAction(); }};
 }
 
-// Nobody can stand where another one stands.
-float PlayerController::Reachable(float in_distance) const {
-    constexpr float gap = 0.15f;
-    const auto target = TargetController();
-    if (in_distance == 0 || !target) return std::max(in_distance, 1.0f);
-    return std::max(in_distance, GetPawnRadius() + target->GetPawnRadius() + gap);
-}
-
 bool PlayerController::IsSkillAvailable(SkillType in_skill_type) const {
     const auto isUsable = [](const skill::ActiveSkill* skill) {
         return skill && skill->IsAvailable() && skill->TriggerCondition();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/cameras/CameraBrain.h"
+#include "engine/cameras/CameraTargetGroup.h"
 #include "game/battle/flow/BattleContextComponent.h"
 
 namespace solvane {
@@ -56,12 +58,19 @@ private:
     Callback<> start_event, end_ui_anim_end;
 };
 
-// Stands where such a battle takes place.
+// Stands where such a battle takes place: in its middle, with the player's party to the left and the opponents
+// to the right.
 class TeamConflictBattleContextComponent : public BattleContextComponent {
 public:
     BattleUIData battle_ui_data;
     // In seconds.
     float time_limit = 180;
+    // Between the parties, when it begins.
+    float init_distance = 8;
+    // What is seen at first, and then the fight with all who take part; each may be missing.
+    Ref<VirtualCamera> first_camera, battlet_camera;
+    Ref<CameraTargetGroup> camera_target;
+    CameraBrain::Blend blend;
 
     using BattleContextComponent::StartBattle;
     // Done when the director has the battle.

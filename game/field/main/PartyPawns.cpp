@@ -18,7 +18,7 @@ namespace solvane {
 
 using Member = std::shared_ptr<BattleParameter>;
 
-static Task<> CreateModel(Ref<PawnObject> pawn, Member member) {
+Task<> PartyPawns::CreateModel(Ref<PawnObject> pawn, Member member) {
     pawn->model_generator = Make<ModelGenerator>(
         pawn->object(), ModelGenerator::Completed(pawn.Get(), [pawn](ModelGenerator&, SceneObject& model) {
             pawn->BindModel(model);

@@ -4,9 +4,14 @@
 
 namespace solvane {
 
+class BattleParameter;
+class PawnObject;
 class PlayerController;
 
 namespace PartyPawns {
+
+// Gives a pawn the look of somebody who can fight, and his speed.
+Task<> CreateModel(Ref<PawnObject> pawn, std::shared_ptr<BattleParameter> member);
 
 // Puts the party of the play into a field. The member whom the player steers stands there, in the display's
 // and the camera's care; the others wait beside him. In co-op they are the characters of all players, and

@@ -32,8 +32,9 @@ class Minimap;
 class StatusEffectIconList;
 
 // The display over the field and the battle, and the way of buttons and sticks to the character that the
-// player steers. What it does stands in its parts; here they meet.
-class PlayerUI final : public SingletonBehaviour<PlayerUI> {
+// player steers. What it does stands in its parts; here they meet. Battles that the player only watches derive
+// a display of their own, which they ask in the same way.
+class PlayerUI : public SingletonBehaviour<PlayerUI> {
 public:
     using OverrideActionMapping = ActionMappingStack::Mapping;
     enum class MenuButtonID {
@@ -122,7 +123,7 @@ public:
 
     void SetPlayerController(Ref<PlayerController> in_controller);
     const Ref<PlayerController>& GetPlayerController() const { return character->controller; }
-    SceneObject* GetPlayerTransform() const;
+    virtual SceneObject* GetPlayerTransform() const;
     // He walks there, to leave the field.
     void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
@@ -138,17 +139,17 @@ public:
     void AutoBattle();
 
     // None without a character.
-    BattleParameter* battle_parameter() const;
+    virtual BattleParameter* battle_parameter() const;
 
     // Battles
 
     // Ready for one; it then stays until that has ended.
-    bool IsBattleStart();
-    void BattleStart();
-    void BattleEnd();
+    virtual bool IsBattleStart();
+    virtual void BattleStart();
+    virtual void BattleEnd();
     // What a battle offers, and what the field does again after it.
-    void ShowBattleButtons(const BattleUIData& in_data);
-    void ShowFieldButtons(const BattleUIData& in_data);
+    virtual void ShowBattleButtons(const BattleUIData& in_data);
+    virtual void ShowFieldButtons(const BattleUIData& in_data);
     void SetAutoButtonActive(AutoButtonType in_type);
     void SetResultParentSortingOrder(int in_order);
     void ResetResultParentSortingOrder() { SetResultParentSortingOrder(0); }
@@ -164,7 +165,7 @@ public:
     // Buttons
 
     // What all of them do; only while the player plays, not in menus.
-    void PushActionButton(ButtonActionMapping in_button_action_id);
+    virtual void PushActionButton(ButtonActionMapping in_button_action_id);
     void PushAction(ButtonActionMapping in_button_action_id);
     // What a button does now: nothing while it is blocked, or while a menu has them all.
     ButtonActionMapping MeaningOf(ButtonActionMapping in_button_action_id) const;

@@ -7,6 +7,7 @@
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
 #include "game/menus/daily/DailyQuestTexts.h"
 #include "game/quest/QuestUtility.h"
+#include "game/ui/BackButton.h"
 
 namespace solvane {
 
@@ -41,7 +42,18 @@ void DailyQuestDifficultyListCellView::ChangeFocusCellEvent(bool focused) {
 // The list
 
 void DailyQuestDifficultyList::OnCreate() {
+    // Up and down choose a difficulty, and each button has a key of its own.
+    _hasFrame = false;
     _scrollView->InitScrollView({this, &DailyQuestDifficultyList::ShowSelected});
+}
+
+Task<> DailyQuestDifficultyList::Open(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id) {
+    co_await Prepare(KeyGuideType::DailyBattleTop, {"DailyQuestMenu"}, "DAILY_QUEST_TITLE");
+    _backButton->SetText(GetDailyQuestGroupName(*group));
+    // A list has its cells where it can be seen.
+    object().SetActive(true);
+    SetData(*group, daily_quest_id);
+    co_await Visit();
 }
 
 void DailyQuestDifficultyList::SetData(const DailyQuestGroupMasterData& group, int daily_quest_id) {
@@ -91,13 +103,11 @@ void DailyQuestDifficultyList::Move(int step) {
     }
 }
 
-void DailyQuestDifficultyList::OnController() {
+void DailyQuestDifficultyList::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    SetController(KeyGuideType::DailyBattleTop, "DailyDifficulty");
-    _details->SetupController(*_controllerData);
-    _controllerData->SetUICommonAction(Type::MoveUp, {this, [this] { Move(-1); }});
-    _controllerData->SetUICommonAction(Type::MoveDown, {this, [this] { Move(1); }});
-    _controllerData->SetFinished();
+    _details->SetupController(data);
+    data.SetUICommonAction(Type::MoveUp, {this, [this] { Move(-1); }});
+    data.SetUICommonAction(Type::MoveDown, {this, [this] { Move(1); }});
 }
 
 }

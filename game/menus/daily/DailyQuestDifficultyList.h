@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/core/MenuPage.h"
 #include "game/data/MasterTable.h"
-#include "game/menus/daily/DailyQuestPage.h"
 #include "game/menus/daily/DailyQuestTries.h"
 #include "game/ui/ChoiceScrollView.h"
 
@@ -32,18 +32,21 @@ public:
 };
 
 // The difficulties of a group, with details of the chosen one.
-class DailyQuestDifficultyList final : public DailyQuestPage {
+class DailyQuestDifficultyList final : public MenuPage {
 public:
     Ref<ChoiceScrollView> _scrollView;
     Ref<DailyQuestDifficultyDetails> _details;
 
-    // With that quest chosen, if it is one of them.
+    // With that quest chosen, if it is one of them; until the player leaves it.
+    Task<> Open(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id);
+    // What the page shows may have changed.
     void SetData(const DailyQuestGroupMasterData& group, int daily_quest_id);
+    void Leave() { GoBack(); }
     const DailyQuestDifficultyListCellData& GetSelected() const { return *Get(_scrollView->GetFocusIndex()); }
 
 protected:
     void OnCreate() override;
-    void OnController() override;
+    void SetupController(ControllerData& data) override;
 
 private:
     using Item = std::shared_ptr<DailyQuestDifficultyListCellData>;

@@ -4,6 +4,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/QuestRows.h"
+#include "game/input/ControllerData.h"
 #include "game/menus/daily/DailyQuestTexts.h"
 #include "game/platform/GameDefine.h"
 #include "game/ui/CarouselScroller.h"
@@ -73,7 +74,6 @@ void DailyQuestList::SetData(std::vector<DailyQuestListCellData> datas, Callback
     _scroller->ReloadData();
     _dotIndicator->Initialize(pages, 0);
     _carouselScroller->Initialize(0, {_dotIndicator.Get(), &DotIndicator::SetIndex});
-    BindController();
 }
 
 ListCell& DailyQuestList::GetCellView(RecyclingList& list, int dataIndex, int) {
@@ -84,14 +84,11 @@ ListCell& DailyQuestList::GetCellView(RecyclingList& list, int dataIndex, int) {
     return cell;
 }
 
-void DailyQuestList::OnController() {
+void DailyQuestList::SetupController(ControllerData& data) const {
     using Type = ControllerData::UICommonType;
-    SetController(KeyGuideType::Content, "DailyTop");
-    if (PageCount() > 1) {
-        _controllerData->SetUICommonButton(Type::ChangeTabLeft, _leftButton, &_leftButton->object());
-        _controllerData->SetUICommonButton(Type::ChangeTabRight, _rightButton, &_rightButton->object());
-    }
-    _controllerData->SetFinished();
+    if (PageCount() < 2) return;
+    data.SetUICommonButton(Type::ChangeTabLeft, _leftButton, &_leftButton->object());
+    data.SetUICommonButton(Type::ChangeTabRight, _rightButton, &_rightButton->object());
 }
 
 }

@@ -2,11 +2,12 @@
 
 #include "engine/ui/RecyclingList.h"
 #include "game/data/MasterTable.h"
-#include "game/menus/daily/DailyQuestPage.h"
+#include "game/ui/CustomButton.h"
 
 namespace solvane {
 
 class CarouselScroller;
+class ControllerData;
 class DotIndicator;
 class TimeRemainingView;
 struct DailyQuestGroupMasterData;
@@ -40,7 +41,7 @@ public:
 };
 
 // The groups that are open now, a few on each page.
-class DailyQuestList final : public DailyQuestPage, public ListSource {
+class DailyQuestList final : public Behaviour, public ListSource {
 public:
     static constexpr int DAILY_QUEST_INFO_COUNT = 6;
 
@@ -55,6 +56,7 @@ public:
 
     // The callback gets the number of the chosen one.
     void SetData(std::vector<DailyQuestListCellData> datas, Callback<int> callback);
+    void SetupController(ControllerData& data) const;
 
     int GetNumberOfCells(RecyclingList&) override { return PageCount() * _copies; }
     float GetCellViewSize(RecyclingList&, int) override { return _cellSize; }
@@ -62,7 +64,6 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnController() override;
 
 private:
     int PageCount() const {

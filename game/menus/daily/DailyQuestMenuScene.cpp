@@ -3,7 +3,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/AndroidBackKeyManager.h"
-#include "game/core/LocalizeManager.h"
+#include "game/core/CoveredMenu.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
@@ -51,117 +51,116 @@ static std::vector<DailyQuestListCellData> OpenGroups() {
 
 // The way through the menu
 
+void DailyQuestMenuScene::OnCreate() {
+    const DailyQuestDifficultyDetails& details = *_dailyQuestDifficultyList->_details;
+    for (const auto& [button, step] : {std::pair(details._decideButton, &DailyQuestMenuScene::SelectParty),
+                                       {details._skipButton, &DailyQuestMenuScene::Skip},
+                                       {details._buybutton, &DailyQuestMenuScene::BuyTries}})
+        button->AddClickEvent(
+            {this, [this, step] { _dailyQuestDifficultyList->Do([&] { return Take(step); }); }});
+}
+
 Task<> DailyQuestMenuScene::Begin() {
     SetCanvasEnabled(false);
-    // It stays as long as the menu does, so that the key never reaches the screen below.
-    AndroidBackKeyManager::instance()->AddEvent({this, &DailyQuestMenuScene::OnClickBackButton});
-    _backButton->SetCallback({this, &DailyQuestMenuScene::OnClickBackButton});
-    _tipsButton->Initialize(TipsType::DailyQuestMenu, [] {
-        SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Close);
-    });
+    AndroidBackKeyManager::instance()->AddEvent({this, &DailyQuestMenuScene::KeepBackKey});
+    for (const auto& tips : {_tipsButton, _dailyQuestDifficultyList->_tipsButton})
+        tips->Initialize(TipsType::DailyQuestMenu,
+                         [] { SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Close); });
     const auto parameter = MenuManager::instance()->GetSceneInitParameter<DailyQuestMenuSceneInitParameter>();
-    co_await Load();
+    const auto sound = SoundManager::instance();
+    sound->LoadCRI(music);
+    sound->PlayStreamCRI("sv_bgm_daily_quest_01", music, true, true, 1);
+    co_await Prepare(KeyGuideType::Content,
+                     {"DailyQuestMenu", "Menu", "DailyQuestGroup", "DailyQuestGroupExplanation"},
+                     "DAILY_QUEST_TITLE");
+    co_await UIManager::instance()->LoadSpriteAtlas(sprites);
     co_await UpdateQuests(GetUserInfoAPI::Quest);
     SaveDataManager::instance()->Save();
     if (parameter) _dailyQuestId = parameter->_lastDairyQuestId;
     const auto last = MasterDataAccessor::instance()->GetDailyQuestMaster(_dailyQuestId);
     _groupId = last ? last->dailyQuestGroupId : 0;
 
+    ShowGroups();
+    _dailyQuestList->object().SetActive(!Group());
     SetCanvasEnabled(true);
     UIManager::instance()->OpenTipsWindow(TipsType::DailyQuestMenu, true);
     Open();
-    while (co_await SelectQuest())
-        while (co_await SelectDifficulty()) {
-        }
-    Close();
 }
 
-Task<> DailyQuestMenuScene::Load() {
-    const auto sound = SoundManager::instance();
-    sound->LoadCRI(music);
-    sound->PlayStreamCRI("sv_bgm_daily_quest_01", music, true, true, 1);
-    const auto texts = LocalizeManager::instance();
-    for (const char* table : {"Menu", "DailyQuestMenu", "DailyQuestGroup", "DailyQuestGroupExplanation"})
-        co_await texts->LoadStringTableAsync(table);
-    co_await UIManager::instance()->LoadSpriteAtlas(sprites);
-}
-
-Task<bool> DailyQuestMenuScene::SelectQuest() {
-    while (!Group()) {
-        const auto groups = OpenGroups();
-        const auto choose = [this, groups](int index) {
-            _groupId = groups.at(size_t(index))._masterData->dailyQuestGroupId;
-            Send(StateEvent::Next);
-        };
-        _dailyQuestList->Open(GetDailyQuestText("DAILY_QUEST_TITLE"));
-        _dailyQuestList->SetData(groups, {this, choose});
-        const StateEvent event = co_await NextEvent();
-        _dailyQuestList->Close();
-        if (event == StateEvent::Back) co_return false;
-        if (event == StateEvent::Update) co_await UpdateQuests(GetUserInfoAPI::Quest);
-    }
-    co_return true;
-}
-
-Task<bool> DailyQuestMenuScene::SelectDifficulty() {
-    const auto group = Group();
-    // It may have closed meanwhile.
-    if (!group) co_return false;
-    _dailyQuestDifficultyList->Open(GetDailyQuestGroupName(*group));
-    _dailyQuestDifficultyList->SetData(*group, _dailyQuestId);
-    const StateEvent event = co_await NextEvent();
-    _dailyQuestId = _dailyQuestDifficultyList->GetSelected()._masterData->dailyQuestId;
-    const int skip_count = _dailyQuestDifficultyList->_details->GetSkipCount();
-    _dailyQuestDifficultyList->Close();
-    // However that ends, the player is here again.
-    const Task<> done = Do(event, skip_count);
-    co_await Until([this, done] { return IsDestroyed() || done.IsDone(); });
-    if (IsDestroyed()) throw Cancelled();
-    co_return _groupId != 0;
-}
-
-Task<> DailyQuestMenuScene::Do(StateEvent event, int skip_count) {
-    if (event == StateEvent::Next) co_await SelectParty();
-    if (event == StateEvent::Skip) co_await Skip(skip_count);
-    if (event == StateEvent::BuyClearCount) co_await BuyTries();
-    if (event == StateEvent::Update) co_await UpdateQuests(GetUserInfoAPI::Quest);
-    if (event == StateEvent::Back) _groupId = 0;
-}
-
-Task<DailyQuestMenuScene::StateEvent> DailyQuestMenuScene::NextEvent() {
-    co_await _opened.task();
-    _event = {};
-    co_return co_await _event.task();
-}
-
+// Whoever comes back from a quest is where he was.
 void DailyQuestMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    _opened.SetResult();
+    _updatedHour = ThisHour();
+    if (Group()) Do([this] { return VisitGroup(_groupId); });
+}
+
+void DailyQuestMenuScene::SetupController(ControllerData& data) { _dailyQuestList->SetupController(data); }
+
+void DailyQuestMenuScene::ShowGroups() {
+    const auto groups = OpenGroups();
+    const auto choose = [this, groups](int index) {
+        if (_updatedHour == 0) return;
+        Do([&] { return VisitGroup(groups.at(size_t(index))._masterData->dailyQuestGroupId); });
+    };
+    _dailyQuestList->SetData(groups, {this, choose});
+}
+
+Task<> DailyQuestMenuScene::VisitGroup(int group_id) {
+    _groupId = group_id;
+    // It may have closed meanwhile.
+    if (const auto group = Group()) co_await _dailyQuestDifficultyList->Open(group, _dailyQuestId);
+    _groupId = 0;
+    _dailyQuestList->object().SetActive(true);
+    ShowGroups();
 }
 
 void DailyQuestMenuScene::OnFrame() {
-    if (ThisHour() != _updatedHour) Send(StateEvent::Update);
+    if (_updatedHour == 0 || ThisHour() == _updatedHour) return;
+    MenuPage& page = _groupId != 0 ? static_cast<MenuPage&>(*_dailyQuestDifficultyList) : *this;
+    page.Do([this] { return Update(); });
+}
+
+Task<> DailyQuestMenuScene::Update() {
+    _updatedHour = ThisHour();
+    co_await UpdateQuests(GetUserInfoAPI::Quest);
+    ShowChanges();
+}
+
+void DailyQuestMenuScene::ShowChanges() {
+    if (_groupId == 0) return ShowGroups();
+    if (const auto group = Group())
+        _dailyQuestDifficultyList->SetData(
+            *group, _dailyQuestDifficultyList->GetSelected()._masterData->dailyQuestId);
+    else
+        _dailyQuestDifficultyList->Leave();
 }
 
 void DailyQuestMenuScene::OnRemove() {
+    MenuSceneBase::OnRemove();
     if (const auto keys = AndroidBackKeyManager::instance())
-        keys->RemoveEvent({this, &DailyQuestMenuScene::OnClickBackButton});
+        keys->RemoveEvent({this, &DailyQuestMenuScene::KeepBackKey});
     if (const auto ui = UIManager::instance()) ui->UnLoadSpriteAtlas(sprites);
 }
 
 // What is done there
+
+Task<> DailyQuestMenuScene::Take(Task<> (DailyQuestMenuScene::*step)()) {
+    _dailyQuestId = _dailyQuestDifficultyList->GetSelected()._masterData->dailyQuestId;
+    co_await (this->*step)();
+    ShowChanges();
+}
 
 Task<> DailyQuestMenuScene::SelectParty() {
     auto parameter = std::make_shared<PartyMenuSceneInitParameter>();
     parameter->sceneType = PartyMenuScene::SceneType::DailyQuest;
     parameter->value1 = _dailyQuestId;
     parameter->value2 = DailyQuestTries(*Group()).remaining;
-    co_await MenuManager::instance()->Visit(MenuScene::Party, parameter);
+    co_await VisitOver(this, MenuScene::Party, parameter);
 }
 
 Task<> DailyQuestMenuScene::BuyTries() {
     const auto group = Group();
-    const auto question = co_await CreatePopup<DailyQuestBuyPopup>(DailyQuestBuyPopup::address, _popupParent,
+    const auto question = co_await CreatePopup<DailyQuestBuyPopup>(DailyQuestBuyPopup::address, _popups,
                                                                    DailyQuestTries(*group));
     const int count = co_await question->AskCount();
     if (count == 0) co_return;
@@ -170,17 +169,18 @@ Task<> DailyQuestMenuScene::BuyTries() {
     if (!co_await Ask(api)) co_return;
     SaveDataManager::instance()->Save();
     const DailyQuestBuyResultPopupInitData bought = {count, DailyQuestTries(*group)};
-    const auto result = co_await CreatePopup<DailyQuestBuyResultPopup>(DailyQuestBuyResultPopup::address,
-                                                                       _popupParent, bought);
+    const auto result =
+        co_await CreatePopup<DailyQuestBuyResultPopup>(DailyQuestBuyResultPopup::address, _popups, bought);
     co_await result->Ask();
 }
 
-Task<> DailyQuestMenuScene::Skip(int count) {
+Task<> DailyQuestMenuScene::Skip() {
+    const int count = _dailyQuestDifficultyList->_details->GetSkipCount();
     const DailyQuestSkipPopupInitData data = {
         SystemUtility::GetItemNum(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET),
         DailyQuestTries(*Group()).Skippable(), count};
     const auto question =
-        co_await CreatePopup<DailyQuestSkipPopup>(DailyQuestSkipPopup::address, _popupParent, data);
+        co_await CreatePopup<DailyQuestSkipPopup>(DailyQuestSkipPopup::address, _popups, data);
     if (co_await question->Ask() != Choice::Ok) co_return;
     auto api = std::make_shared<ClientAPI::SkipDailyQuestAPI>();
     api->SetRequestParam(_dailyQuestId, 1, count);
@@ -192,9 +192,9 @@ Task<> DailyQuestMenuScene::Skip(int count) {
     std::vector<SkippedFight> fights;
     for (const auto& reward : api->response()->skipRewardList)
         fights.push_back({reward.addItemList, {}});
-    const auto result = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popupParent, fights);
+    const auto result = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popups, fights);
     co_await result->Ask();
-    co_await PlayerRankUp::Celebrate(api->response()->playerExp, _popupParent);
+    co_await PlayerRankUp::Celebrate(api->response()->playerExp, _popups);
 }
 
 Task<bool> DailyQuestMenuScene::Ask(ClientAPI::EndpointRef api) {
@@ -209,7 +209,6 @@ Task<> DailyQuestMenuScene::UpdateQuests(int parts) {
     auto api = std::make_shared<GetUserInfoAPI>();
     api->SetRequestUserData(parts);
     co_await ClientAPI::ClientAPIManager::instance()->Insist(this, api);
-    _updatedHour = ThisHour();
 }
 
 MasterRow<DailyQuestGroupMasterData> DailyQuestMenuScene::Group() const {

@@ -6,10 +6,8 @@
 
 namespace solvane {
 
-class BackButton;
 class DailyQuestDifficultyList;
 class DailyQuestList;
-class TipsButton;
 struct DailyQuestGroupMasterData;
 
 struct DailyQuestMenuSceneInitParameter final : MenuSceneInitParameter {
@@ -21,47 +19,38 @@ struct DailyQuestMenuSceneInitParameter final : MenuSceneInitParameter {
 // he has won before, or buys tries.
 class DailyQuestMenuScene final : public MenuSceneBase {
 public:
-    // What the player does on a page. `Update` comes by itself, when the groups and tries may have changed.
-    enum class StateEvent { None, Next, Back, Skip, BuyClearCount, Update };
-
-    Ref<BackButton> _backButton;
-    Ref<TipsButton> _tipsButton;
     Ref<DailyQuestList> _dailyQuestList;
     Ref<DailyQuestDifficultyList> _dailyQuestDifficultyList;
-    Ref<SceneObject> _popupParent;
-
-    // Whoever presses something while no page waits for it has pressed nothing.
-    void Send(StateEvent event) { _event.SetResult(event); }
 
 protected:
+    void OnCreate() override;
     Task<> Begin() override;
     void OnOpened() override;
     void OnFrame() override;
     void OnRemove() override;
+    void SetupController(ControllerData& data) override;
 
 private:
-    Task<> Load();
-    // False when the player leaves the menu.
-    Task<bool> SelectQuest();
-    // False when he leaves the group.
-    Task<bool> SelectDifficulty();
-    Task<> Do(StateEvent event, int skip_count);
+    // While the menu comes and goes, the key doesn't reach the screen below.
+    void KeepBackKey() {}
+    void ShowGroups();
+    Task<> VisitGroup(int group_id);
+    // What the player does on the page of a group; afterwards it shows what has changed.
+    Task<> Take(Task<> (DailyQuestMenuScene::*step)());
     Task<> SelectParty();
     Task<> BuyTries();
-    Task<> Skip(int count);
+    Task<> Skip();
     // False when the server refuses or can't be reached. The player has been told, and sees what is true.
     Task<bool> Ask(ClientAPI::EndpointRef api);
     Task<> UpdateQuests(int parts);
+    Task<> Update();
+    void ShowChanges();
     MasterRow<DailyQuestGroupMasterData> Group() const;
 
-    Task<StateEvent> NextEvent();
-    void OnClickBackButton() { Send(StateEvent::Back); }
-
-    TaskSource<StateEvent> _event;
-    TaskSource<> _opened;
     // 0 while the player chooses one.
     int _groupId = 0;
     int _dailyQuestId = 0;
+    // 0 before the menu is open.
     int64_t _updatedHour = 0;
 };
 

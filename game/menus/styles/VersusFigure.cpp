@@ -25,7 +25,10 @@ void VersusFigure::Show(int style_id, ModelGenerator::CostumeDatas costumes) {
         MasterDataAccessor::instance()->GetTeamStruggleCharaMotionMasterData(CharacterOf(style_id));
     if (action)
         motions = {{MotionPlayer::UseType::StLp, action->motion_name},
-                   {MotionPlayer::UseType::Norm, action->startMotionName}};
+                   {MotionPlayer::UseType::Norm, action->startMotionName},
+                   {MotionPlayer::UseType::Norm, action->win_motion_name},
+                   {MotionPlayer::UseType::Norm, action->lose_motion_name},
+                   {MotionPlayer::UseType::Norm, action->draw_motion_name}};
     // Also the one who stands there already comes anew.
     stage_->Clear();
     stage_->Show(style_id, std::move(costumes), std::move(motions));
@@ -35,7 +38,9 @@ void VersusFigure::Stand() {
     const int character = CharacterOf(stage_->StyleId());
     const auto action = MasterDataAccessor::instance()->GetTeamStruggleCharaMotionMasterData(character);
     const auto faces = _battleFaceEmotion ? _battleFaceEmotion->Find(character) : nullptr;
-    const auto ids = action ? std::vector{action->facialId, action->startFacialId} : std::vector<int>();
+    const auto ids = action ? std::vector{action->facialId, action->startFacialId, action->winFacialId,
+                                          action->loseFacialId, action->drawFacialId}
+                            : std::vector<int>();
     face_ = Make<FacialBlender>(*stage_->Model(), faces.get(), ids);
     if (!action) return;
     face_->Play(action->facialId);
@@ -61,6 +66,33 @@ Task<> VersusFigure::Start(bool is_speaking) {
     if (!is_speaking) co_return;
     stage_->Say(SoundManager::SystemVoiceType::TeamConflictPrepare);
     co_await Until([figure = Ref(this)] { return !figure || !figure->stage_->IsTalking(); });
+}
+
+void VersusFigure::Conclude(int result) {
+    using Voice = SoundManager::SystemVoiceType;
+    struct Ending {
+        std::string TeamStruggleCharaMotionMasterData::* motion;
+        int TeamStruggleCharaMotionMasterData::* face;
+        Voice voice;
+    };
+    using Row = TeamStruggleCharaMotionMasterData;
+    static constexpr Ending endings[] = {
+        {&Row::win_motion_name, &Row::winFacialId, Voice::TeamConflictWin},
+        {&Row::lose_motion_name, &Row::loseFacialId, Voice::TeamConflictLose},
+        {&Row::draw_motion_name, &Row::drawFacialId, Voice::TeamConflictDraw}};
+    if (!IsReady()) return;
+    const Ending& ending = endings[size_t(std::clamp(result, 1, 3) - 1)];
+    const auto action =
+        MasterDataAccessor::instance()->GetTeamStruggleCharaMotionMasterData(CharacterOf(stage_->StyleId()));
+    if (action) {
+        face_->Play((*action).*ending.face);
+        Repeat((*action).*ending.motion);
+    }
+    stage_->Say(ending.voice);
+}
+
+void VersusFigure::Repeat(std::string motion) {
+    if (stage_->Player()) stage_->Player()->PlayNormal(motion, {this, [this, motion] { Repeat(motion); }});
 }
 
 }

@@ -10,8 +10,8 @@ namespace Battle {
 struct BattleFaceEmotion;
 }
 
-// Somebody on a versus screen: he stands ready, and shows at the start of the battle that he is. He stands on
-// his stage.
+// Somebody on a versus screen: he stands ready, shows at the start of the battle that he is, and at its end
+// how he takes it. He stands on his stage.
 class VersusFigure final : public Behaviour {
 public:
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
@@ -22,6 +22,8 @@ public:
     bool IsReady() const { return bool(face_); }
     // Done when he has said what he has to say; at once when nobody is there.
     Task<> Start(bool is_speaking = true);
+    // 1 won, 2 lost, 3 a draw. He goes on like that.
+    void Conclude(int result);
 
 protected:
     void OnCreate() override;
@@ -29,6 +31,7 @@ protected:
 
 private:
     void Stand();
+    void Repeat(std::string motion);
 
     Ref<ModelStage> stage_;
     Own<FacialBlender> face_;

@@ -4,6 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuFinalPrepare.h"
 #include "game/modes/team-conflict/EventTeamConflictOpponentCell.h"
@@ -59,6 +60,10 @@ Task<> EventTeamConflictMenuBattlePrepare::Initialize() {
         co_await UpdateOpponents();
     ShowOpponents();
     _teamTabButton->Select(std::clamp(Player().team_conflict_index, 0, _teamTabButton->GetTabCount() - 1));
+}
+
+void EventTeamConflictMenuBattlePrepare::OnVisited() {
+    object().Need<PageCursor>().MoveTo(_opponentCell.front()->_button);
 }
 
 void EventTeamConflictMenuBattlePrepare::SetupController(ControllerData& data) {
@@ -146,6 +151,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Challenge(IoOpponentInfo opponent) {
     Player().team_conflict_data.SetBattlePartyData(opponent);
     co_await _finalPrepare->Initialize(_manager->PlayerRank());
     co_await _finalPrepare->Visit();
+    _finalPrepare->Release();
 }
 
 // The team

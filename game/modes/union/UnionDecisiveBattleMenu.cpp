@@ -15,6 +15,7 @@
 #include "game/modes/marathon/EventBonusListPopup.h"
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
+#include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
 #include "game/modes/union/UnionDecisiveBattleMenuInitParameter.h"
 #include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
 #include "game/modes/union/UnionDecisiveBattleResultAnnouncement.h"
@@ -62,8 +63,12 @@ Task<> UnionDecisiveBattleMenu::Begin() {
                                 "UnionStruggleThemeText", "TeamStruggleSystem", "Menu", "StyleName",
                                 "CharacterName", "ItemName"},
                                "UNION_DECISIVE_BATTLE");
-    _staminaAndGem->Initialize(GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX,
-                               [] { return UnionData().stamina + UnionData().addStamina; });
+    for (const auto& purses :
+         {_staminaAndGem, _prepareMenu->_staminaAndGem, _prepareMenu->_finalMenu->_staminaAndGem}) {
+        purses->Initialize(GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX,
+                           [] { return UnionData().stamina + UnionData().addStamina; });
+        purses->SetActiveButton(purses == _staminaAndGem);
+    }
     BindButtons();
     ShowPicture({}, _backgroundAddress, _background).Forget();
     if (!co_await UpdateInfo()) co_return OnClosed();
@@ -81,7 +86,7 @@ Task<> UnionDecisiveBattleMenu::Begin() {
 
 void UnionDecisiveBattleMenu::BindButtons() {
     const auto bind = [this](const Ref<CustomButton>& button, std::function<Task<>()> work) {
-        button->AddClickEvent({this, [this, work] { Do([&] { return work(); }); }});
+        button->AddClickEvent({this, [this, work] { Do([&] { return Use(work); }); }});
     };
     bind(_topMenu->_teamStruggleButton, [this] { return Prepare(); });
     bind(_topMenu->_resultButton, [this] { return ShowResults(); });
@@ -97,6 +102,12 @@ void UnionDecisiveBattleMenu::BindButtons() {
          [this] { return EventBonusListPopup::StartBonusList(_popups, eventId_, QuestTypes::Event); });
     bind(_staminaAndGem->_staminaButton, [this] { return RecoverStamina(_popups, false); });
     bind(_staminaAndGem->_gemButton, [this] { return VisitMenu(MenuScene::GemShop); });
+}
+
+// Meanwhile a day may have begun, or a contest ended.
+Task<> UnionDecisiveBattleMenu::Use(std::function<Task<>()> work) {
+    co_await work();
+    if (HasNews() || !HasTheme()) co_await Arrive(false);
 }
 
 void UnionDecisiveBattleMenu::SetupController(ControllerData& data) {
@@ -124,6 +135,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
     }
     co_await ShowNews();
     if (!HasTheme()) {
+        _top->SetActive(false);
         co_await _selectTeamMenu->Choose();
         if (!HasTheme()) co_return GoBack();
         const auto welcome = co_await CreatePopup<UnionDecisiveBattleDetermine>(
@@ -232,6 +244,10 @@ Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_
 }
 
 // What the player has yet to see
+
+bool UnionDecisiveBattleMenu::HasNews() const {
+    return !data_.oneDayReward.addItemList.empty() || data_.themeReward.winThemaId > 0;
+}
 
 Task<> UnionDecisiveBattleMenu::ShowNews() {
     if (!data_.oneDayReward.addItemList.empty()) co_await ShowOneDayReward();

@@ -63,12 +63,14 @@ protected:
 private:
     bool FindEvent();
     void BindButtons();
+    Task<> Use(std::function<Task<>()> work);
     void ShowPeriod();
     // One that the player has left is lost.
     Task<> EndBrokenBattle();
     Task<> UpdateBadges();
 
     Task<> Arrive(bool is_back_from_battle);
+    bool HasNews() const;
     Task<> ShowNews();
     Task<> ShowOneDayReward();
     Task<> ShowThemeReward();

@@ -1,6 +1,7 @@
 #include "game/data/master/CharacterTables.h"
 #include "game/data/master/CharacterRows.h"
-#include "tests/support/MasterContent.h"
+#include "game/platform/OwnedThings.h"
+#include "tests/support/GameState.h"
 
 using namespace solvane;
 
@@ -27,6 +28,24 @@ TEST_CASE("characters and styles of the build can grow to their last level") {
         CHECK(tables.GetMasteryBonusMaster(style->style_type, 1));
     }
     CHECK(tables.GetRankMasterFromExp(0)->rank == 1);
+}
+
+TEST_CASE("everybody has something to change into") {
+    const GameState game;
+    UseMasterContent(
+        {"AnotherCharacterMaster", "StyleMaster", "CharacterCostumeMaster", "ConCharacterGroupMaster"});
+    const auto master = MasterDataAccessor::instance();
+    const auto costumes = MasterColumn("CharacterCostumeMaster.costumeId");
+    for (const std::string& style : MasterColumn("StyleMaster.styleId")) {
+        CAPTURE(style);
+        const auto form = master->GetAnotherCharacterMaster(
+            master->GetStyleMaster(std::stoi(style))->another_character_id());
+        CHECK(std::ranges::count_if(costumes, [&](const std::string& id) {
+                  const auto costume = master->GetCostumeMasterData(std::stoi(id));
+                  return costume->costumeType == CostumeType::Style &&
+                         SystemUtility::IsEquipableCostume(costume, form);
+              }) >= 2);
+    }
 }
 
 TEST_CASE("what the rows of characters, styles and costumes name is there") {

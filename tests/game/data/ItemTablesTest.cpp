@@ -51,6 +51,8 @@ TEST_CASE("equipment of the build can grow from its first level to its last") {
         CAPTURE(id);
         auto equip = tables.GetEquipMaster(std::stoi(id));
         uint8_t rarity = equip->rarity, kind = equip->equipType;
+        // The lists hide what has none.
+        CHECK(equip->extraAbilityId1 > 0);
         int cap = 0;
         for (uint8_t count = 0; count <= 4; ++count) {
             auto step = tables.GetEquipLevelCapUnlockMasterData(count, rarity, kind);

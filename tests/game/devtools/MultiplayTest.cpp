@@ -43,10 +43,12 @@ struct FirstLobby : CoopLobby {
     }
     // The first room in the list, which may be new.
     void PressTeam(size_t index) {
-        Press(index, *Shown<MultiplayStageDetail>(index).reload);
-        const auto& rooms = *Shown<MultiplayStageDetail>(index).recruitment_list;
-        REQUIRE(Until([&] { return (At(index), rooms.CellAt(0)); }));
-        Press(index, *rooms.CellAt(0)->_button);
+        const auto is_listed = [&] {
+            Press(index, *Shown<MultiplayStageDetail>(index).reload);
+            return Shown<MultiplayStageDetail>(index).recruitment_list->CellAt(0);
+        };
+        REQUIRE(Until(is_listed));
+        Press(index, *Shown<MultiplayStageDetail>(index).recruitment_list->CellAt(0)->_button);
     }
     void JoinTeam(size_t index) {
         PressTeam(index);

@@ -19,10 +19,10 @@ static const Exhibit dailyQuests("daily-quests", [](Gallery& gallery) {
     PrepareDailyQuests(game);
     FixGameClock(FromJapanTime({2026, 12, 26, 15}));
     MenuManager::instance()->Open(MenuScene::DailyQuest);
-    game.Opened<DailyQuestList>();
+    DailyGroups(game);
     gallery.Take("groups");
     game.fingers.Click(*Game::Find<DailyQuestListCellViewInfo>()->_button);
-    auto& details = *game.Opened<DailyQuestDifficultyList>()._details;
+    auto& details = *DailyDifficulties(game)._details;
     details._skipCountButtons->SetValue(2);
     gallery.Take("difficulties");
     game.fingers.Click(*details._skipButton);

@@ -1,5 +1,6 @@
 #include "engine/http/Http.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/EventRows.h"
@@ -9,6 +10,7 @@
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/shop/ShopMenuScene.h"
+#include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
 #include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
@@ -305,6 +307,15 @@ namespace {
 enum class Fate { Unheard, Unanswered, Refused, Late };
 ENUM_NAMES(Fate, Unheard, Unanswered, Refused, Late)
 
+localserver::Trouble TroubleOf(Fate fate, const char* path) {
+    localserver::Trouble trouble{.path = path};
+    if (fate == Fate::Refused) trouble.code = "1002";
+    if (fate == Fate::Late) trouble.delay = 0.5;
+    if (fate == Fate::Unheard) trouble.body = "{}";
+    if (fate == Fate::Unheard || fate == Fate::Unanswered) trouble.cut = 0;
+    return trouble;
+}
+
 // What a player does while one of his requests fares badly.
 struct Moment {
     const char *name, *path;
@@ -364,12 +375,7 @@ TEST_CASE("whatever is lost, refused or late, the union's menu can be left and k
             at.player.unionSeason = kept.unionSeason;
             Refresh(game);
             moment.arrive(at);
-            localserver::Trouble trouble{.path = moment.path};
-            if (fate == Fate::Refused) trouble.code = "1002";
-            if (fate == Fate::Late) trouble.delay = 0.5;
-            if (fate == Fate::Unheard) trouble.body = "{}";
-            if (fate == Fate::Unheard || fate == Fate::Unanswered) trouble.cut = 0;
-            game.server.api.Make(trouble);
+            game.server.api.Make(TroubleOf(fate, moment.path));
             moment.act(at);
             // He is impatient, too.
             if (fate == Fate::Late)
@@ -385,6 +391,84 @@ TEST_CASE("whatever is lost, refused or late, the union's menu can be left and k
             REQUIRE(at.Leave());
         }
     }
+}
+
+TEST_CASE("a battle that has begun leads back to its preparation, however the server's answer came") {
+    UnionGame at;
+    Game& game = at.game;
+    at.HasBeenHere();
+    at.Come();
+    at.Enter();
+    at.Join(melon);
+    at.Click(*at.Menu()._topMenu->_teamStruggleButton);
+    const auto is_fighting = [] {
+        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+               SceneManager::Scene::UnionConflict;
+    };
+    for (const Fate fate : {Fate::Refused, Fate::Unheard, Fate::Late, Fate::Unanswered}) {
+        CAPTURE(EnumName(fate));
+        at.player.unionSeason.beaten.clear();
+        const int before = at.player.unionSeason.stamina;
+        at.Click(*at.Menu()._prepareMenu->_scroller->CellAt(0)->_button);
+        const auto& final_page = *at.Menu()._prepareMenu->_finalMenu;
+        REQUIRE(game.Until([&] { return final_page._vs->IsActive(); }));
+        game.server.api.Make(TroubleOf(fate, "/event/unionStruggle/startBattle"));
+        at.Click(*final_page._startButton);
+        if (fate == Fate::Refused) {
+            at.Click(*game.Opened<CommonWindow>()._button1);
+            at.Settle();
+            at.Click(*final_page._backButton->_button);
+            CHECK_FALSE(final_page.IsActive());
+            continue;
+        }
+        if (fate == Fate::Late) {
+            // He can't leave any more.
+            PressKey(game, "<Keyboard>/escape");
+            at.Click(*final_page._startButton);
+        } else {
+            at.Click(*game.Opened<CommonWindow>()._button2);
+        }
+        REQUIRE(game.Until(is_fighting));
+        at.Click(*game.Opened<TeamConflictBattleResultUI>().next_button);
+        REQUIRE(game.Until([&] {
+            const auto* page = Game::Find<UnionDecisiveBattlePrepareMenu>();
+            return page && UsabilityOf(page->object()) == Usability::Usable;
+        }));
+        at.Settle();
+        CHECK_FALSE(at.Menu().Info().inBattle);
+        CHECK(at.player.unionSeason.stamina == before - 1);
+        CHECK(PlayerData().union_struggle_data.stamina == before - 1);
+    }
+    REQUIRE(at.Leave());
+    CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
+}
+
+TEST_CASE(
+    "whoever prepares a battle when the contest ends hears of that, and chooses anew for the next one") {
+    UnionGame at;
+    Game& game = at.game;
+    at.ItIs(Contest(2).closes.AddHours(-1));
+    at.HasBeenHere();
+    at.Come();
+    at.Enter();
+    at.Join(melon);
+    at.Click(*at.Menu()._topMenu->_teamStruggleButton);
+    at.Click(*at.Menu()._prepareMenu->_scroller->CellAt(0)->_button);
+    game.server.api.ahead += 24 * 60 * 60 * 1000;
+    at.Click(*at.Menu()._prepareMenu->_finalMenu->_startButton);
+    at.Click(*game.Opened<CommonWindow>()._button1);
+    at.Settle();
+    at.Click(*at.Menu()._prepareMenu->_finalMenu->_backButton->_button);
+    at.Click(*at.Menu()._prepareMenu->_backButton->_button);
+    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
+    auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
+    for (int i = 0; i < 2; ++i) {
+        REQUIRE(game.Until([&] { return end._screenButtonLabel->IsActive(); }));
+        at.Click(*end._screenButton);
+    }
+    at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
+    CHECK(game.Until([&] { return at.Menu()._selectTeamMenu->IsActive(); }));
+    CHECK(at.Leave());
 }
 
 namespace {

@@ -20,10 +20,11 @@ struct FirstFight : FieldGame {
         place = &AddEnemies(id, {0, 0, 2.5f});
         auto& taught = place->Add<TutorialBattleEventObject>();
         taught.generate_id = id;
+        // As talks leave it.
+        hud.SetHpBarActive(false);
         for (const Action control : controls)
             taught.lessons.push_back({control, "ATTACK", 50});
         FieldGame::Fight(id);
-        battle.SetPlayerPartySafetyHp(1);
     }
 
     bool Explains() {
@@ -67,13 +68,19 @@ TEST_CASE("in his first fight the player uses each control once it is explained,
         {Action::Avoid, [](FirstFight& game) { game.hud.FlickAction({1, 0}); },
          is_in("PawnAvoidActionState")},
         {Action::Skill, press(Action::SkillStarted), is_in("PawnSASkillActionState")},
+        {Action::Skill2, press(Action::Skill2), is_in("PawnGrappleSkillActionState")},
         {Action::Special, press(Action::Special), is_in("PawnSpecialSkillActionState")},
         {Action::OnCharacterChangeUp, press(Action::OnCharacterChangeUp),
-         [](const FirstFight&) { return FirstFight::Temp().player_controller_index != 0; }}};
+         [](const FirstFight&) { return FirstFight::Temp().player_controller_index != 0; }},
+        {Action::TeamAttackUp, press(Action::TeamAttackUp), is_in("PawnTeamAttackSkillActionState")}};
     for (const auto& [taught, use, works] : controls) {
         CAPTURE(int(taught));
         FirstFight game({taught});
+        // He has tried his skills before.
+        game.hud.GetPlayerController()->SkillCoolTimeGain(1);
         REQUIRE(game.Explains());
+        CHECK(game.hud.player_hp_bar->object().IsActive());
+        CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 1);
         CHECK(!game.Walks());
         CHECK(game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special));
         // He has tried others before.
@@ -81,8 +88,11 @@ TEST_CASE("in his first fight the player uses each control once it is explained,
             game.hud.PushActionButton(release);
         use(game);
         CHECK(game.PlayUntil([&] { return works(game); }, 2));
-        CHECK(!game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special));
         CHECK(!Game::Find<TutorialMask>());
+        // Two who attack together do nothing else meanwhile.
+        CHECK(game.PlayUntil([&] {
+            return !game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special);
+        }));
     }
 }
 

@@ -44,7 +44,7 @@ template <class Popup> void Answer(Game& game, bool yes) {
     auto& popup = game.Opened<Popup>();
     Press(game, yes ? *popup._button2 : *popup._button1);
 }
-DailyQuestDifficultyDetails& Details(Game& game) { return *game.Opened<DailyQuestDifficultyList>()._details; }
+DailyQuestDifficultyDetails& Details(Game& game) { return *DailyDifficulties(game)._details; }
 
 struct DailyMenu : Game {
     localserver::PlayerAccount& account = PrepareDailyQuests(*this);
@@ -202,9 +202,8 @@ TEST_CASE("an answer that was lost is asked for again, and counts once") {
         menu.server.api.Make({.path = path, .cut = 10});
         AskFor(menu, path);
         Press(menu, *menu.Opened<CommonWindow>()._button2);
-        REQUIRE(menu.Until([] {
-            return Game::Find<DailyQuestBuyResultPopup>() || Game::Find<SkipResultPopup>();
-        }));
+        REQUIRE(menu.Until(
+            [] { return Game::Find<DailyQuestBuyResultPopup>() || Game::Find<SkipResultPopup>(); }));
         Press(menu, *menu.Opened<CommonWindow>()._button1);
         Details(menu);
         menu.CheckHoldings();
@@ -223,7 +222,7 @@ TEST_CASE("the back key leads back from everywhere, and never reaches the screen
     REQUIRE(menu.Until([] { return Game::Find<DailyQuestMenuScene>(); }));
     menu.backs_below = 0;
     menu.PressBack();
-    menu.Opened<DailyQuestList>();
+    DailyGroups(menu);
     Press(menu, *Game::Find<DailyQuestListCellViewInfo>()->_button);
     Press(menu, *Details(menu)._skipCountButtons->_addButton);
     Press(menu, *Details(menu)._skipButton);
@@ -231,7 +230,7 @@ TEST_CASE("the back key leads back from everywhere, and never reaches the screen
     menu.PressBack();
     Details(menu);
     menu.PressBack();
-    menu.Opened<DailyQuestList>();
+    DailyGroups(menu);
     // Pressed again and again while it closes.
     for (int i = 0; i < 200 && Game::Find<DailyQuestMenuScene>(); ++i)
         menu.PressBack();
@@ -258,19 +257,19 @@ TEST_CASE("groups open and close, and tries come back, while the menu is open") 
     --menu.account.field.questDay;
     at(27, 0);
     CHECK(menu.Until([&] { return Details(menu)._clearRemainingCountLabel->text == "3"; }));
-    Press(menu, *Game::Find<DailyQuestMenuScene>()->_backButton->_button);
-    menu.Opened<DailyQuestList>();
+    Press(menu, *DailyDifficulties(menu)._backButton->_button);
+    DailyGroups(menu);
     CHECK(groups() == "道冬日気");
     // On Saturday it had been open.
     at(26, 12);
     menu.Frames(5);
-    menu.Opened<DailyQuestList>();
+    DailyGroups(menu);
     CHECK(groups() == "道週冬気");
     Press(menu, *FindAll<DailyQuestListCellViewInfo>()[1]->_button);
     Details(menu);
     at(27, 0);
     menu.Frames(5);
-    menu.Opened<DailyQuestList>();
+    DailyGroups(menu);
     CHECK(groups() == "道冬日気");
     CHECK(menu.errors.texts.empty());
     FixGameClock({});
@@ -284,9 +283,9 @@ TEST_CASE("by gamepad alone a player goes from the menu into the fight") {
         menu.Frames(20);
         PressKey(menu, button);
     };
-    menu.Opened<DailyQuestList>();
+    DailyGroups(menu);
     press("<Gamepad>/buttonSouth");
-    menu.Opened<DailyQuestDifficultyList>();
+    DailyDifficulties(menu);
     press("<Gamepad>/dpad/right");
     CHECK(Details(menu).GetSkipCount() == 1);
     press("<Gamepad>/dpad/down");
@@ -308,7 +307,7 @@ TEST_CASE(
     const int experience = account.Count(GameDefine::ITEM_CHARACTER_EXP);
     localserver::BeginQuest(account, 20003, QuestTypes::Sub);
     MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
-    game.Opened<DailyQuestList>();
+    DailyGroups(game);
     Press(game, *Game::Find<DailyQuestListCellViewInfo>()->_button);
     AskFor(game, "/quest/daily/start");
     const auto is_in = [](int field) {
@@ -366,7 +365,7 @@ TEST_CASE("more groups than a page holds stand on several, which go round") {
     SetMasterRows("DailyQuestGroupMaster", rows);
     SetMasterRows("DailyQuestMaster", quests);
     menu.Open();
-    const auto& list = menu.Opened<DailyQuestList>();
+    const auto& list = DailyGroups(menu);
     const glm::vec2 first_tile = Fingers::MiddleOf(Game::Find<DailyQuestListCellViewInfo>()->object());
     const auto left = list._leftButton, right = list._rightButton;
     for (const auto& [arrows, group] : {std::pair(std::vector{right}, 7), {{left}, 7}, {{right, right}, 1}}) {
@@ -375,8 +374,8 @@ TEST_CASE("more groups than a page holds stand on several, which go round") {
             menu.Frames(60);
         }
         menu.fingers.Click(first_tile);
-        CHECK(menu.Opened<DailyQuestDifficultyList>().GetSelected()._masterData->dailyQuestGroupId == group);
+        CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestGroupId == group);
         menu.PressBack();
-        menu.Opened<DailyQuestList>();
+        DailyGroups(menu);
     }
 }

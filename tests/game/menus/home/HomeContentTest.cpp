@@ -109,6 +109,7 @@ TEST_CASE("an event that is chosen leads to its menu, and back to the panel that
 TEST_CASE("who comes back from a team battle prepares the next one, and the panel can be used again") {
     PlacedHome at;
     UseAllMasterContent();
+    UseTodaysContent({"TeamStruggleMaster"});
     // He has been here today.
     PlayerData().last_login_time = PlayerData().res_login_utc_time;
     GameDataAccessor::instance()->temp->is_team_conflict = true;
@@ -138,7 +139,7 @@ TEST_CASE("a lesson leads to the daily quests, and who comes back from one is th
     REQUIRE(at.game.Until([] { return Game::Find<TutorialMask>(); }));
     at.game.Frames(30);
     at.game.fingers.Click(EntryOf(menu, Content::DailyQuest));
-    at.game.Opened<DailyQuestList>();
+    DailyGroups(at.game);
     CHECK_FALSE(Game::Find<TutorialMask>());
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialDailyQuestEnd));
     at.game.fingers.Click(*Game::Find<DailyQuestMenuScene>()->_backButton->GetButton());
@@ -149,7 +150,7 @@ TEST_CASE("a lesson leads to the daily quests, and who comes back from one is th
 
     at.home->_lastDairyQuestId = 30001;
     at.OpenContent();
-    at.game.Opened<DailyQuestDifficultyList>();
+    DailyDifficulties(at.game);
     CHECK(at.home->_lastDairyQuestId == 0);
     CHECK(at.errors.texts.empty());
 }

@@ -22,6 +22,7 @@
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
+#include "tests/support/DailyQuests.h"
 #include "tests/support/HomeComing.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -161,7 +162,7 @@ TEST_CASE("a day that begins while somebody plays brings what is new, and locks 
         at.game.fingers.Click(*home._contentButton);
         const auto& entries = at.game.Opened<HomeContentMenu>()._content_list_button_cell_list;
         at.game.fingers.Click(*entries.at(0)->_content_badge_button);
-        at.game.Opened<DailyQuestList>();
+        DailyGroups(at.game);
         const int left = PlayerData().daily_quest.at(0).remaining_num;
         const auto leaves = [&] {
             PressKey(at.game, "<Keyboard>/escape");

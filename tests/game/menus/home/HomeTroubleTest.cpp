@@ -109,21 +109,26 @@ template <class Window> Window* Shown() {
     auto* window = Game::Find<Window>();
     return window && !window->IsOpening() && !window->IsClosing() ? window : nullptr;
 }
+template <class Part> Part* Usable() {
+    auto* part = Game::Find<Part>();
+    return part && UsabilityOf(part->object()) == Usability::Usable ? part : nullptr;
+}
 template <auto button> Button AtHome() {
     const auto* home = Game::Find<HomeScene>();
     return home && home->IsIdle() ? (home->*button).Get() : nullptr;
 }
 template <auto button> Button OfTraining() {
-    const auto* list = Shown<DailyQuestDifficultyList>();
+    const auto* list = Usable<DailyQuestDifficultyList>();
     return list ? ((*list->_details).*button).Get() : nullptr;
 }
 Button AllSkips() {
-    const auto* list = Shown<DailyQuestDifficultyList>();
+    const auto* list = Usable<DailyQuestDifficultyList>();
     return list && list->_details->GetSkipCount() == 0 ? list->_details->_skipCountButtons->_maxButton.Get()
                                                        : nullptr;
 }
 Button Trainings() {
-    return Shown<DailyQuestList>() ? Game::Find<DailyQuestListCellViewInfo>()->_button.Get() : nullptr;
+    const auto* group = Usable<DailyQuestListCellViewInfo>();
+    return group ? group->_button.Get() : nullptr;
 }
 Button DailyQuests() {
     const auto* menu = Shown<HomeContentMenu>();
@@ -241,7 +246,7 @@ const std::vector<HomeErrand> departures = {
 
 // Back where he set out, and paid.
 const std::vector<HomeErrand> fights = {{"wins a daily quest", "/quest/daily/end", departures[0].way, [] {
-                                             return Shown<DailyQuestDifficultyList>() &&
+                                             return Usable<DailyQuestDifficultyList>() &&
                                                     SystemUtility::GetItemNum(
                                                         GameDefine::ITEM_CHARACTER_EXP) > 0;
                                          }}};

@@ -177,6 +177,7 @@ TEST_CASE("what the menu promises is what the server makes of it, and what the f
     const std::string promised = shown(), left = page._remainingMoneyLabel->text;
     CHECK(promised != before);
     game.Finish(page);
+    REQUIRE(game.Until([&] { return !page.IsBusy(); }));
     game.Frames(40);
     CHECK(shown() == promised);
     CHECK(page._currentManeyLabel->text == left);

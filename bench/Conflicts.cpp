@@ -1,0 +1,77 @@
+#include "bench/FrameCost.h"
+#include "engine/core/Random.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/modes/auto-battle/TeamConflictBattleMainUI.h"
+#include "tests/support/ConflictBout.h"
+#include "tests/support/MasterContent.h"
+
+using namespace engine;
+using namespace solvane;
+
+// Five against five at triple speed, without a picture. The aim is a quarter of a 60 Hz frame: 4.2 ms. Nobody
+// falls while this measures.
+static void WatchConflict(benchmark::State& state) {
+    Game game;
+    UseAllMasterContent();
+    NewPlayer(game);
+    ChooseOpponent(game, SceneManager::Scene::TeamConflict);
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::TeamConflict);
+    game.Until([] { return BattleManager::instance() && BattleManager::instance()->IsBattleState(); });
+    for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy})
+        for (const auto& fighter : BattleManager::instance()->GetGroupControllerList(side)) {
+            fighter->GetBattleParameter()->status.hp = 100'000'000;
+            fighter->GetBattleParameter()->Reset();
+        }
+    auto& hud = *game.Find<TeamConflictBattleMainUI>();
+    for (int faster = 0; faster < state.range(0); ++faster)
+        hud.ChangeBattleSpeed();
+    game.Frames(180);
+    FrameCost::Measure(state, [&] { game.engine.Step(); });
+}
+BENCHMARK(WatchConflict)->ArgName("faster")->Arg(0)->Arg(2)->Iterations(600)->Unit(benchmark::kMillisecond);
+
+// From seed 1, of teams as chance brings them together, or only the one that SEED names. Equal teams are to
+// win equally often, and one of twice the power nearly always.
+static void ConflictBouts(benchmark::State& state) {
+    enum Kind { Mixed, Equal, Stronger };
+    const Kind kind = Kind(state.range(0));
+    const char* only = getenv("SEED");
+    const int count = getenv("BOUTS") ? std::atoi(getenv("BOUTS")) : int(state.range(1));
+    const int first = only ? std::atoi(only) : 1, last = only ? first : count;
+    std::map<BattleResult, int> results;
+    int faulty = 0, timeUps = 0;
+    double seconds = 0;
+    for (auto _ : state) {
+        ConflictPlayer game;
+        for (int seed = first; seed <= last; ++seed) {
+            Random::Seed(uint64_t(seed));
+            ConflictTeams teams = kind == Mixed ? ConflictTeams::Mixed() : ConflictTeams::Equal();
+            if (kind == Stronger) teams.Strengthen();
+            const ConflictBout bout(game, uint64_t(seed), teams, 3);
+            ++results[bout.result];
+            seconds += bout.seconds;
+            timeUps += bout.seconds > 179;
+            faulty += !bout.faults.empty();
+            for (const std::string& fault : bout.faults)
+                fmt::print("seed {}: {}\n", seed, fault);
+            if (only)
+                for (const std::string& line : bout.record)
+                    fmt::print("{}\n", line);
+        }
+    }
+    const double bouts = last - first + 1;
+    state.counters["won"] = results[BattleResult::Clear] / bouts;
+    state.counters["lost"] = results[BattleResult::GameOver] / bouts;
+    state.counters["drawn"] = results[BattleResult::Escape] / bouts;
+    state.counters["time up"] = timeUps / bouts;
+    state.counters["seconds a bout"] = seconds / bouts;
+    if (faulty > 0) state.SkipWithError(fmt::format("{} battles went wrong", faulty).c_str());
+}
+BENCHMARK(ConflictBouts)
+    ->ArgNames({"kind", "bouts"})
+    ->Args({0, 1000})
+    ->Args({1, 1000})
+    ->Args({2, 200})
+    ->Iterations(1)
+    ->Unit(benchmark::kSecond);

@@ -1,0 +1,21 @@
+#include "engine/core/Speed.h"
+
+#include "engine/core/Global.h"
+
+namespace engine {
+namespace {
+
+struct Pace {
+    int steps = 1;
+    bool isRepeating = false;
+};
+Global<Pace> pace;
+
+}
+
+int Speed::StepsAPicture() { return pace->steps; }
+void Speed::SetStepsAPicture(int steps) { pace->steps = std::max(steps, 1); }
+bool Speed::IsRepeating() { return pace->isRepeating; }
+void Speed::SetRepeating(bool isRepeating) { pace->isRepeating = isRepeating; }
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "game/battle/pawn/BattleReportData.h"
+#include "game/ui/StyleIcon.h"
+#include "game/ui/WindowBase.h"
+
+namespace solvane {
+
+// What one fighter dealt and took, also as a part of what his party did.
+class TeamConflictBattleReporChara final : public Behaviour {
+public:
+    Ref<StyleIcon> style_icon;
+    // For who dealt most.
+    Ref<Image> crown_icon_skill_damage;
+    Ref<Label> skill_damage, damage;
+    Ref<Image> skill_damage_gauge_bar, damage_gauge_bar;
+
+    void SetData(const BattleReportData::CharaReportData& in_chara, int64_t in_total_skill_damage,
+                 int64_t in_total_damage, bool is_max_skill_damage);
+};
+
+// A party, with its sums.
+class TeamConflictBattleReporParty final : public Behaviour {
+public:
+    Ref<Label> party_name, player_name, skill_damage, damage;
+    std::vector<Ref<TeamConflictBattleReporChara>> chara_list;
+    // When it has won, and when it has lost.
+    std::vector<Ref<SceneObject>> result_image;
+
+    void SetData(BattleReportData& in_data);
+    // 1 for the winner and 2 for the loser; 0 shows neither.
+    void SetResult(int in_result);
+    // Screens have no room for more, and say no less than nothing.
+    static int64_t ClampDamage(int64_t in_damage);
+};
+
+struct TeamConflictBattleReportWindowInitData : WindowInitDataBase {
+    // 1 won, 2 lost, 3 a draw.
+    int result = 0;
+    std::shared_ptr<BattleReportData> left_data, right_data;
+};
+
+// How a battle went, over its result.
+class TeamConflictBattleReportUI final
+    : public WindowBase<TeamConflictBattleReportWindowInitData, PopupTransition> {
+public:
+    static constexpr const char* address = "Assets/Prefabs/TeamConflict/Result/ReportPopup";
+
+    // Set by the template.
+    Ref<SceneObject> result_draw_image;
+    // The player's, and the opponent's.
+    Ref<TeamConflictBattleReporParty> left_party, right_party;
+    Ref<CustomButton> close_button, back_ground_button;
+
+    void Initialize(const TeamConflictBattleReportWindowInitData& in_data) override;
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+};
+
+}

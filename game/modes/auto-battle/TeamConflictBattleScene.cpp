@@ -1,0 +1,365 @@
+#include "game/modes/auto-battle/TeamConflictBattleScene.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Speed.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/battle/skill/DamageFormula.h"
+#include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/master/SkillRows.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PartyPawns.h"
+#include "game/field/scene/FieldScene.h"
+#include "game/modes/auto-battle/ConflictReport.h"
+#include "game/modes/auto-battle/TeamConflictBattleMainUI.h"
+#include "game/modes/team-conflict/SeasonGrade.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/TeamStruggleAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/SystemUI.h"
+
+namespace solvane {
+
+static TeamConflictParameter& Season() { return GameDataAccessor::instance()->system->team_conflict_data; }
+
+Task<> TeamConflictBattleScene::Run() {
+    co_await SystemRootInitializeTask();
+    UIManager::instance()->FadeIn(0);
+    UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
+    camera_controller->SetBlendTime(0);
+    attack_waits = Make<AttackWaits>(attack_wait_list);
+    bool is_fought_out = false;
+    try {
+        co_await Load();
+        co_await Fight();
+        is_fought_out = true;
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception&) {
+        // The scene may have closed meanwhile, with all that takes part.
+        if (IsDestroyed()) throw Cancelled();
+        LogThrown(DebugName());
+    }
+    if (is_fought_out)
+        co_await ShowResult();
+    else
+        co_await TellFailure();
+    co_await Leave();
+}
+
+// Loading
+
+ConflictParty TeamConflictBattleScene::LoadParty() const {
+    return CreatePartyBattleParamter(Season().player_party_data);
+}
+
+ConflictParty TeamConflictBattleScene::LoadEnemyParty() const {
+    return CrateEnemyPartyBattleParamter(Season().enemy_party_data);
+}
+
+Task<> TeamConflictBattleScene::Load() {
+    player.party = LoadParty();
+    enemy.party = LoadEnemyParty();
+    if (!player.party.CanFight() || !enemy.party.CanFight())
+        throw Error("a party of the battle has nobody who could fight");
+    for (const std::string& table : string_tables)
+        co_await LocalizeManager::instance()->LoadStringTableAsync(table);
+    for (SpriteAtlasNameEnum atlas : sprite_atlases)
+        co_await UIManager::instance()->LoadSpriteAtlas(atlas);
+    has_atlases = true;
+    co_await field_scene->LoadFieldScene(field_id);
+    co_await result_loader->LoadScene(result_scene);
+    co_await BattleManager::instance()->battle_data_assessor->LoadAsyncAssets();
+    main_ui->SetUserName(player.party.user_name, enemy.party.user_name);
+    main_ui->camera_controller = camera_controller;
+    main_ui->Load();
+
+    const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
+    battle_context_component =
+        co_await SystemUtility::InstantiateAssetObject<TeamConflictBattleContextComponent>(
+            field->field_event_addressable_name, nullptr);
+    if (!battle_context_component) throw Error("the field {} has no place for the battle", field_id);
+    if (const auto& first = battle_context_component->first_camera)
+        first->priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;
+    camera_controller->init_camera_setting = true;
+    if (!field->object_addressable_name.empty())
+        co_await SystemUtility::CreateAssetObject(field->object_addressable_name, nullptr);
+
+    co_await CreateParties();
+    for (ObjectGroup group : {ObjectGroup::Player, ObjectGroup::Enemy})
+        SetTartget(group);
+    main_ui->SetPlayerController(player.controllers.front());
+}
+
+// Whoever was there first has the better of it when two strike at once. So the sides take turns, and chance
+// decides who begins.
+Task<> TeamConflictBattleScene::CreateParties() {
+    const size_t first = size_t(Random::Below(2));
+    const size_t places = std::max(player.party.members.size(), enemy.party.members.size());
+    for (size_t index = 0; index < places; ++index)
+        for (size_t turn : {0, 1}) {
+            const bool is_player = (first + index + turn) % 2 == 0;
+            const ObjectGroup group = is_player ? ObjectGroup::Player : ObjectGroup::Enemy;
+            const auto& members = SideOf(group).party.members;
+            if (index < members.size() && members[index].parameter) co_await CreateAsyncChara(group, index);
+        }
+}
+
+Task<> TeamConflictBattleScene::CreateAsyncChara(ObjectGroup group, size_t index) {
+    const ConflictParty::Member member = SideOf(group).party.members.at(index);
+    const auto pawn = co_await ObjectManager::instance()->CreateObject<PawnObject>(
+        std::make_shared<const FieldObjectParameter>(), group);
+    PlaceChara(*pawn, member, group);
+    co_await PartyPawns::CreateModel(pawn, member.parameter);
+    if (IsDestroyed()) throw Cancelled();
+    auto& controller = pawn->SetController<TeamConflictBattleController>();
+    co_await controller.Initialize(
+        member.parameter,
+        {.object_group = group,
+         .party_ui = main_ui->GetPartyCharaButton(group, int(index)),
+         .buff_list = MasterDataAccessor::instance()->GetFormationBuffMasterData(
+             SideOf(group).party.formation_id, member.slot),
+         .adjustment_list = group == ObjectGroup::Enemy ? GetOpponentAdjustments() : Adjustments(),
+         .skill_lottery_list = skill_lottery_list,
+         .attack_waits = attack_waits});
+    if (IsDestroyed()) throw Cancelled();
+    SideOf(group).controllers.push_back(&controller);
+}
+
+// Opposite the others, as the formation says: its first number along the line, its second towards them.
+void TeamConflictBattleScene::PlaceChara(PawnObject& pawn, const ConflictParty::Member& member,
+                                         ObjectGroup group) const {
+    const Transform& middle = battle_context_component->transform();
+    const float side = group == ObjectGroup::Player ? -1.0f : 1.0f;
+    glm::vec3 place =
+        middle.Position() + middle.Right() * side * battle_context_component->init_distance / 2.0f;
+    for (const auto& row :
+         MasterDataAccessor::instance()->GetFormationMasterData(SideOf(group).party.formation_id)) {
+        if (row->teamIndex != member.slot) continue;
+        place += middle.Forward() * row->formationPositionX - middle.Right() * side * row->formationPositionZ;
+        break;
+    }
+    pawn.SetPos(place);
+    pawn.transform().SetRotation(LookRotation(middle.Position() - place));
+}
+
+// The nearest most likely.
+void TeamConflictBattleScene::SetTartget(ObjectGroup group) const {
+    for (const auto& fighter : SideOf(group).controllers) {
+        const glm::vec3 here = fighter->GetPawnTransform()->Position();
+        auto opponents = Battle::BattleUtility::GetEnemyGroup(group);
+        std::ranges::stable_sort(opponents, {}, [here](const Ref<PawnObject>& opponent) {
+            const glm::vec3 way = opponent->transform().Position() - here;
+            return glm::dot(way, way);
+        });
+        std::vector<int> weights = start_target_lottery_list;
+        if (weights.size() > opponents.size()) weights.resize(opponents.size());
+        const int drawn = weights.size() > 1 ? skill::SkillUtility::Lottery(weights) : 0;
+        fighter->SetTargetObj(opponents.at(size_t(drawn)));
+    }
+}
+
+// The fight
+
+Task<Ref<TeamConflictBattleContext>>
+TeamConflictBattleScene::StartBattle(TeamConflictBattleContextComponent& place, ConflictStart start) {
+    return place.StartBattle(std::move(start));
+}
+
+Task<> TeamConflictBattleScene::Fight() {
+    const auto director = BattleManager::instance();
+    director->max_onomatope_count = max_onomatopoe;
+    director->battle_data_assessor->battle_camera_parameter_index = 2;
+    const TaskSource<> shown;
+    ConflictStart start;
+    start.player_party = player.controllers;
+    start.enemy_party = enemy.controllers;
+    start.timer_ui = main_ui->timer;
+    start.start_anim_end = {this, [this] { is_fought = true; }};
+    start.battle_end_event = {this, [this](BattleResult result) {
+                                  battle_result = result;
+                                  is_decided = true;
+                              }};
+    start.end_ui_anim_end = {this, [shown] { shown.SetResult(); }};
+    is_stepped = true;
+    const auto context = co_await StartBattle(*battle_context_component, std::move(start));
+    camera_controller->SetBlend(battle_context_component->blend);
+    ObjectManager::instance()->PlayableUpdate(0);
+    FrameAll();
+    if (const auto& camera = battle_context_component->battlet_camera)
+        camera->priority = GameDefine::MAIN_CAMERA_PRIORITY + 2;
+    UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
+    co_await shown.task();
+    if (IsDestroyed()) throw Cancelled();
+    // The director tells of an end, too, where there was no beginning.
+    if (!is_fought) throw Error("the battle could not begin");
+    if (context->battle_report_data_list) report_data_list = *context->battle_report_data_list;
+}
+
+void TeamConflictBattleScene::OnFrame() {
+    Speed::SetStepsAPicture(1);
+    // The pause menu stops the world.
+    if (!is_stepped || EventManager::instance()->FrameUpdate()) return;
+    const bool is_running = is_fought && !is_decided;
+    const int speed = is_running ? main_ui->battle_speed() : 1;
+    if (speed > 0) {
+        const float seconds = is_decided ? Time::Delta() / 2 : Time::Delta();
+        BattleManager::instance()->PlayableUpdate(seconds);
+        ObjectManager::instance()->PlayableUpdate(seconds);
+        Speed::SetStepsAPicture(speed);
+    }
+    main_ui->SetPartyHpRatio(player.HpRatio(), enemy.HpRatio());
+    FrameAll();
+}
+
+float TeamConflictBattleScene::Side::HpRatio() const {
+    float hp = 0, max_hp = 0;
+    for (const ConflictParty::Member& member : party.members)
+        if (member.parameter) {
+            hp += float(member.parameter->current_hp());
+            max_hp += float(member.parameter->GetMaxHpBuffContainValue());
+        }
+    return max_hp > 0 ? hp / max_hp : 0;
+}
+
+// The camera shows all who still fight.
+void TeamConflictBattleScene::FrameAll() const {
+    const auto& group = battle_context_component->camera_target;
+    if (!group) return;
+    std::vector<CameraTargetGroup::Member> members;
+    for (const Side* side : {&player, &enemy})
+        for (const auto& fighter : side->controllers)
+            if (fighter && Battle::BattleUtility::IsAlive(*fighter))
+                members.push_back(
+                    {fighter->GetBoneTransform(HumanBone::Spine), 2 * fighter->GetPawnRadius()});
+    if (!members.empty()) group->members = std::move(members);
+}
+
+// The result
+
+Task<TeamConflictBattleResulWindowtData> TeamConflictBattleScene::Report() {
+    const int point = Season().point;
+    const auto api = std::make_shared<TeamStruggleEndBattleAPI>();
+    api->SetRequestParam(int(battle_result));
+    co_await ClientAPI::ClientAPIManager::instance()->Insist(this, api);
+    TeamConflictBattleResulWindowtData data;
+    data.point = api->response()->point;
+    data.add_point = data.point - point;
+    data.reward_list = api->response()->battleRewards.addItemList;
+    const SeasonGrade grade = SeasonGrade::Of(data.point);
+    data.grade_name = grade.rankName;
+    data.grade_icon = grade.icon;
+    co_return data;
+}
+
+static Task<> StayDark(float seconds) { co_await Delay(seconds); }
+
+std::string TeamConflictBattleScene::Reason() const {
+    const float own = player.HpRatio(), other = enemy.HpRatio();
+    const auto percent = [](float ratio) { return std::to_string(int(std::lround(ratio * 100))); };
+    const auto text = [](const char* key, TextArguments arguments = {}) {
+        return LocalizeManager::instance()->GetLocalizedString("Battle", key, arguments);
+    };
+    if (other <= 0 && own > 0) return text("CONFLICT_ENEMIES_FELL");
+    if (own <= 0 && other > 0) return text("CONFLICT_PARTY_FELL");
+    return text("CONFLICT_TIME_UP", {percent(own), percent(other)});
+}
+
+Task<> TeamConflictBattleScene::ShowResult() {
+    const auto ui = UIManager::instance();
+    if (fade_data.fade_out_time > 0) {
+        ui->FadeOut(fade_data.fade_out_color, fade_data.fade_out_time);
+        co_await Delay(fade_data.fade_out_time);
+    }
+    const Task<> dark = StayDark(fade_data.fade_in_delay_time);
+    TeamConflictBattleResulWindowtData data = co_await Report();
+    main_ui->object().SetActive(false);
+    data.result = int(battle_result);
+    data.reason = Reason();
+    data.left_report_data = ReportOf(player.party, ObjectGroup::Player, report_data_list);
+    data.right_report_data = ReportOf(enemy.party, ObjectGroup::Enemy, report_data_list);
+
+    // Somebody who still stands, if there is anybody.
+    auto shown = player.controllers;
+    std::erase_if(shown, [](const auto& fighter) { return !Battle::BattleUtility::IsAlive(*fighter); });
+    if (shown.empty()) shown = player.controllers;
+    const BattleParameter& star = *shown.at(size_t(Random::Below(int(shown.size()))))->GetBattleParameter();
+    data.style_id = star.style_id;
+    data.costumes = *star.costume_datas;
+
+    co_await dark;
+    if (IsDestroyed()) throw Cancelled();
+    const auto window = FindAll<TeamConflictBattleResultUI>(true).at(0);
+    co_await window->Show(std::move(data), {this, [this] {
+                                                HideFighters();
+                                                UIManager::instance()->FadeIn(fade_data.fade_in_color,
+                                                                              fade_data.fade_in_time);
+                                            }});
+}
+
+void TeamConflictBattleScene::HideFighters() {
+    is_stepped = false;
+    for (const Side* side : {&player, &enemy})
+        for (const auto& fighter : side->controllers)
+            if (fighter && fighter->GetOwner()) {
+                fighter->StopVoice(true);
+                fighter->GetOwner()->object().SetActive(false);
+            }
+}
+
+// Leaving
+
+// The menu at home finds a battle that was broken off, and ends it there.
+Task<> TeamConflictBattleScene::TellFailure() {
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Battle";
+    data._titleKey = "CONFLICT_FAILED_TITLE";
+    data._bodyKey = "CONFLICT_FAILED_BODY";
+    data._button1Parameter._enable = false;
+    data._override_sorting_order = true;
+    co_await UIManager::instance()->Ask(std::move(data));
+}
+
+SceneManager::Scene TeamConflictBattleScene::Return() const {
+    const auto data = GameDataAccessor::instance();
+    data->temp->is_team_conflict = true;
+    if (!data->IsFreemodeContenued()) return SceneManager::Scene::Home;
+    data->CurrentQuestClearWithFreeMode();
+    data->temp->map_start_parameter.field_id = data->game->continued_freemode.field_id;
+    data->game->last_quest_type = int(LastQuestType::TeamConflict);
+    data->game->quest_id = 0;
+    return SceneManager::Scene::MAIN;
+}
+
+Task<> TeamConflictBattleScene::Leave() {
+    is_stepped = false;
+    const auto ui = UIManager::instance();
+    ui->SystemUI()->DisplayLoadScreen(true);
+    co_await ui->Cover();
+    SceneManager::instance()->SetNextScene(Return());
+}
+
+void TeamConflictBattleScene::ForgetParties() const {
+    Season().SetBattlePartyData(ClientAPI::IoTeamStruggleTeamData());
+    Season().SetBattlePartyData(ClientAPI::IoOpponentInfo());
+}
+
+void TeamConflictBattleScene::OnRemove() {
+    Speed::SetStepsAPicture(1);
+    if (GameDataAccessor::instance()) ForgetParties();
+    if (const auto ui = UIManager::instance(); ui && has_atlases)
+        for (SpriteAtlasNameEnum atlas : sprite_atlases)
+            ui->UnLoadSpriteAtlas(atlas);
+    if (const auto director = BattleManager::instance(); director && director->battle_data_assessor)
+        director->battle_data_assessor->battle_camera_parameter_index = 1;
+}
+
+}

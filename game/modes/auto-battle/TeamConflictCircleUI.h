@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/render/Renderer.h"
+
+namespace solvane {
+
+enum class ObjectGroup;
+
+// A ring on the ground under a fighter, which tells his side.
+class TeamConflictCircleUI final : public Behaviour {
+public:
+    struct ColorData {
+        ObjectGroup group{};
+        Color color;
+    };
+
+    // Set by the template.
+    std::vector<ColorData> color_datas;
+    std::vector<Ref<MeshRenderer>> images;
+
+    // Finds the ground there, at whose height it stays.
+    void Initialize(ObjectGroup in_owner_group, glm::vec3 in_position);
+    void SetPos(glm::vec3 in_position);
+
+private:
+    float height = 0;
+};
+
+}

@@ -1,0 +1,130 @@
+#include "engine/core/Random.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattleSubMenu.h"
+#include "game/battle/ui/TimerUI.h"
+#include "game/core/UIManager.h"
+#include "game/modes/auto-battle/TeamConflictBattleMainUI.h"
+#include "game/modes/auto-battle/TeamConflictBattleReportUI.h"
+#include "game/modes/auto-battle/TeamConflictBattleScene.h"
+#include "game/ui/ItemIcon.h"
+#include "tests/support/ConflictBout.h"
+#include "tests/support/MasterContent.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using RootScene = SceneManager::Scene;
+
+namespace {
+
+// The player has chosen his opponent, and looks on.
+struct ConflictGame : Game {
+    explicit ConflictGame(RootScene battle) {
+        UseAllMasterContent();
+        NewPlayer(*this);
+        ChooseOpponent(*this, battle);
+        SceneManager::instance()->SetNextScene(battle);
+    }
+    bool UntilFight() {
+        return Until([] { return BattleManager::instance() && BattleManager::instance()->IsBattleState(); });
+    }
+    static void Fall(ObjectGroup side) {
+        for (const auto& fighter : BattleManager::instance()->GetGroupControllerList(side))
+            fighter->GetBattleParameter()->SetCurrentHp(0);
+    }
+    static RootScene Place() {
+        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
+    }
+    void Press(CustomButton& button) {
+        Until([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }, 5);
+        fingers.Click(button);
+    }
+};
+
+}
+
+TEST_CASE("two teams fight while the player looks on, and he sees who has won") {
+    for (RootScene battle : {RootScene::TeamConflict, RootScene::UnionConflict}) {
+        CAPTURE(int(battle));
+        LoggedErrors errors;
+        ConflictGame game(battle);
+        REQUIRE(game.UntilFight());
+        auto& hud = *game.Find<TeamConflictBattleMainUI>();
+        std::string speeds;
+        for (int press = 0; press < 4; ++press) {
+            speeds += fmt::format("{}{} ", hud.battle_speed(), hud.buttons->auto_mark->IsActive() ? "!" : "");
+            game.Press(*hud.buttons->auto_battle);
+        }
+        CHECK(speeds == "1 2! 3! 1 ");
+
+        // Somebody dies where he stands, and the others go on.
+        const auto fallen = BattleManager::instance()->GetGroupControllerList(ObjectGroup::Enemy).front();
+        fallen->GetBattleParameter()->SetCurrentHp(0);
+        CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));
+        game.Fall(ObjectGroup::Enemy);
+
+        auto& window = game.Opened<TeamConflictBattleResultUI>();
+        CHECK(window.result_icon_list[0]->IsActive());
+        CHECK(window.add_point_text->text == (battle == RootScene::TeamConflict ? "(+100)" : "(+20)"));
+        CHECK(window.reward_icon_list[0]->IsActive());
+        game.Press(*window.report_button);
+        auto& report = game.Opened<TeamConflictBattleReportUI>();
+        CHECK(report.left_party->chara_list[4]->IsActive());
+        game.Press(*report.close_button);
+        CHECK(game.Until([&] { return !report.IsActive(); }));
+        game.Press(*window.next_button);
+        CHECK(game.Until([&] { return game.Place() == RootScene::Home; }));
+        CHECK(errors.texts.empty());
+    }
+}
+
+TEST_CASE("a pause holds a conflict, and nothing is left of it afterwards") {
+    ConflictGame game(RootScene::TeamConflict);
+    REQUIRE(game.UntilFight());
+    auto& hud = *game.Find<TeamConflictBattleMainUI>();
+    game.Press(*hud.buttons->auto_battle);
+    game.Press(*hud.buttons->pause);
+    REQUIRE(game.Until([] { return BattleManager::instance()->IsEnableBattlePauseMenu(); }));
+    const float left = hud.timer->GetTimerCount();
+    game.Frames(60);
+    CHECK(hud.timer->GetTimerCount() == left);
+    game.Press(*game.Opened<BattleSubMenu>().continue_button);
+    game.Until([] { return !BattleManager::instance()->IsEnableBattlePauseMenu(); }, 5);
+    game.Frames(60);
+    CHECK(hud.timer->GetTimerCount() < left - 1.5f);
+}
+
+TEST_CASE("a conflict that can't be fought leads home") {
+    ConflictPlayer game;
+    SceneManager::instance()->SetNextScene(RootScene::TeamConflict);
+    game.fingers.Click(*game.Opened<CommonWindow>().GetButton2());
+    CHECK(game.Until([] { return ConflictGame::Place() == RootScene::Home; }));
+}
+
+TEST_CASE("the same seed gives the same battle at every speed") {
+    std::vector<std::vector<std::string>> records;
+    for (int speed : {1, 2, 3}) {
+        ConflictPlayer game;
+        Random::Seed(5);
+        const ConflictBout bout(game, 7, ConflictTeams::Mixed(), speed);
+        CHECK(bout.faults.empty());
+        records.push_back(bout.record);
+    }
+    CHECK(records[0].size() > 1);
+    CHECK(records[1] == records[0]);
+    CHECK(records[2] == records[0]);
+}
+
+// A thousand more are in the benchmarks.
+TEST_CASE("battles of any teams end, and who has twice the power wins") {
+    ConflictPlayer game;
+    for (uint64_t seed : {1, 2, 3}) {
+        CAPTURE(seed);
+        Random::Seed(seed);
+        const ConflictBout bout(game, seed, ConflictTeams::Mixed(), 3);
+        CHECK(bout.faults == std::vector<std::string>());
+        ConflictTeams uneven = ConflictTeams::Equal();
+        uneven.Strengthen();
+        CHECK(ConflictBout(game, seed, uneven, 3).result == BattleResult::GameOver);
+    }
+}

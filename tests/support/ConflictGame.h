@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/core/SceneManager.h"
+#include "tests/support/Player.h"
+
+// What the menus of the season and of the unions leave behind when the player has chosen an opponent: the
+// server knows of the battle, and the game data has both teams. The player has somebody for every place in
+// his.
+void ChooseOpponent(Game& game, solvane::SceneManager::Scene battle, size_t rival = 0);
