@@ -4,6 +4,9 @@
 #include "game/data/DebugSwitches.h"
 #include "game/data/SaveDataManager.h"
 #include "game/devtools/debug_menu/MenuView.h"
+#include "game/devtools/SceneJump.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -219,4 +222,19 @@ TEST_CASE("the title and the home have items of their own") {
     host->SetMenu(SceneManager::Scene::Home);
     use("ガチャチェック(NORMAL)");
     CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::NORMAL);
+}
+
+TEST_CASE("people can be brought into every field, also after another scene of the developers") {
+    FreeField game;
+    const auto has_people = [] {
+        const auto page = DebugMenu::instance()->menu_->root().FindItem("選択肢会話出現");
+        return !static_cast<debug_menu::Group&>(*page).items().empty();
+    };
+    CHECK(has_people());
+    SceneJump::Find("サウンドテスト").Go();
+    CHECK(game.Until([&] { return SceneJump::IsThere() && !has_people(); }));
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    REQUIRE(game.Until([] { return !SceneJump::IsThere(); }));
+    WaitForField(game);
+    CHECK(has_people());
 }
