@@ -167,6 +167,7 @@ Task<bool> GachaMenuScene::Refresh() {
         co_return false;
     if (!_is_tutorial && MedalNews().empty())
         co_await server->Ask(std::make_shared<ClientAPI::GachaExpiredAPI>());
+    if (IsDestroyed()) throw Cancelled();
 
     auto gachas = OpenGachas(list->response()->gachaList, _is_tutorial);
     if (gachas.empty() && !_is_tutorial) {
@@ -212,8 +213,8 @@ void GachaMenuScene::Select(const GachaInfo& gacha) {
     _use_item_info->UpdateUseItemInfo(gacha);
     _gacha_back_ground->SetBackground(gacha.Id());
     ShowKeyGuide();
-    if (!_is_tutorial)
-        GameDataAccessor::instance()->badge->info.value().gacha.AddConfirmedGachaId(gacha.Id());
+    if (auto& seen = GameDataAccessor::instance()->badge->info; seen && !_is_tutorial)
+        seen->gacha.AddConfirmedGachaId(gacha.Id());
 }
 
 Task<> GachaMenuScene::TellOfMedals() {
