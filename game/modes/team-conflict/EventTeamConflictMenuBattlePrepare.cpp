@@ -187,9 +187,10 @@ Task<> EventTeamConflictMenuBattlePrepare::ChangeName() {
                                         .table = "TeamStruggleSystem",
                                         .isWide = true};
     const auto popup = co_await CreatePopup<InputWindow>(InputWindow::address, _popups, change);
+    popup->_input_field->placeholder->text = Text("ENTER_TEAM_NAME");
     const std::string name = SystemUtility::ConvertToFullWidth(co_await popup->AskText());
     if (name.empty()) co_return;
-    const auto reply = co_await Change<TeamStruggleChangeTeamNameAPI>(index, name);
+    const auto reply = co_await Change<TeamStruggleChangeTeamNameAPI>(TeamAt(index).teamNum, name);
     if (!reply) co_return;
     TeamAt(index).name = reply->teamName;
     ShowTeam();
