@@ -29,7 +29,9 @@ TEST_CASE("whoever can't buy more stamina, or less, is told why") {
         SceneObject& room = ui::Screen(Scene::Open("Shop", nullptr), "Screen", 900).object();
         StaminaPurchasePopup::AskPoints(&room, {.stamina = at.stamina, .maximum = 5, .price = 20}).Forget();
         const auto& popup = game.Opened<StaminaPurchasePopup>();
-        game.fingers.Click(*((*popup._countChangeButtons).*at.pressed));
+        REQUIRE(game.Until([] { return CustomButton::InputEnabled(); }));
+        game.Frames(20);
+        ((*popup._countChangeButtons).*at.pressed)->ClickEventController();
         const auto says = [&] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == at.told; };
         if (at.told)
             CHECK(game.Until(says));
