@@ -189,11 +189,11 @@ static void SeasonPeriod(ui::Parent parent, EventTeamConflictMenuTop& top) {
     top._remainingTime = &SeasonNumber(time, "Clock", {.size = theme.heading, .weight = FontWeight::Bold});
 }
 
-static SceneObject* CountingCover(ui::Parent parent, Color color) {
+static Image& CountingCover(ui::Parent parent, Color color) {
     auto& cover = parts::Shape(parent, "Counting", color, theme.radius);
     SeasonText(cover, "AGGREGATING", {.weight = FontWeight::Bold, .horizontal = Align::Middle}).hittable =
         false;
-    return &cover.object();
+    return cover;
 }
 
 static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
@@ -210,13 +210,17 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
         place, "List", "Event/EventTeamConflict/Ranking", 1, 12);
     // Around the frame of what stands at its ends.
     top._scroller->_scroller->padding = 10;
-    top._totallingObject = CountingCover(place, Faded(theme.background, 0.8f));
+    auto& counting = CountingCover(place, Faded(theme.background, 0.8f));
+    top._totallingObject = &counting.object();
+    auto& until = SeasonText(counting, "AGGREGATING_TEXT",
+                             {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
+    Rect::Of(until.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, -60}).size = {1000, 60};
 
     auto& ways = ui::Row(area, "Ways", {.spacing = 24, .along = Align::End});
     Rect::Of(ways.object())->At({1, 0}, {1, 0}, {-season_edge, season_foot}).size = {1120, 96};
     top._rewardButton = &ShortcutButton(ways, "REWARD_LIST", {360, 96});
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
-    top._buttonTotallingBaseObject = CountingCover(*top._perpationButton, theme.raised);
+    top._buttonTotallingBaseObject = &CountingCover(*top._perpationButton, theme.raised).object();
     return top;
 }
 
@@ -239,17 +243,19 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
     auto& words = ui::Column(row, "Words", {.spacing = 6, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, 200}, 1);
     cell._userName = &PlayerText(words, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
+    ui::Sized(*cell._userName, {-1, 46});
     auto& title = ui::Row(words, "Title");
     ui::Sized(title, {-1, 56});
     cell._title = &parts::Fitted<TitleIcon>(title, "UI/Common/TitleIcon", {560, 112}, 0.5f);
     cell._title->_button->SetEnabled(false);
-    auto& facts = ui::Row(words, "Facts", {.spacing = 12});
-    ui::Sized(facts, {-1, 40});
-    SeasonText(facts, "COMBAT_POWER");
-    cell._powerNum = &SeasonNumber(facts, "Power", {.color = theme.warning, .weight = FontWeight::Bold});
-    ui::Spring(facts);
-    SeasonText(facts, "TEAM_SCORE");
-    cell._teamScore = &SeasonNumber(facts, "Score");
+    const auto fact = [&](const char* key, Color color) {
+        auto& line = ui::Row(words, key, {.spacing = 12});
+        ui::Sized(line, {-1, 40});
+        ui::Sized(SeasonText(line, key), {150, 40});
+        return &SeasonNumber(line, "Value", {.color = color, .weight = FontWeight::Bold});
+    };
+    cell._powerNum = fact("COMBAT_POWER", theme.warning);
+    cell._teamScore = fact("TEAM_SCORE", theme.text);
     cell._button = &SeasonButton(row, "CHALLENGE", {200, 96}, ui::ButtonKind::Main);
     return cell;
 }
@@ -324,8 +330,8 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     Rect& area = Rect::Of(place)->Fill();
     area.anchorMin.x = right / 2;
     area.anchorMax.x = 0.5f + right / 2;
-    // He stands between his team and the middle.
-    auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 0, is_player ? 0 : 150, 0);
+    // He stands between his team and the middle, down to the edge of a phone.
+    auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 0, is_player ? 0 : 150, -60);
     side.figure = &parts::Versus(scene, is_player ? 21 : 22, stage);
     const float out = is_player ? season_edge : -season_edge;
     auto& rows = SeasonPlate(place, "Plate");

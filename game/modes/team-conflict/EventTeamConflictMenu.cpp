@@ -46,8 +46,6 @@ Task<> EventTeamConflictMenu::Begin() {
     has_sprites_ = true;
     ShowPicture({}, "event/TeamConflict_Bg", _menuBg).Forget();
     ShowPicture({}, "event/TeamConflict_Versus", _finalMenuBg).Forget();
-    constexpr auto music = "sv_bgm_kousou";
-    if (SoundManager::instance()->GetPlayingInfo().cueName != music) PlayMusic(music, "Sound/bgm_kousou");
     _tipsButton->Initialize(TipsType::TeamConflictMenu);
     _staminaAndGem->Initialize(GameDefine::TEAM_CONFLICT_STAMINA_MAX,
                                [] { return Season().staminat + Season().addStaminat; });
@@ -55,6 +53,8 @@ Task<> EventTeamConflictMenu::Begin() {
     const bool is_entered = _isBackFromReslut && Season().seasonId != 0 && !Season().is_fighting;
     if (!is_entered && !co_await EnterSeason()) co_return OnClosed();
     if (!co_await UpdateRanking()) co_return OnClosed();
+    constexpr auto music = "sv_bgm_kousou";
+    if (SoundManager::instance()->GetPlayingInfo().cueName != music) PlayMusic(music, "Sound/bgm_kousou");
     // Then he goes on to the next battle.
     _isBackFromReslut = _isBackFromReslut && !IsSeasonOver();
     if (_isBackFromReslut) co_await _battlePrepare->Initialize();
@@ -139,12 +139,13 @@ void EventTeamConflictMenu::OnRemove() {
 Task<> EventTeamConflictMenu::CheckLoginTime() { return CheckGameDay(this); }
 
 Task<> EventTeamConflictMenu::PrepareBattle() {
+    // With a new day a new season may have begun.
+    co_await CheckLoginTime();
     if (IsSeasonOver()) {
         ToastManager::instance()->Show(
             ToastType::Normal, std::make_shared<ToastData>(Text("AGGREGATING_TEXT"), "AGGREGATING_TEXT"));
         co_return;
     }
-    co_await CheckLoginTime();
     co_await _battlePrepare->Initialize();
     co_await VisitPrepare();
 }

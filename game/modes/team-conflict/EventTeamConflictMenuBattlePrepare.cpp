@@ -62,8 +62,11 @@ Task<> EventTeamConflictMenuBattlePrepare::Initialize() {
     _teamTabButton->Select(std::clamp(Player().team_conflict_index, 0, _teamTabButton->GetTabCount() - 1));
 }
 
+// On what he has to do next.
 void EventTeamConflictMenuBattlePrepare::OnVisited() {
-    object().Need<PageCursor>().MoveTo(_opponentCell.front()->_button);
+    const bool is_ready = TeamData(TeamAt(Player().team_conflict_index)).CountMembers() > 0;
+    const auto& first = _opponentCell.front()->_button;
+    object().Need<PageCursor>().MoveTo(is_ready && first->IsUsable() ? first : _partyButton);
 }
 
 void EventTeamConflictMenuBattlePrepare::SetupController(ControllerData& data) {
@@ -181,11 +184,13 @@ Task<> EventTeamConflictMenuBattlePrepare::ChangeName() {
                                         .body = "CHANGE_TEAM_NAME_TEXT",
                                         .warning = "PARTY_NAME_CHANGE_WARNING",
                                         .text = TeamAt(index).name,
-                                        .table = "TeamStruggleSystem"};
+                                        .table = "TeamStruggleSystem",
+                                        .isWide = true};
     const auto popup = co_await CreatePopup<InputWindow>(InputWindow::address, _popups, change);
+    popup->_input_field->placeholder->text = Text("ENTER_TEAM_NAME");
     const std::string name = SystemUtility::ConvertToFullWidth(co_await popup->AskText());
     if (name.empty()) co_return;
-    const auto reply = co_await Change<TeamStruggleChangeTeamNameAPI>(index, name);
+    const auto reply = co_await Change<TeamStruggleChangeTeamNameAPI>(TeamAt(index).teamNum, name);
     if (!reply) co_return;
     TeamAt(index).name = reply->teamName;
     ShowTeam();

@@ -1,3 +1,4 @@
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/menus/home/HomeContentMenu.h"
@@ -215,6 +216,7 @@ TEST_CASE("whoever the server doesn't let into the season is at home again") {
         REQUIRE(
             game.Until([] { return !Game::Find<EventTeamConflictMenu>() && CustomButton::InputEnabled(); }));
         game.Frames(30);
+        CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
         at.Click(*Game::Find<HomeContentMenu>()->_back_button->GetButton());
         CHECK(game.Until([] { return !Game::Find<HomeContentMenu>(); }));
     }
@@ -249,8 +251,15 @@ TEST_CASE("a season, its counting and a day go by while he looks on") {
     CHECK(at.Says("シーズンが終わりました。結果の集計が終わるまでお待ちください。"));
     REQUIRE(at.Shows(at.Menu()));
 
+    at.ItIs(at.InDecember(31, 22).AddHours(7));
+    // While the server doesn't tell whether the day is new, nothing is done, and he can still use the menu.
+    game.server.api.Make({.path = "/user/login", .code = "1002"});
+    at.Click(*at.Top()._rewardButton);
+    at.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(at.Shows(at.Menu()));
+    CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
+
     // Whatever he does on a new day only leads home, where it shows what it brings.
-    at.ItIs(DateTime(at.InDecember(31, 22)).AddHours(7));
     at.Click(*at.Top()._rewardButton);
     at.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
