@@ -352,3 +352,23 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     }
     gallery.Take("end");
 });
+
+// What the stand-in for a phone's camera sees: a street, held in the hand. Its end leads into its beginning.
+static const Exhibit cameraFilm("camera-film", [](Gallery& gallery) {
+    if (!IsPhotographer(gallery)) return;
+    constexpr int pictures = 24 * 4;
+    FixGameClock(FromJapanTime({2026, 5, 10, 13}));
+    PhotoStage stage(gallery, photoTown, {});
+    stage.Look({0, 1.5f, 4}, {0.4f, 1.3f, 14}, 40);
+    stage.camera().SetEnabled(true);
+    gallery.game.Frames(60);
+    for (int i = 0; i < pictures; ++i) {
+        const float turn = float(i) / pictures * glm::two_pi<float>();
+        const glm::vec3 sway = {std::sin(turn), 0.5f * std::sin(2 * turn), 0};
+        stage.Look(glm::vec3(0, 1.5f, 4) + sway * 0.02f, glm::vec3(0.4f, 1.3f, 14) - sway * 0.06f, 40);
+        gallery.game.engine.Step(1.0 / 24);
+        Device::SavePng(fmt::format("build/gallery/camera-{:03}.png", i));
+    }
+    gallery.Take("end");
+    FixGameClock({});
+});
