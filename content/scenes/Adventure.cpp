@@ -198,6 +198,8 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     Rect::Of(ready.object())->At({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
     parts::AnimationPlayer(ready.object(), "Nod", NodSheet());
     window.readyIcon = &ready.object();
+    // Until something is said.
+    box.object().SetActive(false);
     window.invalidIcon = &parts::Shape(box, "Refused", theme.faint, 12, 4);
     Rect::Of(window.invalidIcon->object())->At({1, 0}, {1, 0}, {-52, 36}).size = {24, 24};
 }

@@ -115,7 +115,7 @@ static const AuthoredTemplate backButton("UI/Common/BackButton", [](SceneObject&
     back._label = &ui::Text<CustomRichText>(root, "Label", "", {.weight = FontWeight::Bold});
     back._label->minSize = 18;
     back._label->maxSize = theme.body;
-    Rect::Of(back._label->object())->Fill(80, 8, 32, 8);
+    Rect::Of(back._label->object())->Fill(92, 8, 24, 8);
     auto& arrow = ui::Text(root, "Arrow", "‹", {.size = 52, .horizontal = Align::Middle});
     Rect::Of(arrow.object())->Fill(8, -8, 344, 0);
     back._button = &root.Add<CustomButton>();

@@ -1,6 +1,7 @@
 #include "game/ui/KeyGuide.h"
 
 #include "engine/core/Time.h"
+#include "engine/ui/Layout.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
@@ -106,6 +107,10 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
         }
         cell.Set(data);
     }
+    // Many of them are made to fit.
+    const float room = Rect::Of(*row.Parent())->Area().x;
+    const float width = PreferredSize(*Rect::Of(row), std::numeric_limits<float>::max()).x;
+    row.transform.SetLocalScale(glm::vec3(width > room && room > 0 ? room / width : 1.0f));
 }
 
 Sprite KeyGuideController::GetKeyGuideIcon(const std::string& keyName) const {

@@ -30,10 +30,13 @@ Task<> QuestNoticeTutorialEvent::Teach() {
     hud->SetMainStoryButtonActive(true);
     if (const auto panel = hud->owner->story_progress_ui) {
         panel->Initialize();
+        // It has to lie in its place before light falls on it.
+        co_await NextFrame();
         co_await tutorial_mask->Explain(Rect::Of(*panel->main_story.block), "NAVIGATION_TUTORIAL_MESSAGE");
     }
     hud->minimap->ShowField(hud->GetFieldID()).Forget();
     hud->SetMiniMapButtonActive(true);
+    co_await NextFrame();
     const auto map = Rect::Of(hud->minimap->object());
     co_await tutorial_mask->Explain(map, "MINIMAP_TUTORIAL_MESSAGE_0");
     co_await tutorial_mask->Explain(map, "MINIMAP_TUTORIAL_MESSAGE_1");

@@ -20,6 +20,7 @@ void ArenaTicketListCellView::Show(const ArenaTicketCellData& data) {
 void ArenaTicketListCellView::SetData(const std::optional<ArenaTicketCellData>& data) {
     _content->SetActive(data.has_value());
     _button->SetEnabled(false);
+    _mask->SetActive(false);
     if (data) Show(*data);
 }
 

@@ -173,7 +173,7 @@ Task<bool> UnionDecisiveBattleMenu::UpdateInfo() {
 
 void UnionDecisiveBattleMenu::ShowPeriod() {
     const auto texts = [this](const std::string& from, const std::string& until) {
-        return fmt::format("{} ～ {}{}", UnionTimeText(from), UnionTimeText(until), Text("HELD"));
+        return UnionPeriodText(from, until) + Text("HELD");
     };
     _preiod->text = schedule_ ? texts(schedule_->openDate, schedule_->closeDate) : "";
     const auto periods = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterDatas(eventId_);

@@ -20,8 +20,8 @@ const UnionDecisiveBattleResultTeamData* UnionDecisiveBattleResultCellData::Winn
 
 void UnionDecisiveBattleResultCell::Show(const UnionDecisiveBattleResultCellData& data) {
     _detailPreiod->text =
-        fmt::format("{}{}  {} ～ {}", data._battleCount, SystemUtility::GetUnionSystemText("BATTLE_MATCH"),
-                    UnionTimeText(data._openTime), UnionTimeText(data._closeTime));
+        fmt::format("{}{}  {}", data._battleCount, SystemUtility::GetUnionSystemText("BATTLE_MATCH"),
+                    UnionPeriodText(data._openTime, data._closeTime));
     _detailPreiod->color = data.time == When::Present ? _nowTimeColor : Color(1);
     const auto theme = MasterDataAccessor::instance()->GetUnionStruggleThemeResourceMasterData(
         data._resultData.empty() ? 0 : data._resultData.front().themeId);

@@ -28,11 +28,16 @@ void UnionLook::Show(int theme_id) const {
 
 UnionStruggleParameter& UnionData() { return GameDataAccessor::instance()->system->union_struggle_data; }
 
-std::string UnionTimeText(const std::string& date) {
-    const auto time = ReadDate(date);
-    if (!time) return "";
-    return fmt::format("{}/{} ({}) {:02}:{:02}", time->Month(), time->Day(),
-                       SystemUtility::GetUnionDayOfWeek(*time), time->Hour(), time->Minute());
+std::string UnionPeriodText(const std::string& from, const std::string& until) {
+    const auto begin = ReadDate(from), end = ReadDate(until);
+    const bool has_years = begin && end && begin->Year() != end->Year();
+    const auto text = [has_years](const std::optional<DateTime>& time) {
+        if (!time) return std::string();
+        return fmt::format("{}{}/{} ({}) {:02}:{:02}", has_years ? fmt::format("{}/", time->Year()) : "",
+                           time->Month(), time->Day(), SystemUtility::GetUnionDayOfWeek(*time), time->Hour(),
+                           time->Minute());
+    };
+    return fmt::format("{} ～ {}", text(begin), text(end));
 }
 
 double UnionShare(int64_t points, int64_t total, size_t unions) {

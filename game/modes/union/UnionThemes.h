@@ -21,8 +21,8 @@ struct UnionLook {
 
 // What the game knows of the event, and of the battle that is to come.
 UnionStruggleParameter& UnionData();
-// As the tables have it, in Japan's time: "1/5 (月) 09:05".
-std::string UnionTimeText(const std::string& date);
+// As the tables have it, in Japan's time: "1/5 (月) 09:05 ～ 1/7 (水) 23:00"; with years where they differ.
+std::string UnionPeriodText(const std::string& from, const std::string& until);
 // In percent of all points; as long as nobody has any, everybody has the same.
 double UnionShare(int64_t points, int64_t total, size_t unions);
 std::string UnionShareText(int64_t points, int64_t total, size_t unions);

@@ -130,6 +130,9 @@ TEST_CASE("a ticket is made and shared, and a friend takes it over and fights wi
     ren.friends.friends = {haru.info.userData.friendCode};
 
     game.Open();
+    // One text says that nothing is shared.
+    CHECK(game.menu->_arenaMenuTop->_notShareLabel->IsActive());
+    CHECK_FALSE(game.menu->_arenaMenuTop->_shareArenaTicket->_mask->IsActive());
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
     game.Answer<ArenaTicketCreateCheckPopup>(true);
     game.fingers.Click(*game.Opened<ArenaTicketCreateResult>()._screenButton);
