@@ -1,0 +1,354 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/TextInput.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/EventQuestBattleUI.h"
+#include "game/battle/ui/EventQuestResultPopup.h"
+#include "game/data/SaveDataManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/menus/arena/ArenaMenuScene.h"
+#include "game/menus/arena/ArenaMenuTop.h"
+#include "game/menus/arena/ArenaTicketSelectTop.h"
+#include "game/menus/daily/DailyQuestDifficultyDetails.h"
+#include "game/menus/daily/DailyQuestDifficultyList.h"
+#include "game/menus/daily/DailyQuestList.h"
+#include "game/menus/equipment/EquipMenuScene.h"
+#include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
+#include "game/menus/gacha/GachaMenuScene.h"
+#include "game/menus/gacha/GachaResultUI.h"
+#include "game/menus/gacha/GachaWidgets.h"
+#include "game/menus/growth/CharacterPanels.h"
+#include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
+#include "game/menus/growth/CharacterUpgradeMenuLvUpCanvas.h"
+#include "game/menus/growth/CharacterUpgradeMenuScene.h"
+#include "game/menus/home/ContentEventSelectPopup.h"
+#include "game/menus/home/HomeContentMenu.h"
+#include "game/menus/home/HomeScene.h"
+#include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/party/PartyMemberSelect.h"
+#include "game/menus/party/PartyMenuScene.h"
+#include "game/menus/quest/QuestListInfoWindow.h"
+#include "game/menus/quest/QuestListMenuScene.h"
+#include "game/menus/rewards/InventoryMenuScene.h"
+#include "game/menus/rewards/MissionMenuScene.h"
+#include "game/menus/rewards/PresentMenuScene.h"
+#include "game/menus/shop/GemShopMenuScene.h"
+#include "game/menus/shop/ShopMenuScene.h"
+#include "game/menus/social/FriendMenuScene.h"
+#include "game/menus/social/GalleryMenuScene.h"
+#include "game/menus/social/ProfileMenuScene.h"
+#include "game/menus/styles/StyleMenuScene.h"
+#include "game/menus/styles/StyleUpgradeMenuScene.h"
+#include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
+#include "game/modes/marathon/EventMarathonAreaInfo.h"
+#include "game/modes/marathon/EventMarathonMenuScene.h"
+#include "game/modes/marathon/EventMarathonStageInfo.h"
+#include "game/modes/team-conflict/EventTeamConflictMenu.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuFinalPrepare.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuTop.h"
+#include "game/modes/team-conflict/EventTeamConflictOpponentCell.h"
+#include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
+#include "game/modes/union/UnionDecisiveBattleMenu.h"
+#include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
+#include "game/modes/union/UnionDecisiveBattleSelectTeamMenu.h"
+#include "game/modes/union/UnionDecisiveBattleTopMenu.h"
+#include "game/multiplayer/lobby/CreateTeamMain.h"
+#include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/platform/GameDefine.h"
+#include "game/ui/Badge.h"
+#include "game/ui/ChoiceScrollView.h"
+#include "game/ui/CountChangeButtons.h"
+#include "game/ui/ItemList.h"
+#include "game/ui/StyleIcon.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/FirstPlay.h"
+#include "tests/support/KeptFolder.h"
+#include "tests/support/Player.h"
+#include "tests/support/Possessions.h"
+#include "tests/support/QuestPlay.h"
+
+using namespace engine;
+using namespace solvane;
+
+namespace {
+
+using Button = const CustomButton*;
+
+// Whether a finger could press it now.
+bool IsInReach(Button button) {
+    if (!button || !button->IsActiveAndInteractable()) return false;
+    const auto hits = HitsAt(Fingers::MiddleOf(button->object()));
+    return !hits.empty() && hits.front()->object().GetInParents<CustomButton>().Get() == button;
+}
+
+template <class> struct PartOf;
+template <class Owner_, class Part_> struct PartOf<Ref<Part_> Owner_::*> {
+    using Owner = Owner_;
+};
+
+Button Reach(const CustomButton& button) { return IsInReach(&button) ? &button : nullptr; }
+// Of a list, each in its turn.
+Button Reach(const ItemListBase& list) {
+    std::vector<Button> cells;
+    for (int i = 0; i < 12; ++i)
+        if (const auto* cell = list.CellAt(i); cell && IsInReach(cell->_button.Get()))
+            cells.push_back(cell->_button.Get());
+    static Global<size_t> turn;
+    return cells.empty() ? nullptr : cells[(*turn)++ % cells.size()];
+}
+template <auto... rest> Button ReachIn(const auto& owner) {
+    if constexpr (sizeof...(rest) == 0)
+        return Reach(owner);
+    else
+        return [&]<auto part, auto... others>() -> Button {
+            const auto& next = owner.*part;
+            return next ? ReachIn<others...>(*next) : nullptr;
+        }.template operator()<rest...>();
+}
+// What a screen has there: `On<&MenuScene::_panel, &Panel::_button>`.
+template <auto first, auto... rest> Button On() {
+    const auto* owner = Game::Find<typename PartOf<decltype(first)>::Owner>();
+    return owner ? ReachIn<first, rest...>(*owner) : nullptr;
+}
+
+template <auto button> Button AtHome() {
+    const auto* home = Game::Find<HomeScene>();
+    return home && home->IsIdle() ? On<button>() : nullptr;
+}
+template <HomeSubMenu::StateEvent entry> Button InSubMenu() {
+    const auto* menu = Game::Find<HomeSubMenu>();
+    const Button button = menu ? menu->_stateButtons.at(entry).Get() : nullptr;
+    return IsInReach(button) ? button : AtHome<&HomeScene::_subMenuButton>();
+}
+template <int entry> Button InContents() {
+    const auto* menu = Game::Find<HomeContentMenu>();
+    const Button button =
+        menu ? menu->_content_list_button_cell_list.at(entry)->_content_badge_button.Get() : nullptr;
+    return IsInReach(button) ? button : AtHome<&HomeScene::_contentButton>();
+}
+Button Event(std::string_view name) {
+    const auto* events = Game::Find<ContentEventSelectPopup>();
+    if (!events) return InContents<3>();
+    for (const auto& event : events->object().GetAllInChildren<ContentEventSelectBannerItem>())
+        if (event->_nameLabel->text == name) return event->_button.Get();
+    return nullptr;
+}
+
+// What could be pressed, for whoever looks into a failure.
+std::string Sight() {
+    std::vector<std::string> names = {fmt::format("{}", int(FirstPlay::Place()))};
+    for (const auto& button : FindAll<CustomButton>())
+        if (IsInReach(button.Get()))
+            names.push_back(fmt::format("{}/{}", button->object().Parent()->DebugName(), button->object().DebugName()));
+    return fmt::format("{}", fmt::join(names, ", "));
+}
+
+// Of a character or a style.
+constexpr auto levelUp = &On<&CharacterUpgradeMenuLvUpCanvas::_okButton>;
+constexpr auto nextLevel =
+    &On<&CharacterUpgradeMenuLvUpCanvas::_countChangeButtons, &CountChangeButtons::_addButton>;
+
+// What somebody does on some days.
+struct DailyErrand {
+    const char* name;
+    // What the server is asked for at its end.
+    const char* request;
+    // He presses the first of these that he can reach. Without any he goes on with the story.
+    std::vector<Button (*)()> way;
+};
+
+const std::vector<DailyErrand> errands = {
+    {"receives presents",
+     "/present/get",
+     {&On<&PresentMenuScene::_all_gain_button>, &AtHome<&HomeScene::_presentButton>}},
+    {"draws a style",
+     "/gacha/draw",
+     {&On<&GachaMenuScene::_one_gacha_button, &GachaButton::_button>, &AtHome<&HomeScene::_gachaButton>}},
+    {"receives what missions have earned",
+     "/challenge/get",
+     {&On<&MissionMenuScene::mission_menu_button>, &AtHome<&HomeScene::_missionButton>}},
+    {"buys something", "/shop/purchase", {&On<&ShopMenuScene::_list>, &AtHome<&HomeScene::_shopButton>}},
+    {"strengthens a character",
+     "/character/addExp",
+     {levelUp, nextLevel, &On<&CharacterUpgradeMenuScene::_characterUpgradeMenuLvPanel,
+          &CharacterUpgradeMenuLvPanel::_levelUpButton>,
+      &AtHome<&HomeScene::_memberButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
+    {"strengthens a style",
+     "/style/addExp",
+     {levelUp, nextLevel, &On<&StyleUpgradeMenuScene::_characterUpgradeMenuLvPanel, &CharacterUpgradeMenuLvPanel::_levelUpButton>,
+      &On<&StyleMenuScene::_determination_button>, &AtHome<&HomeScene::_styleButton>,
+      &AtHome<&HomeScene::_partyUpgradeButton>}},
+    {"wears what suits best",
+     "/party/changeEquip",
+     {&On<&EquipMenuScene::_recommendButton>,
+      [] {
+          const auto* party = Game::Find<PartyMenuScene>();
+          return party ? Reach(*party->_partyMenuMemberInfos.front()->_equipButton) : nullptr;
+      },
+      &AtHome<&HomeScene::_partyButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
+    {"greets friends",
+     "/friend/greeting/send",
+     {&On<&FriendMenuScene::_all_button>, &InSubMenu<HomeSubMenu::Friend>}},
+    {"looks at memories", "/equipment/getGallery", {&InSubMenu<HomeSubMenu::Gallery>}},
+    {"buys gems", "/billing/purchase", {&On<&GemShopMenuScene::_list>, &InSubMenu<HomeSubMenu::GemShop>}},
+    {"wins a daily quest",
+     "/quest/daily/end",
+     {&On<&PartyMenuScene::_dailyQuestStartButton>,
+      &On<&DailyQuestDifficultyList::_details, &DailyQuestDifficultyDetails::_decideButton>,
+      &On<&DailyQuestListCellViewInfo::_button>, &InContents<0>}},
+    {"wins a battle of the season",
+     "/teamStruggle/endBattle",
+     {&On<&EventTeamConflictMenuFinalPrepare::_battleStartButton>,
+      &On<&EventTeamConflictOpponentCell::_button>, &On<&EventTeamConflictMenuTop::_perpationButton>,
+      &InContents<1>}},
+    {"makes a ticket", "/arena/createTicket", {&On<&ArenaMenuTop::_createButton>, &InContents<2>}},
+    {"wins in the arena",
+     "/arena/endBattle",
+     {&On<&PartyMenuScene::_dailyQuestStartButton>,
+      [] {
+          const auto* tickets = Game::Find<ArenaTicketSelectTop>();
+          return tickets ? Reach(*tickets->_arenaTicketInfoViewButton->_buttons.at(0).button) : nullptr;
+      },
+      &On<&ArenaMenuTop::_selectButton>, &InContents<2>}},
+    {"fights at the festival",
+     "/event/battle/endBattle",
+     {&On<&PartyMenuScene::_dailyQuestStartButton>, &On<&EventMarathonAreaInfo::_startButton>,
+      &On<&EventMarathonStageInfo::_eventMarathonAreaList>, [] { return Event("桜町祭り"); }}},
+    {"fights for a union",
+     "/event/unionStruggle/endBattle",
+     {&On<&UnionDecisiveBattleFinalMenu::_startButton>, &On<&UnionDecisiveBattlePrepareMenu::_scroller>,
+      &On<&UnionDecisiveBattleSelectTeamMenu::_OkButton>, &On<&EventFullStruggleTeamSelectCell::_themeButton>,
+      &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return Event("連合決戦"); }}}};
+
+// He plays as he likes, and each day a few errands are due.
+struct MonthPlayer : FirstPlay {
+    explicit MonthPlayer(const KeptFolder& folder) : FirstPlay({.dataFolder = folder.path}) {}
+
+    LoggedErrors errors;
+    const DailyErrand* errand = nullptr;
+    int waits = 0;
+
+    localserver::PlayerAccount& Account() { return server.accounts.All().back(); }
+    static bool IsAsking() { return ClientAPI::ClientAPIManager::instance()->isRequestExist(); }
+    static bool IsHome() {
+        const auto* home = Find<HomeScene>();
+        return home && home->IsIdle() && CustomButton::InputEnabled() && !Popup() && !WayOn() && !IsAsking();
+    }
+    void Act() override;
+    void GoOn() override;
+    Button Wish() override;
+    void ComeHome();
+    void Run(const DailyErrand& due);
+
+private:
+    void Fight();
+    void WalkHome();
+};
+
+void MonthPlayer::Fight() {
+    GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
+    if (const auto* event = Find<EventQuestBattleUI>()) event->timer_ui->SetAdditionalTimerCount(-1000);
+    for (const auto& enemy : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Enemy))
+        enemy->GetBattleParameter()->SetCurrentHp(0);
+}
+
+void MonthPlayer::Act() {
+    // Nothing yet, or as many as he has.
+    const auto* popup = Popup();
+    if (popup && !popup->_button2->IsActiveAndInteractable())
+        if (const Button more = On<&CountChangeButtons::_addButton>()) return fingers.Click(*more);
+    if (const auto* birth = Find<GemShopAgePopup>()) birth->_field->SetText("199004");
+    FirstPlay::Act();
+}
+
+Button MonthPlayer::Wish() {
+    if (errand)
+        for (const auto& leads_on : errand->way)
+            if (const Button button = leads_on()) {
+                waits = 0;
+                return button;
+            }
+    return nullptr;
+}
+
+void MonthPlayer::GoOn() {
+    const auto battle = BattleManager::instance();
+    if (battle && battle->IsBattleState()) return Fight();
+    if (errand && errand->way.empty()) return FirstPlay::GoOn();
+    if (const Button result = On<&TeamConflictBattleResultUI::next_button>()) return fingers.Click(*result);
+    const int quest = GameDataAccessor::instance()->game->quest_id;
+    if (Place() == SceneManager::Scene::MAIN && errand && quest) return PlayQuest(*this, quest);
+    if (!errand || ++waits > 20) WalkHome();
+}
+
+// Or back from where his errand doesn't lead on.
+void MonthPlayer::WalkHome() {
+    waits = 0;
+    if (const auto* home = Find<HomeScene>(); home && home->IsIdle()) return;
+    const auto hud = PlayerUI::instance();
+    if (Place() == SceneManager::Scene::MAIN && hud && hud->buttons->home->IsActiveAndInteractable())
+        fingers.Click(*hud->buttons->home);
+    else
+        PressKey(*this, "<Keyboard>/escape");
+}
+
+void MonthPlayer::ComeHome() {
+    errand = nullptr;
+    const bool is_home = PlayUntil([] { return IsHome(); });
+    REQUIRE_MESSAGE(is_home, "he sees ", Sight());
+}
+
+void MonthPlayer::Run(const DailyErrand& due) {
+    CAPTURE(due.name);
+    errand = &due;
+    const size_t asked = server.api.CountAsked(due.request);
+    const bool is_done = PlayUntil([&] { return server.api.CountAsked(due.request) > asked && !IsAsking(); }, 400);
+    CHECK_MESSAGE(is_done, "he sees ", Sight());
+    ComeHome();
+}
+
+}
+
+TEST_CASE("somebody plays for a month") {
+    KeptFolder folder;
+    //DBG
+    const bool had = std::filesystem::exists("/tmp/month/kept");
+    if (had) std::filesystem::copy("/tmp/month/kept", folder.path, std::filesystem::copy_options::recursive);
+    //END
+    MonthPlayer player(folder);
+    const auto start = std::chrono::steady_clock::now();
+    const auto told = [&](const char* what) {
+        fmt::print(stderr, "{:.1f} {}\n",
+                   std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), what);
+    };
+    const auto has_begun = [&] {
+        return !player.server.accounts.All().empty() && localserver::IsCleared(player.Account(), 1003);
+    };
+    const DailyErrand story{"the first chapter", "", {}};
+    player.errand = &story;
+    REQUIRE(player.PlayUntil(has_begun));
+    if (!had) {
+        player.ComeHome();
+        player.server.accounts.Save();
+        SaveDataManager::instance()->Save();
+        std::filesystem::copy(folder.path, "/tmp/month/kept", std::filesystem::copy_options::recursive);
+    }
+    told("first chapter");
+    player.ComeHome();
+    // An apology of the makers, which he finds among his presents.
+    for (const auto [type, id, count] :
+         {std::tuple(ItemType::Experience, GameDefine::ITEM_CHARACTER_EXP, 900000),
+          {ItemType::Experience, GameDefine::ITEM_STYLE_EXP, 900000},
+          {ItemType::Currency, GameDefine::ITEM_MONEY, 900000},
+          {ItemType::Stone, GameDefine::ITEM_FREE_GEM, 9000}})
+        player.Account().rewards.Send({int(type), id, count}, localserver::PresentSource::Apology);
+    for (const DailyErrand& errand : errands) {
+        if (getenv("ONLY") && std::string(errand.name).find(getenv("ONLY")) == std::string::npos) continue;
+        player.Run(errand);
+        told(errand.name);
+    }
+}
