@@ -171,7 +171,7 @@ const std::vector<DailyErrand> errands = {
     {"receives what missions have earned",
      "/challenge/get",
      {&On<&MissionMenuScene::mission_menu_button>, &AtHome<&HomeScene::_missionButton>}},
-    {"buys something", "/shop/purchase", {&On<&ShopMenuScene::_list>, &AtHome<&HomeScene::_shopButton>}},
+    {"buys something", "/shop/daily", {&On<&ShopMenuScene::_list>, &AtHome<&HomeScene::_shopButton>}},
     {"strengthens a character",
      "/character/addExp",
      {levelUp, nextLevel, &On<&CharacterUpgradeMenuScene::_characterUpgradeMenuLvPanel,
@@ -250,8 +250,9 @@ private:
 };
 
 void MonthPlayer::Fight() {
-    GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
     if (const auto* event = Find<EventQuestBattleUI>()) event->timer_ui->SetAdditionalTimerCount(-1000);
+    if (Place() == SceneManager::Scene::MAIN) return PlayQuest(*this, 0);
+    // There he only looks on.
     for (const auto& enemy : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Enemy))
         enemy->GetBattleParameter()->SetCurrentHp(0);
 }
