@@ -1,11 +1,13 @@
+#include <malloc.h>
+
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TextInput.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/battle/ui/EventQuestResultPopup.h"
-#include "game/data/SaveDataManager.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/SaveDataManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/arena/ArenaMenuScene.h"
 #include "game/menus/arena/ArenaMenuTop.h"
@@ -143,7 +145,8 @@ std::string Sight() {
     std::vector<std::string> names = {fmt::format("{}", int(FirstPlay::Place()))};
     for (const auto& button : FindAll<CustomButton>())
         if (IsInReach(button.Get()))
-            names.push_back(fmt::format("{}/{}", button->object().Parent()->DebugName(), button->object().DebugName()));
+            names.push_back(
+                fmt::format("{}/{}", button->object().Parent()->DebugName(), button->object().DebugName()));
     return fmt::format("{}", fmt::join(names, ", "));
 }
 
@@ -159,6 +162,7 @@ struct DailyErrand {
     const char* request;
     // He presses the first of these that he can reach. Without any he goes on with the story.
     std::vector<Button (*)()> way;
+    int first_day = 2;
 };
 
 const std::vector<DailyErrand> errands = {
@@ -174,12 +178,14 @@ const std::vector<DailyErrand> errands = {
     {"buys something", "/shop/daily", {&On<&ShopMenuScene::_list>, &AtHome<&HomeScene::_shopButton>}},
     {"strengthens a character",
      "/character/addExp",
-     {levelUp, nextLevel, &On<&CharacterUpgradeMenuScene::_characterUpgradeMenuLvPanel,
+     {levelUp, nextLevel,
+      &On<&CharacterUpgradeMenuScene::_characterUpgradeMenuLvPanel,
           &CharacterUpgradeMenuLvPanel::_levelUpButton>,
       &AtHome<&HomeScene::_memberButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
     {"strengthens a style",
      "/style/addExp",
-     {levelUp, nextLevel, &On<&StyleUpgradeMenuScene::_characterUpgradeMenuLvPanel, &CharacterUpgradeMenuLvPanel::_levelUpButton>,
+     {levelUp, nextLevel,
+      &On<&StyleUpgradeMenuScene::_characterUpgradeMenuLvPanel, &CharacterUpgradeMenuLvPanel::_levelUpButton>,
       &On<&StyleMenuScene::_determination_button>, &AtHome<&HomeScene::_styleButton>,
       &AtHome<&HomeScene::_partyUpgradeButton>}},
     {"wears what suits best",
@@ -224,9 +230,26 @@ const std::vector<DailyErrand> errands = {
       &On<&UnionDecisiveBattleSelectTeamMenu::_OkButton>, &On<&EventFullStruggleTeamSelectCell::_themeButton>,
       &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return Event("連合決戦"); }}}};
 
+// Each comes so often, in days.
+constexpr int every = 6;
+constexpr int64_t night = 24 * 60 * 60 * 1000;
+
+// What becomes of an errand's request.
+enum class Trouble { None, Unheard, Unanswered };
+
+// By the whole program, in bytes.
+extern "C" size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
+int64_t Allocated() {
+    if (__sanitizer_get_current_allocated_bytes) return int64_t(__sanitizer_get_current_allocated_bytes());
+    const struct mallinfo2 info = mallinfo2();
+    return int64_t(info.uordblks + info.hblkhd);
+}
+
 // He plays as he likes, and each day a few errands are due.
 struct MonthPlayer : FirstPlay {
-    explicit MonthPlayer(const KeptFolder& folder) : FirstPlay({.dataFolder = folder.path}) {}
+    MonthPlayer(const KeptFolder& folder, int day) : FirstPlay({.dataFolder = folder.path}) {
+        server.api.ahead = day * night;
+    }
 
     LoggedErrors errors;
     const DailyErrand* errand = nullptr;
@@ -242,7 +265,11 @@ struct MonthPlayer : FirstPlay {
     void GoOn() override;
     Button Wish() override;
     void ComeHome();
-    void Run(const DailyErrand& due);
+    void BeginStory();
+    void Run(const DailyErrand& due, Trouble trouble);
+    // The program runs on meanwhile.
+    void Sleep();
+    void CompareWithServer();
 
 private:
     void Fight();
@@ -277,9 +304,9 @@ Button MonthPlayer::Wish() {
 }
 
 void MonthPlayer::GoOn() {
+    if (errand && errand->way.empty()) return FirstPlay::GoOn();
     const auto battle = BattleManager::instance();
     if (battle && battle->IsBattleState()) return Fight();
-    if (errand && errand->way.empty()) return FirstPlay::GoOn();
     if (const Button result = On<&TeamConflictBattleResultUI::next_button>()) return fingers.Click(*result);
     const int quest = GameDataAccessor::instance()->game->quest_id;
     if (Place() == SceneManager::Scene::MAIN && errand && quest) return PlayQuest(*this, quest);
@@ -303,53 +330,68 @@ void MonthPlayer::ComeHome() {
     REQUIRE_MESSAGE(is_home, "he sees ", Sight());
 }
 
-void MonthPlayer::Run(const DailyErrand& due) {
+void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
     CAPTURE(due.name);
     errand = &due;
     const size_t asked = server.api.CountAsked(due.request);
-    const bool is_done = PlayUntil([&] { return server.api.CountAsked(due.request) > asked && !IsAsking(); }, 400);
+    if (trouble == Trouble::Unheard) server.api.Make({.path = due.request, .cut = 0, .body = "{}"});
+    if (trouble == Trouble::Unanswered) server.api.Make({.path = due.request, .cut = 0});
+    const bool is_done =
+        PlayUntil([&] { return server.api.CountAsked(due.request) > asked && !IsAsking(); }, 400);
     CHECK_MESSAGE(is_done, "he sees ", Sight());
+    server.api.Calm();
     ComeHome();
 }
 
-}
-
-TEST_CASE("somebody plays for a month") {
-    KeptFolder folder;
-    //DBG
-    const bool had = std::filesystem::exists("/tmp/month/kept");
-    if (had) std::filesystem::copy("/tmp/month/kept", folder.path, std::filesystem::copy_options::recursive);
-    //END
-    MonthPlayer player(folder);
-    const auto start = std::chrono::steady_clock::now();
-    const auto told = [&](const char* what) {
-        fmt::print(stderr, "{:.1f} {}\n",
-                   std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), what);
-    };
-    const auto has_begun = [&] {
-        return !player.server.accounts.All().empty() && localserver::IsCleared(player.Account(), 1003);
-    };
-    const DailyErrand story{"the first chapter", "", {}};
-    player.errand = &story;
-    REQUIRE(player.PlayUntil(has_begun));
-    if (!had) {
-        player.ComeHome();
-        player.server.accounts.Save();
-        SaveDataManager::instance()->Save();
-        std::filesystem::copy(folder.path, "/tmp/month/kept", std::filesystem::copy_options::recursive);
-    }
-    told("first chapter");
-    player.ComeHome();
+void MonthPlayer::BeginStory() {
+    const DailyErrand story{"the first two chapters", "", {}};
+    errand = &story;
+    REQUIRE(
+        PlayUntil([&] { return !server.accounts.All().empty() && localserver::IsCleared(Account(), 2001); }));
+    ComeHome();
     // An apology of the makers, which he finds among his presents.
     for (const auto [type, id, count] :
          {std::tuple(ItemType::Experience, GameDefine::ITEM_CHARACTER_EXP, 900000),
           {ItemType::Experience, GameDefine::ITEM_STYLE_EXP, 900000},
           {ItemType::Currency, GameDefine::ITEM_MONEY, 900000},
           {ItemType::Stone, GameDefine::ITEM_FREE_GEM, 9000}})
-        player.Account().rewards.Send({int(type), id, count}, localserver::PresentSource::Apology);
-    for (const DailyErrand& errand : errands) {
-        if (getenv("ONLY") && std::string(errand.name).find(getenv("ONLY")) == std::string::npos) continue;
-        player.Run(errand);
-        told(errand.name);
+        Account().rewards.Send({int(type), id, count}, localserver::PresentSource::Apology);
+}
+
+void MonthPlayer::Sleep() {
+    server.api.ahead += night;
+    PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + night);
+}
+
+void MonthPlayer::CompareWithServer() {
+    const std::string had = Possessions();
+    Refresh(*this);
+    CHECK(had == Possessions());
+    CHECK(fmt::format("{}", fmt::join(std::exchange(errors.texts, {}), "\n")) == "");
+}
+
+}
+
+TEST_CASE("after a month game and server agree on all that the player owns") {
+    KeptFolder folder;
+    std::optional<MonthPlayer> player;
+    const auto start = std::chrono::steady_clock::now(); // DBG
+    for (int day = 1; day <= 30; ++day) {
+        CAPTURE(day);
+        // On some days he starts the game anew, on others it has run all night.
+        player ? player->Sleep() : void(player.emplace(folder, day));
+        day == 1 ? player->BeginStory() : player->ComeHome();
+        for (size_t i = 0; i < errands.size(); ++i)
+            if ((int(i) + day) % every == 0 && day >= errands[i].first_day)
+                player->Run(errands[i], Trouble(day % 3));
+        player->ComeHome();
+        player->CompareWithServer();
+        fmt::print(stderr, "DAY {} {:.1f}s {:.1f} MB\n", day,
+                   std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(),
+                   Allocated() / 1e6); // DBG
+        if (day % 5 == 1) {
+            player->server.accounts.Save();
+            player.reset();
+        }
     }
 }
