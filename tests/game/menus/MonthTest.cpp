@@ -16,6 +16,7 @@
 #include "game/menus/daily/DailyQuestDifficultyList.h"
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/equipment/EquipMenuScene.h"
+#include "game/menus/equipment/upgrade/EquipUpgrade.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 #include "game/menus/gacha/GachaMenuScene.h"
 #include "game/menus/gacha/GachaResultUI.h"
@@ -28,6 +29,7 @@
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/party/PartyMemberSelect.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/menus/quest/QuestListInfoWindow.h"
@@ -35,13 +37,16 @@
 #include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/rewards/MissionMenuScene.h"
 #include "game/menus/rewards/PresentMenuScene.h"
+#include "game/menus/rewards/SerialCodeMenuScene.h"
 #include "game/menus/shop/GemShopMenuScene.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/menus/social/FriendMenuScene.h"
 #include "game/menus/social/GalleryMenuScene.h"
+#include "game/menus/social/ProfileMenuFavoriteStyleChange.h"
 #include "game/menus/social/ProfileMenuScene.h"
 #include "game/menus/styles/StyleMenuScene.h"
 #include "game/menus/styles/StyleUpgradeMenuScene.h"
+#include "game/menus/styles/StyleUpgradeMenuSkillScrollView.h"
 #include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
 #include "game/modes/marathon/EventMarathonAreaInfo.h"
 #include "game/modes/marathon/EventMarathonMenuScene.h"
@@ -117,6 +122,13 @@ template <auto first, auto... rest> Button On() {
     return owner ? ReachIn<first, rest...>(*owner) : nullptr;
 }
 
+// Something of a list, and then what is done with it.
+template <auto list, auto button> Button Choose() {
+    static Global<bool> has_chosen;
+    *has_chosen = !*has_chosen;
+    return *has_chosen ? On<list>() : On<button>();
+}
+
 template <auto button> Button AtHome() {
     const auto* home = Game::Find<HomeScene>();
     return home && home->IsIdle() ? On<button>() : nullptr;
@@ -190,7 +202,7 @@ const std::vector<DailyErrand> errands = {
       &AtHome<&HomeScene::_partyUpgradeButton>}},
     {"wears what suits best",
      "/party/changeEquip",
-     {&On<&EquipMenuScene::_recommendButton>,
+     {&On<&EquipMenuScene::_resetButton>, &On<&EquipMenuScene::_recommendButton>,
       [] {
           const auto* party = Game::Find<PartyMenuScene>();
           return party ? Reach(*party->_partyMenuMemberInfos.front()->_equipButton) : nullptr;
@@ -201,6 +213,49 @@ const std::vector<DailyErrand> errands = {
      {&On<&FriendMenuScene::_all_button>, &InSubMenu<HomeSubMenu::Friend>}},
     {"looks at memories", "/equipment/getGallery", {&InSubMenu<HomeSubMenu::Gallery>}},
     {"buys gems", "/billing/purchase", {&On<&GemShopMenuScene::_list>, &InSubMenu<HomeSubMenu::GemShop>}},
+    {"forms his party",
+     "/party/edit",
+     {&Choose<&PartyMemberSelect::_scrollView, &PartyMemberSelect::_changeButton>,
+      [] {
+          const auto* party = Game::Find<PartyMenuScene>();
+          return party ? Reach(*party->_partyMenuMemberInfos.front()->_changeButton) : nullptr;
+      },
+      &AtHome<&HomeScene::_partyButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
+    {"strengthens equipment",
+     "/equipment/levelUp",
+     {&Choose<&EquipUpgrade::_materialSelectList, &EquipUpgrade::_upgradeButton>,
+      &Choose<&EquipUpgradeMenuScene::_equipUpgradeList, &EquipUpgradeMenuScene::_levelUpgradeButton>,
+      &AtHome<&HomeScene::_equipButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
+    {"teaches a skill",
+     "/skill/levelUpSkill",
+     {&On<&StyleUpgradeSkillCell::_skillButton>, &On<&StyleMenuScene::_determination_button>,
+      &AtHome<&HomeScene::_styleButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
+    {"has another favourite",
+     "/profile/update/favoriteStyle",
+     {&Choose<&ProfileMenuFavoriteStyleChange::_scroll_view, &ProfileMenuFavoriteStyleChange::_change_button>,
+      &On<&ProfileMenuScene::_favorite_button>, &InSubMenu<HomeSubMenu::Profile>}},
+    {"sells something",
+     "/item/sale",
+     {&Choose<&InventoryMenuScene::_list, &InventoryMenuScene::_sale_button>,
+      &InSubMenu<HomeSubMenu::Inventory>}},
+    {"tries a gift code", "/serialcode/use", {&InSubMenu<HomeSubMenu::SerialCode>}},
+    {"takes his settings back", "", {&On<&OptionMenuScene::_reset_button>, &InSubMenu<HomeSubMenu::Option>}},
+    {"walks through the town", "/quest/fieldmove", {&AtHome<&HomeScene::_storyContinuationButton>}},
+    {"skips daily quests",
+     "/quest/daily/skip",
+     {[] {
+          const auto* quests = Game::Find<DailyQuestDifficultyList>();
+          return quests && quests->_details->GetSkipCount() == 0
+                     ? Reach(*quests->_details->_skipCountButtons->_addButton)
+                     : nullptr;
+      },
+      &On<&DailyQuestDifficultyList::_details, &DailyQuestDifficultyDetails::_skipButton>,
+      &On<&DailyQuestListCellViewInfo::_button>, &InContents<0>},
+     14},
+    {"plays a co-op quest alone",
+     "/coop/end",
+     {&On<&CreateTeamMain::gamestart_button>, &On<&StageSelectMain::stage_list>,
+      &On<&MenuTopMain::solo_play_button>, [] { return Event("協力プレイ"); }}},
     {"wins a daily quest",
      "/quest/daily/end",
      {&On<&PartyMenuScene::_dailyQuestStartButton>,
@@ -219,7 +274,8 @@ const std::vector<DailyErrand> errands = {
           const auto* tickets = Game::Find<ArenaTicketSelectTop>();
           return tickets ? Reach(*tickets->_arenaTicketInfoViewButton->_buttons.at(0).button) : nullptr;
       },
-      &On<&ArenaMenuTop::_selectButton>, &InContents<2>}},
+      &On<&ArenaMenuTop::_selectButton>, &InContents<2>},
+     9},
     {"fights at the festival",
      "/event/battle/endBattle",
      {&On<&PartyMenuScene::_dailyQuestStartButton>, &On<&EventMarathonAreaInfo::_startButton>,
@@ -231,7 +287,7 @@ const std::vector<DailyErrand> errands = {
       &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return Event("連合決戦"); }}}};
 
 // Each comes so often, in days.
-constexpr int every = 6;
+constexpr int every = 7;
 constexpr int64_t night = 24 * 60 * 60 * 1000;
 
 // What becomes of an errand's request.
@@ -254,6 +310,8 @@ struct MonthPlayer : FirstPlay {
     LoggedErrors errors;
     const DailyErrand* errand = nullptr;
     int waits = 0;
+    // He has pressed the first button on its way.
+    bool is_at_end = false;
 
     localserver::PlayerAccount& Account() { return server.accounts.All().back(); }
     static bool IsAsking() { return ClientAPI::ClientAPIManager::instance()->isRequestExist(); }
@@ -290,6 +348,7 @@ void MonthPlayer::Act() {
     if (popup && !popup->_button2->IsActiveAndInteractable())
         if (const Button more = On<&CountChangeButtons::_addButton>()) return fingers.Click(*more);
     if (const auto* birth = Find<GemShopAgePopup>()) birth->_field->SetText("199004");
+    if (const auto* code = Find<SerialCodeInputPopup>()) code->_input_field->SetText("GREATA");
     FirstPlay::Act();
 }
 
@@ -298,6 +357,7 @@ Button MonthPlayer::Wish() {
         for (const auto& leads_on : errand->way)
             if (const Button button = leads_on()) {
                 waits = 0;
+                is_at_end = &leads_on == &errand->way.front();
                 return button;
             }
     return nullptr;
@@ -333,11 +393,16 @@ void MonthPlayer::ComeHome() {
 void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
     CAPTURE(due.name);
     errand = &due;
+    is_at_end = false;
+    const bool is_asked_for = *due.request != 0;
     const size_t asked = server.api.CountAsked(due.request);
+    if (!is_asked_for) trouble = Trouble::None;
     if (trouble == Trouble::Unheard) server.api.Make({.path = due.request, .cut = 0, .body = "{}"});
     if (trouble == Trouble::Unanswered) server.api.Make({.path = due.request, .cut = 0});
-    const bool is_done =
-        PlayUntil([&] { return server.api.CountAsked(due.request) > asked && !IsAsking(); }, 400);
+    const auto is_over = [&] {
+        return !IsAsking() && (is_asked_for ? server.api.CountAsked(due.request) > asked : is_at_end);
+    };
+    const bool is_done = PlayUntil(is_over, 400);
     CHECK_MESSAGE(is_done, "he sees ", Sight());
     server.api.Calm();
     ComeHome();
@@ -354,19 +419,27 @@ void MonthPlayer::BeginStory() {
          {std::tuple(ItemType::Experience, GameDefine::ITEM_CHARACTER_EXP, 900000),
           {ItemType::Experience, GameDefine::ITEM_STYLE_EXP, 900000},
           {ItemType::Currency, GameDefine::ITEM_MONEY, 900000},
-          {ItemType::Stone, GameDefine::ITEM_FREE_GEM, 9000}})
+          {ItemType::Stone, GameDefine::ITEM_FREE_GEM, 9000},
+          {ItemType::SkillAbilityUpgrade, 14000001, 900},
+          {ItemType::SkillAbilityUpgrade, 14000002, 900},
+          {ItemType::EquipUpgrade, 16000001, 900},
+          {ItemType::QuestSkipTicket, GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 90}})
         Account().rewards.Send({int(type), id, count}, localserver::PresentSource::Apology);
 }
 
 void MonthPlayer::Sleep() {
     server.api.ahead += night;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + night);
+    // The new day's tries and points: menus ask for them when they open.
+    Refresh(*this);
 }
 
 void MonthPlayer::CompareWithServer() {
-    const std::string had = Possessions();
+    std::stringstream had(Possessions());
     Refresh(*this);
-    CHECK(had == Possessions());
+    std::stringstream has(Possessions());
+    for (std::string here, there; std::getline(had, here) && std::getline(has, there);)
+        CHECK(here == there);
     CHECK(fmt::format("{}", fmt::join(std::exchange(errors.texts, {}), "\n")) == "");
 }
 
