@@ -21,6 +21,7 @@
 #include "game/menus/gacha/GachaMenuScene.h"
 #include "game/menus/gacha/GachaResultUI.h"
 #include "game/menus/gacha/GachaWidgets.h"
+#include "game/menus/growth/AbilityPopups.h"
 #include "game/menus/growth/CharacterPanels.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvUpCanvas.h"
@@ -61,11 +62,13 @@
 #include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
 #include "game/modes/union/UnionDecisiveBattleSelectTeamMenu.h"
 #include "game/modes/union/UnionDecisiveBattleTopMenu.h"
+#include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/GameDefine.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/ChoiceScrollView.h"
 #include "game/ui/CountChangeButtons.h"
@@ -97,15 +100,18 @@ template <class Owner_, class Part_> struct PartOf<Ref<Part_> Owner_::*> {
     using Owner = Owner_;
 };
 
+// Each in its turn.
+Button Next(const std::vector<Button>& buttons) {
+    static Global<size_t> turn;
+    return buttons.empty() ? nullptr : buttons[(*turn)++ % buttons.size()];
+}
 Button Reach(const CustomButton& button) { return IsInReach(&button) ? &button : nullptr; }
-// Of a list, each in its turn.
 Button Reach(const ItemListBase& list) {
     std::vector<Button> cells;
     for (int i = 0; i < 12; ++i)
         if (const auto* cell = list.CellAt(i); cell && IsInReach(cell->_button.Get()))
             cells.push_back(cell->_button.Get());
-    static Global<size_t> turn;
-    return cells.empty() ? nullptr : cells[(*turn)++ % cells.size()];
+    return Next(cells);
 }
 template <auto... rest> Button ReachIn(const auto& owner) {
     if constexpr (sizeof...(rest) == 0)
@@ -125,8 +131,18 @@ template <auto first, auto... rest> Button On() {
 // Something of a list, and then what is done with it.
 template <auto list, auto button> Button Choose() {
     static Global<bool> has_chosen;
-    *has_chosen = !*has_chosen;
-    return *has_chosen ? On<list>() : On<button>();
+    const Button item = *has_chosen ? nullptr : On<list>();
+    const Button used = item ? item : On<button>();
+    *has_chosen = item != nullptr;
+    return used;
+}
+
+Button AnySkill() {
+    std::vector<Button> skills;
+    for (const auto& skill : FindAll<StyleUpgradeSkillCell>())
+        if (skill->Skill().CanRise() && IsInReach(skill->_skillButton.Get()))
+            skills.push_back(skill->_skillButton.Get());
+    return Next(skills);
 }
 
 template <auto button> Button AtHome() {
@@ -214,7 +230,7 @@ const std::vector<DailyErrand> errands = {
     {"looks at memories", "/equipment/getGallery", {&InSubMenu<HomeSubMenu::Gallery>}},
     {"buys gems", "/billing/purchase", {&On<&GemShopMenuScene::_list>, &InSubMenu<HomeSubMenu::GemShop>}},
     {"forms his party",
-     "/party/edit",
+     "/party/",
      {&Choose<&PartyMemberSelect::_scrollView, &PartyMemberSelect::_changeButton>,
       [] {
           const auto* party = Game::Find<PartyMenuScene>();
@@ -227,8 +243,8 @@ const std::vector<DailyErrand> errands = {
       &Choose<&EquipUpgradeMenuScene::_equipUpgradeList, &EquipUpgradeMenuScene::_levelUpgradeButton>,
       &AtHome<&HomeScene::_equipButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
     {"teaches a skill",
-     "/skill/levelUpSkill",
-     {&On<&StyleUpgradeSkillCell::_skillButton>, &On<&StyleMenuScene::_determination_button>,
+     "/skill/",
+     {&On<&AbilityPopup::_okButton>, &AnySkill, &On<&StyleMenuScene::_determination_button>,
       &AtHome<&HomeScene::_styleButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
     {"has another favourite",
      "/profile/update/favoriteStyle",
@@ -336,10 +352,15 @@ private:
 
 void MonthPlayer::Fight() {
     if (const auto* event = Find<EventQuestBattleUI>()) event->timer_ui->SetAdditionalTimerCount(-1000);
-    if (Place() == SceneManager::Scene::MAIN) return PlayQuest(*this, 0);
-    // There he only looks on.
-    for (const auto& enemy : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Enemy))
-        enemy->GetBattleParameter()->SetCurrentHp(0);
+    const auto battle = BattleManager::instance();
+    // Nobody steers there, or others would have to hear of each blow.
+    const bool looks_on = Place() != SceneManager::Scene::MAIN || MultiManager::instance()->GetRoom();
+    if (!looks_on) return PlayQuest(*this, 0);
+    for (const auto& enemy : battle->GetGroupControllerList(ObjectGroup::Enemy)) {
+        if (enemy->GetBattleParameter()->IsDead()) continue;
+        enemy->GetBattleParameter()->current_hp_gauge = 1;
+        enemy->ReceiveCurrentHPCalculation(1000000, 0);
+    }
 }
 
 void MonthPlayer::Act() {
@@ -353,6 +374,8 @@ void MonthPlayer::Act() {
 }
 
 Button MonthPlayer::Wish() {
+    const auto* members = errand ? nullptr : Find<PartyMemberSelect>();
+    if (members) return Reach(*members->_backButton->_button);
     if (errand)
         for (const auto& leads_on : errand->way)
             if (const Button button = leads_on()) {
