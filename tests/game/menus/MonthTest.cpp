@@ -33,8 +33,8 @@
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/party/PartyMemberSelect.h"
 #include "game/menus/party/PartyMenuScene.h"
-#include "game/menus/quest/QuestListInfoWindow.h"
 #include "game/menus/quest/QuestListMenuScene.h"
+#include "game/menus/quest/QuestMenuScene.h"
 #include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/rewards/MissionMenuScene.h"
 #include "game/menus/rewards/PresentMenuScene.h"
@@ -45,6 +45,7 @@
 #include "game/menus/social/GalleryMenuScene.h"
 #include "game/menus/social/ProfileMenuFavoriteStyleChange.h"
 #include "game/menus/social/ProfileMenuScene.h"
+#include "game/menus/styles/CostumeMenuScene.h"
 #include "game/menus/styles/StyleMenuScene.h"
 #include "game/menus/styles/StyleUpgradeMenuScene.h"
 #include "game/menus/styles/StyleUpgradeMenuSkillScrollView.h"
@@ -137,12 +138,27 @@ template <auto list, auto button> Button Choose() {
     return used;
 }
 
+Button FirstMember() {
+    const auto* party = Game::Find<PartyMenuScene>();
+    return party ? Reach(*party->_partyMenuMemberInfos.front()->_changeButton) : nullptr;
+}
+// Of what he may not be able to pay more for.
+Button FirstStep() {
+    const Button less = On<&CountChangeButtons::_subButton>();
+    return less ? nullptr : On<&CountChangeButtons::_addButton>();
+}
 Button AnySkill() {
     std::vector<Button> skills;
     for (const auto& skill : FindAll<StyleUpgradeSkillCell>())
         if (skill->Skill().CanRise() && IsInReach(skill->_skillButton.Get()))
             skills.push_back(skill->_skillButton.Get());
     return Next(skills);
+}
+
+// For who only looks around there.
+template <class Menu> Button Leave() {
+    const auto* menu = Game::Find<Menu>();
+    return menu ? Reach(*menu->_backButton->_button) : nullptr;
 }
 
 template <auto button> Button AtHome() {
@@ -231,11 +247,7 @@ const std::vector<DailyErrand> errands = {
     {"buys gems", "/billing/purchase", {&On<&GemShopMenuScene::_list>, &InSubMenu<HomeSubMenu::GemShop>}},
     {"forms his party",
      "/party/",
-     {&Choose<&PartyMemberSelect::_scrollView, &PartyMemberSelect::_changeButton>,
-      [] {
-          const auto* party = Game::Find<PartyMenuScene>();
-          return party ? Reach(*party->_partyMenuMemberInfos.front()->_changeButton) : nullptr;
-      },
+     {&Choose<&PartyMemberSelect::_scrollView, &PartyMemberSelect::_changeButton>, &FirstMember,
       &AtHome<&HomeScene::_partyButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
     {"strengthens equipment",
      "/equipment/levelUp",
@@ -244,7 +256,7 @@ const std::vector<DailyErrand> errands = {
       &AtHome<&HomeScene::_equipButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
     {"teaches a skill",
      "/skill/",
-     {&On<&AbilityPopup::_okButton>, &AnySkill, &On<&StyleMenuScene::_determination_button>,
+     {&On<&AbilityPopup::_okButton>, &FirstStep, &AnySkill, &On<&StyleMenuScene::_determination_button>,
       &AtHome<&HomeScene::_styleButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
     {"has another favourite",
      "/profile/update/favoriteStyle",
@@ -256,6 +268,12 @@ const std::vector<DailyErrand> errands = {
       &InSubMenu<HomeSubMenu::Inventory>}},
     {"tries a gift code", "/serialcode/use", {&InSubMenu<HomeSubMenu::SerialCode>}},
     {"takes his settings back", "", {&On<&OptionMenuScene::_reset_button>, &InSubMenu<HomeSubMenu::Option>}},
+    {"looks at his quests", "", {&Leave<QuestListMenuScene>, &AtHome<&HomeScene::_questListButton>}},
+    {"looks at the story", "", {&Leave<QuestMenuScene>, &AtHome<&HomeScene::_mainStoryButton>}},
+    {"tries clothes on",
+     "",
+     {&Leave<CostumeMenuScene>, &On<&PartyMemberSelect::_dressUpButton>, &FirstMember,
+      &AtHome<&HomeScene::_partyButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
     {"walks through the town", "/quest/fieldmove", {&AtHome<&HomeScene::_storyContinuationButton>}},
     {"skips daily quests",
      "/quest/daily/skip",
@@ -303,7 +321,7 @@ const std::vector<DailyErrand> errands = {
       &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return Event("連合決戦"); }}}};
 
 // Each comes so often, in days.
-constexpr int every = 7;
+constexpr int every = 9;
 constexpr int64_t night = 24 * 60 * 60 * 1000;
 
 // What becomes of an errand's request.
@@ -340,12 +358,17 @@ struct MonthPlayer : FirstPlay {
     Button Wish() override;
     void ComeHome();
     void BeginStory();
+    // An apology of the makers, for all that he does.
+    void SendPresents();
     void Run(const DailyErrand& due, Trouble trouble);
+    // He ends the program while the server does it.
+    void BreakOff(const DailyErrand& due);
     // The program runs on meanwhile.
     void Sleep();
     void CompareWithServer();
 
 private:
+    void Pursue(const DailyErrand& due, FunctionRef<bool()> is_done);
     void Fight();
     void WalkHome();
 };
@@ -413,22 +436,27 @@ void MonthPlayer::ComeHome() {
     REQUIRE_MESSAGE(is_home, "he sees ", Sight());
 }
 
-void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
-    CAPTURE(due.name);
+void MonthPlayer::Pursue(const DailyErrand& due, FunctionRef<bool()> is_done) {
     errand = &due;
     is_at_end = false;
-    const bool is_asked_for = *due.request != 0;
+    CHECK_MESSAGE(PlayUntil([&] { return is_done(); }, 400), due.name, ": he sees ", Sight());
+}
+
+void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
     const size_t asked = server.api.CountAsked(due.request);
-    if (!is_asked_for) trouble = Trouble::None;
-    if (trouble == Trouble::Unheard) server.api.Make({.path = due.request, .cut = 0, .body = "{}"});
-    if (trouble == Trouble::Unanswered) server.api.Make({.path = due.request, .cut = 0});
-    const auto is_over = [&] {
-        return !IsAsking() && (is_asked_for ? server.api.CountAsked(due.request) > asked : is_at_end);
-    };
-    const bool is_done = PlayUntil(is_over, 400);
-    CHECK_MESSAGE(is_done, "he sees ", Sight());
+    if (trouble != Trouble::None && *due.request)
+        server.api.Make({.path = due.request, .cut = 0, .body = trouble == Trouble::Unheard ? "{}" : ""});
+    Pursue(due, [&] {
+        return !IsAsking() && (*due.request ? server.api.CountAsked(due.request) > asked : is_at_end);
+    });
     server.api.Calm();
     ComeHome();
+}
+
+void MonthPlayer::BreakOff(const DailyErrand& due) {
+    const size_t asked = server.api.CountAsked(due.request);
+    Pursue(due, [&] { return server.api.CountAsked(due.request) > asked; });
+    server.accounts.Save();
 }
 
 void MonthPlayer::BeginStory() {
@@ -437,7 +465,9 @@ void MonthPlayer::BeginStory() {
     REQUIRE(
         PlayUntil([&] { return !server.accounts.All().empty() && localserver::IsCleared(Account(), 2001); }));
     ComeHome();
-    // An apology of the makers, which he finds among his presents.
+}
+
+void MonthPlayer::SendPresents() {
     for (const auto [type, id, count] :
          {std::tuple(ItemType::Experience, GameDefine::ITEM_CHARACTER_EXP, 900000),
           {ItemType::Experience, GameDefine::ITEM_STYLE_EXP, 900000},
@@ -446,6 +476,7 @@ void MonthPlayer::BeginStory() {
           {ItemType::SkillAbilityUpgrade, 14000001, 900},
           {ItemType::SkillAbilityUpgrade, 14000002, 900},
           {ItemType::EquipUpgrade, 16000001, 900},
+          {ItemType::Equip, 102001, 9},
           {ItemType::QuestSkipTicket, GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 90}})
         Account().rewards.Send({int(type), id, count}, localserver::PresentSource::Apology);
 }
@@ -463,31 +494,36 @@ void MonthPlayer::CompareWithServer() {
     std::stringstream has(Possessions());
     for (std::string here, there; std::getline(had, here) && std::getline(has, there);)
         CHECK(here == there);
+    replies.clear();
     CHECK(fmt::format("{}", fmt::join(std::exchange(errors.texts, {}), "\n")) == "");
 }
 
 }
 
 TEST_CASE("after a month game and server agree on all that the player owns") {
+    constexpr int days = 30;
+    // Once he has been everywhere, it runs on for two weeks.
+    const std::set<int> ends = {2, 4, 6, 9, 12, 28};
     KeptFolder folder;
     std::optional<MonthPlayer> player;
-    const auto start = std::chrono::steady_clock::now(); // DBG
-    for (int day = 1; day <= 30; ++day) {
+    std::vector<double> memory(days + 1);
+    for (int day = 1; day <= days; ++day) {
         CAPTURE(day);
-        // On some days he starts the game anew, on others it has run all night.
         player ? player->Sleep() : void(player.emplace(folder, day));
         day == 1 ? player->BeginStory() : player->ComeHome();
+        if (day % every == 1) player->SendPresents();
+        std::vector<const DailyErrand*> due;
         for (size_t i = 0; i < errands.size(); ++i)
-            if ((int(i) + day) % every == 0 && day >= errands[i].first_day)
-                player->Run(errands[i], Trouble(day % 3));
-        player->ComeHome();
+            if ((int(i) + day) % every == 0 && day >= errands[i].first_day) due.push_back(&errands[i]);
+        for (const DailyErrand* errand : due)
+            player->Run(*errand, Trouble(day % 3));
         player->CompareWithServer();
-        fmt::print(stderr, "DAY {} {:.1f}s {:.1f} MB\n", day,
-                   std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(),
-                   Allocated() / 1e6); // DBG
-        if (day % 5 == 1) {
-            player->server.accounts.Save();
-            player.reset();
-        }
+        memory[size_t(day)] = double(Allocated());
+        if (!ends.contains(day)) continue;
+        player->BreakOff(*due.back());
+        player.reset();
     }
+    // On the second day of a program, and while one goes on.
+    CHECK(memory[days] < 1.1 * memory[2]);
+    CHECK(memory[28] < 1.05 * memory[21]);
 }
