@@ -53,7 +53,14 @@ constexpr std::array expressions = {
                .frown = -0.9f,
                .mouthWidth = -0.2f,
                .smile = -0.9f},
-    Expression{.name = "face_surprise", .wide = 0.2f, .brows = 1, .mouthWidth = -0.35f, .mouthOpen = 0.7f}};
+    Expression{.name = "face_surprise", .wide = 0.2f, .brows = 1, .mouthWidth = -0.35f, .mouthOpen = 0.7f},
+    // On pictures that the player takes, eyes and mouth are chosen together.
+    Expression{.name = "face_joy_eye", .closed = 0.3f, .laugh = 1, .brows = 0.5f},
+    Expression{.name = "face_joy_mouth", .mouthWidth = 0.5f, .mouthOpen = 0.5f, .smile = 1},
+    Expression{.name = "face_angry_eye", .closed = 0.1f, .frown = 1},
+    Expression{.name = "face_angry_mouth", .mouthWidth = 0.1f, .mouthOpen = 0.3f, .smile = -0.9f},
+    Expression{.name = "face_sad_eye", .closed = 0.2f, .brows = 0.2f, .frown = -0.9f},
+    Expression{.name = "face_sad_mouth", .mouthWidth = -0.2f, .smile = -0.9f}};
 
 // Of the head, from 1 at its middle down to the chin.
 float WidthAt(float low) { return 1 - 0.3f * low * low; }

@@ -12,10 +12,25 @@ using namespace solvane;
 
 namespace {
 
+constexpr float width = 500;
+
 LayoutGroup& Setting(ui::Parent rows, const char* caption) {
     auto& line = ui::Row(rows, caption, {.spacing = 16});
-    ui::Sized(ui::Text(line, "Caption", caption, {.size = theme.small}), {420, 72});
+    ui::Sized(ui::Text(line, "Caption", caption, {.size = theme.small}), {330, 72});
     return line;
+}
+
+LayoutGroup& SettingColumn(ui::Parent halves, const char* name) {
+    return ui::Column(halves, name, {.spacing = 18, .across = Align::Start});
+}
+
+void AddTexts(
+    ui::Parent rows,
+    std::initializer_list<std::tuple<const char*, const char*, Ref<TextInput> MotionImagingTestMenuScene::*>>
+        fields,
+    MotionImagingTestMenuScene& root) {
+    for (const auto& [caption, hint, input] : fields)
+        root.*input = &ui::Field(Setting(rows, caption), "Text", hint, width);
 }
 
 void AddPanel(Scene& scene, MotionImagingTestMenuScene& root) {
@@ -26,30 +41,37 @@ void AddPanel(Scene& scene, MotionImagingTestMenuScene& root) {
                             {.spacing = 18, .padding = 48, .along = Align::Middle, .across = Align::Start});
     ui::Sized(ui::Text(rows, "Title", "モーション撮影", {.size = theme.heading, .weight = FontWeight::Bold}),
               {1100, 64});
-    auto& field = Setting(rows, "フィールド");
+    auto& halves = ui::Row(rows, "Halves", {.spacing = 64, .across = Align::Start});
+    auto& left = SettingColumn(halves, "Party");
+    auto& field = Setting(left, "フィールド");
     root.field_before = &ui::PushButton<CustomButton>(field, "Before", "◀", ui::ButtonKind::Plain, {80, 72});
     root.field_text = &parts::Line(field, "Field", 72, {.size = theme.small, .horizontal = Align::Middle});
-    ui::Sized(*root.field_text, {468, 72});
+    ui::Sized(*root.field_text, {width - 192, 72});
     root.field_next = &ui::PushButton<CustomButton>(field, "Next", "▶", ui::ButtonKind::Plain, {80, 72});
-    for (const auto& [caption, hint, input] :
-         {std::tuple("スタイルID（カンマ区切り）", "空欄なら編成中のパーティー", &root.styles),
-          {"敵ID（カンマ区切り）", "", &root.enemies},
-          {"敵までの距離", "", &root.distance},
-          {"敵の方向（度）", "", &root.direction},
-          {"ログに残すステート", "", &root.motion}})
-        *input = &ui::Field(Setting(rows, caption), "Text", hint, 660);
-    auto& shows = Setting(rows, "UIを表示する");
+    using Test = MotionImagingTestMenuScene;
+    AddTexts(left,
+             {{"スタイルID（, 区切り）", "空欄なら編成中のパーティー", &Test::styles},
+              {"開始位置（x,y,z）", "空欄ならフィールドの中央", &Test::start},
+              {"ログに残すステート", "", &Test::motion}},
+             root);
+    auto& shows = Setting(left, "UIを表示する");
     root.shows_ui = &ui::Switch(shows, "Switch");
-    ui::Sized(ui::Area(shows, "Room"), {550, 72});
+    ui::Sized(ui::Area(shows, "Room"), {width - 110, 72});
+    AddTexts(SettingColumn(halves, "Enemies"),
+             {{"敵ID（, 区切り）", "", &Test::enemies},
+              {"敵の位置（x,y,z）", "空欄なら下の距離と方向", &Test::enemy_place},
+              {"敵までの距離", "", &Test::distance},
+              {"敵の方向（度）", "", &Test::direction}},
+             root);
     root.start_button =
-        &ui::PushButton<CustomButton>(rows, "Start", "撮影開始", ui::ButtonKind::Main, {1096, 80});
+        &ui::PushButton<CustomButton>(rows, "Start", "撮影開始", ui::ButtonKind::Main, {1766, 80});
     ui::Sized(
         ui::Text(
             rows, "Help",
             "撮影中：スペースキーで敵が出現、Qキーで高速移動。この画面へは、デバッグメニューの「その他」から"
             "「シーンから渡されたAction実行」で戻ります。",
             {.size = theme.small, .color = theme.faint}),
-        {1096, 80});
+        {1766, 80});
 }
 
 }

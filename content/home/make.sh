@@ -5,6 +5,7 @@
 #     GALLERY=login-pictures ctest --test-dir build/test -R gallery
 #     GALLERY=gacha-pictures ctest --test-dir build/test -R gallery
 #     GALLERY=gacha-film ctest --test-dir build/test -R gallery
+#     GALLERY=camera-film ctest --test-dir build/test -R gallery
 set -e
 from=build/gallery
 banners=content/Assets/2D/Texture/Banner
@@ -46,3 +47,5 @@ blur LoginBonus_00 $login/LoginBonusMenu_Bg_00.png
 blur PartyMenu $party/PartyMenu_Bg.png
 ffmpeg -y -loglevel error -framerate 24 -i $from/film-%03d.png -c:v libx264 -crf 24 -pix_fmt yuv420p \
     -movflags +faststart content/Movie/GachaTop_1002.mp4
+ffmpeg -y -loglevel error -framerate 24 -i $from/camera-%03d.png -vf scale=1280:720 -c:v libx264 -crf 24 \
+    -pix_fmt yuv420p -movflags +faststart content/Movie/CameraStreet.mp4

@@ -25,5 +25,6 @@ static const AuthoredTemplate ruffians("Quest/Quest_1001_4", [](SceneObject& roo
     Teach(root, 1101,
           {{ButtonActionMapping::AttackStarted, "ATTACK"},
            {ButtonActionMapping::GuardStarted, "GUARD"},
-           {ButtonActionMapping::Avoid, "AVOID"}});
+           {ButtonActionMapping::Avoid, "AVOID"},
+           {ButtonActionMapping::Skill2, "THROW", 2}});
 });

@@ -13,7 +13,8 @@ static const AuthoredTemplate square("Quest/Quest_1002_2", [](SceneObject& root)
     Teach(root, 1102,
           {{ButtonActionMapping::Skill, "SKILL"},
            {ButtonActionMapping::OnCharacterChangeUp, "CHANGE"},
-           {ButtonActionMapping::Special, "SPECIAL"}});
+           {ButtonActionMapping::Special, "SPECIAL"},
+           {ButtonActionMapping::TeamAttackUp, "TEAM_ATTACK"}});
 });
 
 static const AuthoredTemplate wayHome("Quest/Quest_1002_3",

@@ -14,3 +14,5 @@ cut QuestList 1024 44 0
 cut Talk 960 200 90
 cut Treasure 560 330 300
 cut Shop 720 240 130
+cut TeamConflict 1236 22 80
+cut TeamConflictVersus 1240 20 60

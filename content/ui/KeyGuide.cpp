@@ -5,7 +5,7 @@ using namespace solvane;
 
 namespace solvane::parts {
 
-KeyGuideImage& ButtonGlyph(CustomButton& button) {
+KeyGuideImage& ButtonGlyph(ui::Parent button) {
     auto& glyph = ui::Picture(button, "KeyGuide", {44, 44});
     glyph.fit = PictureFit::Whole;
     glyph.color = Color(1);

@@ -189,11 +189,11 @@ static void SeasonPeriod(ui::Parent parent, EventTeamConflictMenuTop& top) {
     top._remainingTime = &SeasonNumber(time, "Clock", {.size = theme.heading, .weight = FontWeight::Bold});
 }
 
-static SceneObject* CountingCover(ui::Parent parent, float radius) {
-    auto& cover = parts::Shape(parent, "Counting", Faded(theme.background, 0.8f), radius);
+static Image& CountingCover(ui::Parent parent, Color color) {
+    auto& cover = parts::Shape(parent, "Counting", color, theme.radius);
     SeasonText(cover, "AGGREGATING", {.weight = FontWeight::Bold, .horizontal = Align::Middle}).hittable =
         false;
-    return &cover.object();
+    return cover;
 }
 
 static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
@@ -208,13 +208,19 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     ui::Sized(place, {-1, 100}, 1);
     top._scroller = &parts::Items<ClientAPI::IoTeamStruggleRankingInfo>(
         place, "List", "Event/EventTeamConflict/Ranking", 1, 12);
-    top._totallingObject = CountingCover(place, theme.radius);
+    // Around the frame of what stands at its ends.
+    top._scroller->_scroller->padding = 10;
+    auto& counting = CountingCover(place, Faded(theme.background, 0.8f));
+    top._totallingObject = &counting.object();
+    auto& until = SeasonText(counting, "AGGREGATING_TEXT",
+                             {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
+    Rect::Of(until.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, -60}).size = {1000, 60};
 
     auto& ways = ui::Row(area, "Ways", {.spacing = 24, .along = Align::End});
     Rect::Of(ways.object())->At({1, 0}, {1, 0}, {-season_edge, season_foot}).size = {1120, 96};
     top._rewardButton = &ShortcutButton(ways, "REWARD_LIST", {360, 96});
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
-    top._buttonTotallingBaseObject = CountingCover(*top._perpationButton, theme.radius);
+    top._buttonTotallingBaseObject = &CountingCover(*top._perpationButton, theme.raised).object();
     return top;
 }
 
@@ -232,45 +238,50 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
     auto& marks = ui::Column(row, "Marks", {.spacing = 8, .along = Align::Middle, .across = Align::Middle});
     ui::Sized(marks, {104, 200});
     cell._gradeIcon = SeasonIcon(marks, "Grade", 96);
-    cell._rank = &parts::PlaceBadge(marks, 72);
+    cell._rank = &SeasonNumber(marks, "Rank", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    ui::Sized(*cell._rank, {104, 44});
     auto& words = ui::Column(row, "Words", {.spacing = 6, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, 200}, 1);
     cell._userName = &PlayerText(words, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
+    ui::Sized(*cell._userName, {-1, 46});
     auto& title = ui::Row(words, "Title");
     ui::Sized(title, {-1, 56});
     cell._title = &parts::Fitted<TitleIcon>(title, "UI/Common/TitleIcon", {560, 112}, 0.5f);
     cell._title->_button->SetEnabled(false);
-    auto& facts = ui::Row(words, "Facts", {.spacing = 12});
-    ui::Sized(facts, {-1, 40});
-    SeasonText(facts, "COMBAT_POWER");
-    cell._powerNum = &SeasonNumber(facts, "Power", {.color = theme.warning, .weight = FontWeight::Bold});
-    ui::Spring(facts);
-    SeasonText(facts, "TEAM_SCORE");
-    cell._teamScore = &SeasonNumber(facts, "Score");
+    const auto fact = [&](const char* key, Color color) {
+        auto& line = ui::Row(words, key, {.spacing = 12});
+        ui::Sized(line, {-1, 40});
+        ui::Sized(SeasonText(line, key), {150, 40});
+        return &SeasonNumber(line, "Value", {.color = color, .weight = FontWeight::Bold});
+    };
+    cell._powerNum = fact("COMBAT_POWER", theme.warning);
+    cell._teamScore = fact("TEAM_SCORE", theme.text);
     cell._button = &SeasonButton(row, "CHALLENGE", {200, 96}, ui::ButtonKind::Main);
     return cell;
 }
 
 static void OwnTeam(ui::Parent root, EventTeamConflictMenuBattlePrepare& page) {
     auto& rows = SeasonPlate(root, "Team");
-    Rect::Of(rows.object())->Fill(season_edge, season_head, 0, season_foot);
-    Rect::Of(rows.object())->anchorMax.x = 0;
-    Rect::Of(rows.object())->At({0, 0.5f}, {0, 0.5f}, {season_edge, (season_foot - season_head) / 2}).size = {
-        860, 1080 - season_head - season_foot};
-    SeasonText(rows, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
+    constexpr float width = 860;
+    Rect& place = Rect::Of(rows.object())->Fill(0, season_head, 0, season_foot);
+    place.anchorMax.x = 0;
+    place.position.x = season_edge + width * place.pivot.x;
+    place.size.x = width;
+    auto& power = ui::Row(rows, "Power", {.spacing = 16});
+    ui::Sized(power, {-1, 52});
+    SeasonText(power, "OWN_TEAM_COMPOSITION", {.size = theme.heading, .weight = FontWeight::Bold});
+    ui::Spring(power);
+    SeasonText(power, "COMBAT_POWER");
+    page._combatPower = &SeasonNumber(
+        power, "Value", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& tabs = ui::Area(rows, "Tabs");
     ui::Sized(tabs, {-1, 72});
-    page._teamTabButton = &parts::TabBar(tabs, "Bar", 5, {154, 64});
+    page._teamTabButton = &parts::TabBar(tabs, "Bar", 5, {148, 64});
     auto& name = ui::Row(rows, "Name", {.spacing = 16});
     ui::Sized(name, {-1, 64});
     page._teamName = &PlayerText(name, "Text", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(*page._teamName, {-1, 56}, 1);
     page._changeTeamNameButton = &SeasonButton(name, "CHANGE_NAME", {200, 60});
-    auto& power = ui::Row(rows, "Power", {.spacing = 16});
-    ui::Sized(power, {-1, 48});
-    SeasonText(power, "COMBAT_POWER");
-    page._combatPower = &SeasonNumber(
-        power, "Value", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& members = ui::Area(rows, "Members");
     ui::Sized(members, {-1, 100}, 1);
     page._formations = &parts::Formation(members, parts::Facing::Up, 0.68f);
@@ -287,7 +298,7 @@ static void Opponents(ui::Parent root, EventTeamConflictMenuBattlePrepare& page)
     Rect::Of(rows.object())->Fill(season_edge + 860 + 32, season_head, season_edge, season_foot);
     auto& first = ui::Row(rows, "Head", {.spacing = 16});
     ui::Sized(first, {-1, 84});
-    SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold});
+    SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold}).outline = 4;
     ui::Spring(first);
     auto& wait = ui::Row(first, "Wait", {.spacing = 8, .along = Align::End});
     ui::Sized(wait, {200, 48});
@@ -319,8 +330,8 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     Rect& area = Rect::Of(place)->Fill();
     area.anchorMin.x = right / 2;
     area.anchorMax.x = 0.5f + right / 2;
-    // He stands between his team and the middle.
-    auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 0, is_player ? 0 : 150, 0);
+    // He stands between his team and the middle, down to the edge of a phone.
+    auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 0, is_player ? 0 : 150, -60);
     side.figure = &parts::Versus(scene, is_player ? 21 : 22, stage);
     const float out = is_player ? season_edge : -season_edge;
     auto& rows = SeasonPlate(place, "Plate");
@@ -341,12 +352,18 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     side.formation = &parts::Formation(members, is_player ? parts::Facing::Right : parts::Facing::Left, 0.6f);
 }
 
+static Image* SeasonPicture(ui::Parent parent, const char* name) {
+    auto& picture = ui::Fill(parent, name, Color(1));
+    picture.fit = PictureFit::Cover;
+    picture.hittable = false;
+    return &picture;
+}
+
 static EventTeamConflictMenuFinalPrepare& VersusPage(Scene& scene, EventTeamConflictMenu& menu) {
     auto& page = SeasonPage<EventTeamConflictMenuFinalPrepare>(menu, "Versus");
     SceneObject& root = page.object();
-    auto& back = ui::Fill(root, "Background", ParseColor("#2A1B33"));
-    back.bottomColor = ParseColor("#0D1326");
-    Rect::Of(back.object())->Fill(-400, -400, -400, -400);
+    menu._finalMenuBg = SeasonPicture(root, "Background");
+    Rect::Of(menu._finalMenuBg->object())->Fill(-400, -400, -400, -400);
     VersusSide(root, scene, page.player, true);
     VersusSide(root, scene, page.opponent, false);
     auto& versus = ui::Text(
@@ -364,6 +381,7 @@ static EventTeamConflictMenuFinalPrepare& VersusPage(Scene& scene, EventTeamConf
 static const AuthoredScene seasonMenu("Assets/Scenes/Menu/EventTeamConflict", [](Scene& scene) {
     auto& menu = parts::MenuScreen<EventTeamConflictMenu>(scene, "EventTeamConflict");
     SceneObject& screen = menu.object();
+    menu._menuBg = SeasonPicture(parts::Behind(menu), "Picture");
     menu._topMenu = &SeasonTop(screen);
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
@@ -453,4 +471,5 @@ static const AuthoredTemplate
         auto& place = ui::Area(*rows, "Grades");
         ui::Sized(place, {-1, 100}, 1);
         popup._rewardList = &parts::Items<int>(place, "List", "Event/EventTeamConflict/Reward", 1, 12);
+        popup._rewardList->_scroller->padding = 10;
     });

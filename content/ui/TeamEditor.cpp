@@ -83,8 +83,9 @@ FormationRow& parts::Formation(ui::Parent parent, Facing facing, float scale) {
         const float width = is_upright ? icon_size : length;
         auto& part = ui::Column(all, key, {.spacing = 8});
         ui::Sized(part, {width, is_upright ? length + 40 : breadth});
+        // It can be read on a small team, too.
         auto& caption =
-            ui::Text(part, "Caption", "", {.size = is_upright ? 32.f : 24, .horizontal = Align::Middle});
+            ui::Text(part, "Caption", "", {.size = std::min(24 / scale, 32.0f), .horizontal = Align::Middle});
         Localised(caption, team_texts, key);
         ui::Sized(caption, {width, 32});
         auto& places = group(part, "Places", !is_upright,

@@ -30,6 +30,8 @@ constexpr float unionFoot = 92, side = 64;
 constexpr float below = 212;
 // Over the event's picture.
 const Color unionPlate = Faded(theme.background, 0.84f);
+// The player's own union.
+const Color unionOwn = {1, 0.92f, 0.016f, 1};
 
 SceneObject& UnionPlate(ui::Parent parent, const char* name) {
     auto& back = ui::Fill(parent, name, unionPlate);
@@ -60,6 +62,26 @@ StyleIcon& Face(ui::Parent parent, float size) {
     return parts::Fitted<StyleIcon>(parent, "UI/Common/StyleIcon", {192, 192}, size / 192);
 }
 
+// Somebody in a square picture, which loses its lower part where there is less room, never his head.
+Image* UnionPerson(ui::Parent parent, float width) {
+    auto& picture = ui::Fill(parent, "Somebody", Color(1));
+    picture.fit = PictureFit::Cover;
+    picture.hittable = false;
+    Rect& place = *Rect::Of(picture.object());
+    place.anchorMin = {0, 1};
+    place.pivot = {0.5f, 1};
+    place.position = {0, 0};
+    place.size = {0, width};
+    return &picture;
+}
+
+// What the player has for battles; where he is about to fight he only reads it. There is no button beside it.
+EventTeamConflictStaminaAndGem& UnionPurses(ui::Parent page) {
+    auto& area = ui::Area(page, "Purses");
+    area.position.x = 92;
+    return parts::StaminaAndGem(area.object());
+}
+
 // Its way back and its pop-ups lie above whatever else it has.
 template <class Page> void Finish(Page& page) {
     page._backButton = &parts::MenuBackButton(page);
@@ -77,9 +99,7 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
     top._allyTeam.back->hittable = false;
     SceneObject& person = ui::Area(card, "Person").object();
     Rect::Of(person)->Fill(0, 0, 0, 250);
-    top._allyTeam.character = &ui::Fill(person, "Picture", Color(1));
-    top._allyTeam.character->fit = PictureFit::Cover;
-    top._allyTeam.character->hittable = false;
+    top._allyTeam.character = UnionPerson(person, 480);
     person.Add<StateAnimation>().AddState(
         "SuperiorityIn",
         std::make_shared<AnimationSheet>(
@@ -93,7 +113,8 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
     place.size = {0, 250};
     auto& rows = ui::Column(words, "Rows", {.spacing = 6, .padding = {24, 18}, .stretch = true});
     UnionCaption(rows, "AFFILLIATION_NAME");
-    top._allyTeam.name = &parts::Line(rows, "Name", 52, {.size = theme.heading, .weight = FontWeight::Bold});
+    top._allyTeam.name = &parts::Line(rows, "Name", 52,
+                                      {.size = theme.heading, .color = unionOwn, .weight = FontWeight::Bold});
     top._themeText = &parts::Line(rows, "Theme", 36, {.size = theme.small});
     ui::Spring(rows);
     auto& fame = ui::Row(rows, "Fame", {.spacing = 16});
@@ -127,18 +148,23 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
         piece.hittable = false;
         team.gauge = &piece;
         auto& row = ui::Area(rows, "Union");
-        ui::Sized(row, {-1, 74});
+        ui::Sized(row, {-1, 90});
         team.row = &row.object();
         team.look.plate = &ui::Fill(row, "Colour", Color(1));
         team.look.plate->radius = 16;
-        auto& words = ui::Row(row, "Words", {.spacing = 12, .padding = {20, 0}});
-        team.look.name = &parts::Line(words, "Name", 44, {.size = 26, .weight = FontWeight::Bold});
-        ui::Sized(*team.look.name, {-1, 44}, 1);
-        SceneObject& leads = UnionMark(words, "LEADS", theme.danger, {84, 36});
+        auto& line = ui::Row(row, "Line", {.spacing = 12, .padding = {14, 0}});
+        team.look.picture = UnionPicture(line, "Picture", {72, 72});
+        auto& words = ui::Column(line, "Words", {.spacing = 0, .along = Align::Middle, .stretch = true});
+        ui::Sized(words, {-1, 82}, 1);
+        team.look.name = &parts::Line(words, "Name", 38, {.size = 26, .weight = FontWeight::Bold});
+        auto& share = ui::Row(words, "Share", {.spacing = 12});
+        ui::Sized(share, {-1, 44});
+        SceneObject& leads = UnionMark(share, "LEADS", theme.danger, {84, 34});
         leads.Add<StateAnimation>().AddState("In", PopSheet());
         team._teamSuperiority = &leads.Add<UISimpleAnimationPlayer>();
+        ui::Spring(share);
         team._teamScore =
-            &ui::Text(words, "Share", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::End});
+            &ui::Text(share, "Share", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::End});
         ui::Sized(*team._teamScore, {92, 44});
     }
     auto& hole = ui::Panel(ring, "Hole", {124, 124});
@@ -151,11 +177,11 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
 }
 
 UnionDecisiveBattleTheGoalCell& Goal(ui::Parent grid) {
-    SceneObject& root = ui::Panel(grid, "Goal", {366, 216}).object();
+    SceneObject& root = ui::Panel(grid, "Goal", {366, 200}).object();
     root.Need<Image>().color = theme.raised;
     root.Need<Image>().shadow.a = 0;
     auto& cell = root.Add<UnionDecisiveBattleTheGoalCell>();
-    auto& rows = ui::Column(root, "Rows", {.spacing = 6, .padding = {18, 12}, .stretch = true});
+    auto& rows = ui::Column(root, "Rows", {.spacing = 6, .padding = {18, 9}, .stretch = true});
     cell._goalText = &ui::Text(rows, "Goal", "", {.size = 22, .weight = FontWeight::Bold});
     cell._goalText->autoSize = true;
     cell._goalText->minSize = 16;
@@ -202,7 +228,7 @@ void Situation(UnionDecisiveBattleTopMenu& top, ui::Parent card) {
     panel._reward->sprite =
         Paint({.color = "#D9A441", .text = "腕", .width = 64, .height = 64, .radius = 32});
     panel._rewardNum = &ui::Text(first, "Number", "", {.weight = FontWeight::Bold});
-    auto& grid = ui::Grid(root, "Goals", {366, 216}, {.spacing = 12});
+    auto& grid = ui::Grid(root, "Goals", {366, 200}, {.spacing = 12});
     Rect::Of(grid.object())->Fill(0, 66, 0, 0);
     for (int i = 0; i < 4; ++i)
         panel._challengeCell.push_back(&Goal(grid));
@@ -297,9 +323,7 @@ EventFullStruggleTeamSelectCell& UnionCard(ui::Parent row) {
     cell._group = &card.Add<CanvasGroup>();
     cell._look.back = &ui::Fill(card, "Colour", Color(1));
     cell._look.back->fit = PictureFit::Cover;
-    cell._look.character = &ui::Fill(card, "Person", Color(1));
-    cell._look.character->fit = PictureFit::Cover;
-    Rect::Of(cell._look.character->object())->Fill(0, 0, 0, 120);
+    cell._look.character = UnionPerson(card, 540);
     SceneObject& name = ui::Area(card, "Name").object();
     Rect& place = *Rect::Of(name);
     place.anchorMax.y = 0;
@@ -433,6 +457,7 @@ UnionDecisiveBattleFinalMenu& Final(UnionDecisiveBattleMenu& menu, Scene& scene)
     Rect::Of(start.object())->At({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 8});
     parts::ButtonGlyph(start);
     page._startButton = &start;
+    page._staminaAndGem = &UnionPurses(page);
     Finish(page);
     return page;
 }
@@ -475,10 +500,14 @@ UnionDecisiveBattlePrepareMenu& PreparePage(UnionDecisiveBattleMenu& menu, Scene
     SceneObject& card = UnionPlate(page, "Opponents");
     Stand(*Rect::Of(card), side + 944, 848, 124, unionFoot + 10);
     auto& title = UnionText(card, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold});
-    PutFromCorner(title, {28, 18}, {780, 52});
+    PutFromCorner(title, {28, 18}, {320, 52});
     page._scroller = &parts::Items<UnionDecisiveBattlePrepareOpponentCellData>(
         card, "List", "UnionDecisiveBattle/Opponent");
     Rect::Of(page._scroller->object())->Fill(20, 84, 20, 16);
+    auto& advice =
+        UnionText(card, "CHANGE_DIFFICULTY", {.size = 22, .color = theme.faint, .horizontal = Align::End});
+    PutFromCorner(advice, {348, 28}, {476, 36});
+    page._staminaAndGem = &UnionPurses(page);
     Finish(page);
     page._finalMenu = &Final(menu, scene);
     page._finalMenu->_covered = {&page.object()};
@@ -538,6 +567,7 @@ static const AuthoredTemplate person("UnionDecisiveBattle/Person", [](SceneObjec
     cell._totalPowerNum =
         &ui::Text(power, "Number", "", {.size = 32, .weight = FontWeight::Bold, .horizontal = Align::End});
     ui::Sized(*cell._totalPowerNum, {-1, 42});
+    parts::ButtonCursor(*cell._button, theme.radius, 0);
 });
 
 static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneObject& root) {
@@ -577,6 +607,7 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
         {.size = 32, .color = theme.accent, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     fight.wrap = false;
     ui::Sized(fight, {100, 60});
+    parts::ButtonCursor(*cell._button, theme.radius, 0);
 });
 
 static const AuthoredTemplate contest("UnionDecisiveBattle/Contest", [](SceneObject& root) {
@@ -625,4 +656,5 @@ static const AuthoredTemplate contest("UnionDecisiveBattle/Contest", [](SceneObj
         team.selected = &UnionMark(marks, "AFFILLIATION_NAME", theme.accent, {130, 38});
         team.win = &UnionMark(marks, "WINNER", theme.danger, {110, 38});
     }
+    parts::ButtonCursor(*cell._button, theme.radius, 0);
 });

@@ -89,6 +89,8 @@ static const AuthoredTemplate resultReward(UnionDecisiveBattleResultReward::addr
     auto [window, rows] = TapWindow<UnionDecisiveBattleResultReward>(root, 420, "THIS_TIME_REWARD_TEXT");
     ui::Spring(rows);
     window._titleIcon = &parts::Fitted<TitleIcon>(rows, "UI/Common/TitleIcon", {560, 112}, 1.4f);
+    ui::Sized(UnionText(rows, "TITLE_REWARD", {.color = theme.faint, .horizontal = Align::Middle}),
+              {1600, 40});
     ui::Spring(rows);
 });
 
@@ -124,7 +126,8 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     team._belongLabel = &UnionMark(force, "AFFILLIATION_LABEL", theme.accent, {220, 44});
     Rect::Of(*team._belongLabel)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     auto& rows = ui::Column(force, "Rows", {.spacing = 14, .across = Align::Middle});
-    Rect::Of(rows.object())->Fill(0, 460, 0, 0);
+    // Below the winner, who grows.
+    Rect::Of(rows.object())->Fill(0, 488, 0, 0);
     team.sd.name =
         &ui::Text(rows, "Name", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     team.sd.name->outline = 3;
@@ -166,6 +169,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     ui::Sized(*team._scoreLabel, {520, 86});
     team._allyObject = &UnionMark(words, "AFFILLIATION_LABEL", theme.accent, {220, 44});
     team._winImage = &UnionMark(card, "WINNER", theme.danger, {240, 72});
+    team._winImage->GetInChildren<Label>()->fontSize = 40;
     Rect::Of(*team._winImage)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     return team;
 }

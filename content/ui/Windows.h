@@ -46,8 +46,8 @@ WindowFrame Window(SceneObject& root, glm::vec2 size);
 Label& Title(LayoutGroup& rows);
 // What the next rows are about, in a row of its own.
 Label& Heading(LayoutGroup& row);
-// On a button, where the gamepad button shows that presses it.
-KeyGuideImage& ButtonGlyph(CustomButton& button);
+// On a button, or on what tells of it, where the gamepad button shows that presses it.
+KeyGuideImage& ButtonGlyph(ui::Parent button);
 // For what the player watches: a tap anywhere goes on, and the button leaves out the rest.
 CustomButton& TapAnywhere(ui::Parent screen);
 CustomButton& SkipButton(ui::Parent screen);

@@ -1,7 +1,11 @@
 #include "engine/device/DeviceCamera.h"
 
+#include "engine/assets/Catalogue.h"
+#include "engine/async/Async.h"
+#include "engine/audio/Decoder.h"
 #include "engine/core/Global.h"
 #include "engine/core/Time.h"
+#include "engine/files/Settings.h"
 #include "engine/render/Picture.h"
 
 namespace engine {
@@ -13,29 +17,74 @@ static Global<std::vector<DeviceCamera::Info>> deviceCameras([] {
 const std::vector<DeviceCamera::Info>& DeviceCamera::All() { return *deviceCameras; }
 void DeviceCamera::SetAll(std::vector<Info> cameras) { *deviceCameras = std::move(cameras); }
 
+struct CameraSettings {
+    // An asset key.
+    std::string film;
+    FIELDS(CameraSettings, film)
+};
+
+struct DeviceCamera::Sight {
+    const std::string film = LoadSettings<CameraSettings>("camera").film;
+    std::unique_ptr<FilmDecoder> decoder;
+    Pixels pixels;
+    bool isRead = false;
+    int frames = 0;
+    std::shared_ptr<Picture> picture;
+
+    void Show() {
+        if (picture)
+            picture->Update(pixels);
+        else
+            picture = std::make_shared<Picture>(pixels);
+    }
+};
+
 DeviceCamera::DeviceCamera(const Info&, glm::ivec2 size, int framesPerSecond)
-    : size_(glm::max(size / 4, 1)), interval_(1.0 / framesPerSecond), next_(Time::UnscaledNow() + 0.1) {}
+    : size_(glm::max(size / 4, 1)), interval_(1.0 / framesPerSecond), next_(Time::UnscaledNow() + 0.1),
+      sight_(std::make_shared<Sight>()) {}
 
 std::shared_ptr<const Picture> DeviceCamera::Frame() {
-    if (Time::UnscaledNow() < next_ || Steering::Of("camera") != Outcome::Succeed) return picture_;
+    if (Time::UnscaledNow() < next_ || sight_->isRead || Steering::Of("camera") != Outcome::Succeed)
+        return sight_->picture;
+    if (sight_->decoder) interval_ = 1 / sight_->decoder->FrameRate();
     next_ = Time::UnscaledNow() + interval_;
-    ++frames_;
-    // Stripes that wander.
-    Pixels pixels{size_, std::vector<uint8_t>(size_t(size_.x * size_.y) * 4)};
-    for (int y = 0; y < size_.y; ++y)
-        for (int x = 0; x < size_.x; ++x) {
-            uint8_t* pixel = &pixels.bytes[size_t(y * size_.x + x) * 4];
-            bool bright = (x + y + frames_) / 24 % 2;
+    if (sight_->film.empty())
+        Paint(*sight_, size_);
+    else
+        WatchFilm(sight_).Forget();
+    return sight_->picture;
+}
+
+// Again and again.
+Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
+    // For good when there is no such film.
+    sight->isRead = true;
+    co_await OnWorker([sight, read = sight->decoder ? nullptr : Catalogue::Find(sight->film)] {
+        if (read) sight->decoder = std::make_unique<FilmDecoder>(read());
+        double seconds = 0;
+        sight->pixels.size = sight->decoder->Size();
+        if (sight->decoder->Next(sight->pixels.bytes, seconds)) return;
+        sight->decoder->Rewind();
+        sight->decoder->Next(sight->pixels.bytes, seconds);
+    });
+    sight->Show();
+    sight->isRead = false;
+}
+
+// Stripes that wander.
+void DeviceCamera::Paint(Sight& sight, glm::ivec2 size) {
+    ++sight.frames;
+    sight.pixels = {size, std::vector<uint8_t>(size_t(size.x * size.y) * 4)};
+    for (int y = 0; y < size.y; ++y)
+        for (int x = 0; x < size.x; ++x) {
+            uint8_t* pixel = &sight.pixels.bytes[size_t(y * size.x + x) * 4];
+            bool bright = (x + y + sight.frames) / 24 % 2;
             pixel[0] = uint8_t(bright ? 90 : 60);
-            pixel[1] = uint8_t(90 + 100 * y / size_.y);
+            pixel[1] = uint8_t(90 + 100 * y / size.y);
             pixel[2] = uint8_t(bright ? 190 : 150);
             pixel[3] = 255;
         }
-    if (picture_)
-        picture_->Update(pixels);
-    else
-        picture_ = std::make_shared<Picture>(pixels);
-    return picture_;
+    sight.Show();
 }
 
 }

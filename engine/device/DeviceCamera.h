@@ -6,7 +6,8 @@ namespace engine {
 
 class Picture;
 
-// What a camera of the phone sees; steered as "camera". The local stand-in sees a test picture.
+// What a camera of the phone sees; steered as "camera": whatever doesn't succeed gives no picture. The local
+// stand-in sees the film of a place that content/settings/camera.json names, or else a test picture.
 class DeviceCamera {
 public:
     struct Info {
@@ -24,11 +25,15 @@ public:
     bool IsUpsideDown() const { return false; }
 
 private:
+    struct Sight;
+    static Task<> WatchFilm(std::shared_ptr<Sight> sight);
+    static void Paint(Sight& sight, glm::ivec2 size);
+
     const glm::ivec2 size_;
-    const double interval_;
+    double interval_;
     double next_;
-    int frames_ = 0;
-    std::shared_ptr<Picture> picture_;
+    // The film may still be read when the camera has gone.
+    const std::shared_ptr<Sight> sight_;
 };
 
 }

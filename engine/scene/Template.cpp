@@ -1,5 +1,7 @@
 #include "engine/scene/Template.h"
 
+#include "engine/scene/SceneInPlace.h"
+
 namespace engine {
 namespace {
 
@@ -50,5 +52,10 @@ void (*AuthoredScene::Find(std::string_view key))(Scene&) {
     auto at = Registry<SceneBuild>().find(key);
     return at == Registry<SceneBuild>().end() ? nullptr : at->second;
 }
+
+SceneInPlace::SceneInPlace(std::string_view key, void (*build)(Scene&))
+    : key_(key), before_(std::exchange(Registry<SceneBuild>().at(key_), build)) {}
+
+SceneInPlace::~SceneInPlace() { Registry<SceneBuild>().at(key_) = before_; }
 
 }

@@ -57,32 +57,12 @@ const std::map<MenuScene, std::string>& ScenePaths() {
 
 }
 
-bool MenuManager::IsThere(MenuScene menuScene) {
-    auto path = ScenePaths().find(menuScene);
-    return path != ScenePaths().end() && AuthoredScene::Find(path->second);
-}
-
-Task<> MenuManager::EndMissing(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks, bool inIsFade) {
-    ToastManager::instance()->ShowNotSupportedAlphaVersion();
-    co_await NextFrame();
-    // Its opener may have left it to the menu to uncover the screen.
-    if (auto ui = UIManager::instance(); inIsFade) {
-        ui->SystemUI()->DisplayLoadScreen(false);
-        if (ui->GetFadeState() != Fade::State::Idle) ui->FadeIn(fadeSeconds);
-    }
-    inCallbacks._onEndEvent(inMenuScene, nullptr);
-}
-
 void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
                        MenuSceneInitParameterRef inMenuSceneInitParameter, bool inIsFade,
                        bool inAlreadyDispWipeSkip) {
     // Looked up before anything changes.
     auto path = ScenePaths().find(inMenuScene);
     if (path == ScenePaths().end()) throw Error("the menu {} has no scene", int(inMenuScene));
-    if (!IsThere(inMenuScene)) {
-        EndMissing(inMenuScene, inCallbacks, inIsFade).Forget();
-        return;
-    }
     _menuSceneInitParameter = std::move(inMenuSceneInitParameter);
     _sortingOrder += ADD_SORTING_ORDER;
     if (inIsFade)

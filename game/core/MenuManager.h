@@ -76,9 +76,6 @@ public:
     static constexpr int DEAFAULT_SORTING_ORDER = 1000;
     static constexpr int ADD_SORTING_ORDER = 200;
 
-    // False for a menu that this build doesn't have yet.
-    static bool IsThere(MenuScene menuScene);
-    // One that isn't there says so to the player, and only ends.
     void Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks = {},
               MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr, bool inIsFade = true,
               bool inAlreadyDispWipeSkip = false);
@@ -109,7 +106,6 @@ private:
         MenuSceneCallbacks _callbacks;
         SceneHandle _sceneHandle;
     };
-    static Task<> EndMissing(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks, bool inIsFade);
     Task<> OpenScene(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks);
     Task<> OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
                        bool inAlreadyDispWipeSkip);

@@ -18,7 +18,9 @@ void DebugMenu::OnFrame() {
         // The manager doesn't know of those that developers alone open.
         const Scene scene =
             SceneJump::IsThere() ? Scene::NONE : scene_manager_->GetCurentSceneHistory().scene_design_.scene_;
-        if (std::exchange(current_scene_, scene) != scene) SetMenu(scene);
+        const bool is_other = std::exchange(current_scene_, scene) != scene;
+        const bool is_in_field = IsInField();
+        if (std::exchange(was_in_field_, is_in_field) != is_in_field || is_other) SetMenu(scene);
     }
     Toggle();
 }

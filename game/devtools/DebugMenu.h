@@ -77,6 +77,9 @@ private:
 
     Ref<SceneManager> scene_manager_;
     SceneManager::Scene current_scene_ = SceneManager::Scene::NONE;
+    // Some pages bring people into it.
+    static bool IsInField();
+    bool was_in_field_ = false;
     // The keys or fingers that have opened or closed the menu are still down.
     bool is_pause_ = false;
     debug_sub_menu::MenuTitle _menu_title;

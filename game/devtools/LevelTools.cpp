@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
+#include "engine/ui/TextInput.h"
 
 namespace solvane {
 
@@ -31,7 +32,8 @@ void LDToolSetRootPoint::PointDelete() {
 }
 
 void AssignDebugKey::OnFrame() {
-    if (Input::WasPressed(debug_key_code) && button->IsUsable()) button->OnSubmit();
+    // What is typed is meant for its field alone.
+    if (Input::WasPressed(debug_key_code) && !TextInput::Focused() && button->IsUsable()) button->OnSubmit();
 }
 
 }

@@ -10,7 +10,6 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/AvaterSetter.h"
-#include "game/world/LookAtTarget.h"
 #include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
 
@@ -49,23 +48,12 @@ std::string CostumeName(int id) {
     return LocalizeManager::instance()->GetLocalizedString("StyleName", fmt::format("STYLE_NAME_{}", id));
 }
 
-bool IsInField() { return PlayerUI::instance() && ObjectManager::instance(); }
-
 // Where the player stands.
 void PutHere(FieldObject& object) {
     const Transform& player = PlayerUI::instance()->GetPlayerTransform()->transform;
     object.object().tag = GameDefine::FIELD_OBJECT_TAG;
     object.transform().SetPosition(player.Position());
     object.transform().SetRotation(player.Rotation());
-}
-
-void MakeLookedAt(const SceneObject& model) {
-    SceneObject* head = nullptr;
-    model.Visit([&](const SceneObject& part) {
-        if (!head && part.IsActive() && part.name == "jnt_head") head = const_cast<SceneObject*>(&part);
-        return !head;
-    });
-    if (head) head->GetOrAdd<LookAtTarget>();
 }
 
 Task<> SpawnNpc(MasterRow<FreeNpcSeamlessGroupMasterData> row) {
@@ -81,7 +69,6 @@ Task<> SpawnNpc(MasterRow<FreeNpcSeamlessGroupMasterData> row) {
     if (!model || !npc) co_return;
     npc->SetModelObject(*model);
     npc->MotionDataCreate();
-    MakeLookedAt(*model);
 }
 
 Task<> SpawnTalk(MasterRow<FreeTalkMasterData> row) {
@@ -92,7 +79,6 @@ Task<> SpawnTalk(MasterRow<FreeTalkMasterData> row) {
         ids, ObjectGroup::Neutral);
     PutHere(*group);
     co_await group->ModelLoad();
-    if (group) MakeLookedAt(group->object());
 }
 
 std::string Join(std::vector<std::string> names) {
@@ -134,6 +120,8 @@ void LogModels() {
 }
 
 }
+
+bool DebugMenu::IsInField() { return PlayerUI::instance() && ObjectManager::instance(); }
 
 DebugMenu::Page DebugMenu::AddFreeNpcSpawnDebugMenu(Menu& menu) {
     const Page page = std::make_shared<Group>("フリーNPC出現");

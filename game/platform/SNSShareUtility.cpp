@@ -10,10 +10,10 @@ namespace solvane {
 static Global<Callback<bool, std::string>> shareEnded;
 
 // The other app reads it from there.
-static std::string SaveForSharing(const Picture& picture, const std::string& fileName) {
+static std::string SaveForSharing(const Pixels& picture, const std::string& fileName) {
     std::string file = "share/" + std::filesystem::path(fileName).filename().string();
     DataFolder::CreateFolder("share");
-    DataFolder::Write(file, picture.Read().ToPng());
+    DataFolder::Write(file, picture.ToPng());
     return DataFolder::Path(file).string();
 }
 
@@ -30,6 +30,19 @@ Task<> SNSShareUtility::OpenSheet(std::string file, std::string subject, std::st
 void SNSShareUtility::Share(std::shared_ptr<const Picture> picture, const std::string& fileName,
                             const std::string& subject, const std::string& text, const std::string& url,
                             Callback<bool, std::string> callback) {
+    Pixels pixels;
+    try {
+        if (picture && !fileName.empty()) pixels = picture->Read();
+    } catch (const std::exception& error) {
+        log::Error("{} can't be shared: {}", fileName, error.what());
+        return callback(false, "");
+    }
+    Share(pixels, fileName, subject, text, url, std::move(callback));
+}
+
+void SNSShareUtility::Share(const Pixels& picture, const std::string& fileName, const std::string& subject,
+                            const std::string& text, const std::string& url,
+                            Callback<bool, std::string> callback) {
     *shareEnded = std::move(callback);
     std::error_code ignored;
     bool exists = !fileName.empty() && std::filesystem::exists(fileName, ignored);
@@ -39,7 +52,7 @@ void SNSShareUtility::Share(std::shared_ptr<const Picture> picture, const std::s
     }
     std::string file;
     try {
-        if (picture && !fileName.empty()) file = SaveForSharing(*picture, fileName);
+        if (!picture.bytes.empty()) file = SaveForSharing(picture, fileName);
     } catch (const std::exception& error) {
         log::Error("{} can't be shared: {}", fileName, error.what());
         return ShareCallback(false, "");

@@ -4,6 +4,7 @@
 
 namespace engine {
 class Picture;
+struct Pixels;
 }
 
 namespace solvane {
@@ -14,6 +15,9 @@ public:
     // Without a file name no picture is shared. The callback hears whether it was shared, and with which app.
     static void Share(std::shared_ptr<const Picture> picture, const std::string& fileName,
                       const std::string& subject, const std::string& text, const std::string& url,
+                      Callback<bool, std::string> callback = {});
+    static void Share(const Pixels& picture, const std::string& fileName, const std::string& subject,
+                      const std::string& text, const std::string& url,
                       Callback<bool, std::string> callback = {});
 
 private:

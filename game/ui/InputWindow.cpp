@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "game/core/SoundManager.h"
 #include "game/platform/Names.h"
+#include "game/platform/SystemUtility.h"
 
 namespace solvane {
 
@@ -18,6 +19,10 @@ void InputWindow::Initialize(const InputWindowInitData& data) {
         _button2->interactable = !IsBlank(typed) && (data.mayStay || typed != data.text);
     };
     _input_field->characterLimit = data.limit;
+    if (data.isWide)
+        _input_field->validate = [](const std::string&, int, char32_t typed) {
+            return Decode(SystemUtility::ConvertToFullWidth(Encode({&typed, 1}))).front();
+        };
     _input_field->SetText(data.text);
     check(data.text);
     _input_field->changed.Add({this, check});

@@ -16,6 +16,8 @@ struct InputWindowInitData {
     bool mayStay = false;
     // Of the title and the body.
     const char* table = "Menu";
+    // Narrow letters, digits and signs turn into wide ones as they are typed.
+    bool isWide = false;
 };
 
 // Asks for a new name or another short text.

@@ -30,7 +30,11 @@ Task<> ScreenShot::Capture(Callback<const Pixels&> callback) {
     co_await NextFrame();
     // Removed meanwhile, it has put everything back.
     if (!capturing_) co_return;
-    Pixels picture = Device::ReadScreen();
+    // Without a window there is nothing to see.
+    const glm::ivec2 size = Device::Size();
+    Pixels picture = Device::IsOpen()
+                         ? Device::ReadScreen()
+                         : Pixels{size, std::vector<uint8_t>(size_t(size.x) * size_t(size.y) * 4)};
     Restore();
     callback(picture);
 }

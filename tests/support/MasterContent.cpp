@@ -1,5 +1,7 @@
 #include "tests/support/MasterContent.h"
 
+#include "localserver/MasterFiles.h"
+
 std::string MasterFile(const std::string& table) {
     return engine::ReadFile(engine::ContentFolder() / "master" / (table + ".csv"));
 }
@@ -7,6 +9,12 @@ std::string MasterFile(const std::string& table) {
 void UseMasterContent(std::initializer_list<const char*> tables) {
     for (const char* table : tables)
         SetMasterRows(table, MasterFile(table));
+}
+
+void UseTodaysContent(std::initializer_list<const char*> tables) {
+    for (const char* table : tables)
+        SetMasterRows(
+            table, localserver::ReadTable(engine::ContentFolder() / "master" / fmt::format("{}.csv", table)));
 }
 
 void UseAllMasterContent() {

@@ -11,6 +11,8 @@ std::string MasterFile(const std::string& table);
 
 // Gives tables the rows that come with the build, for the rest of a test.
 void UseMasterContent(std::initializer_list<const char*> tables);
+// The same with the dates that the server gives them today.
+void UseTodaysContent(std::initializer_list<const char*> tables);
 // All of them, for whoever goes through the whole game.
 void UseAllMasterContent();
 

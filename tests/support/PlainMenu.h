@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/scene/SceneInPlace.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/MenuSceneBase.h"
 
-// A menu with nothing in it, for scenes that the game doesn't come with:
+// A menu with nothing in it, in the place of another:
 //
-//     const AuthoredScene menu("Assets/Scenes/Menu/ARMenu", &BuildPlainMenu);
+//     const SceneInPlace menu("Assets/Scenes/Menu/ARMenu", &BuildPlainMenu);
 class PlainMenu final : public solvane::MenuSceneBase {
 protected:
     engine::Task<> Begin() override {

@@ -5,6 +5,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
@@ -31,11 +32,23 @@ static bool IsUse(Action action, Action taught) {
     }
 }
 
-// Two of them have to stand for some.
+// Some need somebody who stands beside him; others attack together.
 static bool IsPossible(Action taught) {
     if (taught != Action::OnCharacterChangeUp && taught != Action::TeamAttackUp) return true;
-    return std::ranges::count_if(GameDataAccessor::instance()->game->party,
-                                 [](const auto& member) { return !member->IsDead(); }) > 1;
+    const auto data = GameDataAccessor::instance();
+    const size_t next = size_t(PartyButtons::GetCharaButtonIndex(true));
+    if (next >= data->game->party.size() || data->game->party[next]->IsDead()) return false;
+    const auto knows = [](int member) {
+        const auto button = PlayerUI::instance()->party->At(member);
+        return button && button->IsTeamAttackSkill();
+    };
+    return taught != Action::TeamAttackUp || (knows(int(next)) && knows(data->temp->player_controller_index));
+}
+
+// A newcomer's display shows how he fares from his first lesson on.
+static void ShowHp() {
+    if (std::exchange(GameDataAccessor::instance()->temp->is_trigger_tutorial_battle, false))
+        PlayerUI::instance()->SetHpBarActive(true);
 }
 
 // What he is about to learn works at once.
@@ -46,6 +59,10 @@ static void MakeReady(Action taught, EnemyController* opponent) {
     case Action::GuardStarted:
     case Action::Avoid:
         if (opponent) opponent->SetOrder(EnemyController::OrderType::Attack);
+        break;
+    case Action::Skill:
+    case Action::Skill2:
+        hud->GetPlayerController()->SkillCoolTimeFall(1);
         break;
     case Action::Special:
         player.special_gauge = player.GetMaxSpecialGauge();
@@ -66,6 +83,7 @@ static void MakeReady(Action taught, EnemyController* opponent) {
 void TutorialBattleEventObject::OnFrame() {
     if (lesson && !lesson.IsDone()) return;
     if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd) || !IsFighting()) return;
+    ShowHp();
     while (learned < lessons.size() && !IsPossible(lessons[learned].button_highlight))
         ++learned;
     KeepOpponent();
@@ -116,6 +134,8 @@ Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<
     if (IsDestroyed() || !IsFighting()) co_return;
     const Action control = taught.button_highlight;
     MakeReady(control, dynamic_cast<EnemyController*>(opponent.Get()));
+    // Nobody loses while he is still learning.
+    BattleManager::instance()->SetPlayerPartySafetyHp(1);
     Hold(control);
     const auto hud = PlayerUI::instance();
     TaskSource<> used;

@@ -78,7 +78,8 @@ void SpawnEnemy(const Arguments& arg, const Completion& complete) {
     const Arguments words(Split(arg.Text(0), ','));
     for (size_t i = 0; i < words.size(); ++i)
         ids.push_back(words.Int(i));
-    const auto distance = ids.size() > 1 && arg.size() > 1 ? float(arg.Decimal(1)) : 1;
+    const bool has_distance = ids.size() > 1 && arg.size() > 1 && !arg.Text(1).empty();
+    const float distance = has_distance ? float(arg.Decimal(1)) : 1;
     if (!BattleManager::instance()) {
         log::Info("バトルを行える状態ではありません");
         return complete(false);

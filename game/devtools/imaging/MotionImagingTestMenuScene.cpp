@@ -78,8 +78,23 @@ static float ReadDecimal(const TextInput& field, float otherwise) {
     return ReadNumber(field.Text(), number) ? float(number) : otherwise;
 }
 
+static std::string ShowPlace(const std::optional<glm::vec3>& place) {
+    return place ? fmt::format("{},{},{}", place->x, place->y, place->z) : "";
+}
+
+static std::optional<glm::vec3> ReadPlace(const TextInput& field) {
+    const std::vector<std::string> words = Split(field.Text(), ',');
+    glm::dvec3 place;
+    if (words.size() != 3) return std::nullopt;
+    for (int i = 0; i < 3; ++i)
+        if (!ReadNumber(words[size_t(i)], place[i])) return std::nullopt;
+    return place;
+}
+
 void MotionImagingTestMenuScene::OpenPanel() {
     styles->SetText(Join(take._style_id_list));
+    start->SetText(ShowPlace(take._spawn_position));
+    enemy_place->SetText(ShowPlace(take._spawn_enemy_position));
     enemies->SetText(Join(take._enemy_id_list));
     distance->SetText(fmt::format("{}", take._spawn_enemy_distance));
     direction->SetText(fmt::format("{}", take._spawn_enemy_direction));
@@ -88,6 +103,8 @@ void MotionImagingTestMenuScene::OpenPanel() {
     ChangeField(0);
     panel->SetActive(true);
     input->SetCurrentActionMap(InputMap::UI);
+    // Numbers are keys of the field, too.
+    if (is_playing) PlayerUI::instance()->RemoveController();
 }
 
 void MotionImagingTestMenuScene::ChangeField(int by) {
@@ -103,6 +120,8 @@ void MotionImagingTestMenuScene::ChangeField(int by) {
 void MotionImagingTestMenuScene::ReadPanel() {
     take._style_id_list = ReadIds(*styles, party_max);
     take._enemy_id_list = ReadIds(*enemies, enemy_max);
+    take._spawn_position = ReadPlace(*start);
+    take._spawn_enemy_position = ReadPlace(*enemy_place);
     take._spawn_enemy_distance = ReadDecimal(*distance, take._spawn_enemy_distance);
     take._spawn_enemy_direction = ReadDecimal(*direction, take._spawn_enemy_direction);
     take.motion = motion->Text();
@@ -175,7 +194,8 @@ Task<> MotionImagingTestMenuScene::CreateParty() {
     int& leader = data->temp->player_controller_index;
     if (leader >= int(data->game->party.size())) leader = 0;
     hud->party->ResetPartyButtonData(data->game->party).Forget();
-    co_await PartyPawns::CreatePartyCharaPawn(leader, {0, 0, 0}, {1, 0, 0, 0},
+    co_await PartyPawns::CreatePartyCharaPawn(leader, take._spawn_position.value_or(glm::vec3(0)),
+                                              {1, 0, 0, 0},
                                               &MakeController<MotionImagingTestPlayerController>);
     camera_controller->init_camera_setting = true;
     co_await camera_controller->CreateLockOnMarkerUI();
@@ -197,12 +217,15 @@ void MotionImagingTestMenuScene::WatchMotion() const {
 }
 
 void MotionImagingTestMenuScene::SpawnEnemy() const {
-    const SceneObject* player = is_playing ? PlayerUI::instance()->GetPlayerTransform() : nullptr;
+    // A command may have blanks, too.
+    const auto menu = DebugMenu::instance();
+    if (!is_playing || (menu && menu->IsOpen())) return;
+    const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
     if (!player || take._enemy_id_list.empty()) return;
     const glm::quat turn = FromDegrees({0, take._spawn_enemy_direction, 0});
+    const glm::vec3 ahead = turn * player->transform.Forward() * take._spawn_enemy_distance;
     DebugBattleEvent::Start(take._enemy_id_list,
-                            player->transform.Position() +
-                                turn * player->transform.Forward() * take._spawn_enemy_distance);
+                            take._spawn_enemy_position.value_or(player->transform.Position() + ahead));
 }
 
 Task<> MotionImagingTestMenuScene::Clear() {

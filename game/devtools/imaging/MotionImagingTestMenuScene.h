@@ -23,7 +23,11 @@ public:
         std::vector<int> _style_id_list;
         int _field_id = 1;
         std::vector<int> _enemy_id_list = {501};
-        // From the character, and how far aside of where he looks, in degrees.
+        // Where he starts; otherwise in the field's middle.
+        std::optional<glm::vec3> _spawn_position;
+        // Where the enemies come; otherwise away from the character, and as far aside of where he looks, in
+        // degrees.
+        std::optional<glm::vec3> _spawn_enemy_position;
         float _spawn_enemy_distance = 4, _spawn_enemy_direction = 0;
         bool _is_hide_ui = true;
         // Of his animator, whose beginning and end the log tells.
@@ -40,7 +44,7 @@ public:
     Ref<SceneObject> panel;
     Ref<Label> field_text;
     Ref<CustomButton> field_before, field_next, start_button;
-    Ref<TextInput> styles, enemies, distance, direction, motion;
+    Ref<TextInput> styles, start, enemies, enemy_place, distance, direction, motion;
     Ref<Toggle> shows_ui;
 
     bool IsPlaying() const { return is_playing; }

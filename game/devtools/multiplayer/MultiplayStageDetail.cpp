@@ -5,7 +5,6 @@
 #include "game/multiplayer/lobby/StageInfoStageDetail.h"
 #include "game/multiplayer/menus/RoomPopups.h"
 #include "game/ui/CreatePopup.h"
-#include "game/ui/Toast.h"
 
 namespace solvane {
 
@@ -25,12 +24,6 @@ static SessionInfo ToRow(SessionInfo session) {
             style.Number() ? style.Number() : std::atoi(style.Text().c_str());
     }
     return session;
-}
-
-static void Announce(const std::string& text) {
-    auto toast = std::make_shared<ToastData>(text, text);
-    toast->_showTime = 2;
-    ToastManager::instance()->Show(ToastType::Normal, std::move(toast));
 }
 
 void MultiplayStageDetail::OnCreate() {
@@ -81,22 +74,24 @@ Task<> MultiplayStageDetail::DisplayConditionSetting() {
 }
 
 Task<> MultiplayStageDetail::Join(SessionInfo session) {
-    if (!MayJoin(session)) co_return Announce(Text("NOT_FILLED_COMBAT_POWER"));
-    std::string passward;
-    if (!session.Text("passward").empty()) {
-        const auto popup = co_await CreatePopup<MultiplayInputPassward>(MultiplayInputPassward::address,
-                                                                        _popups, WindowInitDataBase());
-        if (co_await popup->Ask() != Choice::Ok) co_return;
-        passward = popup->GetInputPassward();
-    }
-    co_await JoinTeam(false, session.name, passward);
+    if (!MayJoin(session)) co_return MultiCoopScene::Announce("NOT_FILLED_COMBAT_POWER", 2);
+    std::optional<std::string> passward = "";
+    if (!session.Text("passward").empty()) passward = co_await AskPassward();
+    if (passward) co_await JoinTeam(false, session.name, *passward);
+}
+
+Task<std::optional<std::string>> MultiplayStageDetail::AskPassward() {
+    const auto popup = co_await CreatePopup<MultiplayInputPassward>(MultiplayInputPassward::address, _popups,
+                                                                    WindowInitDataBase());
+    if (co_await popup->Ask() != Choice::Ok) co_return std::nullopt;
+    co_return popup->GetInputPassward();
 }
 
 Task<> MultiplayStageDetail::JoinRandomSession() {
     const auto& rooms = recruitment_list->Items();
     const auto open = std::ranges::find_if(
         rooms, [](const SessionInfo& room) { return MayJoin(room) && room.Text("passward").empty(); });
-    if (open == rooms.end()) co_return Announce(Text("NOT_FILLED_COMBAT_POWER"));
+    if (open == rooms.end()) co_return MultiCoopScene::Announce("NOT_FILLED_COMBAT_POWER", 2);
     co_await JoinTeam(false, open->name, "");
 }
 
@@ -105,13 +100,17 @@ Task<> MultiplayStageDetail::JoinTeam(bool host, std::string session, std::strin
         quest_id_, host, std::move(session), std::move(passward));
     is_in_room_ = reason == ShutdownReason::Ok;
     if (is_in_room_) co_return GoBack();
+    co_await TellRefusal(reason);
+    co_await ShowRooms();
+}
+
+Task<> MultiplayStageDetail::TellRefusal(ShutdownReason reason) {
     if (reason == ShutdownReason::WrongPassword)
-        Announce(Text("WORONG_PASSWAARD"));
+        MultiCoopScene::Announce("WORONG_PASSWAARD", 2);
     else
         co_await MultiCoopScene::TellTrouble(reason == ShutdownReason::SessionNotFound ? "ROOM_DISSOLUTION"
                                              : reason == ShutdownReason::SessionFull   ? "ROOM_NOT_ENTER"
                                                                                        : "CONNECTION_FAILED");
-    co_await ShowRooms();
 }
 
 }

@@ -18,6 +18,11 @@ public:
     // Answers whether he is in one; otherwise he wants another quest.
     Task<bool> Enter(int in_quest_id, bool in_clear);
 
+    // Of somebody else's room; none when the player thinks better of it.
+    Task<std::optional<std::string>> AskPassward();
+    // Tells him why he isn't in a room.
+    static Task<> TellRefusal(ShutdownReason reason);
+
 protected:
     void OnCreate() override;
     void OnVisited() override;

@@ -3,6 +3,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Ranges.h"
 #include "engine/device/Phone.h"
+#include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
@@ -51,6 +52,7 @@ Task<> MultiplayTestScene::Show() {
     ui->uiCamera()->renderType = Camera::RenderType::Base;
     MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::MULTI_COOP);
     co_await ui->LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
+    co_await LocalizeManager::instance()->LoadStringTableAsync("Multiplay");
     // A co-op battle took the story's place.
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType))
@@ -105,13 +107,25 @@ Task<bool> MultiplayTestScene::FollowInvitation() {
         log::Warning("the invitation {} can't be used", link);
         co_return false;
     }
-    MultiplayManager& manager = MultiplayManager::Need();
     select_quest_id = quest_id;
-    if (co_await manager.JoinSession(quest_id, true, values["SessionName"]) == ShutdownReason::Ok)
-        // The room's own word counts.
-        select_quest_id = manager.quest_id = manager.GetSessionInfo()->Number("questId");
-    // Else its quest's rooms are shown.
+    co_await JoinInvited(values["SessionName"]);
     co_return true;
+}
+
+// Where he can't, the rooms of its quest are shown.
+Task<> MultiplayTestScene::JoinInvited(std::string session) {
+    MultiplayManager& manager = MultiplayManager::Need();
+    ShutdownReason reason = co_await manager.JoinSession(select_quest_id, true, session);
+    // The link doesn't tell the password.
+    for (bool is_first = true; reason == ShutdownReason::WrongPassword; is_first = false) {
+        if (!is_first) co_await MultiplayStageDetail::TellRefusal(reason);
+        const auto passward = co_await multi_play_stage_detail->AskPassward();
+        if (!passward) co_return;
+        reason = co_await manager.JoinSession(select_quest_id, false, session, *passward);
+    }
+    if (reason != ShutdownReason::Ok) co_return co_await MultiplayStageDetail::TellRefusal(reason);
+    // The room's own word counts.
+    select_quest_id = manager.quest_id = manager.GetSessionInfo()->Number("questId");
 }
 
 void MultiplayTestScene::StartGame() {

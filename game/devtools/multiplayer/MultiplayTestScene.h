@@ -29,6 +29,7 @@ private:
     // From a battle, or by invitation; answers whether it is into a battle that goes on.
     Task<bool> ComeBack();
     Task<bool> FollowInvitation();
+    Task<> JoinInvited(std::string session);
     void StartGame();
 
     int select_quest_id = 0;

@@ -126,8 +126,14 @@ std::string VerificationTaskMap::ActionParamString(int in_param) const {
     return field ? fmt::format("{}:{}", field->id, field->name) : std::to_string(in_param);
 }
 
+// Whoever has waited for the same may have loaded another.
+Task<> VerificationTaskMap::Unload() {
+    while (field_scene_instance.IsValid())
+        co_await field_scene_instance.Unload();
+}
+
 Task<> VerificationTaskMap::Action(int in_param) {
-    co_await field_scene_instance.Unload();
+    co_await Unload();
     const FieldMasterData* field = FieldAt(in_param);
     if (!field) {
         log::Error("マスターデータが無い:field id⇒{}", in_param);
@@ -148,7 +154,7 @@ Task<> VerificationTaskMap::Action(int in_param) {
 }
 
 Task<> VerificationTaskMap::CleanUp() {
-    co_await field_scene_instance.Unload();
+    co_await Unload();
     Memory::Collect();
     LogMemory(GetName() + "⇒");
 }

@@ -58,6 +58,7 @@ private:
 class VerificationTaskMap final : public VerificationTask {
 public:
     using VerificationTask::VerificationTask;
+    ~VerificationTaskMap() override { field_scene_instance.Unload().Forget(); }
     std::string GetName() const override { return "map"; }
     void Inspection() override {}
     Task<> CleanUp() override;
@@ -65,6 +66,8 @@ public:
     std::string ActionParamString(int in_param) const override;
 
 private:
+    Task<> Unload();
+
     SceneHandle field_scene_instance;
 };
 

@@ -4,11 +4,14 @@
 #include "engine/core/Ranges.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/events/HudMenus.h"
+#include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/MainConstructState.h"
 #include "game/field/main/MainMultiplayableState.h"
 #include "game/field/main/MainStates.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldScene.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/quest/QuestUtility.h"
@@ -53,6 +56,29 @@ void MainScene::KeepSavePlace() const {
     game.continued.field_id = save_field_id;
     game.continued.player_position = save_position;
     game.continued.player_rotation = save_rotation;
+}
+
+static void ShowPeople(const MainScene& scene, bool is_shown) {
+    if (SceneObject* player = PlayerUI::instance()->GetPlayerTransform()) player->SetActive(is_shown);
+    if (scene.background_npc_manager) scene.background_npc_manager->SetActiveObject(is_shown);
+}
+
+Task<> MainScene::CloseField() {
+    PlayerUI::instance()->field_navigation->ClearNavigationInfo();
+    ShowPeople(*this, false);
+    EventManager::instance()->UnLoadEvent();
+    co_await field_scene->UnloadFieldScene();
+}
+
+Task<> MainScene::ReopenField() {
+    ShowPeople(*this, true);
+    PlayerUI::instance()->TemporarySave();
+    const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
+    state_machine->SendEvent(int(MainStateEvent::Next));
+    co_await Until([before] {
+        const auto hud = PlayerUI::instance();
+        return !hud || (!before && hud->GetPlayerTransform());
+    });
 }
 
 // A sub quest is played beside the story, or in the free field.

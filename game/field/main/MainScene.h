@@ -31,6 +31,9 @@ public:
 
     // Takes the place above, while that is so.
     void KeepSavePlace() const;
+    // For menus that need its room, the field closes; it comes anew with the player where he stood.
+    Task<> CloseField();
+    Task<> ReopenField();
 
 protected:
     void OnStart() override { Begin().Forget(); }

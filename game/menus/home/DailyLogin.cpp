@@ -13,9 +13,9 @@
 namespace solvane {
 
 // Whether it was the first of a day, which has brought bonuses then; none without an answer.
-static Task<std::optional<bool>> LogIn() {
+static Task<std::optional<bool>> LogIn(bool to_title_error) {
     auto api = std::make_shared<ClientAPI::LoginBonusAPI>();
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return std::nullopt;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, to_title_error)) co_return std::nullopt;
     const ClientAPI::ResponseLoginBonusData& reply = *api->response();
     if (reply.newDay) {
         GameDataAccessor::instance()->temp->loginBonusRewardList = reply.loginBonusRewardList;
@@ -26,7 +26,7 @@ static Task<std::optional<bool>> LogIn() {
 
 Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
     // Without an answer the next return brings it.
-    if (!co_await LogIn()) co_return;
+    if (!co_await LogIn(true)) co_return;
     // Whoever has left for the title meanwhile sees them when he comes back.
     if (!in_asker) throw Cancelled();
     auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;
@@ -40,7 +40,7 @@ Task<> CheckGameDay(Ref<MenuSceneBase> in_menu) {
     using SystemUtility::GameDay;
     const int64_t last = GameDataAccessor::instance()->system->last_login_time;
     if (last > 0 && GameDay(last) == GameDay(GameNowMilliseconds())) co_return;
-    const std::optional<bool> is_new_day = co_await LogIn();
+    const std::optional<bool> is_new_day = co_await LogIn(false);
     if (!is_new_day || !in_menu) throw Cancelled();
     if (!*is_new_day) co_return;
     CommonWindowInitData news;

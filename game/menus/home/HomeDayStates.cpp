@@ -91,7 +91,7 @@ void HomeMainState::Enter() {
     scene.SetHomeDefaultController();
     UIManager::instance()->SetButtonEnabled(true);
     const bool has_sale = !GameDataAccessor::instance()->system->user.time_sale_list_.empty();
-    if (has_sale && MenuManager::IsThere(MenuScene::GemShop)) return Go(Event::GemShop);
+    if (has_sale) return Go(Event::GemShop);
     SystemUtility::SetAndroidBackKeyEvent({this, [this] { Go(Event::ExitGame); }});
     scene.TutorialStart();
 }

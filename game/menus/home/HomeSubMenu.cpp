@@ -192,7 +192,13 @@ void HomeSubMenu::LeaveMain() {
 void HomeSubMenu::ReturnToMain() {
     ShadeForMenus(false);
     _topDisplay->interactable = true;
-    if (_homeCharacterAction) _homeCharacterAction->SetVisible(true);
+    if (_homeCharacterAction) {
+        _homeCharacterAction->SetVisible(true);
+    } else {
+        // A field that has come anew has taken both.
+        HearBackKey();
+        BindController();
+    }
     UpdateButtonBadge().Forget();
 }
 

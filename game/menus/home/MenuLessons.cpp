@@ -16,9 +16,7 @@ static constexpr MenuLesson lessons[] = {
      MenuScene::EventTeamConflict},
     {"FreeMode", TipsType::TutorialStyleUpgradeEnd, TipsType::TutorialFreeModeEnd, MenuScene::Quest}};
 
-bool MenuLesson::IsDue() const {
-    return MenuManager::IsThere(menu) && TutorialMaskOrganizer::Utility::IsOpenTutorial(open, end);
-}
+bool MenuLesson::IsDue() const { return TutorialMaskOrganizer::Utility::IsOpenTutorial(open, end); }
 
 const MenuLesson* MenuLesson::Due() {
     const auto due = std::ranges::find_if(lessons, &MenuLesson::IsDue);

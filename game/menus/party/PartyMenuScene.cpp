@@ -380,7 +380,7 @@ Task<> PartyMenuScene::Welcome() {
         // He may have left meanwhile.
         if (!_popups) throw Cancelled();
     }
-    if (!Knows(TipsType::TutorialEnd) && MenuManager::IsThere(MenuScene::Equip) &&
+    if (!Knows(TipsType::TutorialEnd) &&
         Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::EquipMenu))
         co_await Demand(_partyMenuMemberInfos.front()->_equipButton, "PARTY_EQUIPMENT");
     if (!Knows(TipsType::TutorialEnd))

@@ -8,6 +8,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/DailyLogin.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuInitParamter.h"
@@ -17,6 +18,7 @@
 #include "game/modes/union/StaminaPurchasePopup.h"
 #include "game/platform/GameDefine.h"
 #include "game/ui/CreatePopup.h"
+#include "game/ui/ShowPicture.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
@@ -42,8 +44,8 @@ Task<> EventTeamConflictMenu::Begin() {
                      {"TeamStruggleSystem", "Menu", "CharacterName", "StyleName"}, "TEAM_CONFLICT");
     co_await UIManager::instance()->LoadSpriteAtlas(season_sprites);
     has_sprites_ = true;
-    constexpr auto music = "sv_bgm_kousou";
-    if (SoundManager::instance()->GetPlayingInfo().cueName != music) PlayMusic(music, "Sound/bgm_kousou");
+    ShowPicture({}, "event/TeamConflict_Bg", _menuBg).Forget();
+    ShowPicture({}, "event/TeamConflict_Versus", _finalMenuBg).Forget();
     _tipsButton->Initialize(TipsType::TeamConflictMenu);
     _staminaAndGem->Initialize(GameDefine::TEAM_CONFLICT_STAMINA_MAX,
                                [] { return Season().staminat + Season().addStaminat; });
@@ -51,6 +53,8 @@ Task<> EventTeamConflictMenu::Begin() {
     const bool is_entered = _isBackFromReslut && Season().seasonId != 0 && !Season().is_fighting;
     if (!is_entered && !co_await EnterSeason()) co_return OnClosed();
     if (!co_await UpdateRanking()) co_return OnClosed();
+    constexpr auto music = "sv_bgm_kousou";
+    if (SoundManager::instance()->GetPlayingInfo().cueName != music) PlayMusic(music, "Sound/bgm_kousou");
     // Then he goes on to the next battle.
     _isBackFromReslut = _isBackFromReslut && !IsSeasonOver();
     if (_isBackFromReslut) co_await _battlePrepare->Initialize();
@@ -94,8 +98,9 @@ Task<> EventTeamConflictMenu::GiveFormations() {
     const int first = Season().formation_list.front();
     for (size_t i = 0; i < Season().player_all_party_data.size(); ++i) {
         const auto& team = Season().player_all_party_data[i];
-        if (team.formationId == 0 && co_await Change<TeamStruggleChangeTeamFormationAPI>(team.teamNum, first))
-            Season().player_all_party_data.at(i).formationId = first;
+        if (team.formationId != 0) continue;
+        if (!co_await Change<TeamStruggleChangeTeamFormationAPI>(team.teamNum, first)) co_return;
+        Season().player_all_party_data.at(i).formationId = first;
     }
 }
 
@@ -109,6 +114,7 @@ Task<bool> EventTeamConflictMenu::UpdateRanking() {
 void EventTeamConflictMenu::OnOpened() {
     MenuSceneBase::OnOpened();
     _topMenu->object().SetActive(true);
+    object().Need<PageCursor>().MoveTo(_topMenu->_perpationButton);
     Do([this] { return _isBackFromReslut ? VisitPrepare() : Welcome(); });
 }
 
@@ -133,12 +139,13 @@ void EventTeamConflictMenu::OnRemove() {
 Task<> EventTeamConflictMenu::CheckLoginTime() { return CheckGameDay(this); }
 
 Task<> EventTeamConflictMenu::PrepareBattle() {
+    // With a new day a new season may have begun.
+    co_await CheckLoginTime();
     if (IsSeasonOver()) {
         ToastManager::instance()->Show(
             ToastType::Normal, std::make_shared<ToastData>(Text("AGGREGATING_TEXT"), "AGGREGATING_TEXT"));
         co_return;
     }
-    co_await CheckLoginTime();
     co_await _battlePrepare->Initialize();
     co_await VisitPrepare();
 }

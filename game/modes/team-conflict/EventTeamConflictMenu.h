@@ -19,6 +19,7 @@ public:
     Ref<EventTeamConflictMenuTop> _topMenu;
     Ref<EventTeamConflictMenuBattlePrepare> _battlePrepare;
     Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
+    Ref<Image> _menuBg, _finalMenuBg;
 
     // Before what the player does here. When a new day closes the menu, or the server doesn't answer, whoever
     // waits is cancelled; the player has been told.

@@ -4,6 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuFinalPrepare.h"
 #include "game/modes/team-conflict/EventTeamConflictOpponentCell.h"
@@ -59,6 +60,13 @@ Task<> EventTeamConflictMenuBattlePrepare::Initialize() {
         co_await UpdateOpponents();
     ShowOpponents();
     _teamTabButton->Select(std::clamp(Player().team_conflict_index, 0, _teamTabButton->GetTabCount() - 1));
+}
+
+// On what he has to do next.
+void EventTeamConflictMenuBattlePrepare::OnVisited() {
+    const bool is_ready = TeamData(TeamAt(Player().team_conflict_index)).CountMembers() > 0;
+    const auto& first = _opponentCell.front()->_button;
+    object().Need<PageCursor>().MoveTo(is_ready && first->IsUsable() ? first : _partyButton);
 }
 
 void EventTeamConflictMenuBattlePrepare::SetupController(ControllerData& data) {
@@ -146,6 +154,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Challenge(IoOpponentInfo opponent) {
     Player().team_conflict_data.SetBattlePartyData(opponent);
     co_await _finalPrepare->Initialize(_manager->PlayerRank());
     co_await _finalPrepare->Visit();
+    _finalPrepare->Release();
 }
 
 // The team
@@ -175,11 +184,13 @@ Task<> EventTeamConflictMenuBattlePrepare::ChangeName() {
                                         .body = "CHANGE_TEAM_NAME_TEXT",
                                         .warning = "PARTY_NAME_CHANGE_WARNING",
                                         .text = TeamAt(index).name,
-                                        .table = "TeamStruggleSystem"};
+                                        .table = "TeamStruggleSystem",
+                                        .isWide = true};
     const auto popup = co_await CreatePopup<InputWindow>(InputWindow::address, _popups, change);
+    popup->_input_field->placeholder->text = Text("ENTER_TEAM_NAME");
     const std::string name = SystemUtility::ConvertToFullWidth(co_await popup->AskText());
     if (name.empty()) co_return;
-    const auto reply = co_await Change<TeamStruggleChangeTeamNameAPI>(index, name);
+    const auto reply = co_await Change<TeamStruggleChangeTeamNameAPI>(TeamAt(index).teamNum, name);
     if (!reply) co_return;
     TeamAt(index).name = reply->teamName;
     ShowTeam();

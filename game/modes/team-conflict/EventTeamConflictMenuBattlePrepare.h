@@ -37,6 +37,7 @@ public:
 
 protected:
     void OnFrame() override;
+    void OnVisited() override;
     void GoBack() override;
     void SetupController(ControllerData& data) override;
 

@@ -1,6 +1,7 @@
 #include "game/modes/team-conflict/EventTeamConflictMenuFinalPrepare.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/Time.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -45,11 +46,20 @@ void EventTeamConflictMenuFinalPrepare::SetupController(ControllerData& data) {
     data.SetUICommonButton(ControllerData::UICommonType::Decide, _battleStartButton);
 }
 
+// Both, or whoever of them can be loaded.
+static Task<> Arrive(Ref<VersusFigure> player, Ref<VersusFigure> opponent) {
+    constexpr double patience = 5;
+    const double latest = Time::UnscaledNow() + patience;
+    co_await Until(
+        [=] { return (player->IsReady() && opponent->IsReady()) || Time::UnscaledNow() > latest; });
+}
+
 Task<> EventTeamConflictMenuFinalPrepare::Initialize(int64_t player_ranking) {
     co_await Prepare(KeyGuideType::TeamConflictBattleStart, {"TeamStruggleSystem", "Menu"},
                      "FINAL_CONFIRMATION");
     ShowPlayer(player_ranking);
     ShowOpponent();
+    co_await Arrive(player.figure, opponent.figure);
 }
 
 void EventTeamConflictMenuFinalPrepare::ShowPlayer(int64_t ranking) {
@@ -76,6 +86,11 @@ void EventTeamConflictMenuFinalPrepare::ShowOpponent() {
     ShowFigure(*opponent.figure, team.detailList);
 }
 
+void EventTeamConflictMenuFinalPrepare::Release() {
+    player.figure->Clear();
+    opponent.figure->Clear();
+}
+
 void EventTeamConflictMenuFinalPrepare::OnVisited() {
     Do([this] { return _sequencePlayer->PlayToEnd("VS"); });
 }
@@ -91,7 +106,7 @@ Task<> EventTeamConflictMenuFinalPrepare::StartBattle() {
     OpponentDraws::Forget();
     co_await WhenAll(std::vector{player.figure->Start(), opponent.figure->Start()});
     co_await UIManager::instance()->Cover();
-    SoundManager::instance()->Stop(0);
+    SoundManager::instance()->StopBGM(false, 0);
     UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::TeamConflict);
     // Nothing else is done here until then.

@@ -29,6 +29,8 @@ public:
 
     // Before each visit, with the two teams of the season's next battle.
     Task<> Initialize(int64_t player_ranking);
+    // After it: nobody stands there any more.
+    void Release();
 
 protected:
     void OnCreate() override;

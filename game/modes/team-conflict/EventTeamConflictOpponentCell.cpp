@@ -23,7 +23,9 @@ void EventTeamConflictOpponentCell::SetData(std::optional<ClientAPI::IoOpponentI
     const auto texts = LocalizeManager::instance();
     constexpr int plainTitle = 17000101;
     _gradeIcon->sprite = SeasonGrade::Of(_data->point).icon;
-    _rank->Show(_data->ranking);
+    _rank->text = _data->ranking < 1 ? "-"
+                                     : fmt::format("{}{}", _data->ranking,
+                                                   texts->GetLocalizedString("TeamStruggleSystem", "RANK"));
     _userName->text = _data->userName;
     _title->SetData(_data->titleId == -1 ? plainTitle : _data->titleId);
     _powerNum->text = texts->ToStringInteger(SystemUtility::CalcOpponentBattlePower(*_data));

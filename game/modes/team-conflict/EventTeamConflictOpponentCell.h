@@ -5,16 +5,14 @@
 
 namespace solvane {
 
-class SeasonPlace;
 class TitleIcon;
 
 // One of the opponents whom the player can challenge.
 class EventTeamConflictOpponentCell final : public Behaviour {
 public:
     Ref<Image> _gradeIcon;
-    Ref<SeasonPlace> _rank;
     Ref<TitleIcon> _title;
-    Ref<Label> _userName, _powerNum, _teamScore;
+    Ref<Label> _rank, _userName, _powerNum, _teamScore;
     Ref<CustomButton> _button;
     // All of the above, and what stands there without an opponent.
     Ref<SceneObject> _content, _empty;

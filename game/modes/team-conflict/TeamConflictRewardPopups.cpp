@@ -15,12 +15,13 @@ static std::string RewardText(const char* key, TextArguments arguments = {}) {
     return LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key, std::move(arguments));
 }
 
-static CommonWindowInitData OnlyToClose(const char* title) {
+static CommonWindowInitData OnlyToClose(const char* title, const char* button) {
     CommonWindowInitData window;
     window._titleTableName = "TeamStruggleSystem";
     window._titleKey = title;
-    window._button1Parameter._key = "CLOSE";
+    window._button1Parameter._key = button;
     window._button2Parameter._enable = false;
+    window._key_guide_type = KeyGuideType::PopupCancel;
     return window;
 }
 
@@ -36,7 +37,7 @@ static void ShowRewards(const std::vector<Ref<ItemIcon>>& icons, const std::vect
 // The last season
 
 void EarnRewardsPopup::Initialize(const ClientAPI::IoTeamStruggleResult& result) {
-    Initialize(OnlyToClose("EARN_REWARD"));
+    Initialize(OnlyToClose("EARN_REWARD", "CLOSE"));
     const SeasonGrade grade = SeasonGrade::Of(result.point);
     _gradeIcon->sprite = grade.icon;
     _playerGrade->text = grade.gradeName;
@@ -87,7 +88,7 @@ void EventTeamConflictRewardListScrollViewCell::Show(const int& grade) {
 }
 
 void EventTeamConflictRewardListPopup::Initialize(const WindowInitDataBase&) {
-    CommonWindowInitData window = OnlyToClose("REWARD_LIST");
+    CommonWindowInitData window = OnlyToClose("REWARD_LIST", "CANCEL");
     window._key_guide_type = KeyGuideType::TeamConflictMenuCheckReward;
     Initialize(window);
     std::vector<int> grades = MasterDataAccessor::instance()->GetTeamStruggleGradeListData();

@@ -6,6 +6,7 @@
 
 namespace solvane {
 
+class EventTeamConflictStaminaAndGem;
 class FormationRow;
 class UnionDecisiveBattleMenu;
 class UnionDecisiveBattleMenuCharacterController;
@@ -35,6 +36,7 @@ public:
     Ref<UnionDecisiveBattleMenu> _menu;
     Ref<UnionDecisiveBattleFinalUserInfo> _playerInfo, _enemyInfo;
     Ref<CustomButton> _startButton;
+    Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
     // Comes when both are there.
     Ref<UISimpleAnimationPlayer> _vs;
 

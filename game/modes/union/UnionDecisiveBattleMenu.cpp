@@ -15,6 +15,7 @@
 #include "game/modes/marathon/EventBonusListPopup.h"
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
+#include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
 #include "game/modes/union/UnionDecisiveBattleMenuInitParameter.h"
 #include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
 #include "game/modes/union/UnionDecisiveBattleResultAnnouncement.h"
@@ -62,8 +63,12 @@ Task<> UnionDecisiveBattleMenu::Begin() {
                                 "UnionStruggleThemeText", "TeamStruggleSystem", "Menu", "StyleName",
                                 "CharacterName", "ItemName"},
                                "UNION_DECISIVE_BATTLE");
-    _staminaAndGem->Initialize(GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX,
-                               [] { return UnionData().stamina + UnionData().addStamina; });
+    for (const auto& purses :
+         {_staminaAndGem, _prepareMenu->_staminaAndGem, _prepareMenu->_finalMenu->_staminaAndGem}) {
+        purses->Initialize(GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX,
+                           [] { return UnionData().stamina + UnionData().addStamina; });
+        purses->SetActiveButton(purses == _staminaAndGem);
+    }
     BindButtons();
     ShowPicture({}, _backgroundAddress, _background).Forget();
     if (!co_await UpdateInfo()) co_return OnClosed();

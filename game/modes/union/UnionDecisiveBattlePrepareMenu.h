@@ -9,6 +9,7 @@
 namespace solvane {
 
 class CommonTabBar;
+class EventTeamConflictStaminaAndGem;
 class FormationRow;
 class StyleIcon;
 class UnionDecisiveBattleFinalMenu;
@@ -51,6 +52,7 @@ public:
     Ref<CommonTabBar> _teamTabBer;
     Ref<FormationRow> _partyInfo;
     Ref<Label> _partyTotalPower;
+    Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
     Ref<CustomButton> _selectMemberButton, _selectFormationButton, _selectAbilityButton, _selectEquipButton;
     // Hidden: the event doesn't offer it for now.
     Ref<CustomButton> _copyButton;

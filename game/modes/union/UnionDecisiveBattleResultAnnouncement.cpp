@@ -80,6 +80,7 @@ Task<> UnionDecisiveBattleResultAnnouncement::Play() {
     _forces->SetActive(false);
     _cards->SetActive(true);
     team._winImage->SetActive(true);
+    Sound("se_btl_result");
     co_await team._teamImage->PlayToEnd("Win");
     co_await AwaitTap();
     Close();

@@ -98,6 +98,7 @@ void UnionDecisiveBattleTopMenu::UpdateData(const ClientAPI::ResponseUnionStrugg
     const auto period =
         MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(info.themaGroupId);
     const bool is_interval = period && info.timestamp < ReadEpoch(period->openDate);
+    const bool is_over = !period || info.timestamp >= ReadEpoch(period->closeDate);
     ShowAlly(info);
     SetPowerMap(info, is_interval);
     opponents_.clear();
@@ -110,7 +111,9 @@ void UnionDecisiveBattleTopMenu::UpdateData(const ClientAPI::ResponseUnionStrugg
     const bool can_fight = !is_interval && !opponents_.empty();
     _teamStruggleButton->interactable = can_fight;
     _intervalObject->SetActive(!can_fight);
-    _intervalLabel->text = SystemUtility::GetUnionSystemText(is_interval ? "INTERVAL" : "CONTEST_OVER");
+    _intervalLabel->text = SystemUtility::GetUnionSystemText(is_interval ? "INTERVAL"
+                                                             : is_over   ? "CONTEST_OVER"
+                                                                         : "NO_OPPONENT");
     _situationPanel->Initialize(info.themaId, 100);
     _situationPanel->UpdateCurrentChallenge(
         int(std::ranges::count(opponents_, true, &UnionDecisiveBattleOpponentCellData::isDestroy)),
@@ -155,6 +158,7 @@ void UnionDecisiveBattleTopMenu::SetPowerMap(const ClientAPI::ResponseUnionStrug
         team._teamSuperiority->object().SetActive(false);
         if (i >= count) continue;
         team.look.Show(themes[i]->themaId);
+        team.look.name->color = themes[i]->themaId == info.themaId ? _allyTeam.name->color : Color(1);
         team._teamScore->text = UnionShareText(points[i], total, count);
         const auto color = SystemUtility::GetUnionColorData(themes[i]->themaId);
         ShowPicture({}, color ? color->unionRoundGaugeAddressableName : "", team.gauge).Forget();

@@ -17,14 +17,16 @@ const AuthoredScene secondRoot("Assets/Scenes/Verification", [](engine::Scene&) 
     if (secondIsBroken) throw Error("broken");
 });
 
-const AuthoredScene lowMenu("Assets/Scenes/Menu/ARMenu", &BuildPlainMenu);
-// While it is built, or only when it begins.
+// Menus of which one does nothing, and the other fails: while it is built, or only when it begins.
 bool breaksLate = false;
-const AuthoredScene brokenMenu("Assets/Scenes/Menu/CharacterSelectMenu", [](engine::Scene& scene) {
-    if (!breaksLate) throw Error("broken");
-    BuildPlainMenu(scene);
-    scene.Roots().front()->Need<PlainMenu>()._animationPlayer = nullptr;
-});
+struct PlainMenus {
+    const SceneInPlace low{"Assets/Scenes/Menu/ARMenu", &BuildPlainMenu};
+    const SceneInPlace broken{"Assets/Scenes/Menu/CharacterSelectMenu", [](engine::Scene& scene) {
+                                  if (!breaksLate) throw Error("broken");
+                                  BuildPlainMenu(scene);
+                                  scene.Roots().front()->Need<PlainMenu>()._animationPlayer = nullptr;
+                              }};
+};
 
 Ref<SceneManager> Scenes() { return SceneManager::instance(); }
 Root Current() { return Scenes()->GetCurentSceneHistory().scene_design_.scene_; }
@@ -97,6 +99,7 @@ TEST_CASE("a root scene that can't be opened leaves the player a way back to the
 }
 
 TEST_CASE("menus stand on each other, and tell their openers how they fare") {
+    const PlainMenus scenes;
     Game game;
     Opener opener;
     auto menus = MenuManager::instance();
@@ -122,6 +125,7 @@ TEST_CASE("menus stand on each other, and tell their openers how they fare") {
 }
 
 TEST_CASE("what a visited menu covers is hidden until it closes") {
+    const PlainMenus scenes;
     Game game;
     std::string heard;
     const auto visit = MenuManager::instance()->Visit(
@@ -133,6 +137,7 @@ TEST_CASE("what a visited menu covers is hidden until it closes") {
 }
 
 TEST_CASE("menus that are opened in one go all come, and one that can't leaves the others alone") {
+    const PlainMenus scenes;
     Game game;
     LoggedErrors errors;
     Opener opener;
@@ -152,6 +157,7 @@ TEST_CASE("menus that are opened in one go all come, and one that can't leaves t
 }
 
 TEST_CASE("a menu that fails as it begins says so, and its opener goes on") {
+    const PlainMenus scenes;
     Game game;
     LoggedErrors errors;
     Opener opener;
@@ -163,18 +169,4 @@ TEST_CASE("a menu that fails as it begins says so, and its opener goes on") {
     CHECK(FindAll<PlainMenu>().empty());
     CHECK(MenuManager::instance()->GetSortingOrder() == 1000);
     CHECK(errors.texts.size() == 1);
-}
-
-TEST_CASE("a menu that isn't built yet says so, and its opener goes on") {
-    Game game;
-    Opener opener;
-    auto menus = MenuManager::instance();
-    CHECK(MenuManager::IsThere(MenuScene::AR));
-    CHECK_FALSE(MenuManager::IsThere(MenuScene::StyleLevelBonus));
-    REQUIRE_FALSE(MenuManager::IsThere(MenuScene::ARFunctionSelect));
-    menus->Open(MenuScene::ARFunctionSelect, opener.Callbacks("x:"));
-    REQUIRE(
-        game.Until([] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == "実装中です"; }));
-    CHECK(opener.heard == "x:end ");
-    CHECK(menus->GetSortingOrder() == 1000);
 }

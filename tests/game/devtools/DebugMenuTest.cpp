@@ -2,6 +2,9 @@
 #include "engine/input/Input.h"
 #include "engine/ui/TextInput.h"
 #include "game/devtools/debug_menu/MenuView.h"
+#include "game/devtools/SceneJump.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -185,4 +188,19 @@ TEST_CASE("F1 or four fingers open and close the menu, whose pages are those of 
     host->SetMenu(SceneManager::Scene::Home);
     CHECK(names().size() == 23);
     CHECK(names().at(15) == "ガチャチェック(NORMAL)");
+}
+
+TEST_CASE("people can be brought into every field, also after another scene of the developers") {
+    FreeField game;
+    const auto has_people = [] {
+        const auto page = DebugMenu::instance()->menu_->root().FindItem("選択肢会話出現");
+        return !static_cast<debug_menu::Group&>(*page).items().empty();
+    };
+    CHECK(has_people());
+    SceneJump::Find("サウンドテスト").Go();
+    CHECK(game.Until([&] { return SceneJump::IsThere() && !has_people(); }));
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    REQUIRE(game.Until([] { return !SceneJump::IsThere(); }));
+    WaitForField(game);
+    CHECK(has_people());
 }

@@ -9,6 +9,7 @@
 #include "game/devtools/imaging/MotionImagingTestMenuScene.h"
 #include "game/devtools/imaging/PlayerInputAssessor.h"
 #include "game/devtools/SceneJump.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/SolvaneActions.h"
 #include "tests/support/FieldWalk.h"
@@ -79,6 +80,7 @@ TEST_CASE("a party is filmed in a field, against enemies whom a key brings") {
     // Nobody owns the second one.
     scene.styles->SetText("1001, 2002,x");
     scene.enemies->SetText("501,502");
+    scene.start->SetText("1, 0, 2.5");
     scene.motion->SetText("Locomotion");
     game.fingers.Click(*scene.field_next);
     CHECK(scene.field_text->text == "2 Field/Harbour");
@@ -92,6 +94,7 @@ TEST_CASE("a party is filmed in a field, against enemies whom a key brings") {
     REQUIRE(game.Until([&] { return hud->visibility->IsWaiting(); }));
     CHECK(hud->SafeAreaObject->Need<CanvasGroup>().alpha == 0);
     CHECK(Light::All().size() > 0);
+    CHECK(glm::distance(PlayersPlace(), glm::vec3(1, PlayersPlace().y, 2.5f)) < 0.1f);
 
     // He runs, and quicker with a key.
     const auto run = [&] {
@@ -107,12 +110,19 @@ TEST_CASE("a party is filmed in a field, against enemies whom a key brings") {
     CHECK(run() > 1.5f * usual);
     Input::Set("<Keyboard>/q", 0);
     const auto battle = BattleManager::instance();
+    // Typed into the console.
+    DebugMenu::instance()->MenuOpen();
+    press("<Keyboard>/space");
+    DebugMenu::instance()->MenuClose();
+    game.Frames(5);
+    CHECK_FALSE(EventManager::instance()->SearchEvent("debugbattle"));
     press("<Keyboard>/space");
     REQUIRE(game.Until([&] { return battle->IsBattleState(); }));
     CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() == 2);
 
     // Another take, also from within a fight.
     DebugMenu::instance()->debugAction();
+    CHECK(run() < 0.3f);
     scene.styles->SetText("");
     game.fingers.Click(*scene.shows_ui);
     game.fingers.Click(*scene.start_button);
@@ -122,7 +132,17 @@ TEST_CASE("a party is filmed in a field, against enemies whom a key brings") {
     game.Frames(5);
     CHECK(hud->SafeAreaObject->Need<CanvasGroup>().alpha == 1);
     CHECK_FALSE(battle->IsBattle());
+
+    // Nobody knows that style.
+    game.Frames(30);
+    DebugMenu::instance()->debugAction();
+    scene.styles->SetText("999999");
+    game.fingers.Click(*scene.start_button);
+    REQUIRE(game.Until([&] { return !scene.IsPlaying(); }));
+    REQUIRE(game.Until([&] { return scene.IsPlaying(); }));
+    game.Frames(60);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     REQUIRE(game.Until([&] { return !found(); }));
     WaitForField(game);
+    CHECK_FALSE(engine::Scene::FindOpen("Field/Harbour"));
 }

@@ -215,6 +215,21 @@ TEST_CASE("an invitation leads into the room and its battle, and is used up then
         CHECK(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
 }
 
+TEST_CASE("who is invited into a locked room is asked for its password") {
+    FirstLobby lobby(2);
+    lobby.OpenTeam(0, "0417");
+    const std::string name = lobby.Shown<MultiplayCreateTeam>(0).room_num_text->text;
+    lobby.At(1);
+    Phone::SetLaunchUrl("solvanedeeplink://?QuestId=60001&SessionName=" + name);
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
+    for (const char* password : {"0418", "0417"}) {
+        auto& popup = lobby.Opened<MultiplayInputPassward>(1);
+        popup.passward_input_field->SetText(password);
+        lobby.Press(1, *popup._button2);
+    }
+    CHECK(lobby.Shown<MultiplayCreateTeam>(1).room_num_text->text == name);
+}
+
 TEST_CASE("the room of the first generation: conditions, removal, and a host who leaves") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0, "0417");

@@ -64,8 +64,18 @@ TEST_CASE("the verification scene loads, measures and gives back what it is told
     engine::Input::Set("<Keyboard>/5", 1);
     game.Frames(2);
     CHECK(game.Find<VerificationStats>()->text_mesh->text.starts_with("----- Stats -----\nfps:"));
+    // One field at a time, and none once the developer has gone.
+    game.fingers.Click(*scene.rows.at(1).action);
+    game.Frames(5);
+    const size_t scenes = engine::Scene::All().size();
+    for (int i = 0; i < 2; ++i)
+        game.fingers.Click(*scene.rows.at(1).action);
+    game.Frames(30);
+    CHECK(engine::Scene::All().size() == scenes);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
     CHECK(game.Until([] { return !Game::Find<VerificationScene>(); }));
+    game.Frames(5);
+    CHECK_FALSE(engine::Scene::FindOpen("Field/Sakuramachi"));
 }
 
 TEST_CASE("a grid of points fills its volume around the world's middle") {

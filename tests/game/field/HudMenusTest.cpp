@@ -1,6 +1,7 @@
 #include "game/field/events/HudMenus.h"
 
 #include "engine/input/Input.h"
+#include "engine/scene/SceneInPlace.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/EventManager.h"
@@ -8,6 +9,7 @@
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
+#include "game/modes/ar/CharacterSelectMenu.h"
 #include "game/title/UserGuidePopup.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
@@ -17,7 +19,10 @@
 using namespace solvane;
 
 TEST_CASE("a menu that can't be opened says so, and the field goes on") {
+    const SceneInPlace broken("Assets/Scenes/Menu/ARFunctionSelectMenu",
+                              [](engine::Scene&) { throw Error("broken"); });
     FieldGame game;
+    const LoggedErrors errors;
     GameDataAccessor::instance()->game->quest_id = 1001;
     const auto is_told = [] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); };
     MenuEvent::Create("to a menu", MenuScene::ARFunctionSelect);
@@ -56,10 +61,11 @@ TEST_CASE("the side menu opens over the field, and leads to menus and back") {
     game.Play(60);
     game.fingers.Click(*Game::Find<OptionMenuScene>()->_backButton->_button);
     REQUIRE(game.PlayUntil(is_back));
-    // Not built yet.
     press(HomeSubMenu::AugmentedReality);
+    REQUIRE(game.PlayUntil([] { return Game::Find<CharacterSelectMenu>(); }));
+    game.Play(60);
+    back_key();
     REQUIRE(game.PlayUntil(is_back));
-    CHECK(Game::Find<Toast>());
 
     press(HomeSubMenu::UserGuide);
     auto& guide = game.Opened<UserGuidePopup>();

@@ -269,7 +269,9 @@ static const Exhibit lessonHud("hud-lesson", [](Gallery& gallery) {
     for (auto [lesson, name, text] :
          {std::tuple(Lesson::AttackStarted, "attack-", "このボタンをタップして攻撃しよう！"),
           {Lesson::Avoid, "dodge-", "スティックをすばやくフリックすると、\n敵の攻撃を避けられるぞ！"},
-          {Lesson::OnCharacterChangeUp, "change-", "仲間をタップすると、\nキャラクターを交代できる！"}}) {
+          {Lesson::OnCharacterChangeUp, "change-", "仲間をタップすると、\nキャラクターを交代できる！"},
+          {Lesson::TeamAttackUp, "team-",
+           "チームの力がたまりました。\nこのボタンで、仲間といっしょに攻めましょう。"}}) {
         gallery.game.Run(field.hud->tutorial->TutorialButtonHighlight(lesson, text, text));
         field.Take(name);
     }

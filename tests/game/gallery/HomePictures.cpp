@@ -198,6 +198,24 @@ const Photo marathonPictures[] = {
     {"Bg_2", photoHarbour, {4, 1.5f, 40}, {6, 3, 60}, {}, 45},
 };
 
+// Two teams meet, and where they do.
+const Photo seasonPictures[] = {
+    {"Bg",
+     photoHarbour,
+     {4, 1.7f, 41},
+     {4, 1.9f, 52},
+     {{Ren, {1.9f, 0, 49.4f}, 100, "BattleIdle"},
+      {Haru, {1.1f, 0, 50.4f}, 105, "BattleIdle", 0.3f},
+      {Mio, {0.5f, 0, 49.2f}, 100, "BattleIdle", 0.7f},
+      {Sora, {-0.3f, 0, 50.6f}, 110, "Taunt"},
+      {Boss, {6.1f, 0, 49.4f}, 260, "Taunt"},
+      {Bully, {7, 0, 50.4f}, 255, "BattleIdle", 0.2f},
+      {501, {7.8f, 0, 49.2f}, 260, "BattleIdle", 0.6f},
+      {Bully, {8.7f, 0, 50.6f}, 250, "BattleIdle", 0.8f}},
+     42},
+    {"Versus", photoHarbour, {4, 1.6f, 44}, {4, 3.4f, 60}, {}, 50},
+};
+
 // Somebody of each union, and where they meet.
 const Photo unionPictures[] = {
     {"Chara_101",
@@ -285,6 +303,9 @@ static const Exhibit coopArt("coop-pictures", [](Gallery& gallery) { TakePhotos(
 // `content/event/make.sh` makes the pictures of battle events from these.
 static const Exhibit marathonArt("marathon-pictures",
                                  [](Gallery& gallery) { TakePhotos(gallery, marathonPictures); });
+// `content/event/make.sh` makes what lies behind the season's menu from these.
+static const Exhibit seasonArt("season-pictures",
+                               [](Gallery& gallery) { TakePhotos(gallery, seasonPictures); });
 // `content/event/union.sh` makes the pictures of the unions from these.
 static const Exhibit unionArt("union-pictures", [](Gallery& gallery) {
     FixGameClock(FromJapanTime({2026, 5, 10, 13}));
@@ -330,4 +351,24 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
         Device::SavePng(fmt::format("build/gallery/film-{:03}.png", i));
     }
     gallery.Take("end");
+});
+
+// What the stand-in for a phone's camera sees: a street, held in the hand. Its end leads into its beginning.
+static const Exhibit cameraFilm("camera-film", [](Gallery& gallery) {
+    if (!IsPhotographer(gallery)) return;
+    constexpr int pictures = 24 * 4;
+    FixGameClock(FromJapanTime({2026, 5, 10, 13}));
+    PhotoStage stage(gallery, photoTown, {});
+    stage.Look({0, 1.5f, 4}, {0.4f, 1.3f, 14}, 40);
+    stage.camera().SetEnabled(true);
+    gallery.game.Frames(60);
+    for (int i = 0; i < pictures; ++i) {
+        const float turn = float(i) / pictures * glm::two_pi<float>();
+        const glm::vec3 sway = {std::sin(turn), 0.5f * std::sin(2 * turn), 0};
+        stage.Look(glm::vec3(0, 1.5f, 4) + sway * 0.02f, glm::vec3(0.4f, 1.3f, 14) - sway * 0.06f, 40);
+        gallery.game.engine.Step(1.0 / 24);
+        Device::SavePng(fmt::format("build/gallery/camera-{:03}.png", i));
+    }
+    gallery.Take("end");
+    FixGameClock({});
 });

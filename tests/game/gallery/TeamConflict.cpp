@@ -1,4 +1,6 @@
 #include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
@@ -13,9 +15,11 @@
 #include "tests/support/Player.h"
 
 using namespace solvane;
+using ClientAPI::IoTeamStruggleResult;
 
 static EventTeamConflictMenu& OpenSeason(Gallery& gallery) {
     UseAllMasterContent();
+    UseTodaysContent({"TeamStruggleMaster"});
     auto& player = NewPlayer(gallery.game);
     KnowLessons(player);
     player.info.tutorialFlagList.push_back(210011);
@@ -63,4 +67,28 @@ static const Exhibit season("season", [](Gallery& gallery) {
     REQUIRE(game.Until([&] { return versus.IsActive() && !versus.IsBusy(); }));
     game.Frames(90);
     gallery.Take("versus");
+});
+
+static const Exhibit seasonResult("season-result", [](Gallery& gallery) {
+    UseAllMasterContent();
+    LoadTexts(gallery, {"Menu", "TeamStruggleSystem", "ItemName"});
+    gallery.game.Run(
+        UIManager::instance()->LoadSpriteAtlas(SpriteAtlasNameEnum::Icon_TeamConflict_SpriteAtlas));
+    PlayerData().team_conflict_data.SetPoint(1500);
+    IoTeamStruggleResult result = {.ranking = 4, .point = 2600, .battleCount = 12};
+    result.rewardList = {{5, 2, 100}, {24, 24000001, 400}, {13, 13000001, 1}};
+    auto& popup = gallery.AddWindow<EarnRewardsPopup>(EarnRewardsPopup::address);
+    popup.Initialize(result);
+    popup.Open();
+    gallery.Take("");
+});
+
+static const Exhibit seasonOver("season-over", [](Gallery& gallery) {
+    auto& menu = OpenSeason(gallery);
+    const auto season =
+        MasterDataAccessor::instance()->GetTeamStruggleMasterData(PlayerData().team_conflict_data.seasonId);
+    PlayerData().SetResLoginUtcTime(season->GetEndDateEpoch());
+    gallery.game.Frames(10);
+    REQUIRE(menu._topMenu->_totallingObject->ActiveSelf());
+    gallery.Take("");
 });

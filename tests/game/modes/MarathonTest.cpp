@@ -30,7 +30,6 @@
 #include "game/ui/EventBonusBadge.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "game/ui/Toast.h"
-#include "localserver/MasterFiles.h"
 #include "tests/support/HomeComing.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -48,11 +47,8 @@ constexpr int points = 4000001, stamina = 1000002, skipTicket = 29000001;
 struct Festival : HomeComing {
     Festival() {
         UseAllMasterContent();
-        // As the server has them today.
-        for (const char* table :
-             {"EventQuestScheduleMaster", "ChallengeGroupMaster", "ShopItemMaster", "BannerMaster"})
-            SetMasterRows(table,
-                          localserver::ReadTable(ContentFolder() / "master" / fmt::format("{}.csv", table)));
+        UseTodaysContent(
+            {"EventQuestScheduleMaster", "ChallengeGroupMaster", "ShopItemMaster", "BannerMaster"});
         constexpr int explained = 210021;
         player.info.tutorialFlagList.push_back(explained);
         const auto run = MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule);

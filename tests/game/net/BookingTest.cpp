@@ -249,8 +249,10 @@ const Case cases[] = {
     {"last season of the teams",
      [](Game& game, PlayerAccount& player) {
          REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
-         player.teamSeason = {
-             .seasonId = 2, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
+         player.teamSeason = {.seasonId = player.teamSeason.seasonId % 12 + 1,
+                              .point = 2500,
+                              .battleCount = 3,
+                              .teams = player.teamSeason.teams};
      },
      [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleLoginAPI>(); }},
     {"team battle",

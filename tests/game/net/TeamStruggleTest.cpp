@@ -1,3 +1,4 @@
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/TeamStruggleAPI.h"
 #include "game/platform/ItemHoldings.h"
@@ -24,6 +25,9 @@ std::string TeamState() {
 localserver::PlayerAccount& EnterSeason(Game& game) {
     UseMasterContent({"ItemMaster", "TeamStruggleGradeMaster"});
     auto& player = NewPlayer(game);
+    // In the middle of a season.
+    const DateTime now = JapanTime(localserver::NowMilliseconds());
+    game.server.api.ahead = FromJapanTime({now.Year(), now.Month(), 10}) - localserver::NowMilliseconds();
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
     return player;
 }
@@ -131,10 +135,14 @@ TEST_CASE("teams stay as they were put together") {
 TEST_CASE("a season that is over pays for its grade") {
     Game game;
     auto& player = EnterSeason(game);
-    player.teamSeason = {.seasonId = 2, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
+    const int season = player.teamSeason.seasonId;
+    player.teamSeason = {.seasonId = player.teamSeason.seasonId % 12 + 1,
+                         .point = 2500,
+                         .battleCount = 3,
+                         .teams = player.teamSeason.teams};
     auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
     REQUIRE(entered);
-    CHECK(entered->seasonId != 2);
+    CHECK(entered->seasonId == season);
     // A grade lower, for three battles are too few.
     CHECK(entered->point == 1500);
     CHECK(entered->seasonResult.ranking == 4);

@@ -20,10 +20,11 @@ struct FirstFight : FieldGame {
         place = &AddEnemies(id, {0, 0, 2.5f});
         auto& taught = place->Add<TutorialBattleEventObject>();
         taught.generate_id = id;
+        // As talks leave it.
+        hud.SetHpBarActive(false);
         for (const Action control : controls)
             taught.lessons.push_back({control, "ATTACK", 50});
         FieldGame::Fight(id);
-        battle.SetPlayerPartySafetyHp(1);
     }
 
     bool Explains() {
@@ -42,6 +43,20 @@ struct FirstFight : FieldGame {
         return has_moved;
     }
 
+    // Where the mask is open.
+    void Touch(Action taught) {
+        const auto& mask = *Find<TutorialMask>();
+        const Box hole = mask._unmask->hole;
+        const glm::vec2 place =
+            Rect::Of(mask.object())->ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1);
+        if (taught == Action::Avoid)
+            fingers.Drag(place, place + glm::vec2(120, 0), 3);
+        else if (taught == Action::GuardStarted)
+            fingers.Press(place);
+        else
+            fingers.Click(place);
+    }
+
     const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
     Ref<SceneObject> place;
 };
@@ -51,38 +66,42 @@ struct FirstFight : FieldGame {
 TEST_CASE("in his first fight the player uses each control once it is explained, and it works at once") {
     struct Control {
         Action taught;
-        std::function<void(FirstFight&)> use;
         std::function<bool(const FirstFight&)> works;
-    };
-    const auto press = [](Action action) {
-        return [action](FirstFight& game) { game.hud.PushActionButton(action); };
     };
     const auto is_in = [](const char* state) {
         return
             [state](const FirstFight& game) { return game.hud.GetPlayerController()->IsCurrentState(state); };
     };
     const Control controls[] = {
-        {Action::AttackStarted, press(Action::Take), is_in("PawnAttackActionState")},
-        {Action::GuardStarted, press(Action::GuardStarted), is_in("PawnGuardActionState")},
-        {Action::Avoid, [](FirstFight& game) { game.hud.FlickAction({1, 0}); },
-         is_in("PawnAvoidActionState")},
-        {Action::Skill, press(Action::SkillStarted), is_in("PawnSASkillActionState")},
-        {Action::Special, press(Action::Special), is_in("PawnSpecialSkillActionState")},
-        {Action::OnCharacterChangeUp, press(Action::OnCharacterChangeUp),
-         [](const FirstFight&) { return FirstFight::Temp().player_controller_index != 0; }}};
-    for (const auto& [taught, use, works] : controls) {
+        {Action::AttackStarted, is_in("PawnAttackActionState")},
+        {Action::GuardStarted, is_in("PawnGuardActionState")},
+        {Action::Avoid, is_in("PawnAvoidActionState")},
+        {Action::Skill, is_in("PawnSASkillActionState")},
+        {Action::Skill2, is_in("PawnGrappleSkillActionState")},
+        {Action::Special, is_in("PawnSpecialSkillActionState")},
+        {Action::OnCharacterChangeUp,
+         [](const FirstFight&) { return FirstFight::Temp().player_controller_index != 0; }},
+        {Action::TeamAttackUp, is_in("PawnTeamAttackSkillActionState")}};
+    for (const auto& [taught, works] : controls) {
         CAPTURE(int(taught));
         FirstFight game({taught});
+        // He has tried his skills before.
+        game.hud.GetPlayerController()->SkillCoolTimeGain(1);
         REQUIRE(game.Explains());
+        CHECK(game.hud.player_hp_bar->object().IsActive());
+        CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 1);
         CHECK(!game.Walks());
         CHECK(game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special));
         // He has tried others before.
         for (const Action release : {Action::AttackHoldEnd, Action::GuardEnd})
             game.hud.PushActionButton(release);
-        use(game);
+        game.Touch(taught);
         CHECK(game.PlayUntil([&] { return works(game); }, 2));
-        CHECK(!game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special));
         CHECK(!Game::Find<TutorialMask>());
+        // Two who attack together do nothing else meanwhile.
+        CHECK(game.PlayUntil([&] {
+            return !game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special);
+        }));
     }
 }
 

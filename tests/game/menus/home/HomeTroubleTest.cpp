@@ -37,7 +37,6 @@
 #include "tests/support/HomeComing.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/MasterContent.h"
-#include "tests/support/PlainMenu.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/QuestPlay.h"
@@ -322,7 +321,6 @@ void Visitor::Look(const HomeErrand& errand) {
     } else if (++waits > 30 && CustomButton::InputEnabled()) {
         // He is somewhere else.
         waits = 0;
-        if (auto* other = Game::Find<PlainMenu>()) other->Close();
         PressKey(game, "<Keyboard>/escape");
     }
     game.Frames(3);

@@ -18,6 +18,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
+#include "tests/support/MasterContent.h"
 #include "tests/support/TeamEditing.h"
 
 using namespace solvane;
@@ -406,6 +407,7 @@ TEST_CASE("the menus of both modes lead to the editor, and show the team as the 
     {
         Game game;
         TeamPlayer(game);
+        UseTodaysContent({"TeamStruggleMaster"});
         MenuManager::instance()->Open(MenuScene::EventTeamConflict);
         REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }));
         const auto& menu = *Game::Find<EventTeamConflictMenu>();

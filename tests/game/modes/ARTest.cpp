@@ -1,0 +1,265 @@
+#include "engine/core/Ranges.h"
+#include "engine/device/Phone.h"
+#include "engine/files/DataFolder.h"
+#include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/HudMenus.h"
+#include "game/menus/home/HomeSubMenu.h"
+#include "game/modes/ar/ARFavorites.h"
+#include "game/modes/ar/ARFunctionSelectMenuScene.h"
+#include "game/modes/ar/ARIconList.h"
+#include "game/modes/ar/ARMenuScene.h"
+#include "game/modes/ar/ARObjectController.h"
+#include "game/modes/ar/ARTemporaryState.h"
+#include "game/modes/ar/CharacterSelectMenu.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/WebCamera.h"
+#include "tests/support/FreeField.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr const char *cameraPermission = "android.permission.CAMERA", *galleryPermission = "gallery";
+
+// The way of a player who takes pictures.
+struct Photographer {
+    Game game;
+    localserver::PlayerAccount* player = nullptr;
+
+    Photographer() {
+        UseMasterContent({"StyleMaster", "CharacterMaster", "AnotherCharacterMaster",
+                          "CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster",
+                          "PartyStyleActionMaster", "CharacterGalleryMaster", "ARCharacterMaster"});
+        player = &NewPlayer(game);
+        Refresh(game);
+        MenuManager::instance()->Open(MenuScene::CharacterSelect);
+        game.Until([] { return Game::Find<CharacterSelectMenu>(); });
+        game.Frames(60);
+    }
+    template <class Menu> Menu& Use(const Ref<CustomButton>& button) {
+        game.fingers.Click(*button);
+        REQUIRE(game.Until([] { return Game::Find<Menu>(); }));
+        game.Frames(60);
+        return *Game::Find<Menu>();
+    }
+    ARFunctionSelectMenuScene& Choose(int character) {
+        auto& people = *Game::Find<CharacterSelectMenu>();
+        game.fingers.Click(*people._character_scroll_view->CellAt(character)->_button);
+        return Use<ARFunctionSelectMenuScene>(people._determination_button);
+    }
+    ARMenuScene& GoToCamera() {
+        game.Run(Phone::RequestPermission(cameraPermission));
+        auto& camera = Use<ARMenuScene>(Choose(0)._ar_button);
+        game.Frames(int(WebCamera::START_SECONDS * 60) + 60);
+        return camera;
+    }
+    // Answers what is told or asked, and says what that was.
+    std::string Answer(bool agrees) {
+        auto& window = game.Opened<CommonWindow>();
+        std::string body = window._bodyLabel->text;
+        game.fingers.Click(agrees ? *window._button2 : *window._button1);
+        game.Frames(60);
+        return body;
+    }
+};
+
+glm::vec2 At(float x, float y) { return glm::vec2(Device::Size()) * glm::vec2(x, y); }
+
+}
+
+TEST_CASE("somebody stands before the camera's picture, and does what the fingers want") {
+    Photographer at;
+    ARMenuScene& camera = at.GoToCamera();
+    ARObjectController& figure = *camera._obj_parent;
+    CHECK_FALSE(camera._screenshot_button->interactable);
+    at.game.fingers.Click(At(0.5f, 0.5f));
+    at.game.fingers.Click(At(0.3f, 0.5f));
+    REQUIRE(at.game.Until([&] { return figure.IsCreated(); }));
+    at.game.Frames(3);
+    CHECK(camera._screenshot_button->interactable);
+    CHECK(figure.GetScall() == ARObjectController::size);
+    const glm::vec3 place = figure.GetPosition();
+    const auto heading = [&] { return figure.transform().LocalRotation(); };
+    const auto turned = [&](auto&& deed) {
+        const glm::quat before = heading();
+        deed();
+        return glm::degrees(glm::angle(heading() * glm::inverse(before)));
+    };
+    // Over him a finger does nothing until he may be moved.
+    CHECK(turned([&] { at.game.fingers.Drag(At(0.5f, 0.5f), At(0.6f, 0.5f)); }) < 0.1f);
+    CHECK(figure.GetPosition() == place);
+    const float way = 0.1f * float(Device::Size().x);
+    CHECK(turned([&] { at.game.fingers.Drag(At(0.1f, 0.5f), At(0.2f, 0.5f)); }) ==
+          doctest::Approx(way * 0.4f).epsilon(0.01));
+    at.game.fingers.Click(*camera._character_move_on_Button);
+    at.game.fingers.Drag(At(0.5f, 0.5f), At(0.6f, 0.4f));
+    CHECK(figure.GetPosition().x > place.x + 0.5f);
+    CHECK(figure.GetPosition().y > place.y + 0.5f);
+
+    // Two fingers, of which the second comes later, and a wheel.
+    const auto pinch = [&](float from, float to) {
+        for (int i = 0; i <= 20; ++i) {
+            const float apart = from + (to - from) * float(i) / 20;
+            Input::SetPointer({1, At(0.2f, 0.3f), true});
+            Input::SetPointer({2, At(0.2f + apart, 0.3f), true});
+            at.game.Frames(1);
+        }
+        Input::RemovePointer(1);
+        Input::RemovePointer(2);
+        at.game.Frames(2);
+    };
+    pinch(0.05f, 0.6f);
+    CHECK(figure.GetScall() > ARObjectController::size);
+    for (int i = 0; i < 9; ++i)
+        pinch(0.6f, 0.05f);
+    CHECK(figure.GetScall() == ARObjectController::_MIN_SIZE);
+    Input::SetPointer({-1, At(0.2f, 0.3f), false, 3});
+    at.game.Frames(2);
+    CHECK(figure.GetScall() > ARObjectController::_MIN_SIZE);
+
+    // His face goes with his pose, until he gives it up.
+    const auto face = ModelGenerator::FindFaceMesh(*figure.object().Get<ModelStage>()->Model());
+    const int smile = face->BlendShapeIndex("face_joy_mouth");
+    at.game.fingers.Click(*camera._pose_change_button);
+    at.game.Frames(30);
+    for (float weight : {100.0f, 0.0f}) {
+        at.game.fingers.Click(*camera._pose_icon_list->_button_list[1]._button);
+        CHECK(face->BlendShapeWeight(smile) == weight);
+    }
+    at.game.fingers.Click(*camera._reset_button);
+    at.game.Frames(30);
+    CHECK_FALSE(figure.IsCreated());
+    CHECK_FALSE(figure.object().Get<ModelStage>()->Model());
+}
+
+TEST_CASE("a photograph is saved and shared, and the player comes back out of the AR mode") {
+    Photographer at;
+    ARMenuScene& camera = at.GoToCamera();
+    at.game.fingers.Click(At(0.5f, 0.5f));
+    REQUIRE(at.game.Until([&] { return camera._obj_parent->IsCreated(); }));
+    at.game.Frames(3);
+    at.game.fingers.Click(*camera._screenshot_button);
+    REQUIRE(at.game.Until([] { return Game::Find<ARTemporaryState>(); }));
+    at.game.Frames(60);
+    auto& photograph = *Game::Find<ARTemporaryState>();
+    at.game.fingers.Click(*photograph._save_button);
+    CHECK(at.Answer(true).starts_with("写真を保存するには"));
+    CHECK(at.game.server.api.CountAsked("/challenge/report") == 0);
+    at.game.fingers.Click(*photograph._save_button);
+    CHECK(at.Answer(false) == "写真を保存しました。");
+    CHECK(at.game.server.api.CountAsked("/challenge/report") == 1);
+    at.game.fingers.Click(*photograph._share_button);
+    at.game.Frames(5);
+    CHECK(std::filesystem::exists(DataFolder::Path("share/image.png")));
+
+    at.game.fingers.Click(*photograph._backButton->GetButton());
+    at.game.Frames(60);
+    CHECK(camera._obj_parent->IsCreated());
+    CHECK_FALSE(photograph._save_image->sprite);
+    // Twice is once.
+    for (int i = 0; i < 2; ++i)
+        at.game.fingers.Click(*camera._backButton->GetButton());
+    REQUIRE(at.game.Until([] { return !Game::Find<ARMenuScene>(); }));
+    at.game.Frames(60);
+    at.game.fingers.Click(*Game::Find<ARFunctionSelectMenuScene>()->_backButton->GetButton());
+    REQUIRE(at.game.Until([] { return !Game::Find<ARFunctionSelectMenuScene>(); }));
+    at.game.Frames(60);
+    at.game.fingers.Click(*Game::Find<CharacterSelectMenu>()->_backButton->GetButton());
+    REQUIRE(at.game.Until([] { return !Game::Find<CharacterSelectMenu>(); }));
+    CHECK(FindAll<ModelStage>(true).empty());
+}
+
+TEST_CASE("without a camera, or without leave to use it, the player is told") {
+    Photographer at;
+    auto& functions = at.Choose(0);
+    const auto tries = [&] {
+        at.game.fingers.Click(*functions._ar_button);
+        at.game.Frames(30);
+    };
+    Steering::Set(std::string("permission.") + cameraPermission, Outcome::Fail);
+    tries();
+    CHECK(at.Answer(true).starts_with("ARカメラで撮影するには"));
+    CHECK(at.Answer(false).starts_with("カメラの使用が許可されていない"));
+    // From now on only the phone's settings help.
+    tries();
+    CHECK(at.Answer(true).find("端末の設定") != std::string::npos);
+    CHECK(Contains(Steering::Notes(), "phone.settings"));
+    CHECK_FALSE(Game::Find<ARMenuScene>());
+
+    Steering::Set(std::string("permission.") + cameraPermission, Outcome::Succeed);
+    at.game.Run(Phone::RequestPermission(cameraPermission));
+    Steering::Set("camera", Outcome::NeverAnswer);
+    tries();
+    CHECK(at.Answer(false).starts_with("カメラの映像を受け取れませんでした"));
+    CHECK(at.game.Until([] { return !Game::Find<ARMenuScene>(); }));
+    CHECK(at.game.Until([&] { return functions._ar_button->IsActiveAndInteractable(); }));
+}
+
+TEST_CASE("favourites keep their own costumes") {
+    Photographer at;
+    auto& functions = at.Choose(1);
+    const auto keep = [&](std::optional<int> place) {
+        at.game.fingers.Click(*functions._favorite_change_button);
+        at.game.Frames(60);
+        if (place) at.game.fingers.Click(*functions._favorite_pop->_favorite_list->CellAt(*place)->_button);
+        at.game.fingers.Click(*functions._favorite_pop->_button2);
+        at.game.Frames(60);
+    };
+    keep(2);
+    auto& favorites = PlayerData().ar_favorite_data;
+    REQUIRE(favorites.size() == AR_FAVORITE_MAX);
+    const ARFavoriteCharacterParameter kept = favorites[2];
+    CHECK(kept.another_character_id > 0);
+    REQUIRE(kept.costume_data.size() == 1);
+    CHECK(kept.costume_data[0].costumeId == kept.style_id);
+    // The last place is remembered.
+    favorites[2] = {.registration_number = 3};
+    keep({});
+    CHECK(favorites[2].style_id == kept.style_id);
+
+    favorites[2].costume_data = {{.costumeId = 2002}};
+    at.game.fingers.Click(*functions._backButton->GetButton());
+    REQUIRE(at.game.Until([] { return !Game::Find<ARFunctionSelectMenuScene>(); }));
+    at.game.Frames(60);
+    auto& people = *Game::Find<CharacterSelectMenu>();
+    at.game.fingers.Click(*people._tab_bar->GetTabCell(1)->GetButton());
+    at.game.Frames(10);
+    CHECK(people._favorite_scroll_view->Items().size() == 1);
+    at.game.fingers.Click(*people._favorite_scroll_view->CellAt(0)->_button);
+    at.Use<ARFunctionSelectMenuScene>(people._determination_button);
+    CHECK(favorites[2].costume_data[0].costumeId == 2002);
+}
+
+TEST_CASE("the AR mode has a field's room to itself, and the player comes back to where he stood") {
+    FreeField game;
+    UseMasterContent({"ARCharacterMaster"});
+    const auto hud = [] { return PlayerUI::instance(); };
+    const glm::vec3 place = hud()->GetPlayerTransform()->transform.Position();
+    const size_t scenes = engine::Scene::All().size();
+    OpenHudMenu(PlayerUI::MenuButtonID::Menu);
+    auto& menu = game.Opened<HomeSubMenu>();
+    game.fingers.Click(*menu._stateButtons.at(HomeSubMenu::AugmentedReality));
+    REQUIRE(game.Until([] { return Game::Find<CharacterSelectMenu>(); }));
+    game.Frames(90);
+    CHECK(engine::Scene::All().size() == scenes);
+    CHECK_FALSE(hud()->GetPlayerTransform()->IsActive());
+    game.fingers.Click(*Game::Find<CharacterSelectMenu>()->_backButton->GetButton());
+    REQUIRE(game.Until([&] { return menu._topDisplay->interactable; }));
+    game.Frames(60);
+    CHECK(engine::Scene::All().size() == scenes);
+    REQUIRE(hud()->GetPlayerTransform());
+    CHECK(hud()->GetPlayerTransform()->IsActive());
+    CHECK(glm::distance(hud()->GetPlayerTransform()->transform.Position(), place) < 0.5f);
+    // The menu has its keys again.
+    Input::Set("<Keyboard>/escape", 1);
+    game.Frames(2);
+    Input::Set("<Keyboard>/escape", 0);
+    CHECK(game.Until([] { return !Game::Find<HomeSubMenu>() && !EventManager::instance()->CheckEvent(); }));
+    game.Frames(60);
+    CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
+    CHECK_FALSE(Game::Find<CommonWindow>());
+}

@@ -1,0 +1,340 @@
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
+#include "game/menus/home/HomeContentMenu.h"
+#include "game/menus/rewards/LoginBonusMenuScene.h"
+#include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
+#include "game/modes/team-conflict/EventTeamConflictMenu.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuFinalPrepare.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuTop.h"
+#include "game/modes/team-conflict/EventTeamConflictOpponentCell.h"
+#include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
+#include "game/modes/team-conflict/OpponentDraws.h"
+#include "game/modes/team-conflict/TeamConflictRewardPopups.h"
+#include "game/modes/union/StaminaPurchasePopup.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/ServerDays.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CountChangeButtons.h"
+#include "game/ui/InputWindow.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/Toast.h"
+#include "tests/support/HomeComing.h"
+#include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+constexpr int december = 12;
+
+struct SeasonPlayer : HomeComing {
+    SeasonPlayer() {
+        UseAllMasterContent();
+        UseTodaysContent({"TeamStruggleMaster"});
+        // Nobody is advertised at home.
+        SetMasterRows("GachaTopMaster", "gachaTopId\n");
+        // The story has opened it; the way there is shown to him.
+        for (const TipsType known : {TipsType::TeamConflictMenu, TipsType::TutorialTeamConflictOpen})
+            player.info.tutorialFlagList.push_back(int(known));
+        player.info.userData.userName = "さくら";
+        ItIs(InDecember(10, 12));
+        HasBeenHere();
+    }
+    // Of the year in which the server has its tables.
+    static DateTime InDecember(int day, int hour) {
+        return {JapanTime(localserver::NowMilliseconds()).Year(), 12, day, hour};
+    }
+    void ItIs(DateTime japan) {
+        game.server.api.ahead = FromJapanTime(japan) - SystemUtility::GetUnixTime();
+        PlayerData().SetResLoginUtcTime(FromJapanTime(japan));
+        Refresh(game);
+    }
+    static EventTeamConflictMenu& Menu() { return *Game::Find<EventTeamConflictMenu>(); }
+    static EventTeamConflictMenuTop& Top() { return *Menu()._topMenu; }
+    static EventTeamConflictMenuBattlePrepare& Prepare() { return *Menu()._battlePrepare; }
+    static EventTeamConflictMenuFinalPrepare& Versus() { return *Prepare()._finalPrepare; }
+    static TeamConflictParameter& Season() { return PlayerData().team_conflict_data; }
+
+    void Click(const Behaviour& control) { game.fingers.Click(control); }
+    bool Shows(const MenuPage& page) {
+        return game.Until([&] { return page.IsActive() && !page.IsBusy() && CustomButton::InputEnabled(); });
+    }
+    bool Says(std::string_view text) {
+        return game.Until([&] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == text; });
+    }
+    // From home.
+    void Open() {
+        REQUIRE(game.Until([&] {
+            const auto* contents = Game::Find<HomeContentMenu>();
+            const auto* home = Game::Find<HomeScene>();
+            if (Game::Find<EventTeamConflictMenu>()) return true;
+            if (!CustomButton::InputEnabled()) return false;
+            if (contents)
+                Click(*contents->_content_list_button_cell_list.at(1)->_content_badge_button);
+            else if (home && home->IsIdle())
+                Click(*home->_contentButton);
+            return false;
+        }));
+        REQUIRE(game.Until([] { return !Top()._scroller->Items().empty(); }));
+        REQUIRE(Shows(Menu()));
+        game.Frames(40);
+    }
+    void OpenPrepare() {
+        Click(*Top()._perpationButton);
+        REQUIRE(Shows(Prepare()));
+        game.Frames(10);
+    }
+    void Challenge(size_t opponent) {
+        Click(*Prepare()._opponentCell.at(opponent)->_button);
+        REQUIRE(Shows(Versus()));
+        game.Frames(40);
+    }
+    void Leave(MenuPage& page) {
+        const Ref<MenuPage> left(&page);
+        REQUIRE(Shows(page));
+        // It has come to rest.
+        game.Frames(20);
+        Click(*page._backButton->_button);
+        REQUIRE(game.Until([&] { return !left || !left->IsActive(); }));
+        game.Frames(30);
+    }
+};
+
+}
+
+TEST_CASE("from home into the season, its battle and the ranking") {
+    SeasonPlayer at;
+    Game& game = at.game;
+    at.Come();
+    at.Open();
+    CHECK(at.Top()._playerRank->text == "0");
+    CHECK(at.Top()._scroller->Items().size() == 6);
+    CHECK(at.Top()._remainingDayTime->text == "21");
+    CHECK(at.Top()._warningStatement->text.find("25") != std::string::npos);
+
+    // His team gets another name; the server's no leaves the old one.
+    at.OpenPrepare();
+    auto& prepare = at.Prepare();
+    for (const auto& [is_refused, name] : {std::pair(true, "チーム1"), {false, "ＡＢ"}}) {
+        if (is_refused) game.server.api.Make({.path = "/teamStruggle/changeTeamName", .code = "1002"});
+        at.Click(*prepare._changeTeamNameButton);
+        auto& popup = game.Opened<InputWindow>();
+        popup._input_field->SetText("AB");
+        at.Click(*popup._button2);
+        if (is_refused) at.Click(*game.Opened<CommonWindow>()._button1);
+        REQUIRE(at.Shows(prepare));
+        CHECK(prepare._teamName->text == name);
+    }
+
+    // Nobody is in the second team, so it can't fight.
+    prepare._teamTabButton->Select(1);
+    REQUIRE(at.Shows(prepare));
+    at.Click(*prepare._opponentCell.at(0)->_button);
+    at.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(at.Shows(prepare));
+    prepare._teamTabButton->Select(0);
+
+    // Without stamina he is offered some, and a battle that the server refuses can be begun again.
+    at.player.teamSeason.stamina = at.Season().staminat = 0;
+    at.player.info.stone = {.freeStone = 100};
+    Refresh(game);
+    at.Challenge(2);
+    CHECK(at.Season().enemy_party_data.userName == "みかん");
+    at.Click(*at.Versus()._battleStartButton);
+    auto& offer = game.Opened<StaminaPurchasePopup>();
+    CHECK(offer._warningLabel->text != "");
+    at.Click(*offer._countChangeButtons->_addButton);
+    at.Click(*offer._button2);
+    REQUIRE(at.Shows(at.Versus()));
+    CHECK(at.Season().staminat == 1);
+    CHECK(at.Menu()._staminaAndGem->_haveGem->text == "80");
+    game.server.api.Make({.path = "/teamStruggle/startBattle", .code = "1002"});
+    at.Click(*at.Versus()._battleStartButton);
+    at.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(at.Shows(at.Versus()));
+    at.Click(*at.Versus()._battleStartButton);
+    auto& result = game.Opened<TeamConflictBattleResultUI>();
+    CHECK(at.Season().staminat == 0);
+    CHECK_FALSE(OpponentDraws::IsKnown());
+    CHECK(at.player.teamSeason.battleCount == 1);
+    const int points = at.player.teamSeason.point;
+    CHECK(points > 0);
+
+    // He comes back to where he chooses the next opponent.
+    REQUIRE(game.Until([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
+    at.Click(*result.next_button);
+    REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }, 60));
+    REQUIRE(at.Shows(at.Prepare()));
+    CHECK_FALSE(at.Top().IsActive());
+    at.Leave(at.Prepare());
+    CHECK(at.Top()._playerRank->text == "6");
+    CHECK(at.Top()._currentConflictPoint->text == std::to_string(points));
+    CHECK(at.Top()._currentMatchCount->text == "1");
+}
+
+TEST_CASE("a battle that was broken off is reported as lost, once") {
+    SeasonPlayer at;
+    Game& game = at.game;
+    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(game, Asking<TeamStruggleStartBattleAPI>(0, "910000001")));
+    // Its scene couldn't be loaded.
+    at.temp.is_team_conflict = true;
+    at.Come();
+    REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }));
+    REQUIRE(at.Shows(at.Prepare()));
+    CHECK(at.player.teamSeason.battleCount == 1);
+    CHECK(at.Season().point == 10);
+    at.Leave(at.Prepare());
+    at.Leave(at.Menu());
+    at.Open();
+    CHECK(at.player.teamSeason.battleCount == 1);
+}
+
+TEST_CASE("whoever the server doesn't let into the season is at home again") {
+    SeasonPlayer at;
+    Game& game = at.game;
+    for (const char* path : {"/teamStruggle/login", "/teamStruggle/getRanking"}) {
+        CAPTURE(path);
+        const HomeScene& home = at.Come();
+        game.server.api.Make({.path = path, .code = "1002"});
+        const auto is_told = [&] {
+            if (const auto* contents = Game::Find<HomeContentMenu>();
+                contents && CustomButton::InputEnabled())
+                at.Click(*contents->_content_list_button_cell_list.at(1)->_content_badge_button);
+            else if (home.IsIdle() && CustomButton::InputEnabled())
+                at.Click(*home._contentButton);
+            return Game::Find<CommonWindow>();
+        };
+        REQUIRE(game.Until(is_told));
+        at.Click(*game.Opened<CommonWindow>()._button1);
+        REQUIRE(
+            game.Until([] { return !Game::Find<EventTeamConflictMenu>() && CustomButton::InputEnabled(); }));
+        game.Frames(30);
+        CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
+        at.Click(*Game::Find<HomeContentMenu>()->_back_button->GetButton());
+        CHECK(game.Until([] { return !Game::Find<HomeContentMenu>(); }));
+    }
+}
+
+TEST_CASE("a season, its counting and a day go by while he looks on") {
+    SeasonPlayer at;
+    Game& game = at.game;
+    at.ItIs(at.InDecember(31, 21));
+    at.HasBeenHere();
+    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    at.player.teamSeason.point = 2500;
+    at.player.teamSeason.battleCount = 30;
+    at.Come();
+    at.Open();
+    at.OpenPrepare();
+    at.Challenge(0);
+
+    // The season ends before he has begun the battle.
+    at.ItIs(at.InDecember(31, 22));
+    at.Click(*at.Versus()._battleStartButton);
+    at.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(at.Shows(at.Versus()));
+    CHECK(at.Season().staminat == 5);
+    at.Leave(at.Versus());
+    // Others have come meanwhile.
+    at.Click(*at.Prepare()._backButton->_button);
+    at.Leave(at.Prepare());
+    CHECK(at.Top()._totallingObject->ActiveSelf());
+    CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
+    at.Click(*at.Top()._perpationButton);
+    CHECK(at.Says("シーズンが終わりました。結果の集計が終わるまでお待ちください。"));
+    REQUIRE(at.Shows(at.Menu()));
+
+    at.ItIs(at.InDecember(31, 22).AddHours(7));
+    // While the server doesn't tell whether the day is new, nothing is done, and he can still use the menu.
+    game.server.api.Make({.path = "/user/login", .code = "1002"});
+    at.Click(*at.Top()._rewardButton);
+    at.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(at.Shows(at.Menu()));
+    CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
+
+    // Whatever he does on a new day only leads home, where it shows what it brings.
+    at.Click(*at.Top()._rewardButton);
+    at.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
+    CHECK_FALSE(Game::Find<EventTeamConflictMenu>());
+    CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
+}
+
+TEST_CASE("the last season's result is shown once, and its rewards are held") {
+    SeasonPlayer at;
+    Game& game = at.game;
+    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    at.player.teamSeason.seasonId = december - 1;
+    at.player.teamSeason.point = 2600;
+    at.player.teamSeason.battleCount = 30;
+    at.Come();
+    const auto opens = [&] {
+        const auto* contents = Game::Find<HomeContentMenu>();
+        const auto* home = Game::Find<HomeScene>();
+        if (contents && CustomButton::InputEnabled())
+            at.Click(*contents->_content_list_button_cell_list.at(1)->_content_badge_button);
+        else if (home && home->IsIdle() && CustomButton::InputEnabled())
+            at.Click(*home->_contentButton);
+        return Game::Find<EarnRewardsPopup>();
+    };
+    REQUIRE(game.Until(opens));
+    auto& popup = game.Opened<EarnRewardsPopup>();
+    CHECK(popup._playerGrade->text == "シルバー級");
+    CHECK(popup._bodyLabel->text.find("シルバー") != std::string::npos);
+    CHECK_FALSE(popup._previousSeasonWarningLabel->IsActive());
+    constexpr int conflictPoints = 24000001;
+    CHECK(at.player.Count(conflictPoints) == 400);
+    CHECK(SystemUtility::GetItemNum(conflictPoints) == 400);
+    at.Click(*popup._button1);
+    REQUIRE(at.Shows(at.Menu()));
+    CHECK(at.Season().point == 2500);
+    at.Leave(at.Menu());
+    at.Open();
+    CHECK_FALSE(Game::Find<EarnRewardsPopup>());
+}
+
+TEST_CASE("opponents change when they are old, or by hand once a minute") {
+    SeasonPlayer at;
+    Game& game = at.game;
+    at.Come();
+    at.Open();
+    at.OpenPrepare();
+    auto& prepare = at.Prepare();
+    const int first = at.player.teamSeason.draws;
+    const auto draws = [&] { return at.player.teamSeason.draws - first; };
+    const auto press = [&](const Ref<CustomButton>& button) {
+        at.Click(*button);
+        REQUIRE(at.Shows(prepare));
+        game.Frames(2);
+    };
+    // Those who came by themselves can be changed at once.
+    CHECK_FALSE(prepare._opponentResetTimeImage->ActiveSelf());
+    press(prepare._opponentResetButton);
+    CHECK(draws() == 1);
+    CHECK(prepare._opponentResetTimeNumLabel->text.starts_with("00:"));
+    CHECK(prepare._opponentResetTimeImage->ActiveSelf());
+    press(prepare._opponentResetButton);
+    CHECK(draws() == 1);
+    CHECK(at.Says("少し待ってから更新してください"));
+
+    // Ten minutes later anything he does brings others first.
+    at.ItIs(at.InDecember(10, 12).AddMinutes(11));
+    press(prepare._changeTeamNameButton);
+    CHECK(draws() == 2);
+    CHECK_FALSE(Game::Find<InputWindow>());
+    at.Click(*prepare._changeTeamNameButton);
+    at.Click(*game.Opened<InputWindow>()._button1);
+    REQUIRE(at.Shows(prepare));
+    at.ItIs(at.InDecember(10, 12).AddMinutes(30));
+    press(prepare._backButton->_button);
+    CHECK(draws() == 3);
+    at.Leave(prepare);
+    CHECK(at.Top().IsActive());
+}
