@@ -6,8 +6,8 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/battle/ui/EventQuestResultPopup.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
-#include "game/data/SaveDataManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/arena/ArenaMenuScene.h"
 #include "game/menus/arena/ArenaMenuTop.h"
@@ -49,6 +49,7 @@
 #include "game/menus/styles/StyleMenuScene.h"
 #include "game/menus/styles/StyleUpgradeMenuScene.h"
 #include "game/menus/styles/StyleUpgradeMenuSkillScrollView.h"
+#include "game/modes/ar/CharacterSelectMenu.h"
 #include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
 #include "game/modes/marathon/EventMarathonAreaInfo.h"
 #include "game/modes/marathon/EventMarathonMenuScene.h"
@@ -269,11 +270,16 @@ const std::vector<DailyErrand> errands = {
     {"tries a gift code", "/serialcode/use", {&InSubMenu<HomeSubMenu::SerialCode>}},
     {"takes his settings back", "", {&On<&OptionMenuScene::_reset_button>, &InSubMenu<HomeSubMenu::Option>}},
     {"looks at his quests", "", {&Leave<QuestListMenuScene>, &AtHome<&HomeScene::_questListButton>}},
-    {"looks at the story", "", {&Leave<QuestMenuScene>, &AtHome<&HomeScene::_mainStoryButton>}},
+    {"looks at the story",
+     "",
+     {&On<&QuestMenuScene::_back_button, &BackButton::_button>, &AtHome<&HomeScene::_mainStoryButton>}},
     {"tries clothes on",
      "",
      {&Leave<CostumeMenuScene>, &On<&PartyMemberSelect::_dressUpButton>, &FirstMember,
       &AtHome<&HomeScene::_partyButton>, &AtHome<&HomeScene::_partyUpgradeButton>}},
+    {"chooses somebody for a photograph",
+     "",
+     {&Leave<CharacterSelectMenu>, &InSubMenu<HomeSubMenu::AugmentedReality>}},
     {"walks through the town", "/quest/fieldmove", {&AtHome<&HomeScene::_storyContinuationButton>}},
     {"skips daily quests",
      "/quest/daily/skip",
@@ -309,7 +315,7 @@ const std::vector<DailyErrand> errands = {
           return tickets ? Reach(*tickets->_arenaTicketInfoViewButton->_buttons.at(0).button) : nullptr;
       },
       &On<&ArenaMenuTop::_selectButton>, &InContents<2>},
-     9},
+     10},
     {"fights at the festival",
      "/event/battle/endBattle",
      {&On<&PartyMenuScene::_dailyQuestStartButton>, &On<&EventMarathonAreaInfo::_startButton>,
@@ -321,7 +327,7 @@ const std::vector<DailyErrand> errands = {
       &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return Event("連合決戦"); }}}};
 
 // Each comes so often, in days.
-constexpr int every = 9;
+constexpr int every = 9, days = 30;
 constexpr int64_t night = 24 * 60 * 60 * 1000;
 
 // What becomes of an errand's request.
@@ -338,7 +344,9 @@ int64_t Allocated() {
 // He plays as he likes, and each day a few errands are due.
 struct MonthPlayer : FirstPlay {
     MonthPlayer(const KeptFolder& folder, int day) : FirstPlay({.dataFolder = folder.path}) {
-        server.api.ahead = day * night;
+        // The server has the seasons of this year.
+        const bool is_late = JapanTime(localserver::NowMilliseconds()).Month() > 6;
+        server.api.ahead = (is_late ? day - days : day) * night;
     }
 
     LoggedErrors errors;
@@ -501,7 +509,6 @@ void MonthPlayer::CompareWithServer() {
 }
 
 TEST_CASE("after a month game and server agree on all that the player owns") {
-    constexpr int days = 30;
     // Once he has been everywhere, it runs on for two weeks.
     const std::set<int> ends = {2, 4, 6, 9, 12, 28};
     KeptFolder folder;
