@@ -36,8 +36,9 @@ void HomeComing::HasBeenHere() {
 }
 
 HomeScene& HomeComing::Come() {
+    const Ref<HomeScene> before = Game::Find<HomeScene>();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
-    REQUIRE(game.Until([] { return Game::Find<HomeScene>(); }));
+    REQUIRE(game.Until([&] { return !before && Game::Find<HomeScene>(); }));
     return *Game::Find<HomeScene>();
 }
 
