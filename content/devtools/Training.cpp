@@ -72,7 +72,8 @@ TrainingPanel& AddPanel(Scene& scene) {
     auto& screen = ui::Screen(scene, "Panel", 20);
     auto& panel = screen.object().Add<TrainingPanel>();
     auto& column = ui::Column(parts::SafeArea(screen), "Column", {.spacing = 12, .padding = 20, .fit = true});
-    Rect::Of(column.object())->At({0, 1}, {0, 1}, {24, -24});
+    // Beside the party.
+    Rect::Of(column.object())->At({0, 1}, {0, 1}, {480, -24});
     auto& plate = column.object().Add<Image>();
     plate.color = theme.dim;
     plate.radius = theme.radius;

@@ -27,7 +27,7 @@ void WatchAll(TeamConflictBattleContextComponent& place) {
     camera.follow = &place.camera_target->object();
     auto& body = camera.object().Add<SVCameraFramingTransposer>();
     body.m_AdjustmentMode = SVCameraFramingTransposer::AdjustmentMode::DollyOnly;
-    body.m_GroupFramingSize = 0.7f;
+    body.m_GroupFramingSize = 0.62f;
     body.m_MinimumDistance = 7;
     body.m_MaximumDistance = 20;
     body.m_ScreenY = 0.56f;
@@ -36,8 +36,7 @@ void WatchAll(TeamConflictBattleContextComponent& place) {
 }
 
 // Where the teams meet.
-template <class Place> void ConflictPlace(SceneObject& root, glm::vec3 middle) {
-    root.transform.SetPosition(middle);
+template <class Place> void ConflictPlace(SceneObject& root) {
     auto& place = root.Add<Place>();
     place.battle_ui_data.pause_menu_addressable_name = "TeamConflictSubMenu";
     place.bgm_data = {.bgm_addressables_name = "Sound/bgm_kousou",
@@ -72,10 +71,10 @@ MeshData Ring(float inner, float outer) {
 }
 
 static const AuthoredTemplate teamPlace("Field/TeamConflictPlace", [](SceneObject& root) {
-    ConflictPlace<TeamConflictBattleContextComponent>(root, {0, 0, 0});
+    ConflictPlace<TeamConflictBattleContextComponent>(root);
 });
 static const AuthoredTemplate unionPlace("Field/UnionConflictPlace", [](SceneObject& root) {
-    ConflictPlace<UnionConflictBattleContextComponent>(root, {0, 0, 0});
+    ConflictPlace<UnionConflictBattleContextComponent>(root);
 });
 
 static const AuthoredTemplate

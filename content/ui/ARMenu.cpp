@@ -219,8 +219,8 @@ void ARControls(ARMenuScene& menu) {
     guide.color = Faded(theme.background, 0.78f);
     guide.radius = 36;
     guide.hittable = false;
-    menu._toast_obj = &guide.object();
-    parts::ButtonGlyph(guide);
+    menu._create_key = &ui::Area(guide, "Key").object();
+    parts::ButtonGlyph(*menu._create_key);
     menu._toast_text = &ui::Text(guide, "Text", "", {.horizontal = Align::Middle});
     menu._toast_text->autoSize = true;
     menu._toast_text->maxSize = theme.body;

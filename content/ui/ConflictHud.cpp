@@ -110,8 +110,8 @@ TeamConflictPartyCharaButton& FighterPlate(ui::Parent column, const SideLook& lo
 std::vector<Ref<TeamConflictPartyCharaButton>> FighterPlates(ui::Parent part, const SideLook& look,
                                                              bool darkens) {
     auto& column = ui::Column(part, look.name, {.spacing = 10});
-    Rect::Of(column.object())->At({look.x, 1}, {look.x, 1}, {look.x == 0 ? hudEdge : -hudEdge, -128}).size = {272,
-                                                                                                        480};
+    const float edge = look.x == 0 ? hudEdge : -hudEdge;
+    Rect::Of(column.object())->At({look.x, 1}, {look.x, 1}, {edge, -128}).size = {272, 480};
     std::vector<Ref<TeamConflictPartyCharaButton>> made;
     for (int i = 0; i < fighters; ++i)
         made.push_back(&FighterPlate(column, look, darkens));
@@ -130,7 +130,7 @@ CustomButton& RoundButton(ui::Parent row, const char* name, const char* caption)
     auto& text = ui::Text(plate, "Caption", caption, {.size = 20, .horizontal = Align::Middle});
     text.wrap = false;
     Rect::Of(text.object())->Fill(-8, 66, -8, 8);
-    Rect::Of(parts::ButtonGlyph(button).object())->At({1, 1}, {0.5f, 0.5f}, {-8, -8});
+    Rect::Of(parts::ButtonGlyph(button).object())->At({0.5f, 1}, {0.5f, 0.5f}, {0, 16});
     return button;
 }
 

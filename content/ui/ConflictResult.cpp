@@ -47,13 +47,14 @@ LayoutGroup& ConflictPlate(ui::Parent rows, const char* name, float height) {
 void ConflictPoints(ui::Parent rows, TeamConflictBattleResultUI& window, bool is_union) {
     auto& row = ConflictPlate(rows, "Points", 116);
     auto& title = ui::Text(row, "Title", "", {.color = theme.faint});
-    ui::Sized(title, {170, 48});
+    title.wrap = false;
+    ui::Sized(title, {190, 48});
     if (is_union)
         parts::Localised(title, "UnionStruggleThemeSystem", "FAME_SCORE");
     else
         parts::Localised(title, "TeamStruggleSystem", "RESULT_POINT");
     window.point_text = &ui::Text(row, "Sum", "", {.size = theme.title, .weight = FontWeight::Bold});
-    ui::Sized(*window.point_text, {170, 72});
+    ui::Sized(*window.point_text, {150, 72});
     window.add_point_text = &ui::Text(row, "Gain", "", {.size = theme.heading, .color = theme.good});
     ui::Sized(*window.add_point_text, {130, 56});
     ui::Spring(row);
@@ -99,7 +100,7 @@ Label& ReportNumber(ui::Parent row, const char* name, float width, ui::TextLook 
 }
 
 TeamConflictBattleReporChara& ReportRow(ui::Parent rows, int index, Color color) {
-    constexpr float height = 108, icon = 96;
+    constexpr float height = 100, icon = 88;
     auto& plate = ui::Panel(rows, fmt::format("Fighter{}", index), {780, height});
     plate.color = theme.raised;
     plate.radius = 14;
@@ -133,15 +134,15 @@ TeamConflictBattleReporParty& ReportSide(ui::Parent sides, const char* name, Col
     auto& rows = ui::Column(sides, name, {.spacing = 10, .stretch = true, .grow = 1});
     auto& party = rows.object().Add<TeamConflictBattleReporParty>();
     auto& head = ui::Row(rows, "Head", {.spacing = 16, .padding = {8, 0}});
-    ui::Sized(head, {-1, 60});
+    ui::Sized(head, {-1, 84});
     auto& names =
         ui::Column(head, "Names", {.spacing = 0, .along = Align::Middle, .across = Align::Start, .grow = 1});
-    ui::Sized(names, {-1, 76}, 1);
+    ui::Sized(names, {-1, 84}, 1);
     party.party_name = &ui::Text(names, "Party", "", {.size = theme.small, .color = theme.faint});
     party.player_name = &ui::Text(names, "Player", "", {.color = color, .weight = FontWeight::Bold});
     for (const auto& label : {party.party_name, party.player_name}) {
         label->wrap = false;
-        ui::Sized(*label, {440, 38});
+        ui::Sized(*label, {440, 42});
     }
     for (const Ending& ending : {endings[0], endings[1]}) {
         auto& mark = parts::Pill(head, ending.below, ending.color, 130);
@@ -217,7 +218,7 @@ TeamConflictBattleResultUI& parts::ConflictResult(Scene& scene, bool is_union) {
 }
 
 static const AuthoredTemplate report(TeamConflictBattleReportUI::address, [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {1720, 980});
+    auto [background, rows, animation] = parts::Window(root, {1720, 1000});
     auto& window = root.Add<TeamConflictBattleReportUI>();
     window._animationPlayer = &animation;
     window.back_ground_button = &background;
@@ -228,7 +229,7 @@ static const AuthoredTemplate report(TeamConflictBattleReportUI::address, [](Sce
     Rect::Of(*draw.object().Parent())->At({1, 0.5f}, {1, 0.5f}, {-8, 0});
     window.result_draw_image = draw.object().Parent();
     auto& sides = ui::Row(rows, "Sides", {.spacing = 40, .across = Align::Start, .stretch = true});
-    ui::Sized(sides, {-1, 736});
+    ui::Sized(sides, {-1, 740});
     window.left_party = &ReportSide(sides, "Player", parts::playersColor);
     window.right_party = &ReportSide(sides, "Enemy", parts::enemysColor);
     window.close_button =

@@ -99,6 +99,7 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
     top._allyTeam.back->hittable = false;
     SceneObject& person = ui::Area(card, "Person").object();
     Rect::Of(person)->Fill(0, 0, 0, 250);
+    person.Add<Mask>();
     top._allyTeam.character = UnionPerson(person, 480);
     person.Add<StateAnimation>().AddState(
         "SuperiorityIn",
@@ -323,7 +324,10 @@ EventFullStruggleTeamSelectCell& UnionCard(ui::Parent row) {
     cell._group = &card.Add<CanvasGroup>();
     cell._look.back = &ui::Fill(card, "Colour", Color(1));
     cell._look.back->fit = PictureFit::Cover;
-    cell._look.character = UnionPerson(card, 540);
+    SceneObject& person = ui::Area(card, "Person").object();
+    Rect::Of(person)->Fill(0, 0, 0, 130);
+    person.Add<Mask>();
+    cell._look.character = UnionPerson(person, 540);
     SceneObject& name = ui::Area(card, "Name").object();
     Rect& place = *Rect::Of(name);
     place.anchorMax.y = 0;

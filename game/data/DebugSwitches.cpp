@@ -5,9 +5,9 @@
 namespace solvane::debug_sub_menu {
 
 static Global<AdvSwitches> advSwitches;
-static Global<CHECK> gachaLoadCheck;
+static Global<GachaCheck> gachaLoadCheck;
 
 AdvSwitches& AdvSwitches::Get() { return *advSwitches; }
-CHECK& gacha_load_check() { return *gachaLoadCheck; }
+GachaCheck& gacha_load_check() { return *gachaLoadCheck; }
 
 }

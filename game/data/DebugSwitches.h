@@ -18,8 +18,8 @@ struct AdvSwitches {
 };
 
 // What the show of a gacha does without.
-enum class CHECK { NORMAL, NO_BG, NO_CHARA, NO_VOICE, CHARA_FIRST, NO_ALL, GC_CHECK };
-ENUM_NAMES(CHECK, NORMAL, NO_BG, NO_CHARA, NO_VOICE, CHARA_FIRST, NO_ALL, GC_CHECK)
-CHECK& gacha_load_check();
+enum class GachaCheck { NORMAL, NO_BG, NO_CHARA, NO_VOICE, CHARA_FIRST, NO_ALL, GC_CHECK };
+ENUM_NAMES(GachaCheck, NORMAL, NO_BG, NO_CHARA, NO_VOICE, CHARA_FIRST, NO_ALL, GC_CHECK)
+GachaCheck& gacha_load_check();
 
 }

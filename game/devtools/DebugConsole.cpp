@@ -8,6 +8,17 @@ namespace solvane {
 
 using debug_menu::MessageText;
 
+static DebugMenu::Page AllCommands() {
+    auto page = std::make_shared<debug_menu::Group>("コマンド一覧");
+    for (const auto* command : debug_menu::command::DebugCommand::All()) {
+        const std::string_view short_name = command->short_name;
+        const std::string name =
+            short_name == "None" ? command->name : fmt::format("{} ({})", command->name, short_name);
+        page->AddItem(std::make_shared<MessageText>(fmt::format("{} {}", name, command->usage)));
+    }
+    return page;
+}
+
 DebugMenu::Page DebugMenu::AddConsoleCommandMenu(Menu& menu) {
     auto page = std::make_shared<debug_menu::Group>("コマンド");
     const auto typed = std::make_shared<std::string>();
@@ -22,7 +33,8 @@ DebugMenu::Page DebugMenu::AddConsoleCommandMenu(Menu& menu) {
     debug_menu::PageBuilder(menu, *page)
         .Add(std::make_shared<debug_menu::InputText>("入力", accessor))
         .Add("実行", {this, [this, accessor, complete] { ComandFunc(accessor.value(), complete); }}, false)
-        .Add(result);
+        .Add(result)
+        .Add(AllCommands());
     page->AddCancelEventListener([] { log::Info("キャンセル"); });
     return page;
 }

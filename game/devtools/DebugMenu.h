@@ -21,7 +21,7 @@ public:
     // Set by the template.
     Ref<debug_menu::view::Menu> menu_;
 
-    // Nothing in the game reads these yet.
+    // Switches and values that nothing in the game reads.
     int addTimeValue = 0;
     bool isTutorialSkip = false, isTutorialCancel = false;
     bool isUnSupportedDevice = false, isInquiryNoParam = false;

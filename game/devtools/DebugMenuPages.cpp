@@ -10,6 +10,7 @@
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/devtools/AutoBattles.h"
 #include "game/devtools/debug_menu/Page.h"
 #include "game/devtools/DebugMenu.h"
 #include "game/devtools/DebugStoryEvent.h"
@@ -43,9 +44,13 @@ static Callback<> SetTrue(bool& flag) {
 
 // Scenes
 
+static Task<> EnterScene(SceneManager::Scene scene) {
+    if (co_await PrepareAutoBattle(scene)) SceneManager::instance()->SetNextScene(scene);
+}
+
 void DebugMenu::SetNextScene(Menu& menu, SceneManager::Scene scene) {
     menu.Close();
-    if (scene_manager_) scene_manager_->SetNextScene(scene);
+    if (scene_manager_) EnterScene(scene).Forget();
 }
 
 // Any story, over the field.

@@ -39,9 +39,10 @@ void MenuTitle::AddItem(debug_menu::Menu& menu) {
 
 void MenuHome::AddItem(debug_menu::Menu& menu) {
     PageBuilder root(menu, menu.root());
-    for (const auto& [name, value] : NamesOfEnum(CHECK()).names) {
-        const auto check = [value] { gacha_load_check() = CHECK(value); };
-        root.Add(fmt::format("ガチャチェック({})", CHECK(value) == CHECK::GC_CHECK ? "GCチェック" : name),
+    for (const auto& [name, value] : NamesOfEnum(GachaCheck()).names) {
+        const auto check = [value] { gacha_load_check() = GachaCheck(value); };
+        root.Add(fmt::format("ガチャチェック({})",
+                             GachaCheck(value) == GachaCheck::GC_CHECK ? "GCチェック" : name),
                  check);
     }
     root.Add("閉じる", {});

@@ -31,6 +31,8 @@ void Title2LogoStates::CheckServiceEndedState::Enter() {
 
 Task<> Title2LogoStates::CheckServiceEndedState::Check() {
     HttpReply reply = co_await HttpGet(GameServiceManager::StatusUrl(), 10);
+    // Developers may leave the title at any time.
+    if (IsDestroyed()) co_return;
     auto service = GameServiceManager::instance();
     if (reply.result == HttpResult::Success) {
         service->SetServiceStatus(reply.body);
@@ -48,13 +50,10 @@ void Title2LogoStates::AccessServerState::Enter() {
 
 Task<> Title2LogoStates::AccessServerState::Access() {
     auto api = std::make_shared<ClientAPI::CheckAccessServerAPI>();
-    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) {
-        *isCheckAccessServerState = true;
-        co_return Send(Title2Scene::Success);
-    }
+    *isCheckAccessServerState = bool(co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true));
     // There is no title yet to go to, so that the player is asked anew, but never the server without a pause.
-    co_await Delay(1);
-    Send(Title2Scene::Failure);
+    if (!*isCheckAccessServerState) co_await Delay(1);
+    if (!IsDestroyed()) Send(*isCheckAccessServerState ? Title2Scene::Success : Title2Scene::Failure);
 }
 
 void Title2LogoStates::WaitState::Update() {

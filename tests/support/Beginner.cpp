@@ -37,7 +37,7 @@ bool Beginner::Answer() {
     if (auto* popup = Popup()) {
         bool declines = Says(*popup, "DOWNLOAD_CHECK_TITLE") ||
                         (!links && Says(*popup, "DATA_LINK_CONFIRM_ANDROID_BODY"));
-        bool second = popup->_button2->IsActive() && !declines;
+        bool second = popup->_button2->IsActiveAndInteractable() && !declines;
         return use(second ? *popup->_button2 : *popup->_button1);
     }
     if (auto* agreement = Find<TitleAgreementPopup>()) {

@@ -21,6 +21,7 @@ static void FillTeam(Game& game) {
 
 static void EnterSeason(Game& game, size_t rival) {
     Call(game, Asking<TeamStruggleLoginAPI>());
+    game.server.accounts.OfSession(PlayerData().web.session_token).teamSeason.stamina = 5;
     const auto draw = Call(game, Asking<TeamStruggleDrawOpponentAPI>());
     auto& season = PlayerData().team_conflict_data;
     season.SetBattlePartyData(season.player_all_party_data.at(0));
@@ -33,6 +34,7 @@ static void JoinUnion(Game& game, size_t rival) {
     constexpr int event = 4000003, theme = 4;
     Call(game, Asking<UnionStruggleGetInfoAPI>(event));
     Call(game, Asking<UnionStruggleTeamSelectAPI>(theme));
+    game.server.accounts.OfSession(PlayerData().web.session_token).unionSeason.stamina = 5;
     const auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(event));
     auto& choice = PlayerData().union_struggle_data;
     choice.SetThemeId(theme);

@@ -59,6 +59,7 @@ void FirstPlay::Act() {
     const bool is_fighting = battle && battle->IsBattleState();
     if (const auto* lesson = Find<TutorialMask>(); lesson && !is_fighting && Follow(*lesson)) return;
     if (const CustomButton* way = WayOn()) return fingers.Click(*way);
+    if (const CustomButton* wish = is_fighting ? nullptr : Wish()) return fingers.Click(*wish);
     MenuSceneBase* menu = Menu();
     if (auto* party = dynamic_cast<PartyMenuScene*>(menu)) return FormParty(*party);
     // A lesson of the party's has led there.

@@ -22,6 +22,8 @@ protected:
     virtual void Press(const engine::Behaviour& control, const char* button) { fingers.Click(control); }
     // Nobody asks or explains anything any more.
     virtual void GoOn();
+    // What he would rather press then than what leads on with the story; null for nothing.
+    virtual const solvane::CustomButton* Wish() { return nullptr; }
     // What leads on where the player is only shown something.
     static const solvane::CustomButton* WayOn();
 

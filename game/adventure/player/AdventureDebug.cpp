@@ -44,7 +44,9 @@ void AdventureDebug::DebugBlockJumpCheck() {
 
 Task<> AdventureDebug::GoOn() {
     co_await Delay(0.01);
-    co_await AdventureManager::instance()->adventureSceneController->NextScriptAsync();
+    // It may have ended by itself.
+    if (const auto manager = AdventureManager::instance())
+        co_await manager->adventureSceneController->NextScriptAsync();
 }
 
 }

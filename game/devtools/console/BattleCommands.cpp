@@ -38,31 +38,32 @@ void SwitchFlag(bool& flag, const char* what, const Arguments& arg) {
 
 // Battles
 
-const DebugCommand battleForceEnd("BattleForceEnd", "None", [](const Arguments&, const Completion& complete) {
-    Parameters().battle_end = true;
-    log::Info("バトル強制終了 ");
-    complete(true);
-});
+const DebugCommand battleForceEnd("BattleForceEnd", "None", "",
+                                  [](const Arguments&, const Completion& complete) {
+                                      Parameters().battle_end = true;
+                                      log::Info("バトル強制終了 ");
+                                      complete(true);
+                                  });
 
-const DebugCommand playerDead("PlayerDead", "None", [](const Arguments&, const Completion& complete) {
+const DebugCommand playerDead("PlayerDead", "None", "", [](const Arguments&, const Completion& complete) {
     Parameters().player_dead = true;
     log::Info("プレイヤー死亡 ");
     complete(true);
 });
 
-const DebugCommand enemyInvisible("EnemyInvisible", "None",
+const DebugCommand enemyInvisible("EnemyInvisible", "None", "[0|1]",
                                   [](const Arguments& arg, const Completion& complete) {
                                       SwitchFlag(Parameters().player_stealth, "敵対無効", arg);
                                       complete(true);
                                   });
 
-const DebugCommand playerInvincible("PlayerInvincible", "None",
+const DebugCommand playerInvincible("PlayerInvincible", "None", "[0|1]",
                                     [](const Arguments& arg, const Completion& complete) {
                                         SwitchFlag(Parameters().player_invincible, "無敵", arg);
                                         complete(true);
                                     });
 
-const DebugCommand enemyStautsVisible("EnemyStautsVisible", "None",
+const DebugCommand enemyStautsVisible("EnemyStautsVisible", "None", "[0|1]",
                                       [](const Arguments& arg, const Completion&) {
                                           bool& visible = Parameters().is_enemy_status_visible;
                                           visible = arg.Flag(0, !visible);
@@ -91,17 +92,18 @@ void SpawnEnemy(const Arguments& arg, const Completion& complete) {
     if (!begins) log::Info("バトル中なのでスポーンなし");
     complete(begins);
 }
-const DebugCommand spawnEnemy("SpawnEnemy", "None", &SpawnEnemy);
+const DebugCommand spawnEnemy("SpawnEnemy", "None", "敵ID[,敵ID…] [距離]", &SpawnEnemy);
 
-const DebugCommand dpsCheck("DPSCheck", "dps", [](const Arguments& arg, const Completion&) {
+const DebugCommand dpsCheck("DPSCheck", "dps", "[秒]", [](const Arguments& arg, const Completion&) {
     BattleManager::instance()->CreateDPSCheckEvent<Battle::DPSCheckEvent>(
         arg.empty() ? 0 : float(arg.Decimal(0)));
 });
 
-const DebugCommand dpsTimerReset("DPSTimerReset", "dpstr", [](const Arguments&, const Completion& complete) {
-    BattleManager::instance()->ResetDPSReset();
-    complete(true);
-});
+const DebugCommand dpsTimerReset("DPSTimerReset", "dpstr", "",
+                                 [](const Arguments&, const Completion& complete) {
+                                     BattleManager::instance()->ResetDPSReset();
+                                     complete(true);
+                                 });
 
 void ChangeBattleTimer(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) return complete(false);
@@ -117,7 +119,7 @@ void ChangeBattleTimer(const Arguments& arg, const Completion& complete) {
     log::Info("時間を変更 -> {}", seconds);
     complete(true);
 }
-const DebugCommand changeBattleTimer("ChangeBattleTimer", "CBT", &ChangeBattleTimer);
+const DebugCommand changeBattleTimer("ChangeBattleTimer", "CBT", "秒", &ChangeBattleTimer);
 
 // Characters
 
@@ -153,7 +155,7 @@ Task<> ForceDown(int flags, Completion complete) {
     log::Info("バトル強制終了 ");
     complete(true);
 }
-const DebugCommand battleForceDown("BattleForceDown", "None",
+const DebugCommand battleForceDown("BattleForceDown", "None", "[1 敵全員 + 2 ターゲット + 4 自分]",
                                    [](const Arguments& arg, const Completion& complete) {
                                        ForceDown(arg.empty() ? 2 : arg.Int(0), complete).Forget();
                                    });
@@ -166,14 +168,15 @@ Task<> ChangeSkills(MasterRows<SkillSetMasterData> active, MasterRows<SkillSetMa
     co_await players.front()->RefreshSkilllist(active, passive);
     complete(true);
 }
-const DebugCommand
-    changeSkillSet("ChangeSkillSet", "CSS", [](const Arguments& arg, const Completion& complete) {
-        if (arg.empty()) return complete(false);
-        const auto master = MasterDataAccessor::instance();
-        ChangeSkills(master->GetSkillSetMaster(arg.Int(0)),
-                     master->GetAbilitySetMaster(arg.Int(arg.size() > 1)), complete)
-            .Forget();
-    });
+const DebugCommand changeSkillSet("ChangeSkillSet", "CSS", "スキルセットID [アビリティセットID]",
+                                  [](const Arguments& arg, const Completion& complete) {
+                                      if (arg.empty()) return complete(false);
+                                      const auto master = MasterDataAccessor::instance();
+                                      ChangeSkills(master->GetSkillSetMaster(arg.Int(0)),
+                                                   master->GetAbilitySetMaster(arg.Int(arg.size() > 1)),
+                                                   complete)
+                                          .Forget();
+                                  });
 
 void PartyForceBattleMode(const Arguments& arg, const Completion& complete) {
     bool fights = false;
@@ -187,7 +190,7 @@ void PartyForceBattleMode(const Arguments& arg, const Completion& complete) {
     fights ? PlayerUI::instance()->BattleStart() : PlayerUI::instance()->BattleEnd();
     complete(true);
 }
-const DebugCommand partyForceBattleMode("PartyForceBattleMode", "PFBB", &PartyForceBattleMode);
+const DebugCommand partyForceBattleMode("PartyForceBattleMode", "PFBB", "[0|1]", &PartyForceBattleMode);
 
 void PlayerHP(const Arguments& arg, const Completion& complete) {
     if (arg.empty()) {
@@ -202,7 +205,7 @@ void PlayerHP(const Arguments& arg, const Completion& complete) {
     log::Info("変更後HP -> {}", hp);
     complete(true);
 }
-const DebugCommand playerHP("PlayerHP", "None", &PlayerHP);
+const DebugCommand playerHP("PlayerHP", "None", "HP [1 パーセント]", &PlayerHP);
 
 // Of the player's character (0), his party (1) or all enemies (2).
 void SpecialGaugeMax(const Arguments& arg, const Completion& complete) {
@@ -217,9 +220,9 @@ void SpecialGaugeMax(const Arguments& arg, const Completion& complete) {
             fill(fighter->GetBattleParameter());
     complete(true);
 }
-const DebugCommand specialGaugeMax("SpecialGaugeMax", "SGM", &SpecialGaugeMax);
+const DebugCommand specialGaugeMax("SpecialGaugeMax", "SGM", "[0 自分|1 パーティー|2 敵]", &SpecialGaugeMax);
 
-const DebugCommand teamAttackGaugeMax("TeamAttackGaugeMax", "TAGM",
+const DebugCommand teamAttackGaugeMax("TeamAttackGaugeMax", "TAGM", "",
                                       [](const Arguments&, const Completion& complete) {
                                           const auto battle = BattleManager::instance();
                                           if (battle)

@@ -21,8 +21,8 @@ static std::vector<const DebugCommand*>& Commands() {
     return commands;
 }
 
-DebugCommand::DebugCommand(const char* name, const char* short_name, Enter enter)
-    : name(name), short_name(short_name), enter(enter) {
+DebugCommand::DebugCommand(const char* name, const char* short_name, const char* usage, Enter enter)
+    : name(name), short_name(short_name), usage(usage), enter(enter) {
     auto& all = Commands();
     all.insert(std::ranges::upper_bound(all, std::string_view(name), {}, &DebugCommand::name), this);
 }

@@ -24,7 +24,8 @@ private:
 
 // What a developer can type into the console. A command stands beside its code:
 //
-//     const DebugCommand playerDead("PlayerDead", "None", [](const Arguments&, Completion complete) { … });
+//     const DebugCommand playerDead("PlayerDead", "None", "", [](const Arguments&, Completion complete) { …
+//     });
 class DebugCommand {
 public:
     // Told whether it succeeded. Some commands say nothing.
@@ -32,10 +33,12 @@ public:
     using Enter = void (*)(const Arguments& arg, const Completion& complete);
 
     // Most have no short name of their own, which is "None" then.
-    DebugCommand(const char* name, const char* short_name, Enter enter);
+    DebugCommand(const char* name, const char* short_name, const char* usage, Enter enter);
 
     const char* const name;
     const char* const short_name;
+    // What its arguments are.
+    const char* const usage;
     const Enter enter;
 
     // By its name, or by its short name in any case of letters; null when there is none.

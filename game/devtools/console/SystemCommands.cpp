@@ -31,7 +31,7 @@ template <class Change> void ChangeBlooms(Change change) {
         if (volume->profile && volume->profile->bloom) change(*volume->profile->bloom);
 }
 
-const DebugCommand changeBloomDownScale("ChangeBloomDownScale", "CBDS",
+const DebugCommand changeBloomDownScale("ChangeBloomDownScale", "CBDS", "[1 四分の一]",
                                         [](const Arguments& arg, const Completion& complete) {
                                             ChangeBlooms(
                                                 [&](Bloom& bloom) { bloom.downscale = arg.empty() ? 2 : 4; });
@@ -39,37 +39,38 @@ const DebugCommand changeBloomDownScale("ChangeBloomDownScale", "CBDS",
                                         });
 
 const DebugCommand
-    changeBloomMaxIterations("ChangeBloomMaxIterations", "CBMI",
+    changeBloomMaxIterations("ChangeBloomMaxIterations", "CBMI", "[2～8]",
                              [](const Arguments& arg, const Completion& complete) {
                                  const int iterations = arg.empty() ? 6 : std::clamp(arg.Int(0), 2, 8);
                                  ChangeBlooms([iterations](Bloom& bloom) { bloom.iterations = iterations; });
                                  complete(true);
                              });
 
-const DebugCommand changeMSAA("ChangeMSAA", "CMSAA", [](const Arguments& arg, const Completion& complete) {
-    int& samples = RenderSettings::Get().samples;
-    samples = 1;
-    if (arg.empty()) return complete(false);
-    const int wanted = arg.Int(0);
-    if (wanted == 2 || wanted == 4 || wanted == 8) samples = wanted;
-    complete(true);
-});
+const DebugCommand changeMSAA("ChangeMSAA", "CMSAA", "1|2|4|8",
+                              [](const Arguments& arg, const Completion& complete) {
+                                  int& samples = RenderSettings::Get().samples;
+                                  samples = 1;
+                                  if (arg.empty()) return complete(false);
+                                  const int wanted = arg.Int(0);
+                                  if (wanted == 2 || wanted == 4 || wanted == 8) samples = wanted;
+                                  complete(true);
+                              });
 
-const DebugCommand changeRenderScale("ChangeRenderScale", "URS",
+const DebugCommand changeRenderScale("ChangeRenderScale", "URS", "倍率",
                                      [](const Arguments& arg, const Completion& complete) {
                                          if (!arg.empty())
                                              RenderSettings::Get().scale = float(arg.Decimal(0));
                                          complete(!arg.empty());
                                      });
 
-const DebugCommand changeScreenResolution("ChangeScreenResolution", "CSR",
+const DebugCommand changeScreenResolution("ChangeScreenResolution", "CSR", "幅 高さ",
                                           [](const Arguments& arg, const Completion& complete) {
                                               if (arg.size() < 2) return complete(false);
                                               Device::SetFullScreen({arg.Int(0), arg.Int(1)});
                                               complete(true);
                                           });
 
-const DebugCommand enabledPostEffect("EnabledPostEffect", "EPE",
+const DebugCommand enabledPostEffect("EnabledPostEffect", "EPE", "[1]",
                                      [](const Arguments& arg, const Completion& complete) {
                                          Camera* camera = MainCamera();
                                          if (camera) camera->postProcessing = !arg.empty() && arg.Int(0) > 0;
@@ -77,7 +78,7 @@ const DebugCommand enabledPostEffect("EnabledPostEffect", "EPE",
                                      });
 
 // People stay, as they are no part of it; so does what one only bumps into.
-const DebugCommand visibleBackground("VisibleBackground", "VBG",
+const DebugCommand visibleBackground("VisibleBackground", "VBG", "[0|1]",
                                      [](const Arguments& arg, const Completion& complete) {
                                          const bool shows = arg.empty() || arg.Int(0) > 0;
                                          for (const auto& form : FindAll<MeshRenderer>(true))
@@ -93,11 +94,12 @@ void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
     if (arg.size() == 1 || arg.size() == 2) DrawingCount::Get().batches = arg.Flag(0);
     if (arg.size() == 2) profiler.Show(arg.Flag(1));
 }
-const DebugCommand visibleBatcherProfiler("VisibleBatcherProfiler", "VBP", &VisibleBatcherProfiler);
+const DebugCommand visibleBatcherProfiler("VisibleBatcherProfiler", "VBP", "[0|1 バッチ] [0|1 表示]",
+                                          &VisibleBatcherProfiler);
 
 // Every canvas lies on the screen, without a camera.
-const DebugCommand
-    canvasOrderInLayerLog("CanvasOrderInLayerLog", "COIL", [](const Arguments&, const Completion& complete) {
+const DebugCommand canvasOrderInLayerLog(
+    "CanvasOrderInLayerLog", "COIL", "", [](const Arguments&, const Completion& complete) {
         const auto& order = Canvas::InOrder();
         for (const auto& scene : engine::Scene::All())
             for (const auto& root : scene->Roots())
@@ -112,42 +114,47 @@ const DebugCommand
 
 // Settings
 
-const DebugCommand
-    changeResourceVersion("ChangeResourceVersion", "CRV", [](const Arguments&, const Completion& complete) {
-        VersionParameter& version = GameDataAccessor::instance()->system->version;
-        version.resource_version = version.tutorial_resource_version = version.server_resource_version - 1;
-        SaveDataManager::instance()->Save();
-        complete(true);
-    });
+const DebugCommand changeResourceVersion("ChangeResourceVersion", "CRV", "",
+                                         [](const Arguments&, const Completion& complete) {
+                                             VersionParameter& version =
+                                                 GameDataAccessor::instance()->system->version;
+                                             version.resource_version = version.tutorial_resource_version =
+                                                 version.server_resource_version - 1;
+                                             SaveDataManager::instance()->Save();
+                                             complete(true);
+                                         });
 
 // Frames, distance, degrees and count.
-const DebugCommand
-    changeFlickData("ChangeFlickData", "CFD", [](const Arguments& arg, const Completion& complete) {
-        if (arg.size() < 4) {
-            log::Info("パラメーターが足りてせん:{}", arg.size());
-            return complete(false);
-        }
-        FlickAvoidData::Data data;
-        data.SetData(arg.Int(0), float(arg.Decimal(1)), float(arg.Decimal(2)), arg.Int(3));
-        PlayerUI::instance()->joystick_move->FlickInitialize(&data);
-        complete(true);
-    });
+const DebugCommand changeFlickData("ChangeFlickData", "CFD", "フレーム 距離 角度 回数",
+                                   [](const Arguments& arg, const Completion& complete) {
+                                       if (arg.size() < 4) {
+                                           log::Info("パラメーターが足りてせん:{}", arg.size());
+                                           return complete(false);
+                                       }
+                                       FlickAvoidData::Data data;
+                                       data.SetData(arg.Int(0), float(arg.Decimal(1)), float(arg.Decimal(2)),
+                                                    arg.Int(3));
+                                       PlayerUI::instance()->joystick_move->FlickInitialize(&data);
+                                       complete(true);
+                                   });
 
-const DebugCommand forceConnectError("ForceConnectError", "FCE",
+const DebugCommand forceConnectError("ForceConnectError", "FCE", "",
                                      [](const Arguments&, const Completion& complete) {
                                          DebugMenu::instance()->forceConnectError = true;
                                          complete(true);
                                      });
 
-const DebugCommand forceRareDrop("ForceRareDrop", "FRD",
+const DebugCommand forceRareDrop("ForceRareDrop", "FRD", "",
                                  [](const Arguments&, const Completion& complete) { complete(true); });
 
-const DebugCommand multiplayOpen("MultiplayOpen", "None", [](const Arguments&, const Completion& complete) {
-    bool& is_open = GameDataAccessor::instance()->temp->debug_parameter.open_multiplay;
-    is_open = !is_open;
-    log::Info("マルチプレイを開放　{}", TrueOrFalse(is_open));
-    complete(true);
-});
+const DebugCommand multiplayOpen("MultiplayOpen", "None", "",
+                                 [](const Arguments&, const Completion& complete) {
+                                     bool& is_open =
+                                         GameDataAccessor::instance()->temp->debug_parameter.open_multiplay;
+                                     is_open = !is_open;
+                                     log::Info("マルチプレイを開放　{}", TrueOrFalse(is_open));
+                                     complete(true);
+                                 });
 
 // A field's id; with a second argument its place in the table.
 void OverrideFieldId(const Arguments& arg, const Completion& complete) {
@@ -161,7 +168,7 @@ void OverrideFieldId(const Arguments& arg, const Completion& complete) {
     if (menu.override_field_id) menu.override_field_idx = is_place ? id : int(found - fields.begin());
     complete(true);
 }
-const DebugCommand overrideFieldId("OverrideFieldId", "OFI", &OverrideFieldId);
+const DebugCommand overrideFieldId("OverrideFieldId", "OFI", "フィールドID [1 番号で指定]", &OverrideFieldId);
 
 // Of a purchase (0), with its amount and currency, or of another kind.
 void TrackAttributionEvent(const Arguments& arg, const Completion& complete) {
@@ -177,7 +184,8 @@ void TrackAttributionEvent(const Arguments& arg, const Completion& complete) {
     }
     complete(true);
 }
-const DebugCommand trackAttributionEvent("TrackAttributionEvent", "TAE", &TrackAttributionEvent);
+const DebugCommand trackAttributionEvent("TrackAttributionEvent", "TAE", "種類 [金額 通貨]",
+                                         &TrackAttributionEvent);
 
 }
 }

@@ -15,6 +15,7 @@
 #include "game/devtools/imaging/MotionImagingTestPlayerController.h"
 #include "game/devtools/imaging/PlayerInputAssessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/HudMenus.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainStateEvent.h"
 #include "game/field/main/MainUtility.h"
@@ -47,6 +48,10 @@ Task<> MotionImagingTestMenuScene::Begin() {
     });
     co_await SystemRootInitializeTask();
     BrightnessManager::instance()->SetBrightnessEnabled(true);
+    // Nobody could use a menu that isn't shown.
+    PlayerUI::instance()->menu_asked.Add(this, [this](PlayerUI::MenuButtonID asked) {
+        if (!take._is_hide_ui || asked == PlayerUI::MenuButtonID::Home) OpenHudMenu(asked);
+    });
     start_button->AddClickEvent({this, &MotionImagingTestMenuScene::Start});
     field_before->AddClickEvent({this, [this] { ChangeField(-1); }});
     field_next->AddClickEvent({this, [this] { ChangeField(1); }});

@@ -23,13 +23,13 @@ Task<CoopQuestClearData> MultiplayQuestList::Choose() {
     co_await Prepare(KeyGuideType::MultiPlayMenuStageSelect,
                      {"Multiplay", "MultiplayQuestName", "MultiplayQuestExplanation"}, "LABEL_MULTI_COOP");
     if (co_await ShowQuests()) co_await Visit();
-    my_style->ReleaseModel();
+    if (!IsDestroyed()) my_style->ReleaseModel();
     co_return chosen_;
 }
 
 Task<bool> MultiplayQuestList::ShowQuests() {
     const auto quests = co_await Fetch<ClientAPI::MultiCoopQuestListApi>();
-    if (!quests) co_return false;
+    if (!quests || IsDestroyed()) co_return false;
     std::vector<CoopQuestClearData> all;
     for (const auto& group : quests->questGroups)
         all.insert(all.end(), group.questList.begin(), group.questList.end());

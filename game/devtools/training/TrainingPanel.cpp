@@ -5,12 +5,14 @@
 #include "game/battle/rules/TrainingEnemyGroupAI.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SceneManager.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/devtools/training/TrainingScene.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PartyPawns.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::Training {
@@ -49,6 +51,13 @@ Task<> TrainingPanel::CreateParty() {
     MainUtility::CreatePartyParameter(true);
     co_await PartyPawns::CreatePartyCharaPawn(0, battle_obj->transform.Position() + party_place,
                                               glm::quat(1, 0, 0, 0));
+    const auto hud = PlayerUI::instance();
+    co_await hud->party->ResetPartyButtonData(GameDataAccessor::instance()->game->party);
+    hud->NotBattleOverrideActionMapping();
+    hud->SetController();
+    hud->InputIsAccepted();
+    hud->SetFieldMenusActive(false);
+    hud->Load();
     scene->FadeActive(false);
 }
 

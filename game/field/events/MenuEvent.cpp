@@ -25,8 +25,9 @@ bool MenuEvent::IsOnWayHome() { return EventManager::instance()->SearchEvent(to_
 Task<MainStateEvent> MenuEvent::Run() {
     if (event_data->menu_id == home) {
         co_await Until([] { return !HomeTutorialEvent::IsTaught(); });
-        // The lesson may have been the last step of a quest, whose result leads home too.
-        if (EventManager::instance()->SearchEvent("quest end")) co_return MainStateEvent::None;
+        // The quest may be over meanwhile, and its result leads home too.
+        for (const char* end : {"quest end", "quest result"})
+            if (EventManager::instance()->SearchEvent(end)) co_return MainStateEvent::None;
         co_await UIManager::instance()->Cover();
         co_return MainStateEvent::Menu;
     }

@@ -91,8 +91,9 @@ Task<> GachaMenuScene::Begin() {
     const auto lesson = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
     _is_tutorial = lesson && lesson->gacha_id == Parameter().gacha_id &&
                    !KnowsLesson(TipsType::TutorialEnd) && !KnowsLesson(TipsType::TutorialGachaEnd);
-    BindButtons();
+    _banner_list->id = &GachaInfo::Id;
     const bool is_open = co_await Refresh();
+    BindButtons();
     UIManager::instance()->SetButtonEnabled(true);
     PlayBgm("gacha_top");
     if (_is_tutorial) {
@@ -135,7 +136,6 @@ void GachaMenuScene::BindButtons() {
         {this, [this] { _result_ui->Do([this] { return DrawAgain(); }); }});
     _result_ui->_use_item_info->_gem_shop_button->AddClickEvent(
         {this, [this] { _result_ui->Do([this] { return BuyGems(); }); }});
-    _banner_list->id = &GachaInfo::Id;
     _banner_list->chosen = {this, &GachaMenuScene::Select};
 }
 
@@ -167,6 +167,7 @@ Task<bool> GachaMenuScene::Refresh() {
         co_return false;
     if (!_is_tutorial && MedalNews().empty())
         co_await server->Ask(std::make_shared<ClientAPI::GachaExpiredAPI>());
+    if (IsDestroyed()) throw Cancelled();
 
     auto gachas = OpenGachas(list->response()->gachaList, _is_tutorial);
     if (gachas.empty() && !_is_tutorial) {
@@ -212,8 +213,8 @@ void GachaMenuScene::Select(const GachaInfo& gacha) {
     _use_item_info->UpdateUseItemInfo(gacha);
     _gacha_back_ground->SetBackground(gacha.Id());
     ShowKeyGuide();
-    if (!_is_tutorial)
-        GameDataAccessor::instance()->badge->info.value().gacha.AddConfirmedGachaId(gacha.Id());
+    if (auto& seen = GameDataAccessor::instance()->badge->info; seen && !_is_tutorial)
+        seen->gacha.AddConfirmedGachaId(gacha.Id());
 }
 
 Task<> GachaMenuScene::TellOfMedals() {

@@ -18,8 +18,8 @@
 
 namespace solvane {
 
-using debug_sub_menu::CHECK;
 using debug_sub_menu::gacha_load_check;
+using debug_sub_menu::GachaCheck;
 
 static constexpr const char* CONTROLLER_NAME = "GachaPerformance";
 static constexpr const char* musicSheet = "Sound/bgm_gacha";
@@ -41,7 +41,7 @@ Task<> GachaPerformanceMenuScene::Begin() {
         return !MasterDataAccessor::instance()->GetStyleMaster(drawn.style_id);
     });
     log::Info("GACHA LOAD TYPE:{}", EnumName(gacha_load_check()));
-    if (drawn_.empty() || gacha_load_check() == CHECK::NO_ALL) co_return Close();
+    if (drawn_.empty() || gacha_load_check() == GachaCheck::NO_ALL) co_return Close();
     _any_input_button->AddClickEvent({this, [this] { is_tapped_ = true; }});
     _skip_button->AddClickEvent({this, [this] { skip_.request_stop(); }});
     co_await Load();
@@ -85,7 +85,7 @@ Task<> GachaPerformanceMenuScene::Load() {
     for (const StyleResultData& drawn : drawn_)
         rarities_.push_back(MasterDataAccessor::instance()->GetStyleMaster(drawn.style_id)->rarity);
     hints_.emplace(_ratio_data_list, rarities_);
-    for (size_t i = 0; i < drawn_.size() && gacha_load_check() == CHECK::CHARA_FIRST; ++i)
+    for (size_t i = 0; i < drawn_.size() && gacha_load_check() == GachaCheck::CHARA_FIRST; ++i)
         co_await Come(drawn_[i].style_id);
 
     std::set<std::string> shots = {"Gacha_1_1",
@@ -106,7 +106,7 @@ Task<> GachaPerformanceMenuScene::Load() {
         AddShot(shot);
         co_await NextFrame();
     }
-    if (gacha_load_check() == CHECK::NO_BG) co_return;
+    if (gacha_load_check() == GachaCheck::NO_BG) co_return;
     field_ = LoadScene("3dbg_9001_321_01_gacha");
     co_await field_.Opened();
 }
@@ -127,7 +127,7 @@ ModelStage& GachaPerformanceMenuScene::stage() const { return _preview->object()
 Task<> GachaPerformanceMenuScene::Perform() {
     const std::vector<int> hint = {hints_->flow_2_rarity}, lights = hints_->style_rarity_list;
     // He has time to come until then.
-    if (gacha_load_check() != CHECK::NO_CHARA) _preview->Show(drawn_[0].style_id);
+    if (gacha_load_check() != GachaCheck::NO_CHARA) _preview->Show(drawn_[0].style_id);
     co_await Play("Gacha_1_1");
     Sound(fmt::format("se_gacha_hint_{}", hint[0]));
     co_await Play("Gacha_2_1", hint);
@@ -174,7 +174,8 @@ Task<> GachaPerformanceMenuScene::Reveal(size_t number) {
         co_await Play(fmt::format("Gacha_8_{}", pattern), {rarity});
     }
     if (rarity == GachaHints::UR) {
-        if (gacha_load_check() != CHECK::NO_VOICE) stage().Say(SoundManager::SystemVoiceType::GachaCutin);
+        if (gacha_load_check() != GachaCheck::NO_VOICE)
+            stage().Say(SoundManager::SystemVoiceType::GachaCutin);
         _flow_9_1_text_appear_fade->_label->text =
             LocalizeManager::instance()->GetLocalizedString("GachaCutin", std::to_string(drawn.style_id));
         _flow_9_1->SetActive(true);
@@ -187,7 +188,7 @@ Task<> GachaPerformanceMenuScene::Reveal(size_t number) {
 
 Task<> GachaPerformanceMenuScene::Come(int style_id) {
     face_ = nullptr;
-    if (gacha_load_check() == CHECK::NO_CHARA) co_return;
+    if (gacha_load_check() == GachaCheck::NO_CHARA) co_return;
     _preview->Show(style_id);
     // Whoever can't come doesn't keep the others from it.
     constexpr double patience = 10;

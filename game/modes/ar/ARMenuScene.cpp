@@ -83,7 +83,7 @@ const char* ARMenuScene::Guide() const {
 
 void ARMenuScene::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    data.SetUICommonAction(Type::North, {this, &ARMenuScene::CreateChara}, _toast_obj.Get());
+    data.SetUICommonAction(Type::North, {this, &ARMenuScene::CreateChara}, _create_key.Get());
     data.SetUICommonCameraMoveValueChange(Type::CameraMoveX, {this, [this](float way) { _view->Turn(way); }});
     data.SetUICommonCameraMoveValueChange(Type::CameraMoveY,
                                           {this, [this](float way) { _view->Scale(way); }});
@@ -101,6 +101,7 @@ void ARMenuScene::ShowButtons() {
     for (const auto& button :
          {_reset_button, _pose_change_button, _character_move_on_Button, _screenshot_button})
         button->interactable = is_created;
+    _create_key->SetActive(!is_created);
     CharacterMoveOnButton(false);
 }
 

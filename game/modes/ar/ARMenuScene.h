@@ -19,8 +19,9 @@ struct ARCharacterData;
 class ARMenuScene final : public MenuSceneBase {
 public:
     // Tells what to do.
-    Ref<SceneObject> _toast_obj;
     Ref<Label> _toast_text;
+    // Beside it, the gamepad's button that places somebody.
+    Ref<SceneObject> _create_key;
     Ref<CustomButton> _chara_create_button;
     Ref<CustomButton> _reset_button, _pose_change_button, _character_move_on_Button, _screenshot_button;
     // The move button while moving is on, and otherwise.

@@ -1,6 +1,7 @@
 #include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
 
 #include "engine/audio/CueSheet.h"
+#include "engine/ui/Build.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
@@ -54,6 +55,7 @@ void TeamConflictBattleResultUI::Fill() {
     reason_text->text = data.reason;
     const char* sign = data.add_point >= 0 && data.result != 2 ? "+" : "";
     add_point_text->text = fmt::format("({}{})", sign, Shown(data.add_point));
+    add_point_text->color = data.add_point < 0 ? theme.danger : theme.good;
     if (rank_text) rank_text->text = data.grade_name;
     if (rank_image) {
         rank_image->sprite = data.grade_icon;
@@ -95,6 +97,11 @@ Task<> TeamConflictBattleResultUI::PlayMusic(BGMData music) {
 
 void TeamConflictBattleResultUI::Report() {
     if (report && !IsOpening() && !IsClosing() && !report->IsActive()) report->Open();
+}
+
+void TeamConflictBattleResultUI::OnRemove() {
+    closed.SetError(std::make_exception_ptr(Cancelled()));
+    WindowBase::OnRemove();
 }
 
 void TeamConflictBattleResultUI::OnController() {

@@ -66,6 +66,7 @@ public:
 protected:
     void OnCreate() override;
     void OnController() override;
+    void OnRemove() override;
 
 private:
     void Fill();

@@ -178,7 +178,6 @@ Task<> TeamConflictBattleScene::Fight() {
     const auto director = BattleManager::instance();
     director->max_onomatope_count = max_onomatopoe;
     director->battle_data_assessor->battle_camera_parameter_index = 2;
-    const TaskSource<> shown;
     ConflictStart start;
     start.player_party = player.controllers;
     start.enemy_party = enemy.controllers;
@@ -188,7 +187,7 @@ Task<> TeamConflictBattleScene::Fight() {
                                   battle_result = result;
                                   is_decided = true;
                               }};
-    start.end_ui_anim_end = {this, [shown] { shown.SetResult(); }};
+    start.end_ui_anim_end = {this, [this] { end_shown.SetResult(); }};
     is_stepped = true;
     const auto context = co_await StartBattle(*battle_context_component, std::move(start));
     camera_controller->SetBlend(battle_context_component->blend);
@@ -197,8 +196,7 @@ Task<> TeamConflictBattleScene::Fight() {
     if (const auto& camera = battle_context_component->battlet_camera)
         camera->priority = GameDefine::MAIN_CAMERA_PRIORITY + 2;
     UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
-    co_await shown.task();
-    if (IsDestroyed()) throw Cancelled();
+    co_await end_shown.task();
     // The director tells of an end, too, where there was no beginning.
     if (!is_fought) throw Error("the battle could not begin");
     if (context->battle_report_data_list) report_data_list = *context->battle_report_data_list;
@@ -354,6 +352,8 @@ void TeamConflictBattleScene::ForgetParties() const {
 
 void TeamConflictBattleScene::OnRemove() {
     Speed::SetStepsAPicture(1);
+    end_shown.SetError(std::make_exception_ptr(Cancelled()));
+    result_loader->UnloadScene().Forget();
     if (GameDataAccessor::instance()) ForgetParties();
     if (const auto ui = UIManager::instance(); ui && has_atlases)
         for (SpriteAtlasNameEnum atlas : sprite_atlases)

@@ -104,6 +104,7 @@ private:
     Ref<TeamConflictBattleContextComponent> battle_context_component;
     Own<AttackWaits> attack_waits;
     Side player, enemy;
+    TaskSource<> end_shown;
     bool has_atlases = false;
     // From the beginning until the end has been shown; meanwhile the fight itself goes at the player's speed.
     bool is_stepped = false, is_fought = false, is_decided = false;

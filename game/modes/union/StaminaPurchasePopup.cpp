@@ -36,6 +36,13 @@ void StaminaPurchasePopup::Initialize(const StaminaPurchase& offer) {
     _countChangeButtons->Initialize(offer.stamina, offer.stamina, most);
 }
 
+static void Explain(const char* key) {
+    ToastManager::instance()->Show(
+        ToastType::Normal,
+        std::make_shared<ToastData>(
+            LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key), key));
+}
+
 int StaminaPurchasePopup::Chosen() const { return _countChangeButtons->GetValue() - offer_.stamina; }
 
 void StaminaPurchasePopup::ChangeStamina(int stamina) {
@@ -46,21 +53,35 @@ void StaminaPurchasePopup::ChangeStamina(int stamina) {
     _freeGems.Show(free, std::min(free, cost));
     _paidGems.Show(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM), cost - std::min(free, cost));
     _button2->tints.fill(chosen > 0 ? Color(1) : Color(0.5f, 0.5f, 0.5f, 1));
+    ShowLimits(stamina);
+    if (std::exchange(shown_, stamina) != stamina) return;
+    const char* limit = Limit(stamina);
+    Explain(limit ? limit : "CAN_NOT_REDUCE");
 }
 
-const char* StaminaPurchasePopup::Limit() const {
-    if (offer_.stamina >= offer_.maximum) return "CAN_NOT_RECOVER";
-    if (offer_.remaining && *offer_.remaining < 1) return "NO_RECOVERY_LEFT";
-    return SystemUtility::GetGemNumPaidAndFree() < offer_.price ? "OUT_OF_DIAMONDS" : "NOT_RECOVERY";
+void StaminaPurchasePopup::ShowLimits(int stamina) {
+    const CountChangeButtons& count = *_countChangeButtons;
+    const auto show = [](const Ref<CustomButton>& button, bool is_useful) {
+        button->interactable = true;
+        button->object().GetOrAdd<CanvasGroup>().alpha = is_useful ? 1 : 0.5f;
+    };
+    for (const auto& button : {count._addButton, count._maxButton})
+        show(button, !Limit(stamina));
+    for (const auto& button : {count._subButton, count._minButton})
+        show(button, stamina > offer_.stamina);
+}
+
+const char* StaminaPurchasePopup::Limit(int stamina) const {
+    const int chosen = stamina - offer_.stamina;
+    if (stamina >= offer_.maximum) return "CAN_NOT_RECOVER";
+    if (offer_.remaining && *offer_.remaining <= chosen) return "NO_RECOVERY_LEFT";
+    return SystemUtility::GetGemNumPaidAndFree() < (chosen + 1) * offer_.price ? "OUT_OF_DIAMONDS" : nullptr;
 }
 
 void StaminaPurchasePopup::Press(int button) {
     if (button != int(Choice::Ok) || Chosen() > 0) return CommonWindow::Press(button);
-    const char* key = Limit();
-    ToastManager::instance()->Show(
-        ToastType::Normal,
-        std::make_shared<ToastData>(
-            LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key), key));
+    const char* limit = Limit(offer_.stamina);
+    Explain(limit ? limit : "NOT_RECOVERY");
 }
 
 void StaminaPurchasePopup::SetupController(ControllerData& data) {

@@ -20,8 +20,8 @@ struct StaminaPurchase {
     KeyGuideType keyGuide = KeyGuideType::DailyBattleTryCount;
 };
 
-// Asks how much stamina the player buys for gems, the free ones first. While nothing is bought, "OK" only
-// tells why.
+// Asks how much stamina the player buys for gems, the free ones first. What can't be done can be pressed all
+// the same, and tells why.
 class StaminaPurchasePopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Event/StaminaPurchasePopup";
@@ -44,10 +44,12 @@ protected:
 private:
     void ChangeStamina(int stamina);
     int Chosen() const;
-    // Why he can't buy more.
-    const char* Limit() const;
+    void ShowLimits(int stamina);
+    // Why he can't buy more than this; null when he can.
+    const char* Limit(int stamina) const;
 
     StaminaPurchase offer_;
+    int shown_ = -1;
 };
 
 }

@@ -165,7 +165,7 @@ void UnionDecisiveBattleTopMenu::SetPowerMap(const ClientAPI::ResponseUnionStrug
         team.gauge->fillAmount = pieces[i];
         team.gauge->transform().SetLocalRotation(FromDegrees({0, 0, -360 * begun}));
         begun += pieces[i];
-        if (points[i] == *std::ranges::max_element(points)) leaders_.push_back(i);
+        if (total > 0 && points[i] == *std::ranges::max_element(points)) leaders_.push_back(i);
     }
 }
 

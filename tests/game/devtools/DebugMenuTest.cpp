@@ -1,6 +1,8 @@
 #include "game/devtools/DebugMenu.h"
 #include "engine/input/Input.h"
 #include "engine/ui/TextInput.h"
+#include "game/data/DebugSwitches.h"
+#include "game/data/SaveDataManager.h"
 #include "game/devtools/debug_menu/MenuView.h"
 #include "game/devtools/SceneJump.h"
 #include "tests/support/FieldWalk.h"
@@ -188,6 +190,38 @@ TEST_CASE("F1 or four fingers open and close the menu, whose pages are those of 
     host->SetMenu(SceneManager::Scene::Home);
     CHECK(names().size() == 23);
     CHECK(names().at(15) == "ガチャチェック(NORMAL)");
+}
+
+TEST_CASE("the title and the home have items of their own") {
+    Game game;
+    const auto host = DebugMenu::instance();
+    const auto use = [&](const std::string& name) {
+        host->MenuOpen();
+        std::static_pointer_cast<Func>(host->menu_->root().FindItem(name))->OnDecide();
+        game.Frames(2);
+    };
+    SaveDataManager::instance()->Save();
+    use("接続サーバ：RELEASE");
+    CHECK(host->IsOpen());
+    for (const char* name : {"駅前へ", "セーブ削除", "閉じる"}) {
+        use(name);
+        CHECK_FALSE(host->IsOpen());
+    }
+    CHECK_FALSE(SaveDataManager::instance()->IsExistsSaveData());
+
+    host->SetMenu(SceneManager::Scene::Home);
+    use("ガチャチェック(GCチェック)");
+    CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::GC_CHECK);
+    // Also after a change of scenes, which an open menu outlasts.
+    host->MenuOpen();
+    host->menu_->SetCurrent(
+        std::static_pointer_cast<debug_menu::Group>(host->menu_->root().FindItem("バトル")));
+    host->SetMenu(SceneManager::Scene::MAIN);
+    CHECK(host->menu_->current().get() == &host->menu_->root());
+    CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::GC_CHECK);
+    host->SetMenu(SceneManager::Scene::Home);
+    use("ガチャチェック(NORMAL)");
+    CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::NORMAL);
 }
 
 TEST_CASE("people can be brought into every field, also after another scene of the developers") {

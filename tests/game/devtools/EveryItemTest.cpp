@@ -3,6 +3,7 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
 #include "game/devtools/console/DebugCommand.h"
 #include "game/devtools/debug_menu/MenuView.h"
 #include "game/devtools/DebugMenu.h"
@@ -11,6 +12,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
+#include "tests/support/MasterContent.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
@@ -27,6 +29,7 @@ struct DeveloperGame : FreeField {
                           "AdventureStillMaster", "AdventureMovieMaster", "FreeTalkMaster",
                           "FreeNpcSeamlessGroupMaster", "AchievementMaster", "DailyQuestMaster",
                           "GenerateDynamicPointMaster"});
+        PlayerData().res_login_utc_time = FromJapanTime({2026, 6, 1});
         host.SetMenu(SceneManager::Scene::MAIN);
     }
 
@@ -215,6 +218,7 @@ TEST_CASE("every item can be used in a story, which can be heard to its end") {
 
 TEST_CASE("the menu leads to every scene, and from there back into the field") {
     DeveloperGame game;
+    UseAllMasterContent();
     LoggedErrors errors;
     const auto jumps = std::static_pointer_cast<Group>(game.menu.root().FindItem("シーンジャンプ"));
     std::vector<std::string> names;
@@ -232,4 +236,20 @@ TEST_CASE("the menu leads to every scene, and from there back into the field") {
         WaitForField(game);
     }
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("the menu leads into the battles that fight by themselves, with two teams") {
+    DeveloperGame game;
+    UseAllMasterContent();
+    const char* name = "";
+    SUBCASE("of the season") { name = "チーム抗争"; }
+    SUBCASE("of the unions") { name = "連合決戦"; }
+    CAPTURE(name);
+    game.Use({"シーンジャンプ", name});
+    REQUIRE(game.Until([] { return !PlayerUI::instance(); }));
+    CHECK(game.Until([] {
+        const auto battle = BattleManager::instance();
+        return battle && !battle->GetGroupControllerList(ObjectGroup::Player).empty() &&
+               !battle->GetGroupControllerList(ObjectGroup::Enemy).empty();
+    }));
 }

@@ -146,3 +146,23 @@ TEST_CASE("a party is filmed in a field, against enemies whom a key brings") {
     WaitForField(game);
     CHECK_FALSE(engine::Scene::FindOpen("Field/Harbour"));
 }
+
+TEST_CASE("the way home leads out of a film, too") {
+    FreeField game;
+    SceneJump::Find("モーション撮影").Go();
+    const auto found = [] { return Game::Find<MotionImagingTestMenuScene>(); };
+    REQUIRE(game.Until([&] { return found() && found()->panel && found()->panel->IsActive(); }));
+    game.Frames(10);
+    game.fingers.Click(*found()->start_button);
+    REQUIRE(
+        game.Until([&] { return found()->IsPlaying() && PlayerUI::instance()->visibility->IsWaiting(); }));
+    game.Frames(30);
+    Input::Set("<Keyboard>/2", 1);
+    game.Frames(3);
+    Input::Set("<Keyboard>/2", 0);
+    REQUIRE(game.Until([&] { return !found(); }));
+    CHECK(game.Until([] {
+        const auto scene = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
+        return scene == SceneManager::Scene::Home;
+    }));
+}

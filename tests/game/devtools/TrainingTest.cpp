@@ -7,6 +7,7 @@
 #include "game/devtools/training/TestEnemyControllers.h"
 #include "game/devtools/training/TrainingPanel.h"
 #include "game/devtools/training/TrainingScene.h"
+#include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 
@@ -130,4 +131,15 @@ TEST_CASE("skills are tried on somebody who always gets up again") {
     CHECK(parameter.current_hp() < full);
     CHECK(game.Until([&] { return parameter.current_hp() == full; }));
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("a party in training has the display and the keys of every field") {
+    TrainingGame game;
+    REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
+    game.fingers.Click(*game.panel->party_button);
+    REQUIRE(game.Until([] { return PlayerUI::instance()->visibility->IsWaiting(); }));
+    const glm::vec3 before = PlayersPlace();
+    Input::Set("<Keyboard>/w", 1);
+    game.Frames(30);
+    CHECK(glm::distance(before, PlayersPlace()) > 0.5f);
 }

@@ -4,6 +4,7 @@
 #include "game/battle/ui/GameOverEvent.h"
 #include "game/battle/ui/MainBattleResultEvent.h"
 #include "game/battle/ui/OpeningMessageEvent.h"
+#include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
@@ -195,10 +196,7 @@ const EventKind kinds[] = {
     {"end of the first play",
      [](BusyField& game) { game.events.CreateEvent<TutorialEndEvent>(EventData("tutorial end")); },
      EventKind::AtOnce},
-    {"new rank",
-     [](BusyField&) {
-         PlayerRankUpEvent::Create({90, 110}).Forget();
-     }},
+    {"new rank", [](BusyField&) { PlayerRankUpEvent::Create({90, 110}).Forget(); }},
     {"shop",
      [](BusyField& game) {
          ShopEventData data("shop");
@@ -311,4 +309,16 @@ TEST_CASE("what can't go on without the server leads to the title") {
         const size_t scenes = BusyField::Scenes();
         CHECK(game.Until([&] { return BusyField::Scenes() > scenes; }, 10));
     }
+}
+
+TEST_CASE("whoever has asked for the way home sees the result of his quest all the same") {
+    BusyField game;
+    game.Begin([](BusyField&) {
+        QuestResultEvent::Create(QuestTypes::Daily).Forget();
+        MenuEvent::CreateToHome();
+    });
+    REQUIRE(game.PlayUntil([] { return Game::Find<QuestResultPopup>(); }, 10));
+    game.Play(60);
+    CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
+    CHECK(game.Ends());
 }

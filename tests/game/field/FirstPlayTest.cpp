@@ -1,4 +1,6 @@
 #include "tests/support/FirstPlay.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/home/HomeScene.h"
@@ -60,6 +62,44 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
                 [] { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd); }));
         }
     }
+}
+
+namespace {
+
+// Fights by himself, and does what he is told meanwhile.
+struct Learner : FirstPlay {
+    using FirstPlay::FirstPlay;
+
+    void Act() override {
+        const auto battle = BattleManager::instance();
+        if (!battle || !battle->IsBattleState()) return FirstPlay::Act();
+        frameSeconds = 1 / 30.0;
+        PlayerUI::instance()->GetPlayerController()->is_auto = true;
+        const auto* mask = Find<TutorialMask>();
+        if (!mask || !mask->_mask->IsActive()) {
+            is_told = false;
+            return;
+        }
+        lessons += !std::exchange(is_told, true);
+        const Box hole = mask->_unmask->hole;
+        const glm::vec2 place =
+            Rect::Of(mask->object())->ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1);
+        fingers.Drag(place, place + glm::vec2(120, 0), 3);
+        if (Find<TutorialMask>() == mask) fingers.Click(place);
+    }
+
+    int lessons = 0;
+    bool is_told = false;
+};
+
+}
+
+TEST_CASE("a newcomer wins his first fights, and learns every control in them") {
+    Learner game;
+    CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-1"); }));
+    CHECK(game.lessons == 4);
+    CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-3"); }));
+    CHECK(game.lessons == 8);
 }
 
 TEST_CASE("whichever way home the player takes, the lesson about it is over") {

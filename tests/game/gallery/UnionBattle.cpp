@@ -109,6 +109,23 @@ static const Exhibit unionTop("union-top", [](Gallery& gallery) {
     gallery.Take("results");
 });
 
+// Before the battles, when there is only time to choose and to wait.
+static const Exhibit unionInterval("union-interval", [](Gallery& gallery) {
+    auto& player = UnionPlayer(gallery);
+    // As the server has it today.
+    SetMasterRows("UnionStruggleThemaPeriodMaster",
+                  localserver::ReadTable(ContentFolder() / "master" / "UnionStruggleThemaPeriodMaster.csv"));
+    Join(player, 3, 6);
+    const auto contest = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(3);
+    struct Later {
+        int64_t& ahead;
+        ~Later() { ahead = 0; }
+    } later{gallery.game.server.api.ahead};
+    later.ahead = ReadEpoch(contest->openDate) - 60 * 60 * 1000 - localserver::NowMilliseconds();
+    OpenUnion(gallery);
+    gallery.Take("");
+});
+
 static const Exhibit unionBattle("union-battle", [](Gallery& gallery) {
     Join(UnionPlayer(gallery), 2, 4);
     auto& menu = OpenUnion(gallery);

@@ -6,6 +6,8 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/events/HudMenus.h"
 #include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/styles/CostumeMenuScene.h"
+#include "game/menus/styles/CostumePages.h"
 #include "game/modes/ar/ARFavorites.h"
 #include "game/modes/ar/ARFunctionSelectMenuScene.h"
 #include "game/modes/ar/ARIconList.h"
@@ -232,6 +234,37 @@ TEST_CASE("favourites keep their own costumes") {
     at.game.fingers.Click(*people._favorite_scroll_view->CellAt(0)->_button);
     at.Use<ARFunctionSelectMenuScene>(people._determination_button);
     CHECK(favorites[2].costume_data[0].costumeId == 2002);
+}
+
+TEST_CASE("he stands before the camera in the costume that the player has chosen") {
+    constexpr int happi = 1011;
+    Photographer at;
+    at.player->info.costumeList = {1001, happi};
+    Refresh(at.game);
+    auto& functions = at.Choose(0);
+    auto& room = at.Use<CostumeMenuScene>(functions._style_change_button);
+    const auto press = [&](const Ref<CustomButton>& button) {
+        at.game.fingers.Click(*button);
+        at.game.Frames(30);
+    };
+    press(room._styleButton);
+    auto& costumes = *room._costumeSelectTop->_costumeSelectList;
+    REQUIRE(costumes.MoveTo(happi));
+    press(costumes.CellAt(costumes.CursorIndex())->_button);
+    press(room._costumeSelectTop->_decideButton);
+    at.Answer(true);
+    for (int i = 0; i < 4 && Game::Find<CostumeMenuScene>(); ++i) {
+        Input::Set("<Keyboard>/escape", 1);
+        at.game.Frames(2);
+        Input::Set("<Keyboard>/escape", 0);
+        at.game.Frames(60);
+    }
+    REQUIRE_FALSE(Game::Find<CostumeMenuScene>());
+    press(functions._favorite_change_button);
+    press(functions._favorite_pop->_favorite_list->CellAt(0)->_button);
+    press(functions._favorite_pop->_button2);
+    REQUIRE(PlayerData().ar_favorite_data.at(0).costume_data.size() == 1);
+    CHECK(PlayerData().ar_favorite_data[0].costume_data[0].costumeId == happi);
 }
 
 TEST_CASE("the AR mode has a field's room to itself, and the player comes back to where he stood") {

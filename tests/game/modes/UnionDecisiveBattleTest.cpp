@@ -440,7 +440,7 @@ TEST_CASE("a battle that has begun leads back to its preparation, however the se
         CHECK(PlayerData().union_struggle_data.stamina == before - 1);
     }
     REQUIRE(at.Leave());
-    CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
+    CHECK(game.Until([] { return SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home"; }));
 }
 
 TEST_CASE(

@@ -14,6 +14,10 @@ static const Exhibit debugMenu("debug-menu", [](Gallery& gallery) {
         const auto found = menu.root().FindItem(page);
         std::static_pointer_cast<debug_menu::Group>(found)->OnDecide(*host->menu_);
         gallery.Take(page);
+        if (const auto commands = menu.current()->FindItem("コマンド一覧")) {
+            std::static_pointer_cast<debug_menu::Group>(commands)->OnDecide(*host->menu_);
+            gallery.Take("コマンド一覧");
+        }
         host->menu_->SetCurrent(menu.root().shared_from_this());
     }
     host->MenuClose();

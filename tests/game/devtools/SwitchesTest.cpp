@@ -1,0 +1,87 @@
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/player/AdventureDebug.h"
+#include "game/core/MenuManager.h"
+#include "game/data/DebugSwitches.h"
+#include "game/devtools/DebugMenu.h"
+#include "game/devtools/DebugStoryEvent.h"
+#include "game/devtools/MainCamera.h"
+#include "game/field/main/PlayerUI.h"
+#include "tests/support/DrawShow.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
+#include "tests/support/MasterContent.h"
+#include "tests/support/QuestPlay.h"
+
+using namespace solvane;
+using debug_sub_menu::AdvSwitches;
+
+TEST_CASE("a story runs on to a block, and hides what a developer doesn't want to see") {
+    FreeField game;
+    UseMasterContent(
+        {"AdventureScriptMaster", "AdventureBGImageMaster", "AdventureStillMaster", "AdventureMovieMaster"});
+    const LoggedErrors errors;
+    DebugStoryEvent::Start(90001);
+    const auto story = [] { return AdventureManager::instance(); };
+    REQUIRE(game.Until([&] { return story() && story()->CurrentBlockID() == 1; }));
+    debug_sub_menu::MenuAdv::ComandFunc("x", {});
+    CHECK_FALSE(AdvSwitches::Get().AdvrntuerJumpBlock);
+    debug_sub_menu::MenuAdv::ComandFunc("4 9", {});
+    CHECK(game.Until([&] { return !AdvSwitches::Get().AdvrntuerJumpBlock; }));
+    CHECK(story()->CurrentBlockID() == 5);
+    game.Frames(60);
+    CHECK(story()->CurrentBlockID() == 5);
+
+    const AdventureDebug& parts = *Game::Find<AdventureDebug>();
+    CHECK(parts.uiCanvas->alpha == 1);
+    AdvSwitches::Get() = {.post_effect_off = true,
+                          .AdvrntuerCanvasActive = false,
+                          .AdvrntuerUICanvasActive = false,
+                          .AdvrntuerUIFrontCanvasActive = false};
+    Camera& camera = *MainCamera();
+    camera.postProcessing = true;
+    bool had_effects = true;
+    Camera::Begins().Add([&](Camera& drawn) {
+        if (&drawn == &camera) had_effects = drawn.postProcessing;
+    });
+    game.Frames(2);
+    CHECK(parts.uiCanvas->alpha + parts.uiDebugCanvas->alpha + parts.uiDebugAdvCanvas.at(0)->alpha == 0);
+    CHECK(camera.postProcessing);
+    CHECK_FALSE(had_effects);
+
+    // One that never comes doesn't wait for the next story.
+    AdvSwitches::Get() = {};
+    debug_sub_menu::MenuAdv::ComandFunc("999", {});
+    REQUIRE(game.Until([&] {
+        // Where it asks something, the player answers.
+        ListenToStory(game);
+        return !story();
+    }));
+    CHECK_FALSE(AdvSwitches::Get().AdvrntuerJumpBlock);
+    WaitForField(game);
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("the show of a gacha can do without parts of it") {
+    for (const auto& [name, value] : NamesOfEnum(debug_sub_menu::GachaCheck()).names) {
+        CAPTURE(name);
+        LoggedErrors errors;
+        Game game;
+        debug_sub_menu::gacha_load_check() = debug_sub_menu::GachaCheck(value);
+        if (name == "NO_ALL") {
+            UseMasterContent({"StyleMaster"});
+            GachaResultData drawn;
+            drawn.gacha_style_result_data_list.push_back({1001, true, {}, {}});
+            bool has_ended = false;
+            MenuManager::instance()->Open(
+                MenuScene::GachaPerformance,
+                {._onEndEvent = [&](MenuScene, const MenuSceneResultParameterRef&) { has_ended = true; }},
+                std::make_shared<GachaPerformanceMenuScene::InitParameter>(drawn));
+            CHECK(game.Until([&] { return has_ended; }, 10));
+        } else {
+            DrawShow show(game, {1001, 4001});
+            CHECK(bool(engine::Scene::FindOpen("3dbg_9001_321_01_gacha")) == (name != "NO_BG"));
+            CHECK(game.Until([&] { return !show.Menu() || (show.Tap(), false); }));
+        }
+        CHECK(errors.texts.empty());
+    }
+}

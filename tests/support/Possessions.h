@@ -1,0 +1,4 @@
+#pragma once
+
+// All that replies bring and requests cost, as the game knows it.
+std::string Possessions();
