@@ -177,7 +177,7 @@ template <int entry> Button InContents() {
         menu ? menu->_content_list_button_cell_list.at(entry)->_content_badge_button.Get() : nullptr;
     return IsInReach(button) ? button : AtHome<&HomeScene::_contentButton>();
 }
-Button Event(std::string_view name) {
+Button EventButton(std::string_view name) {
     const auto* events = Game::Find<ContentEventSelectPopup>();
     if (!events) return InContents<3>();
     for (const auto& event : events->object().GetAllInChildren<ContentEventSelectBannerItem>())
@@ -295,7 +295,7 @@ const std::vector<DailyErrand> errands = {
     {"plays a co-op quest alone",
      "/coop/end",
      {&On<&CreateTeamMain::gamestart_button>, &On<&StageSelectMain::stage_list>,
-      &On<&MenuTopMain::solo_play_button>, [] { return Event("協力プレイ"); }}},
+      &On<&MenuTopMain::solo_play_button>, [] { return EventButton("協力プレイ"); }}},
     {"wins a daily quest",
      "/quest/daily/end",
      {&On<&PartyMenuScene::_dailyQuestStartButton>,
@@ -319,12 +319,12 @@ const std::vector<DailyErrand> errands = {
     {"fights at the festival",
      "/event/battle/endBattle",
      {&On<&PartyMenuScene::_dailyQuestStartButton>, &On<&EventMarathonAreaInfo::_startButton>,
-      &On<&EventMarathonStageInfo::_eventMarathonAreaList>, [] { return Event("桜町祭り"); }}},
+      &On<&EventMarathonStageInfo::_eventMarathonAreaList>, [] { return EventButton("桜町祭り"); }}},
     {"fights for a union",
      "/event/unionStruggle/endBattle",
      {&On<&UnionDecisiveBattleFinalMenu::_startButton>, &On<&UnionDecisiveBattlePrepareMenu::_scroller>,
       &On<&UnionDecisiveBattleSelectTeamMenu::_OkButton>, &On<&EventFullStruggleTeamSelectCell::_themeButton>,
-      &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return Event("連合決戦"); }}}};
+      &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return EventButton("連合決戦"); }}}};
 
 // Each comes so often, in days.
 constexpr int every = 9, days = 30;
