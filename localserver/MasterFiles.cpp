@@ -12,17 +12,33 @@ static std::string Close(std::string_view plain, const std::string& key) {
     return vector + Encipher(plain, FromBase64(key), vector);
 }
 
+// In which that day is nearest to today.
+static int NearestYear(DateTime day, DateTime today) {
+    const auto distance = [&](int year) {
+        return std::abs(DateTime(year, day.Month(), day.Day()).UnixMilliseconds() - today.UnixMilliseconds());
+    };
+    const int year = today.Year();
+    return std::ranges::min({year - 1, year, year + 1}, {}, distance);
+}
+
 std::string ReadTable(const std::filesystem::path& table) {
     static const DateTime written{2026, 12, 24};
     const DateTime today = solvane::JapanTime(NowMilliseconds()).Date();
     const int64_t passed = (today.UnixMilliseconds() - written.UnixMilliseconds()) / 1000;
     std::string text = ReadFile(table);
     constexpr size_t length = 10;
+    // A row of every year begins and ends in the same one.
+    size_t row = 0;
+    int year = 0;
     for (size_t comma = text.find(','); comma != text.npos; comma = text.find(',', comma + 1)) {
         const std::string cell = text.substr(comma + 1, length);
         DateTime day;
         if (cell.size() < length || cell[4] != '-' || !ReadText(cell, day)) continue;
-        day = cell.starts_with("2000") ? DateTime(today.Year(), day.Month(), day.Day())
+        if (const size_t begin = text.rfind('\n', comma); begin != row) {
+            row = begin;
+            year = NearestYear(day, today);
+        }
+        day = cell.starts_with("2000") ? DateTime(year, day.Month(), day.Day())
                                        : day.AddSeconds(double(passed));
         text.replace(comma + 1, length, day.Format("yyyy-MM-dd"));
     }

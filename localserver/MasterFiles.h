@@ -12,7 +12,7 @@ struct PublishedMaster {
 };
 
 // A table as it is today. What happens in it was dated as seen from one day and moves on with time; the year
-// 2000 stands for every year.
+// 2000 stands for every year, of which it is the nearest.
 std::string ReadTable(const std::filesystem::path& table);
 
 // The index and the tables of content/master, enciphered and compressed as the real host does it.

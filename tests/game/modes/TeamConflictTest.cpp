@@ -46,9 +46,9 @@ struct SeasonPlayer : HomeComing {
         ItIs(InDecember(10, 12));
         HasBeenHere();
     }
-    // Of the year in which the server has its tables.
+    // Of the nearest one, as the server has it in its tables.
     static DateTime InDecember(int day, int hour) {
-        return {JapanTime(localserver::NowMilliseconds()).Year(), 12, day, hour};
+        return {JapanTime(localserver::NowMilliseconds()).AddDays(-152).Year(), 12, day, hour};
     }
     void ItIs(DateTime japan) {
         game.server.api.ahead = FromJapanTime(japan) - SystemUtility::GetUnixTime();
