@@ -21,16 +21,6 @@ struct Ranked {
     int64_t playerId = 0;
 };
 
-// The first of them have few members, so that somebody who has just begun finds whom he can beat.
-std::vector<PlayerAccount> SeasonRivals(GameServer& server) {
-    auto rivals = Rivals(server);
-    for (size_t i = 0; i < rivals.size(); ++i) {
-        auto& members = rivals[i].teamSeason.teams.front().detailList;
-        members.resize(std::min(members.size(), 2 + i * i));
-    }
-    return rivals;
-}
-
 // Everybody who has fought in the season, the best first.
 std::vector<Ranked> RankingOf(GameServer& server, int seasonId) {
     std::vector<Ranked> ranking;
@@ -135,7 +125,7 @@ IoOpponentInfo OpponentOf(GameServer& server, const PlayerAccount& rival, int64_
 // Three of those who are near him in the season; each draw brings others.
 std::vector<PlayerAccount> DrawRivals(GameServer& server, PlayerAccount& player) {
     constexpr size_t near = 4;
-    auto rivals = SeasonRivals(server);
+    auto rivals = Rivals(server);
     const int point = player.teamSeason.point;
     std::ranges::stable_sort(
         rivals, {}, [&](const PlayerAccount& rival) { return std::abs(rival.teamSeason.point - point); });
@@ -154,7 +144,7 @@ void BeginBattle(GameServer& server, PlayerAccount& player, const RequestTeamStr
         throw Refusal{"1002", "the season is over"};
     if (CountMembers(TeamAt(season.teams, request.teamNum)) == 0)
         throw Refusal{"1002", "nobody is in the team"};
-    auto rivals = SeasonRivals(server);
+    auto rivals = Rivals(server);
     if (std::ranges::find(rivals, request.opponentPlayerId, &PlayerAccount::userId) == rivals.end())
         throw Refusal{"1002", "there is no such opponent"};
     if (season.stamina < 1) throw Refusal{"1002", "the player has no stamina left"};
@@ -168,7 +158,7 @@ void EndBattle(GameServer& server, PlayerAccount& player, Outcome outcome,
     std::string opponentId = std::exchange(season.opponentId, "");
     if (opponentId.empty()) throw Refusal{"1002", "the player is in no battle"};
     if (outcome == Outcome::Won)
-        for (const PlayerAccount& rival : SeasonRivals(server))
+        for (const PlayerAccount& rival : Rivals(server))
             if (rival.userId == opponentId)
                 Achieve(server, player, reply, MissionCondition::EnemiesBeaten,
                         CountMembers(rival.teamSeason.teams.at(0)));

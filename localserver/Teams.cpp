@@ -266,6 +266,11 @@ std::vector<PlayerAccount> Rivals(GameServer& server) {
                                      {"黒猫団長", "黒猫団"},
                                      {"ゲンさん", "桜町親衛隊"}})
         rivals.push_back(MakeRival(server, int(rivals.size()), name, team));
+    // Somebody who has just begun finds whom he can beat.
+    for (size_t i = 0; i < rivals.size(); ++i) {
+        auto& members = rivals[i].teamSeason.teams.front().detailList;
+        members.resize(std::min(members.size(), 2 + i * i));
+    }
     return rivals;
 }
 

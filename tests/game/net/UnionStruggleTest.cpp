@@ -64,7 +64,7 @@ TEST_CASE("who joins a union fights the others for its points") {
     choice.SetPlayerParty(joined->partyDataList[0]);
     choice.SetOpponentInfo(joined->opponentList[1]);
     choice.SetStrength(3);
-    CHECK(choice.opponentInfo.partyInsData.detailList.size() == 5);
+    CHECK(choice.opponentInfo.partyInsData.detailList.size() == 3);
     auto start = Call(game, Asking<UnionStruggleStartBattleAPI>(choice));
     REQUIRE(start);
     CHECK(start->stamina == 14);
