@@ -13,14 +13,14 @@ run: packages
 	@mkdir -p build
 	@$(MAKE) --no-print-directory build/release/build.ninja
 	@ninja -C build/release app server
-	@cmake/play build/release/app $(ARGS)
+	@cmake/play build/release $(ARGS)
 
 # The same with the developers' tools: F1 opens their menu.
 dev: packages
 	@mkdir -p build
 	@$(MAKE) --no-print-directory build/release/build.ninja
 	@ninja -C build/release dev server
-	@cmake/play build/release/dev $(ARGS)
+	@PROGRAM=dev cmake/play build/release $(ARGS)
 
 test: packages
 	@mkdir -p build
