@@ -75,8 +75,14 @@ int FirstPoints(GameServer& server, const TeamSeason& last) {
 // The season that has begun last. Between its end and the next one everything is counted.
 const TeamStruggleMasterData* SeasonAt(GameServer& server, int64_t time) {
     const TeamStruggleMasterData* last = nullptr;
+    std::optional<DateTime> begun;
+    // Seasons come again each year, so that the first of the table may follow its last.
     for (auto& row : server.Rows<TeamStruggleMasterData>("TeamStruggleMaster"))
-        if (auto start = ReadDate(row.startDate); start && *start <= JapanTime(time)) last = &row;
+        if (auto start = ReadDate(row.startDate);
+            start && *start <= JapanTime(time) && (!begun || *start > *begun)) {
+            begun = start;
+            last = &row;
+        }
     return last;
 }
 

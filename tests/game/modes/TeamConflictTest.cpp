@@ -178,6 +178,15 @@ TEST_CASE("from home into the season, its battle and the ranking") {
     CHECK(at.Top()._currentMatchCount->text == "1");
 }
 
+TEST_CASE("the season of January follows that of December") {
+    SeasonPlayer at;
+    REQUIRE(Call(at.game, Asking<TeamStruggleLoginAPI>()));
+    CHECK(at.player.teamSeason.seasonId == 12);
+    at.ItIs(at.InDecember(31, 22).AddDays(5));
+    REQUIRE(Call(at.game, Asking<TeamStruggleLoginAPI>()));
+    CHECK(at.player.teamSeason.seasonId == 1);
+}
+
 TEST_CASE("a battle that was broken off is reported as lost, once") {
     SeasonPlayer at;
     Game& game = at.game;
