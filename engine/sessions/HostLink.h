@@ -13,6 +13,7 @@ public:
 
     void Send() override;
     void Send(const SentCall& call, const RemoteCallBase& remote) override;
+    Task<> Close(ShutdownReason reason) override;
     void Spawned(int object) { spawned_.push_back(object); }
     void Despawned(int object);
     void InfoChanged() { isInfoNew_ = true; }
@@ -37,6 +38,7 @@ private:
         uint32_t update = 0;
         uint32_t lastReport = 0;
         int ticksWithoutInput = 0;
+        SendingPace updates;
         // What goes out before the properties, and after them.
         std::vector<Message> news, calls;
     };
