@@ -62,8 +62,8 @@ void ChangeEquipment(const PlayerAccount& player, IoTeamStruggleTeamData& team, 
                      const std::vector<StyleEquipData>& memories);
 void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vector<int>& abilityIds);
 
-// Players who are always there, from weak to strong, so that nobody has to fight alone. Each has one team, the
-// first a small one.
+// Players who are always there, from weak to strong, so that nobody has to fight alone. Each has one team,
+// the first a small one.
 std::vector<PlayerAccount> Rivals(GameServer& server);
 // A number to compare players by; the client works out the real power of whom it fights.
 int64_t RoughPower(const PlayerAccount& player);

@@ -153,6 +153,8 @@ void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
 }
 
 Task<> HostLink::Close(ShutdownReason reason) {
+    // There will be no other update, should this one get lost.
+    updatesBy_ = Transport::Delivery::Reliable;
     for (auto& [peer, member] : members_)
         member.updates = {};
     return SessionLink::Close(reason);
@@ -175,7 +177,7 @@ void HostLink::Send() {
         // It begins with the update's number and two more.
         constexpr size_t empty = 4;
         if (const Message changes = ChangesFor(member); member.updates.IsDue(changes.size() > empty))
-            transport_->Send(peer, changes, Transport::Delivery::Newest);
+            transport_->Send(peer, changes, updatesBy_);
         for (const Message& call : std::exchange(member.calls, {}))
             transport_->Send(peer, call);
     }

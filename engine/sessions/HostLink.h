@@ -63,6 +63,7 @@ private:
     std::vector<int> spawned_;
     int lastPlayer_;
     uint32_t update_ = 0;
+    Transport::Delivery updatesBy_ = Transport::Delivery::Newest;
     int64_t openedAt_;
     bool isInfoNew_ = true;
 };

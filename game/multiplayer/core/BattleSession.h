@@ -44,8 +44,8 @@ public:
 
     // Other games
 
-    // How many seconds one waits for them until the battle begins, all waits together. Whoever follows is then
-    // led back; the host begins before that, without those who are missing.
+    // How many seconds one waits for them until the battle begins, all waits together. Whoever follows is
+    // then led back; the host begins before that, without those who are missing.
     static constexpr double patience = 50, host_patience = 35;
     // False when the patience is over, or the session is.
     Task<bool> AwaitOthers(std::function<bool()> condition);
