@@ -1,6 +1,8 @@
 #include "game/menus/shop/ShopItemDetailPopup.h"
 
 #include "game/core/LocalizeManager.h"
+#include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
+#include "game/menus/gacha/GachaWidgets.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/menus/shop/ShopTexts.h"
 #include "game/platform/ItemHoldings.h"
@@ -10,6 +12,14 @@
 #include "game/ui/ItemIcon.h"
 
 namespace solvane {
+
+static Task<> VisitStatus(ItemType type, int id) {
+    if (type == ItemType::Style) co_return co_await VisitStyleDetail(id);
+    const auto shown = std::make_shared<EquipUpgradeMenuSceneInitParameter>();
+    shown->display_mode = true;
+    shown->display_id = id;
+    co_await MenuManager::instance()->Visit(MenuScene::EquipUpgrade, shown);
+}
 
 void ShopItemDetailPopup::Initialize(const InitData& data) {
     CommonWindowInitData window;
@@ -29,6 +39,9 @@ void ShopItemDetailPopup::ShowItem(const InitData& data) {
     _held->text = HeldText(id, type);
     _expiry->text = PeriodText(data.shop_data.closeDate);
     _explanation->text = SystemUtility::GetItemText(id, type);
+    _status_button->object().SetActive(type == ItemType::Style || type == ItemType::Equip);
+    _status_button->AddClickEvent(
+        {this, [this, type, id] { status_.Do([&] { return VisitStatus(type, id); }); }});
 }
 
 void ShopExchangePopup::Initialize(const ShopGoods& goods) {
