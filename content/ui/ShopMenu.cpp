@@ -80,6 +80,7 @@ static LayoutGroup& ShopItemLook(ShopItemDetailPopup& popup, glm::vec2 size) {
     popup._status_button =
         &ui::PushButton<CustomButton>(ways, "Status", "", ui::ButtonKind::Plain, {320, 72});
     parts::Localised(*popup._status_button->object().GetInChildren<Label>(), "ShopMenu", "STATUS");
+    parts::ButtonGlyph(*popup._status_button);
     return *rows;
 }
 

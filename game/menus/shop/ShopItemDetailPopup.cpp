@@ -1,6 +1,7 @@
 #include "game/menus/shop/ShopItemDetailPopup.h"
 
 #include "game/core/LocalizeManager.h"
+#include "game/input/ControllerData.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 #include "game/menus/gacha/GachaWidgets.h"
 #include "game/menus/shop/ShopMenuScene.h"
@@ -44,6 +45,11 @@ void ShopItemDetailPopup::ShowItem(const InitData& data) {
         {this, [this, type, id] { status_.Do([&] { return VisitStatus(type, id); }); }});
 }
 
+void ShopItemDetailPopup::SetupController(ControllerData& data) {
+    if (_status_button->IsActive())
+        data.SetUICommonButton(ControllerData::UICommonType::West, _status_button);
+}
+
 void ShopExchangePopup::Initialize(const ShopGoods& goods) {
     CommonWindowInitData window;
     window._titleText = ShopText("EXCHANGE");
@@ -82,6 +88,7 @@ Task<int> ShopExchangePopup::AskCount() {
 }
 
 void ShopExchangePopup::SetupController(ControllerData& data) {
+    ShopItemDetailPopup::SetupController(data);
     _count_buttons->SetController(data.shared_from_this());
 }
 

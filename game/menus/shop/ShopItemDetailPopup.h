@@ -32,6 +32,7 @@ public:
 
 protected:
     void ShowItem(const InitData& data);
+    void SetupController(ControllerData& data) override;
 
 private:
     Errand status_;
