@@ -15,6 +15,7 @@
 #include "game/devtools/DebugMenu.h"
 #include "game/devtools/DebugStoryEvent.h"
 #include "game/devtools/MainCamera.h"
+#include "game/devtools/QuestDebugView.h"
 #include "game/devtools/SceneJump.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/shop/GemShopMenuScene.h"
@@ -178,7 +179,8 @@ DebugMenu::Page DebugMenu::AddMainSceneDebugMenu(Menu& menu) {
         .Add("GlobalVolume:OFF", &SwitchVolumeOff, false)
         .Add("light:OFF", &SwitchLightOff, false)
         .Add("shadow:change", &ChangeShadow, false)
-        .Add("oc:change", &ChangeOcclusionCulling, false);
+        .Add("oc:change", &ChangeOcclusionCulling, false)
+        .Add("クエスト表示", &QuestDebugView::Switch, false);
     return page;
 }
 
