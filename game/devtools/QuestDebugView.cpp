@@ -34,11 +34,10 @@ static std::string CurrentMainQuest() {
         return name + (QuestUtility::IsExistQuest(id) ? "⇒ クエストを受注していない."
                                                       : "⇒ QuestMasterに登録されていないID.");
     if (const auto step = master->GetQuestStepMaster(id, quest->step))
-        return name +
-               fmt::format("Step[{}] Field[{}] Start[{}] prefub[{}]\ninfo[{}]", quest->step, step->fieldId,
-                           step->startId, step->addressableName,
-                           LocalizeManager::instance()->GetLocalizedString("QuestStepExplanation",
-                                                                           step->explanation));
+        return name + fmt::format("Step[{}] Field[{}] Start[{}] prefub[{}]\ninfo[{}]", quest->step,
+                                  step->fieldId, step->startId, step->addressableName,
+                                  LocalizeManager::instance()->GetLocalizedString("QuestStepExplanation",
+                                                                                  step->explanation));
     const auto story = master->GetMainQuestMaster(id);
     if (story && story->maxStep < quest->step) return name + "をクリアしました.";
     return name + fmt::format("Step[{}] ⇒ QuestStepMasterに登録されていないStep.", quest->step);
@@ -60,7 +59,8 @@ void QuestDebugView::OnFrame() {
     current_main_quest_text->text = CurrentMainQuest();
     std::string places = fmt::format("現在のField[{}] MapQuestList↓", hud->GetFieldID());
     for (const auto& place : FindAll<QuestEventObject>())
-        places += fmt::format("\n Quest[{}] Step[{}] ⇒{}", place->quest_id, place->quest_step, KindOf(*place));
+        places +=
+            fmt::format("\n Quest[{}] Step[{}] ⇒{}", place->quest_id, place->quest_step, KindOf(*place));
     map_quest_text->text = places;
 }
 

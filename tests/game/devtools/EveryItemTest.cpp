@@ -262,8 +262,8 @@ TEST_CASE("who leaves the title through the menu has a player all the same") {
     const LoggedErrors errors;
     const auto& menu = DebugMenu::instance()->menu_->root();
     const auto jumps = std::static_pointer_cast<Group>(menu.FindItem("シーンジャンプ"));
-    const auto name = std::ranges::find(SceneManager::instance()->GetSceneDesigns(), SceneManager::Scene::Home,
-                                        &SceneManager::SceneDesign::scene_)
+    const auto name = std::ranges::find(SceneManager::instance()->GetSceneDesigns(),
+                                        SceneManager::Scene::Home, &SceneManager::SceneDesign::scene_)
                           ->name_;
     std::static_pointer_cast<debug_menu::Func>(jumps->FindItem(name))->OnDecide();
     // Home receives him like everybody.
