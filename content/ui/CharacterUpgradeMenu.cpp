@@ -121,8 +121,15 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
     tabs.size = {width, 72};
     menu._statusTabBar = &parts::TabBar(tabs, "TabBar", 3, {(width - 24) / 3, 72});
     Status(menu);
-    menu._characterUpgradeMenuStyleScrollView = &parts::Items<CharacterUpgradeMenuStyleIconData>(
-        TabPanel(menu, "Styles"), "Styles", "CharacterUpgradeMenu/Style", 4, 10);
+    auto& styles = TabPanel(menu, "Styles");
+    auto& grid = parts::Items<CharacterUpgradeMenuStyleIconData>(styles, "Styles",
+                                                                 "CharacterUpgradeMenu/Style", 4, 10);
+    Rect::Of(grid.object())->Fill(0, 0, 0, 60);
+    menu._characterUpgradeMenuStyleScrollView = &grid;
+    auto& hint = ui::Text(styles, "Hint", "",
+                          {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
+    Rect::Of(hint.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {width, 44};
+    parts::Localised(hint, "Menu", "MEMBER_STYLE_HINT");
     menu._characterProfilePanel = &parts::CharacterProfile(TabPanel(menu, "Profile"));
     menu._popups = &ui::Area(screen, "Popups").object();
 });

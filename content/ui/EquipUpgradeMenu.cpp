@@ -140,6 +140,13 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     const auto [normal, memory] = parts::EquipHeads(rows);
     status._equipUpgradeStatusBaseInfo = &normal;
     status._equipUpgradeStatusMemorySoulBaseInfo = &memory;
+    // The level and its limit.
+    for (auto* info : {&normal, &memory}) {
+        info->_equipLevel->wrap = false;
+        info->_equipLevel->autoSize = true;
+        info->_equipLevel->maxSize = 28;
+        ui::Sized(*info->_equipLevel, {84, 40});
+    }
     Progress(rows, status);
     auto& values = ui::Column(rows, "Values", {.spacing = 8, .stretch = true});
     ui::Sized(values, {-1, 352});

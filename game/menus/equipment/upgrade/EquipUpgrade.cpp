@@ -67,8 +67,9 @@ void EquipUpgrade::OnCreate() {
 
 void EquipUpgrade::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    data.SetUICommonButton(Type::ChangeTabLeft, _stateChangeButton);
-    data.SetUICommonButton(Type::ChangeTabRight, _stateChangeButton);
+    // The button has no room for their pictures.
+    for (const Type type : {Type::ChangeTabLeft, Type::ChangeTabRight})
+        data.SetUICommonAction(type, {this, [this] { _stateChangeButton->ClickEventController(); }});
     data.SetUICommonButton(Type::West, _upgradeButton);
     if (_upgradeState == UpgradeState::Level) _order->Drive(data);
     object().GetOrAdd<PageCursor>().MoveTo(_list->IsActive()              ? Ref<Control>(_list)
