@@ -1,5 +1,6 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/growth/AbilityPopups.h"
 #include "game/menus/party/AbilitySetTop.h"
 #include "game/menus/party/PartyMemberSelect.h"
@@ -11,6 +12,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/TipsType.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -283,6 +285,17 @@ TEST_CASE("abilities stand in the slots that the player has chosen for them") {
         CHECK(game.Set() == std::vector{0, 0, other});
         CHECK(MemberGame::Here() == game.There());
     }
+}
+
+TEST_CASE("a gamepad's button makes the ability in a slot stronger") {
+    AbilityGame game;
+    const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
+    Pad pad(game);
+    game.Frames(40);
+    page.object().Need<PageCursor>().MoveTo(
+        page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
+    pad.Press("buttonWest");
+    game.Opened<StyleUpgradePopup_SkillLvUp>();
 }
 
 TEST_CASE("an ability that the player teaches on the page of a member is there at once") {
