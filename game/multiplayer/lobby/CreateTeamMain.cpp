@@ -47,7 +47,10 @@ Task<bool> CreateTeamMain::Load() {
     }
     is_gathered = false;
     const auto room = Room();
-    gamestart_button->object().SetActive(room && room->HasStateAuthority());
+    const bool is_host = room && room->HasStateAuthority();
+    gamestart_button->object().SetActive(is_host);
+    hint_text->object().Parent()->SetActive(!is_solo);
+    hint_text->text = Text(is_host ? "HINT_HOST" : "HINT_GUEST");
     if (room) ShowRoom(*room);
     co_return true;
 }
