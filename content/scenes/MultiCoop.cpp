@@ -151,7 +151,9 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
     Rect::Of(page.hint_text->object())->Fill();
     page.preparation_button = &CoopButton(ways, "LABEL_IN_PREPARATION", ui::ButtonKind::Main, {360, 96});
     page.preparation_button_text = page.preparation_button->object().GetInChildren<Label>();
-    page.gamestart_button = &CoopButton(ways, "BUTTON_START", ui::ButtonKind::Main, {360, 96});
+    page.gamestart_button =
+        &ui::PushButton<CustomButton>(ways, "BATTLE_START", "", ui::ButtonKind::Main, {360, 96});
+    Localised(*page.gamestart_button->object().GetInChildren<Label>(), "Menu", "BATTLE_START");
 }
 
 // Beside the tips.
