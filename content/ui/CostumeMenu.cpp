@@ -27,7 +27,7 @@ CustomButton& WordButton(ui::Parent parent, const char* key, ui::ButtonKind kind
 }
 
 CustomButton& ViewModeButton(ui::Parent page) {
-    auto& button = WordButton(page, "COSTUME_VIEW_MODE", ui::ButtonKind::Quiet, {320, 80});
+    auto& button = WordButton(page, "COSTUME_VIEW_MODE", ui::ButtonKind::Plain, {320, 80});
     Rect::Of(button.object())->At({0, 0}, {0, 0}, {64, 78});
     parts::ButtonGlyph(button);
     return button;

@@ -103,6 +103,11 @@ void parts::MemberPage(SceneObject& root, MenuPage& page) {
     auto& side = ui::Fill(root, "Side", Faded(theme.background, 0.72f));
     side.hittable = false;
     ToTheSide(side, 0, 0, 64);
+    // To the screen's edge, also where a phone's camera is.
+    constexpr float beyond = 400;
+    Rect& shade = *Rect::Of(side.object());
+    shade.position.x += beyond / 2;
+    shade.size.x += beyond;
     page._backButton = &MenuBackButton(root);
     page._tipsButton = &MenuTipsButton(root);
 }
