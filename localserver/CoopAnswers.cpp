@@ -133,11 +133,13 @@ ResponseCoopMemberHistoryData::CoopMemberHistoryData MemberOf(GameServer& server
     PlayerAccount* other = UserOf(server, member.userId);
     if (!other) return {};
     auto& user = other->info.userData;
+    CoopStyle& brought = StyleAt(*other, member.styleNum);
+    Fighter fighter = FighterOf(server, *other, brought.styleId, SlotsOf(brought));
     return {other->userId,
             user.userName,
             user.friendCode,
-            StyleAt(*other, member.styleNum).styleId,
-            int(RoughPower(*other)),
+            brought.styleId,
+            PowerOf(server, *other, fighter, AbilitiesOf(server, fighter, brought.abilityIdList)),
             int(StatusOf(player.friends, user.friendCode)),
             user.titleId};
 }
@@ -179,8 +181,7 @@ int EventPoints(GameServer& server, PlayerAccount& player, const MultiCoopQuestM
             bonus = std::max(bonus, row.addPoint);
     CoopStyle& brought = StyleAt(player, 0);
     return WithPointBonus(server, quest.multiCoopQuestGroupId, points + bonus,
-                          {FighterOf(server, player, brought.styleId, SlotsOf(brought))},
-                          &UserInfo::EquipData::levelReleaseNum, time);
+                          {FighterOf(server, player, brought.styleId, SlotsOf(brought))}, time);
 }
 
 void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQuestEnd& request,

@@ -50,11 +50,12 @@ Rect& TabPanel(CharacterUpgradeMenuScene& menu, const char* name) {
     return panel;
 }
 
-template <class Cells> void StatusRows(Cells& cells, LayoutGroup& rows, int count, float height) {
+template <class Cells>
+void StatusRows(Cells& cells, LayoutGroup& rows, int count, float height, float grow = 0) {
     for (int i = 0; i < count; ++i) {
         auto& cell =
             AuthoredTemplate::Find("UI/Common/CharacterUpgradeStatusItemCell")->Instantiate(rows.object());
-        ui::Sized(cell.Need<Rect>(), {-1, height});
+        ui::Sized(cell.Need<Rect>(), {-1, height}, grow);
         cells._cells.push_back(&cell.Need<CharacterUpgradeStatusItemCell>());
     }
 }
@@ -66,7 +67,7 @@ void Status(CharacterUpgradeMenuScene& menu) {
     Rect::Of(card.object())->Fill(0, 0, 0, 416);
     auto& rows = ui::Column(card, "Rows", {.spacing = 0, .padding = {16, 14}, .stretch = true});
     auto& status = rows.object().Add<CharacterUpgradeMenuStatusAddItemCellCanvas>();
-    StatusRows(status, rows, 7, 47);
+    StatusRows(status, rows, 7, 40, 1);
     menu._characterParameterData = &status;
     menu._characterUpgradeMenuLvPanel = &parts::LevelPanel(panel, parts::Grower::Character);
     Rect::Of(menu._characterUpgradeMenuLvPanel->object())->At({0, 0}, {0, 0}, {0, 0}).size = {width, 400};

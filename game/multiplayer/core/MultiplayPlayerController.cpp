@@ -167,8 +167,16 @@ bool MultiplayPlayerController::IsSendCurrentHPCalculation() const {
     return is_own && IsConnected() && !network_pawn->HasStateAuthority();
 }
 
+void MultiplayPlayerController::SendReaction(const Reaction& in_reaction) {
+    if (IsLed()) MultiplayFighter::SendReaction(in_reaction);
+}
+
+void MultiplayPlayerController::SendGuardBreak(const skill::GuardBreakData& in_guard_break_data) {
+    if (IsLed()) MultiplayFighter::SendGuardBreak(in_guard_break_data);
+}
+
 void MultiplayPlayerController::SendHateActionFormHeal(int in_heal_value) {
-    if (IsConnected()) network_pawn->RpcHateActionFormHeal(in_heal_value);
+    if (IsLed() && IsConnected()) network_pawn->RpcHateActionFormHeal(in_heal_value);
 }
 
 // Status effects

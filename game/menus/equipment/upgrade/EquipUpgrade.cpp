@@ -120,6 +120,9 @@ Task<> EquipUpgrade::UpdateStatus() {
         list->object().SetActive(list == _list && (is_level || (is_ability && !is_max)));
     _levelMaxLabelObject->SetActive(is_max);
     _sortFilterButtons->object().SetActive(is_level);
+    _guideLabel->object().SetActive(_list->IsActive());
+    _guideLabel->text =
+        SystemUtility::GetMenuName(is_level ? "EQUIP_UPGRADE_GUIDE" : "EQUIP_EXTRA_ABILITY_UPGRADE_GUIDE");
     _equipUpgradeLimitBreakMaterial->object().SetActive(_upgradeState == UpgradeState::LimitBreak);
     _upgradeButtonLabel->text = SystemUtility::GetMenuName(look.button);
     _stateChangeButtonLabel->text =
