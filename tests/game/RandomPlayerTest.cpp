@@ -29,6 +29,7 @@ struct RandomPlayer : ErrandPlayer {
     std::ostream& diary;
     // Of the errors.
     size_t told = 0;
+    int looks = 0;
 
     int Below(int count) { return int(chance() % uint32_t(count)); }
     template <size_t count> const char* OneOf(const char* const (&names)[count]) {
@@ -43,6 +44,8 @@ struct RandomPlayer : ErrandPlayer {
         const bool is_waiting = Place() == SceneManager::Scene::TITLE2 || IsAsking();
         is_waiting ? ErrandPlayer::Wait(seconds) : engine.Step(seconds);
     }
+    // Where what he knows leads no further, he tries the back key, or something else that he sees.
+    void Act() override;
     // One action.
     void DoAnything();
     // Home, or on with the story for who has none yet.
@@ -57,6 +60,8 @@ private:
             Wait(0.02 * (1 + Below(5)));
     }
     void Hold(const std::string& control);
+    // That can be used now.
+    Ref<Control> AnyControl();
     void Tap();
     void Swipe(int fingers);
     void DisturbNextRequest();
@@ -69,19 +74,30 @@ void RandomPlayer::Hold(const std::string& control) {
     Input::Set(control, 0);
 }
 
+Ref<Control> RandomPlayer::AnyControl() {
+    auto controls = FindAll<Control>();
+    std::ranges::shuffle(controls, chance);
+    for (const auto& control : controls) {
+        if (!control->IsActive() || !control->IsUsable()) continue;
+        const auto hits = HitsAt(Fingers::MiddleOf(control->object()));
+        if (!hits.empty() && hits.front()->object().GetInParents<Control>() == control) return control;
+    }
+    return nullptr;
+}
+
+void RandomPlayer::Act() {
+    const bool is_puzzled = !errand && ++looks % 15 == 0;
+    if (!is_puzzled) return ErrandPlayer::Act();
+    const auto control = Below(2) ? AnyControl() : nullptr;
+    control ? fingers.Click(*control) : TitlePlayer::Press("<Keyboard>/escape");
+}
+
 void RandomPlayer::Tap() {
     glm::vec2 point = AnyPoint();
-    const auto controls = FindAll<Control>();
     // Mostly something that can be used.
-    for (int tries = Below(4) && !controls.empty() ? 10 : 0; tries > 0; --tries) {
-        const Control& control = *controls[size_t(Below(int(controls.size())))];
-        if (!control.IsActive() || !control.IsUsable()) continue;
-        const glm::vec2 middle = Fingers::MiddleOf(control.object());
-        const auto hits = HitsAt(middle);
-        if (hits.empty() || hits.front()->object().GetInParents<Control>() != &control) continue;
-        diary << control.object().Parent()->DebugName() << "/" << control.object().DebugName() << " ";
-        point = middle;
-        break;
+    if (const auto control = Below(4) ? AnyControl() : nullptr) {
+        point = Fingers::MiddleOf(control->object());
+        diary << control->object().Parent()->DebugName() << "/" << control->object().DebugName() << " ";
     }
     diary << "tap " << point.x << "," << point.y;
     Input::SetPointer({0, point, true});
@@ -170,7 +186,7 @@ void RandomPlayer::DoAnything() {
     } else
         DisturbNextRequest();
     diary << std::endl;
-    Pass(1 + Below(3));
+    Pass(1 + Below(2));
     for (; told < errors.texts.size(); ++told)
         diary << errors.texts[told] << std::endl;
 }
@@ -180,6 +196,7 @@ bool RandomPlayer::GoesOn() {
     const auto& players = server.accounts.All();
     const bool has_home = !players.empty() && localserver::IsCleared(players.back(), 1001);
     errand = nullptr;
+    looks = 0;
     return PlayUntil([&] { return IsHome() || (!has_home && Point() != point); });
 }
 
@@ -236,7 +253,7 @@ TEST_CASE("whatever a player does, he can go on") {
         player->errand = &errand;
         player->is_at_end = false;
         player->PlayUntil([&] { return player->is_at_end; }, player->Below(60));
-        for (int i = 0; i < 100 && done < actions; ++i, ++done) {
+        for (int i = 0; i < 150 && done < actions; ++i, ++done) {
             diary << done << " ";
             player->DoAnything();
         }
