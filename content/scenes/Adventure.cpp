@@ -252,6 +252,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     talk.SetActive(false);
     manager.talkCamera->camera = &talk.Add<VirtualCamera>();
     manager.talkCamera->camera->priority = 900;
+    AddFaceLight(talk, 6);
     // The parts work in this order.
     SceneObject& player = root.AddChild("Player");
     manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();

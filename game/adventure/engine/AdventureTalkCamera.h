@@ -5,7 +5,7 @@
 
 namespace solvane {
 
-// Sees whom the player talks to, past the player's shoulder, until a block has a view of its own.
+// Sees the player and whom he talks to, until a block has a view of its own.
 class AdventureTalkCamera final : public Behaviour {
 public:
     // Set by the scene.

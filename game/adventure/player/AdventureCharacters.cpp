@@ -37,6 +37,9 @@ Ref<SceneObject> AdventureCharacters::BindFieldBody(int id) {
     Lend<AdventureCharacterFaceController>(*body);
     Lend<AdvCharacterEyesInfo>(*body);
     if (auto* head = Lend<AdventureLookatControl>(*body)) head->SetEnabled(false);
+    const auto animator = body->GetInChildren<Animator>(true);
+    if (animator && !Contains(own_motions, animator, &OwnMotions::animator))
+        own_motions.push_back({animator, animator->graph().output});
     return body;
 }
 
@@ -108,6 +111,8 @@ void AdventureCharacters::EndScript() {
     for (const auto& actor : actors)
         actor->GiveBack();
     actors.clear();
+    for (const auto& [animator, output] : std::exchange(own_motions, {}))
+        if (animator) animator->graph().output = output;
 }
 
 // What they do

@@ -22,11 +22,11 @@ static const std::string& OwnUserId() { return GameDataAccessor::instance()->sys
 // Waiting for others
 
 Task<bool> CoopWaves::Await(std::function<bool()> condition) const {
-    const double latest = Time::UnscaledNow() + patience;
-    const auto isOver = [this] { return IsDestroyed() || !BattleSession::Current(); };
-    co_await Until([=] { return isOver() || condition() || Time::UnscaledNow() > latest; });
-    if (isOver()) throw Cancelled();
-    co_return condition();
+    const auto session = BattleSession::Current();
+    if (!session) throw Cancelled();
+    const bool came = co_await session->AwaitOthers([&] { return IsDestroyed() || condition(); });
+    if (IsDestroyed() || !BattleSession::Current()) throw Cancelled();
+    co_return came;
 }
 
 Task<> CoopWaves::OrLeave(Task<> step) {

@@ -65,6 +65,16 @@ void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
     lobby.silent.clear();
 }
 
+// Nobody is given up for his silence here, as if the games still answered while they are stuck.
+struct StuckLobby {
+    StuckLobby() {
+        setenv("GAME_SESSIONS_SILENCESECONDS", "100000", 1);
+        lobby.emplace(2);
+        unsetenv("GAME_SESSIONS_SILENCESECONDS");
+    }
+    std::optional<CoopLobby> lobby;
+};
+
 }
 
 TEST_CASE("whoever is left in a room goes on, or is told and led back") {
@@ -96,6 +106,21 @@ TEST_CASE("whoever is left in a room goes on, or is told and led back") {
             lobby.At(gone);
             if (trouble == Trouble::Gone)
                 SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
+            CHECK(lobby.ComesBack(gone));
+        }
+}
+
+TEST_CASE("nobody waits longer than a minute for somebody who is connected, but stuck") {
+    StuckLobby stuck;
+    CoopLobby& lobby = *stuck.lobby;
+    for (const Step step : {Step::Start, Step::Loading})
+        for (const size_t gone : {size_t(0), size_t(1)}) {
+            CAPTURE(EnumName(step));
+            CAPTURE(gone);
+            GoTo(lobby, step);
+            lobby.silent = {gone};
+            CHECK(lobby.ComesBack(1 - gone));
+            lobby.silent.clear();
             CHECK(lobby.ComesBack(gone));
         }
 }
