@@ -1,3 +1,4 @@
+#include "content/adventure/Things.h"
 #include "content/field/FieldForms.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Effects.h"
@@ -15,6 +16,22 @@
 #include <glm/ext/matrix_transform.hpp>
 
 using namespace solvane;
+
+MeshData parts::Letter() {
+    MeshData letter;
+    for (float side : {-1.0f, 1.0f}) {
+        const glm::mat4 half =
+            glm::rotate(glm::rotate(glm::mat4(1), -0.5f, {1, 0, 0}), 0.12f * side, {0, 1, 0});
+        const auto add = [&](glm::vec3 size, glm::vec3 place, const char* color) {
+            letter.Add(forms::Box(size).Painted(ParseColor(color)), glm::translate(half, place));
+        };
+        add({0.062f, 0.15f, 0.003f}, {side * 0.031f, 0.03f, 0}, "#FBF6EA");
+        for (int line = 0; line < 4; ++line)
+            add({0.004f, 0.11f, 0.002f}, {side * 0.031f + 0.013f * (float(line) - 1.5f), 0.03f, -0.002f},
+                "#6A6A78");
+    }
+    return letter;
+}
 
 namespace {
 
@@ -192,23 +209,6 @@ MeshData Book() {
     return book;
 }
 
-// From a grandmother, and a little crumpled.
-MeshData Letter() {
-    MeshData letter;
-    for (float side : {-1.0f, 1.0f}) {
-        const glm::mat4 half =
-            glm::rotate(glm::rotate(glm::mat4(1), -0.5f, {1, 0, 0}), 0.12f * side, {0, 1, 0});
-        const auto add = [&](glm::vec3 size, glm::vec3 place, const char* color) {
-            letter.Add(forms::Box(size).Painted(ParseColor(color)), glm::translate(half, place));
-        };
-        add({0.062f, 0.15f, 0.003f}, {side * 0.031f, 0.03f, 0}, "#FBF6EA");
-        for (int line = 0; line < 4; ++line)
-            add({0.004f, 0.11f, 0.002f}, {side * 0.031f + 0.013f * (float(line) - 1.5f), 0.03f, -0.002f},
-                "#6A6A78");
-    }
-    return letter;
-}
-
 // Of the library; it shows who has borrowed the book.
 MeshData Card() {
     MeshData card;
@@ -371,9 +371,9 @@ static const AuthoredTemplate birthday("adventure/Preset_Birthday", [](SceneObje
 // After school.
 static const AuthoredTemplate schoolYard("adventure/Preset_School", [](SceneObject& root) {
     auto& preset = AddTown(root);
-    AddThing(preset, "GivenLetter", Letter(), 240);
+    AddThing(preset, "GivenLetter", parts::Letter(), 240);
     preset.objectModelGroup.resize(4);
-    AddThing(preset, "Letter", Letter(), 60);
+    AddThing(preset, "Letter", parts::Letter(), 60);
     AddPassers(preset, {{"student_sport", {{-8.6f, -4.2f}, 200}, "Talk"},
                         {"student_man", {{-9.1f, -5.1f}, 20}, "Listen"},
                         {"student_women", {{10.35f, 9.6f}, 270}, "Sit"},

@@ -27,8 +27,9 @@ static bool IsSeen(glm::vec3 face, glm::vec3 eye) {
     return !Physics::RayCast(face, way, {.length = glm::length(way), .layers = walls});
 }
 
-void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) const {
-    Transform& place = talker.transform();
+void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
+    const Transform& place = talker.transform();
+    turn = {nullptr, place.Rotation()};
     const glm::vec3 face = Face(talker.object());
     glm::vec3 listener = face;
     if (const auto player = PlayerCharacter()) {
@@ -36,16 +37,16 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) const {
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         // Things stay as they are.
         const bool is_somebody = talker.object().Find("jnt_head") != nullptr;
-        if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) place.SetRotation(LookRotation(way));
+        if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         if (glm::length(way) < 4) listener = Face(*player);
     }
     // Two who face each other are seen from beside both, and who stands alone rather from the front.
     const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);
     const bool is_alone = glm::length(way) < 0.5f;
-    const glm::vec3 forward = is_alone ? place.Rotation() * glm::vec3(0, 0, 1) : glm::normalize(way);
+    const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
     // A small one isn't below the words.
     glm::vec3 middle = face + way * 0.42f;
-    middle.y = std::max(face.y, listener.y - 0.1f) - 0.1f;
+    middle.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
     const float distance = is_alone ? 3.4f : 2.5f + glm::length(way) * 0.4f;
     const auto eye = [&](float beside) {
         return middle + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
@@ -56,6 +57,20 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) const {
     camera->transform().SetPosition(eye(is_mirrored ? -beside : beside));
     camera->transform().LookAt(middle);
     TalkCameraEnable(true);
+}
+
+void AdventureTalkCamera::OnFrame() {
+    if (!turn.who) return;
+    // Of the way that is left, in a second; the last of it is taken at once.
+    constexpr float quickness = 7, rest = 2;
+    Transform& place = turn.who->transform();
+    const float left =
+        glm::degrees(2 * std::acos(std::min(1.0f, std::abs(glm::dot(place.Rotation(), turn.to)))));
+    if (left > rest)
+        return place.SetRotation(
+            glm::slerp(place.Rotation(), turn.to, 1 - std::exp(-quickness * Time::UnscaledDelta())));
+    place.SetRotation(turn.to);
+    turn.who = nullptr;
 }
 
 void AdventureTalkCamera::TalkCameraEnable(bool enable) const {

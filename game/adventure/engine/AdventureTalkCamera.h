@@ -11,9 +11,19 @@ public:
     // Set by the scene.
     Ref<VirtualCamera> camera;
 
-    // He turns to the player first, unless he is to stay as he is.
-    void Frame(FieldObject& talker, bool ignoreTurn) const;
+    // He turns to the player, unless he is to stay as he is.
+    void Frame(FieldObject& talker, bool ignoreTurn);
     void TalkCameraEnable(bool enable) const;
+
+protected:
+    void OnFrame() override;
+
+private:
+    struct Turn {
+        Ref<FieldObject> who;
+        glm::quat to = {1, 0, 0, 0};
+    };
+    Turn turn;
 };
 
 }
