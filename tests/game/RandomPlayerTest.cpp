@@ -86,10 +86,15 @@ Ref<Control> RandomPlayer::AnyControl() {
 }
 
 void RandomPlayer::Act() {
-    const bool is_puzzled = !errand && ++looks % 15 == 0;
-    if (!is_puzzled) return ErrandPlayer::Act();
-    const auto control = Below(2) ? AnyControl() : nullptr;
-    control ? fingers.Click(*control) : TitlePlayer::Press("<Keyboard>/escape");
+    if (errand) return ErrandPlayer::Act();
+    // What a menu asks on the way home would lead him elsewhere.
+    const auto* popup = Popup();
+    const bool declines = popup && Place() != SceneManager::Scene::MAIN && Below(4);
+    if (declines && popup->_button1->IsActiveAndInteractable()) return fingers.Click(*popup->_button1);
+    ++looks;
+    const auto control = looks % 60 == 0 ? AnyControl() : nullptr;
+    if (control) return fingers.Click(*control);
+    looks % 15 == 0 ? TitlePlayer::Press("<Keyboard>/escape") : ErrandPlayer::Act();
 }
 
 void RandomPlayer::Tap() {
@@ -97,7 +102,8 @@ void RandomPlayer::Tap() {
     // Mostly something that can be used.
     if (const auto control = Below(4) ? AnyControl() : nullptr) {
         point = Fingers::MiddleOf(control->object());
-        diary << control->object().Parent()->DebugName() << "/" << control->object().DebugName() << " ";
+        const SceneObject* parent = control->object().Parent();
+        diary << (parent ? parent->DebugName() : "") << "/" << control->object().DebugName() << " ";
     }
     diary << "tap " << point.x << "," << point.y;
     Input::SetPointer({0, point, true});
@@ -238,6 +244,7 @@ TEST_CASE("whatever a player does, he can go on") {
     std::filesystem::create_directories("build/random");
     std::ofstream diary(fmt::format("build/random/{}.txt", seed));
     std::mt19937 chance{uint32_t(seed)};
+    const time_t begin = time(nullptr);
     KeptFolder folder;
     std::optional<RandomPlayer> player;
     for (int done = 0; done < actions;) {
@@ -258,7 +265,7 @@ TEST_CASE("whatever a player does, he can go on") {
             player->DoAnything();
         }
         player->server.api.Calm();
-        diary << "goes on" << std::endl;
+        diary << "goes on, " << time(nullptr) - begin << " s" << std::endl;
         const bool goes_on = player->GoesOn();
         CHECK_MESSAGE(goes_on, "after ", done, " actions he sees ", ErrandPlayer::Sight());
         const std::vector<std::string> errors = std::exchange(player->errors.texts, {});
