@@ -21,5 +21,7 @@ void PawnLook(SceneObject& root);
 SceneObject& AskingSign(SceneObject& root);
 // Lets a camera follow the player.
 CameraController& CameraRig(SceneObject& root, Camera& main_camera);
+// The same with a camera of its own, as fields are seen and heard.
+CameraController& PlayersEye(Scene& scene);
 
 }

@@ -46,7 +46,7 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
     // A small one isn't below the words.
     glm::vec3 middle = face + way * 0.42f;
-    middle.y = std::max(face.y, listener.y - 0.1f) - 0.1f;
+    middle.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
     const float distance = is_alone ? 3.4f : 2.5f + glm::length(way) * 0.4f;
     const auto eye = [&](float beside) {
         return middle + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);

@@ -44,6 +44,9 @@ private:
     // Before the block's picture, or back into the field.
     void ChangeSides(const AdventureScriptBlock& block) const;
     template <class Part> Part* Lend(SceneObject& body);
+    // The player and whom he talks to, if both have heads.
+    void LookAtEachOther();
+    void LetLook(SceneObject& body, Ref<SceneObject> target);
     // Throws when the story has nobody of that kind.
     SceneObject& FindBody(eBindType bind, int modelID) const;
 
