@@ -68,8 +68,12 @@ void ItemListBase::ShowPlace(ItemCellBase& cell) const {
 
 void ItemListBase::Frame(const Ref<CustomButton>& button, bool is_framed) const {
     if (!button) return;
-    if (is_framed && !button->_cursorParent)
-        button->_cursorParent = &AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(button->object());
+    if (is_framed && !button->_cursorParent) {
+        SceneObject& frame = AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(button->object());
+        // The list cuts off what goes beyond its edges.
+        if (_scroller->padding.Sum() == glm::vec2(0)) frame.Need<Rect>().Fill();
+        button->_cursorParent = &frame;
+    }
     button->CursorEnable(is_framed);
 }
 

@@ -60,7 +60,9 @@ Task<> KeyGuideController::Initialize() {
 void KeyGuideController::Open(KeyGuideType type) {
     _nextType = type;
     if (state_ == State::Hidden) return Show();
-    if (state_ == State::Closing || type == _type) return;
+    if (state_ == State::Closing) return;
+    // The player may have taken up another device.
+    if (type == _type) return SetGuide(type);
     state_ = State::Closing;
     _animationPlayer->Play("Out", {this, [this] {
                                        state_ = State::Hidden;
@@ -95,11 +97,15 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
         auto actions = data.keyGuideActionDatas;
         std::erase_if(actions, isIdle);
         if (actions.empty() && !data.keyGuideActionDatas.empty()) continue;
+        std::vector<Sprite> icons;
+        for (const KeyGuideActionData& action : actions)
+            icons.push_back(action.useAction ? ActionIcon(action.actionMapName + "/" + action.actionName)
+                                             : GetKeyGuideIcon(action.spriteName));
+        std::erase_if(icons, [](const Sprite& icon) { return !icon; });
+        // The player's device has no key for it.
+        if (icons.empty() && !actions.empty()) continue;
         KeyGuideCell& cell = keyGuideCell.Instantiate(row);
-        for (const KeyGuideActionData& action : actions) {
-            Sprite icon = action.useAction ? ActionIcon(action.actionMapName + "/" + action.actionName)
-                                           : GetKeyGuideIcon(action.spriteName);
-            if (!icon) continue;
+        for (const Sprite& icon : icons) {
             Image& image = keyGuideImage.Instantiate(*cell._keyGuideImageRoot);
             image.sprite = icon;
             Widen(image, 3);
