@@ -513,7 +513,7 @@ gesture("PartyHop", (0.25, {"hip": (0, -0.12, 0), "lean": (10, 0, 0), "hl": (0.0
 def own_animator(name, clips):
     """What a style does in its own way, and otherwise like everybody."""
     with open("../../Pawn_Base_Animator.json") as file:
-        controller = file.read()
+        controller = file.read().replace('"Pawn_Base_Animator"', f'"{name}"')
     for common, own in clips.items():
         assert f'motion/{common}"' in controller, common
         controller = controller.replace(f'motion/{common}"', f'motion/{own}"')
