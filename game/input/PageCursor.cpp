@@ -19,6 +19,7 @@ void PageCursor::Drive(ControllerData& data) {
                                     {Type::MoveRight, {1, 0}}})
         if (!data.IsBound(type)) data.SetUICommonAction(type, {this, [this, way] { Move(way); }});
     Hide();
+    isUsed_ = false;
     decide_ = data.DecideButton();
     decideKey_ = data.DecidePicture();
     if (decide_ && decide_->interactable) framed_ = decide_;
@@ -61,6 +62,11 @@ bool PageCursor::IsOffered(const Control& control) {
     // It turns its pages itself.
     const auto carousel = control.object().GetInParents<CarouselScroller>();
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
+}
+
+// It can't be pressed again, and the next one is beside it.
+bool PageCursor::IsOpenTab(const Control& control) {
+    return control.IsActive() && control.object().GetInParents<CommonTabBarCell>();
 }
 
 bool PageCursor::IsScrolledOut(const Control& control) {
@@ -115,6 +121,7 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
 }
 
 void PageCursor::Move(glm::vec2 way) {
+    isUsed_ = true;
     if (!framed_ || framed_->MoveInside(way)) return;
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool is_forward = way.x > 0 || way.y < 0;
@@ -157,6 +164,7 @@ void PageCursor::Move(glm::vec2 way) {
 }
 
 void PageCursor::Press() {
+    isUsed_ = true;
     if (const auto used = framed_ ? framed_->object().Get<SubmitHandler>() : nullptr) used->OnSubmit();
 }
 
@@ -194,9 +202,12 @@ bool PageCursor::FollowTyping() {
 void PageCursor::OnFrame() {
     // While the page waits for something, the frame stays where it is.
     if (!driven_ || UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
+    if (isUsed_ || decide_) expected_ = nullptr;
     if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
-    } else if (framed_ && IsOffered(*framed_) && !IsScrolledOut(*framed_)) {
+    } else if (expected_ && IsOffered(*expected_)) {
+        MoveTo(std::exchange(expected_, nullptr));
+    } else if (framed_ && (IsOffered(*framed_) || IsOpenTab(*framed_)) && !IsScrolledOut(*framed_)) {
         middle_ = MiddleOf(*framed_);
     } else if (const auto next = Nearest(); next != framed_) {
         // The player may be scrolling.
