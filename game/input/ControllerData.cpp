@@ -330,7 +330,8 @@ void ControllerData::ShowKeys() const {
 }
 
 void ControllerData::TellKeys() const {
-    ShowKeys();
+    for (const auto& image : buttonKeyGuides)
+        if (image && image->Action() == "UICommon/Cancel") image->Show();
     const auto ui = UIManager::instance();
     if (const auto guide = ui ? ui->SystemUI()->keyGuideController() : nullptr) guide->Refresh();
 }
