@@ -71,7 +71,9 @@ void ListQuests(GameServer& server, PlayerAccount& player, ResponseCoopQuestList
         shown.staminaInfo = StaminaOf(server, player, group.staminaGroupId, reply.timestamp);
         for (auto quest : server.FindAll<&MultiCoopQuestMasterData::multiCoopQuestGroupId>(
                  "MultiCoopQuestMaster", group.multiCoopQuestGroupId))
-            shown.questList.push_back({quest->multiCoopQuestId, HasCleared(player, quest->multiCoopQuestId)});
+            if (quest->startConditionQuestId == 0 || HasCleared(player, quest->startConditionQuestId))
+                shown.questList.push_back(
+                    {quest->multiCoopQuestId, HasCleared(player, quest->multiCoopQuestId)});
     }
     StyleAt(player, 0);
     reply.styleList = player.coop.styles;

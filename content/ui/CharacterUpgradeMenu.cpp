@@ -94,14 +94,10 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
     auto& menu = parts::MenuScreen<CharacterUpgradeMenuScene>(scene, "CharacterUpgradeMenu");
     SceneObject& screen = menu.object();
     parts::StyleBackdrop(parts::Behind(menu));
-    const auto stage = parts::StandForStyle(scene, 4);
-    stage.camera.fieldOfView = 20;
-    stage.camera.transform().SetLocalPosition({0, 0.88f, -5});
     auto& figure = ui::Area(screen, "Figure").At({0, 0}, {0, 0}, {288, 0});
     figure.anchorMax = {0, 1};
     figure.size = {720, 0};
-    parts::StylePicture(figure, stage);
-    menu._preview = &stage.preview;
+    menu._preview = &parts::StyleFigure(scene, 4, figure, 20, -0.42f);
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
 
@@ -127,8 +123,7 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
                                                                  "CharacterUpgradeMenu/Style", 4, 10);
     Rect::Of(grid.object())->Fill(0, 0, 0, 60);
     menu._characterUpgradeMenuStyleScrollView = &grid;
-    auto& hint = ui::Text(styles, "Hint", "",
-                          {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
+    auto& hint = ui::Text(styles, "Hint", "", {.size = theme.small, .horizontal = Align::Middle});
     Rect::Of(hint.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {width, 44};
     parts::Localised(hint, "Menu", "MEMBER_STYLE_HINT");
     menu._characterProfilePanel = &parts::CharacterProfile(TabPanel(menu, "Profile"));

@@ -162,7 +162,8 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
         ui::Sized(*info->_equipLevel, {84, 40});
     }
     Progress(rows, status);
-    auto& values = ui::Column(rows, "Values", {.spacing = 8, .stretch = true});
+    // Its rows have margins of their own.
+    auto& values = ui::Column(rows, "Values", {.spacing = 8, .padding = {-16, 0}, .stretch = true});
     ui::Sized(values, {-1, 352});
     status._parametersTop = &values.object();
     for (auto& value : status._parameterViews)

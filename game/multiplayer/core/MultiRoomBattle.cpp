@@ -107,10 +107,13 @@ void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int 
     battle_end_ation.Raise(in_battle_result, in_end_time, in_dead_enemy_count);
 }
 
-// Whoever comes back may die again.
 Task<Ref<NetworkPawn>> MultiRoom::CreateNetworkPawn(std::string in_user_id) {
-    dead_enemies.erase(in_user_id);
-    return BattleSession::CreateNetworkPawn(std::move(in_user_id));
+    // With the host whoever comes back may die again. In other games he is only made late.
+    if (HasStateAuthority())
+        dead_enemies.erase(in_user_id);
+    else if (dead_enemies.contains(in_user_id))
+        co_return nullptr;
+    co_return co_await BattleSession::CreateNetworkPawn(std::move(in_user_id));
 }
 
 }

@@ -45,7 +45,7 @@ Task<> MultiplayPlayerController::CreateUserNameUI(std::string in_name) {
     const auto labels = WorldLabels();
     SceneObject* head = GetBoneTransform(HumanBone::Head);
     if (!labels || !head) co_return;
-    constexpr float over_his_hair = 0.35f;
+    constexpr float over_his_hair = 0.5f;
     const float height = head->transform.Position().y - owner->transform().Position().y + over_his_hair;
     const auto made =
         co_await labels->CreateFollwingUI("MultiPlayUserNameUI", &owner->object(), {0, height, 0}, 0, true);

@@ -129,11 +129,12 @@ void NetworkPawn::UpdateProxy() {
     if (battle_contoroller->IsDownState()) return;
     PawnObject& pawn = *battle_contoroller->GetOwner();
     // After a gap in the line he catches up, unless he is somewhere else altogether.
-    constexpr float share = 0.3f, too_far = 4;
+    constexpr float share = 0.2f, too_far = 4;
     const glm::vec3 place = pawn.transform().Position();
     const bool is_near = glm::distance(place, now.position) < too_far;
     pawn.SetPos(is_near ? glm::mix(place, now.position, share) : now.position);
-    pawn.transform().SetRotation(FromDegrees(now.rotation));
+    pawn.transform().SetRotation(
+        glm::slerp(pawn.transform().Rotation(), FromDegrees(now.rotation), is_near ? share : 1.0f));
 }
 
 void NetworkPawn::OnRender() {

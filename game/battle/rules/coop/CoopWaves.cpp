@@ -127,9 +127,19 @@ Task<> CoopWaves::Create(uint8_t in_wave_num) {
 Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
     const auto list = data.As<ITargetEnemyList>();
     for (const auto& enemy : enemies) {
-        if (const auto session = BattleSession::Current()) co_await session->Bind(enemy);
+        if (const auto session = BattleSession::Current()) {
+            co_await session->Bind(enemy);
+            // He had fallen before this game made him.
+            if (enemy && enemy->GetNetworkID() == 0) Fell(*enemy);
+        }
+        if (!enemy) continue;
         if (list && IsTarget(*enemy)) list->AddTarget(enemy);
     }
+}
+
+void CoopWaves::Fell(MultiplayEnemyController& enemy) {
+    enemy.GetBattleParameter()->current_hp_gauge = 1;
+    enemy.GetBattleParameter()->SetCurrentHp(0);
 }
 
 bool CoopWaves::IsTarget(const EnemyController& enemy) const {

@@ -38,6 +38,7 @@ private:
     Task<> AwaitFirstCall();
     Task<> FollowOne(uint8_t wave_num);
     Task<> Bind(std::vector<Ref<MultiplayEnemyController>> enemies);
+    static void Fell(MultiplayEnemyController& enemy);
     bool IsTarget(const EnemyController& enemy) const;
     int FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const;
     // For the others; false when it took too long.

@@ -157,6 +157,18 @@ TEST_CASE("whoever plays alone has a room for himself") {
     lobby.Shown<StageSelectMain>(0);
 }
 
+TEST_CASE("a developer takes two along who are always ready") {
+    CoopLobby lobby(1);
+    GameDataAccessor::instance()->temp->debug_parameter.open_multiplay_dummy = true;
+    lobby.ChooseStage(0);
+    lobby.OpenRoom(0);
+    GetReady(lobby, 0);
+    REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; }));
+    const auto& party = lobby.Account(0).coop.teams.front().party;
+    CHECK(party.hostUser.userId == PlayerData().user.user_id);
+    CHECK(party.tgt2User.userId.ends_with("2"));
+}
+
 TEST_CASE("players find a room by its number, on its channel, and by chance") {
     CoopLobby lobby(2);
     lobby.ChooseStage(0);

@@ -1,7 +1,10 @@
+#include "game/battle/control/EnemyController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/core/SceneManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/world/ObjectManager.h"
 #include "tests/support/CoopLobby.h"
 
 using namespace solvane;
@@ -123,6 +126,35 @@ TEST_CASE("nobody waits longer than a minute for somebody who is connected, but 
             lobby.silent.clear();
             CHECK(lobby.ComesBack(gone));
         }
+}
+
+TEST_CASE("whoever comes late into a battle finds the enemies that are left") {
+    StuckLobby stuck;
+    CoopLobby& lobby = *stuck.lobby;
+    const auto enemies = [&](size_t i) {
+        std::set<std::string> names;
+        lobby.At(i);
+        // He may still load.
+        if (!ObjectManager::instance()) return names;
+        for (const auto& enemy :
+             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy))
+            if (!enemy->GetBattleParameter()->IsDead()) names.insert(enemy->GetBattleParameter()->user_id);
+        return names;
+    };
+    GoTo(lobby, Step::Loading);
+    lobby.silent = {1};
+    REQUIRE(lobby.Until([&] { return lobby.Room(0).current_time_value > 0; }, 60));
+    const size_t first = enemies(0).size();
+    for (const auto& enemy :
+         ObjectManager::instance()->GetObjectControllerGroup<EnemyController>(ObjectGroup::Enemy))
+        if (enemy->GetEnemyType() != EnemyController::EnemyType::Boss) {
+            enemy->ReceiveCurrentHPCalculation(1000000, 0);
+            break;
+        }
+    CHECK(lobby.Until([&] { return enemies(0).size() == first - 1; }));
+    REQUIRE(lobby.Until([&] { return enemies(0).size() > first - 1; }, 60));
+    lobby.silent.clear();
+    CHECK(lobby.Until([&] { return enemies(1) == enemies(0); }, 30));
 }
 
 TEST_CASE("a guest who looks at what the battle brought hears that the host has closed the room") {
