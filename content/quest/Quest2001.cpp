@@ -9,7 +9,7 @@ static const AuthoredTemplate wayToHarbour("Quest/Quest_2001_1", [](SceneObject&
     Goal(root, {{33, 50}}, 3);
     std::vector<glm::vec3> street;
     for (float x = 4; x < 38; x += 5.2f)
-        street.push_back({x, 2.6f, 50});
+        street.push_back({x, 2.2f, 50});
     Rail(root, std::move(street));
 });
 

@@ -131,8 +131,7 @@ Sprite KeyGuideController::ActionIcon(std::string_view action) const {
     auto found = owner ? owner->GetActions().asset().Find(action) : nullptr;
     if (!found) return {};
     const bool has_gamepad = SolvaneActionsAssessor::GetIsControllerMode();
-    if (IsWriting() && !is_first && action == "UICommon/Cancel")
-        return GetKeyGuideIcon("<Keyboard>/escape");
+    if (IsWriting() && !is_first && action == "UICommon/Cancel") return GetKeyGuideIcon("<Keyboard>/escape");
     if (const char* key = has_gamepad ? nullptr : ControllerData::KeyFor(action))
         return is_first ? Sprite() : GetKeyGuideIcon(key);
     const std::string device = has_gamepad ? "<Gamepad>" : "<Keyboard>";
