@@ -26,8 +26,12 @@ void PageCursor::Drive(ControllerData& data) {
     returns_ = bool(decide_);
     if (decide_ || !data.IsBound(Type::Decide))
         data.SetUICommonAction(Type::Decide, {this, &PageCursor::Press});
-    for (const auto& field : object().GetAllInChildren<TextInput>(true))
+    if (!accept_) accept_ = {this, &PageCursor::AcceptText};
+    for (const auto& field : object().GetAllInChildren<TextInput>(true)) {
         data.AddInputField(field);
+        field->entered.Remove(accept_);
+        field->entered.Add(accept_);
+    }
     data.AddOnControllerEvent({this, [this] {
                                    driven_ = true;
                                    Show();
@@ -166,6 +170,12 @@ void PageCursor::Move(glm::vec2 way) {
 void PageCursor::Press() {
     isUsed_ = true;
     if (const auto used = framed_ ? framed_->object().Get<SubmitHandler>() : nullptr) used->OnSubmit();
+}
+
+void PageCursor::AcceptText(const std::string& text) {
+    if (text.empty() || !driven_ || !decide_ || !IsOffered(*decide_)) return;
+    MoveTo(decide_);
+    Press();
 }
 
 bool PageCursor::FollowTyping() {

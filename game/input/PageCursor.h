@@ -39,12 +39,15 @@ private:
     Ref<Control> Nearest() const;
     void Move(glm::vec2 way);
     void Press();
+    // Whoever is done with his text means the page's answer.
+    void AcceptText(const std::string& text);
     // True as long as the player writes.
     bool FollowTyping();
     void Show(bool scrolls = true);
     void Hide();
 
     Ref<Control> framed_, expected_;
+    Callback<const std::string&> accept_;
     // What the record has for Decide, and the picture that tells so.
     Ref<Control> decide_;
     Ref<KeyGuideImage> decideKey_;
