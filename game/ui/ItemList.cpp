@@ -1,6 +1,7 @@
 #include "game/ui/ItemList.h"
 
 #include "engine/ui/Canvas.h"
+#include "game/input/PageCursor.h"
 
 namespace solvane {
 
@@ -96,6 +97,8 @@ void ItemListBase::Reload(int cursor) {
     const float position = _scroller->ScrollPosition();
     cursor_ = std::min(cursor, Count() - 1);
     if (_empty) _empty->SetActive(Count() == 0);
+    if (Count() > 0 && !interactable)
+        if (const auto cursor = object().GetInParents<PageCursor>()) cursor->Expect(this);
     interactable = Count() > 0;
     _scroller->SetSource(Ref<ListSource>(this, this));
     _scroller->ReloadData();
