@@ -13,6 +13,12 @@ void SearchCollider::OnCreate() {
     SetSearchDistance(search_deistance);
 }
 
+// Whoever is still near when it is switched on comes anew.
+void SearchCollider::OnDisable() {
+    trigger_object_list.clear();
+    ik_look_at_list.clear();
+}
+
 void SearchCollider::SetSearchDistance(float in_distance) {
     search_deistance = in_distance;
     if (sphere_collider) sphere_collider->radius = in_distance;
