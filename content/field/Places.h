@@ -12,8 +12,8 @@ struct Way {
 };
 
 namespace town {
-inline constexpr parts::Spot starts[] = {{{0, 0}, 0},    {{0, -8.5f}, 0}, {{31, 50}, 270},
-                                         {{0, 44}, 180}, {{0, 13}, 0},    {{20, 50}, 90}};
+inline constexpr parts::Spot starts[] = {{{0, 0}, 0},  {{0, -8.5f}, 0}, {{31, 50}, 270}, {{0, 44}, 180},
+                                         {{0, 13}, 0}, {{20, 50}, 90},  {{0, 57}, 180}};
 inline constexpr Way ways[] = {{{{0, -14}, 180}, 3, 1}, {{{36, 50}, 90}, 2, 1}};
 inline constexpr parts::Spot station = {{-25, 58}, 0};
 // Open ground where people can stand and talk.
@@ -24,8 +24,7 @@ inline constexpr parts::Spot talks[] = {{{-2.8f, 7}, 90},   {{2.8f, 14}, 270}, {
 
 namespace harbour {
 inline constexpr parts::Spot bus_stop = {{-29, 22.8f}, 180};
-inline constexpr parts::Spot starts[] = {
-    {{0, 0}, 0}, {{-24, 27}, 90}, {{24, 59}, 270}, {{-14, 60.4f}, 0}};
+inline constexpr parts::Spot starts[] = {{{0, 0}, 0}, {{-24, 27}, 90}, {{24, 59}, 270}, {{-14, 60.4f}, 0}};
 inline constexpr Way ways[] = {{{{-31, 27}, 270}, 1, 2}};
 inline constexpr parts::Spot talks[] = {{{-8, 3}, 90},  {{4, 9}, 270},  {{-9, 10}, 135}, {{3, 30}, 225},
                                         {{-18, 29}, 0}, {{6, 48}, 200}, {{-4, -12}, 0},  {{26, 57.6f}, 0}};
