@@ -65,6 +65,12 @@ struct TalkStreet : FieldGame {
         fingers.Click(*panel()->_button);
         Play(3);
     }
+    void PressEnter() {
+        for (const bool pressed : {true, false}) {
+            Input::Set("<Keyboard>/enter", pressed);
+            Play(2);
+        }
+    }
     bool HasMenus() const { return hud.buttons->menu->object().IsActive(); }
 };
 
@@ -85,7 +91,7 @@ TEST_CASE("people say one line after the other, and can be talked to again") {
                 game.fingers.Click(*game.hud.talk->choices_manager->rows.at(1).button), game.Play(3);
             if (!game.panel() || !game.panel()->object().IsActive()) continue;
             said.insert(game.Said());
-            game.Touch();
+            touches % 2 == 0 ? game.Touch() : game.PressEnter();
         }
         CHECK(said.size() >= 2);
         CHECK_FALSE(game.events.CheckEvent());
