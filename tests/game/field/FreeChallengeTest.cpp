@@ -34,7 +34,7 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     CHECK(shows("クエストで町の人の話を3回聞く (2/3)"));
     advance(talks, 3, true);
     // The next one of its kind, then those of the others.
-    CHECK(shows("クエストで町の人の話をさらに5回聞く (0/5)"));
+    CHECK(shows("町の人とさらに10回話す (0/10)"));
     advance(more_talks, 10, true);
     CHECK(shows("町で敵を10人倒す (0/10)"));
     CHECK(chosen == fights);
