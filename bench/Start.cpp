@@ -9,6 +9,7 @@
 #include "game/core/MenuSceneBase.h"
 #include "game/core/UIManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/menus/home/EventMenus.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/title/Title2AccountStates.h"
@@ -200,8 +201,14 @@ static void TitleToHome(benchmark::State& state) {
 }
 BENCHMARK(TitleToHome)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
+// Both show the home again in the end.
+static Task<> VisitMenu(MenuScene menu, Callback<bool> show) {
+    co_await MenuManager::instance()->Visit(menu, std::make_shared<MenuSceneInitParameter>(), show);
+}
+static Task<> VisitEventMenu(int schedule, Callback<bool> show) { co_await VisitEvent(schedule, show); }
+
 // From the home until a menu comes into view.
-static void HomeToMenu(benchmark::State& state, MenuScene menu) {
+static void HomeToMenu(benchmark::State& state, Task<> (*visit)(Callback<bool> show)) {
     ReturningPlayer player;
     Engine engine({.inStep = false, .dataFolder = player.path});
     Patience start(state, 2000), wait(state, 300);
@@ -210,15 +217,13 @@ static void HomeToMenu(benchmark::State& state, MenuScene menu) {
     state.counters.clear();
     const auto ui = UIManager::instance();
     HomeScene& home = *Game::Find<HomeScene>();
+    const auto show = [&home](bool is_shown) {
+        home.SetCanvasEnabled(is_shown);
+        home._homeCharacterAction->SetVisible(is_shown);
+    };
     for (auto _ : state) {
         wait.Begin();
-        const Task<> visit = [](MenuScene menu, HomeScene& home) -> Task<> {
-            const auto show = [&home](bool is_shown) {
-                home.SetCanvasEnabled(is_shown);
-                home._homeCharacterAction->SetVisible(is_shown);
-            };
-            co_await MenuManager::instance()->Visit(menu, std::make_shared<MenuSceneInitParameter>(), show);
-        }(menu, home);
+        const Task<> visited = visit(show);
         wait.Until(engine, [] { return Game::Find<MenuSceneBase>(); });
         wait.Tell("1 cover");
         wait.Until(engine, [&] { return ui->GetFadeState() != Fade::State::Fade; });
@@ -230,15 +235,18 @@ static void HomeToMenu(benchmark::State& state, MenuScene menu) {
         });
         wait.Until(engine, [&] {
             Input::Set("<Keyboard>/escape", !Input::IsPressed("<Keyboard>/escape"));
-            return visit.IsDone();
+            return visited.IsDone();
         });
     }
 }
-#define MENU(name)                                                                                           \
-    BENCHMARK_CAPTURE(HomeToMenu, name, MenuScene::name)                                                     \
+#define MENU_BY(name, visit)                                                                                 \
+    BENCHMARK_CAPTURE(HomeToMenu, name, [](Callback<bool> show) { return visit; })                           \
         ->Iterations(5)                                                                                      \
         ->UseManualTime()                                                                                    \
         ->Unit(benchmark::kMillisecond)
+#define MENU(name) MENU_BY(name, VisitMenu(MenuScene::name, show))
+MENU_BY(Festival, VisitEventMenu(1, show));
+MENU_BY(UnionBattle, VisitEventMenu(2, show));
 MENU(Quest);
 MENU(QuestList);
 MENU(Party);

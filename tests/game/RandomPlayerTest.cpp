@@ -50,6 +50,8 @@ struct RandomPlayer : ErrandPlayer {
     void DoAnything();
     // Home, or on with the story for who has none yet.
     bool GoesOn();
+    // Of these, every other one leads into a field or a fight.
+    const DailyErrand& AnyErrand();
     // From now on he knows the game, and is in any quest of the story.
     void FurnishAccount();
 
@@ -206,6 +208,16 @@ bool RandomPlayer::GoesOn() {
     return PlayUntil([&] { return IsHome() || (!has_home && Point() != point); });
 }
 
+const DailyErrand& RandomPlayer::AnyErrand() {
+    static const DailyErrand story{"goes on with the story", "", {}};
+    const auto& errands = Errands();
+    const auto outside =
+        std::ranges::find(errands, std::string_view("/quest/fieldmove"), &DailyErrand::request);
+    const int inside = int(outside - errands.begin()), all = int(errands.size());
+    const int chosen = Below(2) ? Below(inside) : inside + Below(all - inside + 1);
+    return chosen < all ? errands[size_t(chosen)] : story;
+}
+
 void RandomPlayer::FurnishAccount() {
     localserver::PlayerAccount& account = Account();
     KnowLessons(account);
@@ -254,13 +266,12 @@ TEST_CASE("whatever a player does, he can go on") {
             diary << "starts the program" << std::endl;
             StartProgram(player, folder, chance, diary);
         }
-        const auto& errands = ErrandPlayer::Errands();
-        const DailyErrand& errand = errands[size_t(player->Below(int(errands.size())))];
+        const DailyErrand& errand = player->AnyErrand();
         diary << errand.name << std::endl;
         player->errand = &errand;
         player->is_at_end = false;
-        player->PlayUntil([&] { return player->is_at_end; }, player->Below(60));
-        for (int i = 0; i < 150 && done < actions; ++i, ++done) {
+        player->PlayUntil([&] { return player->is_at_end; }, player->Below(120));
+        for (int i = 0; i < std::min(150, actions / 6) && done < actions; ++i, ++done) {
             diary << done << " ";
             player->DoAnything();
         }
