@@ -196,10 +196,6 @@ float Input::Value(std::string_view control) { return Find(devices->values, cont
 bool Input::WasPressed(std::string_view control) {
     return IsPressed(control) && Find(devices->before, control) < 0.5f;
 }
-bool Input::WasReleased(std::string_view control) {
-    return !IsPressed(control) && Find(devices->before, control) >= 0.5f;
-}
-
 void Input::Set(std::string_view control, float value) {
     std::string name(control);
     if (value < 0.5f && devices->pressed.contains(name)) {

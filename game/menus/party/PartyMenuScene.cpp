@@ -248,10 +248,7 @@ Task<> PartyMenuScene::ShowStyleBonus() {
 // Changes of the whole party
 
 static Task<bool> Ask(std::string title, std::string body) {
-    CommonWindowInitData question;
-    question._titleTableName = question._bodyTableName = "Menu";
-    question._titleKey = std::move(title);
-    question._bodyKey = std::move(body);
+    CommonWindowInitData question("Menu", std::move(title), std::move(body));
     co_return co_await UIManager::instance()->Ask(std::move(question), CommonWindow::WindowType::Small) ==
         Choice::Ok;
 }
