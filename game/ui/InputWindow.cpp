@@ -7,6 +7,12 @@
 
 namespace solvane {
 
+void TypeWide(TextInput& field) {
+    field.validate = [](const std::string&, int, char32_t typed) {
+        return Decode(SystemUtility::ConvertToFullWidth(Encode({&typed, 1}))).front();
+    };
+}
+
 void InputWindow::Initialize(const InputWindowInitData& data) {
     CommonWindowInitData window(data.table, data.title, data.body);
     window._key_guide_type = KeyGuideType::PopupInputField;
@@ -16,10 +22,7 @@ void InputWindow::Initialize(const InputWindowInitData& data) {
         _button2->interactable = !IsBlank(typed) && (data.mayStay || typed != data.text);
     };
     _input_field->characterLimit = data.limit;
-    if (data.isWide)
-        _input_field->validate = [](const std::string&, int, char32_t typed) {
-            return Decode(SystemUtility::ConvertToFullWidth(Encode({&typed, 1}))).front();
-        };
+    if (data.isWide) TypeWide(*_input_field);
     _input_field->SetText(data.text);
     check(data.text);
     _input_field->changed.Add({this, check});
