@@ -168,15 +168,6 @@ bool Animator::IsInTransition(int layer) const {
     return layer >= 0 && layer < int(layers_.size()) && layers_[size_t(layer)].fade < 1;
 }
 
-int Animator::LayerIndex(std::string_view name) const {
-    if (!controller_) return -1;
-    auto at = std::ranges::find(controller_->layers, name, &LayerData::name);
-    return at == controller_->layers.end() ? -1 : int(at - controller_->layers.begin());
-}
-
-float Animator::GetLayerWeight(int layer) const { return layers_.at(size_t(layer)).weight; }
-void Animator::SetLayerWeight(int layer, float weight) { layers_.at(size_t(layer)).weight = weight; }
-
 Rig& Animator::rig() {
     if (!rig_) {
         rig_ = std::make_unique<Rig>(object(), human);
@@ -326,12 +317,7 @@ AnimationGraph& Animator::graph() {
 
 void Animator::SetIkPosition(IkGoal goal, glm::vec3 position, float weight) {
     ik_[size_t(goal)].position = position;
-    ik_[size_t(goal)].positionWeight = std::clamp(weight, 0.0f, 1.0f);
-}
-
-void Animator::SetIkRotation(IkGoal goal, glm::quat rotation, float weight) {
-    ik_[size_t(goal)].rotation = rotation;
-    ik_[size_t(goal)].rotationWeight = std::clamp(weight, 0.0f, 1.0f);
+    ik_[size_t(goal)].weight = std::clamp(weight, 0.0f, 1.0f);
 }
 
 void Animator::SetLookAt(glm::vec3 position, float weight, float body, float head, float eyes, float clamp) {
@@ -344,27 +330,22 @@ void Animator::SetLookAt(glm::vec3 position, float weight, float body, float hea
 void Animator::Reach(HumanBone upperBone, HumanBone lowerBone, HumanBone endBone, const Ik& goal) {
     SceneObject *upper = GetBone(upperBone), *lower = GetBone(lowerBone), *end = GetBone(endBone);
     if (!upper || !lower || !end) return;
-    if (goal.positionWeight > 0) {
-        glm::vec3 a = upper->transform.Position(), b = lower->transform.Position(),
-                  c = end->transform.Position();
-        glm::vec3 target = glm::mix(c, goal.position, goal.positionWeight);
-        float first = glm::distance(a, b), second = glm::distance(b, c);
-        float reach =
-            std::clamp(glm::distance(a, target), std::abs(first - second) + 1e-3f, first + second - 1e-3f);
-        // The angle at the joint that makes the limb so long.
-        float wanted = std::acos(std::clamp(
-            (first * first + second * second - reach * reach) / (2 * first * second), -1.0f, 1.0f));
-        float present =
-            std::acos(std::clamp(glm::dot(glm::normalize(a - b), glm::normalize(c - b)), -1.0f, 1.0f));
-        glm::vec3 axis = glm::cross(a - b, c - b);
-        if (glm::length(axis) < 1e-5f) axis = upper->transform.Right();
-        lower->transform.SetRotation(glm::angleAxis(wanted - present, glm::normalize(axis)) *
-                                     lower->transform.Rotation());
-        c = end->transform.Position();
-        upper->transform.SetRotation(TurnBetween(c - a, target - a) * upper->transform.Rotation());
-    }
-    if (goal.rotationWeight > 0)
-        end->transform.SetRotation(glm::slerp(end->transform.Rotation(), goal.rotation, goal.rotationWeight));
+    glm::vec3 a = upper->transform.Position(), b = lower->transform.Position(), c = end->transform.Position();
+    glm::vec3 target = glm::mix(c, goal.position, goal.weight);
+    float first = glm::distance(a, b), second = glm::distance(b, c);
+    float reach =
+        std::clamp(glm::distance(a, target), std::abs(first - second) + 1e-3f, first + second - 1e-3f);
+    // The angle at the joint that makes the limb so long.
+    float wanted = std::acos(
+        std::clamp((first * first + second * second - reach * reach) / (2 * first * second), -1.0f, 1.0f));
+    float present =
+        std::acos(std::clamp(glm::dot(glm::normalize(a - b), glm::normalize(c - b)), -1.0f, 1.0f));
+    glm::vec3 axis = glm::cross(a - b, c - b);
+    if (glm::length(axis) < 1e-5f) axis = upper->transform.Right();
+    lower->transform.SetRotation(glm::angleAxis(wanted - present, glm::normalize(axis)) *
+                                 lower->transform.Rotation());
+    c = end->transform.Position();
+    upper->transform.SetRotation(TurnBetween(c - a, target - a) * upper->transform.Rotation());
 }
 
 void Animator::SolveIk() {
@@ -374,8 +355,7 @@ void Animator::SolveIk() {
                                       {B::LeftUpperArm, B::LeftLowerArm, B::LeftHand},
                                       {B::RightUpperArm, B::RightLowerArm, B::RightHand}};
     for (size_t i = 0; i < ik_.size(); ++i)
-        if (ik_[i].positionWeight > 0 || ik_[i].rotationWeight > 0)
-            Reach(limbs[i][0], limbs[i][1], limbs[i][2], ik_[i]);
+        if (ik_[i].weight > 0) Reach(limbs[i][0], limbs[i][1], limbs[i][2], ik_[i]);
     // Each goes on from where the one before it has come to look.
     auto look = [&](B which, float weight, glm::vec3 from) {
         SceneObject* bone = weight > 0 ? GetBone(which) : nullptr;

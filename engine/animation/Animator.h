@@ -128,10 +128,7 @@ public:
     float GetFloat(uint32_t parameter) const;
     void SetFloat(uint32_t parameter, float value);
     void SetBool(uint32_t parameter, bool value) { SetFloat(parameter, value); }
-    void SetInteger(uint32_t parameter, int value) { SetFloat(parameter, float(value)); }
     void SetTrigger(uint32_t parameter) { SetFloat(parameter, 1); }
-    void ResetTrigger(uint32_t parameter) { SetFloat(parameter, 0); }
-    bool HasParameter(uint32_t parameter) const { return parameters_.contains(parameter); }
 
     void Play(std::string_view state, int layer = 0, float normalizedTime = 0) {
         CrossFade(state, 0, layer, normalizedTime);
@@ -140,9 +137,6 @@ public:
     bool HasState(std::string_view state, int layer = 0) const;
     AnimatorStateInfo GetState(int layer = 0) const;
     bool IsInTransition(int layer = 0) const;
-    int LayerIndex(std::string_view name) const;
-    float GetLayerWeight(int layer) const;
-    void SetLayerWeight(int layer, float weight);
     // Told after the next pose, like the clips' events: whoever hears them may do anything to the animator.
     Event<const AnimatorStateInfo&, int> stateEntered;
     Event<const AnimatorStateInfo&, int> stateExited;
@@ -154,7 +148,6 @@ public:
 
     // Only while OnAnimatorIK runs; they last for one pose.
     void SetIkPosition(IkGoal goal, glm::vec3 position, float weight);
-    void SetIkRotation(IkGoal goal, glm::quat rotation, float weight);
     // Weights of body, head and eyes, from 0 to 1. The clamp keeps them from turning too far: 0 lets them
     // turn right round, 0.5 to the side, 1 not at all.
     void SetLookAt(glm::vec3 position, float weight, float body = 0, float head = 1, float eyes = 0,
@@ -195,9 +188,7 @@ private:
     };
     struct Ik {
         glm::vec3 position = {0, 0, 0};
-        glm::quat rotation = {1, 0, 0, 0};
-        float positionWeight = 0;
-        float rotationWeight = 0;
+        float weight = 0;
     };
     ClipRef ClipOf(const std::string& key) const;
     template <class Motion> void Mix(const Motion& motion, float weight, std::vector<Share>& clips) const;

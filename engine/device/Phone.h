@@ -28,7 +28,6 @@ public:
     // Insets of the screen's rounded corners and notches, in pixels: left, top, right, bottom.
     static glm::vec4 SafeInsets();
     static void SetSafeInsets(glm::vec4 insets);
-    static void Vibrate() { Steering::Note("phone.vibrate"); }
 
     static void Quit();
     static bool QuitWanted();

@@ -95,20 +95,6 @@ Task<std::optional<SignIn::Account>> SignIn::Start(std::string platform) {
 bool SignIn::IsSignedIn(const std::string& platform) { return signedIn->contains(platform); }
 void SignIn::SignOut(const std::string& platform) { signedIn->erase(platform); }
 
-Task<std::string> SignIn::LoadGame(std::string name) {
-    if (co_await Steering::Answer("signin.saves") != Outcome::Succeed)
-        throw Error("{} could not be loaded", name);
-    std::string file = "cloud/" + name;
-    co_return DataFolder::Exists(file) ? DataFolder::Read(file) : "";
-}
-
-Task<> SignIn::SaveGame(std::string name, std::string bytes) {
-    if (co_await Steering::Answer("signin.saves") != Outcome::Succeed)
-        throw Error("{} could not be saved", name);
-    DataFolder::CreateFolder("cloud");
-    DataFolder::Write("cloud/" + name, bytes);
-}
-
 Task<bool> ReportAchievement(std::string id, double percent) {
     Steering::Note(fmt::format("achievement {} {}", id, percent));
     co_return co_await Steering::Answer("achievements") == Outcome::Succeed;

@@ -63,9 +63,6 @@ public:
     static Task<std::optional<Account>> Start(std::string platform);
     static bool IsSignedIn(const std::string& platform);
     static void SignOut(const std::string& platform);
-    // Files that the platform keeps for the account.
-    static Task<std::string> LoadGame(std::string name);
-    static Task<> SaveGame(std::string name, std::string bytes);
 };
 
 // Steered as "achievements", "achievements.show" and "leaderboards.show". They give whether the platform did

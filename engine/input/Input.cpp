@@ -93,6 +93,26 @@ void ReplaceGamepad() {
         OpenGamepad(i);
 }
 
+void ReadMouse(const SDL_Event& event) {
+    // Fingers are read as such.
+    if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+    int width = 1, height = 1;
+    SDL_GetWindowSize(Device::Window(), &width, &height);
+    Pointer mouse = devices->pointers[mouseId];
+    bool moved = event.type == SDL_MOUSEMOTION;
+    glm::vec2 at(moved ? event.motion.x : event.button.x, moved ? event.motion.y : event.button.y);
+    mouse.id = mouseId;
+    mouse.position = at / glm::vec2(width, height) * glm::vec2(Device::Size());
+    if (!moved) {
+        static constexpr const char* names[] = {"leftButton", "middleButton", "rightButton"};
+        if (event.button.button >= 1 && event.button.button <= 3)
+            Input::Set(fmt::format("<Mouse>/{}", names[event.button.button - 1]),
+                       event.button.state == SDL_PRESSED);
+        if (event.button.button == SDL_BUTTON_LEFT) mouse.pressed = event.button.state == SDL_PRESSED;
+    }
+    Input::SetPointer(mouse);
+}
+
 void ReadEvent(const SDL_Event& event) {
     if (ReadTyping(event)) return;
     glm::vec2 size = Device::Size();
@@ -108,25 +128,9 @@ void ReadEvent(const SDL_Event& event) {
     }
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP: {
-        if (event.motion.which == SDL_TOUCH_MOUSEID) break;
-        int width = 1, height = 1;
-        SDL_GetWindowSize(Device::Window(), &width, &height);
-        Pointer mouse = devices->pointers[mouseId];
-        bool moved = event.type == SDL_MOUSEMOTION;
-        glm::vec2 at(moved ? event.motion.x : event.button.x, moved ? event.motion.y : event.button.y);
-        mouse.id = mouseId;
-        mouse.position = at / glm::vec2(width, height) * size;
-        if (!moved) {
-            static constexpr const char* names[] = {"leftButton", "middleButton", "rightButton"};
-            if (event.button.button >= 1 && event.button.button <= 3)
-                Input::Set(fmt::format("<Mouse>/{}", names[event.button.button - 1]),
-                           event.button.state == SDL_PRESSED);
-            if (event.button.button == SDL_BUTTON_LEFT) mouse.pressed = event.button.state == SDL_PRESSED;
-        }
-        Input::SetPointer(mouse);
+    case SDL_MOUSEBUTTONUP:
+        ReadMouse(event);
         break;
-    }
     case SDL_MOUSEWHEEL:
         devices->pointers[mouseId].id = mouseId;
         devices->pointers[mouseId].scroll = float(event.wheel.y);
@@ -198,10 +202,6 @@ float Input::Value(std::string_view control) { return Find(devices->values, cont
 bool Input::WasPressed(std::string_view control) {
     return IsPressed(control) && Find(devices->before, control) < 0.5f;
 }
-bool Input::WasReleased(std::string_view control) {
-    return !IsPressed(control) && Find(devices->before, control) >= 0.5f;
-}
-
 void Input::Set(std::string_view control, float value) {
     std::string name(control);
     const bool turns = (value >= 0.5f) != IsPressed(control);

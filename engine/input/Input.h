@@ -16,7 +16,6 @@ public:
     static bool IsAnyPressed();
     // Since the last frame.
     static bool WasPressed(std::string_view control);
-    static bool WasReleased(std::string_view control);
     static void Set(std::string_view control, float value);
 
     static bool HasGamepad();

@@ -64,7 +64,6 @@ void Localisation::Reset() {
 
 std::vector<std::string> Localisation::Locales() { return Settings().locales; }
 const std::string& Localisation::SelectedLocale() { return texts->locale; }
-int Localisation::LocaleChanges() { return texts->changes; }
 
 bool Localisation::SelectLocale(std::string_view code) {
     if (std::ranges::find(Settings().locales, code) == Settings().locales.end()) return false;

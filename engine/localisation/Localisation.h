@@ -33,7 +33,6 @@ public:
     static const std::string& SelectedLocale();
     // False when there is no such locale.
     static bool SelectLocale(std::string_view code);
-    static int LocaleChanges();
 
     // The table in the selected locale, none when there is no such table. Done at once when it is loaded.
     static Task<StringTableRef> GetTable(std::string name);

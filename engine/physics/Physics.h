@@ -29,7 +29,6 @@ public:
     bool trigger = false;
     glm::vec3 center = {0, 0, 0};
 
-    bool IsTrigger() const { return trigger; }
     // The point nearest to another in the upright box around it.
     glm::vec3 ClosestPointOnBounds(glm::vec3 point) const;
     // Its surface in the world, three corners a triangle, anticlockwise from outside.

@@ -156,9 +156,6 @@ float Font::Advance(char32_t character, FontWeight weight) {
     return at->second = float(advance) / float(face->units_per_EM);
 }
 
-float Font::Ascent(int size) { return float(size) * 0.88f; }
-float Font::LineHeight(int size) { return std::ceil(float(size) * 1.4f); }
-
 unsigned Font::Atlas() {
     if (!atlas->texture && Device::IsOpen()) Resize(2048);
     return atlas->texture;

@@ -20,8 +20,6 @@ public:
                             int outline = 0);
     // How far the pen moves, as a part of the size. Measuring draws no glyph.
     static float Advance(char32_t character, FontWeight weight = FontWeight::Regular);
-    static float Ascent(int size);
-    static float LineHeight(int size);
 
     // The texture of all glyphs; its alpha is in the red channel.
     static unsigned Atlas();

@@ -27,7 +27,6 @@ public:
     float fadeSeconds = 0.1f;
 
     bool IsUsable() const { return interactable && UsabilityOf(object()) == Usability::Usable; }
-    State ShownState() const { return shown_; }
     // Whether the control itself answers a direction, as a slider does.
     virtual bool MoveInside(glm::vec2 direction) { return false; }
 

@@ -125,15 +125,6 @@ void Image::Draw(DrawList& list, glm::vec2 area) {
                         radius);
 }
 
-void HoleMask::OnEnable() {
-    Graphic::OnEnable();
-    if (!hitFilter) hitFilter = [this](glm::vec2 point) { return !hole.Contains(point); };
-}
-
-void HoleMask::Draw(DrawList& list, glm::vec2 area) {
-    list.AddBox(hole, {.color = Shown(), .radius = radius, .outside = Box{{0, 0}, area}});
-}
-
 void MeshGraphic::Draw(DrawList& list, glm::vec2 area) {
     Color shown = Shown();
     std::vector<DrawVertex> tinted = vertices;

@@ -80,19 +80,6 @@ private:
     void DrawSliced(DrawList& list, glm::vec2 area);
 };
 
-// Covers everything but a hole, through which pointers reach what is behind.
-class HoleMask final : public Graphic {
-public:
-    // In the area's own coordinates.
-    Box hole;
-    float radius = 16;
-
-    void Draw(DrawList& list, glm::vec2 area) override;
-
-protected:
-    void OnEnable() override;
-};
-
 // Shapes of one's own.
 class MeshGraphic : public Graphic {
 public:

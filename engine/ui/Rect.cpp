@@ -89,10 +89,6 @@ glm::vec2 Rect::FromScreen(glm::vec2 point) const {
     return {(d.x * m[1].y - d.y * m[1].x) / determinant, (d.y * m[0].x - d.x * m[0].y) / determinant};
 }
 
-bool Rect::ContainsScreenPoint(glm::vec2 point) const {
-    return Box{{0, 0}, Area()}.Contains(FromScreen(point));
-}
-
 Canvas* Rect::canvas() const { return object().GetInParents<Canvas>().Get(); }
 
 }

@@ -40,7 +40,6 @@ public:
     glm::mat3x2 ToScreen() const;
     // A point of the screen (pixels from the upper left corner) in this area's own coordinates.
     glm::vec2 FromScreen(glm::vec2 point) const;
-    bool ContainsScreenPoint(glm::vec2 point) const;
     Canvas* canvas() const;
 
     static Rect* Of(const SceneObject& object);

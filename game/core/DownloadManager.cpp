@@ -236,10 +236,9 @@ Task<> DownloadManager::DeleteDownloadResource(std::string label) {
 
 void DownloadManager::OpenErrorPopup(Callback<> callback) {
     bool full = std::exchange(_errorType, ErrorType::None) == ErrorType::UnableToWriteData;
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Menu";
-    data._titleKey = full ? "DOWNLOAD_ERROR_UNABLE_TO_WRITE_DATA_TITLE" : "DOWNLOAD_ERROR_DEFAULT_TITLE";
-    data._bodyKey = full ? "DOWNLOAD_ERROR_UNABLE_TO_WRITE_DATA_BODY" : "DOWNLOAD_ERROR_DEFAULT_BODY";
+    CommonWindowInitData data(
+        "Menu", full ? "DOWNLOAD_ERROR_UNABLE_TO_WRITE_DATA_TITLE" : "DOWNLOAD_ERROR_DEFAULT_TITLE",
+        full ? "DOWNLOAD_ERROR_UNABLE_TO_WRITE_DATA_BODY" : "DOWNLOAD_ERROR_DEFAULT_BODY");
     data._button1Parameter._key = full ? "OK" : "CLOSE";
     data._button2Parameter._enable = false;
     data._bodyTextAlignment = CommonWindowInitData::MiddleLine;

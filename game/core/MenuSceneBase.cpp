@@ -56,10 +56,7 @@ void MenuSceneBase::OnOpened() {
 
 void MenuSceneBase::PlayMusic(const std::string& cue, const std::string& sheet) {
     const auto sound = SoundManager::instance();
-    const auto& [cue_before, sheet_before] = sound->GetPlayingInfo();
-    const bool is_silent = cue_before.empty() || sheet_before.empty();
-    cueBefore_ = is_silent ? "" : cue_before;
-    sheetBefore_ = is_silent ? sheet : sheet_before;
+    _prePlayingInfo = sound->GetPlayingInfo();
     sound->PlayStreamCRI(cue, sheet, true, true, 1);
 }
 
@@ -68,16 +65,17 @@ void MenuSceneBase::GoBack() {
     Close();
 }
 
-static void RestoreMusic(const std::string& cue, const std::string& sheet) {
+static void RestoreMusic(const AudioMiddlewareManager::PlayingInfo& before) {
     const auto sound = SoundManager::instance();
-    cue.empty() ? sound->StopBGM(true, 1) : sound->PlayStreamCRI(cue, sheet, true, true, 1);
+    const auto& [cue, sheet] = before;
+    cue.empty() || sheet.empty() ? sound->StopBGM(true, 1) : sound->PlayStreamCRI(cue, sheet, true, true, 1);
 }
 
 void MenuSceneBase::Close(bool inIsFade) {
     // Whatever has taken this menu's place stays.
     if (IsDestroyed()) throw Cancelled();
     MenuManager::instance()->OnCloseEvent();
-    if (!sheetBefore_.empty()) RestoreMusic(cueBefore_, sheetBefore_);
+    if (_prePlayingInfo) RestoreMusic(*_prePlayingInfo);
     _onEndCloseAnimation = false;
     _onEndFadeOut = !inIsFade;
     if (inIsFade) UIManager::instance()->FadeOut(0.1f, {this, &MenuSceneBase::OnEndFadeOut});

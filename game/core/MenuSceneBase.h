@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Canvas.h"
+#include "game/core/AudioMiddlewareManager.h"
 #include "game/core/MenuManager.h"
 #include "game/core/MenuPage.h"
 
@@ -33,7 +34,8 @@ private:
     void OnEndCloseAnimation();
     void CallOnClosed();
 
-    std::string cueBefore_, sheetBefore_;
+    // What played before the menu's own.
+    std::optional<AudioMiddlewareManager::PlayingInfo> _prePlayingInfo;
     // Closing ends with the later of the two.
     bool _onEndFadeOut = false;
     bool _onEndCloseAnimation = false;

@@ -111,10 +111,7 @@ Task<> SceneManager::ServeNextScene() {
 void SceneManager::TellFailure() {
     // There is no other camera to draw over.
     UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Menu";
-    data._titleKey = "SCENE_ERROR_TITLE";
-    data._bodyKey = "SCENE_ERROR_BODY";
+    CommonWindowInitData data("Menu", "SCENE_ERROR_TITLE", "SCENE_ERROR_BODY");
     data._button1Parameter._enable = false;
     data._button2Parameter._key = "TO_TITLE";
     // The screen may still be dark.

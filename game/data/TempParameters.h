@@ -128,7 +128,6 @@ public:
     std::vector<ClientAPI::LoginBonusData> loginBonusRewardList;
     // Rewards of missions that ended before the player took them, of which he hasn't been told.
     std::vector<ClientAPI::ExpiredItem> expired_missions;
-    Callback<std::string> on_deferred_purchase_event;
     int quest_id = 0;
     BattleChallengeParameter battle_challenge_parameter;
     MainStoryResultParameter main_story_result_parameter;

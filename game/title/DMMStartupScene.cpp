@@ -104,10 +104,7 @@ void DMMStartupScene::SaveDMMParameters() {
 }
 
 void DMMStartupScene::ErrorCallback() {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Title";
-    data._titleKey = "DMM_LOGIN_ERROR_TITLE";
-    data._bodyKey = "DMM_LOGIN_ERROR_BODY";
+    CommonWindowInitData data("Title", "DMM_LOGIN_ERROR_TITLE", "DMM_LOGIN_ERROR_BODY");
     data._button1Parameter._enable = false;
     data._button2Parameter._key = "APPLICATION_CLOSE";
     data._selectButtonEvent = [](int) { Phone::Quit(); };

@@ -205,10 +205,7 @@ DataLink::Next DataLink::Fail(const ClientAPIManager::Answer& answer, Next goOn)
 
 Task<DataLink::Next> DataLink::DataLinkError() {
     if (error_code == std::to_string(int(ClientAPI::StatusCode::DMMSignatureVerificationFailed))) {
-        CommonWindowInitData data;
-        data._titleTableName = data._bodyTableName = "System";
-        data._titleKey = "ERROR";
-        data._bodyKey = "DMM_ERROR_ONE_TIME_TOKEN";
+        CommonWindowInitData data("System", "ERROR", "DMM_ERROR_ONE_TIME_TOKEN");
         data._button1Parameter._enable = false;
         data._button2Parameter._key = "APPLICATION_CLOSE";
         co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);

@@ -24,10 +24,7 @@ Task<> PlatformSignIn::Authenticate(Callback<> success, Callback<> error) {
 }
 
 Task<> PlatformSignIn::TellFailure() {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Title";
-    data._titleKey = "SIGNIN_FAILED_TITLE";
-    data._bodyKey = "SIGNIN_FAILED_BODY";
+    CommonWindowInitData data("Title", "SIGNIN_FAILED_TITLE", "SIGNIN_FAILED_BODY");
     data._button1Parameter = {._tableName = "Title", ._key = "CLOSE", ._cueName = "se_sys_menu_close"};
     data._button2Parameter._enable = false;
     _commonWindow->Initialize(data);

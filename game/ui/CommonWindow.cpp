@@ -16,6 +16,14 @@ CommonWindowInitData::CommonWindowInitData() {
     _backButtonParameter._size = {0, 0};
 }
 
+CommonWindowInitData::CommonWindowInitData(const std::string& table, std::string title_key,
+                                           std::string body_key)
+    : CommonWindowInitData() {
+    _titleTableName = _bodyTableName = table;
+    _titleKey = std::move(title_key);
+    _bodyKey = std::move(body_key);
+}
+
 void CommonWindow::OnCreate() {
     const Ref<CustomButton> buttons[] = {_button1, _button2, _button3};
     for (int i = 0; i < 3; ++i)

@@ -9,6 +9,8 @@ namespace solvane {
 // The contents of the standard pop-up: "CANCEL" and "OK", unless told otherwise.
 struct CommonWindowInitData : WindowInitDataBase {
     CommonWindowInitData();
+    // With two texts of that table.
+    CommonWindowInitData(const std::string& table, std::string title_key, std::string body_key);
 
     std::string _titleTableName, _titleKey, _titleText;
     std::string _bodyTableName, _bodyKey, _bodyText;

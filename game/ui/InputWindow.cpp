@@ -14,10 +14,7 @@ void TypeWide(TextInput& field) {
 }
 
 void InputWindow::Initialize(const InputWindowInitData& data) {
-    CommonWindowInitData window;
-    window._titleTableName = window._bodyTableName = data.table;
-    window._titleKey = data.title;
-    window._bodyKey = data.body;
+    CommonWindowInitData window(data.table, data.title, data.body);
     window._key_guide_type = KeyGuideType::PopupInputField;
     Initialize(window);
     _warning_label->text = SystemUtility::GetMenuName(data.warning);

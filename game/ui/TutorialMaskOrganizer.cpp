@@ -152,10 +152,7 @@ Task<> TutorialMaskOrganizer::Utility::TutorialComplete(TipsType id) {
 }
 
 Task<> TutorialMaskOrganizer::Utility::Tell(std::string titleKey, std::string bodyKey) {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Tutorial";
-    data._titleKey = std::move(titleKey);
-    data._bodyKey = std::move(bodyKey);
+    CommonWindowInitData data("Tutorial", std::move(titleKey), std::move(bodyKey));
     data._button1Parameter._enable = false;
     data._controller_priority = 2;
     data._backgroundButtonEventEnabled = data._isSetAndroidBackKeyEvent = false;

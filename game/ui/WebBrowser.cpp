@@ -12,10 +12,7 @@ Task<> WebBrowser::Open(std::string url, Callback<> callback, bool confirm) {
 }
 
 Task<bool> WebBrowser::Confirm() {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = _tableName;
-    data._titleKey = _titleKey;
-    data._bodyKey = _bodyKey;
+    CommonWindowInitData data(_tableName, _titleKey, _bodyKey);
     co_return co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
 }
 

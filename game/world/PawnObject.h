@@ -130,7 +130,6 @@ public:
     Ref<Sound3DComponent> GetVoiceComponent() const;
     const Ref<NavAgent>& GetNavAgent() const { return nav_agent; }
     const Ref<CharacterController>& GetCharacterController() const { return character_controller; }
-    const Ref<FootComponent>& GetFoot() const { return foot; }
     const Ref<IKLookAtComponent>& GetIkLookAt() const { return ik_look_at_component; }
 
     const glm::vec3& GetVelocity() const { return velocity; }

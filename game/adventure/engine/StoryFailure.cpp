@@ -19,10 +19,7 @@ Task<bool> StoryFailure::Succeeds(Task<> steps) {
 }
 
 Task<bool> StoryFailure::AskToTryAgain() {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Menu";
-    data._titleKey = "SCENE_ERROR_TITLE";
-    data._bodyKey = "STORY_ERROR_BODY";
+    CommonWindowInitData data("Menu", "SCENE_ERROR_TITLE", "STORY_ERROR_BODY");
     data._button1Parameter._key = "TO_TITLE";
     data._button2Parameter._key = "RETRY";
     data._backgroundButtonEventEnabled = false;

@@ -233,7 +233,6 @@ public:
 private:
     Task<> SetBattleActionData();
     void TakeBattleActionData(std::shared_ptr<const BattleActionData> in_data);
-    void ShowFacial() const;
     void CoolTimeUpdate();
     void AbilityUpdate();
     const Own<skill::ActiveSkill>& Slot(SkillType in_type) const { return single_skills.at(size_t(in_type)); }

@@ -78,10 +78,7 @@ Task<MainStateEvent> SubMenuEvent::Run() {
 }
 
 Task<MainStateEvent> LeaveQuestEvent::Run() {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Menu";
-    data._titleKey = "BACK_TO_HOME_POPUP_TITLE";
-    data._bodyKey = "BACK_TO_HOME_POPUP_BODY";
+    CommonWindowInitData data("Menu", "BACK_TO_HOME_POPUP_TITLE", "BACK_TO_HOME_POPUP_BODY");
     if (co_await UIManager::instance()->Ask(std::move(data)) != Choice::Ok) {
         PlayerUI::instance()->In();
         co_return MainStateEvent::None;

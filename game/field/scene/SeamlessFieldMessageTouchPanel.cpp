@@ -34,10 +34,7 @@ void SeamlessFieldMessageTouchPanel::SetController(std::string in_name, Controll
 }
 
 Task<> SeamlessFieldMessageTouchPanel::AskForSkip() {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Menu";
-    data._titleKey = "SEAMLESS_MESSAGE_SKIP_TITLE";
-    data._bodyKey = "SEAMLESS_MESSAGE_SKIP_BODY";
+    CommonWindowInitData data("Menu", "SEAMLESS_MESSAGE_SKIP_TITLE", "SEAMLESS_MESSAGE_SKIP_BODY");
     data._button1Parameter._key = "NO";
     data._button2Parameter._key = "YES";
     if (co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok && !IsDestroyed()) _skipEvent();

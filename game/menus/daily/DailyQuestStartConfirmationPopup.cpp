@@ -7,10 +7,7 @@
 namespace solvane {
 
 void DailyQuestStartConfirmationPopup::Initialize(int daily_quest_id) {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "DailyQuestMenu";
-    data._titleKey = "DAILY_QUEST_START_TITLE";
-    data._bodyKey = "DAILY_QUEST_START_ASK";
+    CommonWindowInitData data("DailyQuestMenu", "DAILY_QUEST_START_TITLE", "DAILY_QUEST_START_ASK");
     data._button1Parameter._cueName = data._backButtonParameter._cueName = "se_sys_menu_cancel";
     Initialize(data);
     const auto quest = MasterDataAccessor::instance()->GetDailyQuestMaster(daily_quest_id);

@@ -6,10 +6,7 @@
 namespace solvane {
 
 static Task<> TellOfEnd(bool is_over) {
-    CommonWindowInitData news;
-    news._titleTableName = news._bodyTableName = "GachaMenu";
-    news._titleKey = "GACHA";
-    news._bodyKey = is_over ? "GACHA_OVER" : "GACHA_CHANGED";
+    CommonWindowInitData news("GachaMenu", "GACHA", is_over ? "GACHA_OVER" : "GACHA_CHANGED");
     news._button1Parameter._key = "CLOSE";
     news._button2Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(news));

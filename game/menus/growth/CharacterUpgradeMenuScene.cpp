@@ -76,7 +76,7 @@ Task<> CharacterUpgradeMenuScene::Begin() {
     _scrollerView->Set(OwnedCharacters(wishes._narrowDownCharacterList));
     _scrollerView->MoveTo(wishes._anotherCharacterId);
     Select((*_scrollerView->Current())->another_character_id);
-    music_.Play();
+    PlayMusic("sv_bgm_style", "Sound/bgm_style");
     Open();
 }
 
@@ -89,11 +89,6 @@ void CharacterUpgradeMenuScene::OnOpened() {
                                                if (MenuLesson::About(MenuScene::CharacterUpgrade)->IsDue())
                                                    Teach().Forget();
                                            }});
-}
-
-void CharacterUpgradeMenuScene::GoBack() {
-    music_.Leave();
-    MenuSceneBase::GoBack();
 }
 
 const CharacterParameter& CharacterUpgradeMenuScene::Character() const {

@@ -30,7 +30,6 @@ protected:
     Task<> Begin() override;
     void SetupController(ControllerData& data) override;
     void OnOpened() override;
-    void GoBack() override;
 
 private:
     const CharacterParameter& Character() const;
@@ -44,7 +43,6 @@ private:
     Task<> Teach();
 
     int _selectAnotherCharacterId = 0;
-    GrowthMusic music_;
     GrowthSounds sounds_;
 };
 

@@ -25,17 +25,6 @@ void PlayGrowthSound(int anotherCharacterId, SoundManager::SystemVoiceType momen
     sound->PlayCRI(cues.at(moment), growthSheet, false);
 }
 
-void GrowthMusic::Play() {
-    before_ = SoundManager::instance()->GetPlayingInfo();
-    SoundManager::instance()->PlayStreamCRI("sv_bgm_style", "Sound/bgm_style", true, true, 1);
-}
-
-void GrowthMusic::Leave() const {
-    const auto sound = SoundManager::instance();
-    const auto& [cue, sheet] = before_;
-    cue.empty() || sheet.empty() ? sound->StopBGM(true, 1) : sound->PlayStreamCRI(cue, sheet, true, true, 1);
-}
-
 void CharacterUpgradeMenuLvUpToast::ShowRise(int before, int after, const std::string& caption) {
     const auto data = std::make_shared<LvUpToastData>();
     data->_before = before;

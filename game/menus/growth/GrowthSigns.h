@@ -16,16 +16,6 @@ public:
 // With a line of the character's for the moment, such as `StyleLevelup`, and its sound.
 void PlayGrowthSound(int anotherCharacterId, SoundManager::SystemVoiceType moment);
 
-// The music of these menus, in place of what plays before.
-class GrowthMusic {
-public:
-    void Play();
-    void Leave() const;
-
-private:
-    AudioMiddlewareManager::PlayingInfo before_;
-};
-
 struct LvUpToastData final : ToastBaseData {
     int _before = 0, _after = 0;
     std::string _caption;

@@ -43,10 +43,7 @@ Task<> CheckGameDay(Ref<MenuSceneBase> in_menu) {
     const std::optional<bool> is_new_day = co_await LogIn(false);
     if (!is_new_day || !in_menu) throw Cancelled();
     if (!*is_new_day) co_return;
-    CommonWindowInitData news;
-    news._titleTableName = news._bodyTableName = "Menu";
-    news._titleKey = "LOGIN_POPUP_TITLE";
-    news._bodyKey = "LOGIN_POPUP_TEXT";
+    CommonWindowInitData news("Menu", "LOGIN_POPUP_TITLE", "LOGIN_POPUP_TEXT");
     news._button1Parameter._key = "OK";
     news._button2Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);

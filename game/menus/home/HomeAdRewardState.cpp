@@ -12,10 +12,7 @@
 namespace solvane {
 
 static CommonWindowInitData AdText(const char* title, const char* body) {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Menu";
-    data._titleKey = title;
-    data._bodyKey = body;
+    CommonWindowInitData data("Menu", title, body);
     return data;
 }
 

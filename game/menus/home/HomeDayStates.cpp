@@ -105,10 +105,7 @@ void HomeMainState::Exit() {
 }
 
 Task<> HomeExitGameState::Ask() {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Menu";
-    data._titleKey = "END_OF_GAME_POPUP_TITLE";
-    data._bodyKey = "END_OF_GAME_POPUP_BODY";
+    CommonWindowInitData data("Menu", "END_OF_GAME_POPUP_TITLE", "END_OF_GAME_POPUP_BODY");
     const Choice choice =
         co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
     choice == Choice::Ok ? SystemUtility::ToTitle() : Go(Event::Next);

@@ -102,10 +102,7 @@ void HomeInitializeState::StoryContinuationButtonClickEvent() {
         AdventureVoiceDLInfoSetting::SettingDL();
         return Go(Event::MainQuest);
     }
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Menu";
-    data._titleKey = "FREE_MODE_LOOK_TITLE";
-    data._bodyKey = "FREE_MODE_LOOK_BODY";
+    CommonWindowInitData data("Menu", "FREE_MODE_LOOK_TITLE", "FREE_MODE_LOOK_BODY");
     data._button1Parameter._enable = false;
     UIManager::instance()->OpenPopup(std::move(data));
 }

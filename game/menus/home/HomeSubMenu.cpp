@@ -89,10 +89,7 @@ void AddTransitions(SubMenu& machine) {
 // He may have signed out meanwhile, or the platform refuses.
 static Task<> ShowAchievement() {
     if (PlatformAchivements::IsSignedIn() && co_await ShowAchievements()) co_return;
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Menu";
-    data._titleKey = "ACHIEVEMENT_FAILED_TITLE";
-    data._bodyKey = "ACHIEVEMENT_FAILED_BODY";
+    CommonWindowInitData data("Menu", "ACHIEVEMENT_FAILED_TITLE", "ACHIEVEMENT_FAILED_BODY");
     data._button1Parameter = {._tableName = "Menu", ._key = "OK", ._cueName = "se_sys_menu_close"};
     data._button2Parameter._enable = false;
     UIManager::instance()->OpenPopup(std::move(data));

@@ -57,9 +57,7 @@ Task<> PartyMenuScene::Begin() {
     const SceneType type = _sceneInit->sceneType;
     co_await Prepare(KeyGuideType::PartyTop, {"Menu", "CharacterName", "StyleName", "StyleName_Sort"},
                      TitleOf(type));
-    const auto sound = SoundManager::instance();
-    _prePlayingInfo = sound->GetPlayingInfo();
-    sound->PlayStreamCRI("sv_bgm_hensei", "Sound/bgm_hensei", true, true, 1);
+    PlayMusic("sv_bgm_hensei", "Sound/bgm_hensei");
     if (type == SceneType::Event)
         _eventSpecialEffects = EventSpecialEffectData::Find(EventSpecialEffectData::Target::Style,
                                                             _sceneInit->value2, QuestTypes::Event);
@@ -100,13 +98,6 @@ void PartyMenuScene::SetupController(ControllerData& data) {
                 return {member->GetButton(), member->_charaInfoButton};
         return {};
     });
-}
-
-void PartyMenuScene::OnClosed() {
-    const auto sound = SoundManager::instance();
-    const auto& [cue, sheet] = _prePlayingInfo;
-    cue.empty() ? sound->StopBGM(true, 1) : sound->PlayStreamCRI(cue, sheet, true, true, 1);
-    MenuSceneBase::OnClosed();
 }
 
 // The party on screen
@@ -248,10 +239,7 @@ Task<> PartyMenuScene::ShowStyleBonus() {
 // Changes of the whole party
 
 static Task<bool> Ask(std::string title, std::string body) {
-    CommonWindowInitData question;
-    question._titleTableName = question._bodyTableName = "Menu";
-    question._titleKey = std::move(title);
-    question._bodyKey = std::move(body);
+    CommonWindowInitData question("Menu", std::move(title), std::move(body));
     co_return co_await UIManager::instance()->Ask(std::move(question), CommonWindow::WindowType::Small) ==
         Choice::Ok;
 }

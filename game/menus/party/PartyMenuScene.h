@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/core/AudioMiddlewareManager.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/menus/party/PartyMenuMemberInfo.h"
 
@@ -38,7 +37,6 @@ public:
 protected:
     Task<> Begin() override;
     void OnOpened() override;
-    void OnClosed() override;
     void GoBack() override;
     void SetupController(ControllerData& data) override;
 
@@ -87,7 +85,6 @@ private:
     int _selectParty = 0, _selectPartyMember = 0;
     std::shared_ptr<const struct PartyMenuSceneInitParameter> _sceneInit;
     std::map<int, std::vector<EventSpecialEffectData>> _eventSpecialEffects;
-    AudioMiddlewareManager::PlayingInfo _prePlayingInfo;
     Ref<TutorialMask> _tutorialCtrl;
 };
 

@@ -70,10 +70,7 @@ void QuestMenuBaseState::MoveFocus(int by) {
 }
 
 Task<> QuestMenuBaseState::TellLevelCap() {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "MainStoryMenu";
-    data._titleKey = "LEVELCAP_POPUP_TITLE";
-    data._bodyKey = "LEVELCAP_POPUP_BODY";
+    CommonWindowInitData data("MainStoryMenu", "LEVELCAP_POPUP_TITLE", "LEVELCAP_POPUP_BODY");
     data._button1Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
 }

@@ -104,10 +104,7 @@ Task<> ProfileMenuScene::ChangeFavorite() {
 
 Task<> ProfileMenuScene::CopyId() {
     Phone::SetClipboard(std::to_string(Profile().friend_code));
-    CommonWindowInitData news;
-    news._titleTableName = news._bodyTableName = "Menu";
-    news._titleKey = "PROFILE_PLAYER_ID_COPY";
-    news._bodyKey = "PROFILE_PLAYER_ID_COPY_TEXT";
+    CommonWindowInitData news("Menu", "PROFILE_PLAYER_ID_COPY", "PROFILE_PLAYER_ID_COPY_TEXT");
     news._button1Parameter._key = "CLOSE";
     news._button2Parameter._enable = false;
     news._key_guide_type = KeyGuideType::PopupCancel;

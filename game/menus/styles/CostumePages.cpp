@@ -105,10 +105,7 @@ void CostumeSelectTop::Update() {
 }
 
 Task<> CostumeSelectTop::Decide() {
-    CommonWindowInitData question;
-    question._titleTableName = question._bodyTableName = "Menu";
-    question._titleKey = "COSTUME_CHANGE_CHECK_TITLE";
-    question._bodyKey = "COSTUME_CHANGE_CHECK_BODY";
+    CommonWindowInitData question("Menu", "COSTUME_CHANGE_CHECK_TITLE", "COSTUME_CHANGE_CHECK_BODY");
     const auto answer =
         co_await UIManager::instance()->Ask(std::move(question), CommonWindow::WindowType::Small);
     if (answer != Choice::Ok) co_return;

@@ -21,18 +21,13 @@ Task<> StyleMenuScene::Begin() {
     order_ = Make<StyleListOrder>(*this, _sort_filter_buttons, Callback<>(this, &StyleMenuScene::ShowStyles));
     order_->ShowChoice();
     ShowStyles();
-    music_.Play();
+    PlayMusic("sv_bgm_style", "Sound/bgm_style");
     Open();
 }
 
 void StyleMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     if (IsLesson()) Teach().Forget();
-}
-
-void StyleMenuScene::GoBack() {
-    music_.Leave();
-    MenuSceneBase::GoBack();
 }
 
 void StyleMenuScene::ShowStyles() {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/core/MenuSceneBase.h"
-#include "game/menus/growth/GrowthSigns.h"
 #include "game/ui/OwnedStyle.h"
 
 namespace solvane {
@@ -22,7 +21,6 @@ protected:
     Task<> Begin() override;
     void SetupController(ControllerData& data) override { order_->Drive(data); }
     void OnOpened() override;
-    void GoBack() override;
 
 private:
     void ShowStyles();
@@ -35,7 +33,6 @@ private:
     std::vector<OwnedStyle> styles_;
     int chosen_ = 0;
     Own<StyleListOrder> order_;
-    GrowthMusic music_;
 };
 
 }

@@ -5,10 +5,7 @@
 namespace solvane {
 
 Task<bool> ARQuestion::Ask() const {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "ARMenu";
-    data._titleKey = title;
-    data._bodyKey = body;
+    CommonWindowInitData data("ARMenu", title, body);
     data._button1Parameter = {._tableName = "ARMenu", ._key = close, ._cueName = "se_sys_menu_cancel"};
     data._button2Parameter = {
         ._tableName = "ARMenu", ._key = agree ? agree : "", ._enable = agree != nullptr};

@@ -309,10 +309,7 @@ void TeamConflictBattleScene::HideFighters() {
 
 // The menu at home finds a battle that was broken off, and ends it there.
 Task<> TeamConflictBattleScene::TellFailure() {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Battle";
-    data._titleKey = "CONFLICT_FAILED_TITLE";
-    data._bodyKey = "CONFLICT_FAILED_BODY";
+    CommonWindowInitData data("Battle", "CONFLICT_FAILED_TITLE", "CONFLICT_FAILED_BODY");
     data._button1Parameter._enable = false;
     data._override_sorting_order = true;
     co_await UIManager::instance()->Ask(std::move(data));

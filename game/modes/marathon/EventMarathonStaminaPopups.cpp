@@ -34,7 +34,8 @@ static bool ExplainTrouble(const EventStaminaMasterData& stamina) {
 void EventMarathonStaminaRecoverPopup::Initialize(const InitData& data) {
     _eventStaminaMasterData = data.eventStaminaMasterData;
     const EventStaminaMasterData& stamina = *_eventStaminaMasterData;
-    CommonWindowInitData window;
+    CommonWindowInitData window("EventQuestMenu", "BATTLE_EVENT_STAMINA_RECOVER_TITLE",
+                                "BATTLE_EVENT_STAMINA_RECOVER_COMPLETE");
     window._titleText = PointText("TRY_POINT_RECOVERY");
     window._bodyText = PointText("TRY_POINT_PRICE", {stamina.consumeStoneNum, stamina.stoneRecoverNum});
     window._button1Parameter._cueName = window._backButtonParameter._cueName = "se_sys_menu_cancel";
@@ -59,9 +60,6 @@ void EventMarathonStaminaRecoverPopup::Press(int button) {
 
 void EventMarathonStaminaPopup::Initialize(const MasterRow<EventStaminaMasterData>& stamina) {
     CommonWindowInitData window;
-    window._titleTableName = window._bodyTableName = "EventQuestMenu";
-    window._titleKey = "BATTLE_EVENT_STAMINA_RECOVER_TITLE";
-    window._bodyKey = "BATTLE_EVENT_STAMINA_RECOVER_COMPLETE";
     window._button1Parameter._key = "OK";
     window._button2Parameter._enable = false;
     Initialize(window);

@@ -38,10 +38,7 @@ void PresentGetAPI::Success(const ResponsePresentGetData& reply) {
 void PresentGetAPI::Failure() {
     auto ui = UIManager::instance();
     if (!ui) return;
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "PresentMenu";
-    data._titleKey = "RESULT";
-    data._bodyKey = "GET_FAILED";
+    CommonWindowInitData data("PresentMenu", "RESULT", "GET_FAILED");
     data._button1Parameter._enable = false;
     data._button2Parameter._cueName = "se_sys_menu_choose_02";
     data._selectButtonEvent = _failed_callback_action;

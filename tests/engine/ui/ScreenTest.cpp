@@ -153,17 +153,17 @@ TEST_CASE("text breaks where Japanese text may, and marks change single letters"
     CHECK(label->TextSize().x == doctest::Approx(60));
 }
 
-TEST_CASE("a hole lets the finger through, and a named state plays to its end") {
+TEST_CASE("what a filter leaves out lets the finger through, and a named state plays to its end") {
     Engine engine;
     Button* button = nullptr;
-    HoleMask* mask = nullptr;
+    Image* cover = nullptr;
     StateAnimation* player = nullptr;
     Scene::Open("test", [&](Scene& scene) {
         auto& screen = ui::Screen(scene, "Screen");
         button = &ui::PushButton(screen, "Button", "OK");
         player = &ui::Area(screen, "Cover").object().Add<StateAnimation>();
         player->AddInOut(FadeSheet(0.1f));
-        mask = &player->object().Add<HoleMask>();
+        cover = &player->object().Add<Image>();
     });
     int clicks = 0;
     button->clicked.Add([&] { ++clicks; });
@@ -171,7 +171,7 @@ TEST_CASE("a hole lets the finger through, and a named state plays to its end") 
     Fingers fingers(engine);
     fingers.Click(*button);
     CHECK(clicks == 0);
-    mask->hole = Box{designSize / 2.0f, {0, 0}}.Grown(30);
+    cover->hitFilter = [](glm::vec2 point) { return glm::distance(point, designSize / 2.0f) > 30; };
     fingers.Click(*button);
     CHECK(clicks == 1);
 
