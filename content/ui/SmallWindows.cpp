@@ -70,6 +70,10 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._dark = &ui::Fill(mask, "Dark", theme.dim);
     tutorial._unmask = &ui::Area(mask, "Guard").object().Add<GuardLayerImage>();
     tutorial._unmask->color = theme.dim;
+    tutorial._key = &ui::Picture(mask, "Key", {44, 44});
+    tutorial._key->fit = PictureFit::Whole;
+    tutorial._key->color = Color(1);
+    tutorial._key->hittable = false;
     auto& button = ui::Fill(root, "Tap", {0, 0, 0, 0});
     tutorial._button = &button.object().Add<CustomButton>();
     tutorial._button->_buttonAnimation = false;

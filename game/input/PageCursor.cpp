@@ -19,14 +19,19 @@ void PageCursor::Drive(ControllerData& data) {
                                     {Type::MoveRight, {1, 0}}})
         if (!data.IsBound(type)) data.SetUICommonAction(type, {this, [this, way] { Move(way); }});
     Hide();
+    isUsed_ = false;
     decide_ = data.DecideButton();
     decideKey_ = data.DecidePicture();
     if (decide_ && decide_->interactable) framed_ = decide_;
     returns_ = bool(decide_);
     if (decide_ || !data.IsBound(Type::Decide))
         data.SetUICommonAction(Type::Decide, {this, &PageCursor::Press});
-    for (const auto& field : object().GetAllInChildren<TextInput>(true))
+    if (!accept_) accept_ = {this, &PageCursor::AcceptText};
+    for (const auto& field : object().GetAllInChildren<TextInput>(true)) {
         data.AddInputField(field);
+        field->entered.Remove(accept_);
+        field->entered.Add(accept_);
+    }
     data.AddOnControllerEvent({this, [this] {
                                    driven_ = true;
                                    Show();
@@ -61,6 +66,11 @@ bool PageCursor::IsOffered(const Control& control) {
     // It turns its pages itself.
     const auto carousel = control.object().GetInParents<CarouselScroller>();
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
+}
+
+// It can't be pressed again, and the next one is beside it.
+bool PageCursor::IsOpenTab(const Control& control) {
+    return control.IsActive() && control.object().GetInParents<CommonTabBarCell>();
 }
 
 bool PageCursor::IsScrolledOut(const Control& control) {
@@ -115,6 +125,7 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
 }
 
 void PageCursor::Move(glm::vec2 way) {
+    isUsed_ = true;
     if (!framed_ || framed_->MoveInside(way)) return;
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool is_forward = way.x > 0 || way.y < 0;
@@ -157,7 +168,14 @@ void PageCursor::Move(glm::vec2 way) {
 }
 
 void PageCursor::Press() {
+    isUsed_ = true;
     if (const auto used = framed_ ? framed_->object().Get<SubmitHandler>() : nullptr) used->OnSubmit();
+}
+
+void PageCursor::AcceptText(const std::string& text) {
+    if (text.empty() || !driven_ || !decide_ || !IsOffered(*decide_)) return;
+    MoveTo(decide_);
+    Press();
 }
 
 bool PageCursor::FollowTyping() {
@@ -194,9 +212,12 @@ bool PageCursor::FollowTyping() {
 void PageCursor::OnFrame() {
     // While the page waits for something, the frame stays where it is.
     if (!driven_ || UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
+    if (isUsed_ || decide_) expected_ = nullptr;
     if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
-    } else if (framed_ && IsOffered(*framed_) && !IsScrolledOut(*framed_)) {
+    } else if (expected_ && IsOffered(*expected_)) {
+        MoveTo(std::exchange(expected_, nullptr));
+    } else if (framed_ && (IsOffered(*framed_) || IsOpenTab(*framed_)) && !IsScrolledOut(*framed_)) {
         middle_ = MiddleOf(*framed_);
     } else if (const auto next = Nearest(); next != framed_) {
         // The player may be scrolling.
