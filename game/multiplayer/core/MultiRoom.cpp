@@ -74,21 +74,28 @@ void MultiRoom::ConvertMultiCoopNetworkCharacterDataToParty(
         Party->push_back(NetworkPlayerObject::NetworkCharacterParameter::Create(member));
 }
 
+bool MultiRoom::IsWelcome(const Member& in_parameter) const {
+    // Other games can't show an unknown style, and a battle doesn't wait for who comes too late.
+    return GameState == NetworkGameState::Lobby &&
+           MasterDataAccessor::instance()->GetStyleMaster(in_parameter.style_id) &&
+           SystemUtility::CalcNetworkCharacterParameterBattlePower(in_parameter) >=
+               runner().Info()->Number("cd");
+}
+
 void MultiRoom::AddParty(const Member& in_parameter) {
-    // A style that other games can't show.
-    if (!MasterDataAccessor::instance()->GetStyleMaster(in_parameter.style_id))
-        return log::Warning("{} brings the unknown style {}", in_parameter.user_id.Text(),
-                            in_parameter.style_id);
     const auto known = std::ranges::find(*Party, in_parameter.user_id, &Member::user_id);
+    if (known != Party->end()) {
+        if (!MasterDataAccessor::instance()->GetStyleMaster(in_parameter.style_id))
+            return log::Warning("{} brings the unknown style {}", in_parameter.user_id.Text(),
+                                in_parameter.style_id);
+        *known = in_parameter;
+        return UpdateCustomProperties();
+    }
     // The lobby lets nobody else in; but a guest's game may say anything.
     const PlayerRef caller = runner().Caller();
-    if (known == Party->end() && caller != runner().Host() &&
-        SystemUtility::CalcNetworkCharacterParameterBattlePower(in_parameter) < runner().Info()->Number("cd"))
-        return runner().Disconnect(caller);
-    if (known != Party->end())
-        *known = in_parameter;
-    else if (!Party->IsFull())
-        Party->push_back(in_parameter);
+    if (caller != runner().Host() && !IsWelcome(in_parameter)) return runner().Disconnect(caller);
+    if (Party->IsFull()) RemoveAbsent();
+    if (!Party->IsFull()) Party->push_back(in_parameter);
     UpdateCustomProperties();
 }
 
@@ -97,6 +104,14 @@ void MultiRoom::RemoveParty(const std::string& in_connection_token) {
     if (known == Party->end()) return;
     Party->erase(known);
     UpdateCustomProperties();
+}
+
+// Whoever left during a battle had fought on.
+void MultiRoom::RemoveAbsent() {
+    const auto is_gone = [this](const Member& member) { return !GetMultiPlayer(member.user_id); };
+    for (auto gone = std::ranges::find_if(*Party, is_gone); gone != Party->end();
+         gone = std::ranges::find_if(*Party, is_gone))
+        Party->erase(gone);
 }
 
 // What others see of the room before they join.
@@ -136,11 +151,7 @@ void MultiRoom::ResetRoomParameter() {
     Pawns->clear();
     for (const auto& [player, object] : *spawned_players)
         if (const auto there = object.Get()) there->network_pawn = nullptr;
-    // Whoever left during the battle had fought on.
-    const auto is_gone = [this](const Member& member) { return !GetMultiPlayer(member.user_id); };
-    for (auto gone = std::ranges::find_if(*Party, is_gone); gone != Party->end();
-         gone = std::ranges::find_if(*Party, is_gone))
-        Party->erase(gone);
+    RemoveAbsent();
     UpdateCustomProperties();
     if (spawned_players->size() < runner().Info()->playerMax)
         MultiManager::instance()->SetSessionVisible(true);

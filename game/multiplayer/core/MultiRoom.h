@@ -91,6 +91,8 @@ private:
     void SetCoopKey(FixedText<128> in_coop_key);
     // Those that wait for a listener of the last battle.
     void DropCalls();
+    bool IsWelcome(const Member& in_parameter) const;
+    void RemoveAbsent();
     void UpdateCustomProperties();
     void ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id, glm::vec3 in_pos);
     // In which wave such an enemy comes; 0 for none.

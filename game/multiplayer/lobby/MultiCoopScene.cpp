@@ -59,6 +59,14 @@ void MultiCoopScene::ShowStamina(MultiCoopSubSceneBase::Stamina shown) {
     stamina_info->SetUIAcive(shown == All);
 }
 
+static bool HasCleared(const ClientAPI::ResponseCoopQuestList& quests, int stage_id) {
+    return std::ranges::any_of(quests.questGroups, [stage_id](const auto& group) {
+        return std::ranges::any_of(group.questList, [stage_id](const auto& stage) {
+            return stage.questId == stage_id && stage.clear;
+        });
+    });
+}
+
 Task<> MultiCoopScene::Play() {
     co_await SystemRootInitializeTask();
     const auto ui = UIManager::instance();
@@ -70,7 +78,9 @@ Task<> MultiCoopScene::Play() {
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType)) {
         co_await MainMenuState::FindWaitingStory();
-        co_await Fetch<ClientAPI::MultiCoopQuestListApi>();
+        // He may have cleared his stage for the first time.
+        if (const auto quests = co_await Fetch<ClientAPI::MultiCoopQuestListApi>())
+            IsClearSelectedStage = HasCleared(*quests, GameDataAccessor::instance()->game->quest_id);
     }
     ui->SystemUI()->DisplayLoadScreen(false);
     ui->SetButtonEnabled(true);
@@ -113,8 +123,6 @@ Ref<MultiCoopSubSceneBase> MultiCoopScene::FirstScreen() {
     const auto data = GameDataAccessor::instance();
     SelectedStage = data->game->quest_id;
     PlayerMax = data->game->multiplay_player_max;
-    const auto* status = data->GetQuestStatusParameter(SelectedStage);
-    IsClearSelectedStage = status && status->status == int(QuestStatusType::Clear);
     return create_team_main;
 }
 

@@ -465,3 +465,27 @@ TEST_CASE("what a slow line explains, or concerns himself, harms nobody") {
     CHECK(talk[0].Room().Party->size() == 1);
     CHECK(talk.IsThere(1));
 }
+
+TEST_CASE("a room has a place for who comes in time, and no battle waits for others") {
+    Talk talk;
+    const auto joins = [&](size_t player, int style_id) {
+        auto record = Record(fmt::format("player{}", player).c_str());
+        record.style_id = style_id;
+        MultiRoom& room = talk[player].Room();
+        room.GetMultiPlayer(record.user_id)->RpcSetMultiPlayerParameter(record);
+        talk.Play(0.5);
+        return talk.IsThere(player);
+    };
+    // Those had left during the last battle.
+    for (const char* gone : {"one", "two", "three"})
+        talk[0].Room().Party->push_back(Record(gone));
+    CHECK(joins(1, 1001));
+    CHECK(talk[0].Room().Party->size() == 1);
+
+    SUBCASE("with a style that nobody knows") { CHECK_FALSE(joins(2, 999)); }
+    SUBCASE("after its beginning") {
+        talk[0].sessions.GameStart();
+        CHECK_FALSE(joins(2, 1001));
+    }
+    CHECK(talk.IsThere(1));
+}

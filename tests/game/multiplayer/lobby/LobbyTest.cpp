@@ -79,6 +79,7 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
         for (size_t i = 0; i < 3; ++i) {
             CHECK(lobby.ComesBack(i));
             CHECK(lobby.Account(i).coop.history.size() == size_t(battle));
+            CHECK(lobby.Scene(i).IsClearSelectedStage);
             CHECK(lobby.Shown<CreateTeamMain>(i).teams[2]->UserID() != "");
         }
         if (battle > 1) break;
