@@ -45,8 +45,10 @@ struct EnemyAttackActionGroup {
 struct EnemyAttackActionData {
     std::string memo;
     int id = 0;
+    // Stronger ones who fight in the same way.
+    std::vector<int> alike;
     std::vector<EnemyAttackActionGroup> attack_action_group;
-    FIELDS(EnemyAttackActionData, memo, id, attack_action_group)
+    FIELDS(EnemyAttackActionData, memo, id, alike, attack_action_group)
 };
 
 struct EnemActionSetting {

@@ -184,7 +184,8 @@ void PawnDownLoopActionState::Enter() {
 void PawnDownLoopActionState::Update() {
     if (IsDead()) return SendEvent(Dead);
     context().AddPosition({0, 0, 0});
-    if (up_time < machine().battle_action_data->down_loop_time) {
+    const bool isGettingUp = is_insert && !down_anim_ed;
+    if (!isGettingUp && up_time < machine().battle_action_data->down_loop_time) {
         up_time += machine().delta_time();
         return;
     }
@@ -195,6 +196,10 @@ void PawnDownLoopActionState::Update() {
         if (machine().IsLocomotion()) SendEvent(Idle);
     } else if (const ClipRef getUp = std::exchange(down_anim_ed, nullptr)) {
         PlayAnim(getUp, {.blend_in = 0.1f, .blend_out = 0.1f}, {this, [this] { SendEvent(Idle); }});
+        up_time = -getUp->length;
+    } else if ((up_time += machine().delta_time()) > 1) {
+        // Another clip has taken its place, as when he takes the lead just now.
+        SendEvent(Idle);
     }
 }
 

@@ -258,3 +258,31 @@ TEST_CASE("a boss glows when his right hand cheers him on") {
     arena.PlayFor(1);
     CHECK(FindObject("BossBuffEffect_1"));
 }
+
+TEST_CASE("whoever a charged blow has frightened swoons once he is up again") {
+    EnemyDuel duel(503);
+    duel.member->GetBattleParameter()->fear_value = 1000;
+    duel.enemy->SetEnemyAttackActionData(OnlyAttack({EnemyAttackActionType::SACharge}),
+                                         {AttackConditionType::None});
+    for (int blow = 0; blow < 8 && !IsOnRecord(duel.arena.record, "1001 PawnSwoon"); ++blow) {
+        duel.Give(Order::Attack);
+        duel.arena.Fight(7);
+    }
+    CAPTURE(fmt::format("{}", fmt::join(duel.arena.record, "\n")));
+    CHECK(IsOnRecord(duel.arena.record, "1001 PawnSwoon"));
+}
+
+TEST_CASE("ruffians and the deputy of the gang taunt the player from afar") {
+    for (const int id : {501, 511}) {
+        CAPTURE(id);
+        EnemyDuel duel(id);
+        duel.enemy->GetOwner()->SetPos({0, 0, 7});
+        bool taunts = false;
+        for (int order = 0; order < 60 && !taunts; ++order) {
+            duel.enemy->GetOwner()->SetPos({0, 0, 7});
+            duel.Give(Order::Attack);
+            taunts = duel.WaitFor("PawnGordActionState", 0.5);
+        }
+        CHECK(taunts);
+    }
+}

@@ -100,8 +100,11 @@ TEST_CASE("the battle's tuning files say nothing unknown and name only what exis
 
     const auto enemies = MasterColumn("EnemyDataMaster.enemyId");
     for (const EnemyAttackActionData& own :
-         Read<EnemActionSetting>("battle/EnemActionSetting").attack_action_data)
+         Read<EnemActionSetting>("battle/EnemActionSetting").attack_action_data) {
         CHECK_MESSAGE(std::ranges::count(enemies, std::to_string(own.id)), own.id);
+        for (int id : own.alike)
+            CHECK_MESSAGE(std::ranges::count(enemies, std::to_string(id)), id);
+    }
     const auto angers = Read<Battle::AngerCheckData>("battle/AngerCheckData").data;
     for (const std::string& id : MasterColumn("EnemyStatusMaster.angerCheckId"))
         CHECK_MESSAGE(
@@ -233,9 +236,10 @@ TEST_CASE("the camera stands back as the battle grows, and trembles as the playe
 TEST_CASE("enemies' and groups' settings fall back on what all share") {
     EnemActionSetting actions;
     actions.default_attack_action.id = -1;
-    actions.attack_action_data = {{.memo = "enemy", .id = 7}};
+    actions.attack_action_data = {{.memo = "enemy", .id = 7, .alike = {9}}};
     actions.group_action_data = {{.memo = "group", .id = 3}};
     CHECK(actions.GetAttackActionList(3, 7).memo == "enemy");
+    CHECK(actions.GetAttackActionList(3, 9).memo == "enemy");
     CHECK(actions.GetAttackActionList(3, 8).memo == "group");
     CHECK(actions.GetAttackActionList(4, 8).id == -1);
 

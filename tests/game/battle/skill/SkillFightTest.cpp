@@ -85,6 +85,21 @@ TEST_CASE("a blow for one person hits the target of all whom it touches at once,
     }
 }
 
+TEST_CASE("whoever gets up comes to his feet even when another clip takes the place of that one") {
+    Beating fight;
+    fight.attacker.SendEvent(ActionStateEventId::SASkill);
+    const auto lies = [&] { return fight.victim.IsCurrentState("PawnDownLoopActionState"); };
+    for (int frame = 0; frame < 300 && !lies(); ++frame)
+        fight.Play();
+    REQUIRE(lies());
+    fight.PlayFor(1.7);
+    REQUIRE(lies());
+    fight.victim.GetStateMachine()->insert_anim().AnimPlay(
+        {.clip = AssetRef<AnimationClip>("character/motion/ChangeIn").Get()});
+    fight.PlayFor(4);
+    CHECK(fight.victim.IsCurrentState("PawnIdleActionState"));
+}
+
 TEST_CASE("an ability that answers an ally's blow reaches whom he has hit") {
     Beating fight;
     PlayerController& ally = fight.AddMember(1002, {3, 0, 0}, true);
