@@ -111,6 +111,9 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
                               buttons.grapple_skill_button, buttons.special_button})
         Rect::Of(parts::ButtonGlyph(*shown->button).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
+    // Between them and the attack stands what that would do.
+    for (const SceneObject* upper : {&grapple.object(), &special.object()})
+        Rect::Of(*upper->Find("KeyGuide"))->At({0.5f, 1}, {0.5f, 0.5f}, {0, -6});
     for (const auto& unknown :
          {buttons.sa_skill_button, buttons.grapple_skill_button, buttons.special_button})
         unknown->object().SetActive(false);

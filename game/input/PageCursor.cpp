@@ -81,6 +81,8 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
     return controls;
 }
 
+static bool IsTab(const Control& control) { return bool(control.object().GetInParents<CommonTabBar>()); }
+
 Ref<Control> PageCursor::Nearest() const {
     auto controls = Controls();
     // The list is what one has come for.
@@ -94,6 +96,11 @@ Ref<Control> PageCursor::Nearest() const {
         return bool(control->object().GetInChildren<KeyGuideImage>(true));
     };
     if (middle_ == glm::vec2(0) && !std::ranges::all_of(controls, has_key)) std::erase_if(controls, has_key);
+    // What a tab shows, and not the next tab.
+    const auto is_aside = [&](const Ref<Control>& control) { return IsTab(*control) || has_key(control); };
+    if (!std::ranges::all_of(controls, is_aside) &&
+        std::ranges::any_of(controls, [](const Ref<Control>& control) { return IsTab(*control); }))
+        std::erase_if(controls, is_aside);
     const auto distance = [&](const Ref<Control>& control) {
         return glm::distance(MiddleOf(*control), middle_);
     };
@@ -104,7 +111,7 @@ Ref<Control> PageCursor::Nearest() const {
 void PageCursor::MoveTo(const Ref<Control>& control) {
     Hide();
     framed_ = control;
-    returns_ = false;
+    returns_ = strayed_ = false;
     if (framed_) {
         const Box area = AreaOf(PlaceOf(*framed_));
         lane_ = area.min + area.size / 4.0f;
@@ -196,12 +203,13 @@ void PageCursor::OnFrame() {
     if (!driven_ || UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
     if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
-    } else if (framed_ && IsOffered(*framed_) && !IsScrolledOut(*framed_)) {
+    } else if (!strayed_ && framed_ && IsOffered(*framed_) && !IsScrolledOut(*framed_)) {
         middle_ = MiddleOf(*framed_);
     } else if (const auto next = Nearest(); next != framed_) {
         // The player may be scrolling.
         Hide();
         framed_ = next;
+        strayed_ = next && IsTab(*next);
         Show(false);
     }
 }

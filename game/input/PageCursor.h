@@ -49,6 +49,8 @@ private:
     glm::vec2 middle_ = {0, 0};
     // The column and row in which it moves, so that it comes back from something large to where it was.
     glm::vec2 lane_ = {0, 0};
+    // It stands on a tab only because there was nothing else.
+    bool strayed_ = false;
     // It goes back to `decide_` until the player moves it.
     bool returns_ = false;
     bool driven_ = false;

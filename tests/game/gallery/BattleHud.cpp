@@ -62,7 +62,7 @@ struct Battlefield {
     void Take(const std::string& name) {
         for (auto [light, background] :
              {std::pair("bright", Color(0.93f, 0.95f, 0.9f, 1)), {"dark", Color(0.03f, 0.04f, 0.07f, 1)}}) {
-            gallery.room->object().Parent()->Find("Back")->Need<Image>().color = background;
+            gallery.back->color = background;
             gallery.Take(name + light);
         }
     }
