@@ -3,12 +3,17 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/menus/equipment/CurrentEquipList.h"
+#include "game/menus/equipment/EquipMenuScene.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
-#include "game/menus/party/PartyMemberSelectCellData.h"
+#include "game/menus/party/PartyMemberSelect.h"
+#include "game/menus/party/PartyMenuScene.h"
 #include "game/menus/party/RecommendedMembers.h"
 #include "game/menus/styles/StyleMenuScene.h"
 #include "game/platform/OwnedThings.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/EquipSort.h"
+#include "game/ui/SortFilterButtons.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/Player.h"
 
@@ -22,6 +27,7 @@ struct Collector : Game {
 
     Collector() : Game({.pictures = false}) {
         auto& account = NewPlayer(*this);
+        KnowLessons(account);
         account.info.tutorialFlagList.push_back(int(TipsType::EquipmentUpgradeMenu));
         Refresh(*this);
         UseMasterContent({"AnotherCharacterMaster", "CharacterMaster", "EquipMaster", "EquipLevelMaster",
@@ -40,6 +46,7 @@ struct Collector : Game {
         PlayerData().style.clear();
         for (int i = 0; i < styles; ++i)
             PlayerData().style.emplace_back(first_style + i, i).level = 1 + i * 7 % 100;
+        PlayerData().party.at(0).party_style_parameters.at(0).style_id = first_style;
         const std::vector<std::string> kinds = MasterColumn("EquipMaster.equipId");
         for (int i = 0; i < pieces; ++i)
             PlayerData().equipments.push_back({.instance_id = i + 1,
@@ -55,41 +62,105 @@ void Measure(benchmark::State& state, void (*work)()) {
 
 }
 
+// Where each list is: from where the player opens it, what re-sorts it, and the bit of the filter
+// that hides the commonest.
 struct StyleList {
-    static constexpr MenuScene menu = MenuScene::Style;
-    static ItemListBase* Find() {
-        const auto* menu = Game::Find<StyleMenuScene>();
-        return menu ? menu->_scroll_view.Get() : nullptr;
+    static constexpr int commonest = 1;
+    static void Approach(Game&) {}
+    static void Enter() { MenuManager::instance()->Open(MenuScene::Style); }
+    static void Leave() { MenuManager::instance()->GoBackScene(); }
+    static const StyleMenuScene* Page() { return Game::Find<StyleMenuScene>(); }
+    static ItemListBase* ListOf(const StyleMenuScene& menu) { return menu._scroll_view.Get(); }
+    static const SortFilterButtons& ButtonsOf(const StyleMenuScene& menu) {
+        return *menu._sort_filter_buttons;
     }
+    static std::vector<uint8_t>& Filter() { return GameDataAccessor::instance()->temp->style_filter; }
 };
 struct EquipmentList {
-    static constexpr MenuScene menu = MenuScene::EquipUpgrade;
-    static ItemListBase* Find() {
-        const auto* menu = Game::Find<EquipUpgradeMenuScene>();
-        return menu ? menu->_equipUpgradeList.Get() : nullptr;
+    static constexpr int commonest = 6;
+    static void Approach(Game&) {}
+    static void Enter() { MenuManager::instance()->Open(MenuScene::EquipUpgrade); }
+    static void Leave() { MenuManager::instance()->GoBackScene(); }
+    static const EquipUpgradeMenuScene* Page() { return Game::Find<EquipUpgradeMenuScene>(); }
+    static ItemListBase* ListOf(const EquipUpgradeMenuScene& menu) { return menu._equipUpgradeList.Get(); }
+    static const SortFilterButtons& ButtonsOf(const EquipUpgradeMenuScene& menu) {
+        return *menu._sortFilterButtons;
     }
+    static std::vector<uint8_t>& Filter() { return GameDataAccessor::instance()->temp->equip_filter; }
 };
+struct MemberList {
+    static constexpr int commonest = StyleList::commonest;
+    static void Approach(Game& game) {
+        MenuManager::instance()->Open(MenuScene::Party);
+        game.Until([] { return Game::Find<PartyMenuScene>(); });
+        game.Frames(60);
+    }
+    static void Enter() {
+        Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.front()->GetButton()->ClickEventController();
+    }
+    static void Leave() { Page()->_backButton->GetButton()->ClickEventController(); }
+    static const PartyMemberSelect* Page() { return Game::Find<PartyMemberSelect>(); }
+    static ItemListBase* ListOf(const PartyMemberSelect& page) { return page._scrollView.Get(); }
+    static const SortFilterButtons& ButtonsOf(const PartyMemberSelect& page) {
+        return *page._sortFilterButtons;
+    }
+    static std::vector<uint8_t>& Filter() { return StyleList::Filter(); }
+};
+struct WearableList {
+    static constexpr int commonest = EquipmentList::commonest;
+    static void Approach(Game& game) {
+        MenuManager::instance()->Open(MenuScene::Equip);
+        game.Until([] { return Game::Find<EquipMenuScene>(); });
+        game.Frames(60);
+    }
+    static void Enter() {
+        Game::Find<EquipMenuScene>()->_currentEquipList->_cells.front()->_button->ClickEventController();
+    }
+    static void Leave() { Page()->_backButton->GetButton()->ClickEventController(); }
+    static const EquipList* Page() { return Game::Find<EquipList>(); }
+    static ItemListBase* ListOf(const EquipList& page) { return page._list.Get(); }
+    static const SortFilterButtons& ButtonsOf(const EquipList& page) { return *page._sortFilterButtons; }
+    static std::vector<uint8_t>& Filter() { return EquipmentList::Filter(); }
+};
+
+// Once it can be used.
+template <class List> static ItemListBase* Shown() {
+    const auto* page = List::Page();
+    ItemListBase* list = page ? List::ListOf(*page) : nullptr;
+    return list && list->CellAt(0) && UsabilityOf(list->object()) == Usability::Usable ? list : nullptr;
+}
+template <class List> static ItemListBase& Open(Game& game) {
+    List::Approach(game);
+    List::Enter();
+    game.Until([] { return Shown<List>(); });
+    game.Frames(60);
+    return *Shown<List>();
+}
 
 // From the tap until it can be used.
 template <class List> static void OpenAll(benchmark::State& state) {
     Collector game;
-    FrameCost::Measure(state, [&] {
-        MenuManager::instance()->Open(List::menu);
-        game.Until([] { return List::Find() && List::Find()->CellAt(0); });
-        MenuManager::instance()->GoBackScene();
-        game.Until([] { return !List::Find(); });
+    List::Approach(game);
+    const auto enter = [&] {
+        List::Enter();
+        game.Until([] { return Shown<List>(); });
+    };
+    FrameCost::Measure(state, enter, "", [&] {
+        game.Frames(60);
+        List::Leave();
+        game.Until([] { return !List::Page(); });
+        game.Frames(60);
     });
 }
 BENCHMARK(OpenAll<StyleList>)->Iterations(10)->Unit(benchmark::kMillisecond);
 BENCHMARK(OpenAll<EquipmentList>)->Iterations(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenAll<MemberList>)->Iterations(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenAll<WearableList>)->Iterations(10)->Unit(benchmark::kMillisecond);
 
 // A frame in which it moves by a row.
 template <class List> static void ScrollAll(benchmark::State& state) {
     Collector game;
-    MenuManager::instance()->Open(List::menu);
-    game.Until([] { return List::Find() && List::Find()->CellAt(0); });
-    game.Frames(60);
-    RecyclingList& list = *List::Find()->_scroller;
+    RecyclingList& list = *Open<List>(game)._scroller;
     const float step = list.ScrollSize() / 300;
     FrameCost::Measure(state, [&] {
         const float next = list.ScrollPosition() + step;
@@ -99,6 +170,24 @@ template <class List> static void ScrollAll(benchmark::State& state) {
 }
 BENCHMARK(ScrollAll<StyleList>)->Iterations(600)->Unit(benchmark::kMillisecond);
 BENCHMARK(ScrollAll<EquipmentList>)->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK(ScrollAll<MemberList>)->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK(ScrollAll<WearableList>)->Iterations(600)->Unit(benchmark::kMillisecond);
+
+// Another filter and the other way round.
+template <class List> static void FilterAll(benchmark::State& state) {
+    Collector game;
+    Open<List>(game);
+    FrameCost::Measure(state, [&] {
+        // With the commonest, or without them.
+        List::Filter().at(0) ^= 1 << List::commonest;
+        List::ButtonsOf(*List::Page()).GetSortAscAndDesButton()->ClickEventController();
+        game.engine.Step();
+    });
+}
+BENCHMARK(FilterAll<StyleList>)->Iterations(50)->Unit(benchmark::kMillisecond);
+BENCHMARK(FilterAll<EquipmentList>)->Iterations(50)->Unit(benchmark::kMillisecond);
+BENCHMARK(FilterAll<MemberList>)->Iterations(50)->Unit(benchmark::kMillisecond);
+BENCHMARK(FilterAll<WearableList>)->Iterations(50)->Unit(benchmark::kMillisecond);
 
 static void SortAllStyles(benchmark::State& state) {
     Measure(state, [] { benchmark::DoNotOptimize(StyleSort::InOrder(OwnedStyle::All())); });

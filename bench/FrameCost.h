@@ -11,9 +11,10 @@
 // most.
 class FrameCost {
 public:
-    // Runs the benchmark, and saves its last picture if it has any.
+    // Runs the benchmark, and saves its last picture if it has any. What leads back to where the next step
+    // begins isn't counted.
     static void Measure(benchmark::State& state, engine::FunctionRef<void()> step,
-                        const std::string& picture = "") {
+                        const std::string& picture = "", const std::function<void()>& back = {}) {
         std::vector<double> clock, processors;
         for (auto _ : state) {
             const double began = Milliseconds(CLOCK_MONOTONIC),
@@ -25,6 +26,10 @@ public:
             }
             clock.push_back(Milliseconds(CLOCK_MONOTONIC) - began);
             processors.push_back(Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - spent);
+            if (!back) continue;
+            state.PauseTiming();
+            back();
+            state.ResumeTiming();
         }
         state.counters["best ms"] = Best(clock);
         state.counters["CPU ms"] = Best(processors);

@@ -71,7 +71,9 @@ void ListQuests(GameServer& server, PlayerAccount& player, ResponseCoopQuestList
         shown.staminaInfo = StaminaOf(server, player, group.staminaGroupId, reply.timestamp);
         for (auto quest : server.FindAll<&MultiCoopQuestMasterData::multiCoopQuestGroupId>(
                  "MultiCoopQuestMaster", group.multiCoopQuestGroupId))
-            shown.questList.push_back({quest->multiCoopQuestId, HasCleared(player, quest->multiCoopQuestId)});
+            if (quest->startConditionQuestId == 0 || HasCleared(player, quest->startConditionQuestId))
+                shown.questList.push_back(
+                    {quest->multiCoopQuestId, HasCleared(player, quest->multiCoopQuestId)});
     }
     StyleAt(player, 0);
     reply.styleList = player.coop.styles;
@@ -133,11 +135,13 @@ ResponseCoopMemberHistoryData::CoopMemberHistoryData MemberOf(GameServer& server
     PlayerAccount* other = UserOf(server, member.userId);
     if (!other) return {};
     auto& user = other->info.userData;
+    CoopStyle& brought = StyleAt(*other, member.styleNum);
+    Fighter fighter = FighterOf(server, *other, brought.styleId, SlotsOf(brought));
     return {other->userId,
             user.userName,
             user.friendCode,
-            StyleAt(*other, member.styleNum).styleId,
-            int(RoughPower(*other)),
+            brought.styleId,
+            PowerOf(server, *other, fighter, AbilitiesOf(server, fighter, brought.abilityIdList)),
             int(StatusOf(player.friends, user.friendCode)),
             user.titleId};
 }
@@ -179,8 +183,7 @@ int EventPoints(GameServer& server, PlayerAccount& player, const MultiCoopQuestM
             bonus = std::max(bonus, row.addPoint);
     CoopStyle& brought = StyleAt(player, 0);
     return WithPointBonus(server, quest.multiCoopQuestGroupId, points + bonus,
-                          {FighterOf(server, player, brought.styleId, SlotsOf(brought))},
-                          &UserInfo::EquipData::levelReleaseNum, time);
+                          {FighterOf(server, player, brought.styleId, SlotsOf(brought))}, time);
 }
 
 void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQuestEnd& request,

@@ -60,7 +60,7 @@ int WithBonus(GameServer& server, PlayerAccount& player, int stageId, int points
     for (auto& member : party->detailList)
         if (member.styleId != 0)
             fighters.push_back(FighterOf(server, player, member.styleId, SlotsOf(member)));
-    return WithPointBonus(server, stageId, points, fighters, &EquipData::extraAbilityReleaseNum, time);
+    return WithPointBonus(server, stageId, points, fighters, time);
 }
 
 int BestPoints(const PlayerAccount& player, int stageId) {

@@ -177,7 +177,7 @@ std::vector<int> MasteryBonuses(GameServer& server, const PlayerAccount& player)
 }
 
 int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::vector<Fighter>& fighters,
-                   int UserInfo::EquipData::* releases, int64_t time) {
+                   int64_t time) {
     const std::string now = JapanTime(time).Format();
     int64_t percent = 0;
     for (auto bonus : server.FindAll<&EventSpecialEffectMasterData::eventQuestId>("EventSpecialEffectMaster",
@@ -191,7 +191,7 @@ int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::
             if (bonus->type == int(ItemType::Style) && fighter.style.styleId == bonus->targetId)
                 percent += bonus->GetValue(fighter.style.awakening);
             else if (bonus->type == int(ItemType::Equip) && piece != fighter.equipment.end())
-                percent += bonus->GetValue((*piece).*releases);
+                percent += bonus->GetValue(piece->extraAbilityReleaseNum);
         }
     }
     return int(points + points * percent / 10000);

@@ -38,12 +38,14 @@ Fighter FighterOf(GameServer& server, const PlayerAccount& player, int styleId, 
 // Those of the style and the chosen ones, as far as the character has learned them.
 std::vector<UserInfo::SkillData> AbilitiesOf(GameServer& server, const Fighter& fighter,
                                              const std::vector<int>& chosen);
+// The one number that tells how strong he is with these abilities.
+int PowerOf(GameServer& server, const PlayerAccount& player, const Fighter& fighter,
+            const std::vector<UserInfo::SkillData>& abilities);
 // What the levels of all his styles have earned the player, one for each type.
 std::vector<int> MasteryBonuses(GameServer& server, const PlayerAccount& player);
-// An event's points with what its bonuses add for these fighters. Their equipment counts by that number of
-// it.
+// An event's points with what its bonuses add for these fighters.
 int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::vector<Fighter>& fighters,
-                   int UserInfo::EquipData::* releases, int64_t time);
+                   int64_t time);
 
 // The five teams of a struggle.
 using Teams = std::vector<IoTeamStruggleTeamData>;
@@ -60,8 +62,8 @@ void ChangeEquipment(const PlayerAccount& player, IoTeamStruggleTeamData& team, 
                      const std::vector<StyleEquipData>& memories);
 void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vector<int>& abilityIds);
 
-// Players who are always there, from weak to strong, so that nobody has to fight alone. Each has one team, the
-// first a small one.
+// Players who are always there, from weak to strong, so that nobody has to fight alone. Each has one team,
+// the first a small one.
 std::vector<PlayerAccount> Rivals(GameServer& server);
 // A number to compare players by; the client works out the real power of whom it fights.
 int64_t RoughPower(const PlayerAccount& player);

@@ -3,6 +3,8 @@
 #include "game/adventure/tracks/CharacterClips.h"
 #include "game/adventure/tracks/EyeClips.h"
 #include "game/adventure/tracks/FaceClips.h"
+#include "game/adventure/tracks/OverlayClips.h"
+#include "game/adventure/tracks/SoundClips.h"
 
 using namespace solvane;
 
@@ -48,19 +50,45 @@ void MakeGesture(SequencePlayer& sequence, const std::string& name) {
         "character/motion/Idle";
 }
 
+// Until the next message.
+void HoldOut(SequencePlayer& sequence) {
+    constexpr float long_enough = 60;
+    auto& hands = sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", 0, long_enough);
+    hands.animationClip = "character/motion/Give";
+    hands.blendIn = 0.25f;
+    sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", long_enough, 1).animationClip =
+        "character/motion/Idle";
 }
 
-// How somebody of the preset says what he says, as "Say_smile_Nod"; `MOODS` and `GESTURES` in make.py are
-// these.
+}
+
+// Somebody hears a shout from afar, and a mark hangs over him.
+static const AuthoredTemplate sequence_startled("adventure/Sequence_Startled", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    ShowMood(sequence, moods.at("surprise"));
+    MakeGesture(sequence, "Startle");
+    sequence.AddClip<AdvPlayableClip_UIObjectActive>("Mark", 0.2f, 1.4f).localPosition = {110, 250};
+    for (const auto& [sheet, cue] :
+         {std::pair("Sound/voice_battle_enemy", "vo_btl_goad"), {"Sound/story", "se_story_surprise"}}) {
+        auto& sound = sequence.AddClip<AdvSeClip>(cue, 0, 2);
+        sound.cue_sheet = sheet;
+        sound.CueName = cue;
+    }
+});
+
+// How somebody says what he says, as "Say_smile_Nod", and how he holds what he was given, as "Get_shy";
+// `MOODS` and `GESTURES` in make.py are these.
 static const bool actingIsRegistered = [] {
     const auto build = [](SceneObject& root) {
         const auto words = Split(root.name, '_');
         auto& sequence = root.Add<SequencePlayer>();
         ShowMood(sequence, moods.at(words.at(1)));
         if (words.size() > 2) MakeGesture(sequence, words[2]);
+        if (words[0] == "Get") HoldOut(sequence);
     };
     for (const auto& [mood, shown] : moods) {
         AuthoredTemplate("adventure/Say_" + mood, build);
+        AuthoredTemplate("adventure/Get_" + mood, build);
         for (const char* gesture : gestures)
             AuthoredTemplate(fmt::format("adventure/Say_{}_{}", mood, gesture), build);
     }

@@ -1,4 +1,6 @@
+#include "content/adventure/Things.h"
 #include "content/field/FieldForms.h"
+#include "engine/animation/Animator.h"
 #include "engine/render/Effects.h"
 #include "engine/render/Light.h"
 #include "engine/render/Particles.h"
@@ -9,10 +11,27 @@
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/player/AdvCharacterEyesInfo.h"
 #include "game/adventure/player/DemoChangeLighting.h"
+#include "game/field/free/BackgroundModelObject.h"
 
 #include <glm/ext/matrix_transform.hpp>
 
 using namespace solvane;
+
+MeshData parts::Letter() {
+    MeshData letter;
+    for (float side : {-1.0f, 1.0f}) {
+        const glm::mat4 half =
+            glm::rotate(glm::rotate(glm::mat4(1), -0.5f, {1, 0, 0}), 0.12f * side, {0, 1, 0});
+        const auto add = [&](glm::vec3 size, glm::vec3 place, const char* color) {
+            letter.Add(forms::Box(size).Painted(ParseColor(color)), glm::translate(half, place));
+        };
+        add({0.062f, 0.15f, 0.003f}, {side * 0.031f, 0.03f, 0}, "#FBF6EA");
+        for (int line = 0; line < 4; ++line)
+            add({0.004f, 0.11f, 0.002f}, {side * 0.031f + 0.013f * (float(line) - 1.5f), 0.03f, -0.002f},
+                "#6A6A78");
+    }
+    return letter;
+}
 
 namespace {
 
@@ -131,8 +150,6 @@ void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
     preset.objectModelGroup.emplace_back(&mark);
 }
 
-}
-
 // What somebody holds: the preset lists it at his own place. It is turned as he is when he gets it, and keeps
 // to his right hand from then on.
 void AddThing(AdventurePresetItemGroup& preset, const char* name, const MeshData& form, float direction) {
@@ -192,17 +209,135 @@ MeshData Book() {
     return book;
 }
 
-// Those who live in the town, as `CAST` in make.py has them.
-static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
+// Of the library; it shows who has borrowed the book.
+MeshData Card() {
+    MeshData card;
+    const auto add = [&](glm::vec3 size, glm::vec2 place, const char* color) {
+        parts::AddBox(card, size, {place.x, place.y - 0.02f, 0}, ParseColor(color));
+    };
+    add({0.12f, 0.15f, 0.004f}, {0, 0}, "#FFF6DC");
+    add({0.12f, 0.024f, 0.006f}, {0, 0.124f}, "#3F8F86");
+    for (float height : {0.02f, 0.044f, 0.068f, 0.092f})
+        add({0.1f, 0.003f, 0.006f}, {0, height}, "#B9AE94");
+    add({0.036f, 0.013f, 0.007f}, {-0.026f, 0.098f}, "#4A3A6A");
+    return card;
+}
+
+MeshData Radish() {
+    MeshData radish;
+    const auto ball = [&](glm::vec3 place, glm::vec3 size, const char* color) {
+        radish.Add(forms::Sphere(1, 14).Painted(ParseColor(color)),
+                   glm::scale(glm::translate(glm::mat4(1), place), size));
+    };
+    ball({0, 0.02f, 0}, {0.055f, 0.17f, 0.055f}, "#FBFBF4");
+    ball({0, 0.12f, 0}, {0.05f, 0.06f, 0.05f}, "#CFE3A8");
+    for (int leaf = 0; leaf < 5; ++leaf) {
+        const float turn = 1.26f * float(leaf);
+        parts::AddRod(radish, {0, 0.15f, 0}, {0.1f * std::sin(turn), 0.33f, 0.1f * std::cos(turn)}, 0.022f,
+                      ParseColor(leaf % 2 ? "#4F9A45" : "#63B254"));
+    }
+    return radish;
+}
+
+// Keeps a lid down.
+MeshData PickleStone() {
+    MeshData stone;
+    stone.Add(
+        forms::Sphere(1, 16).Painted(ParseColor("#8E8C88")),
+        glm::scale(glm::translate(glm::mat4(1), glm::vec3(0, 0.05f, 0)), glm::vec3(0.16f, 0.1f, 0.13f)));
+    return stone;
+}
+
+// Hangs around the neck of who gets lost.
+MeshData NameTag() {
+    MeshData tag;
+    parts::AddBox(tag, {0.13f, 0.09f, 0.01f}, {0, 0, 0}, ParseColor("#FFC93C"));
+    parts::AddBox(tag, {0.1f, 0.05f, 0.014f}, {0, 0.02f, 0}, ParseColor("#FFFFFF"));
+    for (float side : {-1.0f, 1.0f})
+        parts::AddRod(tag, {side * 0.05f, 0.09f, 0}, {0, 0.24f, 0}, 0.008f, ParseColor("#D9475A"));
+    return tag;
+}
+
+// Drawn from a box before the shrine.
+MeshData Fortune() {
+    MeshData paper;
+    parts::AddBox(paper, {0.06f, 0.22f, 0.004f}, {0, 0, 0}, ParseColor("#FFFDF4"));
+    parts::AddBox(paper, {0.035f, 0.035f, 0.008f}, {0, 0.165f, 0}, ParseColor("#D2483A"));
+    for (float side : {-0.012f, 0.012f})
+        parts::AddBox(paper, {0.004f, 0.12f, 0.008f}, {side, 0.025f, 0}, ParseColor("#5A5A66"));
+    return paper;
+}
+
+MeshData Purse() {
+    MeshData purse;
+    const auto ball = [&](glm::vec3 place, glm::vec3 size, const char* color) {
+        purse.Add(forms::Sphere(1, 14).Painted(ParseColor(color)),
+                  glm::scale(glm::translate(glm::mat4(1), place), size));
+    };
+    ball({0, 0.05f, 0}, {0.09f, 0.07f, 0.045f}, "#B0476A");
+    parts::AddRod(purse, {-0.06f, 0.11f, 0}, {0.06f, 0.11f, 0}, 0.02f, ParseColor("#E3B23C"));
+    ball({0, 0.13f, 0}, {0.014f, 0.014f, 0.014f}, "#E3B23C");
+    return purse;
+}
+
+// Does the same all the time: a state of CrowdAnimator.json.
+struct Passer {
+    const char* who;
+    parts::Spot spot;
+    const char* does;
+};
+
+void AddPassers(AdventurePresetItemGroup& preset, std::initializer_list<Passer> passers) {
+    for (const auto& [who, spot, does] : passers) {
+        SceneObject& person =
+            AuthoredTemplate::Find(fmt::format("Npc/{}", who))->Instantiate(preset.object());
+        parts::Put(person, spot);
+        auto& model = person.Need<BackgroundModelObject>();
+        model.SetAnimation(does);
+        // Nobody else shows and hides him.
+        model.SetEnabled(false);
+    }
+}
+
+// Those who live in the town, as `CAST` in make.py has them, and the evening.
+AdventurePresetItemGroup& AddTown(SceneObject& root) {
     auto& preset = root.Add<AdventurePresetItemGroup>();
     Cast(preset, {{101, 0, 1.42f}, {201, 0, 1.56f}, {301, 0, 1.38f}, {401, 0, 1.4f}, {503, 503, 1.68f}});
     SceneObject& evening = AddLight(
-        preset, "Evening", {.postExposure = -0.25f, .colorFilter = {1, 0.74f, 0.52f, 1}, .saturation = 10});
-    AddSky(evening, ParseColor("#FFE2C0"), ParseColor("#8E7FE8"));
-    AddSun(evening, {-0.5f, 0.22f, -0.83f}, ParseColor("#FFD9B0"));
+        preset, "Evening", {.postExposure = -0.12f, .colorFilter = {1, 0.84f, 0.68f, 1}, .saturation = 6});
+    AddSky(evening, ParseColor("#FFC896"), ParseColor("#8F72B4"));
+    AddSun(evening, {-0.5f, 0.22f, -0.83f}, ParseColor("#FFC48A"));
     // As `PLACES` in make.py has them.
     AddPoint(preset, "Torii", {1.5f, 0, 64});
     AddPetals(preset);
+    return preset;
+}
+
+// On the way to school and to work, or to the first stall that is open.
+void AddMorning(AdventurePresetItemGroup& preset) {
+    AddPassers(preset, {{"women_03", {{-3.4f, 17.2f}, 270}, "Look"},
+                        {"student_women", {{3.1f, 19.6f}, 200}, "Talk"},
+                        {"student_man", {{2.8f, 18.7f}, 20}, "Listen"},
+                        {"men_01", {{-2.2f, 10}, 20}, "Phone"},
+                        {"women_02", {{3.4f, 8.2f}, 90}, "Look"},
+                        {"men_02", {{-3.3f, 2.4f}, 270}, "Look"},
+                        {"women_01", {{-7.9f, 37.5f}, 270}, "Look"},
+                        {"women_06", {{-7.9f, 36.8f}, 280}, "Look"},
+                        {"men_05", {{-11.1f, 37}, 90}, "Wait"},
+                        {"women_04", {{-10.9f, 41.5f}, 90}, "Wait"},
+                        {"women_07", {{11, 34}, 270}, "Wait"},
+                        {"men_03", {{8, 34.3f}, 90}, "Look"},
+                        {"men_02", {{13.75f, 30.6f}, 270}, "Sit"},
+                        {"student_sport", {{5.8f, 49.2f}, 250}, "Talk"},
+                        {"student_man_02", {{4.9f, 48.9f}, 70}, "Listen"}});
+}
+
+}
+
+// What each holds stands at his place in `CAST`; behind them is what the player gets, as `GIFTS` in make.py
+// has it.
+static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
+    auto& preset = AddTown(root);
     AddMark(preset, "！", theme.danger);
     AddThing(preset, "Bread", Bread(), -100);
     AddThing(preset, "Bookmark", Bookmark(), 160);
@@ -210,4 +345,48 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     // The leader holds nothing.
     preset.objectModelGroup.emplace_back();
     AddConfetti(preset);
+    AddThing(preset, "Radish", Radish(), 0);
+    AddThing(preset, "PickleStone", PickleStone(), 0);
+    AddThing(preset, "NameTag", NameTag(), 0);
+    AddThing(preset, "Purse", Purse(), 0);
+    AddThing(preset, "Fortune", Fortune(), 0);
+});
+
+static const AuthoredTemplate morning("adventure/Preset_Morning", [](SceneObject& root) {
+    auto& preset = AddTown(root);
+    AddMark(preset, "！", theme.danger);
+    AddMorning(preset);
+});
+
+static const AuthoredTemplate birthday("adventure/Preset_Birthday", [](SceneObject& root) {
+    auto& preset = AddTown(root);
+    AddThing(preset, "GivenBread", Bread(), 180);
+    AddThing(preset, "Bread", Bread(), -100);
+    AddThing(preset, "Bookmark", Bookmark(), 160);
+    preset.objectModelGroup.resize(5);
+    AddConfetti(preset);
+    AddMorning(preset);
+});
+
+// After school.
+static const AuthoredTemplate schoolYard("adventure/Preset_School", [](SceneObject& root) {
+    auto& preset = AddTown(root);
+    AddThing(preset, "GivenLetter", parts::Letter(), 240);
+    preset.objectModelGroup.resize(4);
+    AddThing(preset, "Letter", parts::Letter(), 60);
+    AddPassers(preset, {{"student_sport", {{-8.6f, -4.2f}, 200}, "Talk"},
+                        {"student_man", {{-9.1f, -5.1f}, 20}, "Listen"},
+                        {"student_women", {{10.35f, 9.6f}, 270}, "Sit"},
+                        {"student_women_02", {{10.35f, 10.4f}, 270}, "Sit"},
+                        {"student_man_02", {{6.2f, 22.4f}, 200}, "Phone"}});
+});
+
+static const AuthoredTemplate quay("adventure/Preset_Harbour", [](SceneObject& root) {
+    auto& preset = AddTown(root);
+    preset.objectModelGroup.resize(2);
+    AddThing(preset, "Card", Card(), 0);
+    AddThing(preset, "Book", Book(), 180);
+    AddPassers(preset, {{"men_02", {{17.4f, 61.2f}, 0}, "Look"},
+                        {"men_07", {{3.2f, 43.5f}, 200}, "Talk"},
+                        {"men_05", {{2.9f, 42.4f}, 20}, "Listen"}});
 });

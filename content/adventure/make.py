@@ -48,7 +48,10 @@ PICTURES = {"ハル": 1001, "レン": 1002, "ソラ": 1003, "ミオ": 1004, "お
 PLACES = {"鳥居": (0, 1.5, 64)}
 PRESET = 1
 # As AdventureCharacters.h numbers those of the field.
-PLAYER, TALKER = -2, -1
+PLAYER, TALKER, NOBODY = -2, -1, -3
+
+# What the player can get from whom he talks to: the things of the preset behind those of the cast.
+GIFTS = {"大根": 6, "漬物石": 7, "迷子札": 8, "財布": 9, "おみくじ": 10}
 
 # Of the story that is being read.
 shots = Shots()
@@ -100,6 +103,17 @@ def hold(who, delay=0):
                                   "attachSetting": {"attachTaype": 4, "attachiPoint": 2}}]}
 
 
+def put_away(thing):
+    """It is seen no more."""
+    return {"objectModelInfos": [{"modelID": thing, "endTransform": {"pos": vector(0, -5000, 0)}}]}
+
+
+def get(gift, mood):
+    return {"objectModelInfos": [{"modelID": GIFTS[gift], "delayTime": 0.3,
+                                  "attachSetting": {"attachTaype": 2, "attachiPoint": 2}}],
+            "AddressableKey_Timeline": {"key": "adventure/Get_" + mood, "bindPresetCharacterID": [PLAYER] * 3}}
+
+
 # Each gives fields of its block; lists add up.
 DIRECTIONS = {
     "fade": fade,
@@ -129,6 +143,15 @@ DIRECTIONS = {
     "floor": lambda height: setattr(shots, "floor", float(height)) or {},
     # What the preset has for him, from so many seconds on: by then he has to hold out his hands.
     "hold": hold,
+    # What he has held is gone.
+    "put away": lambda who: put_away(CAST.index(who)),
+    # The player holds it in both hands, in that mood, as long as the message lasts.
+    "get": get,
+    # Whom the player talks to is gone.
+    "gone": lambda: {"characterModelInfos": [{"bindCharacter": 3, "hide": True, **KEEP}]},
+    # Hears or sees something, and a mark hangs over him.
+    "startled": lambda who: {"AddressableKey_Timeline": {
+        "key": "adventure/Sequence_Startled", "bindPresetCharacterID": [CAST.index(who)] * 3 + [0]}},
     "play": lambda who, *motions: character(
         who, animationlist=[{"animatorClip": "character/motion/" + motion} for motion in motions], **KEEP),
     # What the camera shows, from where everybody stands by then: shots.py tells more.
@@ -180,6 +203,10 @@ class Scene:
 
     def __init__(self):
         self.there, self.is_drawn, self.before, self.manner = [], False, None, None
+        # With whom the player talks; whoever speaks, when nobody is named.
+        self.talker = None
+        # What the player holds.
+        self.gift = self.next_gift = None
 
     def say(self, block, name, words):
         """Fields of a block with a message."""
@@ -197,15 +224,22 @@ class Scene:
             fields["adv2dFacePrefab"] = "adventure/Face_" + DRAWN[name] if is_drawn else "非表示"
         if is_drawn:
             fields["faceCommand"] = f"目:{mood},口:{mood}"
-            # Of those in the field, it is the player or whom he talks to.
-            fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": PLAYER if name == "ハル" else TALKER}
-        elif name in self.there:
-            who = CAST.index(name)
-            fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": who}
-            key = "_".join(["adventure/Say", mood, *gesture])
-            if "AddressableKey_Timeline" not in block:
-                fields["AddressableKey_Timeline"] = {"key": key, "bindPresetCharacterID": [who] * 3}
+        who = self.body(name)
+        fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": who}
+        if who != NOBODY and "AddressableKey_Timeline" not in block:
+            fields["AddressableKey_Timeline"] = {"key": "_".join(["adventure/Say", mood, *gesture]),
+                                                 "bindPresetCharacterID": [who] * 3}
         return fields
+
+    def body(self, name):
+        """Whose mouth and face move: of those in the field, it is the player or whom he talks to."""
+        if name in self.there:
+            return CAST.index(name)
+        if self.there:
+            return NOBODY
+        if name == "ハル":
+            return PLAYER
+        return TALKER if self.talker in (None, name) else NOBODY
 
     def look(self, block, name):
         """All look at who speaks, and he at whom he answers."""
@@ -248,6 +282,11 @@ def direct(text, scene):
     if first == "drawn":
         scene.is_drawn = True
         return {}
+    if first == "get":
+        scene.next_gift = rest[0]
+    if first == "talker":
+        scene.talker = rest[0]
+        return {}
     if first in ("stand", "walk") and rest[0] not in scene.there:
         scene.there.append(rest[0])
     name = max((name for name in DIRECTIONS if text == name or text.startswith(name + " ")), key=len)
@@ -262,6 +301,9 @@ def read(path):
     def end(**fields):
         nonlocal block
         add(block, fields)
+        if scene.gift:
+            add(block, put_away(GIFTS[scene.gift]))
+        scene.gift, scene.next_gift = scene.next_gift, None
         if background is not None:
             add(block, {"bgImageInfos": [{"adventureBGImageMasterID": background}]})
         blocks.append(block)

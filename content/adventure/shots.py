@@ -71,13 +71,15 @@ class Shots:
         return self.watch(*self.eyes(who), self.people[who][2] + float(side), float(distance))
 
     def over(self, shoulder, who, side=1):
-        """Somebody before whom the other one stands."""
+        """Somebody before whom the other one stands, who is cut by the picture's edge."""
         (x, y, z), (x2, y2, z2) = self.eyes(shoulder), self.eyes(who)
         far = hypot(x2 - x, z2 - z)
-        ahead, across = ((x2 - x) / far, (z2 - z) / far), 0.6 * float(side)
-        eye = (x - ahead[0] * 1.3 + ahead[1] * across, y + 0.08, z - ahead[1] * 1.3 - ahead[0] * across)
+        ahead, behind, across = ((x2 - x) / far, (z2 - z) / far), 0.58, 0.75 * float(side)
+        eye = (x - ahead[0] * behind + ahead[1] * across, (y + y2) / 2 + 0.04, z - ahead[1] * behind - ahead[0] * across)
         self.keep_side(eye)
-        return self.look(eye, (x2, y2 - 0.08 * (far + 1.3), z2))
+        # There is room on the side of the shoulder.
+        aside = 0.2 * across
+        return self.look(eye, (x2 - ahead[1] * aside, self.level(y2, far + behind), z2 + ahead[0] * aside))
 
     def both(self, one, other, side=1, distance=2.6, above=0):
         """The two from the side, with so many metres of room above them, where choices come."""

@@ -3,6 +3,8 @@
 #include "content/character/Figure.h"
 #include "content/ui/StoryWindow.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/Renderer.h"
 #include "game/adventure/tracks/CameraClips.h"
 #include "game/adventure/tracks/CharacterClips.h"
 #include "game/adventure/tracks/DemoClips.h"
@@ -20,6 +22,11 @@ CutScene::CutScene(SceneObject& root, float seconds) : sequence(root.Add<Sequenc
     SceneObject& eye = root.AddChild("Camera");
     camera = &eye;
     eye.Add<DemoCameraController>().demoCamera = &eye.Add<Camera>();
+    // So that no face is in the dark.
+    auto& light = eye.AddChild("Light").Add<Light>();
+    light.transform().SetLocalPosition({0.6f, 0.7f, 0});
+    light.range = 6;
+    light.intensity = 0.4f;
 }
 
 template <class Clip>
@@ -113,6 +120,15 @@ void CutScene::Move(Actor& actor, float time, const char* shape, Curve weight) {
 
 void CutScene::Feel(Actor& actor, float time, float seconds, const char* mood) {
     Move(actor, time, mood, {{{0, 0}, {change, 100}, {seconds - change, 100}, {seconds, 0}}});
+}
+
+void CutScene::Hold(Actor& actor, float time, float seconds, MeshData thing, float direction) {
+    SceneObject& held = actor.body.AddChild("Thing");
+    held.transform.SetLocalPosition({0, 1.17f, 0.38f});
+    held.transform.SetLocalRotation(FromDegrees({0, direction, 0}));
+    held.Add<MeshRenderer>().Set(std::move(thing), std::make_shared<Material>(Color(1)));
+    held.SetActive(false);
+    Add<ShowClip>(&held, actor.body.name + " thing", time, seconds);
 }
 
 // Words

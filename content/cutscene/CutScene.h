@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Sequence.h"
+#include "engine/render/Mesh.h"
 #include "engine/scene/Template.h"
 
 namespace engine {
@@ -57,6 +58,10 @@ public:
     void Glance(Actor& actor, float time, float seconds, float aside);
     // His face: "smile", "anger", "sorrow" or "surprise".
     void Feel(Actor& actor, float time, float seconds, const char* mood);
+
+    // Something before his chest, where his hands are when he plays "Give" or "Read"; it may be turned to his
+    // right.
+    void Hold(Actor& actor, float time, float seconds, MeshData thing, float direction = 0);
 
     // A line of the table "DemoCutScene", which stands there for so long.
     void Say(Actor& actor, float time, float seconds, const char* line);

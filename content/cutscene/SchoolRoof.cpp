@@ -1,3 +1,4 @@
+#include "content/adventure/Things.h"
 #include "content/cutscene/CutScene.h"
 #include "content/field/Field.h"
 
@@ -36,17 +37,18 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     say(leader, 11, 2.7f, "ROOF_COUNTED");
 
     scene.Cut(13.9f, {on_roof(-21.6f, 1.6f, 26.2f), on_roof(-26.3f, 1.05f, 27), 34});
-    scene.Play(haru, 14, "Talk");
+    scene.Play(haru, 14, "Give");
+    scene.Hold(haru, 14.2f, 3.7f, Letter(), 60);
     say(haru, 14, 3.8f, "ROOF_LETTER");
 
     // What he reads goes to his heart.
     scene.Cut(18, {on_roof(-26, 1.6f, 26.2f), on_roof(-26.4f, 1.68f, 28.6f), 32});
     scene.Glide(18, 3, {on_roof(-26.1f, 1.65f, 27), on_roof(-26.4f, 1.7f, 28.6f), 30});
+    scene.Play(haru, 17.9f, "Idle");
     scene.Glance(leader, 18.4f, 2, -0.008f);
     scene.Feel(leader, 18.2f, 4.8f, "sorrow");
     say(leader, 18.6f, 2.3f, "ROOF_GRANNY");
     scene.Cut(21.1f, {on_roof(-25.6f, 1.4f, 27.4f), on_roof(-26.2f, 1.3f, 25.4f), 34});
-    scene.Play(haru, 21.1f, "Idle");
     say(haru, 21.2f, 1.9f, "ROOF_TEARS");
 
     scene.Cut(23.3f, {on_roof(-25.4f, 1.3f, 25), on_roof(-26.4f, 0.95f, 28.6f), 38});

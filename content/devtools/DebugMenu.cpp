@@ -3,6 +3,7 @@
 #include "engine/ui/Build.h"
 #include "game/devtools/BatcherProfiler.h"
 #include "game/devtools/debug_menu/MenuView.h"
+#include "game/devtools/QuestDebugView.h"
 
 using namespace solvane;
 
@@ -32,6 +33,21 @@ const AuthoredTemplate batcherProfiler("DevTools/BatcherProfiler", [](SceneObjec
     auto& text = ui::Text(plate, "Text", "", {.size = theme.small});
     text.rect().Fill(16, 8, 16, 8);
     root.Add<BatcherProfiler>().text = &text;
+});
+
+const AuthoredTemplate questDebugView("DevTools/QuestDebugView", [](SceneObject& root) {
+    auto& screen = ui::Screen(root, order - 1);
+    auto& view = root.Add<QuestDebugView>();
+    auto& plate = ui::Fill(screen, "Plate", theme.dim);
+    plate.hittable = false;
+    plate.rect().At({0, 1}, {0, 1}, {24, -24}).size = {1100, 360};
+    auto text = [&](const char* name, float above, float below) {
+        auto& label = ui::Text(plate, name, "", {.size = 24});
+        label.rect().Fill(16, above, 16, below);
+        return &label;
+    };
+    view.current_main_quest_text = text("Quest", 8, 256);
+    view.map_quest_text = text("Places", 112, 8);
 });
 
 // The menu comes up beside the game's managers, as soon as these are there.

@@ -231,8 +231,8 @@ void AddMenu(SceneObject& shown, AdventureMenu& menu) {
 
 void AddChoices(SceneObject& shown, AdventureSelectController& choices) {
     choices.button = AuthoredTemplate::Find("Adventure/SelectButton");
-    auto& column = ui::Column(parts::SafeArea(shown), "Choices", {.spacing = 28, .along = Align::Middle});
-    Rect::Of(column.object())->Fill(0, 130, 0, 600);
+    auto& column = ui::Column(parts::SafeArea(shown), "Choices", {.spacing = 16, .along = Align::Middle});
+    Rect::Of(column.object())->Fill(0, 104, 0, 600);
     choices.buttonRoot = &column.object();
 }
 
@@ -252,6 +252,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     talk.SetActive(false);
     manager.talkCamera->camera = &talk.Add<VirtualCamera>();
     manager.talkCamera->camera->priority = 900;
+    AddFaceLight(talk, 6);
     // The parts work in this order.
     SceneObject& player = root.AddChild("Player");
     manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();

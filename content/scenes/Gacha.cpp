@@ -208,8 +208,10 @@ GachaExchangePage& ExchangePage(SceneObject& screen) {
 GachaHistoryPage& HistoryPage(SceneObject& screen) {
     auto& page = GachaPage<GachaHistoryPage>(screen, "History");
     page._backButton = &parts::MenuBackButton(page);
-    auto& heads = ui::Row(Room(page, "Heads", 136), "Row", {.spacing = 24, .padding = {32, 0}});
-    Rect::Of(*heads.object().Parent())->At({0.5f, 1}, {0.5f, 1}, {0, -136}).size = {1500, 48};
+    auto& heads = ui::Row(page, "Heads", {.spacing = 24, .padding = {32, 0}});
+    Rect& above = Rect::Of(heads.object())->At({0, 1}, {0.5f, 1}, {0, -136});
+    above.anchorMax.x = 1;
+    above.size = {-420, 48};
     const auto head = [&](const char* text, float width, Align align = Align::Start) {
         auto& label =
             ui::Text(heads, text, text, {.size = theme.small, .color = theme.faint, .horizontal = align});
@@ -220,7 +222,10 @@ GachaHistoryPage& HistoryPage(SceneObject& screen) {
     head("有償ダイヤ", 200, Align::End);
     head("無償ダイヤ", 200, Align::End);
     page._list = &parts::Items<GachaHistoryData>(page, "Uses", "Gacha/HistoryCell", 1, -8);
-    Rect::Of(page._list->object())->Fill(200, 190, 200, foot);
+    Rect::Of(page._list->object())->Fill(200, 190, 200, foot + 56);
+    auto& note = ui::Text(page, "Note", "", {.size = theme.small, .horizontal = Align::Middle});
+    parts::Localised(note, "GachaMenu", "GACHA_HISTORY_POPUP_BODY");
+    Rect::Of(note.object())->At({0.5f, 0}, {0.5f, 0}, {0, foot}).size = {1500, 44};
     parts::Localised(*page._list->_empty->Get<Label>(), "GachaMenu", "GACHA_HISTORY_EMPTY");
 
     auto& details = GachaPage<GachaHistoryDetailPage>(page.object(), "Use");

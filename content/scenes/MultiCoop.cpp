@@ -144,10 +144,17 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
         text->marks = false;
     page.room_copy_button = &CoopButton(rows, "BUTTON_COPY", ui::ButtonKind::Plain, {-1, 64});
     auto& ways = ui::Column(page, "Ways", {.spacing = 20, .along = Align::End});
-    Rect::Of(ways.object())->At({0, 0}, {0, 0}, {48, coopBottom}).size = {360, 220};
+    Rect::Of(ways.object())->At({0, 0}, {0, 0}, {48, coopBottom}).size = {360, 340};
+    auto& hint = ui::Panel(ways, "Hint", {360, 100});
+    hint.color = coopPlate;
+    ui::Sized(hint, {360, 100});
+    page.hint_text = &ui::Text(hint, "Text", "", {.size = theme.small, .horizontal = Align::Middle});
+    Rect::Of(page.hint_text->object())->Fill();
     page.preparation_button = &CoopButton(ways, "LABEL_IN_PREPARATION", ui::ButtonKind::Main, {360, 96});
     page.preparation_button_text = page.preparation_button->object().GetInChildren<Label>();
-    page.gamestart_button = &CoopButton(ways, "BUTTON_START", ui::ButtonKind::Main, {360, 96});
+    page.gamestart_button =
+        &ui::PushButton<CustomButton>(ways, "BATTLE_START", "", ui::ButtonKind::Main, {360, 96});
+    Localised(*page.gamestart_button->object().GetInChildren<Label>(), "Menu", "BATTLE_START");
 }
 
 // Beside the tips.

@@ -92,7 +92,7 @@ template <class Popup> void SoundLook(Popup& popup) {
 
 // A window whose parts are revealed in turn, with the rewards at its end.
 template <class Popup> std::pair<Popup&, LayoutGroup&> ResultWindow(SceneObject& root, const char* title) {
-    auto [background, rows, animation] = parts::Window(root, {1320, 900});
+    auto [background, rows, animation] = parts::Window(root, {1320, 940});
     auto& popup = root.Add<Popup>();
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;

@@ -50,11 +50,12 @@ Rect& TabPanel(CharacterUpgradeMenuScene& menu, const char* name) {
     return panel;
 }
 
-template <class Cells> void StatusRows(Cells& cells, LayoutGroup& rows, int count, float height) {
+template <class Cells>
+void StatusRows(Cells& cells, LayoutGroup& rows, int count, float height, float grow = 0) {
     for (int i = 0; i < count; ++i) {
         auto& cell =
             AuthoredTemplate::Find("UI/Common/CharacterUpgradeStatusItemCell")->Instantiate(rows.object());
-        ui::Sized(cell.Need<Rect>(), {-1, height});
+        ui::Sized(cell.Need<Rect>(), {-1, height}, grow);
         cells._cells.push_back(&cell.Need<CharacterUpgradeStatusItemCell>());
     }
 }
@@ -66,7 +67,7 @@ void Status(CharacterUpgradeMenuScene& menu) {
     Rect::Of(card.object())->Fill(0, 0, 0, 416);
     auto& rows = ui::Column(card, "Rows", {.spacing = 0, .padding = {16, 14}, .stretch = true});
     auto& status = rows.object().Add<CharacterUpgradeMenuStatusAddItemCellCanvas>();
-    StatusRows(status, rows, 7, 47);
+    StatusRows(status, rows, 7, 40, 1);
     menu._characterParameterData = &status;
     menu._characterUpgradeMenuLvPanel = &parts::LevelPanel(panel, parts::Grower::Character);
     Rect::Of(menu._characterUpgradeMenuLvPanel->object())->At({0, 0}, {0, 0}, {0, 0}).size = {width, 400};
@@ -93,14 +94,10 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
     auto& menu = parts::MenuScreen<CharacterUpgradeMenuScene>(scene, "CharacterUpgradeMenu");
     SceneObject& screen = menu.object();
     parts::StyleBackdrop(parts::Behind(menu));
-    const auto stage = parts::StandForStyle(scene, 4);
-    stage.camera.fieldOfView = 20;
-    stage.camera.transform().SetLocalPosition({0, 0.88f, -5});
     auto& figure = ui::Area(screen, "Figure").At({0, 0}, {0, 0}, {288, 0});
     figure.anchorMax = {0, 1};
     figure.size = {720, 0};
-    parts::StylePicture(figure, stage);
-    menu._preview = &stage.preview;
+    menu._preview = &parts::StyleFigure(scene, 4, figure, 20, -0.42f);
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
 
@@ -121,8 +118,14 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
     tabs.size = {width, 72};
     menu._statusTabBar = &parts::TabBar(tabs, "TabBar", 3, {(width - 24) / 3, 72});
     Status(menu);
-    menu._characterUpgradeMenuStyleScrollView = &parts::Items<CharacterUpgradeMenuStyleIconData>(
-        TabPanel(menu, "Styles"), "Styles", "CharacterUpgradeMenu/Style", 4, 10);
+    auto& styles = TabPanel(menu, "Styles");
+    auto& grid = parts::Items<CharacterUpgradeMenuStyleIconData>(styles, "Styles",
+                                                                 "CharacterUpgradeMenu/Style", 4, 10);
+    Rect::Of(grid.object())->Fill(0, 0, 0, 60);
+    menu._characterUpgradeMenuStyleScrollView = &grid;
+    auto& hint = ui::Text(styles, "Hint", "", {.size = theme.small, .horizontal = Align::Middle});
+    Rect::Of(hint.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {width, 44};
+    parts::Localised(hint, "Menu", "MEMBER_STYLE_HINT");
     menu._characterProfilePanel = &parts::CharacterProfile(TabPanel(menu, "Profile"));
     menu._popups = &ui::Area(screen, "Popups").object();
 });

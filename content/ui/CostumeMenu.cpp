@@ -27,7 +27,7 @@ CustomButton& WordButton(ui::Parent parent, const char* key, ui::ButtonKind kind
 }
 
 CustomButton& ViewModeButton(ui::Parent page) {
-    auto& button = WordButton(page, "COSTUME_VIEW_MODE", ui::ButtonKind::Quiet, {320, 80});
+    auto& button = WordButton(page, "COSTUME_VIEW_MODE", ui::ButtonKind::Plain, {320, 80});
     Rect::Of(button.object())->At({0, 0}, {0, 0}, {64, 78});
     parts::ButtonGlyph(button);
     return button;
@@ -94,17 +94,17 @@ static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scen
     menu._arBackgroundImage = "Assets/2D/Texture/LoginBonusMenu/LoginBonusMenu_Bg_00";
     const auto stage = parts::StandForStyle(scene, 2);
     stage.camera.orthographic = true;
-    parts::StylePicture(screen, stage);
+    parts::ToScreenEdges(parts::StylePicture(screen, stage));
     menu._preview = &stage.preview;
     auto& view = stage.view.Add<CostumeCameraController>();
     view._camera = &stage.camera;
     view._cameraPositionOffsetY = -0.487f;
-    view._default.size = 0.98f;
+    view._default.size = 0.98f * parts::edges_height;
     view._screenX = 0.3f;
-    view._view = {.y = 0.86f, .size = 1.05f};
+    view._view = {.y = 0.86f, .size = 1.05f * parts::edges_height};
     view._touchGesture = &stage.view.Add<TouchGesture>();
     view._touchGesture->_rotateValue = 360;
-    view._touchGesture->_pinchMin = 0.3f;
+    view._touchGesture->_pinchMin = 0.3f * parts::edges_height;
     view._touchGesture->_pinchMax = view._view.size;
     menu._cameraController = &view;
 

@@ -66,7 +66,7 @@ void EquipWords(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info) {
     auto& words = ui::Column(parent, "Words", {.spacing = 6, .stretch = true});
     ui::Sized(words, {-1, 88}, 1);
     info._equipName = &Line(words, "Name", 40, {.weight = FontWeight::Bold});
-    auto& row = ui::Row(words, "State", {.spacing = 12});
+    auto& row = ui::Row(words, "State", {.spacing = 9});
     ui::Sized(row, {-1, 40});
     info._rarity = &ui::Picture(row, "Rarity", {64, 34});
     info._rarity->color = Color(1);

@@ -70,6 +70,13 @@ const AuthoredTemplate upgradeCell("EquipUpgradeMenu/Cell", [](SceneObject& root
         Marks(cell);
     });
 
+// What there is to choose, beside what sorts it.
+Label& Guide(ui::Parent parent) {
+    auto& text = ui::Text(parent, "Guide", "", {.size = theme.small, .color = theme.faint});
+    Rect::Of(text.object())->At({0, 1}, {0, 1}, {edge, -120}).size = {456, 72};
+    return text;
+}
+
 EquipUpgradeList& Souls(ui::Parent parent, const char* name, const char* cell) {
     return parts::Equips<EquipUpgradeCellData>(parent, name, cell, 1);
 }
@@ -128,7 +135,14 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
 
 EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     auto& panel = ui::Panel(screen, "Status", {status_width, 784});
-    Rect::Of(panel.object())->At({1, 1}, {1, 1}, {-edge, -120});
+    // Down to the buttons, however high the screen is.
+    constexpr float top = 120, bottom = 176;
+    Rect& place = *Rect::Of(panel.object());
+    place.anchorMin = {1, 0};
+    place.anchorMax = {1, 1};
+    place.pivot = {1, 0.5f};
+    place.position = {-edge, (bottom - top) / 2};
+    place.size.y = -top - bottom;
     panel.color = Faded(theme.surface, 0.92f);
     auto& status = panel.object().Add<EquipUpgradeStatus>();
     auto& none = ui::Text(panel, "Empty", "", {.color = theme.faint, .horizontal = Align::Middle});
@@ -140,8 +154,16 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     const auto [normal, memory] = parts::EquipHeads(rows);
     status._equipUpgradeStatusBaseInfo = &normal;
     status._equipUpgradeStatusMemorySoulBaseInfo = &memory;
+    // The level and its limit.
+    for (auto* info : {&normal, &memory}) {
+        info->_equipLevel->wrap = false;
+        info->_equipLevel->autoSize = true;
+        info->_equipLevel->maxSize = 28;
+        ui::Sized(*info->_equipLevel, {84, 40});
+    }
     Progress(rows, status);
-    auto& values = ui::Column(rows, "Values", {.spacing = 8, .stretch = true});
+    // Its rows have margins of their own.
+    auto& values = ui::Column(rows, "Values", {.spacing = 8, .padding = {-16, 0}, .stretch = true});
     ui::Sized(values, {-1, 352});
     status._parametersTop = &values.object();
     for (auto& value : status._parameterViews)
@@ -219,6 +241,7 @@ const AuthoredTemplate upgradePage("EquipUpgradeMenu/EquipUpgrade", [](SceneObje
     page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
     page._backButton = &parts::MenuBackButton(root);
     page._tipsButton = &parts::MenuTipsButton(root);
+    page._guideLabel = &Guide(root);
     page._sortFilterButtons = &parts::EquipOrder(root);
     page._materialSelectList = &Souls(root, "Materials", "EquipUpgradeMenu/Material");
     page._exAblitymaterialSelectList =
@@ -247,6 +270,7 @@ const AuthoredScene upgradeMenu("Assets/Scenes/Menu/EquipUpgradeMenu", [](Scene&
     menu._tipsButton = &parts::MenuTipsButton(top);
     SceneObject& select = ui::Area(top, "Select").object();
     menu._selectCanvas = &select;
+    menu._top_label = &Guide(select);
     menu._sortFilterButtons = &parts::EquipOrder(select);
     menu._equipUpgradeList = &Souls(select, "Equips", "EquipUpgradeMenu/Cell");
     menu._equipUpgradeMemorySoulList = &Memories(select, "EquipUpgradeMenu/MemorySoulCell");

@@ -190,8 +190,6 @@ static const AuthoredTemplate cursorFrame("UI/CursorFrame", [](SceneObject& root
     root.Add<LayoutElement>().ignore = true;
 });
 
-static const AuthoredTemplate itemIcon("UI/Common/ItemIcon",
-                                       [](SceneObject& root) { parts::IconLook(root.Add<ItemIcon>()); });
 static const AuthoredTemplate commonItemIcon("UI/Common/CommonItemIcon", [](SceneObject& root) {
     parts::IconLook(root.Add<CommonItemIcon>());
 });

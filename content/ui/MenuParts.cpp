@@ -72,12 +72,6 @@ static const AuthoredTemplate timeLimit("UI/Common/TimeLimit", [](SceneObject& r
     limit._time_unit_text = &ui::Text(row, "Unit", "", {.size = theme.small});
 });
 
-static const AuthoredTemplate timeRemaining("UI/Common/TimeRemaining", [](SceneObject& root) {
-    parts::SizedRoot(root, {560, 48});
-    auto& time = root.Add<TimeRemainingView>();
-    time._label = &ui::Text(root, "Time", "", {.size = theme.small, .color = theme.warning});
-});
-
 static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& root) {
     parts::SizedRoot(root, {560, 112});
     auto& icon = root.Add<TitleIcon>();

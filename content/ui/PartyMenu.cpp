@@ -1,10 +1,12 @@
 #include "content/ui/PartyParts.h"
+#include "content/ui/StyleParts.h"
 #include "engine/render/Light.h"
 #include "game/menus/party/AbilitySetTop.h"
 #include "game/menus/party/PartyMemberSelect.h"
 #include "game/menus/party/PartyMenuCamera.h"
 #include "game/menus/party/PartyMenuCharacterController.h"
 #include "game/menus/party/PartyMenuScene.h"
+#include "game/platform/CameraComponents.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/DotIndicator.h"
 #include "game/ui/EventBonusBadge.h"
@@ -56,6 +58,8 @@ parts::PartyStage parts::StageForParty(Scene& scene, const MenuSceneBase& menu, 
     light.intensity = 2;
     auto& picture = ui::Fill(menu, "Members", Color(1));
     picture.hittable = false;
+    picture.object().Add<CameraPicture>().main_camera = &camera;
+    ToScreenEdges(picture);
     view._camera = &camera;
     view._rawImage = &picture;
     return {&background, &party, &view};
@@ -103,6 +107,11 @@ void parts::MemberPage(SceneObject& root, MenuPage& page) {
     auto& side = ui::Fill(root, "Side", Faded(theme.background, 0.72f));
     side.hittable = false;
     ToTheSide(side, 0, 0, 64);
+    // To the screen's edge, also where a phone's camera is.
+    constexpr float beyond = 400;
+    Rect& shade = *Rect::Of(side.object());
+    shade.position.x += beyond / 2;
+    shade.size.x += beyond;
     page._backButton = &MenuBackButton(root);
     page._tipsButton = &MenuTipsButton(root);
 }

@@ -76,6 +76,11 @@ static LayoutGroup& ShopItemLook(ShopItemDetailPopup& popup, glm::vec2 size) {
     popup._expiry = &parts::Line(words, "Expiry", 38, {.size = theme.small, .color = theme.warning});
     popup._explanation = &ui::Text(*rows, "Explanation", "", {.size = theme.small, .color = theme.faint});
     ui::Sized(*popup._explanation, {-1, 80}, 1);
+    auto& ways = ui::Row(*rows, "Ways", {.along = Align::Middle});
+    popup._status_button =
+        &ui::PushButton<CustomButton>(ways, "Status", "", ui::ButtonKind::Plain, {320, 72});
+    parts::Localised(*popup._status_button->object().GetInChildren<Label>(), "ShopMenu", "STATUS");
+    parts::ButtonGlyph(*popup._status_button);
     return *rows;
 }
 

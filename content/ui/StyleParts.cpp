@@ -69,12 +69,18 @@ Image& parts::StylePicture(ui::Parent parent, const StyleStage& stage) {
     return Filmed(parent, stage.camera);
 }
 
+void parts::ToScreenEdges(Image& picture) {
+    constexpr float beyond = (edges_height - 1) * 1080 / 2;
+    Rect::Of(picture.object())->Fill(0, -beyond, 0, -beyond);
+}
+
 StylePreview& parts::StyleFigure(Scene& scene, int number, Rect& place, float fieldOfView, float fromHead) {
     const StyleStage stage = StandForStyle(scene, number);
-    stage.camera.fieldOfView = fieldOfView;
+    const float half = std::tan(glm::radians(fieldOfView) / 2) * edges_height;
+    stage.camera.fieldOfView = glm::degrees(2 * std::atan(half));
     stage.preview._camera = &stage.camera.object();
     stage.preview._fromHead = fromHead;
-    StylePicture(place, stage);
+    ToScreenEdges(StylePicture(place, stage));
     return stage.preview;
 }
 

@@ -80,12 +80,8 @@ static const AuthoredScene styleUpgradeMenu("Assets/Scenes/Menu/StyleUpgradeMenu
     auto& menu = parts::MenuScreen<StyleUpgradeMenuScene>(scene, "StyleUpgradeMenu");
     SceneObject& screen = menu.object();
     parts::StyleBackdrop(parts::Behind(menu));
-    const auto stage = parts::StandForStyle(scene, 3);
-    stage.camera.fieldOfView = 20;
-    stage.camera.transform().SetLocalPosition({0, 0.88f, -5});
     auto& figure = ui::Area(screen, "Style").Fill(0, 0, panelWidth - panelRight, 0);
-    parts::StylePicture(figure, stage);
-    menu._preview = &stage.preview;
+    menu._preview = &parts::StyleFigure(scene, 3, figure, 20, -0.33f);
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
     Name(menu);

@@ -96,16 +96,6 @@ TipsButton& MenuTipsButton(ui::Parent screen) {
 
 static const AuthoredTemplate badge("UI/Common/Badge", [](SceneObject& root) { parts::BadgeLook(root); });
 
-static const AuthoredTemplate badgeButton("UI/Common/BadgeButton", [](SceneObject& root) {
-    ui::ButtonLook(root, "");
-    root.Add<BadgeButton>()._badges = parts::CornerBadges(root);
-});
-
-static const AuthoredTemplate tabBar("UI/Common/TabBar", [](SceneObject& root) {
-    root.Add<Rect>().size = {1156, 72};
-    parts::TabBar(root, "Tabs", 4);
-});
-
 static const AuthoredTemplate backButton("UI/Common/BackButton", [](SceneObject& root) {
     root.Add<Rect>().size = {420, 72};
     auto& look = root.Add<Image>();

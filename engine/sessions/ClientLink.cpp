@@ -143,13 +143,16 @@ void ClientLink::Send(const SentCall& call, const RemoteCallBase&) {
 
 void ClientLink::Send() {
     if (!transport_ || !runner_.IsRunning()) return;
-    WordWriter report = Begin(Kind::Report);
     const TickInput* input = runner_.FindInput(runner_.LocalPlayer());
-    std::span<const uint32_t> words = input ? input->words : std::span<const uint32_t>();
-    for (uint32_t number : {++reports_, update_, uint32_t(words.size())})
-        report.Put(number);
-    report.words.insert(report.words.end(), words.begin(), words.end());
-    transport_->Send(hostPeer, report.words, Transport::Delivery::Newest);
+    const std::vector<uint32_t> words = input ? input->words : std::vector<uint32_t>();
+    if (inputs_.IsDue(words != lastInput_)) {
+        WordWriter report = Begin(Kind::Report);
+        for (uint32_t number : {++reports_, update_, uint32_t(words.size())})
+            report.Put(number);
+        report.words.insert(report.words.end(), words.begin(), words.end());
+        transport_->Send(hostPeer, report.words, Transport::Delivery::Newest);
+        lastInput_ = words;
+    }
     for (const Message& call : std::exchange(calls_, {}))
         transport_->Send(hostPeer, call);
     transport_->Flush();

@@ -34,6 +34,8 @@ private:
     uint32_t update_ = 0;
     uint32_t reports_ = 0;
     std::vector<Message> calls_;
+    SendingPace inputs_;
+    std::vector<uint32_t> lastInput_;
 };
 
 }

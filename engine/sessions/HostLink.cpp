@@ -143,9 +143,21 @@ void HostLink::TellAll(std::vector<Message> Member::* queue, const Message& mess
 
 void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
     Message message = Write(Kind::Call, call);
+    for (auto& [peer, member] : members_) {
+        if (!member.player || member.player == call.sender || !remote.Reaches(member.player, call.sender))
+            continue;
+        member.calls.push_back(message);
+        // What the host decides comes with the properties that it concerns.
+        if (remote.IsForHostOnly()) member.updates = {};
+    }
+}
+
+Task<> HostLink::Close(ShutdownReason reason) {
+    // There will be no other update, should this one get lost.
+    updatesBy_ = Transport::Delivery::Reliable;
     for (auto& [peer, member] : members_)
-        if (member.player && member.player != call.sender && remote.Reaches(member.player, call.sender))
-            member.calls.push_back(message);
+        member.updates = {};
+    return SessionLink::Close(reason);
 }
 
 void HostLink::Despawned(int object) {
@@ -162,7 +174,10 @@ void HostLink::Send() {
     for (auto& [peer, member] : members_) {
         if (!member.player) continue;
         SendNews(peer, member);
-        transport_->Send(peer, ChangesFor(member), Transport::Delivery::Newest);
+        // It begins with the update's number and two more.
+        constexpr size_t empty = 4;
+        if (const Message changes = ChangesFor(member); member.updates.IsDue(changes.size() > empty))
+            transport_->Send(peer, changes, updatesBy_);
         for (const Message& call : std::exchange(member.calls, {}))
             transport_->Send(peer, call);
     }

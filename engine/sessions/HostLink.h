@@ -13,6 +13,7 @@ public:
 
     void Send() override;
     void Send(const SentCall& call, const RemoteCallBase& remote) override;
+    Task<> Close(ShutdownReason reason) override;
     void Spawned(int object) { spawned_.push_back(object); }
     void Despawned(int object);
     void InfoChanged() { isInfoNew_ = true; }
@@ -37,6 +38,7 @@ private:
         uint32_t update = 0;
         uint32_t lastReport = 0;
         int ticksWithoutInput = 0;
+        SendingPace updates;
         // What goes out before the properties, and after them.
         std::vector<Message> news, calls;
     };
@@ -61,6 +63,7 @@ private:
     std::vector<int> spawned_;
     int lastPlayer_;
     uint32_t update_ = 0;
+    Transport::Delivery updatesBy_ = Transport::Delivery::Newest;
     int64_t openedAt_;
     bool isInfoNew_ = true;
 };

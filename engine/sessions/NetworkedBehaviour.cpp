@@ -23,6 +23,7 @@ void NetworkedObject::OnRemove() {
 void NetworkedObject::GiveTo(PlayerRef player) {
     if (!HasStateAuthority()) throw Error("only the host of a session gives {} away", object().name);
     inputAuthority_ = player;
+    wasGivenAway_ = true;
 }
 
 template <class Call> void NetworkedObject::EachProperty(Call call) const {

@@ -44,6 +44,7 @@ private:
     int id_ = 0;
     Ref<SessionRunner> runner_;
     PlayerRef inputAuthority_;
+    bool wasGivenAway_ = false;
     std::string template_;
     std::vector<Ref<NetworkedBehaviour>> behaviours_;
     // To whom it belongs and all properties, as the host has them.

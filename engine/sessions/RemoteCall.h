@@ -22,6 +22,7 @@ public:
     // From 1, in the order of declaration; so it is called on the wire.
     int Number() const { return number_; }
     bool MaySend(PlayerRef player) const;
+    bool IsForHostOnly() const { return senders_ == Senders::Host; }
     bool Reaches(PlayerRef player, PlayerRef sender) const;
     // Reads the arguments in any case, and runs the call if that is wanted.
     virtual void Receive(WordReader& arguments, bool runs) const = 0;

@@ -22,6 +22,15 @@ void SentCall::Read(WordReader& from) {
     arguments.assign(words.begin(), words.end());
 }
 
+bool SendingPace::IsDue(bool hasNews) {
+    // Sums of frame times fall short of round numbers by a hair.
+    const double now = Time::UnscaledNow(), before = now - 1.0 / timesASecond + 1e-3;
+    if (last_ > before && (!hasNews || lastNews_ > before)) return false;
+    last_ = now;
+    if (hasNews) lastNews_ = now;
+    return true;
+}
+
 SessionLink::SessionLink(SessionRunner& runner, std::unique_ptr<Transport> transport)
     : transport_(std::move(transport)), runner_(runner) {}
 SessionLink::~SessionLink() = default;
@@ -78,8 +87,14 @@ void SessionLink::Run(const SentCall& call) {
     if (call.number < 1 || size_t(call.number) > behaviour->calls_.size())
         throw BadMessage("{} has no call {}", ClassName(*behaviour), call.number);
     const RemoteCallBase& remote = *behaviour->calls_[size_t(call.number - 1)];
-    if (!remote.MaySend(call.sender))
-        return log::Warning("{} was refused: player {} may not send it", remote.FullName(), call.sender.id);
+    CallerTurn turn(remote, call.sender);
+    if (!remote.MaySend(call.sender)) {
+        // It may have belonged to him when he sent it.
+        if (object->wasGivenAway_)
+            return log::Warning("{} was refused: player {} may not send it", remote.FullName(),
+                                call.sender.id);
+        return runner_.ExposeCaller(fmt::format("he may not send {}", remote.FullName()));
+    }
     bool runsHere = remote.Reaches(runner_.LocalPlayer(), call.sender);
     auto receive = [&](bool runs) {
         WordReader arguments(call.arguments, &runner_, true);
@@ -88,7 +103,6 @@ void SessionLink::Run(const SentCall& call) {
     // It may end its own object, so the others get it first; but nothing that can't be read.
     receive(false);
     PassOn(call, remote);
-    CallerTurn turn(remote, call.sender);
     if (runsHere) receive(true);
 }
 

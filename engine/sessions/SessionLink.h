@@ -21,15 +21,26 @@ struct SentCall {
     void Read(WordReader& from);
 };
 
+// For messages that replace each other: news goes out at once, but no more than this often a second.
+class SendingPace {
+public:
+    static constexpr int timesASecond = 20;
+    // Whether one goes out now. Without news it only tells that this side is there.
+    bool IsDue(bool hasNews);
+
+private:
+    double last_ = -1, lastNews_ = -1;
+};
+
 // Joins a runner to the other peers of its session. Messages go out once a frame, when everybody has written:
-// first the objects that are new, then the properties that changed, then the calls.
+// first the objects that are new, then the properties that changed if they are due, then the calls.
 class SessionLink : public Object {
 public:
     void Receive();
     virtual void Send() = 0;
     virtual void Send(const SentCall& call, const RemoteCallBase& remote) = 0;
     // After what is still to be sent; done when the others know.
-    Task<> Close(ShutdownReason reason);
+    virtual Task<> Close(ShutdownReason reason);
 
 protected:
     enum class Kind : uint32_t {

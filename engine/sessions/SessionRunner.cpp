@@ -173,6 +173,11 @@ void SessionRunner::Disconnect(PlayerRef player) {
     if (hosting_) hosting_->Disconnect(player);
 }
 
+void SessionRunner::ExposeCaller(std::string_view lie) {
+    log::Warning("player {} is not believed: {}", Caller().id, lie);
+    if (Caller() != localPlayer_) Disconnect(Caller());
+}
+
 // Objects
 
 NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey) {

@@ -101,6 +101,9 @@ public:
     std::string Token(PlayerRef player) const;
     // Sends a player away, who then leaves in the next frame; for the host.
     void Disconnect(PlayerRef player);
+    // The call that runs now says what no honest game could: the host sends its player away. What a slow line
+    // explains, or an object that has just gone, is no lie.
+    void ExposeCaller(std::string_view lie);
 
     // Makes an object on every peer from the authored template of this key; for the host. With an input
     // authority it belongs to that player.

@@ -1,9 +1,11 @@
 #include "game/data/EquipCellData.h"
 
+#include "engine/core/Ranges.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/data/TempParameters.h"
 
 namespace solvane {
 
@@ -42,8 +44,11 @@ std::vector<EquipCellData> EquipCellData::Owned() {
 
 std::vector<EquipUpgradeCellData> EquipUpgradeCellData::Owned() {
     std::vector<EquipUpgradeCellData> cells;
+    // What the player is giving his co-op member just now, and hasn't decided on.
+    const auto& given = GameDataAccessor::instance()->temp->multicoop_change_equip.styleEquipList;
     for (EquipCellData& piece : EquipCellData::Owned()) {
-        const bool is_worn = !piece.parameter()->partyUseStatus.empty();
+        const bool is_worn = !piece.parameter()->partyUseStatus.empty() ||
+                             Contains(given, piece.instance_id, &ClientAPI::StyleEquipData::equipInsId);
         cells.push_back({std::move(piece), is_worn});
     }
     return cells;

@@ -3,6 +3,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/data/StatusCurves.h"
 #include "game/data/SystemParameters.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
@@ -51,17 +52,7 @@ GameEquipParameter::GameEquipParameter(int in_equip_id, uint8_t in_level, uint8_
 }
 
 void GameEquipParameter::UpdateStatus() {
-    if (!equip_master_data) return;
-    const EquipMasterData& row = *equip_master_data;
-    auto atLevel = [this](int min, int max) {
-        return SystemUtility::CalcLevelRatio(level, max_level, min, max);
-    };
-    status.hp = atLevel(row.minHpValue, row.maxHpValue);
-    status.atk = atLevel(row.minAtkValue, row.maxAtkValue);
-    status.def = atLevel(row.minDefValue, row.maxDefValue);
-    status.cri = atLevel(row.minCriticalChanceValue, row.maxCriticalChanceValue);
-    status.cri_damage = atLevel(row.minCriticalDamageValue, row.maxCriticalDamageValue);
-    status.skill = atLevel(row.minCriticalRatioValue, row.maxCriticalRatioValue);
+    if (equip_master_data) status = StatusCurves::Of(*equip_master_data, level, max_level);
 }
 
 bool GameEquipParameter::IsExtraAbilityConStyle(int in_style_type) const {

@@ -1,3 +1,4 @@
+#include "engine/core/Ranges.h"
 #include "engine/device/Vendors.h"
 #include "engine/render/Light.h"
 #include "engine/scene/Template.h"
@@ -15,7 +16,9 @@
 #include "game/devtools/DebugMenu.h"
 #include "game/devtools/DebugStoryEvent.h"
 #include "game/devtools/MainCamera.h"
+#include "game/devtools/QuestDebugView.h"
 #include "game/devtools/SceneJump.h"
+#include "game/devtools/SignIn.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/shop/GemShopMenuScene.h"
 #include "game/net/api/ClientAPIManager.h"
@@ -44,7 +47,13 @@ static Callback<> SetTrue(bool& flag) {
 
 // Scenes
 
+static bool IsBeforeGame(SceneManager::Scene scene) {
+    using enum SceneManager::Scene;
+    return Contains(std::array{TITLE, TITLE2, LOGO, DOWNLOAD, DMMStartup}, scene);
+}
+
 static Task<> EnterScene(SceneManager::Scene scene) {
+    if (!IsBeforeGame(scene) && !co_await SignIn()) co_return;
     if (co_await PrepareAutoBattle(scene)) SceneManager::instance()->SetNextScene(scene);
 }
 
@@ -82,6 +91,7 @@ DebugMenu::Page DebugMenu::AddSceneJumpDebugMenu(Menu& menu) {
 }
 
 static Task<> EnterFreeMode() {
+    if (!co_await SignIn()) co_return;
     PrepareFreeMode();
     co_await UIManager::instance()->Cover();
     SoundManager::instance()->Stop(0);
@@ -178,7 +188,8 @@ DebugMenu::Page DebugMenu::AddMainSceneDebugMenu(Menu& menu) {
         .Add("GlobalVolume:OFF", &SwitchVolumeOff, false)
         .Add("light:OFF", &SwitchLightOff, false)
         .Add("shadow:change", &ChangeShadow, false)
-        .Add("oc:change", &ChangeOcclusionCulling, false);
+        .Add("oc:change", &ChangeOcclusionCulling, false)
+        .Add("クエスト表示", &QuestDebugView::Switch, false);
     return page;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Global.h"
 #include "engine/scene/Scene.h"
 #include "game/core/SceneManager.h"
+#include "game/devtools/SignIn.h"
 
 namespace solvane {
 namespace {
@@ -20,6 +21,7 @@ void Register(const SceneJump& jump) {
 }
 
 Task<> Open(std::string key) {
+    if (!co_await SignIn()) co_return;
     co_await SceneManager::instance()->UnloadCurrentScene();
     co_await (*opened)->LoadScene(key);
     engine::Scene::SetActive(*engine::Scene::FindOpen(key));

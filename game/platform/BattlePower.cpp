@@ -8,6 +8,7 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/NetworkPlayerObject.h"
+#include "game/data/StatusCurves.h"
 #include "game/net/api/StruggleRecords.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/OwnedThings.h"
@@ -16,20 +17,6 @@
 
 namespace solvane {
 namespace {
-
-// Of a value that has no fraction. The server counts the same way: endless ones are the smallest number.
-int WholeNumber(double value) {
-    if (std::isnan(value)) return 0;
-    if (std::isinf(value)) return std::numeric_limits<int>::min();
-    return Fit<int>(int64_t(std::clamp(value, -1e10, 1e10)));
-}
-
-// Halves go away from zero.
-int Nearest(float value) { return WholeNumber(std::round(double(value))); }
-
-int Raised(int stat, int percent) { return Nearest((float(percent) / 100 + 1) * float(stat)); }
-
-int Sum(int64_t a, int64_t b) { return Fit<int>(a + b); }
 
 BattleStatus PotentialReleases(int characterId, int releases) {
     BattleStatus bonus;
@@ -74,21 +61,17 @@ template <class Abilities> int64_t PowerOfAbilities(const Abilities& abilities) 
     int64_t levels = 0;
     for (auto& ability : abilities)
         levels += ability.level;
-    return 50 * levels;
+    return StatusCurves::powerOfLevel * levels;
 }
 
 template <class Skills, class Abilities>
-int BattlePower(const BattleStatus& s, const Skills& skills, const Abilities& abilities) {
-    int64_t power = 400;
-    for (int stat :
-         {s.hp, s.atk, s.def, s.cri, s.cri_damage, s.resist_cri_damage, s.guard, s.guard_penetration, s.skill,
-          s.resist_skill, s.def_penetration, s.resist_injured, s.resist_fear})
-        power += stat;
+int BattlePower(const BattleStatus& status, const Skills& skills, const Abilities& abilities) {
+    int64_t power = StatusCurves::Power(status);
     for (auto& skill : skills) {
         auto row = MasterDataAccessor::instance()->GetSkillMaster(skill.skill_id);
         SkillType type = row ? SkillType(row->skill_type) : SkillType::None;
         if (type == SkillType::SA || type == SkillType::Grapple || type == SkillType::Special)
-            power += 50 * int64_t(skill.level);
+            power += StatusCurves::powerOfLevel * int64_t(skill.level);
     }
     return Fit<int>(power + PowerOfAbilities(abilities));
 }
@@ -150,30 +133,16 @@ int StyleLevel(int styleId, int64_t exp) {
 }
 
 int SystemUtility::CalcRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value) {
-    float range = float(int64_t(in_max_value) - in_min_value);
-    int value = Nearest(float(in_min_value) + float(in_ratio) / float(in_max_ratio) * range);
-    return std::max(std::min(value, in_max_value), in_min_value);
+    return StatusCurves::AtRatio(in_ratio, in_max_ratio, in_min_value, in_max_value);
 }
 
 int SystemUtility::CalcLevelRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value) {
-    return CalcRatio(Sum(in_ratio, -1), Sum(in_max_ratio, -1), in_min_value, in_max_value);
+    return StatusCurves::AtLevel(in_ratio, in_max_ratio, in_min_value, in_max_value);
 }
 
 BattleStatus SystemUtility::CreateBattleBaseStatus(const CharacterParameter& in_character_parameter,
                                                    const CharacterMasterData& in_character_master_data) {
-    const CharacterMasterData& row = in_character_master_data;
-    auto atLevel = [&](int min, int max) {
-        return CalcLevelRatio(in_character_parameter.level, GameDefine::CHARACTER_MAX_LEVEL, min, max);
-    };
-    BattleStatus status;
-    status.hp = atLevel(row.min_hp, row.max_hp);
-    status.atk = atLevel(row.min_atk, row.max_atk);
-    status.def = atLevel(row.min_def, row.max_def);
-    status.cri = atLevel(row.min_critical_chance, row.max_critical_chance);
-    status.cri_damage = atLevel(row.min_critical_damage, row.max_critical_damage);
-    status.skill = atLevel(row.min_critical_ratio, row.max_critical_ratio);
-    status.guard = atLevel(row.min_guarding_power, row.max_guarding_power);
-    return status;
+    return StatusCurves::Of(in_character_master_data, in_character_parameter.level);
 }
 
 BattleStatus SystemUtility::CreateCharacterStatus(const CharacterParameter& in_character_parameter,
@@ -186,36 +155,9 @@ void SystemUtility::CalcStyleCorrections(const StyleParameter& in_style_paramete
                                          const StyleMasterData& in_style_master_data, int in_correction_hp,
                                          int in_correction_atk, int in_correction_def,
                                          BattleStatus& ref_buttle_status) {
-    const StyleMasterData& row = in_style_master_data;
-    BattleStatus& status = ref_buttle_status;
-    int maxLevel = GetStyleMaxLevel(row.rarity);
-    auto atLevel = [&](int min, int max) {
-        return CalcLevelRatio(in_style_parameter.level, maxLevel, min, max);
-    };
-    status.hp = Raised(status.hp, Sum(in_correction_hp, atLevel(row.min_rev_hp, row.max_rev_hp)));
-    status.atk = Raised(status.atk, Sum(in_correction_atk, atLevel(row.min_rev_atk, row.max_rev_atk)));
-    status.def = Raised(status.def, Sum(in_correction_def, atLevel(row.min_rev_def, row.max_rev_def)));
-    status.cri = Raised(status.cri, atLevel(row.min_rev_critical, row.max_rev_critical));
-    status.cri_damage =
-        Raised(status.cri_damage, atLevel(row.min_rev_critical_damage, row.max_rev_critical_damage));
-    status.skill = Raised(status.skill, atLevel(row.min_rev_skill, row.max_rev_skill));
-    status.guard = Raised(status.guard, atLevel(row.min_rev_guarding_power, row.max_rev_guarding_power));
-
-    BattleStatus added;
-    added.resist_cri_damage = atLevel(row.min_rst_critical, row.max_rst_critical);
-    added.guard_penetration = atLevel(row.min_guarding_power, row.max_guarding_power);
-    added.resist_skill = atLevel(row.min_rst_skill, row.max_rst_skill);
-    added.def_penetration = atLevel(row.min_piercing_def, row.max_piercing_def);
-    added.resist_injured = atLevel(row.min_rst_injured, row.max_rst_injured);
-    added.resist_fear = atLevel(row.min_rst_fear, row.max_rst_fear);
-    added.guard_back_angle = row.guard_elevation_angle;
-    added.guard_reset_heal = row.recovery_after_guard_break;
-    added.guard_release_heal = row.recovery_after_guard;
-    added.max_guard_gauge = row.maximum_guard_gauge;
-    added.guard_gauge_cust = row.guard_gauge_cost;
-    added.step_guard_gauge_cost = row.step_guard_gauge_cost;
-    status = status + added;
-    status.resist_knockback = 0;
+    StatusCurves::Correct(in_style_master_data, in_style_parameter.level,
+                          GetStyleMaxLevel(in_style_master_data.rarity), in_correction_hp, in_correction_atk,
+                          in_correction_def, ref_buttle_status);
 }
 
 BattleStatus SystemUtility::CreateBattleStatus(
@@ -450,7 +392,7 @@ SystemUtility::GetPartyStyleAbility(const std::vector<int>& in_ability_ids,
 
 BattleStatus SystemUtility::GetEnemyStatus(const EnemyStatusMasterData& row, float in_coefficient) {
     auto scaled = [in_coefficient](int value) {
-        return WholeNumber(std::trunc(double(float(value) * in_coefficient)));
+        return StatusCurves::WholeNumber(std::trunc(double(float(value) * in_coefficient)));
     };
     BattleStatus status;
     status.hp = scaled(row.hp);

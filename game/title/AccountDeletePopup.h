@@ -1,13 +1,13 @@
 #pragma once
 
-#include "game/title/TitleWindow.h"
+#include "game/title/TitleWindowBase.h"
 
 namespace solvane {
 
 class CustomToggle;
 
 // Asks the server to delete the account, once the player has agreed to the warnings.
-class AccountDeletePopup final : public WindowBase<WindowInitDataBase, TitleWindow> {
+class AccountDeletePopup final : public WindowBase<WindowInitDataBase, TitleWindowBase> {
 public:
     static constexpr const char* controller_key = "AccountDeletePopup";
 

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "game/title/TitleWindow.h"
+#include "game/title/TitleWindowBase.h"
 
 namespace solvane {
 
@@ -58,7 +58,7 @@ struct UpdateDownloadPopupInitData : WindowInitDataBase {
 };
 
 // Asks whether so much may be downloaded.
-class UpdateDownloadPopup final : public WindowBase<UpdateDownloadPopupInitData, TitleWindow> {
+class UpdateDownloadPopup final : public WindowBase<UpdateDownloadPopupInitData, TitleWindowBase> {
 public:
     Ref<Label> titleLabel, bodyLabel, warningLabel, sizeLabel;
     Ref<CustomButton> okButton, cancelButton, background;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/title/Title2MenuState.h"
-#include "game/title/TitleWindow.h"
+#include "game/title/TitleWindowBase.h"
 
 namespace solvane {
 
@@ -14,7 +14,7 @@ struct Title2MenuInitializeData : WindowInitDataBase {
 };
 
 // What the title screen offers besides the game.
-class Title2Menu final : public WindowBase<Title2MenuInitializeData, TitleWindow> {
+class Title2Menu final : public WindowBase<Title2MenuInitializeData, TitleWindowBase> {
 public:
     static constexpr const char* controller_key = "TitleMenu";
     struct Item {

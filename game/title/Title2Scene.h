@@ -4,7 +4,7 @@
 #include "engine/audio/MoviePlayer.h"
 #include "game/core/SceneRootBase.h"
 #include "game/title/TitleScreenInformation.h"
-#include "game/title/TitleWindow.h"
+#include "game/title/TitleWindowBase.h"
 #include "game/ui/SpriteAtlasName.h"
 
 namespace solvane {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/title/TitleWindow.h"
+#include "game/title/TitleWindowBase.h"
 
 namespace solvane {
 
@@ -9,7 +9,7 @@ std::string TitleLines(std::initializer_list<const char*> keys);
 
 // Tells what a service of the title menu will do, and asks whether it may. The background and the back key
 // count as "cancel".
-class TitleQuestionPopup : public WindowBase<WindowInitDataBase, TitleWindow> {
+class TitleQuestionPopup : public WindowBase<WindowInitDataBase, TitleWindowBase> {
 public:
     Ref<Label> _titleLabel, _bodyLabel, _warningLabel;
     Ref<CustomButton> _okButton, _canselButton, _backgroundButton;

@@ -33,7 +33,7 @@ void InputUserNamePopup::Initialize(const WindowInitDataBase&) {
 
 void InputUserNamePopup::Open() {
     CheckInput();
-    TitleWindow::Open();
+    TitleWindowBase::Open();
 }
 
 void InputUserNamePopup::CheckInput() { _okButton->interactable = !IsBlank(_inputField->Text()); }
@@ -82,7 +82,7 @@ void TitleAgreementPopup::FinishOpen() {
         _webView->Init();
         WebViewPopup::LoadPage(_webView, _errorLogLabel, webView_url).Forget();
     }
-    TitleWindow::FinishOpen();
+    TitleWindowBase::FinishOpen();
 }
 
 void TitleAgreementPopup::OnBackKey() {
@@ -91,7 +91,7 @@ void TitleAgreementPopup::OnBackKey() {
 
 void TitleAgreementPopup::Close() {
     _webView->Exit();
-    TitleWindow::Close();
+    TitleWindowBase::Close();
 }
 
 void TitleAgreementPopup::OnController() {

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/title/TitleWindow.h"
+#include "game/title/TitleWindowBase.h"
 #include "game/ui/WebViewPopup.h"
 
 namespace solvane {
 
 // Asks a newcomer for a name, which goes into the player's data. The answer is OK when there is one.
-class InputUserNamePopup final : public WindowBase<WindowInitDataBase, TitleWindow> {
+class InputUserNamePopup final : public WindowBase<WindowInitDataBase, TitleWindowBase> {
 public:
     Ref<CustomButton> _backgroundButton, _okButton, _canselButton;
     Ref<TextInput> _inputField;
@@ -31,7 +31,7 @@ struct TitleAgreementPopupInitData : WindowInitDataBase {
 };
 
 // Shows the terms of use or the privacy policy, and asks for the player's agreement.
-class TitleAgreementPopup : public WindowBase<TitleAgreementPopupInitData, TitleWindow> {
+class TitleAgreementPopup : public WindowBase<TitleAgreementPopupInitData, TitleWindowBase> {
 public:
     Ref<Label> _titleLabel, _bodyLabel, _warningLabel, _errorLogLabel;
     // Not to agree, and to agree.
@@ -62,7 +62,7 @@ protected:
 };
 
 // The pages of the portal on PC.
-class TitleDmmMenuPopup final : public WindowBase<WindowInitDataBase, TitleWindow> {
+class TitleDmmMenuPopup final : public WindowBase<WindowInitDataBase, TitleWindowBase> {
 public:
     Ref<Label> _titleLabel;
     Ref<CustomButton> _backgroundButton, _closeButton;

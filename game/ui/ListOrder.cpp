@@ -21,6 +21,7 @@ static std::u32string PlainKana(std::string_view reading) {
 }
 
 int ListOrder::CompareReadings(std::string_view first, std::string_view second) {
+    if (first == second) return 0;
     const int order = PlainKana(first).compare(PlainKana(second));
     return order != 0 ? order : first.compare(second);
 }

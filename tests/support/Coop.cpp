@@ -48,6 +48,8 @@ Coop::Coop(int count) {
         if (!Until(isThere)) throw Error("player {} did not get into the room", i);
         session = (*this)[0].sessions.GetSessionInfo()->name;
     }
+    // Everybody has heard of all.
+    Play(0.1);
 }
 
 Coop::Player& Coop::operator[](size_t index) {

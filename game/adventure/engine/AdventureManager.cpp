@@ -10,6 +10,7 @@
 #include "game/adventure/engine/BorrowedField.h"
 #include "game/adventure/engine/StoryFailure.h"
 #include "game/adventure/player/AdventureBlockList.h"
+#include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/adventure/player/BacckGroundAnimationParameter.h"
@@ -45,7 +46,11 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     // The next script goes on with him.
     if (!talker) talker = characters->talkerObject;
     characters->talkerObject = talker;
-    if (talker) talkCamera->Frame(*talker, ignoreTurn);
+    if (talker) {
+        // Each script begins with whom the player talks to, wherever the last one has looked.
+        object().GetInChildren<AdventureCameraController>(true)->GetCameraObjectActive(false);
+        talkCamera->Frame(*talker, ignoreTurn);
+    }
     system->DisplayLoadScreen(false);
     UIManager::instance()->SetButtonEnabled(true);
     field->HideObjects(talker);

@@ -1,8 +1,10 @@
 #include "game/adventure/engine/AdventureTalkCamera.h"
 
 #include "engine/core/Text.h"
+#include "engine/physics/Physics.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerView.h"
+#include "game/platform/GameDefine.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane {
@@ -12,28 +14,63 @@ static void StopPlayer(PawnObject& player) {
     if (const auto animator = player.GetAnimator()) animator->SetFloat(NameHash("Speed"), 0);
 }
 
-static float HeadHeight(const SceneObject& who) {
+static glm::vec3 Face(const SceneObject& who) {
     constexpr float usual = 1.35f;
     const SceneObject* skull = who.Find("jnt_head");
-    return skull ? skull->transform.Position().y : who.transform.Position().y + usual;
+    const glm::vec3 place = who.transform.Position();
+    return {place.x, skull ? skull->transform.Position().y : place.y + usual, place.z};
 }
 
-void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) const {
-    Transform& place = talker.transform();
-    float height = HeadHeight(talker.object());
+static bool IsSeen(glm::vec3 face, glm::vec3 eye) {
+    const uint32_t walls = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
+    const glm::vec3 way = eye - face;
+    return !Physics::RayCast(face, way, {.length = glm::length(way), .layers = walls});
+}
+
+void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
+    const Transform& place = talker.transform();
+    turn = {nullptr, place.Rotation()};
+    const glm::vec3 face = Face(talker.object());
+    glm::vec3 listener = face;
     if (const auto player = PlayerCharacter()) {
         StopPlayer(player->Need<PawnObject>());
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
-        if (!ignoreTurn && glm::length(way) > 0.01f) place.SetRotation(LookRotation(way));
-        // Beside a small one the player has a head, too.
-        if (glm::length(way) < 4) height = std::max(height, HeadHeight(*player) - 0.1f);
+        // Things stay as they are.
+        const bool is_somebody = talker.object().Find("jnt_head") != nullptr;
+        if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
+        if (glm::length(way) < 4) listener = Face(*player);
     }
-    constexpr float distance = 3.4f, beside = 38;
-    const glm::vec3 face = {place.Position().x, height - 0.1f, place.Position().z};
-    const glm::vec3 front = FromDegrees({0, beside, 0}) * (place.Rotation() * glm::vec3(0, 0, distance));
-    camera->transform().SetPosition(face + front + glm::vec3(0, 0.2f, 0));
-    camera->transform().LookAt(face);
+    // Two who face each other are seen from beside both, and who stands alone rather from the front.
+    const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);
+    const bool is_alone = glm::length(way) < 0.5f;
+    const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
+    // A small one isn't below the words.
+    glm::vec3 middle = face + way * 0.42f;
+    middle.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
+    const float distance = is_alone ? 3.4f : 2.5f + glm::length(way) * 0.4f;
+    const auto eye = [&](float beside) {
+        return middle + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
+    };
+    const float beside = is_alone ? 38 : 64;
+    const auto is_free = [&](glm::vec3 from) { return IsSeen(face, from) && IsSeen(listener, from); };
+    const bool is_mirrored = !is_free(eye(beside)) && is_free(eye(-beside));
+    camera->transform().SetPosition(eye(is_mirrored ? -beside : beside));
+    camera->transform().LookAt(middle);
     TalkCameraEnable(true);
+}
+
+void AdventureTalkCamera::OnFrame() {
+    if (!turn.who) return;
+    // Of the way that is left, in a second; the last of it is taken at once.
+    constexpr float quickness = 7, rest = 2;
+    Transform& place = turn.who->transform();
+    const float left =
+        glm::degrees(2 * std::acos(std::min(1.0f, std::abs(glm::dot(place.Rotation(), turn.to)))));
+    if (left > rest)
+        return place.SetRotation(
+            glm::slerp(place.Rotation(), turn.to, 1 - std::exp(-quickness * Time::UnscaledDelta())));
+    place.SetRotation(turn.to);
+    turn.who = nullptr;
 }
 
 void AdventureTalkCamera::TalkCameraEnable(bool enable) const {

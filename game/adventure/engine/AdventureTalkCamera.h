@@ -5,15 +5,25 @@
 
 namespace solvane {
 
-// Sees whom the player talks to, past the player's shoulder, until a block has a view of its own.
+// Sees the player and whom he talks to, until a block has a view of its own.
 class AdventureTalkCamera final : public Behaviour {
 public:
     // Set by the scene.
     Ref<VirtualCamera> camera;
 
-    // He turns to the player first, unless he is to stay as he is.
-    void Frame(FieldObject& talker, bool ignoreTurn) const;
+    // He turns to the player, unless he is to stay as he is.
+    void Frame(FieldObject& talker, bool ignoreTurn);
     void TalkCameraEnable(bool enable) const;
+
+protected:
+    void OnFrame() override;
+
+private:
+    struct Turn {
+        Ref<FieldObject> who;
+        glm::quat to = {1, 0, 0, 0};
+    };
+    Turn turn;
 };
 
 }

@@ -27,6 +27,9 @@ public:
     // What blocks do to the colours.
     Ref<EffectsVolume> volume;
 
+    // Whether the story has a view of its own.
+    void GetCameraObjectActive(bool active);
+
     void Execute(std::shared_ptr<const ScriptCameraInfo> record) override;
     void PlayableUpdate(float in_delta_time) override;
     void Finish() override;
@@ -40,7 +43,6 @@ private:
     std::vector<Ref<AdvFieldCameraController>> AllCameras() const;
     // The main one first; none without a field.
     std::vector<Ref<Camera>> Lenses() const;
-    void GetCameraObjectActive(bool active);
     void ChangeEnableSubCamera(const Info::SubCameraEnable& enable) const;
     void ExecuteRenderTexture(const Info& record);
     Task<> ShowFrame(std::string sprite);

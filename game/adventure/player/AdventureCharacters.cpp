@@ -8,6 +8,7 @@
 #include "game/adventure/player/AdvCharacterEyesInfo.h"
 #include "game/adventure/player/AdventureCharacterFaceController.h"
 #include "game/field/main/PlayerView.h"
+#include "game/world/IKLookAtComponent.h"
 
 namespace solvane {
 
@@ -37,6 +38,9 @@ Ref<SceneObject> AdventureCharacters::BindFieldBody(int id) {
     Lend<AdventureCharacterFaceController>(*body);
     Lend<AdvCharacterEyesInfo>(*body);
     if (auto* head = Lend<AdventureLookatControl>(*body)) head->SetEnabled(false);
+    const auto animator = body->GetInChildren<Animator>(true);
+    if (animator && !Contains(own_motions, animator, &OwnMotions::animator))
+        own_motions.push_back({animator, animator->graph().output});
     return body;
 }
 
@@ -103,11 +107,15 @@ Task<> AdventureCharacters::AdventureModelCreate(ScriptCharaModelInfo record, bo
 
 void AdventureCharacters::EndScript() {
     moves.clear();
+    for (const auto& body : {FindFieldBody(PLAYER_ID), FindFieldBody(TALKER_ID)})
+        if (body) LetLook(*body, nullptr);
     for (const auto& part : std::exchange(lent, {}))
         SceneObject::Remove(part.Get());
     for (const auto& actor : actors)
         actor->GiveBack();
     actors.clear();
+    for (const auto& [animator, output] : std::exchange(own_motions, {}))
+        if (animator) animator->graph().output = output;
 }
 
 // What they do
@@ -134,7 +142,29 @@ void AdventureCharacters::Execute(std::shared_ptr<const ScriptCharaModelInfo> re
     moves.emplace_back(actor, std::move(record), preset);
 }
 
+void AdventureCharacters::LetLook(SceneObject& body, Ref<SceneObject> target) {
+    auto look = body.GetInChildren<IKLookAtComponent>(true);
+    const auto animator = body.GetInChildren<Animator>(true);
+    if (!look && target && animator) {
+        look = &animator->object().Add<IKLookAtComponent>();
+        look->Init(&body, {}, animator, HumanBone::Head);
+        lent.emplace_back(look);
+    }
+    if (look) look->SetTarget(std::move(target));
+}
+
+void AdventureCharacters::LookAtEachOther() {
+    const auto player = FindFieldBody(PLAYER_ID), talker = FindFieldBody(TALKER_ID);
+    if (!player || !talker || player == talker) return;
+    SceneObject* const faces[] = {player->Find("jnt_head"), talker->Find("jnt_head")};
+    if (!faces[0] || !faces[1]) return;
+    LetLook(*player, faces[1]);
+    LetLook(*talker, faces[0]);
+}
+
 void AdventureCharacters::PlayableUpdate(float in_delta_time) {
+    // In the field somebody else says where they look.
+    LookAtEachOther();
     for (CharacterMove& move : moves)
         move.Step(in_delta_time);
 }

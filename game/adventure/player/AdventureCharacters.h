@@ -21,7 +21,8 @@ public:
     // Blocks number characters as the preset lists them, and those of the field below 0.
     static constexpr int TALKER_ID = -1, PLAYER_ID = -2;
     Ref<SceneObject> FindFieldBody(int id) const;
-    // The same, and until the script's end he has the face, the eyes and the head that stories direct.
+    // The same, and until the script's end he has the face, the eyes and the head that stories direct, and
+    // may move as they say.
     Ref<SceneObject> BindFieldBody(int id);
     // Empty when he isn't there.
     Ref<AdventureActor> FindCharaModelDatas(eBindType bind, int modelID) const;
@@ -43,11 +44,20 @@ private:
     // Before the block's picture, or back into the field.
     void ChangeSides(const AdventureScriptBlock& block) const;
     template <class Part> Part* Lend(SceneObject& body);
+    // The player and whom he talks to, if both have heads.
+    void LookAtEachOther();
+    void LetLook(SceneObject& body, Ref<SceneObject> target);
     // Throws when the story has nobody of that kind.
     SceneObject& FindBody(eBindType bind, int modelID) const;
 
     std::vector<Own<AdventureActor>> actors;
     std::vector<Ref<Behaviour>> lent;
+    // What those of the field did before.
+    struct OwnMotions {
+        Ref<Animator> animator;
+        std::shared_ptr<AnimationNode> output;
+    };
+    std::vector<OwnMotions> own_motions;
     std::list<CharacterMove> moves;
 };
 

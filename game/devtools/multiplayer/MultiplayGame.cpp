@@ -161,7 +161,7 @@ Task<bool> MultiplayGame::CoopKeyAPI() {
 }
 
 Task<bool> MultiplayGame::EnterQuest() {
-    const double latest = Time::UnscaledNow() + CoopWaves::patience;
+    const double latest = Time::UnscaledNow() + patience;
     co_await Until(
         [=, this] { return !IsSpawned() || !create_coop_key->empty() || Time::UnscaledNow() > latest; });
     if (!IsSpawned()) co_return false;
@@ -204,7 +204,7 @@ Task<> MultiplayGame::Follow() {
     const auto battle = battle_context_component->battle_context();
     if (battle->is_entered) co_return;
     if (wave_count > 0) co_await FollowWave(wave_count);
-    const double latest = Time::UnscaledNow() + 2 * CoopWaves::patience;
+    const double latest = Time::UnscaledNow() + 2 * patience;
     const auto is_over = [this] { return !IsSpawned() || GameState == NetworkGameState::Lobby; };
     co_await Until([=, this] {
         return is_over() || battle->is_entered || is_timer_start || Time::UnscaledNow() > latest;

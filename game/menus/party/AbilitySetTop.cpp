@@ -5,6 +5,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/growth/AbilityPopups.h"
 #include "game/net/api/PartyAPI.h"
@@ -39,6 +40,17 @@ Task<> AbilitySetTop::Initialize(int style, int party, int member) {
 void AbilitySetTop::OnVisited() {
     object().Need<PageCursor>().MoveTo(_scrollView->object().GetInChildren<CustomButton>());
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
+}
+
+// Of the slot that is framed, the ability gets better.
+void AbilitySetTop::SetupController(ControllerData& data) {
+    data.SetUICommonAction(ControllerData::UICommonType::West,
+                           {this, [this] {
+                                const SceneObject* framed = object().Need<PageCursor>().Framed();
+                                if (!framed) return;
+                                if (const auto slot = framed->GetInParents<PartyMenuSetAbilityCell>())
+                                    slot->_upgradeButton->ClickEventController();
+                            }});
 }
 
 const CharacterParameter& AbilitySetTop::Character() const {

@@ -21,6 +21,7 @@ public:
 protected:
     void OnCreate() override;
     void OnVisited() override;
+    void SetupController(ControllerData& data) override;
 
     // These differ for those who aren't in one of the player's parties: what stands in his slots, and how
     // that changes. False when it was refused.

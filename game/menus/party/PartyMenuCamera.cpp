@@ -1,8 +1,5 @@
 #include "game/menus/party/PartyMenuCamera.h"
 
-#include "engine/render/Device.h"
-#include "game/platform/SceneHelpers.h"
-
 namespace solvane {
 
 void PartyMenuCamera::OnStart() {
@@ -26,11 +23,6 @@ void PartyMenuCamera::OnFrame() {
 
 // Everybody keeps his size on the screen, and stays behind what tells of him, however high the screen is.
 void PartyMenuCamera::FitToScreen() {
-    if (!_camera->target ||
-        glm::vec2(_camera->target->Size()) != glm::round(glm::vec2(Device::Size()) * 0.9f)) {
-        _camera->target = SystemUtility::CreateRenderTextureFromScreen(0.9f);
-        _rawImage->sprite = {_camera->target};
-    }
     constexpr float usual = 1080;
     const float half = std::tan(glm::radians(fieldOfView_) / 2) * _rawImage->rect().Area().y / usual;
     _camera->fieldOfView = glm::degrees(2 * std::atan(half));

@@ -9,7 +9,7 @@ namespace solvane {
 class PartyMenuCamera final : public Behaviour {
 public:
     Ref<Camera> _camera;
-    // Covers the screen.
+    // Shows what it sees.
     Ref<Image> _rawImage;
     // From where all of them are seen, and each of them.
     Ref<SceneObject> _mainVirtualCamera;

@@ -52,7 +52,6 @@ private:
     int StyleAt(int index) const;
     bool IsEmpty() const;
     void ChangeParty(int step);
-    void ShowCharacters();
 
     // What the player works on
     Task<> Use(int member, PartyMenuMemberInfo::ButtonType button);

@@ -1,6 +1,9 @@
 #include "game/menus/shop/ShopItemDetailPopup.h"
 
 #include "game/core/LocalizeManager.h"
+#include "game/input/ControllerData.h"
+#include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
+#include "game/menus/gacha/GachaWidgets.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/menus/shop/ShopTexts.h"
 #include "game/platform/ItemHoldings.h"
@@ -10,6 +13,14 @@
 #include "game/ui/ItemIcon.h"
 
 namespace solvane {
+
+static Task<> VisitStatus(ItemType type, int id) {
+    if (type == ItemType::Style) co_return co_await VisitStyleDetail(id);
+    const auto shown = std::make_shared<EquipUpgradeMenuSceneInitParameter>();
+    shown->display_mode = true;
+    shown->display_id = id;
+    co_await MenuManager::instance()->Visit(MenuScene::EquipUpgrade, shown);
+}
 
 void ShopItemDetailPopup::Initialize(const InitData& data) {
     CommonWindowInitData window;
@@ -29,6 +40,14 @@ void ShopItemDetailPopup::ShowItem(const InitData& data) {
     _held->text = HeldText(id, type);
     _expiry->text = PeriodText(data.shop_data.closeDate);
     _explanation->text = SystemUtility::GetItemText(id, type);
+    _status_button->object().SetActive(type == ItemType::Style || type == ItemType::Equip);
+    _status_button->AddClickEvent(
+        {this, [this, type, id] { status_.Do([&] { return VisitStatus(type, id); }); }});
+}
+
+void ShopItemDetailPopup::SetupController(ControllerData& data) {
+    if (_status_button->IsActive())
+        data.SetUICommonButton(ControllerData::UICommonType::West, _status_button);
 }
 
 void ShopExchangePopup::Initialize(const ShopGoods& goods) {
@@ -69,6 +88,7 @@ Task<int> ShopExchangePopup::AskCount() {
 }
 
 void ShopExchangePopup::SetupController(ControllerData& data) {
+    ShopItemDetailPopup::SetupController(data);
     _count_buttons->SetController(data.shared_from_this());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/Errand.h"
 #include "game/net/api/ShopAPI.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/HoldingLabels.h"
@@ -23,12 +24,18 @@ public:
 
     Ref<ItemIcon> _icon;
     Ref<Label> _name, _held, _expiry, _explanation;
+    // To all that a style or a piece of equipment can become; other things have none.
+    Ref<CustomButton> _status_button;
 
     using CommonWindow::Initialize;
     void Initialize(const InitData& data);
 
 protected:
     void ShowItem(const InitData& data);
+    void SetupController(ControllerData& data) override;
+
+private:
+    Errand status_;
 };
 
 // The same for goods that the player can buy: how many, and what they cost.

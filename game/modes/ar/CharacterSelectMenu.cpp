@@ -86,10 +86,9 @@ void CharacterSelectMenu::ShowFavorites() {
     auto favorites = CharacterSelectMenuFavoriteIconScrollViewCellData::All();
     std::erase_if(favorites, [](const auto& favorite) { return !favorite.masterData; });
     _favorite_scroll_view->Set(std::move(favorites));
-    if (_favorite_scroll_view->MoveTo(_select_id))
-        SelectFavorite(_select_id);
-    else
-        _favorite_scroll_view->MoveCursor(-1);
+    const bool is_there = _favorite_scroll_view->MoveTo(_select_id);
+    if (!is_there) _favorite_scroll_view->MoveCursor(-1);
+    SelectFavorite(is_there ? _select_id : -1);
 }
 
 // The style for pictures, or else his newest one.
@@ -113,6 +112,8 @@ void CharacterSelectMenu::SelectCharacter(int another_character_id) {
 
 void CharacterSelectMenu::SelectFavorite(int registration_number) {
     _select_id = registration_number;
+    // Whoever was chosen among the characters isn't meant here.
+    _determination_button->interactable = false;
     const auto& favorites = ARFavorites();
     const auto favorite =
         std::ranges::find(favorites, registration_number, &ARFavoriteCharacterParameter::registration_number);

@@ -34,15 +34,8 @@ void EventTeamConflictMenuPartyAbilityTop::OnVisited() {
 }
 
 void EventTeamConflictMenuPartyAbilityTop::SetupController(ControllerData& data) {
-    using Type = ControllerData::UICommonType;
-    data.SetUICommonButton(Type::North, _okButton);
-    data.SetUICommonAction(Type::West,
-                           {this, [this] {
-                                const SceneObject* framed = object().Need<PageCursor>().Framed();
-                                if (!framed) return;
-                                if (const auto slot = framed->GetInParents<PartyMenuSetAbilityCell>())
-                                    slot->_upgradeButton->ClickEventController();
-                            }});
+    AbilitySetTop::SetupController(data);
+    data.SetUICommonButton(ControllerData::UICommonType::North, _okButton);
 }
 
 std::vector<int> EventTeamConflictMenuPartyAbilityTop::AbilityIds() const {

@@ -20,6 +20,24 @@ Ref<BattleSession> BattleSession::Current() {
 
 void BattleSession::OnSpawned() { *currentSession = this; }
 
+// Other games
+
+bool BattleSession::HasPatienceFor(double seconds) {
+    waited += seconds;
+    return waited < (HasStateAuthority() ? host_patience : patience);
+}
+
+Task<bool> BattleSession::AwaitOthers(std::function<bool()> condition) {
+    const auto is_over = [this] { return IsDestroyed() || !IsSpawned(); };
+    double last = Time::UnscaledNow();
+    co_await Until([&] {
+        if (is_over() || condition()) return true;
+        const double now = Time::UnscaledNow();
+        return !HasPatienceFor(now - std::exchange(last, now));
+    });
+    co_return !is_over() && condition();
+}
+
 // Fighters
 
 Ref<NetworkPawn> BattleSession::FindPawn(FunctionRef<bool(const NetworkPawn&)> test) const {
@@ -53,12 +71,8 @@ NetworkPawn& BattleSession::SpawnPawn() {
 
 Task<Ref<NetworkPawn>> BattleSession::CreateNetworkPawn(std::string in_user_id) {
     if (!HasStateAuthority()) {
-        // Of somebody who is in this game only there is none.
-        constexpr double patience = 60;
-        co_await Until([this, in_user_id, latest = Time::UnscaledNow() + patience] {
-            return !IsSpawned() || GetPawnObject(in_user_id) || Time::UnscaledNow() > latest;
-        });
-        co_return IsSpawned() ? GetPawnObject(in_user_id) : nullptr;
+        const bool is_there = co_await AwaitOthers([&] { return bool(GetPawnObject(in_user_id)); });
+        co_return is_there ? GetPawnObject(in_user_id) : nullptr;
     }
     Ref<NetworkPawn> pawn = FindPawn([](const NetworkPawn& pawn) { return pawn.IsFree(); });
     if (!pawn) pawn = &SpawnPawn();
@@ -107,7 +121,7 @@ static bool IsEntered(const std::array<FixedText<64>, 3>& ready, const std::stri
 
 void BattleSession::CrateEnemyComplete(FixedText<64> in_user_id) {
     if (runner().Token(runner().Caller()) != in_user_id.Text())
-        return log::Warning("player {} spoke for {}", runner().Caller().id, in_user_id.Text());
+        return runner().ExposeCaller(fmt::format("he speaks for {}", in_user_id.Text()));
     auto& ready = *wave_preparation_user_ids;
     // Before the host has entered itself nobody was asked yet: this was for an earlier wave.
     if (!IsEntered(ready, runner().Token(runner().Host())) || IsEntered(ready, in_user_id)) return;
@@ -129,6 +143,7 @@ void BattleSession::SendBattleStart() {
 }
 
 void BattleSession::BattleStart() {
+    waited = 0;
     if (HasStateAuthority()) {
         chain_count = 0;
         is_timer_start = false;

@@ -42,6 +42,16 @@ public:
     std::string pawn_prefub;
     float player_revival_time = 10, auto_play_time = 60;
 
+    // Other games
+
+    // How many seconds one waits for them until the battle begins, all waits together. Whoever follows is
+    // then led back; the host begins before that, without those who are missing.
+    static constexpr double patience = 50, host_patience = 35;
+    // False when the patience is over, or the session is.
+    Task<bool> AwaitOthers(std::function<bool()> condition);
+    // For who waits frame by frame.
+    bool HasPatienceFor(double seconds);
+
     // Players
 
     // Whom they bring into battle.
@@ -112,6 +122,8 @@ private:
     NetworkPawn& SpawnPawn();
     void CrateEnemyComplete(FixedText<64> in_user_id);
     void BattleStart();
+
+    double waited = 0;
 };
 
 }

@@ -26,9 +26,8 @@ void MultiPlayer::SendParameter() {
 
 // Nobody speaks for another.
 bool MultiPlayer::IsCaller(const std::string& in_user_id) const {
-    const PlayerRef caller = runner().Caller();
-    if (!in_user_id.empty() && runner().Token(caller) == in_user_id) return true;
-    log::Warning("player {} spoke for {}", caller.id, in_user_id);
+    if (!in_user_id.empty() && runner().Token(runner().Caller()) == in_user_id) return true;
+    runner().ExposeCaller(fmt::format("he speaks for {}", in_user_id));
     return false;
 }
 
@@ -50,7 +49,7 @@ void MultiPlayer::PushReadyCancel(FixedText<64> in_user_id) {
 void MultiPlayer::AddPlayer(NetworkedRef<MultiPlayer> in_network_object, FixedText<64> in_user_id) {
     const PlayerRef player = networkedObject().InputAuthority();
     if (in_network_object.Get() != this || runner().Token(player) != in_user_id.Text())
-        return log::Warning("player {} wanted to join as {}", player.id, in_user_id.Text());
+        return runner().ExposeCaller(fmt::format("he joins as {}", in_user_id.Text()));
     if (const Ref<MultiRoom> room = MultiManager::instance()->GetRoom()) room->AddPlayer(*this);
 }
 

@@ -58,7 +58,7 @@ public:
 
     // Turning points. Each is raised in every game, the sender's included.
 
-    // Whose user id, which enemy, and where. The first report of each death counts, whoever sends it.
+    // Whose user id, which enemy, and where. Every game tells what it sees, and the host's word counts.
     RemoteCall<FixedText<64>, int, glm::vec3> RpcEnemyDead{*this, "RpcEnemyDead", Senders::Anyone,
                                                            Receivers::Everyone, &MultiRoom::ReportEnemyDead};
 
@@ -93,7 +93,8 @@ private:
     void DropCalls();
     void UpdateCustomProperties();
     void ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id, glm::vec3 in_pos);
-    bool IsWaveEnemy(const std::string& user_id, int enemy_id) const;
+    // In which wave such an enemy comes; 0 for none.
+    int WaveOf(const std::string& user_id, int enemy_id) const;
     template <class... Args>
     Task<> Deliver(Event<Args...> MultiRoom::* event, std::type_identity_t<Args>... args);
 

@@ -67,9 +67,9 @@ void MultiRoom::TellEnemyDead(const std::string& in_user_id, int in_enemy_id, gl
 
 // Every game makes the same enemies of a wave, and names them alike: by their group, through all of its
 // waves.
-bool MultiRoom::IsWaveEnemy(const std::string& user_id, int enemy_id) const {
+int MultiRoom::WaveOf(const std::string& user_id, int enemy_id) const {
     std::map<int, int> counts;
-    return std::ranges::any_of(wave_list, [&](const ClientAPI::MultiCoopWaveData& wave) {
+    const auto found = std::ranges::find_if(wave_list, [&](const ClientAPI::MultiCoopWaveData& wave) {
         int& count = counts[wave.GetEnemyGroupId()];
         int number = count;
         bool isThere = false;
@@ -84,17 +84,19 @@ bool MultiRoom::IsWaveEnemy(const std::string& user_id, int enemy_id) const {
             if (user_id == fmt::format("enemy_user_{}_{}", wave.GetEnemyGroupId(), number)) return true;
         return false;
     });
+    return found == wave_list.end() ? 0 : found->waveNum;
 }
 
 void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id, glm::vec3 in_pos) {
     const std::string& id = in_enemy_user_id;
-    if (!IsWaveEnemy(id, in_enemy_id)) return log::Warning("{} died, who is in no wave", id);
-    // Only the host knows it before it can be seen.
-    const Ref<NetworkPawn> pawn = GetPawnObject(id);
-    const BattleParameter* seen =
-        pawn && pawn->battle_contoroller ? pawn->battle_contoroller->GetBattleParameter() : nullptr;
-    if (runner().Caller() != runner().Host() && seen && !seen->IsDead())
-        return log::Warning("player {} says that {} is dead, who lives", runner().Caller().id, id);
+    const int wave = WaveOf(id, in_enemy_id);
+    if (runner().Caller() != runner().Host()) {
+        // Here the battle may be over.
+        if (HasStateAuthority() && wave_count > 0 && (wave == 0 || wave > wave_count))
+            runner().ExposeCaller(fmt::format("{} has died, who was never there", id));
+        return;
+    }
+    if (wave == 0) return log::Warning("{} died, who is in no wave", id);
     if (dead_enemies.insert(id).second)
         Deliver(&MultiRoom::enemy_dead_action, id, in_enemy_id, in_pos).Forget();
 }
@@ -105,10 +107,13 @@ void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int 
     battle_end_ation.Raise(in_battle_result, in_end_time, in_dead_enemy_count);
 }
 
-// Whoever comes back may die again.
 Task<Ref<NetworkPawn>> MultiRoom::CreateNetworkPawn(std::string in_user_id) {
-    dead_enemies.erase(in_user_id);
-    return BattleSession::CreateNetworkPawn(std::move(in_user_id));
+    // With the host whoever comes back may die again. In other games he is only made late.
+    if (HasStateAuthority())
+        dead_enemies.erase(in_user_id);
+    else if (dead_enemies.contains(in_user_id))
+        co_return nullptr;
+    co_return co_await BattleSession::CreateNetworkPawn(std::move(in_user_id));
 }
 
 }

@@ -45,7 +45,7 @@ Task<> MultiplayPlayerController::CreateUserNameUI(std::string in_name) {
     const auto labels = WorldLabels();
     SceneObject* head = GetBoneTransform(HumanBone::Head);
     if (!labels || !head) co_return;
-    constexpr float over_his_hair = 0.35f;
+    constexpr float over_his_hair = 0.5f;
     const float height = head->transform.Position().y - owner->transform().Position().y + over_his_hair;
     const auto made =
         co_await labels->CreateFollwingUI("MultiPlayUserNameUI", &owner->object(), {0, height, 0}, 0, true);
@@ -167,8 +167,16 @@ bool MultiplayPlayerController::IsSendCurrentHPCalculation() const {
     return is_own && IsConnected() && !network_pawn->HasStateAuthority();
 }
 
+void MultiplayPlayerController::SendReaction(const Reaction& in_reaction) {
+    if (IsLed()) MultiplayFighter::SendReaction(in_reaction);
+}
+
+void MultiplayPlayerController::SendGuardBreak(const skill::GuardBreakData& in_guard_break_data) {
+    if (IsLed()) MultiplayFighter::SendGuardBreak(in_guard_break_data);
+}
+
 void MultiplayPlayerController::SendHateActionFormHeal(int in_heal_value) {
-    if (IsConnected()) network_pawn->RpcHateActionFormHeal(in_heal_value);
+    if (IsLed() && IsConnected()) network_pawn->RpcHateActionFormHeal(in_heal_value);
 }
 
 // Status effects

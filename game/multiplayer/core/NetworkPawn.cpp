@@ -129,11 +129,12 @@ void NetworkPawn::UpdateProxy() {
     if (battle_contoroller->IsDownState()) return;
     PawnObject& pawn = *battle_contoroller->GetOwner();
     // After a gap in the line he catches up, unless he is somewhere else altogether.
-    constexpr float share = 0.3f, too_far = 4;
+    constexpr float share = 0.2f, too_far = 4;
     const glm::vec3 place = pawn.transform().Position();
     const bool is_near = glm::distance(place, now.position) < too_far;
     pawn.SetPos(is_near ? glm::mix(place, now.position, share) : now.position);
-    pawn.transform().SetRotation(FromDegrees(now.rotation));
+    pawn.transform().SetRotation(
+        glm::slerp(pawn.transform().Rotation(), FromDegrees(now.rotation), is_near ? share : 1.0f));
 }
 
 void NetworkPawn::OnRender() {
@@ -157,18 +158,23 @@ bool NetworkPawn::IsFromItsOwnGame() const {
     const PlayerRef caller = runner().Caller();
     if (caller == runner().Host()) return true;
     const auto session = BattleSession::Current();
-    if (session && session->GetConnectionToken(caller) == *user_id) return true;
-    log::Warning("player {} spoke for {}", caller.id, user_id->Text());
+    return session && session->GetConnectionToken(caller) == *user_id;
+}
+
+bool NetworkPawn::IsBelieved() const {
+    if (!battle_contoroller) return false;
+    if (IsFromItsOwnGame()) return true;
+    runner().ExposeCaller(fmt::format("he speaks for {}", user_id->Text()));
     return false;
 }
 
 bool NetworkPawn::IsEnemy() const { return bool(battle_contoroller.As<EnemyController>()); }
 
 // Anybody strikes enemies. What they do to a player is decided in his own game.
-bool NetworkPawn::MayBeStruck() const { return battle_contoroller && (IsEnemy() || IsFromItsOwnGame()); }
+bool NetworkPawn::MayBeStruck() const { return IsEnemy() || IsBelieved(); }
 
 void NetworkPawn::HateActionFormHeal(int in_heal_value) {
-    if (!battle_contoroller || !IsFromItsOwnGame()) return;
+    if (!IsBelieved()) return;
     const ObjectGroup enemies = Battle::BattleUtility::GetEnemyObjectGroupType(battle_contoroller->GetTag());
     for (const auto& enemy :
          ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(enemies))
@@ -215,7 +221,8 @@ void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_para
         skill::SkillUtility::CreateStatusEffect(*battle_contoroller, in_id, param.level, param.base_type);
     if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
     // The others only help him.
-    if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !MayBeStruck()) return;
+    if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !IsEnemy() && !IsFromItsOwnGame())
+        return;
     effect->skill_guid = in_guid;
     effect->SetDirectionCheckType(param.object_type, param.enemy_type);
     battle_contoroller->AddStatusEffect(100, effect, false);
@@ -230,12 +237,13 @@ void NetworkPawn::SendDeleteStatusEffect(FixedText<32> in_guid, int in_base_type
     });
     if (found == parameter->status_effects.end()) return;
     // The others only help him.
-    if (skill::SkillUtility::IsBuffType((*found)->status_effect_type) && !MayBeStruck()) return;
+    if (skill::SkillUtility::IsBuffType((*found)->status_effect_type) && !IsEnemy() && !IsFromItsOwnGame())
+        return;
     battle_contoroller->battle_component->DeleteStatusEffect(*found, false);
 }
 
 void NetworkPawn::SendAction(int in_action) {
-    if (battle_contoroller && IsFromItsOwnGame()) battle_contoroller->SetActionButton(uint32_t(in_action));
+    if (IsBelieved()) battle_contoroller->SetActionButton(uint32_t(in_action));
 }
 
 void NetworkPawn::DeadAction() {
@@ -249,7 +257,7 @@ void NetworkPawn::DeadAction() {
 }
 
 void NetworkPawn::RevivalTimerStart(float in_start_time) {
-    if (battle_contoroller && IsFromItsOwnGame()) battle_contoroller->ReceiveRevivalTimerStart(in_start_time);
+    if (IsBelieved()) battle_contoroller->ReceiveRevivalTimerStart(in_start_time);
 }
 
 }

@@ -120,6 +120,8 @@ private:
     void UpdateProxy();
     void UpdateProxyRender();
     bool IsFromItsOwnGame() const;
+    // For what no game says of the characters of others.
+    bool IsBelieved() const;
     bool IsEnemy() const;
     // Whether the caller may tell that this one was struck.
     bool MayBeStruck() const;

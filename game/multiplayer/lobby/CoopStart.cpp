@@ -1,6 +1,7 @@
 #include "game/multiplayer/lobby/CoopStart.h"
 
 #include "engine/async/Async.h"
+#include "engine/files/Settings.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
@@ -14,14 +15,25 @@ namespace solvane {
 
 using namespace ClientAPI;
 
+struct CoopTestSettings {
+    // Whom developers take along instead of others.
+    std::vector<std::string> testUsers;
+    FIELDS(CoopTestSettings, testUsers)
+};
+
 static bool IsGone(const Ref<MultiRoom>& room) { return NetworkUtility::IsNotAlive(room); }
 
 Task<std::string> CreateCoopKey(int quest_id,
                                 std::vector<NetworkPlayerObject::NetworkCharacterParameter> members) {
+    std::vector<std::string> users;
+    for (const auto& member : members)
+        users.push_back(member.user_id);
+    if (GameDataAccessor::instance()->temp->debug_parameter.open_multiplay_dummy)
+        std::ranges::copy(LoadSettings<CoopTestSettings>("multiplay").testUsers, std::back_inserter(users));
     CoopPartyData party;
     CoopMemberData* const places[] = {&party.hostUser, &party.tgt1User, &party.tgt2User};
-    for (size_t i = 0; i < std::min(std::size(places), members.size()); ++i)
-        places[i]->userId = members[i].user_id;
+    for (size_t i = 0; i < std::min(std::size(places), users.size()); ++i)
+        places[i]->userId = users[i];
     const auto registered = co_await Fetch<MultiCoopCreateCoopKeyApi>(quest_id, party);
     co_return registered ? registered->coopKey : "";
 }

@@ -47,7 +47,10 @@ Task<bool> CreateTeamMain::Load() {
     }
     is_gathered = false;
     const auto room = Room();
-    gamestart_button->object().SetActive(room && room->HasStateAuthority());
+    const bool is_host = room && room->HasStateAuthority();
+    gamestart_button->object().SetActive(is_host);
+    hint_text->object().Parent()->SetActive(!is_solo);
+    hint_text->text = Text(is_host ? "HINT_HOST" : "HINT_GUEST");
     if (room) ShowRoom(*room);
     co_return true;
 }
@@ -95,7 +98,9 @@ void CreateTeamMain::OnFrame() {
     is_gathered |= room->GameState == MultiRoom::NetworkGameState::Lobby;
     if (!is_gathered) return;
     if (room->GameState == MultiRoom::NetworkGameState::Game) return Do([this] { return Start(); });
-    const int ready = room->ReadyPlayer->size();
+    // Developers take two along who are always ready.
+    const bool has_dummies = GameDataAccessor::instance()->temp->debug_parameter.open_multiplay_dummy;
+    const int ready = room->ReadyPlayer->size() + (has_dummies ? 2 : 0);
     gamestart_button->interactable = scene->PlayerMax == 1 || (ready > 0 && ready == room->Party->size());
     if (scene->PlayerMax > 1 && ready == scene->PlayerMax && room->HasStateAuthority())
         MultiManager::instance()->GameStart();
@@ -136,7 +141,7 @@ void CreateTeamMain::ShowMember(const MultiRoom& room, size_t place) {
 // The room goes on while he reads it.
 void CreateTeamMain::CopyRoomNumber() {
     Phone::SetClipboard(room_num_text->text);
-    Tell("ROOM_COPY").Forget();
+    MultiCoopScene::Tell("Multiplay", "ROOM_COPY_TITLE", "ROOM_COPY").Forget();
 }
 
 Task<> CreateTeamMain::ChangeStyle() {

@@ -15,7 +15,8 @@ public:
 
     Ref<Label> total_power_text, condition_text, room_num_text, password_num_text;
     Ref<CustomButton> gamestart_button, preparation_button, room_copy_button;
-    Ref<Label> preparation_button_text;
+    // What he waits for.
+    Ref<Label> preparation_button_text, hint_text;
     // A place for each member, in the order in which they came.
     std::vector<Ref<MultiCoopStyleView>> teams;
     // What only several need: the conditions, the number and the password.

@@ -162,11 +162,15 @@ SessionProperties MultiCoopScene::CreateSessionProperty() {
 }
 
 Task<> MultiCoopScene::TellTrouble(std::string key) {
+    return Tell("Menu", "COMMUNICATION_ERROR", std::move(key));
+}
+
+Task<> MultiCoopScene::Tell(std::string title_table, std::string title, std::string body) {
     CommonWindowInitData news;
-    news._titleTableName = "Menu";
-    news._titleKey = "COMMUNICATION_ERROR";
+    news._titleTableName = std::move(title_table);
+    news._titleKey = std::move(title);
     news._bodyTableName = "Multiplay";
-    news._bodyKey = std::move(key);
+    news._bodyKey = std::move(body);
     news._button1Parameter._key = "OK";
     news._button2Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);

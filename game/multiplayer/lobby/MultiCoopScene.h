@@ -86,6 +86,7 @@ public:
     Task<> Visit(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
     // Where he chooses whom he brings, and with what.
     Task<> OpenPartyMenu();
+    static Task<> Tell(std::string title_table, std::string title, std::string body);
     // Of whatever goes wrong between players.
     static Task<> TellTrouble(std::string key = "CONNECTION_FAILED");
     // What he can mend himself, in passing.

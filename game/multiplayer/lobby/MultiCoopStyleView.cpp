@@ -48,7 +48,7 @@ int MultiCoopStyleView::GetSpEffectParam(const Member& member, int status_effect
         if (row->type == styles && row->targetId == member.style_id) sum += row->GetValue(member.awakening);
         for (const auto& piece : member.equip)
             if (row->type == equipment && row->targetId == piece.equip_id)
-                sum += row->GetValue(piece.level_release_num);
+                sum += row->GetValue(piece.extra_ability_release_num);
     }
     return sum;
 }

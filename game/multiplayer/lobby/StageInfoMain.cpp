@@ -18,7 +18,7 @@ static bool IsStrongEnough(const SessionInfo& session) {
     return MultiCoopScene::MyPower() >= session.Number("cd");
 }
 
-static bool IsFull(const SessionInfo& session) { return session.playerCount >= MultiManager::PLAYER_MAX; }
+static bool IsFull(const SessionInfo& session) { return session.playerCount >= session.playerMax; }
 
 void MultiCoopRecruitmentTeamListItem::Show(const SessionInfo& session) {
     const int power = session.Number("cd");

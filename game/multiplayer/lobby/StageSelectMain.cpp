@@ -3,9 +3,9 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/modes/marathon/EventMarathonTicketInfo.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
-#include "game/modes/marathon/EventMarathonTicketInfo.h"
 #include "game/multiplayer/lobby/MultiCoopStamina.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/lobby/StageInfoMain.h"
@@ -55,7 +55,10 @@ Task<> StageSelectMain::ShowHistory() {
 Ref<MultiCoopSubSceneBase> StageSelectMain::Before() const { return scene->menu_top_main; }
 
 Task<bool> StageSelectMain::Load() {
-    co_await Prepare(KeyGuideType::MultiPlayMenuStageSelect,
+    const auto group = MasterDataAccessor::instance()->GetMultiCoopQuestGroupMasterData(
+        GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id);
+    co_await Prepare(group && group->staminaGroupId != 0 ? KeyGuideType::MultiPlayMenuStageSelectStamina
+                                                         : KeyGuideType::MultiPlayMenuStageSelect,
                      {"Multiplay", "MultiplayQuestName", "MultiplayQuestExplanation"}, "LABEL_MULTI_COOP");
     co_return co_await ShowStages();
 }

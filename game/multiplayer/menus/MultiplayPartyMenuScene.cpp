@@ -36,6 +36,7 @@ void MultiplayPartyMenuScene::OnOpened() {
 
 Task<> MultiplayPartyMenuScene::ChooseMember() {
     co_await multiplay_party_member_select->Visit();
+    MultiplayPartyMemberSelect::ForgetChanges();
     Close();
 }
 

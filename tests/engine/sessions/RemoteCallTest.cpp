@@ -1,3 +1,4 @@
+#include "engine/sessions/Transport.h"
 #include "tests/engine/sessions/Peer.h"
 
 using namespace engine;
@@ -63,4 +64,32 @@ TEST_CASE("a call runs on its receivers, if its sender may send it") {
                       (maySend && isMeant ? expected : ""));
             }
         }
+}
+
+TEST_CASE("whoever sends a call that isn't his is sent away, unless he may have had it") {
+    for (bool wasHis : {false, true}) {
+        CAPTURE(wasHis);
+        LoggedErrors warnings(LogLevel::Warning);
+        Peer host(Hosting()), guest(Joining()), third(Joining("third"));
+        Together all(host.engine, guest.engine, third.engine);
+        all.Frames(4);
+        host.engine.MakeCurrent();
+        Bell& bell = host.runner->Spawn<Bell>("Test/Bell");
+        if (wasHis) bell.networkedObject().GiveTo(third.runner->LocalPlayer());
+        all.Frames(2);
+        // His game says that he rings for the host.
+        host.engine.MakeCurrent();
+        Transport::SetFilter([](Transport::Event event) {
+            constexpr uint32_t call = 7, place = 3, forHost = 8, forAnyone = 16;
+            if (event.words.size() > place && event.words[0] == call && event.words[place] == forAnyone)
+                event.words[place] = forHost;
+            return std::vector{event};
+        });
+        (*guest.Find<Bell>()->calls.back().remote)(1);
+        all.Frames(4);
+        CHECK(host.Find<Bell>()->heard == "");
+        CHECK(host.runner->Players().size() == (wasHis ? 3 : 2));
+        CHECK(third.runner->IsRunning());
+        CHECK(warnings.texts.size() > 0);
+    }
 }

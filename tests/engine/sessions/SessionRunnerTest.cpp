@@ -261,7 +261,7 @@ TEST_CASE("the host has every player's input") {
     both.Frames(4);
     host.notes.input = {1, 2};
     guest.notes.input = {3, 4.5};
-    both.Frames(2);
+    both.Frames(4);
     CHECK(host.runner->Input<glm::vec2>({1}) == glm::vec2(1, 2));
     CHECK(host.runner->Input<glm::vec2>({2}) == glm::vec2(3, 4.5));
     CHECK_FALSE(host.runner->Input<glm::vec3>({2}));

@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/core/Random.h"
 #include "engine/files/Json.h"
 #include "engine/input/Input.h"
@@ -115,6 +116,8 @@ struct StoryGame : FieldGame {
         add("loading", UIManager::instance()->SystemUI()->_loadUICtrl->IsShown());
         const Transform& player = hud.GetPlayerTransform()->transform;
         add("player", fmt::format("{:.1f} {:.1f}", player.Position().x, player.Position().z));
+        if (const auto animator = hud.GetPlayerTransform()->GetInChildren<Animator>(true))
+            add("moved by", fmt::ptr(animator->graph().output));
         const Camera& eye = *hud.camera_controller->main_camera;
         const auto [place, way] = std::pair(eye.transform().Position(), eye.transform().Forward());
         add("seen from", fmt::format("{:.1f} {:.1f} {:.1f}", place.x, place.y, place.z));

@@ -10,11 +10,13 @@
 #include "game/devtools/DebugStoryEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/MasterContent.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
+#include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
 using debug_menu::Group;
@@ -252,4 +254,19 @@ TEST_CASE("the menu leads into the battles that fight by themselves, with two te
         return battle && !battle->GetGroupControllerList(ObjectGroup::Player).empty() &&
                !battle->GetGroupControllerList(ObjectGroup::Enemy).empty();
     }));
+}
+
+TEST_CASE("who leaves the title through the menu has a player all the same") {
+    TitlePlayer game;
+    game.WaitForTitle();
+    const LoggedErrors errors;
+    const auto& menu = DebugMenu::instance()->menu_->root();
+    const auto jumps = std::static_pointer_cast<Group>(menu.FindItem("シーンジャンプ"));
+    const auto name = std::ranges::find(SceneManager::instance()->GetSceneDesigns(),
+                                        SceneManager::Scene::Home, &SceneManager::SceneDesign::scene_)
+                          ->name_;
+    std::static_pointer_cast<debug_menu::Func>(jumps->FindItem(name))->OnDecide();
+    // Home receives him like everybody.
+    CHECK(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
+    CHECK(errors.texts.empty());
 }

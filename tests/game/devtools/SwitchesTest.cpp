@@ -5,7 +5,9 @@
 #include "game/devtools/DebugMenu.h"
 #include "game/devtools/DebugStoryEvent.h"
 #include "game/devtools/MainCamera.h"
+#include "game/devtools/QuestDebugView.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/QuestEventStarters.h"
 #include "tests/support/DrawShow.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
@@ -84,4 +86,27 @@ TEST_CASE("the show of a gacha can do without parts of it") {
         }
         CHECK(errors.texts.empty());
     }
+}
+
+TEST_CASE("a developer sees how far the quests of a field have come") {
+    FreeField game;
+    UseMasterContent({"QuestStepMaster", "MainStoryQuestMaster"});
+    const auto told = [&](CurrentQuestParameter quest) {
+        PlayerData().current_quest = {quest};
+        game.Frames(1);
+        return Game::Find<QuestDebugView>()->current_main_quest_text->text;
+    };
+    auto& place = Scene::Active()->Add("Place").Add<CollisionQuestEventObject>();
+    place.quest_id = 77;
+    place.quest_step = 2;
+    GameDataAccessor::instance()->game->quest_id = 1001;
+    QuestDebugView::Switch();
+    CHECK(told({1001, int(QuestTypes::Main), 2, 0}).starts_with("MainQuestID[1001] Step[2] Field["));
+    CHECK(told({1001, int(QuestTypes::Main), 99, 0}).ends_with("をクリアしました."));
+    CHECK(told({1002, int(QuestTypes::Main), 1, 0}).ends_with("クエストを受注していない."));
+    const auto& places = *Game::Find<QuestDebugView>()->map_quest_text;
+    CHECK(places.text.find("Quest[77] Step[2] ⇒CollisionType") != std::string::npos);
+    QuestDebugView::Switch();
+    game.Frames(1);
+    CHECK_FALSE(places.object().IsActive());
 }

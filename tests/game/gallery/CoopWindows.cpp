@@ -83,6 +83,8 @@ static const Exhibit playerInfo("coop-player-info", [](Gallery& gallery) {
 static std::string Meet(Gallery& gallery, std::string name, int style) {
     auto& other = NewPlayer(gallery.game);
     other.info.userData.userName = std::move(name);
+    other.info.styleList = {{.styleId = style}};
+    gallery.game.server.CompleteStyles(other);
     other.coop.styles = {{.styleId = style}};
     return other.userId;
 }

@@ -37,14 +37,16 @@ static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
             if (place && !EventManager::instance()->CheckEvent())
                 PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(
                     place->transform().Position());
+            const auto begins = [&] { return sequence() && sequence()->IsPlaying(); };
+            // A further press would lead on to the first line.
             for (const bool pressed : {true, false}) {
-                Input::Set("<Keyboard>/enter", pressed);
-                game.Frames(10);
+                Input::Set("<Keyboard>/enter", pressed && !begins());
+                for (int i = 0; i < 10 && !begins(); ++i)
+                    game.Frames(1);
             }
-            return sequence() && sequence()->IsPlaying();
+            return begins();
         },
         30);
-    if (!begins) throw Error("the scene did not begin");
     if (!begins) throw Error("the scene did not begin");
     const char* wanted = std::getenv("SECONDS");
     const float step = wanted ? float(std::atof(wanted)) : 12;

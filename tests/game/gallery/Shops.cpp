@@ -56,6 +56,9 @@ static const Exhibit shop("shop", [](Gallery& gallery) {
     game.fingers.Click(*menu._tab_bar->GetTabCell(4)->GetButton());
     game.Frames(60);
     gallery.Take("tickets");
+    game.fingers.Click(*menu._list->CellAt(0)->_button);
+    game.Opened<ShopItemDetailPopup>();
+    gallery.Take("style");
 });
 
 static const Exhibit gemShop("gem-shop", [](Gallery& gallery) {

@@ -10,6 +10,7 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/data/GameClock.h"
 #include "game/field/events/FieldStory.h"
+#include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
@@ -76,11 +77,26 @@ Ref<FieldObject> MeetSomebody(Game& game) {
     return who;
 }
 
+// The box with fortunes, and the player before it.
+Ref<FieldObject> GoToTeller() {
+    const SceneObject* place = Game::Find<FreeNPCGenerator>()->object().Parent()->Find("Teller");
+    const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
+    player->SetPos(place->transform.Position() + place->transform.Forward() * 1.4f);
+    player->transform().LookAt(place->transform.Position());
+    return place->Need<StaticObjectGenerator>().Generated_Object();
+}
+
 // The step of a quest that tells the story, or else the first one.
 struct Occasion {
     explicit Occasion(int script_id) {
-        // Told to who follows somebody badly.
-        if (script_id == 90013 || script_id == 90014) script_id = 90015;
+        // Told to who follows somebody badly, or by another story's choice.
+        static const std::map<int, int> beginnings = {{90005, 90001}, {90006, 90001}, {90007, 90001},
+                                                      {90013, 90015}, {90014, 90015}, {90063, 90062},
+                                                      {90064, 90062}, {90065, 90062}};
+        if (const auto other = beginnings.find(script_id); other != beginnings.end())
+            script_id = other->second;
+        // The town is there for whoever has no main quest.
+        if (script_id == 90051) quest_id = 20001;
         const auto told = MasterColumn("QuestEventObjectMaster.eventId"),
                    icons = MasterColumn("QuestEventObjectMaster.iconAddresableName");
         const size_t row = size_t(std::ranges::find(told, std::to_string(script_id)) - told.begin());
@@ -205,7 +221,18 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const StoryField field(gallery, occasion);
     Ref<FieldObject> talker = occasion.is_talk ? MeetSomebody(gallery.game) : nullptr;
     // He has lost whom he followed.
-    if (script_id == 90014) talker = PlayerUI::instance()->GetPlayerController()->GetOwner();
+    if (script_id == 90014) {
+        talker->object().SetActive(false);
+        talker = PlayerUI::instance()->GetPlayerController()->GetOwner();
+    }
+    // They have come to his daughter by then.
+    if (script_id == 90067) {
+        const glm::vec3 place = {22.4f, 0, 52.2f}, beside = {21.2f, 0, 50.9f};
+        talker->transform().SetPosition(place);
+        PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(beside);
+    }
+    // Told by a box.
+    if (script_id == 90051) talker = GoToTeller();
     TakeStory(gallery, script_id, talker, wanted);
     if (!wanted) TakeInterface(gallery);
 });

@@ -1,6 +1,7 @@
 #include "content/field/Field.h"
 #include "engine/render/Camera.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "game/data/GameDataAccessor.h"
 #include "tests/support/PhotoStage.h"
 
 using namespace solvane;
@@ -49,8 +50,6 @@ const Photo storyPictures[] = {
      {{Sora, {26, 0, 57.2f}, 190, "Wonder"}}},
 };
 
-const Photo storyStreet[] = {{"Street", photoTown, {1.6f, 1.5f, 8}, {-0.4f, 2.3f, 24}, {}, 45}};
-
 }
 
 // The banners of the story's menu: `content/quest/banners/make.sh` makes them from these.
@@ -60,7 +59,15 @@ static const Exhibit storyBanners("story-banners",
 // What stories show in place of the field: `content/adventure/make.sh` makes it from these.
 static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
-    TakePhotos(gallery, storyStreet);
+    // A day in spring, as fields have it while a quest tells its story.
+    int& quest_id = GameDataAccessor::instance()->game->quest_id;
+    quest_id = 1001;
+    {
+        PhotoStage street(gallery, photoTown, {});
+        street.Look({1.6f, 1.5f, 8}, {-0.4f, 2.3f, 24}, 45);
+        AuthoredTemplate::Find("adventure/Preset_Morning")->Instantiate(street.scene());
+        street.Take("Street");
+    }
     gallery.game.Frames(2);
     PhotoStage stage(gallery, "Field/Harbour", {{Mio, {25.6f, 0, 57.4f}, 205, "HomeWaitAside", 0.42f}});
     stage.Look({25.1f, 1.35f, 54.6f}, {25.95f, 1.2f, 57.6f}, 26);
@@ -71,4 +78,5 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
                              .Need<AdventurePresetItemGroup>();
     preset.volumeItemGroup.front()->SetActive(true);
     stage.Take("Harbour");
+    quest_id = 0;
 });

@@ -228,8 +228,12 @@ TEST_CASE("favourites keep their own costumes") {
     REQUIRE(at.game.Until([] { return !Game::Find<ARFunctionSelectMenuScene>(); }));
     at.game.Frames(60);
     auto& people = *Game::Find<CharacterSelectMenu>();
-    at.game.fingers.Click(*people._tab_bar->GetTabCell(1)->GetButton());
-    at.game.Frames(10);
+    // Who was chosen on one page isn't decided on by the other.
+    for (const int page : {1, 0, 1}) {
+        at.game.fingers.Click(*people._tab_bar->GetTabCell(page)->GetButton());
+        at.game.Frames(10);
+        CHECK(people._determination_button->interactable == (page == 0));
+    }
     CHECK(people._favorite_scroll_view->Items().size() == 1);
     at.game.fingers.Click(*people._favorite_scroll_view->CellAt(0)->_button);
     at.Use<ARFunctionSelectMenuScene>(people._determination_button);

@@ -76,7 +76,7 @@ TEST_CASE("three games in one room hear the same of a battle") {
         CHECK(Sorted(std::exchange(heard, {})) == Sorted(all));
     };
 
-    // Everybody has to have made the wave, and speaks only for himself.
+    // Everybody has to have made the wave.
     coop[0].Room().wave_count = 1;
     coop[1].Room().RpcCrateEnemyComplete("player1");
     coop.Play(0.2);
@@ -86,7 +86,6 @@ TEST_CASE("three games in one room hear the same of a battle") {
     host.RpcClientCreateWaveEnemy(uint8_t(1));
     for (int i = 0; i < 3; ++i)
         coop[1].Room().RpcCrateEnemyComplete("player1");
-    coop[1].Room().RpcCrateEnemyComplete("player2");
     coop.Play(0.2);
     CHECK(host.wave_preparation_user_ids->at(1) == "player1");
     CHECK(host.wave_preparation_user_ids->at(2).empty());
@@ -108,10 +107,11 @@ TEST_CASE("three games in one room hear the same of a battle") {
     for (size_t i = 0; i < 3; ++i)
         CHECK(coop[i].Room().current_time_value == doctest::Approx(29.5).epsilon(0.01));
 
-    // Whoever reports it, and however often.
+    // When the host says so, however often.
     coop[2].Room().RpcEnemyDead("enemy_user_50002_0", 501, glm::vec3(1));
-    coop[0].Room().RpcEnemyDead("enemy_user_50002_0", 501, glm::vec3(1));
-    coop[1].Room().RpcEnemyDead("enemy_user_50002_9", 501, glm::vec3(1));
+    hears({});
+    for (int i = 0; i < 2; ++i)
+        coop[0].Room().RpcEnemyDead("enemy_user_50002_0", 501, glm::vec3(1));
     hears({"enemy_user_50002_0"});
     coop[0].Room().RpcBattleEnd(BattleResult::Clear, 12.34567f, 1);
     coop.Play(0.3);
@@ -366,56 +366,102 @@ TEST_CASE("players see each other's moves, and whoever does nothing fights by hi
     CHECK_FALSE(coop.Member(1, 1).is_auto);
 }
 
-TEST_CASE("whatever a player's game says of others, they fight on") {
-    Coop coop(2);
-    coop.AddMembers();
-    const char* enemy_id = "enemy_user_50002_0";
-    const Enemies here = MakeWave(coop, 0, {501});
-    MakeWave(coop, 1, {501});
-    Texts dead;
-    coop[0].Room().wave_list = coop[1].Room().wave_list = {{1, {{1, 50002}}}};
-    coop[0].Room().AddEemyDeadAction([&](std::string id, int, glm::vec3) { dead.push_back(id); });
-    here[0]->GetBattleParameter()->SetCurrentHp(100);
-    const auto buff =
-        skill::SkillUtility::CreateStatusEffect(coop.Member(0, 0), 200121, 1, StatusEffect::Skill);
-    REQUIRE(skill::SkillUtility::IsBuffType(buff->status_effect_type));
-    buff->skill_guid = "guid";
-    REQUIRE(coop.Member(0, 0).AddStatusEffect(100, buff, false));
-    const auto state = [&] {
-        coop[0];
-        return std::tuple(coop.Member(0, 0).GetBattleParameter()->current_hp(),
-                          coop.Member(0, 0).GetBattleParameter()->status_effects.size(),
-                          here[0]->GetBattleParameter()->current_hp(), coop[0].Room().ReadyPlayer->size(),
-                          coop[0].Room().Party->size(), coop[0].Room().CoopKey, dead.size());
-    };
-    const auto before = state();
+namespace {
 
-    MultiRoom& room = coop[1].Room();
-    const Ref<NetworkPawn> host = room.GetPawnObject("player0"), enemy = room.GetPawnObject(enemy_id);
+// Three fight an enemy, and the second one's game may say anything.
+struct Talk : Coop {
+    Talk() : Coop(3) {
+        AddMembers();
+        for (size_t i = 0; i < 3; ++i) {
+            MultiRoom& room = (*this)[i].Room();
+            room.wave_list = {{1, {{1, 50002}}}, {2, {{1, 50001}}}};
+            room.AddEemyDeadAction([this](std::string id, int, glm::vec3) { dead.push_back(id); });
+        }
+        (*this)[0].Room().wave_count = 1;
+        enemy = MakeWave(*this, 0, {501})[0];
+        MakeWave(*this, 1, {501});
+        enemy->GetBattleParameter()->SetCurrentHp(100);
+        const auto buff =
+            skill::SkillUtility::CreateStatusEffect(Member(0, 0), 200121, 1, StatusEffect::Skill);
+        REQUIRE(skill::SkillUtility::IsBuffType(buff->status_effect_type));
+        buff->skill_guid = "guid";
+        REQUIRE(Member(0, 0).AddStatusEffect(100, buff, false));
+    }
+    // Of the others, as the host has it.
+    auto State() {
+        PlayerController& host = Member(0, 0);
+        MultiRoom& room = (*this)[0].Room();
+        return std::tuple(host.GetBattleParameter()->current_hp(), host.GetStateMachine()->CurrentStateName(),
+                          host.GetBattleParameter()->status_effects.size(),
+                          enemy->GetBattleParameter()->current_hp(), room.ReadyPlayer->size(),
+                          room.Party->size(), room.CoopKey, room.wave_preparation_user_ids->at(0).Text(),
+                          dead.size());
+    }
+    bool IsThere(size_t player) {
+        return bool((*this)[0].Room().GetMultiPlayer(fmt::format("player{}", player)));
+    }
+
+    Texts dead;
+    Ref<MultiplayEnemyController> enemy;
+};
+
+NetworkPlayerObject::NetworkCharacterParameter Record(const char* user_id) {
+    NetworkPlayerObject::NetworkCharacterParameter record;
+    record.user_id = user_id;
+    record.style_id = 1001;
+    return record;
+}
+
+}
+
+TEST_CASE("whoever speaks for others is sent away, and they fight on") {
+    struct Lie {
+        const char* what;
+        void (*tell)(MultiRoom& room, MultiPlayer& own, NetworkPawn& host);
+    };
+    const Lie lies[] = {
+        {"a blow", [](auto&, auto&,
+                      auto& host) { host.RpcReaction(0, 1, AttackColliderParameter::Category::Dead, 0); }},
+        {"an action", [](auto&, auto&, auto& host) { host.RpcSendAction(-1); }},
+        {"a fall", [](auto&, auto&, auto& host) { host.RpcRevivalTimerStart(1); }},
+        {"readiness", [](auto&, auto& own, auto&) { own.RpcPushReady("player0"); }},
+        {"a style", [](auto&, auto& own, auto&) { own.RpcSetMultiPlayerParameter(Record("player0")); }},
+        {"a wave", [](auto& room, auto&, auto&) { room.RpcCrateEnemyComplete("player2"); }},
+        {"a death in a wave to come",
+         [](auto& room, auto&, auto&) { room.RpcEnemyDead("enemy_user_50001_0", 501, glm::vec3(0)); }}};
+    for (const Lie& lie : lies) {
+        CAPTURE(lie.what);
+        Talk talk;
+        const auto before = talk.State();
+        MultiRoom& room = talk[1].Room();
+        lie.tell(room, *room.GetMultiPlayer("player1"), *room.GetPawnObject("player0"));
+        talk.Play(0.5);
+        CHECK(talk.State() == before);
+        CHECK_FALSE(talk.IsThere(1));
+        CHECK(talk.IsThere(2));
+    }
+}
+
+TEST_CASE("what a slow line explains, or concerns himself, harms nobody") {
+    Talk talk;
+    const auto before = talk.State();
+    MultiRoom& room = talk[1].Room();
+    const Ref<NetworkPawn> host = room.GetPawnObject("player0"),
+                           enemy = room.GetPawnObject("enemy_user_50002_0");
     host->RpcSendCurrentHPCalculation(100000, 0);
-    host->RpcReaction(0, 1, AttackColliderParameter::Category::Dead, 0);
-    host->RpcSendAction(-1);
     host->RpcSendDeleteStatusEffect("guid", StatusEffect::Skill);
     enemy->RpcSendCurrentHPCalculation(-1000, 0);
-    room.RpcEnemyDead(enemy_id, 501, glm::vec3(0));
+    room.RpcEnemyDead("enemy_user_50002_0", 501, glm::vec3(0));
     room.RpcSetCoopKey("mine");
-    const Ref<MultiPlayer> own = room.GetMultiPlayer("player1");
-    own->RpcPushReady("player0");
-    NetworkPlayerObject::NetworkCharacterParameter record;
-    record.user_id = "player0";
-    record.style_id = 1001;
-    own->RpcSetMultiPlayerParameter(record);
-    coop.Play(0.5);
-    CHECK(state() == before);
-    CHECK(coop.Member(0, 0).IsCurrentState("PawnIdleActionState"));
+    talk.Play(0.5);
+    CHECK(talk.State() == before);
 
-    // Of himself he may say more.
-    record.user_id = "player1";
+    auto record = Record("player1");
     record.style_level = record.style_level_bonus.hp = record.character_level = INT_MAX;
     record.skills.push_back({-1, INT_MAX});
     record.equip.push_back({-1, 255});
-    (coop[1], own)->RpcSetMultiPlayerParameter(record);
-    coop.Play(0.5);
-    CHECK(coop[0].Room().Party->size() == 1);
-    CHECK(coop[0].Room().GetMultiPlayer("player1"));
+    (talk[1], room.GetMultiPlayer("player1"))->RpcSetMultiPlayerParameter(record);
+    talk.Play(0.5);
+    CHECK(talk[0].Room().Party->size() == 1);
+    CHECK(talk.IsThere(1));
 }

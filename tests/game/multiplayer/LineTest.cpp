@@ -21,6 +21,7 @@ struct BadLine {
     };
     std::vector<Kept> kept;
     double last_reliable = 0;
+    // What came.
     size_t bytes = 0;
 
     std::vector<Transport::Event> Pass(Transport::Event event) {
@@ -79,8 +80,9 @@ TEST_CASE("three players fight a boss and his helpers over a slow line that lose
         }
     }
     CHECK(shown < 1.5f * own);
-    for (const BadLine& line : lines)
-        CHECK(line.bytes / seconds < 20'000);
+    // All goes through the host's line, in or out.
+    const size_t host = lines[0].bytes + lines[1].bytes + lines[2].bytes;
+    CHECK(host / seconds < 20'000);
     // Whatever somebody saw land counts for all.
     for (size_t i = 0; i < 3; ++i)
         (quest[i], quest[i].hud.GetPlayerController()->is_auto = false);

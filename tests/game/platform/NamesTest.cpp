@@ -104,10 +104,11 @@ TEST_CASE("an extra ability shows per cent, or the amount itself where the effec
     row.maxValue = 1550;
     row.effectType = 2;
     CHECK(SystemUtility::GetExtraAbilityText(row, 5, StyleType::Attack) ==
-          "<sprite name=\"MainIcon_Element_01\">アタック 攻撃力 +15%");
+          "<sprite name=\"MainIcon_Element_01\"><space=0.3em>アタック 攻撃力 +15%");
     CHECK(SystemUtility::GetExtraAbilityText(row, 0, StyleType::None, Color(1, 0.5f, 0, 1),
                                              Color(0, 0, 1, 1)) ==
-          "<sprite name=\"MainIcon_Element_00\" color=#0000FFFF>共通 攻撃力 +<color=#FF8000FF>5%</color>");
+          "<sprite name=\"MainIcon_Element_00\" color=#0000FFFF><space=0.3em>共通 攻撃力 "
+          "+<color=#FF8000FF>5%</color>");
     row.effectType = 1;
     CHECK(SystemUtility::GetExtraAbilityText(row, 5, StyleType::Attack).ends_with("最大体力 +1550"));
 }

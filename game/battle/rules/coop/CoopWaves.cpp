@@ -22,11 +22,11 @@ static const std::string& OwnUserId() { return GameDataAccessor::instance()->sys
 // Waiting for others
 
 Task<bool> CoopWaves::Await(std::function<bool()> condition) const {
-    const double latest = Time::UnscaledNow() + patience;
-    const auto isOver = [this] { return IsDestroyed() || !BattleSession::Current(); };
-    co_await Until([=] { return isOver() || condition() || Time::UnscaledNow() > latest; });
-    if (isOver()) throw Cancelled();
-    co_return condition();
+    const auto session = BattleSession::Current();
+    if (!session) throw Cancelled();
+    const bool came = co_await session->AwaitOthers([&] { return IsDestroyed() || condition(); });
+    if (IsDestroyed() || !BattleSession::Current()) throw Cancelled();
+    co_return came;
 }
 
 Task<> CoopWaves::OrLeave(Task<> step) {
@@ -127,9 +127,19 @@ Task<> CoopWaves::Create(uint8_t in_wave_num) {
 Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
     const auto list = data.As<ITargetEnemyList>();
     for (const auto& enemy : enemies) {
-        if (const auto session = BattleSession::Current()) co_await session->Bind(enemy);
+        if (const auto session = BattleSession::Current()) {
+            co_await session->Bind(enemy);
+            // He had fallen before this game made him.
+            if (enemy && enemy->GetNetworkID() == 0) Fell(*enemy);
+        }
+        if (!enemy) continue;
         if (list && IsTarget(*enemy)) list->AddTarget(enemy);
     }
+}
+
+void CoopWaves::Fell(MultiplayEnemyController& enemy) {
+    enemy.GetBattleParameter()->current_hp_gauge = 1;
+    enemy.GetBattleParameter()->SetCurrentHp(0);
 }
 
 bool CoopWaves::IsTarget(const EnemyController& enemy) const {

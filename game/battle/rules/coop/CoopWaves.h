@@ -13,8 +13,6 @@ namespace solvane::Battle::BattleContext {
 class CoopWaves final : public Object {
 public:
     static constexpr uint8_t first_wave = 1;
-    // How many seconds one waits for the games of others.
-    static constexpr double patience = 60;
     // Whom to defeat among them.
     enum class Targets { None, Bosses, All };
 
@@ -40,9 +38,10 @@ private:
     Task<> AwaitFirstCall();
     Task<> FollowOne(uint8_t wave_num);
     Task<> Bind(std::vector<Ref<MultiplayEnemyController>> enemies);
+    static void Fell(MultiplayEnemyController& enemy);
     bool IsTarget(const EnemyController& enemy) const;
     int FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const;
-    // False when it took too long.
+    // For the others; false when it took too long.
     Task<bool> Await(std::function<bool()> condition) const;
     // Without all of its enemies nobody can go on: the player is told, and leaves.
     Task<> OrLeave(Task<> step);

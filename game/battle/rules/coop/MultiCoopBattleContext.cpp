@@ -78,10 +78,11 @@ void MultiCoopBattleContext::Update(float in_delta_time) {
 bool MultiCoopBattleContext::IsForgotten(float delta_time) {
     constexpr float after_the_time = 10;
     const auto room = MultiManager::instance()->GetRoom();
-    const bool isDue =
-        phase == Phase::Waiting || (phase == Phase::Fighting && room && room->current_time_value <= 0);
-    silence = isDue && room && !room->HasStateAuthority() ? silence + delta_time : 0;
-    return silence > (phase == Phase::Waiting ? float(CoopWaves::patience) : 0) + after_the_time;
+    if (!room || room->HasStateAuthority()) return false;
+    if (phase == Phase::Waiting) return !room->HasPatienceFor(delta_time);
+    const bool isDue = phase == Phase::Fighting && room->current_time_value <= 0;
+    silence = isDue ? silence + delta_time : 0;
+    return silence > after_the_time;
 }
 
 void MultiCoopBattleContext::Decide(BattleResult result) {

@@ -47,7 +47,7 @@ private:
     Phase phase = Phase::Waiting;
     // The room's words, which may come before this game is ready for them.
     bool is_started = false, is_announced = false;
-    // Seconds for which the host should have said something.
+    // Seconds since the time was up, and the host has said nothing.
     float silence = 0;
 };
 

@@ -27,7 +27,19 @@ Task<> ReinforcementMCCreateEnemyComponent::Enter() {
                                         if (maker && wave > CoopWaves::first_wave)
                                             maker->Follow(wave).Forget();
                                     }});
+    if (!room->HasStateAuthority()) CatchUp().Forget();
     co_return;
+}
+
+Task<> ReinforcementMCCreateEnemyComponent::CatchUp() {
+    for (int wave = CoopWaves::first_wave + 1;; ++wave) {
+        const auto room = MultiManager::instance()->GetRoom();
+        if (!room || !maker || wave > room->wave_count) co_return;
+        co_await maker->Follow(uint8_t(wave));
+        maker->ChangeEnemyAlpha().Forget();
+        if (const auto group = data.As<IEnemyGroupAI>(); group && group->enemy_group_ai)
+            CoopWaves::Join(*group->enemy_group_ai, data->battle_enemy_group_id);
+    }
 }
 
 void ReinforcementMCCreateEnemyComponent::NextWaveBattleStart(float in_wave_start_time) {

@@ -26,6 +26,8 @@ private:
     void NextWaveBattleStart(float in_wave_start_time);
     bool IsNextCreateEnemyGroup() const;
     Task<> CreateWave(uint8_t in_wave_num);
+    // For who comes late: the waves that the others fight already.
+    Task<> CatchUp();
 
     Ref<BattleContextDataBase> data;
     Ref<IMultiCoopWaveData> waves;

@@ -67,8 +67,9 @@ void EquipUpgrade::OnCreate() {
 
 void EquipUpgrade::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    data.SetUICommonButton(Type::ChangeTabLeft, _stateChangeButton);
-    data.SetUICommonButton(Type::ChangeTabRight, _stateChangeButton);
+    // The button has no room for their pictures.
+    for (const Type type : {Type::ChangeTabLeft, Type::ChangeTabRight})
+        data.SetUICommonAction(type, {this, [this] { _stateChangeButton->ClickEventController(); }});
     data.SetUICommonButton(Type::West, _upgradeButton);
     if (_upgradeState == UpgradeState::Level) _order->Drive(data);
     object().GetOrAdd<PageCursor>().MoveTo(_list->IsActive()              ? Ref<Control>(_list)
@@ -119,6 +120,9 @@ Task<> EquipUpgrade::UpdateStatus() {
         list->object().SetActive(list == _list && (is_level || (is_ability && !is_max)));
     _levelMaxLabelObject->SetActive(is_max);
     _sortFilterButtons->object().SetActive(is_level);
+    _guideLabel->object().SetActive(_list->IsActive());
+    _guideLabel->text =
+        SystemUtility::GetMenuName(is_level ? "EQUIP_UPGRADE_GUIDE" : "EQUIP_EXTRA_ABILITY_UPGRADE_GUIDE");
     _equipUpgradeLimitBreakMaterial->object().SetActive(_upgradeState == UpgradeState::LimitBreak);
     _upgradeButtonLabel->text = SystemUtility::GetMenuName(look.button);
     _stateChangeButtonLabel->text =

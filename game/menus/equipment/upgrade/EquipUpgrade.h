@@ -17,6 +17,8 @@ class EquipUpgrade final : public MenuPage {
 public:
     enum class UpgradeState : uint8_t { Level, LimitBreak, ExtraAbility };
 
+    // What to pick.
+    Ref<Label> _guideLabel;
     Ref<SortFilterButtons> _sortFilterButtons;
     Ref<EquipUpgradeList> _materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList;
     // Shown when the extra abilities can't rise further.

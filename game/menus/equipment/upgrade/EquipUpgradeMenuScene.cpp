@@ -98,7 +98,8 @@ Task<> EquipUpgradeMenuScene::Display(int equip_id) {
     _tipsButton = nullptr;
     for (const auto* part : {&_equipUpgradeStatus->object(), &_maxUpgradeButton->object()}) {
         Rect& place = *Rect::Of(*part);
-        place.At({0.5f, place.anchorMin.y}, {0.5f, place.pivot.y}, {0, place.position.y});
+        place.anchorMin.x = place.anchorMax.x = place.pivot.x = 0.5f;
+        place.position.x = 0;
     }
     _maxUpgradeButton->AddClickEvent({this, [this] { SetMaxUpgradeStatus(!_maxUpgradeStatus); }});
     const bool is_memory = SystemUtility::GetSoulType(equip_id) == SoulType::Memory;
@@ -154,6 +155,7 @@ Task<> EquipUpgradeMenuScene::ShowMode() {
         _isRemove ? (_isMemory ? KeyGuideType::EquipRemoveAll2 : KeyGuideType::EquipRemoveAll)
                   : (_isMemory ? KeyGuideType::EquipList2 : KeyGuideType::EquipList);
     co_await Prepare(guide, tables, _isMemory ? memory : normal);
+    _top_label->text = Text(_isRemove ? "EQUIP_REMOVE_ALL_GUIDE" : "EQUIP_UPGRADE_SELECT_GUIDE");
     // It names where it leads.
     _memorySoulButtonLabel->text = Text(_isMemory ? normal : memory);
     auto& empty = _equipUpgradeStatus->_emptyLabel->Need<LocalizationTextComponent>();

@@ -21,6 +21,8 @@ class EquipUpgradeMenuScene final : public MenuSceneBase {
 public:
     // What there is beside the status.
     Ref<SceneObject> _selectCanvas;
+    // What to choose.
+    Ref<Label> _top_label;
     Ref<EquipUpgradeList> _equipUpgradeList, _equipUpgradeMemorySoulList;
     Ref<SortFilterButtons> _sortFilterButtons;
     Ref<SceneObject> _upgradeButtonList, _removeButtonList;

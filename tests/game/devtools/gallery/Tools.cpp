@@ -1,12 +1,14 @@
 #include "engine/input/Input.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/devtools/imaging/MotionImagingTestMenuScene.h"
+#include "game/devtools/QuestDebugView.h"
 #include "game/devtools/SoundTest.h"
 #include "game/devtools/verification/VerificationScene.h"
 #include "game/ui/CustomButton.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
+#include "tests/support/ShownField.h"
 
 using namespace solvane;
 
@@ -54,4 +56,11 @@ static const Exhibit motionImaging("motion-imaging", [](Gallery& gallery) {
     game.Until([] { return BattleManager::instance()->IsBattleState(); });
     engine::Input::Set("<Keyboard>/space", 0);
     gallery.Take("film");
+});
+
+static const Exhibit questDebugView("quest-view", [](Gallery& gallery) {
+    ShownField field(gallery, 2);
+    QuestDebugView::Switch();
+    field.Take("");
+    QuestDebugView::Switch();
 });

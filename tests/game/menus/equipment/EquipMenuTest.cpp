@@ -8,6 +8,7 @@
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/StatusItemCells.h"
 #include "game/ui/TipsType.h"
+#include "tests/support/BreakOff.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
@@ -20,7 +21,8 @@ using Slots = std::vector<int64_t>;
 // Haru wears the pieces 1 and 7, a memory soul; Ren wears 2. Nobody wears 3 to 5, of which 4 is the best,
 // nor the memory soul 6.
 struct Wardrobe : Game {
-    Wardrobe() : player(NewPlayer(*this)) {
+    explicit Wardrobe(engine::EngineOptions options = {})
+        : Game(std::move(options)), player(NewPlayer(*this)) {
         UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "EquipMaster",
                           "EquipLevelMaster", "ExtraAbilityMaster"});
         const int64_t exps[] = {100, 100, 0, 1000, 40, 0, 0};
@@ -29,6 +31,8 @@ struct Wardrobe : Game {
             player.info.equipList.push_back(
                 {.equipInsId = id, .equipId = (id < 6 ? 102000 : 102095) + int(id), .exp = exp});
         }
+        for (int worn : {1, 2, 7})
+            player.info.equipList.at(size_t(worn) - 1).partyUseStatus = "0";
         player.info.styleList = {{.styleId = 1001}, {.styleId = 2001}};
         player.info.partyList.at(0).detailList = {
             {.partyIndex = 0, .styleId = 1001, .slot1EquipInsId = 1, .memorySlot1EquipInsId = 7},
@@ -147,6 +151,22 @@ TEST_CASE("whatever becomes of a change of equipment, nothing is lost, and scree
             CHECK(game.Worn(1) == worn[1]);
             CHECK(PlayerData().equipments.size() == 7);
         }
+}
+
+TEST_CASE("whoever ends the program during a change of equipment finds it done or not begun") {
+    using Change = void (*)(Wardrobe& game, EquipMenuScene& menu);
+    const std::pair<const char*, Change> changes[] = {{"taken from a friend",
+                                                       [](Wardrobe& game, EquipMenuScene& menu) {
+                                                           game.Put(menu, 1, 2);
+                                                           game.Answer(true);
+                                                       }},
+                                                      {"the best", [](Wardrobe& game, EquipMenuScene& menu) {
+                                                           game.fingers.Click(*menu._recommendButton);
+                                                       }}};
+    for (const auto& [name, change] : changes) {
+        CAPTURE(name);
+        CheckBreakOffs<Wardrobe>("/party/changeEquip", [&](Wardrobe& game) { change(game, game.Open()); });
+    }
 }
 
 TEST_CASE("a list that goes away after a change can't be used any more") {

@@ -16,6 +16,7 @@
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
+#include "tests/support/BreakOff.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -25,7 +26,8 @@ namespace {
 constexpr int rising = 1, risingStyle = 1001, taught = 10018;
 
 struct CharacterRoom : Game {
-    CharacterRoom() : player(NewPlayer(*this)) {
+    explicit CharacterRoom(engine::EngineOptions options = {})
+        : Game(std::move(options)), player(NewPlayer(*this)) {
         UseMasterContent({"StyleMaster", "StyleAwakeningMaster", "StyleLevelMaster", "AnotherCharacterMaster",
                           "CharacterMaster", "CharacterLevelMaster", "CharacterGalleryMaster",
                           "CharacterCostumeMaster", "CostumeModelMaster", "PotentialReleaseMaster",
@@ -74,48 +76,56 @@ template <class Popup> Ref<CustomButton> AnswerOf(CharacterRoom& room, bool isAg
     return isAgreed ? popup._okButton : popup._cancelButton;
 }
 
+struct GrowthChange {
+    const char* path;
+    // What runs beside the menu, if anything.
+    Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
+    Ref<CustomButton> (*answer)(CharacterRoom&, bool);
+};
+
+const GrowthChange growthChanges[] = {
+    {"/character/addExp",
+     [](CharacterRoom& room, CharacterUpgradeMenuScene& menu) {
+         room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
+         Game::Find<CharacterUpgradeMenuLvUpCanvas>()->_countChangeButtons->SetValue(12);
+         return Task<>();
+     },
+     &AnswerOf<CharacterUpgradeMenuLvUpCanvas>},
+    {"/character/releasePotential",
+     [](CharacterRoom& room, CharacterUpgradeMenuScene& menu) {
+         room.Press(menu._characterUpgradeMenuLvPanel->_potentialButton);
+         return Task<>();
+     },
+     &AnswerOf<CharacterMigratePopup>},
+    {"/style/awakening",
+     [](CharacterRoom&, CharacterUpgradeMenuScene& menu) {
+         return Task<>(AwakenStyle(menu._popups, risingStyle));
+     },
+     &AnswerOf<CharacterUpgradeMenuCapUnlockPopup>},
+    {"/skill/learnPassiveSkill",
+     [](CharacterRoom&, CharacterUpgradeMenuScene& menu) {
+         return Task<>(LearnAbility(menu._popups, risingStyle, taught));
+     },
+     &AnswerOf<StyleUpgradePopup_SkillLearning>}};
+
+CharacterUpgradeMenuScene& OpenFor(CharacterRoom& room, const GrowthChange& change) {
+    // Potential is released at the highest level only.
+    if (std::string(change.path).ends_with("releasePotential"))
+        room.player.info.characterList.at(0).exp = 100000000;
+    return room.Open();
+}
+
 enum class Fate { Done, Cancelled, Refused, ReplyLost };
 
 }
 
 TEST_CASE("growth is paid once or not at all, and screen, game and server agree on it") {
-    struct {
-        const char* path;
-        // What runs beside the menu, if anything.
-        Task<> (*ask)(CharacterRoom&, CharacterUpgradeMenuScene&);
-        Ref<CustomButton> (*answer)(CharacterRoom&, bool);
-    } const changes[] = {{"/character/addExp",
-                          [](CharacterRoom& room, CharacterUpgradeMenuScene& menu) {
-                              room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
-                              Game::Find<CharacterUpgradeMenuLvUpCanvas>()->_countChangeButtons->SetValue(12);
-                              return Task<>();
-                          },
-                          &AnswerOf<CharacterUpgradeMenuLvUpCanvas>},
-                         {"/character/releasePotential",
-                          [](CharacterRoom& room, CharacterUpgradeMenuScene& menu) {
-                              room.Press(menu._characterUpgradeMenuLvPanel->_potentialButton);
-                              return Task<>();
-                          },
-                          &AnswerOf<CharacterMigratePopup>},
-                         {"/style/awakening",
-                          [](CharacterRoom&, CharacterUpgradeMenuScene& menu) {
-                              return Task<>(AwakenStyle(menu._popups, risingStyle));
-                          },
-                          &AnswerOf<CharacterUpgradeMenuCapUnlockPopup>},
-                         {"/skill/learnPassiveSkill",
-                          [](CharacterRoom&, CharacterUpgradeMenuScene& menu) {
-                              return Task<>(LearnAbility(menu._popups, risingStyle, taught));
-                          },
-                          &AnswerOf<StyleUpgradePopup_SkillLearning>}};
-    for (const auto& change : changes)
+    for (const auto& change : growthChanges)
         for (const Fate fate : {Fate::Done, Fate::Cancelled, Fate::Refused, Fate::ReplyLost}) {
             CAPTURE(change.path);
             CAPTURE(int(fate));
             CharacterRoom room;
-            // Potential is released at the highest level only.
-            if (std::string(change.path).ends_with("releasePotential"))
-                room.player.info.characterList.at(0).exp = 100000000;
-            CharacterUpgradeMenuScene& menu = room.Open();
+            CharacterUpgradeMenuScene& menu = OpenFor(room, change);
             const std::string before = Growth();
             if (fate == Fate::Refused) room.server.api.Make({.path = change.path, .code = "1002"});
             if (fate == Fate::ReplyLost) room.server.api.Make({.path = change.path, .cut = 0});
@@ -134,6 +144,16 @@ TEST_CASE("growth is paid once or not at all, and screen, game and server agree 
             Refresh(room);
             CHECK(Growth() == after);
         }
+}
+
+TEST_CASE("whoever ends the program while somebody grows finds it done and paid, or not begun") {
+    for (const GrowthChange& change : growthChanges) {
+        CAPTURE(change.path);
+        CheckBreakOffs<CharacterRoom>(change.path, [&](CharacterRoom& room) {
+            const Task<> beside = change.ask(room, OpenFor(room, change));
+            room.fingers.Click(*change.answer(room, true));
+        });
+    }
 }
 
 TEST_CASE("an ability rises by as many levels as the player chooses, for the costs of all of them") {

@@ -1,5 +1,6 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/growth/AbilityPopups.h"
 #include "game/menus/party/AbilitySetTop.h"
 #include "game/menus/party/PartyMemberSelect.h"
@@ -11,6 +12,8 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/TipsType.h"
+#include "tests/support/BreakOff.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -21,7 +24,8 @@ using Member = ClientAPI::UserInfo::PartyDetailData;
 
 // The player's first party, and the page about one of its members.
 struct MemberGame : Game {
-    explicit MemberGame(std::vector<Member> members) : player(NewPlayer(*this)) {
+    explicit MemberGame(std::vector<Member> members, engine::EngineOptions options = {})
+        : Game(std::move(options)), player(NewPlayer(*this)) {
         UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster",
                           "AbilityMaster", "PotentialReleaseMaster", "AbilityLevelCurrencyMaster",
                           "SkillItemMaster", "SkillLevelMaster"});
@@ -36,7 +40,7 @@ struct MemberGame : Game {
         REQUIRE(Until([] { return Find<PartyMenuScene>(); }));
         Frames(40);
     }
-    template <class Page> Page& Open(int member, Ref<CustomButton> PartyMenuMemberInfo::* button) {
+    template <class Page> Page& Open(int member, Ref<CustomButton> PartyMenuMemberInfo::*button) {
         fingers.Click(*(*Find<PartyMenuScene>()->_partyMenuMemberInfos.at(size_t(member)).*button));
         REQUIRE(
             Until([] { return Find<Page>() && UsabilityOf(Find<Page>()->object()) == Usability::Usable; }));
@@ -156,6 +160,24 @@ TEST_CASE("whoever the player chooses for a place of the party stands there, unl
         }
 }
 
+TEST_CASE("whoever ends the program while his party changes finds the old one or the new one") {
+    for (const NewMember& wanted : newMembers) {
+        CAPTURE(wanted.place);
+        CAPTURE(wanted.style);
+        CheckBreakOffs(
+            wanted.path,
+            [&](engine::EngineOptions options) {
+                return std::make_unique<MemberGame>(wanted.party, std::move(options));
+            },
+            [&](Game& begun) {
+                auto& game = static_cast<MemberGame&>(begun);
+                PartyMemberSelect& page = game.Change(wanted.place);
+                if (wanted.style != 0) game.Choose(page, wanted.style);
+                game.fingers.Click(wanted.style == 0 ? *page._removeButton : *page._changeButton);
+            });
+    }
+}
+
 TEST_CASE("a change of places keeps all that both of them carry") {
     MemberGame game(Party(1001, 2001, 3001));
     PartyMemberSelect& page = game.Change(2);
@@ -229,7 +251,8 @@ namespace {
 constexpr int ofStyle = 10018, learned = 10028, other = 10029;
 
 struct AbilityGame : MemberGame {
-    AbilityGame() : MemberGame(Party(1001, 2001, 3001)) {
+    explicit AbilityGame(engine::EngineOptions options = {})
+        : MemberGame(Party(1001, 2001, 3001), std::move(options)) {
         auto& characters = player.info.characterList;
         auto& character = *std::ranges::find(characters, 1, &ClientAPI::UserInfo::CharacterData::characterId);
         character.potential = 5;
@@ -283,6 +306,26 @@ TEST_CASE("abilities stand in the slots that the player has chosen for them") {
         CHECK(game.Set() == std::vector{0, 0, other});
         CHECK(MemberGame::Here() == game.There());
     }
+}
+
+TEST_CASE("whoever ends the program while he sets an ability finds it set or not") {
+    CheckBreakOffs<AbilityGame>("/party/changeSkill", [](AbilityGame& game) {
+        auto& choice = game.OpenSlot(game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton), 2);
+        game.fingers.Click(*choice._scrollView->CellAt(1)->_button);
+        game.Frames(5);
+        game.fingers.Click(*choice._decideButton);
+    });
+}
+
+TEST_CASE("a gamepad's button makes the ability in a slot stronger") {
+    AbilityGame game;
+    const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
+    Pad pad(game);
+    game.Frames(40);
+    page.object().Need<PageCursor>().MoveTo(
+        page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
+    pad.Press("buttonWest");
+    game.Opened<StyleUpgradePopup_SkillLvUp>();
 }
 
 TEST_CASE("an ability that the player teaches on the page of a member is there at once") {

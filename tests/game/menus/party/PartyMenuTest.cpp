@@ -11,6 +11,7 @@
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
+#include "tests/support/BreakOff.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
@@ -19,7 +20,8 @@ using namespace solvane;
 namespace {
 
 struct PartyGame : Game {
-    PartyGame() : player(NewPlayer(*this)) {
+    explicit PartyGame(engine::EngineOptions options = {})
+        : Game(std::move(options)), player(NewPlayer(*this)) {
         KnowLessons(player);
         player.info.styleList.clear();
         int64_t date = 100;
@@ -141,6 +143,20 @@ TEST_CASE("whatever becomes of a change of the party, screen, game and server ag
             Refresh(game);
             CHECK(PartyGame::Here() == game.There());
         }
+}
+
+TEST_CASE("whoever ends the program during a change of the party finds it done or not begun") {
+    for (const Edit& edit : edits) {
+        CAPTURE(edit.path);
+        CheckBreakOffs<PartyGame>(edit.path, [&](PartyGame& game) {
+            for (int party : {0, 8})
+                game.player.info.partyList.at(size_t(party)).detailList = {{.partyIndex = 0, .styleId = 3001},
+                                                                           {.partyIndex = 1, .styleId = 1001},
+                                                                           {.partyIndex = 2}};
+            Refresh(game);
+            edit.ask(game, game.Open());
+        });
+    }
 }
 
 TEST_CASE("nobody goes on with an empty party") {

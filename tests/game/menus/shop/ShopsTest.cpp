@@ -2,11 +2,13 @@
 #include "engine/ui/TextInput.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
+#include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 #include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/shop/GemShopMenuScene.h"
 #include "game/menus/shop/Purchases.h"
 #include "game/menus/shop/ShopItemDetailPopup.h"
 #include "game/menus/shop/ShopMenuScene.h"
+#include "game/menus/styles/StyleDetailMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
@@ -96,6 +98,33 @@ TEST_CASE("an exchange is paid once and received once, or not at all") {
         CHECK(HeldOf(game, money).first == money_before + 1000 * times);
         menu._list->MoveTo(goods);
         CHECK(menu._list->Current()->data.remainCount == 10 - times);
+    }
+}
+
+TEST_CASE("what a style or a soul can become is seen before it is bought") {
+    using Type = ShopMenuScene::ShopType;
+    for (const auto& [shop, goods] : {std::pair(Type::Coupon, 70018), {Type::Point, 70006}}) {
+        CAPTURE(goods);
+        Customers game;
+        UseAllMasterContent();
+        const auto& menu =
+            game.Open<ShopMenuScene>(MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(shop));
+        menu._list->MoveTo(goods);
+        game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
+        const auto& popup = game.Opened<ShopItemDetailPopup>();
+        game.fingers.Click(*popup._status_button);
+        const auto shown = [&]() -> MenuSceneBase* {
+            if (shop == Type::Coupon) return Game::Find<StyleDetailMenuScene>();
+            return Game::Find<EquipUpgradeMenuScene>();
+        };
+        REQUIRE(game.Until([&] { return shown() && shown()->_backButton->GetButton()->IsUsable(); }));
+        game.Frames(60);
+        game.fingers.Click(*shown()->_backButton->GetButton());
+        REQUIRE(game.Until([&] { return !shown(); }));
+        game.Frames(60);
+        // He goes on where he was.
+        game.fingers.Click(*popup._button1);
+        CHECK(game.Until([&] { return !menu.IsBusy(); }));
     }
 }
 

@@ -13,6 +13,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/TipsType.h"
+#include "tests/support/BreakOff.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -22,7 +23,8 @@ namespace {
 constexpr int itsCharacter = 1, grownStyle = 1001, ability = 10018, book = 14000001;
 
 struct TrainingRoom : Game {
-    TrainingRoom() : player(NewPlayer(*this)) {
+    explicit TrainingRoom(engine::EngineOptions options = {})
+        : Game(std::move(options)), player(NewPlayer(*this)) {
         UseMasterContent({"StyleMaster", "StyleAwakeningMaster", "StyleLevelMaster", "AnotherCharacterMaster",
                           "CharacterMaster", "SkillSetMaster", "SkillMaster", "AbilityMaster",
                           "AbilityLevelCurrencyMaster", "SkillLevelMaster", "SkillItemMaster", "ItemMaster",
@@ -85,6 +87,12 @@ struct Way {
     const char* path;
     // What comes of it, with its costs.
     const char* grown;
+
+    StyleUpgradeMenuScene& Open(TrainingRoom& room) const {
+        if (name == std::string("ability"))
+            room.player.info.characterList.at(0).passiveSkillList.push_back({ability, 1});
+        return room.Open();
+    }
 };
 
 const Way ways[] = {{"level",
@@ -126,9 +134,7 @@ TEST_CASE("whatever comes of it, a style grows once and costs what it says") {
             CAPTURE(way.name);
             CAPTURE(int(end));
             TrainingRoom room;
-            if (way.name == std::string("ability"))
-                room.player.info.characterList.at(0).passiveSkillList.push_back({ability, 1});
-            const auto& menu = room.Open();
+            const auto& menu = way.Open(room);
             const std::string before = Growth();
             const auto agree = way.ask(room, menu);
             REQUIRE(agree->interactable);
@@ -157,6 +163,14 @@ TEST_CASE("whatever comes of it, a style grows once and costs what it says") {
             room.Press(menu._backButton->_button);
             CHECK(room.Until([] { return !Game::Find<StyleUpgradeMenuScene>(); }));
         }
+    }
+}
+
+TEST_CASE("whoever ends the program while a style grows finds it grown or as it was") {
+    for (const Way& way : ways) {
+        CAPTURE(way.name);
+        CheckBreakOffs<TrainingRoom>(
+            way.path, [&](TrainingRoom& room) { room.fingers.Click(*way.ask(room, way.Open(room))); });
     }
 }
 

@@ -97,6 +97,7 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
     CHECK(lobby.Until(is_asked));
     CHECK(lobby.ComesBack(0));
 
+    const int together = power();
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[2]->expulsion_button);
     lobby.Answer(2);
     CHECK(lobby.Shown<StageInfoMain>(2).scroll_view->Items().empty());
@@ -104,7 +105,11 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
     lobby.Press(2, *lobby.Shown<StageSelectMain>(2).history_button);
     auto& history = lobby.Shown<MultiPlayUIQuestHistoryPopUp>(2);
     CHECK(history._scrollView->Items().size() == 2);
-    lobby.Press(2, *history._backButton->GetButton());
+    lobby.Press(2, *history._scrollView->CellAt(0)->_button);
+    auto& members = lobby.Shown<MultiPlayUIMemberHistoryPopUp>(2);
+    CHECK(members.total_combat_power_text->text == LocalizeManager::instance()->ToStringInteger(together));
+    lobby.Press(2, *members._backButton->GetButton());
+    lobby.Press(2, *lobby.Shown<MultiPlayUIQuestHistoryPopUp>(2)._backButton->GetButton());
     for (size_t i = 0; i < 3; ++i) {
         const auto comes_home = [&] {
             if (IsHome(lobby, i)) return true;
@@ -114,6 +119,22 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
         CHECK(lobby.Until(comes_home));
         CHECK_FALSE(MultiManager::instance()->GetRoom());
     }
+}
+
+TEST_CASE("whoever chooses a room that has filled meanwhile is told, and sees which are left") {
+    CoopLobby lobby(4);
+    lobby.ChooseStage(0);
+    lobby.OpenRoom(0);
+    for (size_t i = 1; i < 4; ++i)
+        lobby.ChooseStage(i);
+    CHECK(lobby.Shown<StageInfoMain>(3).scroll_view->Items().size() == 1);
+    lobby.JoinRoom(1);
+    lobby.JoinRoom(2);
+    lobby.Press(3, *lobby.Shown<StageInfoMain>(3).scroll_view->CellAt(0)->_button);
+    lobby.Answer(3);
+    CHECK(lobby.Shown<StageInfoMain>(3).scroll_view->Items().empty());
+    CHECK_FALSE(MultiManager::instance()->GetRoom());
+    CHECK(lobby.Room(0).Party->size() == 3);
 }
 
 TEST_CASE("whoever plays alone has a room for himself") {
@@ -134,6 +155,18 @@ TEST_CASE("whoever plays alone has a room for himself") {
     CHECK(quests[0].step == 3);
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0)._backButton->GetButton());
     lobby.Shown<StageSelectMain>(0);
+}
+
+TEST_CASE("a developer takes two along who are always ready") {
+    CoopLobby lobby(1);
+    GameDataAccessor::instance()->temp->debug_parameter.open_multiplay_dummy = true;
+    lobby.ChooseStage(0);
+    lobby.OpenRoom(0);
+    GetReady(lobby, 0);
+    REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; }));
+    const auto& party = lobby.Account(0).coop.teams.front().party;
+    CHECK(party.hostUser.userId == PlayerData().user.user_id);
+    CHECK(party.tgt2User.userId.ends_with("2"));
 }
 
 TEST_CASE("players find a room by its number, on its channel, and by chance") {

@@ -1,7 +1,10 @@
+#include "game/battle/control/EnemyController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/core/SceneManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/world/ObjectManager.h"
 #include "tests/support/CoopLobby.h"
 
 using namespace solvane;
@@ -65,6 +68,16 @@ void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
     lobby.silent.clear();
 }
 
+// Nobody is given up for his silence here, as if the games still answered while they are stuck.
+struct StuckLobby {
+    StuckLobby() {
+        setenv("GAME_SESSIONS_SILENCESECONDS", "100000", 1);
+        lobby.emplace(2);
+        unsetenv("GAME_SESSIONS_SILENCESECONDS");
+    }
+    std::optional<CoopLobby> lobby;
+};
+
 }
 
 TEST_CASE("whoever is left in a room goes on, or is told and led back") {
@@ -98,6 +111,50 @@ TEST_CASE("whoever is left in a room goes on, or is told and led back") {
                 SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
             CHECK(lobby.ComesBack(gone));
         }
+}
+
+TEST_CASE("nobody waits longer than a minute for somebody who is connected, but stuck") {
+    StuckLobby stuck;
+    CoopLobby& lobby = *stuck.lobby;
+    for (const Step step : {Step::Start, Step::Loading})
+        for (const size_t gone : {size_t(0), size_t(1)}) {
+            CAPTURE(EnumName(step));
+            CAPTURE(gone);
+            GoTo(lobby, step);
+            lobby.silent = {gone};
+            CHECK(lobby.ComesBack(1 - gone));
+            lobby.silent.clear();
+            CHECK(lobby.ComesBack(gone));
+        }
+}
+
+TEST_CASE("whoever comes late into a battle finds the enemies that are left") {
+    StuckLobby stuck;
+    CoopLobby& lobby = *stuck.lobby;
+    const auto enemies = [&](size_t i) {
+        std::set<std::string> names;
+        lobby.At(i);
+        // He may still load.
+        if (!ObjectManager::instance()) return names;
+        for (const auto& enemy :
+             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy))
+            if (!enemy->GetBattleParameter()->IsDead()) names.insert(enemy->GetBattleParameter()->user_id);
+        return names;
+    };
+    GoTo(lobby, Step::Loading);
+    lobby.silent = {1};
+    REQUIRE(lobby.Until([&] { return lobby.Room(0).current_time_value > 0; }, 60));
+    const size_t first = enemies(0).size();
+    for (const auto& enemy :
+         ObjectManager::instance()->GetObjectControllerGroup<EnemyController>(ObjectGroup::Enemy))
+        if (enemy->GetEnemyType() != EnemyController::EnemyType::Boss) {
+            enemy->ReceiveCurrentHPCalculation(1000000, 0);
+            break;
+        }
+    CHECK(lobby.Until([&] { return enemies(0).size() == first - 1; }));
+    REQUIRE(lobby.Until([&] { return enemies(0).size() > first - 1; }, 60));
+    lobby.silent.clear();
+    CHECK(lobby.Until([&] { return enemies(1) == enemies(0); }, 30));
 }
 
 TEST_CASE("a guest who looks at what the battle brought hears that the host has closed the room") {

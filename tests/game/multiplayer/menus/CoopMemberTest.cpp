@@ -148,11 +148,21 @@ TEST_CASE("whom the player brings into co-op battles comes with what he was give
 
 TEST_CASE("what the player leaves undecided about his co-op member is forgotten") {
     CoopMemberGame game;
+    // Those that can't be used up to strengthen others.
+    const auto worn = [] {
+        std::vector<int64_t> pieces;
+        for (const auto& piece : EquipUpgradeCellData::Owned())
+            if (piece.isEquip) pieces.push_back(piece.instance_id);
+        return pieces;
+    };
+    CHECK(worn() == std::vector<int64_t>{1});
     game.Dress();
+    CHECK(worn() == std::vector<int64_t>{1, 2});
     CHECK(game.page->GetPower(1001) != 0);
     game.fingers.Click(*game.page->_backButton->_button);
     REQUIRE(game.Until([&] { return !game.page; }));
     game.Frames(40);
+    CHECK(worn() == std::vector<int64_t>{1});
     game.Open();
     game.fingers.Click(*game.page->_changeButton);
     REQUIRE(game.Until([&] { return !game.page; }));

@@ -13,6 +13,7 @@
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/StatusItemCells.h"
 #include "game/ui/TipsType.h"
+#include "tests/support/BreakOff.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -23,7 +24,8 @@ constexpr int shard = 16000001;
 
 // Souls of rarity 1: 1 to 4 and 8 are of one kind, of which 4 is at its limit. Haru wears 1 and 7.
 struct Workshop : Game {
-    Workshop() : player(NewPlayer(*this)) {
+    explicit Workshop(engine::EngineOptions options = {})
+        : Game(std::move(options)), player(NewPlayer(*this)) {
         UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "EquipMaster",
                           "EquipLevelMaster", "EquipLevelCapMaster", "EquipBaseExpMaster", "ItemCondMaster",
                           "ExtraAbilityMaster", "ExtraAbilityUpgradeMaster", "ItemMaster", "SettingMaster"});
@@ -83,55 +85,56 @@ struct Workshop : Game {
     localserver::PlayerAccount& player;
 };
 
+struct Strengthening {
+    const char* name;
+    const char* path;
+    void (*make)(Workshop& game, EquipUpgradeMenuScene& menu);
+    const char* after;
+};
+const char* const atFirst =
+    "10000 7 1:0/0/0w 2:0/0/0 3:0/0/0 4:1130/0/0 5:0/0/0 6:283/0/0 7:40/0/0w 8:0/0/0 1 7 0 0 0 0 0";
+const Strengthening changes[] = {
+    {"level", "/equipment/levelUp",
+     [](Workshop& game, EquipUpgradeMenuScene& menu) {
+         EquipUpgrade& page = game.Begin(menu, 1, menu._levelUpgradeButton);
+         for (int material : {5, 6})
+             game.Choose(*page._materialSelectList, material);
+         game.Finish(page);
+     },
+     "9640 7 1:240/0/0w 2:0/0/0 3:0/0/0 4:1130/0/0 7:40/0/0w 8:0/0/0 1 7 0 0 0 0 0"},
+    {"limit", "/equipment/levelRelease",
+     [](Workshop& game, EquipUpgradeMenuScene& menu) {
+         game.Finish(game.Begin(menu, 4, menu._levelUpgradeButton));
+     },
+     "8000 2 1:0/0/0w 2:0/0/0 3:0/0/0 4:1130/1/0 5:0/0/0 6:283/0/0 7:40/0/0w 8:0/0/0 1 7 0 0 0 0 0"},
+    {"extra abilities", "/equipment/extraAbilityUpgrade",
+     [](Workshop& game, EquipUpgradeMenuScene& menu) {
+         EquipUpgrade& page = game.Begin(menu, 1, menu._exAbilityUpgradeButton);
+         for (int copy : {2, 8})
+             game.Choose(*page._exAblitymaterialSelectList, copy);
+         game.Finish(page);
+     },
+     "1000 7 1:0/0/2w 3:0/0/0 4:1130/0/0 5:0/0/0 6:283/0/0 7:40/0/0w 1 7 0 0 0 0 0"},
+    {"taken off", "/equipment/removeAll",
+     [](Workshop& game, EquipUpgradeMenuScene& menu) {
+         game.fingers.Click(*menu._removeButton);
+         game.Frames(10);
+         game.Choose(*menu._equipUpgradeList, 7);
+         game.fingers.Click(*menu._removeDecideButton);
+     },
+     "10000 7 1:0/0/0w 2:0/0/0 3:0/0/0 4:1130/0/0 5:0/0/0 6:283/0/0 7:40/0/0 8:0/0/0 1 0 0 0 0 0 0"}};
+
 }
 
 TEST_CASE("whatever becomes of strengthening, nothing is lost or doubled, and all sides agree") {
-    struct Change {
-        const char* name;
-        const char* path;
-        void (*make)(Workshop& game, EquipUpgradeMenuScene& menu);
-        const char* after;
-    };
-    const char* const before =
-        "10000 7 1:0/0/0w 2:0/0/0 3:0/0/0 4:1130/0/0 5:0/0/0 6:283/0/0 7:40/0/0w 8:0/0/0 1 7 0 0 0 0 0";
-    const Change changes[] = {
-        {"level", "/equipment/levelUp",
-         [](Workshop& game, EquipUpgradeMenuScene& menu) {
-             EquipUpgrade& page = game.Begin(menu, 1, menu._levelUpgradeButton);
-             for (int material : {5, 6})
-                 game.Choose(*page._materialSelectList, material);
-             game.Finish(page);
-         },
-         "9640 7 1:240/0/0w 2:0/0/0 3:0/0/0 4:1130/0/0 7:40/0/0w 8:0/0/0 1 7 0 0 0 0 0"},
-        {"limit", "/equipment/levelRelease",
-         [](Workshop& game, EquipUpgradeMenuScene& menu) {
-             game.Finish(game.Begin(menu, 4, menu._levelUpgradeButton));
-         },
-         "8000 2 1:0/0/0w 2:0/0/0 3:0/0/0 4:1130/1/0 5:0/0/0 6:283/0/0 7:40/0/0w 8:0/0/0 1 7 0 0 0 0 0"},
-        {"extra abilities", "/equipment/extraAbilityUpgrade",
-         [](Workshop& game, EquipUpgradeMenuScene& menu) {
-             EquipUpgrade& page = game.Begin(menu, 1, menu._exAbilityUpgradeButton);
-             for (int copy : {2, 8})
-                 game.Choose(*page._exAblitymaterialSelectList, copy);
-             game.Finish(page);
-         },
-         "1000 7 1:0/0/2w 3:0/0/0 4:1130/0/0 5:0/0/0 6:283/0/0 7:40/0/0w 1 7 0 0 0 0 0"},
-        {"taken off", "/equipment/removeAll",
-         [](Workshop& game, EquipUpgradeMenuScene& menu) {
-             game.fingers.Click(*menu._removeButton);
-             game.Frames(10);
-             game.Choose(*menu._equipUpgradeList, 7);
-             game.fingers.Click(*menu._removeDecideButton);
-         },
-         "10000 7 1:0/0/0w 2:0/0/0 3:0/0/0 4:1130/0/0 5:0/0/0 6:283/0/0 7:40/0/0 8:0/0/0 1 0 0 0 0 0 0"}};
     enum class End { Done, Refused, ReplyLost, Slow };
-    for (const Change& change : changes)
+    for (const Strengthening& change : changes)
         for (const End end : {End::Done, End::Refused, End::ReplyLost, End::Slow}) {
             CAPTURE(change.name);
             CAPTURE(int(end));
             Workshop game;
             EquipUpgradeMenuScene& menu = game.Open();
-            REQUIRE(game.Holdings() == before);
+            REQUIRE(game.Holdings() == atFirst);
             localserver::Trouble trouble = {.path = end == End::Done ? "-" : change.path};
             if (end == End::Refused) trouble.code = "1002";
             if (end == End::ReplyLost) trouble.cut = 0;
@@ -151,7 +154,7 @@ TEST_CASE("whatever becomes of strengthening, nothing is lost or doubled, and al
                 return !(menu._equipUpgrade->IsActive() ? menu._equipUpgrade->IsBusy() : menu.IsBusy());
             }));
             game.Frames(40);
-            CHECK(game.Holdings() == (end == End::Refused ? before : change.after));
+            CHECK(game.Holdings() == (end == End::Refused ? atFirst : change.after));
             // The list shows what there is.
             if (menu._equipUpgrade->IsActive()) {
                 game.fingers.Click(*menu._equipUpgrade->_backButton->_button);
@@ -162,6 +165,13 @@ TEST_CASE("whatever becomes of strengthening, nothing is lost or doubled, and al
             Refresh(game);
             CHECK(game.Holdings() == here);
         }
+}
+
+TEST_CASE("whoever ends the program while he strengthens his souls finds it done or not begun") {
+    for (const Strengthening& change : changes) {
+        CAPTURE(change.name);
+        CheckBreakOffs<Workshop>(change.path, [&](Workshop& game) { change.make(game, game.Open()); });
+    }
 }
 
 TEST_CASE("what the menu promises is what the server makes of it, and what the fight does") {

@@ -13,7 +13,7 @@ namespace solvane {
 //         SetOkCancel(_okButton, _canselButton);
 //         _controllerData->SetFinished();
 //     }
-class TitleWindow : public PopupTransition {
+class TitleWindowBase : public PopupTransition {
 public:
     void InitiControllerData() { OnController(); }
     void ClearControllerData() { OffController(); }

@@ -1,0 +1,26 @@
+#include "content/ui/Widgets.h"
+#include "engine/scene/Template.h"
+#include "game/ui/TimeLimitInfo.h"
+
+// Widgets that the game's screens build into themselves, each alone.
+
+using namespace solvane;
+
+static const AuthoredTemplate badgeButton("UI/Common/BadgeButton", [](SceneObject& root) {
+    ui::ButtonLook(root, "");
+    root.Add<BadgeButton>()._badges = parts::CornerBadges(root);
+});
+
+static const AuthoredTemplate tabBar("UI/Common/TabBar", [](SceneObject& root) {
+    root.Add<Rect>().size = {1156, 72};
+    parts::TabBar(root, "Tabs", 4);
+});
+
+static const AuthoredTemplate itemIcon("UI/Common/ItemIcon",
+                                       [](SceneObject& root) { parts::IconLook(root.Add<ItemIcon>()); });
+
+static const AuthoredTemplate timeRemaining("UI/Common/TimeRemaining", [](SceneObject& root) {
+    parts::SizedRoot(root, {560, 48});
+    root.Add<TimeRemainingView>()._label =
+        &ui::Text(root, "Time", "", {.size = theme.small, .color = theme.warning});
+});
