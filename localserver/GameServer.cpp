@@ -26,8 +26,7 @@ GameServer::GameServer(std::filesystem::path data, std::filesystem::path content
         files_["/assets/" + path] = std::move(bytes);
     for (auto& entry : std::filesystem::recursive_directory_iterator(content_ / "site"))
         if (entry.is_regular_file())
-            files_["/" + entry.path().lexically_relative(content_).generic_string()] =
-                ReadFile(entry.path());
+            files_["/" + entry.path().lexically_relative(content_).generic_string()] = ReadFile(entry.path());
     // Tomorrow's tables are others.
     constexpr int changesADay = 100;
     master_.version = int(DayOf(NowMilliseconds())) * changesADay;

@@ -338,8 +338,8 @@ static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](Scene
     Rect::Of(sharer.object())->At({0, 1}, {0, 1}, {64, -132}).size = {ticketSize.x + 64, 560};
     menu._ticket = &parts::ArenaTicket(sharer);
     MenuText(sharer, "ARENA_SHARE_TICKET_PLAYER");
-    menu._friendUserInfoCell = &parts::Fitted<FriendUserInfoCell>(sharer, "FriendMenu/FriendUserInfoCell_Narrow",
-                                                                  friendSize, ticketSize.x / friendSize.x);
+    menu._friendUserInfoCell = &parts::Fitted<FriendUserInfoCell>(
+        sharer, "FriendMenu/FriendUserInfoCell_Narrow", friendSize, ticketSize.x / friendSize.x);
     auto& time = ui::Row(sharer, "Time", {.spacing = 16});
     ui::Sized(time, {-1, 48});
     MenuText(time, "ARENA_SHARE_TICKET_UPDATE");

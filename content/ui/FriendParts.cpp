@@ -54,9 +54,8 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     cell._button_label->maxSize = theme.body;
 }
 
-static const AuthoredTemplate friendCell("FriendMenu/FriendUserInfoCell", [](SceneObject& root) {
-    FriendCell(root, {1500, 180}, false);
-});
+static const AuthoredTemplate friendCell("FriendMenu/FriendUserInfoCell",
+                                         [](SceneObject& root) { FriendCell(root, {1500, 180}, false); });
 static const AuthoredTemplate narrowFriendCell("FriendMenu/FriendUserInfoCell_Narrow", [](SceneObject& root) {
     FriendCell(root, {1100, 232}, true);
 });

@@ -12,6 +12,7 @@
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/StoryProgressUI.h"
 #include "game/input/Joystick.h"
+#include "game/ui/SafeAreaAdjuster.h"
 
 using namespace solvane;
 
@@ -405,6 +406,8 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
+    // Its own margin at the lower end is enough for a bar to swipe on.
+    safe.object().Need<SafeAreaAdjuster>()._foot = 40;
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();
     Rect& left = Part(safe, hud, "Left", {-420, 0});

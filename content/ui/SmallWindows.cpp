@@ -65,12 +65,15 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     root.Add<Rect>().Fill();
     auto& tutorial = root.Add<TutorialMask>();
     tutorial._canvasGroup = &root.Add<CanvasGroup>();
-    auto& mask = ui::Area(root, "Mask");
+    // Also where a phone's safe area ends.
+    auto& mask = ui::Area(root, "Mask").Fill(-400, -400, -400, -400);
     tutorial._mask = &mask.object();
     tutorial._dark = &ui::Fill(mask, "Dark", theme.dim);
     tutorial._unmask = &ui::Area(mask, "Guard").object().Add<GuardLayerImage>();
     tutorial._unmask->color = theme.dim;
+    // As large, for the same hole.
     auto& button = ui::Fill(root, "Tap", {0, 0, 0, 0});
+    Rect::Of(button.object())->Fill(-400, -400, -400, -400);
     tutorial._button = &button.object().Add<CustomButton>();
     tutorial._button->_buttonAnimation = false;
 

@@ -80,8 +80,8 @@ private:
     void DrawShadows(std::vector<Item>& casters);
     void Paint(const Camera& camera, unsigned framebuffer, const Area& area, std::vector<Item>& items,
                Color background, unsigned clears);
-    void PaintSmoothly(const Camera& camera, Surface& surface, const View& view,
-                       std::vector<Item>& items, Color background);
+    void PaintSmoothly(const Camera& camera, Surface& surface, const View& view, std::vector<Item>& items,
+                       Color background);
     // The first things have stayed as they were.
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
                       size_t still);

@@ -164,7 +164,9 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
     screen_ = &canvas.object();
     back = &ui::Fill(*screen_, "Back", theme.background);
     safe_ = &ui::Area(*screen_, "SafeArea").object();
-    safe_->Add<solvane::SafeAreaAdjuster>()._foot = 64;
+    auto& safe = safe_->Add<solvane::SafeAreaAdjuster>();
+    safe._foot = 64;
+    safe.ForceUpdateSafeArea();
     room = &ui::Column(*safe_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
     taken_.clear();
     Input::ConnectGamepad(hasGamepad);
@@ -197,6 +199,8 @@ static SceneObject& Make(std::string_view key, SceneObject& parent) {
 SceneObject& Gallery::Add(std::string_view key) { return Make(key, room->object()); }
 SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *safe_); }
 
+SceneObject& Gallery::AddScreen(std::string_view key) { return Make(key, *screen_); }
+
 void Gallery::Take(const std::string& state) {
     // A second, for animations to end.
     for (int i = 0; i < 12; ++i)
@@ -208,11 +212,12 @@ void Gallery::Take(const std::string& state) {
     game.Until([&] { return std::ranges::none_of(FindAll<solvane::WebView>(), isLoading); }, 10);
     taken_[state] = WindowWalk::OpenThings() > 0;
     if (visit) return visit(state);
-    if (!std::getenv("LOOKS_NODRAW")) Device::SavePng(
-        fmt::format("build/gallery/{}{}{}{}.png", folder_, name_, state.empty() ? "" : "-" + state, suffix_));
+    if (!std::getenv("LOOKS_NODRAW"))
+        Device::SavePng(fmt::format("build/gallery/{}{}{}{}.png", folder_, name_,
+                                    state.empty() ? "" : "-" + state, suffix_));
     CheckTexts();
     for (const std::string& fault : ScreenFaults())
-        fmt::print("FAULT {}{}{}{}: {}\n", folder_, name_, state.empty() ? "" : "-" + state, suffix_, fault);
+        FAIL_CHECK(folder_, name_, state.empty() ? "" : "-" + state, suffix_, ": ", fault);
 }
 
 void Gallery::CheckTexts() {

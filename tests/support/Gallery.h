@@ -33,6 +33,11 @@ public:
         return AddWindow(templateKey).template Need<T>();
     }
     engine::SceneObject& AddWindow(std::string_view templateKey);
+    // What fills all of it, as the display of a fight does.
+    template <class T> T& AddScreen(std::string_view templateKey) {
+        return AddScreen(templateKey).template Need<T>();
+    }
+    engine::SceneObject& AddScreen(std::string_view templateKey);
     // A picture of one state, for exhibits that have several.
     void Take(const std::string& state);
 

@@ -4,6 +4,8 @@
 #include "engine/device/Phone.h"
 #include "engine/render/Device.h"
 #include "game/input/PageCursor.h"
+#include "game/ui/GuardLayerImage.h"
+#include "game/ui/TutorialMask.h"
 
 using namespace engine;
 
@@ -89,7 +91,8 @@ private:
                 AddText(*label, alpha, clip);
             else if (auto* image = dynamic_cast<Image*>(graphic.Get()))
                 Cover(*image, alpha, clip);
-            else if (auto* mask = dynamic_cast<HoleMask*>(graphic.Get()))
+            else if (auto* mask = dynamic_cast<solvane::GuardLayerImage*>(graphic.Get());
+                     mask && mask->hole.size.x > 0)
                 std::erase_if(texts_, [hole = OnScreen(rect, mask->hole)](const Text& text) {
                     return !Holds(hole, text.box, slack);
                 });
@@ -127,7 +130,8 @@ private:
         if (label.overflow != Overflow::Show && !label.autoSize) {
             const glm::vec2 text = label.TextSize(area.x);
             if (text.x > area.x + 2 || text.y > area.y + label.fontSize * 0.35f)
-                Tell(label, "is cut short: {:.0f} x {:.0f} in {:.0f} x {:.0f}", text.x, text.y, area.x, area.y);
+                Tell(label, "is cut short: {:.0f} x {:.0f} in {:.0f} x {:.0f}", text.x, text.y, area.x,
+                     area.y);
         }
         const glm::vec2 screen = Device::Size();
         const glm::vec4 insets = Phone::SafeInsets();
@@ -140,7 +144,7 @@ private:
             const auto image = above->Get<Image>();
             if (!image || !image->Enabled() || image->Shown().a < 0.1f) continue;
             const Box box = OnScreen(image->rect(), {{0, 0}, image->rect().Area()});
-            if (Overlap(box, letters, slack * scale_) && !Holds(box, letters, slack * scale_))
+            if (Overlap(box, seen, slack * scale_) && !Holds(box, seen, slack * scale_))
                 Tell(label, "runs out of {}", above->name);
             break;
         }
@@ -207,7 +211,8 @@ std::vector<std::string> ScreenFaults() {
     for (const auto& cursor : FindAll<solvane::PageCursor>())
         if (const SceneObject* framed = cursor->Framed())
             if (const Rect& rect = *Rect::Of(*framed);
-                rect.Area().x < screen.x && !Holds({{0, 0}, screen}, OnScreen(rect, {{0, 0}, rect.Area()}), slack))
+                rect.Area().x < screen.x &&
+                !Holds({{0, 0}, screen}, OnScreen(rect, {{0, 0}, rect.Area()}), slack))
                 faults.push_back(fmt::format("the framed {} leaves the screen", framed->DebugName()));
     return faults;
 }
