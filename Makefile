@@ -1,6 +1,6 @@
-# make run | dev | test | bench | format: everything from a fresh clone. Tools and libraries: packages.txt.
+# make run | dev | test | random | bench | format: everything from a fresh clone. Tools and libraries: packages.txt.
 
-.PHONY: run dev test bench format packages
+.PHONY: run dev test random bench format packages
 .DEFAULT_GOAL := run
 
 packages:
@@ -27,6 +27,14 @@ test: packages
 	@$(MAKE) --no-print-directory build/test/build.ninja
 	@ninja -C build/test
 	@cd build/test && ctest --output-on-failure -j$$(nproc)
+
+# Somebody who does anything whatever, for longer than the tests let him: make random SEED=7 ACTIONS=20000. His diary
+# is build/random/7.txt.
+random: packages
+	@mkdir -p build
+	@$(MAKE) --no-print-directory build/test/build.ninja
+	@ninja -C build/test test-game
+	@RANDOM_SEED=$(or $(SEED),1) RANDOM_ACTIONS=$(or $(ACTIONS),20000) ctest --test-dir build/test -R RandomPlayer --verbose
 
 bench: packages
 	@mkdir -p build

@@ -1,3 +1,4 @@
+#include "bench/FrameCost.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Text.h"
 #include "game/world/IKLookAtComponent.h"
@@ -8,7 +9,7 @@
 using namespace engine;
 using namespace solvane;
 
-// Walking characters that make faces, look at somebody and leave steps: their part of a frame.
+// Walking characters that make faces, look at somebody and leave steps. 200 of them may take half a frame.
 static void StepCharacters(benchmark::State& state) {
     Playground field;
     SceneObject& target = Scene::FindOpen("Field")->Add("Target");
@@ -21,7 +22,7 @@ static void StepCharacters(benchmark::State& state) {
         pawn.ChangeLimLight(1);
     }
     field.PlayFor(1);
-    for (auto _ : state)
-        field.Play();
+    FrameCost::Measure(state, [&] { field.Play(); });
+    FrameCost::Allow(state, 8.3);
 }
-BENCHMARK(StepCharacters)->Arg(200)->Unit(benchmark::kMillisecond);
+BENCHMARK(StepCharacters)->Arg(200)->Iterations(300)->Unit(benchmark::kMillisecond);

@@ -36,6 +36,12 @@ public:
         if (!picture.empty()) engine::Device::SavePng(fmt::format("build/{}.png", picture));
     }
 
+    // After Measure: whether a frame's work keeps to that many milliseconds.
+    static void Allow(benchmark::State& state, double milliseconds) {
+        const bool keeps = state.counters["CPU ms"] <= milliseconds;
+        state.SetLabel(fmt::format("{}: at most {} ms", keeps ? "good" : "TOO SLOW", milliseconds));
+    }
+
     static double Milliseconds(clockid_t kind) {
         timespec time = {};
         clock_gettime(kind, &time);

@@ -1,7 +1,9 @@
 #include "engine/Engine.h"
+#include "engine/render/Device.h"
 #include "engine/ui/Build.h"
 
 #include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
 
 using namespace engine;
 
@@ -37,7 +39,16 @@ struct ShopRows : Behaviour, ListSource {
 
 }
 
-// A screen with 200 rows that all have objects: laid out and, with pictures, drawn every frame.
+// Also what is drawn in the end.
+static void StepAndDraw(Engine& engine) {
+    engine.Step();
+    if (!Engine::Options().pictures) return;
+    Device::Screen();
+    glFinish();
+}
+
+// A screen with 200 rows that all have objects, one of which changes: laid out and, with pictures, drawn
+// every frame.
 static void LiveRows(benchmark::State& state) {
     Engine engine({.pictures = state.range(0) != 0, .size = {1280, 720}});
     Scene::Open("bench", [](Scene& scene) {
@@ -47,8 +58,11 @@ static void LiveRows(benchmark::State& state) {
     });
     for (int i = 0; i < 5; ++i)
         engine.Step();
-    for (auto _ : state)
-        engine.Step();
+    const auto labels = FindAll<Label>();
+    for (size_t frame = 0; auto _ : state) {
+        labels.at(0)->text = std::to_string(++frame);
+        StepAndDraw(engine);
+    }
 }
 BENCHMARK(LiveRows)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
@@ -67,7 +81,9 @@ static void RecycledRows(benchmark::State& state) {
     for (auto _ : state) {
         float next = list->ScrollPosition() + 100;
         list->SetScrollPosition(next < list->ScrollSize() ? next : 0);
-        engine.Step();
+        StepAndDraw(engine);
     }
+    state.counters["rows in view"] = double(list->VisibleCells().size());
+    state.counters["scrolled"] = list->ScrollPosition();
 }
 BENCHMARK(RecycledRows)->Arg(200)->Arg(10000)->Unit(benchmark::kMillisecond);

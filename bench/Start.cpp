@@ -1,12 +1,15 @@
 // What the tests' helpers need.
 #include <doctest/doctest.h>
 
+#include "bench/FrameCost.h"
 #include "engine/files/DataFolder.h"
 #include "game/core/Boot.h"
 #include "game/core/DownloadManager.h"
+#include "game/core/MenuManager.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/core/UIManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/title/Title2AccountStates.h"
 #include "game/ui/SystemUI.h"
@@ -74,139 +77,184 @@ double ProcessSeconds() {
     return SecondsSince(begin);
 }
 
-void StepUntil(engine::Engine& engine, const std::function<bool()>& condition) {
-    const auto begin = Clock::now();
-    while (!condition()) {
-        engine.StepInTime();
-        if (SecondsSince(begin) > 20) throw Error("it doesn't go on");
-    }
-}
+// What the player waits for, in parts that the counters tell in seconds. The game's own work in a frame is
+// what it takes of its thread, whoever else uses the machine.
+class Patience {
+public:
+    Patience(benchmark::State& state, double allowed) : state_(state), allowed_(allowed) {}
 
-// Until the title screen takes a tap, the logos skipped. Tells after each phase.
-void ReachTitle(engine::Engine& engine, const std::function<void(const char*)>& tell) {
+    void Begin() {
+        begin_ = Clock::now();
+        told_ = longest_frame_ = 0;
+    }
+    void Until(engine::Engine& engine, const std::function<bool()>& condition) {
+        const auto begin = Clock::now();
+        while (!condition()) {
+            const double spent = FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID);
+            engine.StepInTime();
+            longest_frame_ =
+                std::max(longest_frame_, FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID) - spent);
+            if (SecondsSince(begin) > 20) throw Error("it doesn't go on");
+        }
+    }
+    void Tell(const char* part) {
+        const double now = SecondsSince(begin_);
+        state_.counters[part] = now - std::exchange(told_, now);
+    }
+    // The best of all counts, as others use the machine too.
+    void End(double before = 0) {
+        const double took = before + told_;
+        state_.SetIterationTime(took);
+        best_ = std::min(best_, took * 1000);
+        best_frame_ = std::min(best_frame_, longest_frame_);
+        state_.counters["best ms"] = best_;
+        state_.counters["longest frame ms"] = best_frame_;
+        const bool keeps = best_ <= allowed_ && best_frame_ <= 50;
+        state_.SetLabel(
+            fmt::format("{}: at most {} ms, its frames 50 ms", keeps ? "good" : "TOO SLOW", allowed_));
+    }
+
+private:
+    benchmark::State& state_;
+    const double allowed_;
+    Clock::time_point begin_;
+    double told_ = 0, longest_frame_ = 0, best_ = 1e9, best_frame_ = 1e9;
+};
+
+// Until the title screen takes a tap, the logos skipped.
+void ReachTitle(engine::Engine& engine, Patience& wait) {
     engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
-    tell("2 engine");
+    wait.Tell("2 engine");
     Boot::Initialize().Forget();
-    StepUntil(engine, [] {
+    wait.Until(engine, [] {
         return DownloadManager::_updateCatalogState() == DownloadManager::UpdateCatalogState::Finish;
     });
-    tell("3 catalogue");
-    StepUntil(engine, [] { return SceneRootBase::systemroot_info().is_initialize; });
-    tell("4 system");
-    StepUntil(engine, [] { return Game::Find<Title2Scene>() && Game::Find<Title2Scene>()->state_machine; });
-    tell("5 title");
+    wait.Tell("3 catalogue");
+    wait.Until(engine, [] { return SceneRootBase::systemroot_info().is_initialize; });
+    wait.Tell("4 system");
+    wait.Until(engine, [] { return Game::Find<Title2Scene>() && Game::Find<Title2Scene>()->state_machine; });
+    wait.Tell("5 title");
     Title2Scene& title = *Game::Find<Title2Scene>();
     bool pressed = false;
-    StepUntil(engine, [&] {
+    wait.Until(engine, [&] {
         if (!title.IsAnimationEnd()) Input::SetPointer({0, {1, 1}, pressed = !pressed});
         return title.IsAnimationEnd();
     });
     Input::SetPointer({0, {1, 1}, false});
-    tell("6 logos");
-    StepUntil(engine, [&] { return title.state_machine->IsCurrentState<Title2MainState>(); });
-    tell("7 account");
+    wait.Tell("6 logos");
+    wait.Until(engine, [&] { return title.state_machine->IsCurrentState<Title2MainState>(); });
+    wait.Tell("7 account");
 }
-
-// What each phase took, for the counters.
-struct Phases {
-    benchmark::State& state;
-    Clock::time_point begin = Clock::now();
-    double told = 0;
-
-    void Tell(const char* phase) {
-        double now = SecondsSince(begin);
-        state.counters[phase] = now - std::exchange(told, now);
-    }
-};
-
-}
-
-// From the start of the process to the title screen that takes a tap. The counters tell in seconds where the
-// time goes.
-static void StartToTitle(benchmark::State& state) {
-    ReturningPlayer player;
-    for (auto _ : state) {
-        double process = ProcessSeconds();
-        Phases phases{state};
-        state.counters["1 process"] = process;
-        Engine engine({.inStep = false, .dataFolder = player.path});
-        ReachTitle(engine, [&](const char* phase) { phases.Tell(phase); });
-        if (Game::Find<Title2Scene>()->title_context.mode != TitleContext::Mode::Normal)
-            state.SkipWithError("no session");
-        state.SetIterationTime(process + phases.told);
-    }
-}
-BENCHMARK(StartToTitle)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 // From the tap at the title to the home, on another evening.
-static void GoHome(Engine& engine, const std::function<void(const char*)>& tell) {
-    ReachTitle(engine, [](const char*) {});
+void GoHome(engine::Engine& engine, Patience& wait) {
     for (int i = 0; i < 30; ++i)
         engine.StepInTime();
     // The notices would lie over it.
     GameDataAccessor::instance()->temp->is_view_info = true;
-    tell("0 title");
+    wait.Begin();
     Game::Find<Title2Scene>()->tap_screen->ClickEventController();
     const auto shows = [](bool is_shown) {
         const auto* home = Game::Find<HomeScene>();
         return home && home->_rootCanvas->Enabled() == is_shown;
     };
-    StepUntil(engine, [&] { return shows(false); });
-    tell("1 session");
-    StepUntil(engine, [&] { return shows(true); });
-    tell("2 characters");
-    StepUntil(engine, [] { return !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown(); });
-    tell("3 picture");
-    StepUntil(engine, [] { return Game::Find<HomeScene>()->IsIdle(); });
-    tell("4 news");
+    wait.Until(engine, [&] { return shows(false); });
+    wait.Tell("1 session");
+    wait.Until(engine, [&] { return shows(true); });
+    wait.Tell("2 characters");
+    wait.Until(engine, [] { return !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown(); });
+    wait.Tell("3 picture");
+    wait.Until(engine, [] { return Game::Find<HomeScene>()->IsIdle(); });
+    wait.Tell("4 news");
 }
+
+}
+
+// From the start of the process to the title screen that takes a tap.
+static void StartToTitle(benchmark::State& state) {
+    ReturningPlayer player;
+    Patience wait(state, 2000);
+    for (auto _ : state) {
+        const double process = ProcessSeconds();
+        state.counters["1 process"] = process;
+        wait.Begin();
+        Engine engine({.inStep = false, .dataFolder = player.path});
+        ReachTitle(engine, wait);
+        if (Game::Find<Title2Scene>()->title_context.mode != TitleContext::Mode::Normal)
+            state.SkipWithError("no session");
+        wait.End(process);
+    }
+}
+BENCHMARK(StartToTitle)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 static void TitleToHome(benchmark::State& state) {
     ReturningPlayer player;
+    Patience start(state, 2000), wait(state, 1500);
     for (auto _ : state) {
         Engine engine({.inStep = false, .dataFolder = player.path});
-        Phases phases{state};
-        double begin = 0;
-        GoHome(engine, [&](const char* phase) {
-            phases.Tell(phase);
-            if (begin == 0) begin = phases.told;
-        });
-        state.SetIterationTime(phases.told - begin);
+        ReachTitle(engine, start);
+        state.counters.clear();
+        GoHome(engine, wait);
+        wait.End();
     }
 }
 BENCHMARK(TitleToHome)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 // From the home until a menu comes into view.
-static void HomeToMenu(benchmark::State& state, HomeScene::StateEvent entrance) {
+static void HomeToMenu(benchmark::State& state, MenuScene menu) {
     ReturningPlayer player;
     Engine engine({.inStep = false, .dataFolder = player.path});
-    GoHome(engine, [](const char*) {});
+    Patience start(state, 2000), wait(state, 300);
+    ReachTitle(engine, start);
+    GoHome(engine, start);
+    state.counters.clear();
     const auto ui = UIManager::instance();
+    HomeScene& home = *Game::Find<HomeScene>();
     for (auto _ : state) {
-        HomeScene& home = *Game::Find<HomeScene>();
-        Phases phases{state};
-        home.StateMachineSendEvent(entrance);
-        StepUntil(engine, [] { return Game::Find<MenuSceneBase>(); });
-        phases.Tell("1 cover");
-        StepUntil(engine, [&] { return ui->GetFadeState() != Fade::State::Fade; });
-        phases.Tell("2 menu");
-        state.SetIterationTime(phases.told);
-        StepUntil(engine, [&] {
+        wait.Begin();
+        const Task<> visit = [](MenuScene menu, HomeScene& home) -> Task<> {
+            const auto show = [&home](bool is_shown) {
+                home.SetCanvasEnabled(is_shown);
+                home._homeCharacterAction->SetVisible(is_shown);
+            };
+            co_await MenuManager::instance()->Visit(menu, std::make_shared<MenuSceneInitParameter>(), show);
+        }(menu, home);
+        wait.Until(engine, [] { return Game::Find<MenuSceneBase>(); });
+        wait.Tell("1 cover");
+        wait.Until(engine, [&] { return ui->GetFadeState() != Fade::State::Fade; });
+        wait.Tell("2 menu");
+        wait.End();
+        wait.Until(engine, [&] {
             return !Game::Find<MenuSceneBase>()->_animationPlayer->isPlaying() &&
                    ui->GetFadeState() == Fade::State::Idle;
         });
-        phases.Tell("3 fully seen");
-        StepUntil(engine, [&] {
+        wait.Until(engine, [&] {
             Input::Set("<Keyboard>/escape", !Input::IsPressed("<Keyboard>/escape"));
-            return home.IsIdle();
+            return visit.IsDone();
         });
     }
 }
 #define MENU(name)                                                                                           \
-    BENCHMARK_CAPTURE(HomeToMenu, name, HomeScene::StateEvent::name)                                         \
+    BENCHMARK_CAPTURE(HomeToMenu, name, MenuScene::name)                                                     \
         ->Iterations(5)                                                                                      \
         ->UseManualTime()                                                                                    \
         ->Unit(benchmark::kMillisecond)
-MENU(Story);
+MENU(Quest);
 MENU(QuestList);
 MENU(Party);
+MENU(CharacterUpgrade);
+MENU(Style);
+MENU(EquipUpgrade);
+MENU(DailyQuest);
+MENU(Arena);
+MENU(EventTeamConflict);
+MENU(Present);
+MENU(Mission);
+MENU(Shop);
+MENU(GemShop);
+MENU(Inventory);
+MENU(Profile);
+MENU(Gallery);
+MENU(Friend);
+MENU(Option);
+MENU(SerialCode);

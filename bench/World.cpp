@@ -118,7 +118,15 @@ void OpenTown(int characters) {
     ui::Text(rows, "Title", "広場で話を聞く", {.weight = FontWeight::Bold});
 }
 
-} // namespace
+// What has not changed is not drawn again, so the camera swings to and fro.
+void StepAndDraw(Engine& engine) {
+    FindAll<Camera>()[0]->transform().LookAt({2 * std::sin(Time::Now()), 1.4f, 3});
+    engine.Step();
+    Device::Screen();
+    glFinish();
+}
+
+}
 
 // A town square with its people and a line of interface, without a window.
 static void DrawTown(benchmark::State& state) {
@@ -126,8 +134,7 @@ static void DrawTown(benchmark::State& state) {
     OpenTown(int(state.range(0)));
     RenderSettings::Get().samples = int(state.range(1));
     for (auto _ : state) {
-        engine.Step();
-        glFinish();
+        StepAndDraw(engine);
     }
     Device::SavePng(fmt::format("build/town-{}-{}.png", state.range(0), state.range(1)));
 }
@@ -152,8 +159,7 @@ static void DrawTownWithEffects(benchmark::State& state) {
     water.size = {0.05f, 0.12f};
     water.colorOverLifetime = Gradient::Between({0.9f, 0.97f, 1, 0.9f}, {0.6f, 0.8f, 1, 0});
     for (auto _ : state) {
-        engine.Step();
-        glFinish();
+        StepAndDraw(engine);
     }
     Device::SavePng("build/town-effects.png");
 }

@@ -45,14 +45,13 @@ void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLesso
 
 const AnswerSet accountAnswers([](GameServer& server) {
     server.api.On<ReqAccessServer, ResAccessServer>("/system/state", [](auto&, auto&, auto&) {});
-    server.api.On<ReqMasterIndex, ResMasterIndex>("/system/index",
-                                                  [&server](auto&, ResMasterIndex& reply, auto&) {
-                                                      reply.masterIndexName = server.Master().indexName;
-                                                      reply.masterIndexRawSize = server.Master().rawSize;
-                                                      reply.masterIndexDlSize = server.Master().downloadSize;
-                                                  });
+    server.api.On<ReqMasterIndex, ResMasterIndex>("/system/index", [&server](auto&, auto& reply, auto&) {
+        reply.masterIndexName = server.Master().indexName;
+        reply.masterIndexRawSize = server.Master().rawSize;
+        reply.masterIndexDlSize = server.Master().downloadSize;
+    });
     server.api.On<ReqCreateAccount, ResCreateAccount>("/account/create",
-                                                      [&server](auto&, ResCreateAccount& reply, auto&) {
+                                                      [&server](auto&, auto& reply, auto&) {
                                                           PlayerAccount& player = server.accounts.Create();
                                                           reply.sessionToken = player.sessionToken;
                                                           reply.userId = player.userId;
@@ -62,7 +61,7 @@ const AnswerSet accountAnswers([](GameServer& server) {
                                                           server.accounts.Save();
                                                       });
     server.api.On<ReqGenerateSession, ResGenerateSession>(
-        "/account/session", [&server](const ReqGenerateSession& request, ResGenerateSession& reply, auto&) {
+        "/account/session", [&server](auto& request, auto& reply, auto&) {
             PlayerAccount& player = server.accounts.OfDevice(request.deviceToken);
             player.sessionToken = ToHex(RandomBytes(32));
             // Who has closed the game during one begins it anew.
@@ -75,21 +74,20 @@ const AnswerSet accountAnswers([](GameServer& server) {
             server.accounts.Save();
         });
     server.OnPlayer<ReqCreateUserData, ResCreateUserData>(
-        "/user/initData", [&server](PlayerAccount& player, const ReqCreateUserData& request, auto&) {
+        "/user/initData", [&server](PlayerAccount& player, auto& request, auto&) {
             if (player.initType < 0) GiveStartingData(server, player, request.initType > 0);
             player.initType = std::max(request.initType, 0);
         });
     server.OnPlayer<RequestTutorialEndData, ResponceTutorialEndData>(
-        "/user/tutorial/finish", [](PlayerAccount& player, const RequestTutorialEndData& request, auto&) {
+        "/user/tutorial/finish", [](PlayerAccount& player, auto& request, auto&) {
             for (int id : request.finishIdList)
                 player.Give(int(ItemType::TutorialFlag), id, 1);
         });
     server.OnPlayer<RequestDMMInitilizeData, ResponseDMMInitilizeData>(
-        "/dmm/initialize", [](PlayerAccount& player, auto&, ResponseDMMInitilizeData& reply) {
-            reply.deviceToken = player.deviceToken;
-        });
+        "/dmm/initialize",
+        [](PlayerAccount& player, auto&, auto& reply) { reply.deviceToken = player.deviceToken; });
     server.OnPlayer<RequestUserInfoData, ResponceUserInfoData>(
-        "/user/getInfo", [&server](PlayerAccount& player, auto&, ResponceUserInfoData& reply) {
+        "/user/getInfo", [&server](PlayerAccount& player, auto&, auto& reply) {
             BeginDay(server, player, reply.timestamp);
             ApiResponseStructBase common = reply;
             reply = player.info;

@@ -55,36 +55,31 @@ const AnswerSet accountServiceAnswers([](GameServer& server) {
             player.accountDeleteDate = reply.timestamp + deletionDelay;
         });
     server.OnPlayer<RequestAccountDeleteReservationCanselData, ResponseAccountDeleteReservationCanselData>(
-        "/user/delete/cancel",
-        [](PlayerAccount& player, const RequestAccountDeleteReservationCanselData& request, auto&) {
+        "/user/delete/cancel", [](PlayerAccount& player, auto& request, auto&) {
             if (!SameSecret(player.deviceToken, request.deviceToken))
                 throw Refusal{"1002", "it is another device's token"};
             player.accountDeleteDate = 0;
         });
     server.OnPlayer<RequestDataLinkCheckData, ResponseDataLinkCheckData>(
-        "/user/dataLinkage/check",
-        [&server](auto&, const RequestDataLinkCheckData& request, ResponseDataLinkCheckData& reply) {
+        "/user/dataLinkage/check", [&server](auto&, auto& request, auto& reply) {
             const PlayerAccount& linked = LinkedAccount(server, request);
             reply.playerId = linked.playerId;
             reply.playerName = linked.info.userData.userName;
             reply.token = request.token;
         });
     server.OnPlayer<RequestDataLinkExecutionData, ResponseDataLinkExecutionData>(
-        "/user/dataLinkage",
-        [&server](PlayerAccount& player, const RequestDataLinkExecutionData& request, auto&) {
+        "/user/dataLinkage", [&server](PlayerAccount& player, auto& request, auto&) {
             TakeOver(player, LinkedAccount(server, request), request.deviceToken);
         });
     server.OnPlayer<RequestDataLinkRescissionData, ResponseDataLinkRescissionData>(
         "/user/dataLinkage/rescission",
         [](PlayerAccount& player, auto&, auto&) { std::erase_if(player.links, IsPlatform); });
     server.OnPlayer<RequestDataLinkSettingsData, ResponseDataLinkSettingsData>(
-        "/user/dataLinkage/setting",
-        [&server](PlayerAccount& player, const RequestDataLinkSettingsData& request, auto&) {
+        "/user/dataLinkage/setting", [&server](PlayerAccount& player, auto& request, auto&) {
             Link(server, player, request.linkageType, request.token);
         });
     server.OnPlayer<RequestDataLinkStatusCheckData, ResponseDataLinkStatusCheckData>(
-        "/user/dataLinkage/checkStatus",
-        [](PlayerAccount& player, auto&, ResponseDataLinkStatusCheckData& reply) {
+        "/user/dataLinkage/checkStatus", [](PlayerAccount& player, auto&, auto& reply) {
             reply.dataLink = std::ranges::any_of(player.links, IsPlatform);
         });
 });

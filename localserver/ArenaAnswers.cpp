@@ -167,27 +167,24 @@ void EndBattle(GameServer& server, PlayerAccount& player, bool useStone, Responc
 
 const AnswerSet arenaAnswers([](GameServer& server) {
     server.OnPlayer<RequestArenaCreateTicketData, ResponceArenaCreateTicketData>(
-        "/arena/createTicket", [&server](PlayerAccount& player, const RequestArenaCreateTicketData& request,
-                                         ResponceArenaCreateTicketData& reply) {
+        "/arena/createTicket", [&server](PlayerAccount& player, auto& request, auto& reply) {
             CreateTicket(server, player, request.useStone, reply);
         });
     server.OnPlayer<RequestArenaDeleteTicketData, ApiResponseStructBase>(
-        "/arena/deleteTicket", [](PlayerAccount& player, const RequestArenaDeleteTicketData& request, auto&) {
+        "/arena/deleteTicket", [](PlayerAccount& player, auto& request, auto&) {
             TicketOf(player, request.ticketId);
             std::erase_if(player.info.ticketList,
                           [&](auto& ticket) { return ticket.ticketId == request.ticketId; });
         });
     server.OnPlayer<RequestArenaSetShareTicketData, ApiResponseStructBase>(
-        "/arena/setShareTicket",
-        [](PlayerAccount& player, const RequestArenaSetShareTicketData& request, auto&) {
+        "/arena/setShareTicket", [](PlayerAccount& player, auto& request, auto&) {
             ArenaTicketInfo& chosen = TicketOf(player, request.ticketId);
             for (ArenaTicketInfo& ticket : player.info.ticketList)
                 ticket.share = false;
             chosen.share = request.setType == int(ArenaShareType::Share);
         });
     server.OnPlayer<RequestArenaGetFriendShareTicketData, ResponceArenaGetFriendShareTicketData>(
-        "/arena/getFriendShareTicket",
-        [&server](PlayerAccount& player, auto&, ResponceArenaGetFriendShareTicketData& reply) {
+        "/arena/getFriendShareTicket", [&server](PlayerAccount& player, auto&, auto& reply) {
             MeetNeighbours(player.friends);
             for (int64_t code : player.friends.friends)
                 if (auto ticket = SharedTicket(server, code, reply.timestamp); !ticket.ticketId.empty())
@@ -200,17 +197,16 @@ const AnswerSet arenaAnswers([](GameServer& server) {
                 TakeOver(server, player, request, reply);
             });
     server.OnPlayer<RequestArenaStartBattle, ResponceArenaStartBattle>(
-        "/arena/startBattle",
-        [&server](PlayerAccount& player, const RequestArenaStartBattle& request, auto&) {
+        "/arena/startBattle", [&server](PlayerAccount& player, auto& request, auto&) {
             // It is paid at the end.
             PlayerAccount purse = player;
             Charge(server, purse, TicketOf(player, request.ticketId), request.useStone);
             player.field.arenaTicketId = request.ticketId;
         });
     server.OnPlayer<RequestArenaEndBattle, ResponceArenaEndBattle>(
-        "/arena/endBattle",
-        [&server](PlayerAccount& player, const RequestArenaEndBattle& request,
-                  ResponceArenaEndBattle& reply) { EndBattle(server, player, request.useStone, reply); });
+        "/arena/endBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
+            EndBattle(server, player, request.useStone, reply);
+        });
 });
 
 }

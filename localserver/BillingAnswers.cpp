@@ -105,72 +105,75 @@ void CheckReceipt(GameServer& server, const RequestBillingPurchase& request) {
         throw Refusal{"11012", "the receipt is one for other goods"};
 }
 
+void ListGoods(GameServer& server, PlayerAccount& player, const RequestBillingList&,
+               ResponceBillingList& reply) {
+    const int64_t now = reply.timestamp;
+    for (auto& goods : server.Rows<BillingShopItemMasterData>("BillingShopItemMaster")) {
+        if (!IsOnSale(player, goods, now)) continue;
+        int id = goods.billing_shop_item_id;
+        int64_t end = goods.close_date == DateTime() ? 0 : FromJapanTime(goods.close_date);
+        int count = TimesBought(player, goods, now);
+        if (goods.billing_shop_type == Passport)
+            reply.passportShopList.push_back({id, !HasPassport(server, player, id, now)});
+        else if (goods.billing_shop_type == TimeSale)
+            reply.timeSaleList.push_back({id, count, player.purchases.timeSales.at(id)});
+        else
+            reply.billingShopList.push_back({id, count, end});
+    }
+}
+
+void CheckPurchase(GameServer& server, PlayerAccount& player, const RequestBillingCheck& request,
+                   ResponceBillingCheck& reply) {
+    const std::string& birth = player.purchases.birthMonth;
+    if (birth.empty()) throw Refusal{"11004", "the month of birth isn't known"};
+    auto& goods = GoodsOf(server, request.billingShopItemId);
+    if (!IsOnSale(player, goods, reply.timestamp)) throw Refusal{"11002", "the goods aren't on sale"};
+    if (goods.limit_num > 0 && TimesBought(player, goods, reply.timestamp) >= goods.limit_num)
+        throw Refusal{"11001", "the player has bought all of them"};
+    if (HasPassport(server, player, goods.billing_shop_item_id, reply.timestamp))
+        throw Refusal{"11028", "the player has this passport"};
+    reply.monthBilling = SpentThisMonth(server, player, reply.timestamp);
+    int price = PriceOf(server, goods.billing_shop_item_id);
+    DateTime ofAge(std::stoi(birth.substr(0, 4)) + fullAge, std::stoi(birth.substr(4)), 1);
+    if (JapanTime(reply.timestamp) < ofAge && reply.monthBilling + price > minorsLimit)
+        throw Refusal{"11006", "the player has spent enough this month"};
+}
+
+void DeliverGoods(GameServer& server, PlayerAccount& player, const RequestBillingPurchase& request,
+                  ResponceBillingPurchase& reply) {
+    // What was paid for is delivered, even when its sale has ended since then.
+    auto& goods = GoodsOf(server, request.billingShopItemId);
+    int id = goods.billing_shop_item_id;
+    CheckReceipt(server, request);
+    auto& known = player.purchases.transactions;
+    if (std::ranges::find(known, request.transactionId) != known.end())
+        throw Refusal{"11011", "the purchase was already carried out"};
+    if (HasPassport(server, player, id, reply.timestamp))
+        throw Refusal{"11028", "the player has this passport"};
+    known.push_back(request.transactionId);
+    player.purchases.billing.insert(player.purchases.billing.begin(),
+                                    {id, reply.timestamp, goods.paid_stone_num, goods.free_stone_num});
+    player.Give(int(ItemType::Stone), GameDefine::ITEM_PAID_GEM, goods.paid_stone_num);
+    player.Give(int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, goods.free_stone_num);
+    reply.additionalPaidStone = goods.paid_stone_num;
+    reply.additionalFreeStone = goods.free_stone_num;
+    for (auto& bonus : server.Rows<BillingShopBonusItemMasterData>("BillingShopBonusItemMaster"))
+        if (bonus.billing_shop_item_id == id)
+            reply.itemList.addItemList.push_back(
+                player.Give(bonus.bonus_item_type, bonus.bonus_item_id, bonus.bonus_item_num));
+    reply.itemList.presentList = BeginDays(server, player, id, reply.timestamp);
+}
+
 const AnswerSet billingAnswers([](GameServer& server) {
-    server.OnPlayer<RequestBillingList, ResponceBillingList>(
-        "/billing/list", [&server](PlayerAccount& player, auto&, ResponceBillingList& reply) {
-            const int64_t now = reply.timestamp;
-            for (auto& goods : server.Rows<BillingShopItemMasterData>("BillingShopItemMaster")) {
-                if (!IsOnSale(player, goods, now)) continue;
-                int id = goods.billing_shop_item_id;
-                int64_t end = goods.close_date == DateTime() ? 0 : FromJapanTime(goods.close_date);
-                int count = TimesBought(player, goods, now);
-                if (goods.billing_shop_type == Passport)
-                    reply.passportShopList.push_back({id, !HasPassport(server, player, id, now)});
-                else if (goods.billing_shop_type == TimeSale)
-                    reply.timeSaleList.push_back({id, count, player.purchases.timeSales.at(id)});
-                else
-                    reply.billingShopList.push_back({id, count, end});
-            }
-        });
-    server.OnPlayer<RequestBillingCheck, ResponceBillingCheck>(
-        "/billing/check",
-        [&server](PlayerAccount& player, const RequestBillingCheck& request, ResponceBillingCheck& reply) {
-            const std::string& birth = player.purchases.birthMonth;
-            if (birth.empty()) throw Refusal{"11004", "the month of birth isn't known"};
-            auto& goods = GoodsOf(server, request.billingShopItemId);
-            if (!IsOnSale(player, goods, reply.timestamp)) throw Refusal{"11002", "the goods aren't on sale"};
-            if (goods.limit_num > 0 && TimesBought(player, goods, reply.timestamp) >= goods.limit_num)
-                throw Refusal{"11001", "the player has bought all of them"};
-            if (HasPassport(server, player, goods.billing_shop_item_id, reply.timestamp))
-                throw Refusal{"11028", "the player has this passport"};
-            reply.monthBilling = SpentThisMonth(server, player, reply.timestamp);
-            int price = PriceOf(server, goods.billing_shop_item_id);
-            DateTime ofAge(std::stoi(birth.substr(0, 4)) + fullAge, std::stoi(birth.substr(4)), 1);
-            if (JapanTime(reply.timestamp) < ofAge && reply.monthBilling + price > minorsLimit)
-                throw Refusal{"11006", "the player has spent enough this month"};
-        });
-    server.OnPlayer<RequestBillingPurchase, ResponceBillingPurchase>(
-        "/billing/purchase", [&server](PlayerAccount& player, const RequestBillingPurchase& request,
-                                       ResponceBillingPurchase& reply) {
-            // What was paid for is delivered, even when its sale has ended since then.
-            auto& goods = GoodsOf(server, request.billingShopItemId);
-            int id = goods.billing_shop_item_id;
-            CheckReceipt(server, request);
-            auto& known = player.purchases.transactions;
-            if (std::ranges::find(known, request.transactionId) != known.end())
-                throw Refusal{"11011", "the purchase was already carried out"};
-            if (HasPassport(server, player, id, reply.timestamp))
-                throw Refusal{"11028", "the player has this passport"};
-            known.push_back(request.transactionId);
-            player.purchases.billing.insert(
-                player.purchases.billing.begin(),
-                {id, reply.timestamp, goods.paid_stone_num, goods.free_stone_num});
-            player.Give(int(ItemType::Stone), GameDefine::ITEM_PAID_GEM, goods.paid_stone_num);
-            player.Give(int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, goods.free_stone_num);
-            reply.additionalPaidStone = goods.paid_stone_num;
-            reply.additionalFreeStone = goods.free_stone_num;
-            for (auto& bonus : server.Rows<BillingShopBonusItemMasterData>("BillingShopBonusItemMaster"))
-                if (bonus.billing_shop_item_id == id)
-                    reply.itemList.addItemList.push_back(
-                        player.Give(bonus.bonus_item_type, bonus.bonus_item_id, bonus.bonus_item_num));
-            reply.itemList.presentList = BeginDays(server, player, id, reply.timestamp);
-        });
+    server.OnPlayer("/billing/list", &ListGoods);
+    server.OnPlayer("/billing/check", &CheckPurchase);
+    server.OnPlayer("/billing/purchase", &DeliverGoods);
     server.OnPlayer<RequestBillingHistory, ResponceBillingHistory>(
-        "/billing/history", [](PlayerAccount& player, auto&, ResponceBillingHistory& reply) {
+        "/billing/history", [](PlayerAccount& player, auto&, auto& reply) {
             reply.billingHistoryList = player.purchases.billing;
         });
     server.OnPlayer<RequestBillingAge, ResponceBillingAge>(
-        "/billing/age", [](PlayerAccount& player, const RequestBillingAge& request, auto&) {
+        "/billing/age", [](PlayerAccount& player, auto& request, auto&) {
             const std::string& month = request.birthMonth;
             bool digits =
                 month.size() == 6 && std::ranges::all_of(month, [](char c) { return c >= '0' && c <= '9'; });
@@ -179,8 +182,7 @@ const AnswerSet billingAnswers([](GameServer& server) {
             player.purchases.birthMonth = month;
         });
     server.OnPlayer<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(
-        "/billing/startTimeSale", [&server](PlayerAccount& player, const RequestBillingStartTimeSale& request,
-                                            ResponceBillingStartTimeSale& reply) {
+        "/billing/startTimeSale", [&server](PlayerAccount& player, auto& request, auto& reply) {
             auto* sale = server.Find<&TimeSaleMasterData::time_sale_id>("TimeSaleMaster", request.timeSaleId);
             if (!sale) throw Refusal{"99990", fmt::format("there is no time sale {}", request.timeSaleId)};
             // One that has begun runs on.

@@ -222,12 +222,10 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
 
 const AnswerSet coopAnswers([](GameServer& server) {
     server.OnPlayer<RequestCoopQuestList, ResponseCoopQuestList>(
-        "/coop/questList", [&server](PlayerAccount& player, auto&, ResponseCoopQuestList& reply) {
-            ListQuests(server, player, reply);
-        });
+        "/coop/questList",
+        [&server](PlayerAccount& player, auto&, auto& reply) { ListQuests(server, player, reply); });
     server.OnPlayer<RequestCoopQuestHistoryData, ResponseCoopQuestHistoryData>(
-        "/coop/questHistory", [&server](PlayerAccount& player, const RequestCoopQuestHistoryData& request,
-                                        ResponseCoopQuestHistoryData& reply) {
+        "/coop/questHistory", [&server](PlayerAccount& player, auto& request, auto& reply) {
             for (auto& played : player.coop.history)
                 if (reply.coopQuestHistoryList.size() < longestHistory &&
                     (request.groupId == 0 ||
@@ -235,26 +233,22 @@ const AnswerSet coopAnswers([](GameServer& server) {
                     reply.coopQuestHistoryList.push_back(played);
         });
     server.OnPlayer<RequestCoopMemberHistoryData, ResponseCoopMemberHistoryData>(
-        "/coop/memberHistory", [&server](PlayerAccount& player, const RequestCoopMemberHistoryData& request,
-                                         ResponseCoopMemberHistoryData& reply) {
+        "/coop/memberHistory", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const CoopPartyData& party = TeamOfKey(server, request.coopKey).party;
             reply.hostUser = MemberOf(server, player, party.hostUser);
             reply.tgt1User = MemberOf(server, player, party.tgt1User);
             reply.tgt2User = MemberOf(server, player, party.tgt2User);
         });
     server.OnPlayer<RequestCoopProfileData, ResponseCoopProfileData>(
-        "/coop/memberProfile",
-        [&server](auto&, const RequestCoopProfileData& request, ResponseCoopProfileData& reply) {
+        "/coop/memberProfile", [&server](auto&, auto& request, auto& reply) {
             PlayerAccount* other = UserOf(server, request.tgtUserId);
             if (!other) throw Refusal{"1002", "there is no such player"};
             reply.userData = other->info.userData;
         });
     server.OnPlayer<RequestCoopNetAuthKey, ResponseCoopNetAuthKey>(
-        "/coop/getPhotonAuthkey",
-        [](auto&, auto&, ResponseCoopNetAuthKey& reply) { reply.authkey = ToHex(RandomBytes(16)); });
+        "/coop/getPhotonAuthkey", [](auto&, auto&, auto& reply) { reply.authkey = ToHex(RandomBytes(16)); });
     server.OnPlayer<RequestCoopCreateCoopKey, ResponceCoopCreateCoopKey>(
-        "/coop/createCoopKey", [&server](PlayerAccount& player, const RequestCoopCreateCoopKey& request,
-                                         ResponceCoopCreateCoopKey& reply) {
+        "/coop/createCoopKey", [&server](PlayerAccount& player, auto& request, auto& reply) {
             if (request.party.hostUser.userId != player.userId)
                 throw Refusal{"1002", "only the host registers a team"};
             reply.coopKey = ToHex(RandomBytes(16));
@@ -262,48 +256,39 @@ const AnswerSet coopAnswers([](GameServer& server) {
                                          DrawWaves(server, CoopQuest(server, request.questId))});
         });
     server.OnPlayer<RequestCoopGetCoopParty, ResponseCoopGetCoopParty>(
-        "/coop/getCoopParty",
-        [&server](auto&, const RequestCoopGetCoopParty& request, ResponseCoopGetCoopParty& reply) {
+        "/coop/getCoopParty", [&server](auto&, auto& request, auto& reply) {
             const CoopPartyData& party = TeamOfKey(server, request.coopKey).party;
             reply.hostCharacter = CharacterOf(server, party.hostUser);
             reply.tgt1Character = CharacterOf(server, party.tgt1User);
             reply.tgt2Character = CharacterOf(server, party.tgt2User);
         });
-    server.OnPlayer<RequestCoopQuestStart, ResponceCoopQuestStart>(
-        "/coop/start",
-        [&server](PlayerAccount& player, const RequestCoopQuestStart& request,
-                  ResponceCoopQuestStart& reply) { StartQuest(server, player, request, reply); });
+    server.OnPlayer("/coop/start", &StartQuest);
     // Plain quests send no enemies, and leave aside what events add to the reply.
-    server.OnPlayer<RequestEventCoopQuestEnd, ResponceEventCoopQuestEnd>(
-        "/coop/end",
-        [&server](PlayerAccount& player, const RequestEventCoopQuestEnd& request,
-                  ResponceEventCoopQuestEnd& reply) { EndQuest(server, player, request, reply); });
+    server.OnPlayer("/coop/end", &EndQuest);
     server.OnPlayer<MultiCoopChangeMemberData, ApiResponseStructBase>(
-        "/coop/changeStyle", [](PlayerAccount& player, const MultiCoopChangeMemberData& request, auto&) {
+        "/coop/changeStyle", [](PlayerAccount& player, auto& request, auto&) {
             CheckStyle(player, request.styleId);
             CoopStyle& style = StyleAt(player, request.styleNum);
             style = {.styleNum = style.styleNum, .styleId = request.styleId};
             MarkUse(player);
         });
     server.OnPlayer<RequestMultiCoopChangeEquipData, ApiResponseStructBase>(
-        "/coop/changeEquipment",
-        [](PlayerAccount& player, const RequestMultiCoopChangeEquipData& request, auto&) {
+        "/coop/changeEquipment", [](PlayerAccount& player, auto& request, auto&) {
             Slots slots = SlotsOf(StyleAt(player, request.styleNum));
             Dress(player, slots, {slots}, request.styleEquipList, request.memoryEquipList);
             MarkUse(player);
         });
     server.OnPlayer<MultiCoopChangeCostumeData, ApiResponseStructBase>(
-        "/coop/changeCostume", [](PlayerAccount& player, const MultiCoopChangeCostumeData& request, auto&) {
+        "/coop/changeCostume", [](PlayerAccount& player, auto& request, auto&) {
             ChangeCostumes(StyleAt(player, request.styleNum).costumeList, request.equipCostumeList,
                            request.removeCostumeList);
         });
     server.OnPlayer<MultiCoopChangeAbilityData, ApiResponseStructBase>(
-        "/coop/changeAbility", [](PlayerAccount& player, const MultiCoopChangeAbilityData& request, auto&) {
+        "/coop/changeAbility", [](PlayerAccount& player, auto& request, auto&) {
             StyleAt(player, request.styleNum).abilityIdList = request.abilityIdList;
         });
     server.OnPlayer<RequestMultiEventBattleRecoverData, ResponseMultiEventBattleRecoverData>(
-        "/coop/recover", [&server](PlayerAccount& player, const RequestMultiEventBattleRecoverData& request,
-                                   ResponseMultiEventBattleRecoverData& reply) {
+        "/coop/recover", [&server](PlayerAccount& player, auto& request, auto& reply) {
             int staminaGroup = CoopGroup(server, request.multiCoopQuestGroupId).staminaGroupId;
             reply.consumeItemList = RefillStamina(server, player, staminaGroup, reply.timestamp);
             reply.staminaInfo = StaminaOf(server, player, staminaGroup, reply.timestamp);

@@ -117,29 +117,25 @@ void ViewBirthday(GameServer& server, PlayerAccount& player, const std::string& 
 
 const AnswerSet dailyLoginAnswers([](GameServer& server) {
     server.OnPlayer<RequestLoginBonusData, ResponseLoginBonusData>(
-        "/user/login", [&server](PlayerAccount& player, auto&, ResponseLoginBonusData& reply) {
-            LogIn(server, player, reply);
-        });
+        "/user/login",
+        [&server](PlayerAccount& player, auto&, auto& reply) { LogIn(server, player, reply); });
     server.OnPlayer<RequestBadgeData, ResponseBadgeData>(
-        "/user/getBadge", [](PlayerAccount& player, auto&, ResponseBadgeData& reply) {
+        "/user/getBadge", [](PlayerAccount& player, auto&, auto& reply) {
             reply.present = int(player.rewards.presents.size());
             reply.friend_ = !player.friends.waiting.empty() || !player.friends.greetings.empty();
         });
     server.OnPlayer<RequestBirthdayEventData, ResponceBirthdayEventData>(
-        "/user/birthdayAdv/view", [&server](PlayerAccount& player, const RequestBirthdayEventData& request,
-                                            ResponceBirthdayEventData& reply) {
+        "/user/birthdayAdv/view", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ViewBirthday(server, player, request.birthdayAdvId, reply);
         });
     server.OnPlayer<RequestGetAdvertisementRewardData, ResponceGetAdvertisementRewardData>(
-        "/user/getAdvertisementReward",
-        [](PlayerAccount& player, auto&, ResponceGetAdvertisementRewardData& reply) {
+        "/user/getAdvertisementReward", [](PlayerAccount& player, auto&, auto& reply) {
             if (player.info.watchLimit <= 0) throw Refusal{"1002", "enough advertisements for today"};
             reply.watchLimit = --player.info.watchLimit;
             reply.rewardItem = player.Reward({advertisementReward});
         });
     server.OnPlayer<RequestSerialCodeData, ResponseSerialCodeData>(
-        "/serialcode/use", [&server](PlayerAccount& player, const RequestSerialCodeData& request,
-                                     ResponseSerialCodeData& reply) {
+        "/serialcode/use", [&server](PlayerAccount& player, auto& request, auto& reply) {
             reply.statusCode = UseSerialCode(server, player, request.serialCode, reply);
         });
 });

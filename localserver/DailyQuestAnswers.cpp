@@ -104,19 +104,16 @@ void SkipDailyQuest(GameServer& server, PlayerAccount& player, const RequestSkip
 
 const AnswerSet dailyQuestAnswers([](GameServer& server) {
     server.OnPlayer<RequestBattleEndData, ResponseBattleEndData>(
-        "/quest/endBatle",
-        [&server](PlayerAccount& player, const RequestBattleEndData& request, ResponseBattleEndData& reply) {
+        "/quest/endBatle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             EndFieldBattle(server, player, request.generateId, reply);
         });
     server.OnPlayer<RequestQuestRetire, ResponceQuestRetire>(
-        "/quest/retire",
-        [](PlayerAccount& player, const RequestQuestRetire& request, ResponceQuestRetire& reply) {
+        "/quest/retire", [](PlayerAccount& player, auto& request, auto& reply) {
             EndQuest(player, QuestTypes(request.questType));
             reply.currentQuestDatas = QuestsOf(player);
         });
     server.OnPlayer<RequestStartDailyQuest, ResponceStartDailyQuest>(
-        "/quest/daily/start", [&server](PlayerAccount& player, const RequestStartDailyQuest& request,
-                                        ResponceStartDailyQuest& reply) {
+        "/quest/daily/start", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const DailyQuestMasterData& quest = DailyQuest(server, request.questId);
             if (quest.startConditionQuestId != 0 && !IsCleared(player, quest.startConditionQuestId))
                 throw Refusal{"1002", fmt::format("the daily quest {} is not open", request.questId)};
@@ -124,18 +121,13 @@ const AnswerSet dailyQuestAnswers([](GameServer& server) {
             BeginQuest(player, request.questId, QuestTypes::Daily);
             ShowQuest(server, player, request.questId, reply);
         });
-    server.OnPlayer<RequestSkipDailyQuest, ResponceSkipDailyQuest>(
-        "/quest/daily/skip",
-        [&server](PlayerAccount& player, const RequestSkipDailyQuest& request,
-                  ResponceSkipDailyQuest& reply) { SkipDailyQuest(server, player, request, reply); });
+    server.OnPlayer("/quest/daily/skip", &SkipDailyQuest);
     server.OnPlayer<RequestEndDailyQuest, ResponceEndDailyQuest>(
-        "/quest/daily/end",
-        [&server](PlayerAccount& player, const RequestEndDailyQuest& request, ResponceEndDailyQuest& reply) {
+        "/quest/daily/end", [&server](PlayerAccount& player, auto& request, auto& reply) {
             EndDailyQuest(server, player, request.isClear != 0, reply);
         });
     server.OnPlayer<RequestRecoverTryCount, ResponceRecoverTryCount>(
-        "/quest/daily/recover", [&server](PlayerAccount& player, const RequestRecoverTryCount& request,
-                                          ResponceRecoverTryCount& reply) {
+        "/quest/daily/recover", [&server](PlayerAccount& player, auto& request, auto& reply) {
             DailyQuestUserInfo& group = OpenTriesOf(server, player, request.groupId, reply.timestamp);
             // Nobody has more than at the beginning of the day.
             int most = std::min(group.recoverMaxCnt - group.recoverCntDay, group.tryCntDay);

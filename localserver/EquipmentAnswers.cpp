@@ -76,66 +76,66 @@ int64_t MostExp(GameServer& server, const EquipMasterData& kind, int releaseNum)
     return most;
 }
 
+void RaisePiece(GameServer& server, PlayerAccount& player, const RequestEquipmentLevelUpData& request,
+                ResponceEquipmentLevelUpData& reply) {
+    const EquipMasterData& kind = MasterOf(server, PieceOf(player, request.baseInsId));
+    int64_t gained = 0;
+    for (int64_t id : request.materialInsId)
+        gained += MaterialExp(server, PieceOf(player, id), kind);
+    UseUp(player, request.baseInsId, request.materialInsId,
+          [&](const EquipData& material) { return MasterOf(server, material).equipType == kind.equipType; });
+    EquipData& piece = PieceOf(player, request.baseInsId);
+    int64_t before = piece.exp, most = MostExp(server, kind, piece.levelReleaseNum);
+    piece.exp = std::max(before, std::min(before + gained, most));
+    reply.currency =
+        PayMoney(player, int64_t(float(piece.exp - before) * GameDefine::EQUIP_LEVELUP_CURRENCY_RATE));
+    reply.baseInsId = piece.equipInsId;
+    reply.exp = piece.exp;
+}
+
+void ReleaseLevels(GameServer& server, PlayerAccount& player, const RequestEquipmentLevelReleaseData& request,
+                   ResponceEquipmentLevelReleaseData& reply) {
+    EquipData& piece = PieceOf(player, request.baseInsId);
+    auto* next = CapOf(server, MasterOf(server, piece), piece.levelReleaseNum + 1);
+    if (!next) throw Refusal{"1002", "the equipment's level limit can't rise further"};
+    for (auto& cost : server.Rows<ItemCondMasterData>("ItemCondMaster")) {
+        if (cost.condId != next->condId) continue;
+        player.Take(cost.itemType, cost.itemId, cost.itemNum);
+        reply.material.push_back({cost.itemType, cost.itemId, player.Count(cost.itemId)});
+    }
+    reply.currency = PayMoney(player, next->currency);
+    reply.baseInsId = piece.equipInsId;
+    reply.equipReleaseNum = ++piece.levelReleaseNum;
+}
+
+void UpgradeAbilities(GameServer& server, PlayerAccount& player,
+                      const RequestEquipmentExtraAbilityUpgradeData& request,
+                      ResponceEquipmentExtraAbilityUpgradeData& reply) {
+    const int wanted = PieceOf(player, request.baseInsId).equipId;
+    UseUp(player, request.baseInsId, request.materialInsId,
+          [wanted](const EquipData& copy) { return copy.equipId == wanted; });
+    EquipData& piece = PieceOf(player, request.baseInsId);
+    const EquipMasterData& kind = MasterOf(server, piece);
+    int before = piece.extraAbilityReleaseNum;
+    piece.extraAbilityReleaseNum += int(request.materialInsId.size());
+    if (piece.extraAbilityReleaseNum > GameDefine::EQUIP_EXTRA_ABILITY_MAX_LEVEL)
+        throw Refusal{"1002", "the equipment's extra abilities can't rise further"};
+    int64_t money = 0;
+    for (auto& row : server.Rows<ExtraAbilityUpgradeMasterData>("ExtraAbilityUpgradeMaster"))
+        if (row.equipType == kind.equipType && row.rarity == kind.rarity && row.releaseNum > before &&
+            row.releaseNum <= piece.extraAbilityReleaseNum)
+            money += row.currency;
+    reply.currency = PayMoney(player, money);
+    reply.baseInsId = piece.equipInsId;
+    reply.extraAbilityReleaseNum = piece.extraAbilityReleaseNum;
+}
+
 const AnswerSet equipmentAnswers([](GameServer& server) {
-    server.OnPlayer<RequestEquipmentLevelUpData, ResponceEquipmentLevelUpData>(
-        "/equipment/levelUp", [&server](PlayerAccount& player, const RequestEquipmentLevelUpData& request,
-                                        ResponceEquipmentLevelUpData& reply) {
-            const EquipMasterData& kind = MasterOf(server, PieceOf(player, request.baseInsId));
-            int64_t gained = 0;
-            for (int64_t id : request.materialInsId)
-                gained += MaterialExp(server, PieceOf(player, id), kind);
-            UseUp(player, request.baseInsId, request.materialInsId, [&](const EquipData& material) {
-                return MasterOf(server, material).equipType == kind.equipType;
-            });
-            EquipData& piece = PieceOf(player, request.baseInsId);
-            int64_t before = piece.exp, most = MostExp(server, kind, piece.levelReleaseNum);
-            piece.exp = std::max(before, std::min(before + gained, most));
-            reply.currency = PayMoney(
-                player, int64_t(float(piece.exp - before) * GameDefine::EQUIP_LEVELUP_CURRENCY_RATE));
-            reply.baseInsId = piece.equipInsId;
-            reply.exp = piece.exp;
-        });
-    server.OnPlayer<RequestEquipmentLevelReleaseData, ResponceEquipmentLevelReleaseData>(
-        "/equipment/levelRelease",
-        [&server](PlayerAccount& player, const RequestEquipmentLevelReleaseData& request,
-                  ResponceEquipmentLevelReleaseData& reply) {
-            EquipData& piece = PieceOf(player, request.baseInsId);
-            auto* next = CapOf(server, MasterOf(server, piece), piece.levelReleaseNum + 1);
-            if (!next) throw Refusal{"1002", "the equipment's level limit can't rise further"};
-            for (auto& cost : server.Rows<ItemCondMasterData>("ItemCondMaster")) {
-                if (cost.condId != next->condId) continue;
-                player.Take(cost.itemType, cost.itemId, cost.itemNum);
-                reply.material.push_back({cost.itemType, cost.itemId, player.Count(cost.itemId)});
-            }
-            reply.currency = PayMoney(player, next->currency);
-            reply.baseInsId = piece.equipInsId;
-            reply.equipReleaseNum = ++piece.levelReleaseNum;
-        });
-    server.OnPlayer<RequestEquipmentExtraAbilityUpgradeData, ResponceEquipmentExtraAbilityUpgradeData>(
-        "/equipment/extraAbilityUpgrade",
-        [&server](PlayerAccount& player, const RequestEquipmentExtraAbilityUpgradeData& request,
-                  ResponceEquipmentExtraAbilityUpgradeData& reply) {
-            const int wanted = PieceOf(player, request.baseInsId).equipId;
-            UseUp(player, request.baseInsId, request.materialInsId,
-                  [wanted](const EquipData& copy) { return copy.equipId == wanted; });
-            EquipData& piece = PieceOf(player, request.baseInsId);
-            const EquipMasterData& kind = MasterOf(server, piece);
-            int before = piece.extraAbilityReleaseNum;
-            piece.extraAbilityReleaseNum += int(request.materialInsId.size());
-            if (piece.extraAbilityReleaseNum > GameDefine::EQUIP_EXTRA_ABILITY_MAX_LEVEL)
-                throw Refusal{"1002", "the equipment's extra abilities can't rise further"};
-            int64_t money = 0;
-            for (auto& row : server.Rows<ExtraAbilityUpgradeMasterData>("ExtraAbilityUpgradeMaster"))
-                if (row.equipType == kind.equipType && row.rarity == kind.rarity && row.releaseNum > before &&
-                    row.releaseNum <= piece.extraAbilityReleaseNum)
-                    money += row.currency;
-            reply.currency = PayMoney(player, money);
-            reply.baseInsId = piece.equipInsId;
-            reply.extraAbilityReleaseNum = piece.extraAbilityReleaseNum;
-        });
+    server.OnPlayer("/equipment/levelUp", &RaisePiece);
+    server.OnPlayer("/equipment/levelRelease", &ReleaseLevels);
+    server.OnPlayer("/equipment/extraAbilityUpgrade", &UpgradeAbilities);
     server.OnPlayer<RequestGetMemorySoulGallery, ResponceGetMemorySoulGallery>(
-        "/equipment/getGallery",
-        [&server](PlayerAccount& player, auto&, ResponceGetMemorySoulGallery& reply) {
+        "/equipment/getGallery", [&server](PlayerAccount& player, auto&, auto& reply) {
             std::set<int> known(player.knownEquips.begin(), player.knownEquips.end());
             for (const EquipData& piece : player.info.equipList)
                 known.insert(piece.equipId);

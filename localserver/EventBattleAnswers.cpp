@@ -140,9 +140,7 @@ void Skip(GameServer& server, PlayerAccount& player, const RequestEventBattleSki
 
 const AnswerSet eventBattleAnswers([](GameServer& server) {
     server.OnPlayer<RequestEventBattleGetInfoData, ResponceEventBattleGetInfoData>(
-        "/event/battle/getInfo",
-        [&server](PlayerAccount& player, const RequestEventBattleGetInfoData& request,
-                  ResponceEventBattleGetInfoData& reply) {
+        "/event/battle/getInfo", [&server](PlayerAccount& player, auto& request, auto& reply) {
             for (auto stage : server.FindAll<&BattleEventQuestMasterData::battleEventId>(
                      "BattleEventQuestMaster", request.battleEventId)) {
                 int best = BestPoints(player, stage->battleQuestId);
@@ -154,9 +152,7 @@ const AnswerSet eventBattleAnswers([](GameServer& server) {
                 server, player, EventRow(server, request.battleEventId).staminaGroupId, reply.timestamp);
         });
     server.OnPlayer<RequestEventBattleStartBattle, ApiResponseStructBase>(
-        "/event/battle/startBattle",
-        [&server](PlayerAccount& player, const RequestEventBattleStartBattle& request,
-                  ApiResponseStructBase& reply) {
+        "/event/battle/startBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const BattleEventQuestMasterData& stage = StageRow(server, request.battleQuestId);
             CheckPeriod(server, stage.battleEventId, reply.timestamp);
             if (!IsOpen(server, player, stage))
@@ -166,19 +162,12 @@ const AnswerSet eventBattleAnswers([](GameServer& server) {
             player.field.stageId = stage.battleQuestId;
         });
     server.OnPlayer<RequestEventBattleEndBattle, ResponseEventBattleEndBattle>(
-        "/event/battle/endBattle",
-        [&server](PlayerAccount& player, const RequestEventBattleEndBattle& request,
-                  ResponseEventBattleEndBattle& reply) {
+        "/event/battle/endBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             EndBattle(server, player, request.enemyList, reply);
         });
-    server.OnPlayer<RequestEventBattleSkipData, ResponseEventBattleSkipData>(
-        "/event/battle/skip",
-        [&server](PlayerAccount& player, const RequestEventBattleSkipData& request,
-                  ResponseEventBattleSkipData& reply) { Skip(server, player, request, reply); });
+    server.OnPlayer("/event/battle/skip", &Skip);
     server.OnPlayer<RequestEventBattleRecoverData, ResponseEventBattleRecoverData>(
-        "/event/battle/recover",
-        [&server](PlayerAccount& player, const RequestEventBattleRecoverData& request,
-                  ResponseEventBattleRecoverData& reply) {
+        "/event/battle/recover", [&server](PlayerAccount& player, auto& request, auto& reply) {
             int staminaGroup = EventRow(server, request.battleEventId).staminaGroupId;
             reply.consumeItemList = RefillStamina(server, player, staminaGroup, reply.timestamp);
             reply.battleTicketInfo = StaminaOf(server, player, staminaGroup, reply.timestamp);

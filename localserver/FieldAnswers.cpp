@@ -54,8 +54,7 @@ std::vector<solvane::ItemData> BringBack(GameServer& server, PlayerAccount& play
 
 const AnswerSet fieldAnswers([](GameServer& server) {
     server.OnPlayer<RequestFieldMoveData, ResponceFieldMoveData>(
-        "/quest/fieldmove",
-        [&server](PlayerAccount& player, const RequestFieldMoveData& request, ResponceFieldMoveData& reply) {
+        "/quest/fieldmove", [&server](PlayerAccount& player, auto& request, auto& reply) {
             reply.reward = PickUp(server, player, request.generateIds, reply.timestamp);
             ShowField(server, player, request.fieldId, reply);
             reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
@@ -63,19 +62,16 @@ const AnswerSet fieldAnswers([](GameServer& server) {
                                   TicketsInField(server, player, request.fieldId, reply.timestamp)};
         });
     server.OnPlayer<RequestAdjectFieldData, ResponceAdjectFieldData>(
-        "/quest/adjectField", [&server](PlayerAccount& player, const RequestAdjectFieldData& request,
-                                        ResponceAdjectFieldData& reply) {
+        "/quest/adjectField", [&server](PlayerAccount& player, auto& request, auto& reply) {
             reply.reward = PickUp(server, player, request.generateIds, reply.timestamp);
             reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
         });
     server.OnPlayer<RequestGetRepopEnemyData, ResponceGetRepopEnemyData>(
-        "/quest/getRepopEnemy", [&server](PlayerAccount& player, auto&, ResponceGetRepopEnemyData& reply) {
+        "/quest/getRepopEnemy", [&server](PlayerAccount& player, auto&, auto& reply) {
             reply.repopEnemyDataList = WaitingEnemies(server, player, reply.timestamp);
         });
     server.OnPlayer<RequestResetReceiveDateData, ResponceResetReceiveDateData>(
-        "/quest/resetReceiveDate",
-        [&server](PlayerAccount& player, const RequestResetReceiveDateData& request,
-                  ResponceResetReceiveDateData& reply) {
+        "/quest/resetReceiveDate", [&server](PlayerAccount& player, auto& request, auto& reply) {
             auto enemies = WaitingEnemies(server, player, reply.timestamp);
             std::erase_if(enemies, [&](auto& enemy) { return enemy.generateId != request.generateId; });
             if (enemies.empty()) throw Refusal{"1002", "the enemy is back already"};
@@ -83,8 +79,7 @@ const AnswerSet fieldAnswers([](GameServer& server) {
             reply.onceFieldGenerateIdData = {request.generateId, reply.timestamp};
         });
     server.OnPlayer<RequestAllResetReceiveDateData, ResponceAllResetReceiveDateData>(
-        "/quest/allResetReceiveDate",
-        [&server](PlayerAccount& player, auto&, ResponceAllResetReceiveDateData& reply) {
+        "/quest/allResetReceiveDate", [&server](PlayerAccount& player, auto&, auto& reply) {
             auto enemies = WaitingEnemies(server, player, reply.timestamp);
             reply.consumeItemList = BringBack(server, player, enemies);
             for (auto& enemy : enemies)

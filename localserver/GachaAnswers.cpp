@@ -125,85 +125,86 @@ void RatesOf(GameServer& server, int gachaId, bool sure, std::vector<StyleRateDa
         rarities.push_back({rarity, rate});
 }
 
+void ListGachas(GameServer& server, PlayerAccount& player, const RequestGachaListData&,
+                ResponseGachaListData& reply) {
+    DateTime now = JapanTime(reply.timestamp);
+    for (auto& gacha : server.Rows<GachaMasterData>("GachaMaster")) {
+        bool always = gacha.close_date == DateTime();
+        if (!always && !IsWithin(gacha.open_date, gacha.close_date, now)) continue;
+        if (!IsItsTurn(server, player, gacha)) continue;
+        GachaUse& use = player.purchases.gachas[gacha.gacha_id];
+        GachaData& data = reply.gachaList.emplace_back();
+        data.gachaId = gacha.gacha_id;
+        data.remainCount = DrawsLeft(gacha, use);
+        data.tradePoint = use.tradePoint;
+        for (auto& offer : server.Rows<PointChangeLineupMasterData>("PointChangeLineupMaster"))
+            if (offer.gacha_id == gacha.gacha_id)
+                data.changeLineupList.push_back({offer.style_id, ExchangesLeft(offer, use)});
+        data.discounted = use.discountDay == now.Date();
+        data.startDate = always ? 0 : FromJapanTime(gacha.open_date);
+        data.endDate = always ? 0 : FromJapanTime(gacha.close_date);
+    }
+    reply.convertedMedalList = ConvertPoints(server, player, reply.timestamp);
+}
+
+void DrawGacha(GameServer& server, PlayerAccount& player, const RequestGachaDrawData& request,
+               ResponseGachaDrawData& reply) {
+    const GachaMasterData& gacha = OpenGacha(server, request.gachaId, reply.timestamp);
+    GachaUse& use = player.purchases.gachas[gacha.gacha_id];
+    reply.remainCount = DrawsLeft(gacha, use);
+    CheckDraw(server, player, gacha, request);
+    GachaHistoryData history{.gachaId = gacha.gacha_id, .drawDate = reply.timestamp};
+    Pay(player, gacha, request, JapanTime(reply.timestamp).Date(), history);
+    for (int style : DrawStyles(server, gacha, request.count)) {
+        size_t owned = player.info.styleList.size();
+        GiveStyle(server, player, style, reply.gachaBonusList);
+        reply.gachaStyleList.push_back(style);
+        history.gachaStyleList.push_back({style, player.info.styleList.size() > owned});
+    }
+    use.draws += request.count;
+    // Others exchange none.
+    if (gacha.gacha_type == int(GachaMasterData::GachaType::Pickup)) use.tradePoint += request.count;
+    player.purchases.draws.insert(player.purchases.draws.begin(), history);
+    reply.tradePoint = use.tradePoint;
+    reply.remainFreeStone = player.info.stone.freeStone;
+    reply.remainPaidStone = player.info.stone.paidStone;
+    reply.remainGachaTicket = {int(ItemType::GachaTicket), gacha.need_item_id,
+                               player.Count(gacha.need_item_id)};
+    Achieve(server, player, reply, MissionCondition::GachaDraws, request.count);
+}
+
+void TradeStyle(GameServer& server, PlayerAccount& player, const RequestGachaTradeData& request,
+                ResponseGachaTradeData& reply) {
+    GachaUse& use = player.purchases.gachas[OpenGacha(server, request.gachaId, reply.timestamp).gacha_id];
+    for (auto& offer : server.Rows<PointChangeLineupMasterData>("PointChangeLineupMaster")) {
+        if (offer.gacha_id != request.gachaId || offer.style_id != request.styleId) continue;
+        if (use.tradePoint < offer.need_point || ExchangesLeft(offer, use) == 0) break;
+        use.tradePoint -= offer.need_point;
+        ++use.exchanges[offer.style_id];
+        GiveStyle(server, player, offer.style_id, reply.tradeItemList);
+        reply.tradePoint = use.tradePoint;
+        reply.remainCount = ExchangesLeft(offer, use);
+        return;
+    }
+    throw Refusal{"1002", fmt::format("the style {} can't be exchanged", request.styleId)};
+}
+
 const AnswerSet gachaAnswers([](GameServer& server) {
-    server.OnPlayer<RequestGachaListData, ResponseGachaListData>(
-        "/gacha/list", [&server](PlayerAccount& player, auto&, ResponseGachaListData& reply) {
-            DateTime now = JapanTime(reply.timestamp);
-            for (auto& gacha : server.Rows<GachaMasterData>("GachaMaster")) {
-                bool always = gacha.close_date == DateTime();
-                if (!always && !IsWithin(gacha.open_date, gacha.close_date, now)) continue;
-                if (!IsItsTurn(server, player, gacha)) continue;
-                GachaUse& use = player.purchases.gachas[gacha.gacha_id];
-                GachaData& data = reply.gachaList.emplace_back();
-                data.gachaId = gacha.gacha_id;
-                data.remainCount = DrawsLeft(gacha, use);
-                data.tradePoint = use.tradePoint;
-                for (auto& offer : server.Rows<PointChangeLineupMasterData>("PointChangeLineupMaster"))
-                    if (offer.gacha_id == gacha.gacha_id)
-                        data.changeLineupList.push_back({offer.style_id, ExchangesLeft(offer, use)});
-                data.discounted = use.discountDay == now.Date();
-                data.startDate = always ? 0 : FromJapanTime(gacha.open_date);
-                data.endDate = always ? 0 : FromJapanTime(gacha.close_date);
-            }
-            reply.convertedMedalList = ConvertPoints(server, player, reply.timestamp);
-        });
-    server.OnPlayer<RequestGachaDrawData, ResponseGachaDrawData>(
-        "/gacha/draw",
-        [&server](PlayerAccount& player, const RequestGachaDrawData& request, ResponseGachaDrawData& reply) {
-            const GachaMasterData& gacha = OpenGacha(server, request.gachaId, reply.timestamp);
-            GachaUse& use = player.purchases.gachas[gacha.gacha_id];
-            reply.remainCount = DrawsLeft(gacha, use);
-            CheckDraw(server, player, gacha, request);
-            GachaHistoryData history{.gachaId = gacha.gacha_id, .drawDate = reply.timestamp};
-            Pay(player, gacha, request, JapanTime(reply.timestamp).Date(), history);
-            for (int style : DrawStyles(server, gacha, request.count)) {
-                size_t owned = player.info.styleList.size();
-                GiveStyle(server, player, style, reply.gachaBonusList);
-                reply.gachaStyleList.push_back(style);
-                history.gachaStyleList.push_back({style, player.info.styleList.size() > owned});
-            }
-            use.draws += request.count;
-            // Others exchange none.
-            if (gacha.gacha_type == int(GachaMasterData::GachaType::Pickup)) use.tradePoint += request.count;
-            player.purchases.draws.insert(player.purchases.draws.begin(), history);
-            reply.tradePoint = use.tradePoint;
-            reply.remainFreeStone = player.info.stone.freeStone;
-            reply.remainPaidStone = player.info.stone.paidStone;
-            reply.remainGachaTicket = {int(ItemType::GachaTicket), gacha.need_item_id,
-                                       player.Count(gacha.need_item_id)};
-            Achieve(server, player, reply, MissionCondition::GachaDraws, request.count);
-        });
+    server.OnPlayer("/gacha/list", &ListGachas);
+    server.OnPlayer("/gacha/draw", &DrawGacha);
     server.OnPlayer<RequestGachaDetailData, ResponseGachaDetailData>(
-        "/gacha/detail",
-        [&server](PlayerAccount&, const RequestGachaDetailData& request, ResponseGachaDetailData& reply) {
+        "/gacha/detail", [&server](PlayerAccount&, auto& request, auto& reply) {
             const GachaMasterData& gacha = OpenGacha(server, request.gachaId, reply.timestamp);
             RatesOf(server, gacha.gacha_id, false, reply.normalStyleRateList, reply.normalRarityRateList);
             if (gacha.fix_rarity != 0)
                 RatesOf(server, gacha.gacha_id, true, reply.fixStyleRateList, reply.fixRarityRateList);
         });
     server.OnPlayer<RequestGachaHistoryData, ResponseGachaHistoryData>(
-        "/gacha/history", [](PlayerAccount& player, auto&, ResponseGachaHistoryData& reply) {
-            reply.gachaHistory = player.purchases.draws;
-        });
-    server.OnPlayer<RequestGachaTradeData, ResponseGachaTradeData>(
-        "/gacha/trade", [&server](PlayerAccount& player, const RequestGachaTradeData& request,
-                                  ResponseGachaTradeData& reply) {
-            GachaUse& use =
-                player.purchases.gachas[OpenGacha(server, request.gachaId, reply.timestamp).gacha_id];
-            for (auto& offer : server.Rows<PointChangeLineupMasterData>("PointChangeLineupMaster")) {
-                if (offer.gacha_id != request.gachaId || offer.style_id != request.styleId) continue;
-                if (use.tradePoint < offer.need_point || ExchangesLeft(offer, use) == 0) break;
-                use.tradePoint -= offer.need_point;
-                ++use.exchanges[offer.style_id];
-                GiveStyle(server, player, offer.style_id, reply.tradeItemList);
-                reply.tradePoint = use.tradePoint;
-                reply.remainCount = ExchangesLeft(offer, use);
-                return;
-            }
-            throw Refusal{"1002", fmt::format("the style {} can't be exchanged", request.styleId)};
-        });
+        "/gacha/history",
+        [](PlayerAccount& player, auto&, auto& reply) { reply.gachaHistory = player.purchases.draws; });
+    server.OnPlayer("/gacha/trade", &TradeStyle);
     server.OnPlayer<RequestGachaExpiredData, ResponseGachaExpiredData>(
-        "/gacha/expired", [&server](PlayerAccount& player, auto&, ResponseGachaExpiredData& reply) {
+        "/gacha/expired", [&server](PlayerAccount& player, auto&, auto& reply) {
             reply.convertedMedalList = ConvertPoints(server, player, reply.timestamp);
         });
 });

@@ -25,6 +25,14 @@ public:
                          answer(player, *static_cast<const Req*>(request), *static_cast<Res*>(reply));
                      });
     }
+    // The same for an answer that is long enough for a function of its own.
+    template <class Req, class Res>
+    void OnPlayer(std::string path, void (*answer)(GameServer&, PlayerAccount&, const Req&, Res&)) {
+        OnPlayer<Req, Res>(std::move(path),
+                           [this, answer](PlayerAccount& player, const Req& request, Res& reply) {
+                               answer(*this, player, request, reply);
+                           });
+    }
     // The authored rows of a master table: all, or those with this value under a key.
     template <class Row> solvane::TableRows<Row> Rows(const std::string& table) {
         return solvane::TableRows<Row>(Table(table, solvane::rowKind<Row>));
@@ -78,9 +86,8 @@ private:
 
 // The answers of one family of endpoints, in a file of their own:
 //
-//     static const AnswerSet mission([](GameServer& server) {
-//         server.OnPlayer<RequestMissionGetData, ResponseMissionGetData>("/challenge/get", [](PlayerAccount&
-//         player, …) { … });
+//     const AnswerSet gachaAnswers([](GameServer& server) {
+//         server.OnPlayer("/gacha/draw", &DrawGacha);
 //     });
 struct AnswerSet {
     explicit AnswerSet(void (*add)(GameServer&));

@@ -146,8 +146,7 @@ void RaiseSkill(GameServer& server, PlayerAccount& player, const RequestSkillUpg
 
 const AnswerSet growthAnswers([](GameServer& server) {
     server.OnPlayer<RequestCharacterUpgrade, ResponceCharacterUpgrade>(
-        "/character/addExp", [&server](PlayerAccount& player, const RequestCharacterUpgrade& request,
-                                       ResponceCharacterUpgrade& reply) {
+        "/character/addExp", [&server](PlayerAccount& player, auto& request, auto& reply) {
             AddExperience(request.addCharaExp, GameDefine::ITEM_CHARACTER_EXP);
             UserInfo::CharacterData& character = CharacterOf(player, request.charaId);
             reply.possessionCharaExp = player.Pay({request.addCharaExp}).front();
@@ -156,14 +155,11 @@ const AnswerSet growthAnswers([](GameServer& server) {
                     CharacterLevel(server, character.exp));
         });
     server.OnPlayer<RequestCharacterPotential, ResponceCharacterPotential>(
-        "/character/releasePotential",
-        [&server](PlayerAccount& player, const RequestCharacterPotential& request,
-                  ResponceCharacterPotential& reply) {
+        "/character/releasePotential", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ReleasePotential(server, player, request.charaId, reply);
         });
     server.OnPlayer<RequestStyleUpgrade, ResponceStyleUpgrade>(
-        "/style/addExp",
-        [&server](PlayerAccount& player, const RequestStyleUpgrade& request, ResponceStyleUpgrade& reply) {
+        "/style/addExp", [&server](PlayerAccount& player, auto& request, auto& reply) {
             AddExperience(request.addStyleExp, GameDefine::ITEM_STYLE_EXP);
             UserInfo::StyleData& style = StyleOf(player, request.styleId);
             if (style.exp + request.addStyleExp.itemNum > HighestExp(server, style))
@@ -172,19 +168,9 @@ const AnswerSet growthAnswers([](GameServer& server) {
             reply.consumeItemList = player.Pay({request.addStyleExp, Money(int(Round(money)))});
             reply.styleExp = style.exp += request.addStyleExp.itemNum;
         });
-    server.OnPlayer<RequestStylePotential, ResponceStylePotential>(
-        "/style/awakening",
-        [&server](PlayerAccount& player, const RequestStylePotential& request,
-                  ResponceStylePotential& reply) { Awaken(server, player, request, reply); });
-    server.OnPlayer<RequestPassiveSkillLearning, ResponcePassiveSkillLearning>(
-        "/skill/learnPassiveSkill",
-        [&server](PlayerAccount& player, const RequestPassiveSkillLearning& request,
-                  ResponcePassiveSkillLearning& reply) { Learn(server, player, request, reply); });
-    server.OnPlayer<RequestSkillUpgrade, ResponceSkillUpgrade>(
-        "/skill/levelUpSkill",
-        [&server](PlayerAccount& player, const RequestSkillUpgrade& request, ResponceSkillUpgrade& reply) {
-            RaiseSkill(server, player, request, reply);
-        });
+    server.OnPlayer("/style/awakening", &Awaken);
+    server.OnPlayer("/skill/learnPassiveSkill", &Learn);
+    server.OnPlayer("/skill/levelUpSkill", &RaiseSkill);
 });
 
 }

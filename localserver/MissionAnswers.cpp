@@ -87,35 +87,32 @@ void ListMissions(GameServer& server, PlayerAccount& player, int type, ResponceM
     }
 }
 
+void ReceiveRewards(GameServer& server, PlayerAccount& player, const RequestMissionGetData& request,
+                    ResponceMissionGetData& reply) {
+    EndMissions(server, player, reply.timestamp);
+    for (int id : request.challengeIdList) {
+        auto mission = std::ranges::find(player.rewards.missions, id, &MissionData::challengeId);
+        if (mission == player.rewards.missions.end() || mission->clearStatus != 1 ||
+            mission->receiveStatus == 1)
+            throw Refusal{"1002", fmt::format("no reward waits for mission {}", id)};
+        mission->receiveStatus = 1;
+        for (auto row : server.FindAll<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster", id))
+            GiveGoods(server, player, {row->itemType, row->itemId, row->itemNum}, reply.rewardList);
+    }
+    // The client takes over the player's experience as it is now.
+    for (InsItemData& item : reply.rewardList.addItemList)
+        if (item.itemType == int(ItemType::PlayerExperience)) item.itemNum = player.Count(item.itemId);
+    reply.newChallengeList = OpenMissions(server, player, reply.timestamp);
+}
+
 const AnswerSet missionAnswers([](GameServer& server) {
     server.OnPlayer<RequestMissionListData, ResponceMissionListData>(
-        "/challenge/list", [&server](PlayerAccount& player, const RequestMissionListData& request,
-                                     ResponceMissionListData& reply) {
+        "/challenge/list", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ListMissions(server, player, request.challengeType, reply);
         });
-    server.OnPlayer<RequestMissionGetData, ResponceMissionGetData>(
-        "/challenge/get", [&server](PlayerAccount& player, const RequestMissionGetData& request,
-                                    ResponceMissionGetData& reply) {
-            EndMissions(server, player, reply.timestamp);
-            for (int id : request.challengeIdList) {
-                auto mission = std::ranges::find(player.rewards.missions, id, &MissionData::challengeId);
-                if (mission == player.rewards.missions.end() || mission->clearStatus != 1 ||
-                    mission->receiveStatus == 1)
-                    throw Refusal{"1002", fmt::format("no reward waits for mission {}", id)};
-                mission->receiveStatus = 1;
-                for (auto row :
-                     server.FindAll<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster", id))
-                    GiveGoods(server, player, {row->itemType, row->itemId, row->itemNum}, reply.rewardList);
-            }
-            // The client takes over the player's experience as it is now.
-            for (InsItemData& item : reply.rewardList.addItemList)
-                if (item.itemType == int(ItemType::PlayerExperience))
-                    item.itemNum = player.Count(item.itemId);
-            reply.newChallengeList = OpenMissions(server, player, reply.timestamp);
-        });
+    server.OnPlayer("/challenge/get", &ReceiveRewards);
     server.OnPlayer<RequestMissionReport, ResponceMissionReport>(
-        "/challenge/report",
-        [&server](PlayerAccount& player, const RequestMissionReport& request, ResponceMissionReport& reply) {
+        "/challenge/report", [&server](PlayerAccount& player, auto& request, auto& reply) {
             if (request.arPicture) Achieve(server, player, reply, MissionCondition::ArPicture);
             if (request.gallery) Achieve(server, player, reply, MissionCondition::Gallery);
         });

@@ -41,7 +41,7 @@ void CheckOwned(const PlayerAccount& player, PartyDetailData member) {
 
 const AnswerSet partyAnswers([](GameServer& server) {
     server.OnPlayer<RequestPartySelectData, ApiResponseStructBase>(
-        "/party/select", [](PlayerAccount& player, const RequestPartySelectData& request, auto&) {
+        "/party/select", [](PlayerAccount& player, auto& request, auto&) {
             const PartyData& party = PartyAt(player, request.partyNum);
             const auto is_there = [](const PartyDetailData& member) { return member.styleId != 0; };
             if (std::ranges::none_of(party.detailList, is_there))
@@ -49,12 +49,11 @@ const AnswerSet partyAnswers([](GameServer& server) {
             player.info.currentPartyNum = party.partyNum;
         });
     server.OnPlayer<RequestPartyChangeNameData, ResponsePartyChangeNameData>(
-        "/party/changeName", [](PlayerAccount& player, const RequestPartyChangeNameData& request,
-                                ResponsePartyChangeNameData& reply) {
+        "/party/changeName", [](PlayerAccount& player, auto& request, auto& reply) {
             reply.partyName = PartyAt(player, request.partyNum).name = request.name;
         });
     server.OnPlayer<RequestPartyChangeMemberData, ApiResponseStructBase>(
-        "/party/changeMember", [](PlayerAccount& player, const RequestPartyChangeMemberData& request, auto&) {
+        "/party/changeMember", [](PlayerAccount& player, auto& request, auto&) {
             for (const PartyIndexData& data : request.partyIndexList) {
                 PartyDetailData& member = MemberAt(PartyAt(player, request.partyNum), data.partyIndex);
                 member = {.partyIndex = data.partyIndex, .styleId = data.styleId};
@@ -63,8 +62,7 @@ const AnswerSet partyAnswers([](GameServer& server) {
             MarkUse(player);
         });
     server.OnPlayer<RequestPartyChangeEquipData, ResponsePartyChangeEquipData>(
-        "/party/changeEquip", [](PlayerAccount& player, const RequestPartyChangeEquipData& request,
-                                 ResponsePartyChangeEquipData& reply) {
+        "/party/changeEquip", [](PlayerAccount& player, auto& request, auto& reply) {
             PartyData& party = PartyAt(player, request.partyNum);
             Dress(player, SlotsOf(MemberOfStyle(party, request.styleId)), SlotsOf(party.detailList),
                   request.styleEquipList, request.memoryEquipList);
@@ -73,18 +71,17 @@ const AnswerSet partyAnswers([](GameServer& server) {
             reply.detailList = party.detailList;
         });
     server.OnPlayer<RequestPartyChangeCostumeData, ApiResponseStructBase>(
-        "/party/changeCostume",
-        [](PlayerAccount& player, const RequestPartyChangeCostumeData& request, auto&) {
+        "/party/changeCostume", [](PlayerAccount& player, auto& request, auto&) {
             ChangeCostumes(MemberOfStyle(PartyAt(player, request.partyNum), request.styleId).costumeList,
                            request.equipCostumeList, request.removeCostumeList);
         });
     server.OnPlayer<RequestPartyChangeSkillData, ApiResponseStructBase>(
-        "/party/changeSkill", [](PlayerAccount& player, const RequestPartyChangeSkillData& request, auto&) {
+        "/party/changeSkill", [](PlayerAccount& player, auto& request, auto&) {
             MemberOfStyle(PartyAt(player, request.partyNum), request.styleId).passiveSkillIdList =
                 request.passiveSkillIdList;
         });
     server.OnPlayer<RequestPartyEditData, ApiResponseStructBase>(
-        "/party/edit", [](PlayerAccount& player, const RequestPartyEditData& request, auto&) {
+        "/party/edit", [](PlayerAccount& player, auto& request, auto&) {
             for (const PartyData& data : request.partyList) {
                 PartyData& party = PartyAt(player, data.partyNum);
                 party.name = data.name;
@@ -96,8 +93,9 @@ const AnswerSet partyAnswers([](GameServer& server) {
             MarkUse(player);
         });
     server.OnPlayer<RequestEquipmentRemoveAllData, ApiResponseStructBase>(
-        "/equipment/removeAll", [](PlayerAccount& player, const RequestEquipmentRemoveAllData& request,
-                                   auto&) { TakeOffEverywhere(player, request.equipInsIdList); });
+        "/equipment/removeAll", [](PlayerAccount& player, auto& request, auto&) {
+            TakeOffEverywhere(player, request.equipInsIdList);
+        });
 });
 
 }

@@ -82,25 +82,21 @@ void SellItems(GameServer& server, PlayerAccount& player, const std::vector<InsI
 
 const AnswerSet presentAnswers([](GameServer& server) {
     server.OnPlayer<RequestPresentListData, ResponsePresentListData>(
-        "/present/list",
-        [](PlayerAccount& player, const RequestPresentListData& request, ResponsePresentListData& reply) {
+        "/present/list", [](PlayerAccount& player, auto& request, auto& reply) {
             reply.items = Page(player.rewards.presents, request.startIndex, request.endIndex);
             reply.presentCount = int(player.rewards.presents.size());
         });
     server.OnPlayer<RequestPresentLogData, ResponsePresentLogData>(
-        "/present/log",
-        [](PlayerAccount& player, const RequestPresentLogData& request, ResponsePresentLogData& reply) {
+        "/present/log", [](PlayerAccount& player, auto& request, auto& reply) {
             reply.items = Page(player.rewards.received, request.startIndex, request.endIndex);
             reply.presentCount = int(player.rewards.received.size());
         });
     server.OnPlayer<RequestPresentGetData, ResponsePresentGetData>(
-        "/present/get", [&server](PlayerAccount& player, const RequestPresentGetData& request,
-                                  ResponsePresentGetData& reply) {
+        "/present/get", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ReceivePresents(server, player, request.presentIds, reply);
         });
     server.OnPlayer<RequestItemSaleData, ResponseItemSaleData>(
-        "/item/sale",
-        [&server](PlayerAccount& player, const RequestItemSaleData& request, ResponseItemSaleData& reply) {
+        "/item/sale", [&server](PlayerAccount& player, auto& request, auto& reply) {
             SellItems(server, player, request.saleItemList, reply);
         });
 });

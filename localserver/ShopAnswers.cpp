@@ -91,35 +91,36 @@ void Sell(GameServer& server, PlayerAccount& player, const Row* row, int count, 
     reply.remainCount = GoodsLeft(*row, bought);
 }
 
+void ListShops(GameServer& server, PlayerAccount& player, const RequestShopListData&,
+               ResponseShopListData& reply) {
+    RenewLimits(server, player.purchases, reply.timestamp);
+    for (auto& shop : server.Rows<ShopTypeMasterData>("ShopTypeMaster")) {
+        if (!IsOnSale(shop, reply.timestamp)) continue;
+        ShopInfo& info = reply.shopInfoList.emplace_back();
+        info.type = shop.shopType;
+        info.id = shop.shopTypeID;
+        for (auto& row : server.Rows<ShopItemMasterData>("ShopItemMaster")) {
+            if (row.shopTypeID != shop.shopTypeID || !IsOnSale(row, reply.timestamp)) continue;
+            ShopData& data = info.shopList.emplace_back();
+            data.shopItemId = row.shopItemID;
+            data.displayOrder = row.displayOrder;
+            DescribeGoods(row, player.purchases.shopItems[row.shopItemID], data);
+        }
+    }
+    const auto& goods = GoodsOfDay(server, player, reply.timestamp);
+    for (auto& row : server.Rows<DailyShopItemMasterData>("DailyShopItemMaster")) {
+        if (std::ranges::count(goods, row.dailyShopItemId) == 0) continue;
+        DailyShopData& data = reply.daillyShopList.emplace_back();
+        data.dailyItemSpecialId = row.dailyShopItemId;
+        data.frameNum = row.registerNum;
+        DescribeGoods(row, player.purchases.dailyShopItems[row.dailyShopItemId], data);
+    }
+}
+
 const AnswerSet shopAnswers([](GameServer& server) {
-    server.OnPlayer<RequestShopListData, ResponseShopListData>(
-        "/shop/list", [&server](PlayerAccount& player, auto&, ResponseShopListData& reply) {
-            RenewLimits(server, player.purchases, reply.timestamp);
-            for (auto& shop : server.Rows<ShopTypeMasterData>("ShopTypeMaster")) {
-                if (!IsOnSale(shop, reply.timestamp)) continue;
-                ShopInfo& info = reply.shopInfoList.emplace_back();
-                info.type = shop.shopType;
-                info.id = shop.shopTypeID;
-                for (auto& row : server.Rows<ShopItemMasterData>("ShopItemMaster")) {
-                    if (row.shopTypeID != shop.shopTypeID || !IsOnSale(row, reply.timestamp)) continue;
-                    ShopData& data = info.shopList.emplace_back();
-                    data.shopItemId = row.shopItemID;
-                    data.displayOrder = row.displayOrder;
-                    DescribeGoods(row, player.purchases.shopItems[row.shopItemID], data);
-                }
-            }
-            const auto& goods = GoodsOfDay(server, player, reply.timestamp);
-            for (auto& row : server.Rows<DailyShopItemMasterData>("DailyShopItemMaster")) {
-                if (std::ranges::count(goods, row.dailyShopItemId) == 0) continue;
-                DailyShopData& data = reply.daillyShopList.emplace_back();
-                data.dailyItemSpecialId = row.dailyShopItemId;
-                data.frameNum = row.registerNum;
-                DescribeGoods(row, player.purchases.dailyShopItems[row.dailyShopItemId], data);
-            }
-        });
+    server.OnPlayer("/shop/list", &ListShops);
     server.OnPlayer<RequestFieldShopListData, ResponseFieldShopListData>(
-        "/shop/field/list", [&server](PlayerAccount& player, const RequestFieldShopListData& request,
-                                      ResponseFieldShopListData& reply) {
+        "/shop/field/list", [&server](PlayerAccount& player, auto& request, auto& reply) {
             RenewLimits(server, player.purchases, reply.timestamp);
             for (auto& row : server.Rows<ShopItemMasterData>("ShopItemMaster")) {
                 if (row.shopTypeID != request.shopTypeId || !IsOnSale(row, reply.timestamp)) continue;
@@ -129,8 +130,7 @@ const AnswerSet shopAnswers([](GameServer& server) {
             }
         });
     server.OnPlayer<RequestPurchaseData, ResponsePurchaseData>(
-        "/shop/purchase",
-        [&server](PlayerAccount& player, const RequestPurchaseData& request, ResponsePurchaseData& reply) {
+        "/shop/purchase", [&server](PlayerAccount& player, auto& request, auto& reply) {
             RenewLimits(server, player.purchases, reply.timestamp);
             auto* row = server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", request.shopItemId);
             // A line-up may close before its goods do.
@@ -140,8 +140,7 @@ const AnswerSet shopAnswers([](GameServer& server) {
                  player.purchases.shopItems[request.shopItemId], reply);
         });
     server.OnPlayer<RequestDailyData, ResponseDailyData>(
-        "/shop/daily",
-        [&server](PlayerAccount& player, const RequestDailyData& request, ResponseDailyData& reply) {
+        "/shop/daily", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const int id = request.dailyShopItemId;
             const bool is_there = std::ranges::count(GoodsOfDay(server, player, reply.timestamp), id) > 0;
             const auto* row =

@@ -118,17 +118,12 @@ const SubQuestMasterData& SubQuest(GameServer& server, int questId) {
 
 const AnswerSet storyQuestAnswers([](GameServer& server) {
     server.OnPlayer<RequestStartMainStoryQuest, ResponceStartMainStoryQuest>(
-        "/quest/main/start", [&server](PlayerAccount& player, const RequestStartMainStoryQuest& request,
-                                       ResponceStartMainStoryQuest& reply) {
+        "/quest/main/start", [&server](PlayerAccount& player, auto& request, auto& reply) {
             StartMainQuest(server, player, request.questId, reply);
         });
-    server.OnPlayer<RequestUpdateMainStoryQuest, ResponceUpdateMainStoryQuest>(
-        "/quest/main/update",
-        [&server](PlayerAccount& player, const RequestUpdateMainStoryQuest& request,
-                  ResponceUpdateMainStoryQuest& reply) { UpdateMainQuest(server, player, request, reply); });
+    server.OnPlayer("/quest/main/update", &UpdateMainQuest);
     server.OnPlayer<RequestStartSubQuest, ResponceStartSubQuest>(
-        "/quest/sub/start",
-        [&server](PlayerAccount& player, const RequestStartSubQuest& request, ResponceStartSubQuest& reply) {
+        "/quest/sub/start", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const int most = SubQuest(server, request.questId).maxOrderCount;
             if (most > 0 && player.field.subQuests[request.questId] >= most)
                 throw Refusal{"1002", fmt::format("the sub quest {} is over", request.questId)};
@@ -137,7 +132,7 @@ const AnswerSet storyQuestAnswers([](GameServer& server) {
             ShowQuest(server, player, request.questId, reply);
         });
     server.OnPlayer<RequestUpdateSubQuest, ResponceUpdateSubQuest>(
-        "/quest/sub/update", [&server](PlayerAccount& player, auto&, ResponceUpdateSubQuest& reply) {
+        "/quest/sub/update", [&server](PlayerAccount& player, auto&, auto& reply) {
             int questId = CurrentQuest(player, QuestTypes::Sub).questId;
             if (!NextStep(server, player, QuestTypes::Sub, reply)) {
                 ++player.field.subQuests[questId];
@@ -146,8 +141,7 @@ const AnswerSet storyQuestAnswers([](GameServer& server) {
             ShowQuest(server, player, questId, reply);
         });
     server.OnPlayer<RequestSetQuestParam, ResponceSetQuestParam>(
-        "/quest/setQuestParam",
-        [](PlayerAccount& player, const RequestSetQuestParam& request, ResponceSetQuestParam& reply) {
+        "/quest/setQuestParam", [](PlayerAccount& player, auto& request, auto& reply) {
             CurrentQuest(player, QuestTypes(request.questType)).questParam = request.questParam;
             reply.currentQuestDatas = QuestsOf(player);
         });

@@ -177,12 +177,10 @@ void EndBattle(GameServer& server, PlayerAccount& player, Outcome outcome,
 
 const AnswerSet teamStruggleAnswers([](GameServer& server) {
     server.OnPlayer<RequestTeamStruggleLogin, ResponceTeamStruggleLogin>(
-        "/teamStruggle/login", [&server](PlayerAccount& player, auto&, ResponceTeamStruggleLogin& reply) {
-            Enter(server, player, reply);
-        });
+        "/teamStruggle/login",
+        [&server](PlayerAccount& player, auto&, auto& reply) { Enter(server, player, reply); });
     server.OnPlayer<RequestTeamStruggleGetRanking, ResponceTeamStruggleGetRanking>(
-        "/teamStruggle/getRanking",
-        [&server](PlayerAccount& player, auto&, ResponceTeamStruggleGetRanking& reply) {
+        "/teamStruggle/getRanking", [&server](PlayerAccount& player, auto&, auto& reply) {
             auto ranking = RankingOf(server, player.teamSeason.seasonId);
             reply.ranking = RankOf(ranking, player.playerId);
             reply.battleCount = player.teamSeason.battleCount;
@@ -191,45 +189,36 @@ const AnswerSet teamStruggleAnswers([](GameServer& server) {
                     reply.rankingList.push_back({ranked.name, rank, ranked.point, ranked.styleId});
         });
     server.OnPlayer<RequestTeamStruggleDrawOpponent, ResponseTeamStruggleDrawOpponent>(
-        "/teamStruggle/drawOpponent",
-        [&server](PlayerAccount& player, auto&, ResponseTeamStruggleDrawOpponent& reply) {
+        "/teamStruggle/drawOpponent", [&server](PlayerAccount& player, auto&, auto& reply) {
             auto ranking = RankingOf(server, player.teamSeason.seasonId);
             for (const PlayerAccount& rival : DrawRivals(server, player))
                 reply.opponentUserList.push_back(OpponentOf(server, rival, RankOf(ranking, rival.playerId)));
         });
     server.OnPlayer<RequestTeamStruggleChangeTeamName, ResponceTeamStruggleChangeTeamName>(
-        "/teamStruggle/changeTeamName",
-        [](PlayerAccount& player, const RequestTeamStruggleChangeTeamName& request,
-           ResponceTeamStruggleChangeTeamName& reply) {
+        "/teamStruggle/changeTeamName", [](PlayerAccount& player, auto& request, auto& reply) {
             reply.teamName = TeamAt(player.teamSeason.teams, request.teamNum).name = request.name;
         });
     server.OnPlayer<RequestTeamStruggleChangeTeamMember, ResponceTeamStruggleChangeTeamMember>(
-        "/teamStruggle/changeTeamMember",
-        [](PlayerAccount& player, const RequestTeamStruggleChangeTeamMember& request, auto&) {
+        "/teamStruggle/changeTeamMember", [](PlayerAccount& player, auto& request, auto&) {
             ChangeMembers(player, TeamAt(player.teamSeason.teams, request.teamNum), request.teamIndexList);
         });
     server.OnPlayer<RequestTeamStruggleChangeFormation, ResponceTeamStruggleChangeFormation>(
-        "/teamStruggle/changeFormation",
-        [&server](PlayerAccount& player, const RequestTeamStruggleChangeFormation& request, auto&) {
+        "/teamStruggle/changeFormation", [&server](PlayerAccount& player, auto& request, auto&) {
             ChangeFormation(server, TeamAt(player.teamSeason.teams, request.teamNum), request.formationId);
         });
     server.OnPlayer<RequestTeamStruggleChangeEquipment, ResponceTeamStruggleChangeEquipment>(
-        "/teamStruggle/changeEquipment",
-        [](PlayerAccount& player, const RequestTeamStruggleChangeEquipment& request, auto&) {
+        "/teamStruggle/changeEquipment", [](PlayerAccount& player, auto& request, auto&) {
             ChangeEquipment(player, TeamAt(player.teamSeason.teams, request.teamNum), request.styleId,
                             request.styleEquipList, request.memoryEquipList);
             MarkUse(player);
         });
     server.OnPlayer<RequestTeamStruggleChangeAbility, ResponceTeamStruggleChangeAbility>(
-        "/teamStruggle/changeAbility",
-        [](PlayerAccount& player, const RequestTeamStruggleChangeAbility& request, auto&) {
+        "/teamStruggle/changeAbility", [](PlayerAccount& player, auto& request, auto&) {
             ChangeAbilities(TeamAt(player.teamSeason.teams, request.teamNum), request.styleId,
                             request.abilityIdList);
         });
     server.OnPlayer<RequestTeamStruggleRecoverStamina, ResponceTeamStruggleRecoverStamina>(
-        "/teamStruggle/recoverStamina",
-        [](PlayerAccount& player, const RequestTeamStruggleRecoverStamina& request,
-           ResponceTeamStruggleRecoverStamina& reply) {
+        "/teamStruggle/recoverStamina", [](PlayerAccount& player, auto& request, auto& reply) {
             BuyStamina(player, player.teamSeason.stamina, request.recovery,
                        GameDefine::TEAM_CONFLICT_STAMINA_MAX, GameDefine::TEAM_CONFLICT_GEM_CONSUMED);
             reply.stamina = player.teamSeason.stamina;
@@ -237,16 +226,12 @@ const AnswerSet teamStruggleAnswers([](GameServer& server) {
             reply.remainPaidStone = player.info.stone.paidStone;
         });
     server.OnPlayer<RequestTeamStruggleStartBattle, ResponseTeamStruggleStartBattle>(
-        "/teamStruggle/startBattle",
-        [&server](PlayerAccount& player, const RequestTeamStruggleStartBattle& request,
-                  ResponseTeamStruggleStartBattle& reply) {
+        "/teamStruggle/startBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             BeginBattle(server, player, request, reply.timestamp);
             reply.stamina = player.teamSeason.stamina;
         });
     server.OnPlayer<RequestTeamStruggleEndBattle, ResponseTeamStruggleEndBattle>(
-        "/teamStruggle/endBattle",
-        [&server](PlayerAccount& player, const RequestTeamStruggleEndBattle& request,
-                  ResponseTeamStruggleEndBattle& reply) {
+        "/teamStruggle/endBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             EndBattle(server, player, Outcome(request.battleResult), reply);
         });
 });

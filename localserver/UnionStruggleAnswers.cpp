@@ -343,78 +343,67 @@ void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnio
     reply.reward = player.Reward({{int(ItemType::Event), theme->eventId, earned / 10}});
 }
 
+void JoinTheme(GameServer& server, PlayerAccount& player, const RequestUnionStruggleTeamSelect& request,
+               ResponseUnionStruggleTeamSelect& reply) {
+    UnionSeason& season = player.unionSeason;
+    if (season.themaId != 0) throw Refusal{"1002", "the player has chosen a union"};
+    auto themes = ThemesOf(server, season.themaGroupId);
+    if (std::ranges::find(themes, request.themaId, &UnionStruggleMasterData::themaId) == themes.end())
+        throw Refusal{"1002", fmt::format("the theme {} is not open", request.themaId)};
+    if (IsOver(server, season.themaGroupId, reply.timestamp)) throw Refusal{"1002", "the contest is over"};
+    season.themaId = request.themaId;
+    season.tutorialView = true;
+    season.beforeThemaPoint =
+        PointsOf(ThemePoints(server, season, season.themaGroupId, reply.timestamp), season.themaId);
+}
+
+void RecoverUnionStamina(GameServer&, PlayerAccount& player,
+                         const RequestUnionStruggleRecoverStamina& request,
+                         ResponseUnionStruggleRecoverStamina& reply) {
+    CheckTheme(player, request.themaId);
+    UnionSeason& season = player.unionSeason;
+    int most =
+        std::min(GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX, season.stamina + season.staminaRecoverCount);
+    BuyStamina(player, season.stamina, request.recovery, most,
+               GameDefine::UNION_DECISIVE_BATTLE_GEM_CONSUMED);
+    reply.stamina = season.stamina;
+    reply.staminaRecoverCount = season.staminaRecoverCount -= request.recovery;
+    reply.remainFreeStone = player.info.stone.freeStone;
+    reply.remainPaidStone = player.info.stone.paidStone;
+}
+
 const AnswerSet unionStruggleAnswers([](GameServer& server) {
     server.OnPlayer<RequestUnionStruggleGetInfo, ResponseUnionStruggleGetInfo>(
-        "/event/unionStruggle/getInfo",
-        [&server](PlayerAccount& player, const RequestUnionStruggleGetInfo& request,
-                  ResponseUnionStruggleGetInfo& reply) {
+        "/event/unionStruggle/getInfo", [&server](PlayerAccount& player, auto& request, auto& reply) {
             ShowEvent(server, player, request.eventId, reply);
         });
-    server.OnPlayer<RequestUnionStruggleTeamSelect, ResponseUnionStruggleTeamSelect>(
-        "/event/unionStruggle/teamSelect",
-        [&server](PlayerAccount& player, const RequestUnionStruggleTeamSelect& request,
-                  ResponseUnionStruggleTeamSelect& reply) {
-            UnionSeason& season = player.unionSeason;
-            if (season.themaId != 0) throw Refusal{"1002", "the player has chosen a union"};
-            auto themes = ThemesOf(server, season.themaGroupId);
-            if (std::ranges::find(themes, request.themaId, &UnionStruggleMasterData::themaId) == themes.end())
-                throw Refusal{"1002", fmt::format("the theme {} is not open", request.themaId)};
-            if (IsOver(server, season.themaGroupId, reply.timestamp))
-                throw Refusal{"1002", "the contest is over"};
-            season.themaId = request.themaId;
-            season.tutorialView = true;
-            season.beforeThemaPoint =
-                PointsOf(ThemePoints(server, season, season.themaGroupId, reply.timestamp), season.themaId);
-        });
+    server.OnPlayer("/event/unionStruggle/teamSelect", &JoinTheme);
     server.OnPlayer<RequestUnionStruggleChangeTeamMember, ResponseUnionStruggleChangeTeamMember>(
-        "/event/unionStruggle/changeTeamMember",
-        [](PlayerAccount& player, const RequestUnionStruggleChangeTeamMember& request, auto&) {
+        "/event/unionStruggle/changeTeamMember", [](PlayerAccount& player, auto& request, auto&) {
             ChangeMembers(player, TeamAt(player.unionSeason.teams, request.teamNum), request.teamIndexList);
         });
     server.OnPlayer<RequestUnionStruggleChangeFormation, ResponseUnionStruggleChangeFormation>(
-        "/event/unionStruggle/changeFormation",
-        [&server](PlayerAccount& player, const RequestUnionStruggleChangeFormation& request, auto&) {
+        "/event/unionStruggle/changeFormation", [&server](PlayerAccount& player, auto& request, auto&) {
             ChangeFormation(server, TeamAt(player.unionSeason.teams, request.teamNum), request.formationId);
         });
     server.OnPlayer<RequestUnionStruggleChangeEquipment, ResponseUnionStruggleChangeEquipment>(
-        "/event/unionStruggle/changeEquipment",
-        [](PlayerAccount& player, const RequestUnionStruggleChangeEquipment& request, auto&) {
+        "/event/unionStruggle/changeEquipment", [](PlayerAccount& player, auto& request, auto&) {
             ChangeEquipment(player, TeamAt(player.unionSeason.teams, request.teamNum), request.styleId,
                             request.styleEquipList, {});
             MarkUse(player);
         });
     server.OnPlayer<RequestUnionStruggleChangeAbility, ResponseUnionStruggleChangeAbility>(
-        "/event/unionStruggle/changeAbility",
-        [](PlayerAccount& player, const RequestUnionStruggleChangeAbility& request, auto&) {
+        "/event/unionStruggle/changeAbility", [](PlayerAccount& player, auto& request, auto&) {
             ChangeAbilities(TeamAt(player.unionSeason.teams, request.teamNum), request.styleId,
                             request.abilityIdList);
         });
-    server.OnPlayer<RequestUnionStruggleRecoverStamina, ResponseUnionStruggleRecoverStamina>(
-        "/event/unionStruggle/recoverStamina",
-        [](PlayerAccount& player, const RequestUnionStruggleRecoverStamina& request,
-           ResponseUnionStruggleRecoverStamina& reply) {
-            CheckTheme(player, request.themaId);
-            UnionSeason& season = player.unionSeason;
-            int most = std::min(GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX,
-                                season.stamina + season.staminaRecoverCount);
-            BuyStamina(player, season.stamina, request.recovery, most,
-                       GameDefine::UNION_DECISIVE_BATTLE_GEM_CONSUMED);
-            reply.stamina = season.stamina;
-            reply.staminaRecoverCount = season.staminaRecoverCount -= request.recovery;
-            reply.remainFreeStone = player.info.stone.freeStone;
-            reply.remainPaidStone = player.info.stone.paidStone;
-        });
+    server.OnPlayer("/event/unionStruggle/recoverStamina", &RecoverUnionStamina);
     server.OnPlayer<RequestUnionStruggleStartBattle, ResponseUnionStruggleStartBattle>(
-        "/event/unionStruggle/startBattle",
-        [&server](PlayerAccount& player, const RequestUnionStruggleStartBattle& request,
-                  ResponseUnionStruggleStartBattle& reply) {
+        "/event/unionStruggle/startBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             BeginUnionBattle(server, player, request, reply.timestamp);
             reply.stamina = player.unionSeason.stamina;
         });
-    server.OnPlayer<RequestUnionStruggleEndBattle, ResponseUnionStruggleEndBattle>(
-        "/event/unionStruggle/endBattle",
-        [&server](PlayerAccount& player, const RequestUnionStruggleEndBattle& request,
-                  ResponseUnionStruggleEndBattle& reply) { EndUnionBattle(server, player, request, reply); });
+    server.OnPlayer("/event/unionStruggle/endBattle", &EndUnionBattle);
 });
 
 }

@@ -1,6 +1,5 @@
 #include "content/ui/Widgets.h"
 #include "content/world/World.h"
-#include "engine/audio/SoundPlayer.h"
 #include "game/devtools/imaging/MotionImagingTestMenuScene.h"
 #include "game/devtools/imaging/PlayerInputAssessor.h"
 #include "game/devtools/SceneJump.h"
@@ -82,13 +81,7 @@ static const AuthoredScene motionImaging("Assets/Scenes/MotionImagingTestMenu", 
     root.field_scene = &main.Add<FieldScene>();
     root.input = &main.Add<PlayerInputAssessor>();
     root.input->initial_id = PlayerInputAssessor::ActionMapID::UI;
-    SceneObject& eye = scene.Add("Camera");
-    auto& camera = eye.Add<Camera>();
-    camera.postProcessing = true;
-    camera.clearance = 0.3f;
-    camera.background = ParseColor("#DCEFF8");
-    eye.Add<SoundListener>();
-    root.camera_controller = &parts::CameraRig(scene.Add("CameraRig"), camera);
+    root.camera_controller = &parts::PlayersEye(scene);
     SceneObject& sun = scene.Add("Sun");
     sun.transform.SetRotation(LookRotation({-0.5f, -1, -0.6f}));
     root._directional_light = &sun.Add<Light>();

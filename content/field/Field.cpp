@@ -343,13 +343,17 @@ void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_ques
     generator.belongs_to_quest = belongs_to_quest;
 }
 
-void Shadow(Scene& field, Spot middle, glm::vec2 size) {
-    SceneObject& place = field.Add("Shadow");
-    Put(place, middle);
+static void NoticePeople(SceneObject& place, glm::vec2 size) {
     auto& area = place.Add<BoxCollider>();
     area.trigger = true;
     area.size = {size.x, 4, size.y};
     area.center = {0, 2, 0};
+}
+
+void Shadow(Scene& field, Spot middle, glm::vec2 size) {
+    SceneObject& place = field.Add("Shadow");
+    Put(place, middle);
+    NoticePeople(place, size);
     SceneObject& sun = *field.Find("Directional Light_Front");
     SceneObject& rest = field.Add("Shade");
     rest.transform.SetRotation(sun.transform.Rotation());
@@ -375,10 +379,7 @@ void WideView(SceneObject& root) {
 void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, float height) {
     SceneObject& view = root.AddChild("Outlook");
     Put(view, middle);
-    auto& area = view.Add<BoxCollider>();
-    area.trigger = true;
-    area.size = {size.x, 4, size.y};
-    area.center = {0, 2, 0};
+    NoticePeople(view, size);
     SceneObject& stand = root.AddChild("View");
     Put(stand, {eye});
     auto& camera = stand.Add<VirtualCamera>();

@@ -9,7 +9,7 @@ class BattleContextComponent;
 }
 
 // What steps of quests are built of. A quest is a file of its own, with a template for each of its rows in
-// QuestStepMaster.csv; what kind of event begins there says QuestEventObjectMaster.csv. Copy Quest2001.cpp.
+// QuestStepMaster.csv; what kind of event begins there says QuestEventObjectMaster.csv. Copy Quest20003.cpp.
 namespace solvane::parts {
 
 // Where the event begins as soon as the player comes there.

@@ -1,7 +1,5 @@
 #include "content/ui/Conflict.h"
 #include "content/world/World.h"
-#include "engine/audio/SoundPlayer.h"
-#include "engine/render/Camera.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/scene/FieldScene.h"
@@ -15,13 +13,7 @@ template <class Battle> static Battle& ConflictScene(Scene& scene, bool is_union
     SceneObject& root = scene.Add("Main");
     auto& battle = root.Add<Battle>();
     battle.field_scene = &root.Add<FieldScene>();
-    SceneObject& eye = scene.Add("Camera");
-    auto& camera = eye.Add<Camera>();
-    camera.postProcessing = true;
-    camera.clearance = 0.3f;
-    camera.background = ParseColor("#DCEFF8");
-    eye.Add<SoundListener>();
-    battle.camera_controller = &parts::CameraRig(scene.Add("CameraRig"), camera);
+    battle.camera_controller = &parts::PlayersEye(scene);
     scene.Add("Events").Add<EventManager>();
     parts::AddWorld(scene);
     battle.main_ui = &parts::ConflictHud(scene, is_union);

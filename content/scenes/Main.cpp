@@ -1,7 +1,5 @@
 #include "content/ui/Widgets.h"
 #include "content/world/World.h"
-#include "engine/audio/SoundPlayer.h"
-#include "engine/render/Camera.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
@@ -17,13 +15,7 @@ static const AuthoredScene mainScene("Assets/Scenes/Main", [](Scene& scene) {
     SceneObject& root = scene.Add("Main");
     auto& main = root.Add<MainScene>();
     main.field_scene = &root.Add<FieldScene>();
-    SceneObject& eye = scene.Add("Camera");
-    auto& camera = eye.Add<Camera>();
-    camera.postProcessing = true;
-    camera.clearance = 0.3f;
-    camera.background = ParseColor("#DCEFF8");
-    eye.Add<SoundListener>();
-    main.camera_controller = &parts::CameraRig(scene.Add("CameraRig"), camera);
+    main.camera_controller = &parts::PlayersEye(scene);
     scene.Add("Events").Add<EventManager>();
     auto& crowd = scene.Add("Crowd").Add<BackgroundNpcManager>();
     crowd.base_prefabs = AuthoredTemplate::Find("Npc/Crowd");

@@ -211,23 +211,6 @@ static const AuthoredTemplate customToggle("UI/Common/Toggle", [](SceneObject& r
     toggle._cursorParent = &parts::CursorFrame(root, 18, 6);
 });
 
-static const AuthoredTemplate characterIcon("UI/Common/CharacterIcon", [](SceneObject& root) {
-    parts::SizedRoot(root, {192, 192});
-    auto& icon = root.Add<CharacterIcon>();
-    auto& frame = root.Add<Image>();
-    frame.color = theme.raised;
-    frame.radius = 20;
-    icon._loading = &parts::Spinner(root, 56);
-    icon._thumbnail = &parts::Thumbnail(root, 8);
-    icon._select = &parts::Shape(root, "Select", theme.warning, 20, 8).object();
-    icon._cursor = &parts::Shape(root, "Cursor", theme.text, 20, 4).object();
-    icon._new_icon = &parts::NewMark(root).object();
-    for (auto& mark : {icon._select, icon._cursor, icon._new_icon})
-        mark->SetActive(false);
-    icon._button = &root.Add<CustomButton>();
-    icon._button->_cursorParent = icon._cursor;
-});
-
 static const AuthoredTemplate enemyIcon("UI/Common/EnemyIcon",
                                         [](SceneObject& root) { parts::IconLook(root.Add<EnemyIcon>()); });
 

@@ -1,9 +1,21 @@
 #include "content/ui/Widgets.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/MemorySoulIcon.h"
+#include "game/ui/SmallIcons.h"
 #include "game/ui/StyleIcon.h"
 
 using namespace solvane;
+
+static void CanBeSelected(SelectableIcon& icon) {
+    SceneObject& root = icon.object();
+    icon._select = &parts::Shape(root, "Select", theme.warning, 20, 8).object();
+    icon._cursor = &parts::Shape(root, "Cursor", theme.text, 20, 4).object();
+    icon._new_icon = &parts::NewMark(root).object();
+    for (auto& mark : {icon._select, icon._cursor, icon._new_icon})
+        mark->SetActive(false);
+    icon._button = &root.Add<CustomButton>();
+    icon._button->_cursorParent = icon._cursor;
+}
 
 static const AuthoredTemplate styleIcon("UI/Common/StyleIcon", [](SceneObject& root) {
     parts::SizedRoot(root, {192, 192});
@@ -31,13 +43,18 @@ static const AuthoredTemplate styleIcon("UI/Common/StyleIcon", [](SceneObject& r
     icon._capUnlockLabel = &ui::Text<CustomRichText>(
         awakening, "Count", "", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
 
-    icon._select = &parts::Shape(root, "Select", theme.warning, 20, 8).object();
-    icon._cursor = &parts::Shape(root, "Cursor", theme.text, 20, 4).object();
-    icon._new_icon = &parts::NewMark(root).object();
-    for (auto& mark : {icon._select, icon._cursor, icon._new_icon})
-        mark->SetActive(false);
-    icon._button = &root.Add<CustomButton>();
-    icon._button->_cursorParent = icon._cursor;
+    CanBeSelected(icon);
+});
+
+static const AuthoredTemplate characterIcon("UI/Common/CharacterIcon", [](SceneObject& root) {
+    parts::SizedRoot(root, {192, 192});
+    auto& icon = root.Add<CharacterIcon>();
+    auto& frame = root.Add<Image>();
+    frame.color = theme.raised;
+    frame.radius = 20;
+    icon._loading = &parts::Spinner(root, 56);
+    icon._thumbnail = &parts::Thumbnail(root, 8);
+    CanBeSelected(icon);
 });
 
 static const AuthoredTemplate memorySoul("UI/Common/MemorySoulIcon", [](SceneObject& root) {

@@ -1,5 +1,6 @@
 #include "content/world/World.h"
 
+#include "engine/audio/SoundPlayer.h"
 #include "engine/cameras/CameraObstacles.h"
 #include "engine/cameras/CameraTilt.h"
 #include "engine/cameras/ClearSight.h"
@@ -79,6 +80,16 @@ CameraController& CameraRig(SceneObject& root, Camera& main_camera) {
     rig.tracked_dolly = &DollyCamera(root);
     rig.lock_on_camera_obj = LockOnCamera();
     return rig;
+}
+
+CameraController& PlayersEye(Scene& scene) {
+    SceneObject& eye = scene.Add("Camera");
+    auto& camera = eye.Add<Camera>();
+    camera.postProcessing = true;
+    camera.clearance = 0.3f;
+    camera.background = ParseColor("#DCEFF8");
+    eye.Add<SoundListener>();
+    return CameraRig(scene.Add("CameraRig"), camera);
 }
 
 // Where it looks at the fallen from: degrees around him, height, distance and lens.

@@ -19,5 +19,7 @@ void AddWorld(Scene& scene);
 void PawnLook(SceneObject& root);
 // Lets a camera follow the player.
 CameraController& CameraRig(SceneObject& root, Camera& main_camera);
+// The same with a camera of its own, as fields are seen and heard.
+CameraController& PlayersEye(Scene& scene);
 
 }

@@ -3,6 +3,7 @@
 #include "engine/async/Async.h"
 #include "engine/core/EngineRun.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/Log.h"
 #include "engine/core/Phases.h"
 
 #include <condition_variable>
@@ -14,6 +15,7 @@ namespace {
 struct FailedTask {
     AnyTask task;
     std::string owner;
+    bool isOwnerGone;
 };
 
 struct Waits {
@@ -126,7 +128,9 @@ void TaskState::Complete(std::exception_ptr error) {
     done_ = true;
     error_ = std::move(error);
     if (error_ && waiters_.Empty()) {
-        waits->failed.push_back({AnyTask(this), owner_.Get() ? owner_.Get()->DebugName() : "task"});
+        const Object* owner = owner_.Get();
+        waits->failed.push_back(
+            {AnyTask(this), owner ? owner->DebugName() : "task", owner && owner->IsDestroyed()});
     }
     waiters_.MoveTo(waits->ready);
 }
@@ -168,7 +172,16 @@ void Scheduler::RunContinuations() {
     // Whoever wanted to await a failed task has had the time to.
     for (FailedTask& failed : std::exchange(waits->failed, {})) {
         TaskState& state = *failed.task.state_;
-        if (!state.observed_) Guarded(failed.owner, [&] { state.Rethrow(); });
+        if (state.observed_) continue;
+        Guarded(failed.owner, [&] {
+            try {
+                state.Rethrow();
+            } catch (const DeadReference& gone) {
+                // So ends what outlives its object: no fault.
+                if (!failed.isOwnerGone) throw;
+                log::Info("{} ended: {}", failed.owner, gone.what());
+            }
+        });
     }
 }
 

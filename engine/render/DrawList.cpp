@@ -266,6 +266,29 @@ void DrawList::AddTriangles(std::span<const DrawVertex> vertices, std::span<cons
     }
 }
 
+// In the order in which the shader reads them.
+template <class Vertex>
+static void SendVertices(const std::vector<Vertex>& vertices, const std::vector<uint32_t>& indices) {
+    glBindVertexArray(program->array);
+    glBindBuffer(GL_ARRAY_BUFFER, program->vertices);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(),
+                 GL_STREAM_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, program->indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(),
+                 GL_STREAM_DRAW);
+    size_t offset = 0;
+    for (int index = 0; int count : {2, 2, 2, 2, 3}) {
+        glVertexAttribPointer(GLuint(index), count, GL_FLOAT, false, sizeof(Vertex),
+                              reinterpret_cast<void*>(offset));
+        glEnableVertexAttribArray(GLuint(index++));
+        offset += size_t(count) * sizeof(float);
+    }
+    glVertexAttribPointer(5, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), reinterpret_cast<void*>(offset));
+    glVertexAttribIPointer(6, 1, GL_UNSIGNED_INT, sizeof(Vertex), reinterpret_cast<void*>(offset + 4));
+    glEnableVertexAttribArray(5);
+    glEnableVertexAttribArray(6);
+}
+
 void DrawList::Draw(const Picture& target) {
     lastCalls_ = 0;
     if (Device::IsOpen() && !indices_.empty()) {
@@ -279,25 +302,7 @@ void DrawList::Draw(const Picture& target) {
         glEnable(GL_BLEND);
         glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
-        glBindVertexArray(program->array);
-        glBindBuffer(GL_ARRAY_BUFFER, program->vertices);
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices_.size() * sizeof(Vertex)), vertices_.data(),
-                     GL_STREAM_DRAW);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, program->indices);
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices_.size() * sizeof(uint32_t)), indices_.data(),
-                     GL_STREAM_DRAW);
-        size_t offset = 0;
-        for (int index = 0; int count : {2, 2, 2, 2, 3}) {
-            glVertexAttribPointer(GLuint(index), count, GL_FLOAT, false, sizeof(Vertex),
-                                  reinterpret_cast<void*>(offset));
-            glEnableVertexAttribArray(GLuint(index++));
-            offset += size_t(count) * sizeof(float);
-        }
-        glVertexAttribPointer(5, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), reinterpret_cast<void*>(offset));
-        glVertexAttribIPointer(6, 1, GL_UNSIGNED_INT, sizeof(Vertex), reinterpret_cast<void*>(offset + 4));
-        glEnableVertexAttribArray(5);
-        glEnableVertexAttribArray(6);
-
+        SendVertices(vertices_, indices_);
         glUseProgram(program->shader);
         glUniform2f(glGetUniformLocation(program->shader, "size"), size.x, size.y);
         glUniform1i(glGetUniformLocation(program->shader, "picture"), 0);

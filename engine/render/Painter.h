@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/render/PainterDevice.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {
 
 class Camera;
+struct EffectsProfile;
 
 // Gathers what one camera sees and draws it in few calls. Renderers add to it while they are drawn.
 class Painter {
@@ -14,14 +16,6 @@ public:
     void BeginFrame();
     // Remembers where a camera looks in this frame, and the one into whose picture it draws.
     void Follow(Camera& camera, const Camera* base);
-
-    // A part of a picture, from its lower left corner.
-    struct Area {
-        glm::ivec2 corner;
-        glm::ivec2 size;
-    };
-
-    struct Surface;
 
     int64_t Frame() const { return frame_; }
     bool Sees(const glm::mat4& place, glm::vec3 center, float radius) const;
@@ -56,12 +50,14 @@ private:
     };
     // How a camera's picture comes to its place.
     struct View {
-        Area area;
+        PictureArea area;
         // What is drawn first.
-        Area scaled;
+        PictureArea scaled;
         int samples;
         // Whether edges are smoothed afterwards instead.
         bool smooths;
+
+        bool IsScaled() const { return scaled.size != area.size; }
     };
     struct Lamp {
         glm::vec4 place;
@@ -69,25 +65,30 @@ private:
         uint32_t layers;
     };
 
+    static View ViewOf(const PictureArea& area, bool in_picture);
     void Look(const glm::mat4& view, const glm::mat4& projection);
     void Gather(uint32_t layers, bool shadows);
     void GatherLamps(glm::vec3 eye, uint32_t layers);
     // What the sun sees around there; none when there is no shadow.
     std::vector<Item> GatherCasters(const Camera& camera);
     // Of the light, and of each thing.
-    std::vector<uint64_t> SignAll(const Camera& camera, const std::vector<Item>& casters, const Area& area,
-                                  int samples) const;
+    std::vector<uint64_t> SignAll(const Camera& camera, const std::vector<Item>& casters,
+                                  const View& view) const;
     void DrawShadows(std::vector<Item>& casters);
-    void Paint(const Camera& camera, unsigned framebuffer, const Area& area, std::vector<Item>& items,
+    void Paint(const Camera& camera, unsigned framebuffer, const PictureArea& area, std::vector<Item>& items,
                Color background, unsigned clears);
-    void PaintSmoothly(const Camera& camera, Surface& surface, const View& view, std::vector<Item>& items,
-                       Color background);
+    void PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
+                       std::vector<Item>& items, Color background);
+    // From the surface, with what else changes the picture.
+    void PutFinished(const Camera& camera, PainterSurface& surface, const View& view,
+                     const EffectsProfile& effects, const Picture& target) const;
     // The first things have stayed as they were.
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
                       size_t still);
     void DrawItems(unsigned program, std::vector<Item>& items, const glm::mat4& matrix);
     void SetLight(unsigned program, glm::vec3 eye) const;
 
+    PainterDevice device_;
     int64_t frame_ = 0;
     Renderer* drawn_ = nullptr;
     uint32_t drawnLamps_ = 0;

@@ -53,6 +53,46 @@ void Image::DrawSliced(DrawList& list, glm::vec2 area) {
         }
 }
 
+// A fan around the middle, or a ring, that ends at the edges of the box.
+static void AddFan(DrawList& list, const Image& image, const Box& box, const Box& seen, Color shown) {
+    float hollow =
+        !image.sprite && image.border > 0 ? 1 - 2 * image.border / std::min(box.size.x, box.size.y) : 0;
+    std::vector<DrawVertex> fan;
+    std::vector<uint16_t> indices;
+    constexpr int steps = 64;
+    int last = int(std::ceil(image.fillAmount * steps));
+    for (int i = 0; i <= last; ++i) {
+        float angle = std::min(float(i) / steps, image.fillAmount) * 6.2831853f;
+        glm::vec2 direction(std::sin(angle), -std::cos(angle));
+        // Round when the box is, else out to the square's edge.
+        float reach = image.radius > 0 ? 1 : 1 / std::max(std::abs(direction.x), std::abs(direction.y));
+        glm::vec2 at = direction * reach * 0.5f;
+        for (glm::vec2 end : {at * hollow, at})
+            fan.push_back({box.Center() + end * box.size, seen.min + (end + 0.5f) * seen.size, shown});
+        auto first = uint16_t(2 * i);
+        if (i < last)
+            for (int corner : {0, 1, 3, 0, 3, 2})
+                indices.push_back(uint16_t(first + corner));
+    }
+    list.AddTriangles(fan, indices, image.sprite.picture);
+}
+
+// What is seen of a bar, as a share of it.
+static Box FilledPart(FillKind fill, float amount) {
+    switch (fill) {
+    case FillKind::FromLeft:
+        return {{0, 0}, {amount, 1}};
+    case FillKind::FromRight:
+        return {{1 - amount, 0}, {amount, 1}};
+    case FillKind::FromTop:
+        return {{0, 0}, {1, amount}};
+    case FillKind::FromBottom:
+        return {{0, 1 - amount}, {1, amount}};
+    default:
+        return {{0, 0}, {1, 1}};
+    }
+}
+
 void Image::Draw(DrawList& list, glm::vec2 area) {
     Box box{{0, 0}, area};
     Color shown = Shown();
@@ -70,47 +110,8 @@ void Image::Draw(DrawList& list, glm::vec2 area) {
             seen.min += (sprite.part.size - seen.size) / 2.0f;
         }
     }
-    if (fill == FillKind::Clockwise && fillAmount < 1) {
-        // A fan around the middle, or a ring, that ends at the edges of the box.
-        float hollow = !sprite && border > 0 ? 1 - 2 * border / std::min(box.size.x, box.size.y) : 0;
-        std::vector<DrawVertex> fan;
-        std::vector<uint16_t> indices;
-        constexpr int steps = 64;
-        int last = int(std::ceil(fillAmount * steps));
-        for (int i = 0; i <= last; ++i) {
-            float angle = std::min(float(i) / steps, fillAmount) * 6.2831853f;
-            glm::vec2 direction(std::sin(angle), -std::cos(angle));
-            // Round when the box is, else out to the square's edge.
-            float reach = radius > 0 ? 1 : 1 / std::max(std::abs(direction.x), std::abs(direction.y));
-            glm::vec2 at = direction * reach * 0.5f;
-            for (glm::vec2 end : {at * hollow, at})
-                fan.push_back({box.Center() + end * box.size, seen.min + (end + 0.5f) * seen.size, shown});
-            auto first = uint16_t(2 * i);
-            if (i < last)
-                for (int corner : {0, 1, 3, 0, 3, 2})
-                    indices.push_back(uint16_t(first + corner));
-        }
-        list.AddTriangles(fan, indices, sprite.picture);
-        return;
-    }
-    Box part{{0, 0}, {1, 1}};
-    float amount = std::clamp(fillAmount, 0.0f, 1.0f);
-    switch (fill) {
-    case FillKind::FromLeft:
-        part.size.x = amount;
-        break;
-    case FillKind::FromRight:
-        part = {{1 - amount, 0}, {amount, 1}};
-        break;
-    case FillKind::FromTop:
-        part.size.y = amount;
-        break;
-    case FillKind::FromBottom:
-        part = {{0, 1 - amount}, {1, amount}};
-        break;
-    default:
-        break;
-    }
+    if (fill == FillKind::Clockwise && fillAmount < 1) return AddFan(list, *this, box, seen, shown);
+    const Box part = FilledPart(fill, std::clamp(fillAmount, 0.0f, 1.0f));
     box = {box.min + part.min * box.size, part.size * box.size};
     if (box.size.x <= 0 || box.size.y <= 0) return;
     if (!sprite) {

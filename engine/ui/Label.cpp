@@ -32,6 +32,26 @@ float Measure(std::string_view text, float size) {
     return ReadNumber(text, value) ? float(value) * unit : size;
 }
 
+struct Mark {
+    std::string_view name, value;
+    Color tint = {1, 1, 1, 1};
+};
+
+// "size=20", "sprite=2" or "sprite name="X" color=#FF0000".
+Mark ParseMark(std::string_view text) {
+    const size_t equals = text.find_first_of("= ");
+    Mark mark{text.substr(0, equals), equals == std::string_view::npos ? "" : text.substr(equals + 1)};
+    if (mark.value.starts_with("name=")) mark.value.remove_prefix(5);
+    if (const size_t color = mark.value.find(" color=");
+        mark.name == "sprite" && color != std::string_view::npos) {
+        mark.tint = NamedColor(mark.value.substr(color + 7));
+        mark.value = mark.value.substr(0, color);
+    }
+    if (mark.value.size() > 1 && mark.value.front() == '"' && mark.value.back() == '"')
+        mark.value = mark.value.substr(1, mark.value.size() - 2);
+    return mark;
+}
+
 // Characters that don't begin a line, and those that don't end one.
 bool StaysBehind(char32_t c) {
     return std::u32string_view(U"、。，．・：；？！）］｝」』】〉》〕ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョ"
@@ -68,17 +88,7 @@ void Label::ReadMarks(float baseSize) {
     };
     // False when it is no mark.
     auto apply = [&](std::string_view mark) {
-        size_t equals = mark.find_first_of("= ");
-        std::string_view name = mark.substr(0, equals);
-        std::string_view value = equals == std::string_view::npos ? "" : mark.substr(equals + 1);
-        if (value.starts_with("name=")) value.remove_prefix(5);
-        Color tint = {1, 1, 1, 1};
-        if (size_t option = value.find(" color="); name == "sprite" && option != std::string_view::npos) {
-            tint = NamedColor(value.substr(option + 7));
-            value = value.substr(0, option);
-        }
-        if (value.size() > 1 && value.front() == '"' && value.back() == '"')
-            value = value.substr(1, value.size() - 2);
+        const auto [name, value, tint] = ParseMark(mark);
         float size = sizes.back();
         if (name == "b")
             ++bold;

@@ -11,48 +11,45 @@ namespace {
 
 constexpr float fadeSeconds = 0.1f;
 
-const std::map<MenuScene, std::string>& ScenePaths() {
-    static const std::map<MenuScene, std::string> SCENE_PATHS = [] {
-        std::map<MenuScene, std::string> paths = {{MenuScene::Map, "Assets/Scenes/Map"},
-                                                  {MenuScene::MultiplayCoop, "Assets/Scenes/MultiCoop"},
-                                                  {MenuScene::EventMarathon, "EventMarathonMenu"}};
-        for (auto& [menu, file] :
-             std::map<MenuScene, const char*>{{MenuScene::Quest, "QuestMenu"},
-                                              {MenuScene::CharacterUpgrade, "CharacterUpgradeMenu"},
-                                              {MenuScene::Party, "PartyMenu"},
-                                              {MenuScene::Equip, "EquipMenu"},
-                                              {MenuScene::EquipUpgrade, "EquipUpgradeMenu"},
-                                              {MenuScene::DailyQuest, "DailyQuestMenu"},
-                                              {MenuScene::GachaPerformance, "GachaPerformanceMenu"},
-                                              {MenuScene::QuestList, "QuestListMenu"},
-                                              {MenuScene::Style, "StyleMenu"},
-                                              {MenuScene::StyleUpgrade, "StyleUpgradeMenu"},
-                                              {MenuScene::StyleDetail, "StyleDetailMenu"},
-                                              {MenuScene::Present, "PresentMenu"},
-                                              {MenuScene::LoginBonus, "LoginBonusMenu"},
-                                              {MenuScene::Shop, "ShopMenu"},
-                                              {MenuScene::Profile, "ProfileMenu"},
-                                              {MenuScene::Friend, "FriendMenu"},
-                                              {MenuScene::Inventory, "InventoryMenu"},
-                                              {MenuScene::Gallery, "GalleryMenu"},
-                                              {MenuScene::GemShop, "GemShopMenu"},
-                                              {MenuScene::AR, "ARMenu"},
-                                              {MenuScene::SerialCode, "SerialCodeMenu"},
-                                              {MenuScene::Option, "OptionMenu"},
-                                              {MenuScene::Costume, "CostumeMenu"},
-                                              {MenuScene::Mission, "MissionMenu"},
-                                              {MenuScene::CharacterSelect, "CharacterSelectMenu"},
-                                              {MenuScene::ARFunctionSelect, "ARFunctionSelectMenu"},
-                                              {MenuScene::EventTeamConflict, "EventTeamConflict"},
-                                              {MenuScene::EventUnionConflict, "UnionDecisiveBattleMenu"},
-                                              {MenuScene::Arena, "ArenaMenu"},
-                                              {MenuScene::MultiplayParty, "MultiplayPartyMenu"},
-                                              {MenuScene::MultiplayEquip, "MultiplayEquipMenu"},
-                                              {MenuScene::EnemyCooldown, "MainEnemyListMenu"}})
-            paths[menu] = std::string("Assets/Scenes/Menu/") + file;
-        return paths;
-    }();
-    return SCENE_PATHS;
+// Every menu has its line here.
+const std::map<MenuScene, const char*>& ScenePaths() {
+    static const std::map<MenuScene, const char*> paths = {
+        {MenuScene::Map, "Assets/Scenes/Map"},
+        {MenuScene::MultiplayCoop, "Assets/Scenes/MultiCoop"},
+        {MenuScene::EventMarathon, "EventMarathonMenu"},
+        {MenuScene::Quest, "Assets/Scenes/Menu/QuestMenu"},
+        {MenuScene::CharacterUpgrade, "Assets/Scenes/Menu/CharacterUpgradeMenu"},
+        {MenuScene::Party, "Assets/Scenes/Menu/PartyMenu"},
+        {MenuScene::Equip, "Assets/Scenes/Menu/EquipMenu"},
+        {MenuScene::EquipUpgrade, "Assets/Scenes/Menu/EquipUpgradeMenu"},
+        {MenuScene::DailyQuest, "Assets/Scenes/Menu/DailyQuestMenu"},
+        {MenuScene::GachaPerformance, "Assets/Scenes/Menu/GachaPerformanceMenu"},
+        {MenuScene::QuestList, "Assets/Scenes/Menu/QuestListMenu"},
+        {MenuScene::Style, "Assets/Scenes/Menu/StyleMenu"},
+        {MenuScene::StyleUpgrade, "Assets/Scenes/Menu/StyleUpgradeMenu"},
+        {MenuScene::StyleDetail, "Assets/Scenes/Menu/StyleDetailMenu"},
+        {MenuScene::Present, "Assets/Scenes/Menu/PresentMenu"},
+        {MenuScene::LoginBonus, "Assets/Scenes/Menu/LoginBonusMenu"},
+        {MenuScene::Shop, "Assets/Scenes/Menu/ShopMenu"},
+        {MenuScene::Profile, "Assets/Scenes/Menu/ProfileMenu"},
+        {MenuScene::Friend, "Assets/Scenes/Menu/FriendMenu"},
+        {MenuScene::Inventory, "Assets/Scenes/Menu/InventoryMenu"},
+        {MenuScene::Gallery, "Assets/Scenes/Menu/GalleryMenu"},
+        {MenuScene::GemShop, "Assets/Scenes/Menu/GemShopMenu"},
+        {MenuScene::AR, "Assets/Scenes/Menu/ARMenu"},
+        {MenuScene::SerialCode, "Assets/Scenes/Menu/SerialCodeMenu"},
+        {MenuScene::Option, "Assets/Scenes/Menu/OptionMenu"},
+        {MenuScene::Costume, "Assets/Scenes/Menu/CostumeMenu"},
+        {MenuScene::Mission, "Assets/Scenes/Menu/MissionMenu"},
+        {MenuScene::CharacterSelect, "Assets/Scenes/Menu/CharacterSelectMenu"},
+        {MenuScene::ARFunctionSelect, "Assets/Scenes/Menu/ARFunctionSelectMenu"},
+        {MenuScene::EventTeamConflict, "Assets/Scenes/Menu/EventTeamConflict"},
+        {MenuScene::EventUnionConflict, "Assets/Scenes/Menu/UnionDecisiveBattleMenu"},
+        {MenuScene::Arena, "Assets/Scenes/Menu/ArenaMenu"},
+        {MenuScene::MultiplayParty, "Assets/Scenes/Menu/MultiplayPartyMenu"},
+        {MenuScene::MultiplayEquip, "Assets/Scenes/Menu/MultiplayEquipMenu"},
+        {MenuScene::EnemyCooldown, "Assets/Scenes/Menu/MainEnemyListMenu"}};
+    return paths;
 }
 
 }

@@ -1,10 +1,8 @@
 #include "game/core/MenuSceneBase.h"
 
-#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/SceneRootBase.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/SystemUI.h"
 
 namespace solvane {
@@ -54,10 +52,6 @@ void MenuSceneBase::Open(bool inIsFade) {
 void MenuSceneBase::OnOpened() {
     MenuManager::instance()->OnOpendEvent();
     if (_backButton) BeginUse();
-    if (!back_) return;
-    const Callback<> leave(this, &MenuSceneBase::Leave);
-    back_->SetCallback(leave);
-    AndroidBackKeyManager::instance()->AddEvent(leave);
 }
 
 void MenuSceneBase::PlayMusic(const std::string& cue, const std::string& sheet) {
@@ -71,13 +65,6 @@ void MenuSceneBase::PlayMusic(const std::string& cue, const std::string& sheet) 
 
 void MenuSceneBase::GoBack() {
     EndUse();
-    Close();
-}
-
-void MenuSceneBase::Leave() {
-    if (!CanLeave()) return;
-    back_->SetCallback({});
-    AndroidBackKeyManager::instance()->RemoveEvent({this, &MenuSceneBase::Leave});
     Close();
 }
 

@@ -6,8 +6,6 @@
 
 namespace solvane {
 
-class BackButton;
-
 // The root of a menu scene. A menu builds itself in `Begin`, and calls `Open` when it is ready to be seen.
 // With a `_backButton` it can be used as a page from then on.
 class MenuSceneBase : public MenuPage {
@@ -27,10 +25,6 @@ protected:
     void GoBack() override;
     // Until the menu closes; then what played before goes on.
     void PlayMusic(const std::string& cue, const std::string& sheet);
-    // For menus with one way out: once they are open, this button and the back key close them.
-    void LeadBack(Ref<BackButton> button) { back_ = std::move(button); }
-    // While it answers false, they do nothing.
-    virtual bool CanLeave() const { return true; }
 
 private:
     Task<> BeginWhenReady();
@@ -38,9 +32,7 @@ private:
     void OnEndFadeOut();
     void OnEndCloseAnimation();
     void CallOnClosed();
-    void Leave();
 
-    Ref<BackButton> back_;
     std::string cueBefore_, sheetBefore_;
     // Closing ends with the later of the two.
     bool _onEndFadeOut = false;

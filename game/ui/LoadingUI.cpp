@@ -61,15 +61,20 @@ void LoadingUIContoroller::ShowTopic() {
 }
 
 Task<> LoadingUIContoroller::ShowCharacter() {
+    // Before its first picture is there it would be a white square.
+    shChara->color.a = shChara->sprite ? 1 : 0;
     auto characters = MasterDataAccessor::instance()->GetSDCharacterMaster();
     if (characters.empty()) {
-        if (!sdCharaList.empty())
-            shChara->sprite = sdCharaList[size_t(Random::Below(int(sdCharaList.size())))];
+        if (!sdCharaList.empty()) SetCharacter(sdCharaList[size_t(Random::Below(int(sdCharaList.size())))]);
         co_return;
     }
     std::string path = characters.at(size_t(Random::Below(int(characters.size())))).addressable_path;
-    if (auto picture = co_await character_.Await(LoadAsset<Picture>(path).Loaded()))
-        shChara->sprite = {*picture};
+    if (auto picture = co_await character_.Await(LoadAsset<Picture>(path).Loaded())) SetCharacter({*picture});
+}
+
+void LoadingUIContoroller::SetCharacter(Sprite sprite) const {
+    shChara->sprite = std::move(sprite);
+    shChara->color.a = 1;
 }
 
 void BackDownloadUIContoroller::ResetProgressGauge() {

@@ -38,6 +38,7 @@ public:
 private:
     void ShowTopic();
     Task<> ShowCharacter();
+    void SetCharacter(Sprite sprite) const;
     void Wipe(std::string_view state, Callback<> callBack, Callback<> end);
     void Hidden();
 

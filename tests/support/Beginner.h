@@ -23,5 +23,5 @@ struct Beginner : TitlePlayer {
     // One look at the screen.
     virtual void Act() { Answer(); }
     bool PlayUntil(const std::function<bool()>& done, int looks = 2000);
-    void Wait(double seconds);
+    virtual void Wait(double seconds);
 };

@@ -33,8 +33,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
         field = std::make_unique<BorrowedField>(back_key);
         field->PlayMusic();
     }
-    const auto system = UIManager::instance()->SystemUI();
-    system->DisplayLoadScreen(true);
+    Cover(true);
     SoundManager::instance()->ReloadSoundVolume();
     co_await player->EndScript();
     // Without an answer the story plays in silence. It asks once.
@@ -51,12 +50,20 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
         object().GetInChildren<AdventureCameraController>(true)->GetCameraObjectActive(false);
         talkCamera->Frame(*talker, ignoreTurn);
     }
-    system->DisplayLoadScreen(false);
-    UIManager::instance()->SetButtonEnabled(true);
     field->HideObjects(talker);
     state = SendEventId::ID_Update;
+    // Nobody sees how people and camera take their places.
+    co_await player->NextScriptAsync(autoNextScript);
+    if (IsDestroyed()) throw Cancelled();
+    Cover(false);
+    UIManager::instance()->SetButtonEnabled(true);
     ignoreTap = false;
-    player->NextScript(autoNextScript);
+}
+
+void AdventureManager::Cover(bool in_covered) {
+    if (std::exchange(is_covered, in_covered) == in_covered) return;
+    const auto ui = UIManager::instance();
+    if (ui && ui->SystemUI()) ui->SystemUI()->DisplayLoadScreen(in_covered);
 }
 
 Task<> AdventureManager::Load(int script_id) {
@@ -83,8 +90,7 @@ void AdventureManager::SetCurrentBlockData(BlockRef block) {
 }
 
 void AdventureManager::StateFinalize() {
-    const auto ui = UIManager::instance();
-    if (IsInitialize() && ui && ui->SystemUI()) ui->SystemUI()->DisplayLoadScreen(false);
+    Cover(false);
     if (const auto background = BacckGroundAnimationParameter::instance()) background->ResetMainCamera();
     state = SendEventId::ID_Finalize;
     field = nullptr;

@@ -68,9 +68,11 @@ protected:
 private:
     enum class SendEventId { ID_Initialize, ID_Update, ID_Finalize };
     Task<> Load(int script_id);
+    // Whoever loads shows nothing else.
+    void Cover(bool in_covered);
 
     SendEventId state{};
-    bool ignoreTap = false;
+    bool ignoreTap = false, is_covered = false;
     std::unique_ptr<BorrowedField> field;
     BlockRef currentBlockData;
     int currentBlockID = 0;

@@ -172,7 +172,9 @@ bool BattleManager::IsBattleStartState() const { return BattleStates::IsStarting
 bool BattleManager::IsRetireState() const { return BattleStates::IsRetiring(*state_machine); }
 
 Task<bool> BattleManager::Pause(Callback<> in_close_action) {
-    return Ref(rules)->Pause(std::move(in_close_action));
+    // The player may be quicker than the battle.
+    if (!rules) co_return false;
+    co_return co_await rules->Pause(std::move(in_close_action));
 }
 
 void BattleManager::PauseTimeLimit() {

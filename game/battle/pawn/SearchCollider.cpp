@@ -11,6 +11,12 @@ namespace solvane {
 void SearchCollider::OnCreate() {
     default_search_Angle = search_angle;
     SetSearchDistance(search_deistance);
+    UpdateCollider();
+}
+
+void SearchCollider::SetSearchTag(std::string in_search_tag) {
+    search_tag = std::move(in_search_tag);
+    UpdateCollider();
 }
 
 void SearchCollider::SetSearchDistance(float in_distance) {
@@ -19,7 +25,13 @@ void SearchCollider::SetSearchDistance(float in_distance) {
 }
 
 void SearchCollider::SetColliderEnable(bool in_enable) {
-    if (sphere_collider) sphere_collider->SetEnabled(in_enable);
+    is_collider_enable = in_enable;
+    UpdateCollider();
+}
+
+// In a crowd, everybody is near everybody.
+void SearchCollider::UpdateCollider() {
+    if (sphere_collider) sphere_collider->SetEnabled(is_collider_enable && !search_tag.empty());
 }
 
 bool SearchCollider::IsAngle(const Transform& target_trans) const {

@@ -19,7 +19,7 @@ public:
     Callback<Ref<PawnObject>> discover_action;
 
     // Without a tag it looks for nobody.
-    void SetSearchTag(std::string in_search_tag) { search_tag = std::move(in_search_tag); }
+    void SetSearchTag(std::string in_search_tag);
     void SetLayer(const std::string& in_layer_name) { object().layer = Layers::Number(in_layer_name); }
     void SetSearchAngle(float in_search_angle) { search_angle = in_search_angle; }
     void ResetSearchAngle() { search_angle = default_search_Angle; }
@@ -43,10 +43,12 @@ protected:
     void OnTriggerLeave(Collider& other) override;
 
 private:
+    void UpdateCollider();
     bool IsInSight(const PawnObject& pawn) const;
     void LookAtNearest();
 
     std::string search_tag;
+    bool is_collider_enable = true;
     float default_search_Angle = 60;
     // In the order in which they came near.
     std::vector<Ref<PawnObject>> trigger_object_list;

@@ -24,6 +24,8 @@ Task<> BattleContextController::InGroups(Step step, std::optional<BattleComponen
             if (component->Priority() == priority && (!flag || Has(component->ComponentType(), *flag)))
                 group.push_back(step(*component));
         co_await WhenAll(std::move(group));
+        // Somebody may have left the battle meanwhile.
+        if (IsDestroyed()) throw Cancelled();
     }
 }
 

@@ -33,7 +33,6 @@ public:
     // Everybody comes. From then on the player can join them.
     Task<> ModelLoad();
 
-    int TalkId() const { return _id; }
     const std::string& StartGroup() const { return _startTalkMessageGroupId; }
     MasterRows<FreeTalkMessageMasterData> LinesOf(const std::string& in_group_id) const;
     void Act(const FreeTalkMessageMasterData& in_line);

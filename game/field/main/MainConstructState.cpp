@@ -56,6 +56,15 @@ static void FollowStory(int last_step) {
     data->temp->map_start_parameter.start_index = row->startId;
 }
 
+static void PutContents(FieldMoveParameter& contents) {
+    // What is used up doesn't stand there.
+    const auto is_used_up = [](const auto& object) { return object.isEnd != 0; };
+    std::erase_if(contents.enemyDatas, is_used_up);
+    std::erase_if(contents.fieldObjects, is_used_up);
+    for (const auto& sharer : FindAll<ArenaShareMenuObject>(true))
+        sharer->SetParameter(contents.currentFieldNpcList);
+}
+
 Task<> MainConstructState::Construct() {
     if (const auto* story = PlayedStory()) {
         const EventData step("quest", story->questId, story->questType, story->step);
@@ -91,13 +100,7 @@ Task<> MainConstructState::Construct() {
     else if (!is_asked)
         co_await AskForContents(field_id);
     if (IsDestroyed()) co_return;
-    // What is used up doesn't stand there.
-    std::erase_if(temp.field_move_parameter.enemyDatas,
-                  [](const auto& enemies) { return enemies.isEnd != 0; });
-    std::erase_if(temp.field_move_parameter.fieldObjects,
-                  [](const auto& object) { return object.isEnd != 0; });
-    for (const auto& sharer : FindAll<ArenaShareMenuObject>(true))
-        sharer->SetParameter(temp.field_move_parameter.currentFieldNpcList);
+    PutContents(temp.field_move_parameter);
     if (const auto challenges = PlayerUI::instance()->challenge_list) challenges->Initialize();
     using enum MainStateEvent;
     stateMachine().SendEvent(int(MainUtility::IsMulti() ? MultiPlay : Next));

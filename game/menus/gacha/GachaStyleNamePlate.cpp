@@ -14,6 +14,7 @@ void GachaStyleNamePlate::Initialize(int style_id) {
     const auto master = MasterDataAccessor::instance();
     const auto style = master->GetStyleMaster(style_id);
     _style_id = style ? style_id : 0;
+    _info_button->interactable = bool(style);
     if (!style) return;
     const auto ui = UIManager::instance();
     _type_image->sprite = ui->GetStyleTypeIconSprite(style->style_type);
@@ -24,6 +25,8 @@ void GachaStyleNamePlate::Initialize(int style_id) {
 }
 
 void GachaStyleNamePlate::OnStart() {
+    // Until the server has told of the gachas.
+    _info_button->interactable = _style_id != 0;
     _info_button->AddClickEvent({this, [this] { errand_.Do([this] { return OpenStyleDetailMenu(); }); }});
 }
 

@@ -1,7 +1,6 @@
 #include "game/menus/party/PartyMemberSelect.h"
 
 #include "game/data/GameDataAccessor.h"
-#include "game/input/ControllerData.h"
 #include "game/input/DetailsShortcut.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/party/MemberSelectInfo.h"
@@ -57,8 +56,7 @@ Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles
     _styles = std::move(styles);
     _onSceneChangeEvent = std::move(show);
     _tutorialCtrl = std::move(lesson);
-    co_await Prepare(KeyGuideType::PartyMemberSelect, {"Menu", "CharacterName", "StyleName"},
-                     "PARTY_MEMBER_SELECT_MENU_TITLE");
+    co_await Prepare(_keyGuide, {"Menu", "CharacterName", "StyleName"}, "PARTY_MEMBER_SELECT_MENU_TITLE");
     const PartyStyleParameter now = Members().at(size_t(member));
     _selectStyleId = now.style_id;
     _equipCostumeDatas = now.costume_datas;
@@ -73,7 +71,7 @@ void PartyMemberSelect::OnVisited() {
 }
 
 void PartyMemberSelect::SetupController(ControllerData& data) {
-    data.SetUICommonButton(ControllerData::UICommonType::West, _removeButton);
+    data.SetUICommonButton(_removeKey, _removeButton);
     order_->Drive(data);
     BindDetails(data, object().GetOrAdd<PageCursor>(), _backButton->GetButton(),
                 [this] { return DetailsPlace{_scrollView, _styleInfoButton}; });

@@ -2,6 +2,7 @@
 
 #include "game/core/MenuManager.h"
 #include "game/core/MenuPage.h"
+#include "game/input/ControllerData.h"
 #include "game/menus/party/PartyMemberSelectCellData.h"
 #include "game/ui/ItemList.h"
 #include "game/world/ModelGenerator.h"
@@ -69,6 +70,8 @@ protected:
     int _partyIndex = 0, _memberIndex = 0;
     int _selectStyleId = 0;
     ModelGenerator::CostumeDatas _equipCostumeDatas;
+    KeyGuideType _keyGuide = KeyGuideType::PartyMemberSelect;
+    ControllerData::UICommonType _removeKey = ControllerData::UICommonType::West;
 
 private:
     void SetupButtons();

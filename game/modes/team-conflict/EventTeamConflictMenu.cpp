@@ -40,6 +40,9 @@ Task<> EventTeamConflictMenu::Begin() {
     const auto parameter =
         MenuManager::instance()->GetSceneInitParameter<EventTeamConflictMenuInitParamter>();
     _isBackFromReslut = parameter && parameter->_isBackFromReslut;
+    const bool is_entered = _isBackFromReslut && Season().seasonId != 0 && !Season().is_fighting;
+    // The server answers while texts and pictures load.
+    const Task<bool> entered = is_entered ? Task<bool>() : EnterSeason();
     co_await Prepare(KeyGuideType::TeamConflictMenuTop,
                      {"TeamStruggleSystem", "Menu", "CharacterName", "StyleName"}, "TEAM_CONFLICT");
     co_await UIManager::instance()->LoadSpriteAtlas(season_sprites);
@@ -50,8 +53,7 @@ Task<> EventTeamConflictMenu::Begin() {
     _staminaAndGem->Initialize(GameDefine::TEAM_CONFLICT_STAMINA_MAX,
                                [] { return Season().staminat + Season().addStaminat; });
     BindButtons();
-    const bool is_entered = _isBackFromReslut && Season().seasonId != 0 && !Season().is_fighting;
-    if (!is_entered && !co_await EnterSeason()) co_return OnClosed();
+    if (entered && !co_await entered) co_return OnClosed();
     if (!co_await UpdateRanking()) co_return OnClosed();
     constexpr auto music = "sv_bgm_kousou";
     if (SoundManager::instance()->GetPlayingInfo().cueName != music) PlayMusic(music, "Sound/bgm_kousou");

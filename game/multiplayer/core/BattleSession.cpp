@@ -178,6 +178,8 @@ void BattleSession::AddChainCount() {
 }
 
 void BattleSession::BattleEnd(BattleResult, float in_end_time, int) {
+    // In its later waves somebody may have been waited for.
+    waited = 0;
     if (HasStateAuthority()) {
         timer = TickTimer();
         is_timer_start = false;

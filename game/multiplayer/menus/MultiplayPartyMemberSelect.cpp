@@ -49,6 +49,11 @@ Task<bool> MultiCoopAbilitySetTop::ChangeAbilities(std::vector<int> abilities) {
 
 // The one whom the player brings
 
+MultiplayPartyMemberSelect::MultiplayPartyMemberSelect() {
+    _keyGuide = KeyGuideType::MultiPlayMemberSelect;
+    _removeKey = ControllerData::UICommonType::ChangeTabRight;
+}
+
 void MultiplayPartyMemberSelect::OnCreate() {
     _abilitySetButton->AddClickEvent({this, [this] { Do([this] { return SetAbilities(); }); }});
     _equipButton->AddClickEvent({this, [this] { Do([this] { return ChangeEquip(); }); }});

@@ -21,6 +21,8 @@ public:
     // Whose event it is; 0 for none.
     int _quest_group_id = 0;
 
+    MultiplayPartyMemberSelect();
+
     // What he changed before and left undecided is gone.
     static void ForgetChanges();
     // With what the player would give them.

@@ -40,15 +40,29 @@ Task<int> Double(Task<int> task) { co_return 2 * co_await task; }
 
 TEST_CASE("a coroutine outlives its object, until it uses something that is gone") {
     Engine engine;
-    LoggedErrors errors;
     auto steps = std::make_shared<std::vector<std::string>>();
     auto helper = Make<Helper>();
     auto worker = Make<Worker>(steps, helper.Get());
     worker->Run().Forget();
     worker = nullptr;
     helper = nullptr;
+    LoggedErrors errors, all(LogLevel::Info);
     engine.Step();
     CHECK(*steps == std::vector<std::string>{"begun", "went on", "freed"});
+    // That is how it should end.
+    CHECK(errors.texts.empty());
+    REQUIRE(all.texts.size() == 1);
+    CHECK(all.texts[0] == "Worker ended: Helper was used after it was destroyed");
+}
+
+TEST_CASE("whoever is still there and uses something that is gone has made an error") {
+    Engine engine;
+    LoggedErrors errors;
+    auto helper = Make<Helper>();
+    auto worker = Make<Worker>(std::make_shared<std::vector<std::string>>(), helper.Get());
+    worker->Run().Forget();
+    helper = nullptr;
+    engine.Step();
     REQUIRE(errors.texts.size() == 1);
     CHECK(errors.texts[0] == "Worker: Helper was used after it was destroyed");
 }

@@ -109,3 +109,19 @@ TEST_CASE("each grade of the arena has its opponents, who are stronger than thos
         CHECK(health > std::exchange(before, health));
     }
 }
+
+TEST_CASE("each stage of a co-op event has stronger enemies than the one before it") {
+    UseMasterContent({"EnemyStatusMaster", "MultiCoopEnemyGroupMaster"});
+    const EnemyTables tables;
+    const auto quests = MasterColumn("MultiCoopEnemyLotteryMaster.multiCoopQuestId");
+    const auto groups = MasterColumn("MultiCoopEnemyLotteryMaster.enemyGroupId");
+    int before = 0;
+    for (const char* quest : {"60001", "60002", "60003"}) {
+        CAPTURE(quest);
+        const auto first = std::ranges::find(quests, quest) - quests.begin();
+        int health = 0;
+        for (const auto& enemy : tables.GetMultiCoopEnemyGroupMasterData(std::stoi(groups.at(size_t(first)))))
+            health += tables.GetEnemyStatusMaster(enemy->enemyId)->hp;
+        CHECK(health > std::exchange(before, health));
+    }
+}

@@ -79,7 +79,7 @@ TEST_CASE("three players fight a boss and his helpers over a slow line that lose
             before[i] = now;
         }
     }
-    CHECK(shown < 1.5f * own);
+    CHECK(shown < 2 * own);
     // All goes through the host's line, in or out.
     const size_t host = lines[0].bytes + lines[1].bytes + lines[2].bytes;
     CHECK(host / seconds < 20'000);

@@ -113,6 +113,13 @@ TEST_CASE("the time of a battle runs out once it was set") {
     CHECK_FALSE(game.room->IsGameOver());
 }
 
+TEST_CASE("whoever was waited for in one battle is waited for in the next") {
+    OwnRoom game;
+    CHECK_FALSE(game.room->HasPatienceFor(BattleSession::host_patience));
+    game.room->RpcBattleEnd(BattleResult::Clear, 1.0f, 0);
+    CHECK(game.room->HasPatienceFor(BattleSession::host_patience / 2));
+}
+
 TEST_CASE("the players of a room have one chain of hits") {
     OwnRoom game;
     auto& battle = game.sessions.object().Add<BattleManager>();

@@ -47,7 +47,7 @@ TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
 
     auto start = Begin(game, 60002, player, guest);
     REQUIRE(start->waveList.size() == 3);
-    CHECK(start->waveList[1].GetEnemyGroupId() == 50002);
+    CHECK(start->waveList[1].GetEnemyGroupId() == 50012);
     std::string key = player.coop.coopKey;
     auto team = Call(game, Asking<MultiCoopGetCoopPartyApi>(key));
     REQUIRE(team);

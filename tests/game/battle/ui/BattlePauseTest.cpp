@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/ui/BattlePauseMenuEvent.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "tests/support/FieldGame.h"
@@ -85,4 +86,12 @@ TEST_CASE("a pause ends when its menu goes, or doesn't come") {
     auto& leader = *game.hud.GetPlayerController();
     game.hud.PushActionButton(ButtonActionMapping::AttackStarted);
     CHECK(game.PlayUntil([&] { return leader.IsAttack(); }, 3));
+}
+
+TEST_CASE("a pause that is quicker than its battle ends at once") {
+    FieldGame game;
+    const LoggedErrors errors;
+    game.events.CreateEvent<BattlePauseMenuEvent>(EventData("open pause menu"));
+    CHECK(game.PlayUntil([&] { return !game.events.SearchEvent("open pause menu"); }));
+    CHECK(errors.texts.empty());
 }

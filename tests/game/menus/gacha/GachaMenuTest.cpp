@@ -9,6 +9,7 @@
 #include "game/menus/gacha/GachaMenuScene.h"
 #include "game/menus/gacha/GachaPurchasePopups.h"
 #include "game/menus/gacha/GachaResultUI.h"
+#include "game/menus/gacha/GachaStyleNamePlate.h"
 #include "game/menus/styles/StyleDetailMenuScene.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
@@ -288,6 +289,16 @@ TEST_CASE("a style that points buy can be looked at, also when there are too few
     CHECK(cell._remain_date_text->text == "残り1日");
     at.game.fingers.Click(*cell._style_icon->Button());
     CHECK(at.game.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
+}
+
+TEST_CASE("a gacha without a style leads to no style's details") {
+    GachaVisit visit;
+    auto& plate = *Game::Find<GachaStyleNamePlate>();
+    CHECK(plate._info_button->IsActiveAndInteractable());
+    plate.Initialize(0);
+    visit.game.fingers.Click(*plate._info_button);
+    visit.game.Frames(60);
+    CHECK(!Game::Find<StyleDetailMenuScene>());
 }
 
 TEST_CASE("each step of a gacha opens after the one before it, and tickets show only for who has some") {

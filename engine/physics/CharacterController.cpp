@@ -1,0 +1,116 @@
+#include "engine/physics/PhysicsWorld.h"
+
+namespace engine {
+
+// Out of the front of one of its triangles, in any length.
+static glm::vec3 NormalOf(const MeshCollider& mesh, int triangle) {
+    const auto corner = [&](int number) {
+        return mesh.transform().ToWorld(
+            mesh.vertices.at(size_t(mesh.triangles.at(size_t(3 * triangle + number)))));
+    };
+    return glm::cross(corner(1) - corner(0), corner(2) - corner(0));
+}
+
+bool CharacterController::IsGentle(glm::vec3 normal) const {
+    return normal.y >= std::cos(glm::radians(slopeLimit));
+}
+
+bool CharacterController::IsStep(glm::vec3 at, glm::vec3 edge, glm::vec3 normal) const {
+    auto firm = [&](float x, float z) {
+        auto ground = Physics::RayCast({x, edge.y + skin, z}, {0, -1, 0},
+                                       {.length = stepHeight + 2 * skin, .layers = obstacles});
+        return ground && IsGentle(ground->normal);
+    };
+    return firm(edge.x - normal.x * skin, edge.z - normal.z * skin) && firm(at.x, at.z);
+}
+
+namespace {
+
+// What first stands in the way of somebody who moves.
+struct Blocked : btCollisionWorld::ConvexResultCallback {
+    const CharacterController* self;
+    const btCollisionObject* hit = nullptr;
+    glm::vec3 normal, point;
+    bool needsCollision(btBroadphaseProxy* proxy) const override {
+        const SceneObject& other = PhysicsWorld::Of(proxy)->object();
+        return &other != &self->object() && Layers::Meet(other.layer, self->object().layer) &&
+               PhysicsWorld::Fits(*PhysicsWorld::Of(proxy), self->obstacles, false);
+    }
+    btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorldSpace) override {
+        btVector3 n = result.m_hitNormalLocal;
+        if (!inWorldSpace) n = result.m_hitCollisionObject->getWorldTransform().getBasis() * n;
+        // What it already touches and moves away from does not hold it.
+        if (glm::dot(FromBullet(n), way) >= 0) return m_closestHitFraction;
+        // Nor does a mesh that it meets from behind.
+        const auto* mesh = dynamic_cast<const MeshCollider*>(PhysicsWorld::Of(result.m_hitCollisionObject));
+        if (mesh && glm::dot(NormalOf(*mesh, result.m_localShapeInfo->m_triangleIndex), way) >= 0)
+            return m_closestHitFraction;
+        m_closestHitFraction = result.m_hitFraction;
+        hit = result.m_hitCollisionObject;
+        normal = FromBullet(n);
+        point = FromBullet(result.m_hitPointLocal);
+        return result.m_hitFraction;
+    }
+    glm::vec3 way;
+};
+
+}
+
+glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
+    glm::vec4 measures = Measures();
+    btCapsuleShape shape(measures.x, measures.y);
+    const bool upOrDown = motion.x == 0 && motion.z == 0;
+    for (int turn = 0; turn < 4 && glm::length(motion) > 1e-5f; ++turn) {
+        Blocked blocked;
+        blocked.self = this;
+        blocked.way = motion;
+        btTransform from(btQuaternion::getIdentity(), ToBullet(at)),
+            to(btQuaternion::getIdentity(), ToBullet(at + motion));
+        PhysicsWorld::Shapes().convexSweepTest(&shape, from, to, blocked);
+        if (!blocked.hit) return at + motion;
+        float length = glm::length(motion);
+        float free = std::max(blocked.m_closestHitFraction * length - skin, 0.0f) / length;
+        at += motion * free;
+        touched_.push_back(PhysicsWorld::Of(blocked.hit));
+        glm::vec3 rest = motion * (1 - free), normal = blocked.normal;
+        bool gentle = IsGentle(normal);
+        if (upOrDown && motion.y < 0 && (gentle || IsStep(at, blocked.point, normal))) {
+            // Stands there instead of creeping downhill.
+            grounded_ = true;
+            return at;
+        }
+        // Steep ground is a wall to whoever walks.
+        if (!upOrDown && !gentle && normal.y > 0) normal = glm::normalize(glm::vec3(normal.x, 0, normal.z));
+        motion = rest - normal * glm::dot(rest, normal);
+    }
+    return at;
+}
+
+void CharacterController::Move(glm::vec3 motion) {
+    touched_.clear();
+    glm::vec3 offset = transform().ToWorld(center) - transform().Position();
+    glm::vec3 at = transform().Position() + offset;
+    glm::vec3 across(motion.x, 0, motion.z);
+    if (glm::length(across) > 1e-5f) {
+        // Over a step: up, across, and down again; plainly across when that leads no further.
+        glm::vec3 raised = Slide(at, {0, stepHeight, 0});
+        glm::vec3 over = Slide(raised, across);
+        over = Slide(over, {0, at.y - raised.y, 0});
+        glm::vec3 plain = Slide(at, across);
+        auto way = [&](glm::vec3 to) { return glm::length(glm::vec2(to.x - at.x, to.z - at.z)); };
+        bool climbs = way(over) > way(plain) + 1e-3f;
+        if (climbs) {
+            // Not onto a slope that is too steep to stand on.
+            auto ground = Physics::RayCast(over, {0, -1, 0}, {.length = height, .layers = obstacles});
+            climbs = ground && IsGentle(ground->normal);
+        }
+        at = climbs ? over : plain;
+    }
+    grounded_ = false;
+    at = Slide(at, {0, motion.y, 0});
+    if (!grounded_ && motion.y <= 0) Slide(at, {0, -2 * skin, 0});
+    transform().SetPosition(at - offset);
+    if (IsActive()) PhysicsWorld::Get().Place(*this);
+}
+
+}

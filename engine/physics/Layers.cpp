@@ -1,0 +1,49 @@
+#include "engine/core/Error.h"
+#include "engine/core/Global.h"
+#include "engine/physics/Physics.h"
+
+namespace engine {
+namespace {
+
+struct LayerTable {
+    std::array<std::string, 32> names = {"Default"};
+    // For each layer the ones that it has nothing to do with.
+    std::array<uint32_t, 32> apart = {};
+};
+Global<LayerTable> layerTable;
+
+}
+
+int Layers::Number(const std::string& name) {
+    auto& names = layerTable->names;
+    auto at = std::ranges::find(names, name);
+    if (at == names.end()) at = std::ranges::find(names, "");
+    if (at == names.end()) throw Error("there is no room for a layer {}", name);
+    *at = name;
+    return int(at - names.begin());
+}
+
+void Layers::Name(int number, const std::string& name) {
+    auto& names = layerTable->names;
+    auto at = std::ranges::find(names, name);
+    if (at != names.end() ? at != names.begin() + number : !names.at(size_t(number)).empty())
+        throw Error("layer {} can't be called {}: one of them is taken", number, name);
+    names.at(size_t(number)) = name;
+}
+
+void Layers::Separate(const std::string& one, const std::string& other) {
+    int a = Number(one), b = Number(other);
+    layerTable->apart[size_t(a)] |= 1u << b;
+    layerTable->apart[size_t(b)] |= 1u << a;
+}
+
+bool Layers::Meet(int one, int other) { return !(layerTable->apart[size_t(one & 31)] >> (other & 31) & 1); }
+
+uint32_t Layers::Mask(std::initializer_list<std::string> names) {
+    uint32_t mask = 0;
+    for (auto& name : names)
+        mask |= 1u << Number(name);
+    return mask;
+}
+
+}

@@ -1,0 +1,104 @@
+#include "engine/physics/PhysicsWorld.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Guarded.h"
+#include "engine/core/Phases.h"
+
+namespace engine {
+
+static Global<std::unique_ptr<PhysicsWorld>> physics;
+
+static const PhaseStep stepPhysics(Phase::Physics, [] {
+    if (*physics) (*physics)->Step();
+});
+
+PhysicsWorld& PhysicsWorld::Get() {
+    if (!*physics) *physics = std::make_unique<PhysicsWorld>();
+    return **physics;
+}
+
+btCollisionWorld& PhysicsWorld::Shapes() {
+    Get().PlaceFresh();
+    return Get().world;
+}
+
+void PhysicsWorld::Place(Collider& collider) {
+    Collider::Form form{collider.Measures(), collider.trigger, collider.object().layer};
+    bool changed = !collider.body_ || form != collider.form_;
+    if (changed) {
+        DropBody(collider);
+        collider.form_ = form;
+        // Stays so when its data is wrong.
+        collider.shape_ = std::make_unique<btEmptyShape>();
+        Guarded(collider, [&] { collider.shape_ = collider.MakeShape(form.measures); });
+        collider.body_ = std::make_unique<btCollisionObject>();
+        collider.body_->setCollisionShape(collider.shape_.get());
+        collider.body_->setUserPointer(&collider);
+        collider.body_->setCollisionFlags(btCollisionObject::CF_NO_CONTACT_RESPONSE);
+    }
+    glm::vec3 position = collider.transform().ToWorld(collider.center);
+    const btTransform place(ToBullet(collider.transform().Rotation()), ToBullet(position));
+    if (!changed && place == collider.body_->getWorldTransform()) return;
+    collider.body_->forceActivationState(ACTIVE_TAG);
+    collider.body_->setWorldTransform(place);
+    if (changed)
+        world.addCollisionObject(collider.body_.get());
+    else
+        world.updateSingleAabb(collider.body_.get());
+}
+
+void PhysicsWorld::Notice(const Ref<Collider>& hears, const Ref<Collider>& other,
+                          void (Behaviour::*notice)(Collider&)) {
+    // A handler may have switched off either.
+    if (!hears || !other || !hears->IsActive() || !other->IsActive()) return;
+    const auto& behaviours = hears->object().Behaviours();
+    for (size_t i = 0; i < behaviours.size() && other; ++i)
+        if (behaviours[i]->IsActive()) Guarded(*behaviours[i], [&] { ((*behaviours[i]).*notice)(*other); });
+}
+
+void PhysicsWorld::Step() {
+    Sync();
+    // Sync has brought the bounds up to date.
+    world.computeOverlappingPairs();
+    dispatcher.dispatchAllCollisionPairs(broadphase.getOverlappingPairCache(), world.getDispatchInfo(),
+                                         &dispatcher);
+    // Two that both rest touch as before, and aren't compared again.
+    for (Collider* collider : colliders)
+        collider->body_->forceActivationState(ISLAND_SLEEPING);
+    const std::vector<Touch> before = std::exchange(touching, FindTouches());
+    // Handlers may remove anybody; the lists hold Refs.
+    auto now = touching.begin();
+    for (const Touch& touch : before) {
+        while (now != touching.end() && now->pair < touch.pair)
+            ++now;
+        const bool goesOn = now != touching.end() && now->pair == touch.pair;
+        if (!goesOn && IsSame(touch)) Tell(touch, &Behaviour::OnTriggerLeave);
+    }
+    auto old = before.begin();
+    for (const Touch& touch : touching) {
+        while (old != before.end() && old->pair < touch.pair)
+            ++old;
+        const bool goesOn = old != before.end() && old->pair == touch.pair;
+        Tell(touch, goesOn ? &Behaviour::OnTriggerStay : &Behaviour::OnTriggerEnter);
+    }
+}
+
+std::vector<PhysicsWorld::Touch> PhysicsWorld::FindTouches() {
+    std::vector<Touch> found;
+    for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
+        const btPersistentManifold* manifold = dispatcher.getManifoldByIndexInternal(i);
+        bool touches = false;
+        for (int c = 0; c < manifold->getNumContacts(); ++c)
+            touches |= manifold->getContactPoint(c).getDistance() <= 0;
+        if (!touches) continue;
+        Collider *a = Of(manifold->getBody0()), *b = Of(manifold->getBody1());
+        if (a->number_ > b->number_) std::swap(a, b);
+        found.push_back({PairOf(*a, *b), a, b});
+    }
+    std::ranges::sort(found, {}, &Touch::pair);
+    const auto rest = std::ranges::unique(found, {}, &Touch::pair);
+    found.erase(rest.begin(), rest.end());
+    return found;
+}
+
+}

@@ -1,0 +1,106 @@
+#pragma once
+
+#include "engine/physics/Physics.h"
+
+#include <btBulletCollisionCommon.h>
+
+// Only for what stands beside it.
+namespace engine {
+
+inline btVector3 ToBullet(glm::vec3 v) { return {v.x, v.y, v.z}; }
+inline btQuaternion ToBullet(glm::quat q) { return {q.x, q.y, q.z, q.w}; }
+inline glm::vec3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+
+// The colliders of all scenes. Nothing here is simulated: things stand where their objects are.
+class PhysicsWorld {
+public:
+    static PhysicsWorld& Get();
+    // With everybody in them who has come since the last step.
+    static btCollisionWorld& Shapes();
+
+    btDefaultCollisionConfiguration configuration;
+    btCollisionDispatcher dispatcher{&configuration};
+    btDbvtBroadphase broadphase;
+    btCollisionWorld world{&dispatcher, &broadphase, &configuration};
+
+    struct Touch {
+        // The numbers of both.
+        uint64_t pair;
+        Ref<Collider> first, second;
+    };
+    // By the order in which the two were switched on, so that a replay hears the same order of notices.
+    std::vector<Touch> touching;
+    std::vector<Collider*> colliders;
+    // Get their bodies when they are first asked for, as their makers still fill in their sizes.
+    std::vector<Collider*> fresh;
+    int lastNumber = 0;
+
+    struct Filter : btOverlapFilterCallback {
+        bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
+            Collider &first = *Of(a), &second = *Of(b);
+            return (first.trigger || second.trigger) && &first.object() != &second.object() &&
+                   Layers::Meet(first.object().layer, second.object().layer);
+        }
+    } filter;
+
+    PhysicsWorld() { broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&filter); }
+
+    static Collider* Of(const btCollisionObject* body) {
+        return static_cast<Collider*>(body->getUserPointer());
+    }
+    static Collider* Of(const btBroadphaseProxy* proxy) {
+        return Of(static_cast<btCollisionObject*>(proxy->m_clientObject));
+    }
+
+    void Add(Collider& collider) {
+        collider.number_ = ++lastNumber;
+        colliders.push_back(&collider);
+        fresh.push_back(&collider);
+    }
+    void Remove(Collider& collider) {
+        std::erase(colliders, &collider);
+        std::erase(fresh, &collider);
+        // Ends what it touches, without notices.
+        collider.number_ = 0;
+        DropBody(collider);
+    }
+    void DropBody(Collider& collider) {
+        if (collider.body_) world.removeCollisionObject(collider.body_.get());
+        collider.body_ = nullptr;
+        collider.shape_ = nullptr;
+    }
+    void Place(Collider& collider);
+    void PlaceFresh() {
+        for (Collider* collider : std::exchange(fresh, {}))
+            Place(*collider);
+    }
+    void Sync() {
+        fresh.clear();
+        for (Collider* collider : colliders)
+            Place(*collider);
+    }
+
+    static void Notice(const Ref<Collider>& hears, const Ref<Collider>& other,
+                       void (Behaviour::*notice)(Collider&));
+    static uint64_t PairOf(const Collider& first, const Collider& second) {
+        return uint64_t(first.number_) << 32 | uint32_t(second.number_);
+    }
+    // Not so when either was switched off, or on again.
+    static bool IsSame(const Touch& touch) {
+        return touch.first && touch.second && touch.pair == PairOf(*touch.first, *touch.second);
+    }
+    static void Tell(const Touch& touch, void (Behaviour::*notice)(Collider&)) {
+        Notice(touch.first, touch.second, notice);
+        Notice(touch.second, touch.first, notice);
+    }
+
+    void Step();
+
+    std::vector<Touch> FindTouches();
+
+    static bool Fits(const Collider& collider, uint32_t layers, bool triggers) {
+        return (triggers || !collider.trigger) && (layers >> (collider.object().layer & 31) & 1);
+    }
+};
+
+}

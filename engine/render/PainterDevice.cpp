@@ -1,0 +1,227 @@
+#include "engine/render/PainterDevice.h"
+
+#include "engine/render/Device.h"
+
+#include <epoxy/gl.h>
+
+namespace engine {
+namespace {
+
+const char* solidVertexShader = R"(#version 330 core
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 uv;
+layout(location = 3) in vec4 color;
+layout(location = 4) in vec4 bones;
+layout(location = 5) in vec4 shares;
+uniform samplerBuffer things;
+uniform samplerBuffer joints;
+uniform int first;
+uniform mat4 matrix;
+out vec3 at;
+out vec3 up;
+out vec2 fragUv;
+out vec4 fragColor;
+flat out int thing;
+mat3x4 joint(float bone) {
+    int i = int(bone) * 3;
+    return mat3x4(texelFetch(joints, i), texelFetch(joints, i + 1), texelFetch(joints, i + 2));
+}
+void main() {
+    int i = (first + gl_InstanceID) * 7;
+    float bone = texelFetch(things, i + 5).w;
+    mat3x4 place;
+    if (bone < 0.0)
+        place = mat3x4(texelFetch(things, i), texelFetch(things, i + 1), texelFetch(things, i + 2));
+    else {
+        place = shares.x * joint(bone + bones.x);
+        if (shares.x < 1.0)
+            place += shares.y * joint(bone + bones.y) + shares.z * joint(bone + bones.z) + shares.w * joint(bone + bones.w);
+        place /= shares.x + shares.y + shares.z + shares.w;
+    }
+    at = vec4(position, 1) * place;
+    // Right also for what is stretched.
+    mat3 turn = transpose(mat3(place));
+    up = mat3(cross(turn[1], turn[2]), cross(turn[2], turn[0]), cross(turn[0], turn[1])) * normal;
+    fragUv = uv;
+    fragColor = color * texelFetch(things, i + 3);
+    thing = i;
+    gl_Position = matrix * vec4(at, 1);
+}
+)";
+
+const char* solidFragmentShader = R"(#version 330 core
+in vec3 at;
+in vec3 up;
+in vec2 fragUv;
+in vec4 fragColor;
+flat in int thing;
+uniform samplerBuffer things;
+uniform sampler2D picture;
+uniform int drawn;
+uniform vec3 eye;
+uniform float clearance;
+uniform vec3 sky;
+uniform vec3 ground;
+uniform vec3 fog;
+uniform vec2 fogRange;
+uniform int lampCount;
+uniform vec4 lampPlaces[8];
+uniform vec3 lampColors[8];
+uniform int shadowLamp;
+uniform mat4 shadowMatrix;
+uniform sampler2DShadow shadows;
+out vec4 result;
+float sunlight(vec3 n) {
+    vec3 p = (shadowMatrix * vec4(at + n * 0.06, 1)).xyz * 0.5 + 0.5;
+    vec2 side = abs(p.xy - 0.5);
+    float edge = max(side.x, side.y) * 2.0;
+    if (edge >= 1.0 || p.z >= 1.0) return 1.0;
+    vec2 step = 0.6 / vec2(textureSize(shadows, 0));
+    float seen = 0.5 * (texture(shadows, p + vec3(step, 0)) + texture(shadows, p - vec3(step, 0)));
+    return mix(seen, 1.0, smoothstep(0.8, 1.0, edge));
+}
+void main() {
+    vec4 rim = texelFetch(things, thing + 4);
+    vec4 look = texelFetch(things, thing + 5);
+    vec4 glow = texelFetch(things, thing + 6);
+    vec4 color = fragColor;
+    if (drawn >= 0) {
+        vec4 texel = texture(picture, drawn == 1 ? vec2(fragUv.x, 1.0 - fragUv.y) : fragUv);
+        if (drawn == 1) texel.rgb /= max(texel.a, 0.001);
+        color *= texel;
+    }
+    vec3 toEye = eye - at;
+    float distance = length(toEye);
+    float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+    if (distance < clearance * (0.5 + 0.5 * grain)) discard;
+    if (glow.w > 0.0) {
+        vec3 n = normalize(gl_FrontFacing ? up : -up);
+        vec3 light = mix(ground, sky, n.y * 0.5 + 0.5);
+        int lamps = int(look.z);
+        for (int i = 0; i < lampCount; ++i) {
+            if ((lamps >> i & 1) == 0) continue;
+            vec4 place = lampPlaces[i];
+            vec3 to = place.xyz;
+            float reach = 1.0;
+            if (place.w > 0.0) {
+                to -= at;
+                float far = length(to);
+                to /= max(far, 0.001);
+                reach = clamp(1.0 - far / place.w, 0.0, 1.0);
+                reach *= reach;
+            }
+            // Reaches a little round the edge, for a soft look.
+            float lit = clamp((dot(n, to) + 0.15) / 1.15, 0.0, 1.0) * reach;
+            if (lit > 0.0 && i == shadowLamp) lit *= sunlight(n);
+            light += lit * lampColors[i];
+        }
+        color.rgb *= light;
+        if (rim.a > 0.0) {
+            float edge = pow(1.0 - abs(dot(n, toEye / distance)), mix(6.0, 1.0, clamp(look.x, 0.0, 1.0)));
+            vec3 grey = vec3(dot(rim.rgb, vec3(0.3, 0.59, 0.11)));
+            color.rgb += mix(grey, rim.rgb, look.y) * rim.a * edge;
+        }
+    }
+    color.rgb += glow.rgb;
+    color.rgb = mix(color.rgb, fog, clamp((distance - fogRange.x) * fogRange.y, 0.0, 1.0));
+    result = color;
+}
+)";
+
+const char* shadowFragmentShader = R"(#version 330 core
+void main() {}
+)";
+
+}
+
+void PainterDevice::Prepare() {
+    if (solids) return;
+    solids = Device::MakeShader(solidVertexShader, solidFragmentShader);
+    shadows = Device::MakeShader(solidVertexShader, shadowFragmentShader);
+    glGenBuffers(2, buffers.data());
+    glGenTextures(2, textures.data());
+    glGenTextures(1, &shadowMap);
+    glBindTexture(GL_TEXTURE_2D, shadowMap);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, shadowSize, shadowSize, 0, GL_DEPTH_COMPONENT,
+                 GL_FLOAT, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glGenFramebuffers(1, &shadowFramebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowFramebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
+    glDrawBuffer(GL_NONE);
+}
+
+PainterSurface& PainterDevice::SurfaceFor(glm::ivec2 size, int samples, int64_t frame) {
+    std::erase_if(surfaces, [&](const PainterSurface& surface) {
+        bool old = frame - surface.lastFrame > 60;
+        if (old) surface.Free();
+        return old;
+    });
+    auto at = std::ranges::find_if(surfaces, [&](const PainterSurface& surface) {
+        return surface.size == size && surface.samples == samples;
+    });
+    if (at == surfaces.end()) {
+        surfaces.push_back({.size = size, .samples = samples});
+        at = std::prev(surfaces.end());
+        at->Make();
+    }
+    at->lastFrame = frame;
+    return *at;
+}
+
+void PainterDevice::Fill(size_t index, unsigned unit, const void* data, size_t size) const {
+    glBindBuffer(GL_TEXTURE_BUFFER, buffers[index]);
+    glBufferData(GL_TEXTURE_BUFFER, GLsizeiptr(std::max<size_t>(size, 16)), size ? data : nullptr,
+                 GL_STREAM_DRAW);
+    glActiveTexture(unit);
+    glBindTexture(GL_TEXTURE_BUFFER, textures[index]);
+    glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, buffers[index]);
+}
+
+const std::shared_ptr<Picture>& PainterSurface::Smooth() {
+    if (smooth) return smooth;
+    smooth = Picture::Target(size);
+    glGenTextures(1, &depth);
+    glBindTexture(GL_TEXTURE_2D, depth);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size.x, size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
+                 nullptr);
+    glBindFramebuffer(GL_FRAMEBUFFER, smooth->Framebuffer());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth, 0);
+    return smooth;
+}
+
+void PainterSurface::Make() {
+    glGenFramebuffers(1, &framebuffer);
+    glGenRenderbuffers(2, buffers.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    for (int i = 0; i < 2; ++i) {
+        glBindRenderbuffer(GL_RENDERBUFFER, buffers[size_t(i)]);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0,
+                                         i == 0 ? GL_RGBA8 : GL_DEPTH_COMPONENT24, size.x, size.y);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, i == 0 ? GL_COLOR_ATTACHMENT0 : GL_DEPTH_ATTACHMENT,
+                                  GL_RENDERBUFFER, buffers[size_t(i)]);
+    }
+}
+
+void PainterSurface::Free() const {
+    glDeleteTextures(1, &depth);
+    glDeleteRenderbuffers(2, buffers.data());
+    glDeleteFramebuffers(1, &framebuffer);
+}
+
+void CopyArea(unsigned framebuffer, const PictureArea& from, const Picture& to, const PictureArea& area,
+              unsigned what) {
+    const glm::ivec2 end = from.corner + from.size, high = area.corner + area.size;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.Framebuffer());
+    glBlitFramebuffer(from.corner.x, from.corner.y, end.x, end.y, area.corner.x, area.corner.y, high.x,
+                      high.y, what,
+                      from.size == area.size || what == GL_DEPTH_BUFFER_BIT ? GL_NEAREST : GL_LINEAR);
+}
+
+}

@@ -1,0 +1,277 @@
+#include "engine/input/Input.h"
+#include "engine/render/Device.h"
+#include "engine/ui/TextInput.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Errands.h"
+#include "tests/support/KeptFolder.h"
+#include "tests/support/Player.h"
+
+#include <fstream>
+#include <random>
+
+using namespace engine;
+using namespace solvane;
+
+namespace {
+
+int Wanted(const char* variable, int otherwise) {
+    const char* text = std::getenv(variable);
+    return text ? std::atoi(text) : otherwise;
+}
+
+// Does anything whatever, and tells a file, in which whoever looks into a crash finds the last things.
+struct RandomPlayer : ErrandPlayer {
+    RandomPlayer(const KeptFolder& folder, std::mt19937& chance, std::ostream& diary)
+        : ErrandPlayer({.seed = chance(), .dataFolder = folder.path}), chance(chance), diary(diary) {}
+
+    LoggedErrors errors;
+    std::mt19937& chance;
+    std::ostream& diary;
+    // Of the errors.
+    size_t told = 0;
+    int looks = 0;
+
+    int Below(int count) { return int(chance() % uint32_t(count)); }
+    template <size_t count> const char* OneOf(const char* const (&names)[count]) {
+        return names[size_t(Below(int(count)))];
+    }
+    glm::vec2 AnyPoint() {
+        const glm::ivec2 size = Device::Size();
+        return {Below(size.x), Below(size.y)};
+    }
+    // Only answers are worth waiting for.
+    void Wait(double seconds) override {
+        const bool is_waiting = Place() == SceneManager::Scene::TITLE2 || IsAsking();
+        is_waiting ? ErrandPlayer::Wait(seconds) : engine.Step(seconds);
+    }
+    // Where what he knows leads no further, he tries the back key, or something else that he sees.
+    void Act() override;
+    // One action.
+    void DoAnything();
+    // Home, or on with the story for who has none yet.
+    bool GoesOn();
+    // From now on he knows the game, and is in any quest of the story.
+    void FurnishAccount();
+
+private:
+    // Some frames, which pass slowly.
+    void Pass(int frames) {
+        for (int i = 0; i < frames; ++i)
+            Wait(0.02 * (1 + Below(5)));
+    }
+    void Hold(const std::string& control);
+    // That can be used now.
+    Ref<Control> AnyControl();
+    void Tap();
+    void Swipe(int fingers);
+    void DisturbNextRequest();
+};
+
+void RandomPlayer::Hold(const std::string& control) {
+    diary << control;
+    Input::Set(control, 1);
+    Pass(Below(8) ? 1 : 10);
+    Input::Set(control, 0);
+}
+
+Ref<Control> RandomPlayer::AnyControl() {
+    auto controls = FindAll<Control>();
+    std::ranges::shuffle(controls, chance);
+    for (const auto& control : controls) {
+        if (!control->IsActive() || !control->IsUsable()) continue;
+        const auto hits = HitsAt(Fingers::MiddleOf(control->object()));
+        if (!hits.empty() && hits.front()->object().GetInParents<Control>() == control) return control;
+    }
+    return nullptr;
+}
+
+void RandomPlayer::Act() {
+    if (errand) return ErrandPlayer::Act();
+    // What a menu asks on the way home would lead him elsewhere.
+    const auto* popup = Popup();
+    const bool declines = popup && Place() != SceneManager::Scene::MAIN && Below(4);
+    if (declines && popup->_button1->IsActiveAndInteractable()) return fingers.Click(*popup->_button1);
+    ++looks;
+    const auto control = looks % 60 == 0 ? AnyControl() : nullptr;
+    if (control) return fingers.Click(*control);
+    looks % 15 == 0 ? TitlePlayer::Press("<Keyboard>/escape") : ErrandPlayer::Act();
+}
+
+void RandomPlayer::Tap() {
+    glm::vec2 point = AnyPoint();
+    // Mostly something that can be used.
+    if (const auto control = Below(4) ? AnyControl() : nullptr) {
+        point = Fingers::MiddleOf(control->object());
+        const SceneObject* parent = control->object().Parent();
+        diary << (parent ? parent->DebugName() : "") << "/" << control->object().DebugName() << " ";
+    }
+    diary << "tap " << point.x << "," << point.y;
+    Input::SetPointer({0, point, true});
+    Pass(Below(10) ? 1 : 12);
+    Input::SetPointer({0, point, false});
+}
+
+void RandomPlayer::Swipe(int fingers) {
+    std::vector<std::pair<glm::vec2, glm::vec2>> ways;
+    for (int i = 0; i < fingers; ++i)
+        ways.emplace_back(AnyPoint(), AnyPoint());
+    diary << "swipe " << fingers << " " << ways[0].first.x << "," << ways[0].first.y << " "
+          << ways[0].second.x << "," << ways[0].second.y;
+    const int steps = 2 + Below(4);
+    for (int step = 0; step <= steps; ++step) {
+        for (int i = 0; i < fingers; ++i) {
+            const auto [from, to] = ways[size_t(i)];
+            Input::SetPointer({i, glm::mix(from, to, float(step) / float(steps)), true});
+        }
+        Pass(1);
+    }
+    for (int i = 0; i < fingers; ++i)
+        Input::SetPointer({i, ways[size_t(i)].second, false});
+}
+
+void RandomPlayer::DisturbNextRequest() {
+    localserver::Trouble trouble;
+    switch (Below(4)) {
+    case 0:
+        diary << "unheard";
+        trouble.cut = 0;
+        trouble.body = "{}";
+        break;
+    case 1:
+        diary << "unanswered";
+        trouble.cut = 0;
+        break;
+    case 2:
+        diary << "refused";
+        trouble.status = 500;
+        break;
+    default:
+        diary << "late";
+        trouble.delay = 0.2;
+    }
+    server.api.Make(trouble);
+}
+
+void RandomPlayer::DoAnything() {
+    diary << int(Place()) << " ";
+    const int kind = Below(100);
+    if (kind < 55)
+        Tap();
+    else if (kind < 67)
+        Swipe(1);
+    else if (kind < 69)
+        Swipe(2);
+    else if (kind < 82)
+        Hold(fmt::format(
+            "<Keyboard>/{}",
+            OneOf({"enter", "backspace", "escape", "upArrow", "downArrow", "leftArrow", "rightArrow",
+                   "space", "tab",       "w",      "a",       "s",         "d",         "e",
+                   "f",     "i",         "j",      "k",       "m",         "n",         "o",
+                   "q",     "r",         "u",      "0",       "1",         "2",         "3"})));
+    else if (kind < 95) {
+        if (!Input::HasGamepad()) Input::ConnectGamepad(true, Below(2));
+        Hold(fmt::format("<Gamepad>/{}",
+                         OneOf({"buttonSouth",     "buttonEast",     "buttonWest",     "buttonNorth",
+                                "select",          "start",          "leftShoulder",   "rightShoulder",
+                                "leftTrigger",     "rightTrigger",   "leftStickPress", "rightStickPress",
+                                "dpad/up",         "dpad/down",      "dpad/left",      "dpad/right",
+                                "leftStick/up",    "leftStick/down", "leftStick/left", "leftStick/right",
+                                "rightStick/left", "rightStick/up"})));
+    } else if (kind < 96) {
+        diary << "unplugs the gamepad";
+        Input::ConnectGamepad(false);
+    } else if (kind < 97) {
+        diary << "wheel";
+        Input::SetPointer({-1, AnyPoint(), false, float(Below(2) * 2 - 1)});
+    } else if (kind < 98) {
+        diary << "types";
+        Input::TypeText(OneOf({"さくら", "0", "199004", "<b>", "\n", "GREATA", "   "}));
+    } else if (kind < 99) {
+        diary << "waits";
+        Pass(30);
+    } else
+        DisturbNextRequest();
+    diary << std::endl;
+    Pass(1 + Below(2));
+    for (; told < errors.texts.size(); ++told)
+        diary << errors.texts[told] << std::endl;
+}
+
+bool RandomPlayer::GoesOn() {
+    const std::string point = Point();
+    const auto& players = server.accounts.All();
+    const bool has_home = !players.empty() && localserver::IsCleared(players.back(), 1001);
+    errand = nullptr;
+    looks = 0;
+    return PlayUntil([&] { return IsHome() || (!has_home && Point() != point); });
+}
+
+void RandomPlayer::FurnishAccount() {
+    localserver::PlayerAccount& account = Account();
+    KnowLessons(account);
+    account.info.currentQuestList.clear();
+    const int quests[] = {1001, 1002, 1003, 2001};
+    const int next = Below(5);
+    for (int i = 0; i < next; ++i)
+        localserver::SetQuestStatus(account, quests[i], QuestTypes::Main, QuestStatusType::Clear);
+    if (next < 4) localserver::BeginQuest(account, quests[next], QuestTypes::Main);
+    SendPresents();
+    server.accounts.Save();
+}
+
+// Mostly as somebody who has been there before.
+void StartProgram(std::optional<RandomPlayer>& player, const KeptFolder& folder, std::mt19937& chance,
+                  std::ostream& diary) {
+    const bool is_newcomer = chance() % 6 == 0;
+    if (is_newcomer) std::filesystem::remove_all(folder.path);
+    player.emplace(folder, chance, diary);
+    player->links = true;
+    if (is_newcomer || (!player->server.accounts.All().empty() && player->Below(2))) return;
+    const bool has_begun = player->PlayUntil(
+        [] { return RandomPlayer::Place() == SceneManager::Scene::MAIN || RandomPlayer::IsHome(); });
+    REQUIRE_MESSAGE(has_begun, "he sees ", ErrandPlayer::Sight());
+    player->FurnishAccount();
+    player.reset();
+    player.emplace(folder, chance, diary);
+}
+
+}
+
+// `make random SEED=7 ACTIONS=20000` lets him play for longer.
+TEST_CASE("whatever a player does, he can go on") {
+    const int seed = Wanted("RANDOM_SEED", 1), actions = Wanted("RANDOM_ACTIONS", 300);
+    CAPTURE(seed);
+    std::filesystem::create_directories("build/random");
+    std::ofstream diary(fmt::format("build/random/{}.txt", seed));
+    std::mt19937 chance{uint32_t(seed)};
+    const time_t begin = time(nullptr);
+    KeptFolder folder;
+    std::optional<RandomPlayer> player;
+    for (int done = 0; done < actions;) {
+        // Now and then he ends the program, wherever he is.
+        if (player && player->Below(8) == 0) player.reset();
+        if (!player) {
+            diary << "starts the program" << std::endl;
+            StartProgram(player, folder, chance, diary);
+        }
+        const auto& errands = ErrandPlayer::Errands();
+        const DailyErrand& errand = errands[size_t(player->Below(int(errands.size())))];
+        diary << errand.name << std::endl;
+        player->errand = &errand;
+        player->is_at_end = false;
+        player->PlayUntil([&] { return player->is_at_end; }, player->Below(60));
+        for (int i = 0; i < 150 && done < actions; ++i, ++done) {
+            diary << done << " ";
+            player->DoAnything();
+        }
+        player->server.api.Calm();
+        diary << "goes on, " << time(nullptr) - begin << " s" << std::endl;
+        const bool goes_on = player->GoesOn();
+        CHECK_MESSAGE(goes_on, "after ", done, " actions he sees ", ErrandPlayer::Sight());
+        const std::vector<std::string> errors = std::exchange(player->errors.texts, {});
+        player->told = 0;
+        CHECK_MESSAGE(errors.empty(), "after ", done,
+                      " actions: ", fmt::format("{}", fmt::join(errors, "\n")));
+        if (!goes_on) player.reset();
+    }
+}
