@@ -212,9 +212,8 @@ void Gallery::Take(const std::string& state) {
     game.Until([&] { return std::ranges::none_of(FindAll<solvane::WebView>(), isLoading); }, 10);
     taken_[state] = WindowWalk::OpenThings() > 0;
     if (visit) return visit(state);
-    if (!std::getenv("LOOKS_NODRAW"))
-        Device::SavePng(fmt::format("build/gallery/{}{}{}{}.png", folder_, name_,
-                                    state.empty() ? "" : "-" + state, suffix_));
+    Device::SavePng(
+        fmt::format("build/gallery/{}{}{}{}.png", folder_, name_, state.empty() ? "" : "-" + state, suffix_));
     CheckTexts();
     for (const std::string& fault : ScreenFaults())
         FAIL_CHECK(folder_, name_, state.empty() ? "" : "-" + state, suffix_, ": ", fault);
