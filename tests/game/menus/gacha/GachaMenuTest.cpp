@@ -293,6 +293,7 @@ TEST_CASE("a style that points buy can be looked at, also when there are too few
 
 TEST_CASE("a gacha without a style leads to no style's details") {
     GachaVisit visit;
+    REQUIRE(visit.game.Until([] { return Game::Find<GachaStyleNamePlate>(); }));
     auto& plate = *Game::Find<GachaStyleNamePlate>();
     CHECK(plate._info_button->IsActiveAndInteractable());
     plate.Initialize(0);
