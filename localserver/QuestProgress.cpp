@@ -33,12 +33,11 @@ const QuestStepMasterData* StepRow(GameServer& server, int questId, int step) {
     return RowOfStep<QuestStepMasterData>(server, "QuestStepMaster", questId, step);
 }
 
-// Somebody has something to say there.
+// The player speaks to somebody there. Stories that he is shown don't count.
 bool IsTalk(GameServer& server, const CurrentQuestData& quest) {
-    constexpr int story = 0;
     auto* event =
         RowOfStep<QuestEventObjectData>(server, "QuestEventObjectMaster", quest.questId, quest.step);
-    return event && event->eventType == story && event->eventId != 0;
+    return event && event->textKey == "TALK";
 }
 
 bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {

@@ -1,6 +1,8 @@
 #!/usr/bin/env python3
-"""Makes the game's placeholder sounds and film from nothing; needs ffmpeg. Run it in this folder after a change."""
+"""Makes the game's placeholder sounds and film from nothing; needs ffmpeg. Run it after a change."""
 import json, math, os, random, re, struct, subprocess, wave
+
+os.chdir(os.path.dirname(os.path.abspath(__file__)))
 
 RATE = 44100
 random.seed(5)

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Makes the blocks of the stories from the texts in stories/. Run it in this folder after a change;
-what people say is read by a dictionary, from the packages mecab and mecab-ipadic-utf8.
+"""Makes the blocks of the stories from the texts in stories/. Run it after a change; what people say is read by a
+dictionary, from the packages mecab and mecab-ipadic-utf8.
 
     # Lines like this one are for those who write.
     [fade in 1]                 what happens with the message that follows
@@ -18,11 +18,13 @@ Messages that are spoken aloud stand in recorded.json, with their cues.
 `DIRECTIONS` lists what else can stand in brackets, `MOODS` and `GESTURES` how one speaks. Those who stand there look
 at who speaks. A line that begins with { has fields of the block as they are.
 """
-import json, pathlib, re, shutil, sys
+import json, os, pathlib, re, shutil, sys
 
 sys.dont_write_bytecode = True
 from readings import AdventureNcab
 from shots import Shots, vector
+
+os.chdir(pathlib.Path(__file__).resolve().parent)
 
 
 def color(text="#000000"):

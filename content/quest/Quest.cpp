@@ -1,6 +1,8 @@
 #include "content/quest/Quest.h"
 
+#include "content/world/World.h"
 #include "engine/cameras/CameraPath.h"
+#include "engine/core/Ranges.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/flow/ArenaBattleContext.h"
 #include "game/battle/flow/GroupBattleStarters.h"
@@ -8,10 +10,12 @@
 #include "game/battle/flow/SceneContexts.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
 #include "game/battle/rules/FacialDataList.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/field/free/FreeTalkObject.h"
 #include "game/field/main/SceneComponents.h"
 #include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/FieldNavigation.h"
+#include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/MapJumpObjects.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
@@ -52,6 +56,24 @@ class QuestMinimapMarker final : public MinimapMarker {
         const bool is_story =
             QuestUtility::GetQuestType(object().Need<QuestEventObject>().quest_id) == QuestTypes::Main;
         return is_story ? Minimap::MarkerID::MainQuest : Minimap::MarkerID::SabQuest;
+    }
+};
+
+// Markers lead the player once he has accepted a quest; until then he must see who has one for him.
+class QuestGiver final : public Behaviour {
+public:
+    Ref<SceneObject> sign;
+
+private:
+    void OnFrame() override {
+        const auto& quest = object().Need<TriggerQuestEventObject>();
+        const auto& giver = quest.object_generator->Generated_Object();
+        const bool is_played = Contains(GameDataAccessor::instance()->system->current_quest, quest.quest_id,
+                                        &CurrentQuestParameter::questId);
+        // Not while he tells of it either.
+        const bool is_free = object().Need<Collider>().Enabled() && !object().Need<FieldOffer>().IsOffered();
+        sign->SetActive(giver && giver->object().IsActive() && is_free && !is_played &&
+                        QuestUtility::GetQuestType(quest.quest_id) == QuestTypes::Sub);
     }
 };
 
@@ -131,8 +153,9 @@ void Goal(SceneObject& root, Spot spot, float reach) {
 void AtOnce(SceneObject& root, Spot spot) { Goal(root, spot, everywhere); }
 
 void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
-    Offer<TriggerQuestEventObject>(root, spot, over_head, height).object_generator =
-        &Person(root, spot, who, height);
+    auto& talk = Offer<TriggerQuestEventObject>(root, spot, over_head, height);
+    talk.object_generator = &Person(root, spot, who, height);
+    talk.object().Add<QuestGiver>().sign = &AskingSign(talk.object());
 }
 
 void Meet(SceneObject& root, Spot spot, Somebody who) {

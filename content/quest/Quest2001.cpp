@@ -7,7 +7,10 @@ using namespace solvane::parts;
 
 static const AuthoredTemplate wayToHarbour("Quest/Quest_2001_1", [](SceneObject& root) {
     Goal(root, {{33, 50}}, 3);
-    Rail(root, {{14, 2.2f, 55}, {25, 2.8f, 57}, {37, 3.4f, 55}});
+    std::vector<glm::vec3> street;
+    for (float x = 4; x < 38; x += 5.2f)
+        street.push_back({x, 2.2f, 50});
+    Rail(root, std::move(street));
 });
 
 static const AuthoredTemplate sora("Quest/Quest_2001_2", [](SceneObject& root) {

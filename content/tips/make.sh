@@ -10,7 +10,7 @@ cut() {
 from=$1
 cut DailyQuests 800 44 84
 cut MainStory 1280 0 150
-cut QuestList 1024 44 0
+cut QuestList 1024 24 0
 cut Talk 960 200 90
 cut Treasure 560 330 300
 cut Shop 720 240 130

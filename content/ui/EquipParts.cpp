@@ -58,7 +58,7 @@ CustomButton& EquipButton(ui::Parent parent, const char* key, glm::vec2 size, ui
     Label& label = *button.object().GetInChildren<Label>();
     label.maxSize = 26;
     if (key) Localised(label, "Menu", key);
-    ButtonGlyph(button);
+    TightGlyph(button);
     return button;
 }
 

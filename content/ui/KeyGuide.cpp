@@ -16,6 +16,12 @@ KeyGuideImage& ButtonGlyph(ui::Parent button) {
     return glyph.object().Add<KeyGuideImage>();
 }
 
+KeyGuideImage& TightGlyph(ui::Parent button, float end) {
+    auto& glyph = ButtonGlyph(button);
+    Rect::Of(glyph.object())->At({0, 0.5f}, {1, 0.5f}, {end, 0});
+    return glyph;
+}
+
 }
 
 static const AuthoredTemplate keyGuide("UI/KeyGuide", [](SceneObject& root) {

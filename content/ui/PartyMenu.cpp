@@ -239,7 +239,7 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     const auto button = [&](const char* key, glm::vec2 corner, glm::vec2 place, glm::vec2 size) {
         auto& made = parts::TextButton(top, key, key, size);
         Rect::Of(made.object())->At(corner, corner, place);
-        parts::ButtonGlyph(made);
+        parts::TightGlyph(made);
         return &made;
     };
     menu._recommendedMemberButton = button("PARTY_RECOMMEND", {0, 0}, {64, 82}, {292, 80});

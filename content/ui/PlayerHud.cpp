@@ -210,7 +210,8 @@ void AddMenus(ui::Parent parent, HudButtons& buttons) {
     buttons.pause = &MenuButton(row, "Pause", "Ⅱ", "ポーズ");
     buttons.home = &MenuButton(row, "Home", "家", "ホーム");
     buttons.menu = &MenuButton(row, "Menu", "≡", "メニュー");
-    for (const auto& button : {buttons.home, buttons.menu})
+    for (const auto& button :
+         {buttons.auto_battle, buttons.information, buttons.pause, buttons.home, buttons.menu})
         Rect::Of(parts::ButtonGlyph(*button).object())->At({1, 1}, {0.5f, 0.5f}, {-10, -10});
     for (const auto& later : {buttons.auto_battle, buttons.information, buttons.pause})
         later->object().SetActive(false);
@@ -235,6 +236,7 @@ void TeamAttackLook(BattlePartyCharaButton& member) {
     member.charge_icon = &Ring(plate, "Charge", theme.accent, size, 7);
     member.charge_full = &parts::Shape(plate, "Full", theme.warning, size / 2, 6);
     member.charge_full->object().SetActive(false);
+    Rect::Of(parts::ButtonGlyph(plate).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 4});
 }
 
 BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
@@ -277,6 +279,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     alert.object().SetActive(false);
     member.chara_change_anim_state = "Ready";
     member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
+    // Before the other one, which presses the same plate's attack.
+    Rect::Of(parts::ButtonGlyph(plate).object())->At({0, 0}, {0.5f, 0.5f}, {12, 10});
     TeamAttackLook(member);
 
     Rect& effects = ui::Area(plate, "Effects").At({0, 0.5f}, {0.5f, 0.5f}, {portrait / 2 + 6, 0});

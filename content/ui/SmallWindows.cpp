@@ -65,15 +65,19 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     root.Add<Rect>().Fill();
     auto& tutorial = root.Add<TutorialMask>();
     tutorial._canvasGroup = &root.Add<CanvasGroup>();
-    // Also where a phone's safe area ends.
-    auto& mask = ui::Area(root, "Mask").Fill(-400, -400, -400, -400);
+    auto& mask = ui::Area(root, "Mask");
     tutorial._mask = &mask.object();
     tutorial._dark = &ui::Fill(mask, "Dark", theme.dim);
     tutorial._unmask = &ui::Area(mask, "Guard").object().Add<GuardLayerImage>();
     tutorial._unmask->color = theme.dim;
-    // As large, for the same hole.
+    tutorial._key = &ui::Picture(mask, "Key", {44, 44});
+    tutorial._key->fit = PictureFit::Whole;
+    tutorial._key->color = Color(1);
+    tutorial._key->hittable = false;
     auto& button = ui::Fill(root, "Tap", {0, 0, 0, 0});
-    Rect::Of(button.object())->Fill(-400, -400, -400, -400);
+    // Also where a phone's safe area ends, and all alike for the same hole.
+    for (const SceneObject* part : {&tutorial._dark->object(), &tutorial._unmask->object(), &button.object()})
+        Rect::Of(*part)->Fill(-400, -400, -400, -400);
     tutorial._button = &button.object().Add<CustomButton>();
     tutorial._button->_buttonAnimation = false;
 

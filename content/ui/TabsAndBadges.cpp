@@ -80,7 +80,7 @@ BackButton& MenuBackButton(ui::Parent screen) {
     auto& button = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen.object);
     Rect::Of(button)->At({0, 1}, {0, 1}, {64, -32});
     auto& back = button.Need<BackButton>();
-    ButtonGlyph(*back._button);
+    TightGlyph(*back._button, 78);
     return back;
 }
 

@@ -48,6 +48,8 @@ Label& Title(LayoutGroup& rows);
 Label& Heading(LayoutGroup& row);
 // On a button, or on what tells of it, where the gamepad button shows that presses it.
 KeyGuideImage& ButtonGlyph(ui::Parent button);
+// The same where a text begins close behind it: long names of keys go over the button's edge.
+KeyGuideImage& TightGlyph(ui::Parent button, float end = 64);
 // For what the player watches: a tap anywhere goes on, and the button leaves out the rest.
 CustomButton& TapAnywhere(ui::Parent screen);
 CustomButton& SkipButton(ui::Parent screen);

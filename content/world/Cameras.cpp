@@ -63,7 +63,7 @@ static VirtualCamera& DollyCamera(SceneObject& root) {
     SceneObject& object = root.AddChild("Dolly");
     auto& camera = object.Add<VirtualCamera>();
     camera.priority = GameDefine::MAIN_CAMERA_PRIORITY;
-    object.Add<PathBody>();
+    object.Add<PathBody>().behind = 1;
     object.Add<SVCameraComposer>();
     camera.SetEnabled(false);
     return camera;

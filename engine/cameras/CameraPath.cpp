@@ -28,7 +28,7 @@ float CameraPath::Nearest(glm::vec3 point) const {
 void PathBody::Apply(CameraState& state, float seconds) {
     const auto& follow = Camera().follow;
     if (!path || !follow) return;
-    const glm::vec3 goal = path->At(path->Nearest(follow->transform.Position()));
+    const glm::vec3 goal = path->At(path->Nearest(follow->transform.Position()) - behind);
     state.position = place_.Follow(goal, glm::vec3(damping), seconds);
 }
 

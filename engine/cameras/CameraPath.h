@@ -16,10 +16,12 @@ public:
     float Nearest(glm::vec3 point) const;
 };
 
-// Keeps the camera on a path, where it is nearest to whom it follows.
+// Keeps the camera on a path, beside whom it follows.
 class PathBody final : public CameraStage {
 public:
     Ref<CameraPath> path;
+    // By how many points of the path it stays behind him.
+    float behind = 0;
     float damping = 0.6f;
 
     Turn GetTurn() const override { return Turn::Body; }

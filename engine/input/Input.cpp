@@ -18,10 +18,11 @@ struct Devices {
     std::unordered_map<std::string, float> before;
     std::map<int, Pointer> pointers;
     bool pointerWentDown = false;
-    // Pressed since the last frame. What is let go before a frame has seen it is let go in the next one.
-    std::set<std::string> pressed;
+    // Pressed or let go since the last frame. What happens to them before a frame has seen it waits for the
+    // next one, so that two quick taps stay two.
+    std::set<std::string> turned, waiting;
     std::set<int> touched;
-    std::vector<std::function<void()>> releases;
+    std::vector<std::function<void()>> later;
     bool gamepad = false;
     std::string last = "Touchscreen";
     glm::quat attitude = {1, 0, 0, 0};
@@ -161,8 +162,9 @@ const PhaseStep openControllers(Phase::Start, [] {
 });
 
 const PhaseStep readDevices(Phase::Input, [] {
-    for (auto& release : std::exchange(devices->releases, {}))
-        release();
+    devices->waiting.clear();
+    for (auto& change : std::exchange(devices->later, {}))
+        change();
     SDL_Event event;
     while (Engine::Options().window && SDL_PollEvent(&event))
         ReadEvent(event);
@@ -174,7 +176,7 @@ const PhaseStep readDevices(Phase::Input, [] {
         pointer.scroll = 0;
     }
     HandlePointers(pointers);
-    devices->pressed.clear();
+    devices->turned.clear();
     devices->pointerWentDown = !devices->touched.empty();
     devices->touched.clear();
     // A lifted finger is seen once more, so that its release is an event.
@@ -202,11 +204,13 @@ bool Input::WasReleased(std::string_view control) {
 
 void Input::Set(std::string_view control, float value) {
     std::string name(control);
-    if (value < 0.5f && devices->pressed.contains(name)) {
-        devices->releases.push_back([name, value] { Set(name, value); });
+    const bool turns = (value >= 0.5f) != IsPressed(control);
+    if (devices->waiting.contains(name) || (turns && devices->turned.contains(name))) {
+        devices->waiting.insert(name);
+        devices->later.push_back([name, value] { Set(name, value); });
         return;
     }
-    if (value >= 0.5f && !IsPressed(control)) devices->pressed.insert(name);
+    if (turns) devices->turned.insert(name);
     devices->values[name] = value;
     size_t end = control.find('>');
     if (value >= 0.5f && end != std::string_view::npos) devices->last = control.substr(1, end - 1);
@@ -226,7 +230,7 @@ const std::string& Input::LastDevice() { return devices->last; }
 
 void Input::SetPointer(const Pointer& pointer) {
     if (!pointer.pressed && devices->touched.contains(pointer.id)) {
-        devices->releases.push_back([pointer] { SetPointer(pointer); });
+        devices->later.push_back([pointer] { SetPointer(pointer); });
         return;
     }
     if (pointer.pressed && !devices->pointers[pointer.id].pressed) devices->touched.insert(pointer.id);

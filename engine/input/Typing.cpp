@@ -40,6 +40,11 @@ void PressKey(TextInput& field, const SDL_Keysym& key) {
         field.Press(at->second);
 }
 
+// They mean nothing in a line of text, but the page may have something for them.
+bool LeadsOut(SDL_Keycode key) {
+    return key == SDLK_ESCAPE || key == SDLK_AC_BACK || key == SDLK_UP || key == SDLK_DOWN;
+}
+
 // SDL counts in characters; a length is that of the part which is being converted.
 void ShowComposed(const char* text, int start, int length) {
     if (TextInput* field = TextInput::Focused()) field->Compose(text, start + length);
@@ -71,7 +76,7 @@ bool ReadTyping(const SDL_Event& event) {
     case SDL_KEYDOWN:
         if (!event.key.repeat) typing->keyFromBefore = !field;
         if (field && !typing->keyFromBefore) PressKey(*field, event.key.keysym);
-        return field;
+        return field && (field->IsComposing() || !LeadsOut(event.key.keysym.sym));
     case SDL_TEXTINPUT:
         Input::TypeText(event.text.text);
         return true;

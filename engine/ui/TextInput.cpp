@@ -86,7 +86,8 @@ void TextInput::Press(EditKey key) {
         break;
     }
     case EditKey::Enter:
-        return Selection::Select(nullptr);
+        Selection::Select(nullptr);
+        return entered.Raise(text_);
     case EditKey::NextField:
         return GoToNext();
     }

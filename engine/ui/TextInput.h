@@ -20,6 +20,8 @@ public:
     Event<const std::string&> begun;
     Event<const std::string&> changed;
     Event<const std::string&> finished;
+    // Finished with Enter.
+    Event<const std::string&> entered;
 
     const std::string& Text() const { return text_; }
     void SetText(std::string text, bool notify = true);

@@ -284,11 +284,17 @@ void ControllerData::HearFields(bool hear) {
     if (!typing_) {
         typing_ = [self = weak_from_this()](const std::string&) {
             SolvaneActionsAssessor::instance()->DisableActionMap();
-            if (auto data = self.lock()) data->typingSince_ = Time::Frame();
+            if (auto data = self.lock()) {
+                data->typingSince_ = Time::Frame();
+                data->TellKeys();
+            }
         };
         typed_ = [self = weak_from_this()](const std::string&) {
             SolvaneActionsAssessor::instance()->EnableActionMap();
-            if (auto data = self.lock()) data->OnActionMap();
+            if (auto data = self.lock()) {
+                data->OnActionMap();
+                data->TellKeys();
+            }
         };
     }
     for (auto& field : inputFields) {
@@ -321,6 +327,13 @@ void ControllerData::Update() {
 void ControllerData::ShowKeys() const {
     for (const auto& image : buttonKeyGuides)
         if (image) image->Show();
+}
+
+void ControllerData::TellKeys() const {
+    for (const auto& image : buttonKeyGuides)
+        if (image && image->Action() == "UICommon/Cancel") image->Show();
+    const auto ui = UIManager::instance();
+    if (const auto guide = ui ? ui->SystemUI()->keyGuideController() : nullptr) guide->Refresh();
 }
 
 Ref<KeyGuideImage> ControllerData::DecidePicture() const {

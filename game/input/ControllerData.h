@@ -126,6 +126,8 @@ public:
     void Update();
     // Of the buttons' keys, as the player has them now.
     void ShowKeys() const;
+    // Also in the guide.
+    void TellKeys() const;
     // On what Decide presses; may be none.
     Ref<KeyGuideImage> DecidePicture() const;
     // The action map has no keys for some buttons of a gamepad; none for all others.

@@ -23,7 +23,9 @@ void Flick::CheckStart(glm::vec2 position) {
 }
 
 void Flick::OnFrame() {
-    if (IsCheck()) current_time += Time::Delta();
+    // Whoever waits for slow frames gets the same chance.
+    constexpr float longest = 0.05f;
+    if (IsCheck()) current_time += std::min(Time::Delta(), longest);
 }
 
 std::pair<bool, glm::vec2> Flick::CheckEnd(glm::vec2 position, bool stop) {

@@ -19,14 +19,19 @@ void PageCursor::Drive(ControllerData& data) {
                                     {Type::MoveRight, {1, 0}}})
         if (!data.IsBound(type)) data.SetUICommonAction(type, {this, [this, way] { Move(way); }});
     Hide();
+    isUsed_ = false;
     decide_ = data.DecideButton();
     decideKey_ = data.DecidePicture();
     if (decide_ && decide_->interactable) framed_ = decide_;
     returns_ = bool(decide_);
     if (decide_ || !data.IsBound(Type::Decide))
         data.SetUICommonAction(Type::Decide, {this, &PageCursor::Press});
-    for (const auto& field : object().GetAllInChildren<TextInput>(true))
+    if (!accept_) accept_ = {this, &PageCursor::AcceptText};
+    for (const auto& field : object().GetAllInChildren<TextInput>(true)) {
         data.AddInputField(field);
+        field->entered.Remove(accept_);
+        field->entered.Add(accept_);
+    }
     data.AddOnControllerEvent({this, [this] {
                                    driven_ = true;
                                    Show();
@@ -63,6 +68,11 @@ bool PageCursor::IsOffered(const Control& control) {
     return !carousel || AreaOf(carousel->object()).Contains(MiddleOf(control));
 }
 
+// It can't be pressed again, and the next one is beside it.
+bool PageCursor::IsOpenTab(const Control& control) {
+    return control.IsActive() && control.object().GetInParents<CommonTabBarCell>();
+}
+
 bool PageCursor::IsScrolledOut(const Control& control) {
     const SceneObject* parent = control.object().Parent();
     const auto area = parent ? parent->GetInParents<ScrollView>() : nullptr;
@@ -81,8 +91,6 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
     return controls;
 }
 
-static bool IsTab(const Control& control) { return bool(control.object().GetInParents<CommonTabBar>()); }
-
 Ref<Control> PageCursor::Nearest() const {
     auto controls = Controls();
     // The list is what one has come for.
@@ -96,11 +104,6 @@ Ref<Control> PageCursor::Nearest() const {
         return bool(control->object().GetInChildren<KeyGuideImage>(true));
     };
     if (middle_ == glm::vec2(0) && !std::ranges::all_of(controls, has_key)) std::erase_if(controls, has_key);
-    // What a tab shows, and not the next tab.
-    const auto is_aside = [&](const Ref<Control>& control) { return IsTab(*control) || has_key(control); };
-    if (!std::ranges::all_of(controls, is_aside) &&
-        std::ranges::any_of(controls, [](const Ref<Control>& control) { return IsTab(*control); }))
-        std::erase_if(controls, is_aside);
     const auto distance = [&](const Ref<Control>& control) {
         return glm::distance(MiddleOf(*control), middle_);
     };
@@ -111,7 +114,7 @@ Ref<Control> PageCursor::Nearest() const {
 void PageCursor::MoveTo(const Ref<Control>& control) {
     Hide();
     framed_ = control;
-    returns_ = strayed_ = false;
+    returns_ = false;
     if (framed_) {
         const Box area = AreaOf(PlaceOf(*framed_));
         lane_ = area.min + area.size / 4.0f;
@@ -122,6 +125,7 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
 }
 
 void PageCursor::Move(glm::vec2 way) {
+    isUsed_ = true;
     if (!framed_ || framed_->MoveInside(way)) return;
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool is_forward = way.x > 0 || way.y < 0;
@@ -164,7 +168,14 @@ void PageCursor::Move(glm::vec2 way) {
 }
 
 void PageCursor::Press() {
+    isUsed_ = true;
     if (const auto used = framed_ ? framed_->object().Get<SubmitHandler>() : nullptr) used->OnSubmit();
+}
+
+void PageCursor::AcceptText(const std::string& text) {
+    if (text.empty() || !driven_ || !decide_ || !IsOffered(*decide_)) return;
+    MoveTo(decide_);
+    Press();
 }
 
 bool PageCursor::FollowTyping() {
@@ -201,15 +212,17 @@ bool PageCursor::FollowTyping() {
 void PageCursor::OnFrame() {
     // While the page waits for something, the frame stays where it is.
     if (!driven_ || UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
+    if (isUsed_ || decide_) expected_ = nullptr;
     if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
-    } else if (!strayed_ && framed_ && IsOffered(*framed_) && !IsScrolledOut(*framed_)) {
+    } else if (expected_ && IsOffered(*expected_)) {
+        MoveTo(std::exchange(expected_, nullptr));
+    } else if (framed_ && (IsOffered(*framed_) || IsOpenTab(*framed_)) && !IsScrolledOut(*framed_)) {
         middle_ = MiddleOf(*framed_);
     } else if (const auto next = Nearest(); next != framed_) {
         // The player may be scrolling.
         Hide();
         framed_ = next;
-        strayed_ = next && IsTab(*next);
         Show(false);
     }
 }

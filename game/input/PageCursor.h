@@ -17,6 +17,8 @@ public:
     // the record binds otherwise stays as it is.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
+    // Something has come that one is here for: it begins there, unless the player has moved it by then.
+    void Expect(const Ref<Control>& control) { expected_ = control; }
     // What is framed: a control, or one cell of a list. None while nothing drives the page.
     const SceneObject* Framed() const { return driven_ && framed_ ? &PlaceOf(*framed_) : nullptr; }
 
@@ -30,18 +32,22 @@ private:
     static glm::vec2 MiddleOf(const Control& control);
     // Whether a player could use it now, if need be after scrolling there.
     static bool IsOffered(const Control& control);
+    static bool IsOpenTab(const Control& control);
     static bool IsScrolledOut(const Control& control);
     std::vector<Ref<Control>> Controls() const;
     // What is nearest to where the frame was.
     Ref<Control> Nearest() const;
     void Move(glm::vec2 way);
     void Press();
+    // Whoever is done with his text means the page's answer.
+    void AcceptText(const std::string& text);
     // True as long as the player writes.
     bool FollowTyping();
     void Show(bool scrolls = true);
     void Hide();
 
-    Ref<Control> framed_;
+    Ref<Control> framed_, expected_;
+    Callback<const std::string&> accept_;
     // What the record has for Decide, and the picture that tells so.
     Ref<Control> decide_;
     Ref<KeyGuideImage> decideKey_;
@@ -49,10 +55,10 @@ private:
     glm::vec2 middle_ = {0, 0};
     // The column and row in which it moves, so that it comes back from something large to where it was.
     glm::vec2 lane_ = {0, 0};
-    // It stands on a tab only because there was nothing else.
-    bool strayed_ = false;
     // It goes back to `decide_` until the player moves it.
     bool returns_ = false;
+    // The player has used it since the page came.
+    bool isUsed_ = false;
     bool driven_ = false;
     bool types_ = false;
 };

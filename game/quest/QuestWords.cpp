@@ -24,8 +24,10 @@ std::string QuestWords::Rewards(int quest_id) {
             const auto type = ItemType(reward.itemType);
             // Nobody needs to know of it.
             if (type == ItemType::TutorialFlag) continue;
-            words.push_back(
-                fmt::format("{}×{}", SystemUtility::GetItemName(reward.itemId, type), reward.itemNum));
+            const std::string name = type == ItemType::Costume
+                                         ? LocalizeManager::instance()->GetLocalizedString("Menu", "COSTUME")
+                                         : SystemUtility::GetItemName(reward.itemId, type);
+            words.push_back(fmt::format("{}×{}", name, reward.itemNum));
         }
     return fmt::format("{}", fmt::join(words, "、"));
 }

@@ -6,6 +6,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/title/Title2Scene.h"
+#include "game/ui/InputWindow.h"
 
 namespace solvane {
 
@@ -17,6 +18,8 @@ void InputUserNamePopup::OnCreate() {
     SetAnswer(_backgroundButton, Choice::Cancel);
     SetAnswer(_canselButton, Choice::Cancel);
     _okButton->AddClickEvent({this, [this] { Accept(); }});
+    // It looks here as it will everywhere else.
+    TypeWide(*_inputField);
     _inputField->changed.Add({this, [this](const std::string&) { CheckInput(); }});
     _inputField->finished.Add({this, [this](const std::string&) { OfferName(); }});
 }

@@ -7,6 +7,12 @@
 
 namespace solvane {
 
+void TypeWide(TextInput& field) {
+    field.validate = [](const std::string&, int, char32_t typed) {
+        return Decode(SystemUtility::ConvertToFullWidth(Encode({&typed, 1}))).front();
+    };
+}
+
 void InputWindow::Initialize(const InputWindowInitData& data) {
     CommonWindowInitData window;
     window._titleTableName = window._bodyTableName = data.table;
@@ -19,10 +25,7 @@ void InputWindow::Initialize(const InputWindowInitData& data) {
         _button2->interactable = !IsBlank(typed) && (data.mayStay || typed != data.text);
     };
     _input_field->characterLimit = data.limit;
-    if (data.isWide)
-        _input_field->validate = [](const std::string&, int, char32_t typed) {
-            return Decode(SystemUtility::ConvertToFullWidth(Encode({&typed, 1}))).front();
-        };
+    if (data.isWide) TypeWide(*_input_field);
     _input_field->SetText(data.text);
     check(data.text);
     _input_field->changed.Add({this, check});

@@ -16,9 +16,13 @@ struct InputWindowInitData {
     bool mayStay = false;
     // Of the title and the body.
     const char* table = "Menu";
-    // Narrow letters, digits and signs turn into wide ones as they are typed.
+    // As names are kept.
     bool isWide = false;
 };
+
+// Narrow letters, digits and signs turn into wide ones as they are typed.
+
+void TypeWide(TextInput& field);
 
 // Asks for a new name or another short text.
 class InputWindow final : public CommonWindow {

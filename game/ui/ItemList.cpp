@@ -1,6 +1,7 @@
 #include "game/ui/ItemList.h"
 
 #include "engine/ui/Canvas.h"
+#include "game/input/PageCursor.h"
 
 namespace solvane {
 
@@ -68,8 +69,12 @@ void ItemListBase::ShowPlace(ItemCellBase& cell) const {
 
 void ItemListBase::Frame(const Ref<CustomButton>& button, bool is_framed) const {
     if (!button) return;
-    if (is_framed && !button->_cursorParent)
-        button->_cursorParent = &AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(button->object());
+    if (is_framed && !button->_cursorParent) {
+        SceneObject& frame = AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(button->object());
+        // The list cuts off what goes beyond its edges.
+        if (_scroller->padding.Sum() == glm::vec2(0)) frame.Need<Rect>().Fill();
+        button->_cursorParent = &frame;
+    }
     button->CursorEnable(is_framed);
 }
 
@@ -92,6 +97,8 @@ void ItemListBase::Reload(int cursor) {
     const float position = _scroller->ScrollPosition();
     cursor_ = std::min(cursor, Count() - 1);
     if (_empty) _empty->SetActive(Count() == 0);
+    if (Count() > 0 && !interactable)
+        if (const auto cursor = object().GetInParents<PageCursor>()) cursor->Expect(this);
     interactable = Count() > 0;
     _scroller->SetSource(Ref<ListSource>(this, this));
     _scroller->ReloadData();

@@ -1,6 +1,7 @@
 #include "game/ui/KeyGuide.h"
 
 #include "engine/core/Time.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
@@ -34,7 +35,9 @@ void KeyGuideImage::Show() {
     if (!action_.empty()) object().SetActive(has_keys);
     if (!_image) return;
     const auto guide = has_keys ? Guide() : nullptr;
-    const Sprite sprite = guide ? guide->ActionIcon(action_) : touchPanelSprite;
+    // One picture can't tell of two buttons that are held together.
+    const bool is_combined = guide && guide->ActionIcon(action_ + "/modifier");
+    const Sprite sprite = is_combined ? Sprite() : guide ? guide->ActionIcon(action_) : touchPanelSprite;
     _image->SetEnabled(bool(sprite));
     if (!sprite) return;
     _image->sprite = sprite;
@@ -87,6 +90,8 @@ void KeyGuideCell::Set(const KeyGuideData& data) {
     _label->text = text.empty() ? data.keyGuidTextKey : text;
 }
 
+static bool IsWriting() { return TextInput::Focused() && !SolvaneActionsAssessor::GetIsControllerMode(); }
+
 Task<> KeyGuideController::Initialize() {
     _keyGuideSetDataList = co_await LoadAsset<KeyGuideSetDataList>("keyguide/KeyGuideSetDataList").Loaded();
     _keyGuideImageDataList =
@@ -98,7 +103,9 @@ Task<> KeyGuideController::Initialize() {
 void KeyGuideController::Open(KeyGuideType type) {
     _nextType = type;
     if (state_ == State::Hidden) return Show();
-    if (state_ == State::Closing || type == _type) return;
+    if (state_ == State::Closing) return;
+    // The player may have taken up another device.
+    if (type == _type) return SetGuide(type);
     state_ = State::Closing;
     _animationPlayer->Play("Out", {this, [this] {
                                        state_ = State::Hidden;
@@ -128,6 +135,8 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
     auto owner = SolvaneActionsAssessor::instance();
     auto screen = owner ? owner->GetCurrentControllerData() : nullptr;
     auto isIdle = [&](const KeyGuideActionData& action) {
+        // It would only write a letter.
+        if (IsWriting() && action.actionName != "Decide" && action.actionName != "Cancel") return true;
         return screen && action.useAction && action.actionMapName == "UICommon" &&
                !screen->Hears(action.actionName);
     };
@@ -135,11 +144,15 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
         auto actions = data.keyGuideActionDatas;
         std::erase_if(actions, isIdle);
         if (actions.empty() && !data.keyGuideActionDatas.empty()) continue;
+        std::vector<Sprite> icons;
+        for (const KeyGuideActionData& action : actions)
+            icons.push_back(action.useAction ? ActionIcon(action.actionMapName + "/" + action.actionName)
+                                             : GetKeyGuideIcon(action.spriteName));
+        std::erase_if(icons, [](const Sprite& icon) { return !icon; });
+        // The player's device has no key for it.
+        if (icons.empty() && !actions.empty()) continue;
         KeyGuideCell& cell = keyGuideCell.Instantiate(row);
-        for (const KeyGuideActionData& action : actions) {
-            Sprite icon = action.useAction ? ActionIcon(action.actionMapName + "/" + action.actionName)
-                                           : GetKeyGuideIcon(action.spriteName);
-            if (!icon) continue;
+        for (const Sprite& icon : icons) {
             Image& image = keyGuideImage.Instantiate(*cell._keyGuideImageRoot);
             image.sprite = icon;
             Widen(image, 3);
@@ -164,7 +177,9 @@ Sprite KeyGuideController::ActionIcon(std::string_view action) const {
     auto found = owner ? owner->GetActions().asset().Find(action) : nullptr;
     if (!found) return {};
     const bool has_gamepad = SolvaneActionsAssessor::GetIsControllerMode();
-    if (const char* key = has_gamepad ? nullptr : ControllerData::KeyFor(action)) return GetKeyGuideIcon(key);
+    if (IsWriting() && !is_first && action == "UICommon/Cancel") return GetKeyGuideIcon("<Keyboard>/escape");
+    if (const char* key = has_gamepad ? nullptr : ControllerData::KeyFor(action))
+        return is_first ? Sprite() : GetKeyGuideIcon(key);
     const std::string device = has_gamepad ? "<Gamepad>" : "<Keyboard>";
     const BindingData* composite = nullptr;
     for (const BindingData& binding : found->bindings) {

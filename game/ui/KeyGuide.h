@@ -99,6 +99,10 @@ public:
     // Another guide comes once the present one has gone; `None` or a type without cells shows nothing.
     void Open(KeyGuideType type);
     void Close() { Open(KeyGuideType::None); }
+    // The player begins or ends to write, when keys mean something else.
+    void Refresh() {
+        if (state_ == State::Shown) SetGuide(_type);
+    }
     // Replaces the cells at once. Screens share guides, so inputs that do nothing on the present one are left
     // out.
     void SetGuide(KeyGuideType inType);

@@ -51,7 +51,8 @@ void TipsWindow::Open() {
 void TipsWindow::OnController() {
     using Type = ControllerData::UICommonType;
     _controllerData = ControllerData::New(KeyGuideType::None, "TipsController", 1);
-    _controllerData->SetUICommonButton(Type::Cancel, _close_button, &_close_button->object());
+    _controllerData->SetUICommonAction(Type::Cancel, {this, &TipsWindow::PressBack},
+                                       &_close_button->object());
     _controllerData->SetUICommonButton(Type::MoveRight, _next_button);
     _controllerData->SetUICommonButton(Type::MoveLeft, _prev_button);
     _controllerData->SetFinished();

@@ -18,8 +18,8 @@ struct TipsWindowInitData : WindowInitDataBase {
     bool connect = true;
 };
 
-// Explains something in pages. It opens once they are loaded, and removes itself in the end; the back key is
-// off while it is open.
+// Explains something in pages. It opens once they are loaded, and removes itself in the end. The back key
+// closes it on any page.
 class TipsWindow final : public WindowBase<TipsWindowInitData> {
 public:
     Ref<Label> _main_text, _close_text, _next_text, _prev_text;

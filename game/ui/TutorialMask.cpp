@@ -84,8 +84,20 @@ Box TutorialMask::BoxOf(const Ref<Rect>& target) const {
     return {glm::min(first, last), glm::abs(last - first)};
 }
 
+void TutorialMask::ShowKey() {
+    const auto guide = target_ ? target_->object().GetInChildren<KeyGuideImage>() : nullptr;
+    const auto image = guide ? guide->_image : nullptr;
+    const bool is_told = image && image->Enabled() && image->sprite;
+    _key->SetEnabled(is_told);
+    if (!is_told) return;
+    _key->sprite = image->sprite;
+    const Box place = BoxOf(Rect::Of(image->object()));
+    _key->rect().At({0, 1}, {0, 1}, {place.min.x, -place.min.y}).size = place.size;
+}
+
 // The control may move, as lists and windows do.
 void TutorialMask::OnLateFrame() {
+    ShowKey();
     Box hole = BoxOf(target_);
     _dark->SetEnabled(!target_ || !target_->IsActive());
     Box aim = arrowTarget_ ? BoxOf(arrowTarget_) : hole;

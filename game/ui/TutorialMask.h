@@ -29,6 +29,8 @@ public:
     Ref<SceneObject> _mask;
     Ref<GuardLayerImage> _unmask;
     Ref<Image> _dark;
+    // The control's key, which hangs over its edge, and would be dark there.
+    Ref<Image> _key;
     Ref<CanvasGroup> _canvasGroup;
     // The message with its background.
     Ref<Rect> _message;
@@ -76,6 +78,7 @@ protected:
 private:
     // What a control covers, from the upper left corner of this layer.
     Box BoxOf(const Ref<Rect>& target) const;
+    void ShowKey();
 
     Ref<Rect> target_, arrowTarget_;
     bool lets_ = false;

@@ -54,15 +54,20 @@ static ConflictTeams Meet(const std::vector<int>& own, const std::vector<int>& o
     return teams;
 }
 
+static int DrawFormation() {
+    const std::vector<std::string> all = MasterColumn("FormationGroupMaster.formationId");
+    return std::stoi(all.at(size_t(Random::Below(int(all.size())))));
+}
+
 ConflictTeams ConflictTeams::Mixed() {
     const std::vector<int> own = DrawStyles(), others = DrawStyles();
-    const int formation = Random::Range(1, 4), other_formation = Random::Range(1, 4);
+    const int formation = DrawFormation(), other_formation = DrawFormation();
     return Meet(own, others, formation, other_formation);
 }
 
 ConflictTeams ConflictTeams::Equal() {
     const std::vector<int> styles = DrawStyles();
-    const int formation = Random::Range(1, 4);
+    const int formation = DrawFormation();
     return Meet(styles, styles, formation, formation);
 }
 

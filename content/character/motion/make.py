@@ -1,11 +1,13 @@
 #!/usr/bin/env python3
-"""Writes the clips of fighters from key poses. Run it in this folder after a change.
+"""Writes the clips of fighters from key poses. Run it after a change.
 
 Right is +x, up +y, forwards +z, in metres and degrees. A pose says where the hips are and how they turn, how
 the upper body leans out of them, and where feet (on the ground) and hands (from their shoulder, the first
 number outwards) are; legs and arms follow. What a key leaves out stays as in the key before.
 """
-import json, math
+import json, math, os
+
+os.chdir(os.path.dirname(os.path.abspath(__file__)))
 
 HIP, LEG, SHIN, FOOT = (0, 0.82, 0), (0.078, 0.78, 0), (0.086, 0.43, 0), (0.09, 0.08, -0.014)
 CHEST, ARM, FOREARM, HAND = (0, 1.05, 0), (0.152, 1.165, 0), (0.197, 0.97, -0.004), (0.226, 0.775, 0.008)
@@ -511,7 +513,7 @@ gesture("PartyHop", (0.25, {"hip": (0, -0.12, 0), "lean": (10, 0, 0), "hl": (0.0
 def own_animator(name, clips):
     """What a style does in its own way, and otherwise like everybody."""
     with open("../../Pawn_Base_Animator.json") as file:
-        controller = file.read()
+        controller = file.read().replace('"Pawn_Base_Animator"', f'"{name}"')
     for common, own in clips.items():
         assert f'motion/{common}"' in controller, common
         controller = controller.replace(f'motion/{common}"', f'motion/{own}"')

@@ -57,6 +57,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     camera->transform().SetPosition(eye(is_mirrored ? -beside : beside));
     camera->transform().LookAt(middle);
     TalkCameraEnable(true);
+    // On its way there it would pass through people.
+    if (const auto view = PlayerCamera()) view->ChangeOnce(0);
 }
 
 void AdventureTalkCamera::OnFrame() {

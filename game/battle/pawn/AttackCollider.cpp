@@ -1,5 +1,7 @@
 #include "game/battle/pawn/AttackCollider.h"
 
+#include "game/battle/control/BattleController.h"
+#include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/ColliderVisualizer.h"
 #include "game/platform/GameDefine.h"
 
@@ -53,6 +55,35 @@ Collider& AttackCollider::AddCollider() {
         return box;
     }
     }
+}
+
+std::vector<Ref<Collider>> AttackCollider::Overlap() const {
+    using Type = ColliderData::AttackColliderType;
+    const glm::vec3 middle = transform().ToWorld(collision_data.center);
+    switch (collision_data.collider_type) {
+    case Type::CAPSULE: {
+        glm::vec3 axis(0);
+        axis[int(collision_data.direction)] =
+            std::max(collision_data.height / 2 - collision_data.radius, 0.0f);
+        const glm::vec3 half = transform().Rotation() * axis;
+        return Physics::OverlapCapsule(middle - half, middle + half, collision_data.radius);
+    }
+    case Type::SPHERE:
+        return Physics::OverlapSphere(middle, collision_data.radius);
+    default:
+        return Physics::OverlapBox(middle, collision_data.size / 2.0f, transform().Rotation());
+    }
+}
+
+std::vector<Ref<BattleController>> AttackCollider::Touched() const {
+    std::vector<Ref<BattleController>> touched;
+    if (!this_collider) return touched;
+    for (const Ref<Collider>& body : Overlap()) {
+        const auto fighter = body->object().Get<BattleComponent>();
+        if (fighter && fighter->GetController() && Layers::Meet(object().layer, body->object().layer))
+            touched.push_back(fighter->GetController());
+    }
+    return touched;
 }
 
 void AttackCollider::DestoryCollider() {

@@ -41,6 +41,8 @@ public:
         hit_action = std::move(in_hit_action);
     }
     void Hit(Ref<BattleController> in_hit_controller) { hit_action(std::move(in_hit_controller)); }
+    // All fighters whom it touches now.
+    std::vector<Ref<BattleController>> Touched() const;
     void SetLayer(const std::string& in_layer);
     // None to show it no more.
     void SetColliderVisualizer(Ref<ColliderVisualizer> in_collider_visualizer);
@@ -52,6 +54,7 @@ protected:
 
 private:
     Collider& AddCollider();
+    std::vector<Ref<Collider>> Overlap() const;
 
     ColliderData collision_data;
     Ref<Collider> this_collider;

@@ -109,13 +109,17 @@ void BattleComponent::OnTriggerEnter(Collider& other) {
     if (other.object().tag != GameDefine::ATTACK_TAG) return;
     const auto attack = other.object().Get<AttackCollider>();
     if (!attack || !controller) return;
-    hit_pos = other.ClosestPointOnBounds(transform().Position());
-    hit_rotation = {1, 0, 0, 0};
-    if (const auto& limb = attack->GetAttachTransform()) {
-        hit_pos.y = limb->transform.Position().y;
-        hit_rotation = LookRotation(hit_pos - attack->attached_pos);
-    }
+    PlaceHit(*attack, other);
     attack->Hit(controller);
+}
+
+void BattleComponent::PlaceHit(const AttackCollider& attack, const Collider& volume) {
+    hit_pos = volume.ClosestPointOnBounds(transform().Position());
+    hit_rotation = {1, 0, 0, 0};
+    if (const auto& limb = attack.GetAttachTransform()) {
+        hit_pos.y = limb->transform.Position().y;
+        hit_rotation = LookRotation(hit_pos - attack.attached_pos);
+    }
 }
 
 glm::quat BattleComponent::GetHitparticleRotation(const AttackColliderParameter& hit) const {

@@ -10,6 +10,7 @@
 
 namespace solvane {
 
+class AttackCollider;
 class BattleController;
 class BattleParameter;
 class StatusEffect;
@@ -75,6 +76,8 @@ public:
 
     // Damage
 
+    // Where the volume of an attack touches it: there the next hit shows.
+    void PlaceHit(const AttackCollider& attack, const Collider& volume);
     // One hit of a skill, which has worked out what it does. False when it can't be damaged now.
     bool Damage(const AttackColliderParameter& attack_parameter);
     // What a hit, a heal or an effect over time does to HP, guard and gauges.

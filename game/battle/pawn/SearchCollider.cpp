@@ -19,6 +19,12 @@ void SearchCollider::SetSearchTag(std::string in_search_tag) {
     UpdateCollider();
 }
 
+// Whoever is still near when it is switched on comes anew.
+void SearchCollider::OnDisable() {
+    trigger_object_list.clear();
+    ik_look_at_list.clear();
+}
+
 void SearchCollider::SetSearchDistance(float in_distance) {
     search_deistance = in_distance;
     if (sphere_collider) sphere_collider->radius = in_distance;
@@ -46,19 +52,18 @@ bool SearchCollider::IsDistance(const Transform& target_trans) const {
 // Who is near
 
 void SearchCollider::OnTriggerEnter(Collider& other) {
-    if (search_tag.empty()) return;
     if (ik_look_at && other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
         if (auto target = other.object().GetInChildren<LookAtTarget>())
             ik_look_at_list.emplace_back(&other, &target->object());
-    } else if (other.object().tag == search_tag) {
-        const auto pawn = other.object().Get<PawnObject>();
-        if (pawn && std::ranges::find(trigger_object_list, pawn) == trigger_object_list.end())
-            trigger_object_list.push_back(pawn);
+        return;
     }
+    // Whatever his side: both take theirs only once they are there, and he would not come near again.
+    const auto pawn = other.object().Get<PawnObject>();
+    if (pawn && std::ranges::find(trigger_object_list, pawn) == trigger_object_list.end())
+        trigger_object_list.push_back(pawn);
 }
 
 void SearchCollider::OnTriggerLeave(Collider& other) {
-    if (search_tag.empty()) return;
     std::erase_if(ik_look_at_list, [&](const auto& thing) { return thing.first == &other; });
     if (const auto pawn = other.object().Get<PawnObject>()) std::erase(trigger_object_list, pawn);
 }
@@ -84,11 +89,14 @@ void SearchCollider::LookAtNearest() {
 
 void SearchCollider::PlayableUpdate(float) {
     LookAtNearest();
-    if (trigger_object_list.empty()) return;
+    if (search_tag.empty()) return;
     std::erase_if(trigger_object_list, [](auto& pawn) { return !pawn; });
+    const auto isOpponent = [this](const auto& pawn) { return pawn->object().tag == search_tag; };
+    if (std::ranges::none_of(trigger_object_list, isOpponent)) return;
     Ref<PawnObject> best;
     float bestDistance = search_deistance * search_deistance;
     for (const Ref<PawnObject>& pawn : trigger_object_list) {
+        if (!isOpponent(pawn)) continue;
         if (ObjectController* controller = pawn->GetController(); controller && !controller->SearchEnable())
             continue;
         const glm::vec3 way = pawn->transform().Position() - transform().Position();

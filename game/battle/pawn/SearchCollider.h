@@ -39,6 +39,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnDisable() override;
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerLeave(Collider& other) override;
 

@@ -140,6 +140,7 @@ protected:
 private:
     void Attack(Ref<BattleController> in_hit_controller);
     bool IsTarget(const BattleController& target) const;
+    Ref<BattleController> MeantOf(Ref<BattleController> touched) const;
     AttackColliderParameter CreateAttackParameter(const BattleController& target) const;
     void NoticeHit(const BattleController& target);
     void NormalAttack(const Ref<BattleController>& target, AttackColliderParameter hit);

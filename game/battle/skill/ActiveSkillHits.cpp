@@ -2,6 +2,7 @@
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/AttackCollider.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
@@ -38,9 +39,27 @@ bool ActiveSkill::IsTarget(const BattleController& target) const {
     return std::ranges::none_of(hitbattle_controller_list, [&](auto& hit) { return hit.Get() == &target; });
 }
 
+// What is for one alone hits of those whom it touches at once the target, or else the nearest.
+Ref<BattleController> ActiveSkill::MeantOf(Ref<BattleController> touched) const {
+    if (master().wide_range != 0) return touched;
+    const auto distance = [this](const Ref<BattleController>& fighter) {
+        if (fighter->GetOwner() == controller().GetTargetObj()) return -1.0f;
+        return glm::distance(fighter->GetPawnTransform()->Position(), owner->transform().Position());
+    };
+    for (const Ref<BattleController>& other : owner_state_machine->attack_collider->Touched())
+        if (other->GetBattleParameter() && IsTarget(*other) && distance(other) < distance(touched))
+            touched = other;
+    return touched;
+}
+
 void ActiveSkill::Attack(Ref<BattleController> in_hit_controller) {
     if (!in_hit_controller || !in_hit_controller->GetBattleParameter() || !IsTarget(*in_hit_controller))
         return;
+    if (const auto meant = MeantOf(in_hit_controller); meant != in_hit_controller) {
+        const AttackCollider& attack = *owner_state_machine->attack_collider;
+        meant->battle_component->PlaceHit(attack, *attack.GetCollider());
+        in_hit_controller = meant;
+    }
     BattleController& target = *in_hit_controller;
     BattleParameter& victim = *target.GetBattleParameter();
     if (!IsType(master(), SkillType::Trample) && victim.IsSwoon())

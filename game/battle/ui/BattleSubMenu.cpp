@@ -6,6 +6,7 @@
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/SubMenuGrid.h"
@@ -47,6 +48,8 @@ void BattleSubMenu::Open(Callback<> in_close_action, const BattleInfoData& in_in
 void BattleSubMenu::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::BattleSubMenu, "BattleSubMenu");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, continue_button);
+    // Who only wants to go on presses once.
+    object().GetOrAdd<PageCursor>().MoveTo(continue_button);
     _controllerData->SetFinished();
 }
 

@@ -128,6 +128,14 @@ void TutorialBattleEventObject::KeepOpponent() const {
         opponent->battle_component->safety_hp = learned < lessons.size() && opponent == opponents.back();
 }
 
+// Not everybody is that quick.
+static constexpr double patience = 8;
+static void HelpToAvoid() {
+    const auto hud = PlayerUI::instance();
+    const glm::vec2 way(hud->move_horizontal, hud->move_vertical);
+    if (glm::length(way) > 0.5f) hud->FlickAction(way);
+}
+
 Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<BattleController> opponent) {
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync("TutorialBattle");
@@ -146,7 +154,12 @@ Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<
         ->TutorialButtonHighlight(control, texts->GetLocalizedString("TutorialBattle", taught.table_key),
                                   texts->GetControllerString("TutorialBattle", taught.table_key))
         .Forget();
-    co_await Until([this, used] { return IsDestroyed() || used.IsDone() || !IsFighting(); });
+    const double begin = Time::UnscaledNow();
+    co_await Until([this, used, control, begin] {
+        if (IsDestroyed() || used.IsDone() || !IsFighting()) return true;
+        if (control == Action::Avoid && Time::UnscaledNow() - begin > patience) HelpToAvoid();
+        return false;
+    });
     if (IsDestroyed()) co_return;
     if (used.IsDone()) ++learned;
     pause = 3;

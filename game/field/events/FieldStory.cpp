@@ -28,7 +28,11 @@ Task<> FieldStory::Start(int script_id, Ref<FieldObject> talker, bool ignore_tur
     const auto input = SolvaneActionsAssessor::instance();
     keep_action_map_id = input->GetCurrentActionMapID();
     input->SetCurrentActionMap(ActionMapID::System);
-    if (const auto hud = PlayerUI::instance()) hud->Out();
+    if (const auto hud = PlayerUI::instance()) {
+        hud->Out();
+        // At once.
+        hud->SetCanvasEnabled(false);
+    }
     while (!co_await StoryFailure::Succeeds(Load(script_id, talker, ignore_turn)))
         // Nobody wants it any more once it was broken off.
         if (!keep_action_map_id || !co_await StoryFailure::AskToTryAgain()) throw Cancelled();
@@ -42,7 +46,10 @@ bool FieldStory::IsOver() const {
 Task<> FieldStory::End() {
     const auto map = std::exchange(keep_action_map_id, std::nullopt);
     if (!map) co_return;
-    if (const auto hud = PlayerUI::instance()) hud->In();
+    if (const auto hud = PlayerUI::instance()) {
+        hud->SetCanvasEnabled(true);
+        hud->In();
+    }
     co_await AdventureSceneInstance::UnloadScene();
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(*map);
     // It may have ended in the dark.

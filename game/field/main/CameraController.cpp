@@ -394,7 +394,17 @@ float CameraController::TurnToEnemy() const {
     return std::abs(off) < in_sight ? 0 : std::copysign(quickness, off);
 }
 
+void CameraController::LeaveRail() {
+    constexpr float near = 7;
+    if (!tracked_dolly || !tracked_dolly->Enabled() || !tracked_dolly->follow) return;
+    const auto& path = tracked_dolly->object().Need<PathBody>().path;
+    const glm::vec3 place = tracked_dolly->follow->transform.Position();
+    const glm::vec3 way = path ? path->At(path->Nearest(place)) - place : glm::vec3(0);
+    if (std::hypot(way.x, way.z) > near) ResetDollyCamera();
+}
+
 void CameraController::OnFrame() {
+    LeaveRail();
     current_camera_shake_cool_time = std::max(0.0f, current_camera_shake_cool_time - Time::Delta());
     const auto hud = PlayerUI::instance();
     if (!free_look_camera || !hud) return;

@@ -120,6 +120,8 @@ private:
     Task<> EaseDamping(Curve horizontal, Curve vertical, float seconds);
     void LockOn(SceneObject& target, SceneObject* marked);
     bool IsInput() const;
+    // Who goes far from the rail's way has his own camera again.
+    void LeaveRail();
     // Towards whom the player fights, when he is out of the picture.
     float TurnToEnemy() const;
 

@@ -12,6 +12,7 @@
 #include "game/data/StatusEffectData.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/IconAddresses.h"
+#include "game/ui/KeyGuide.h"
 
 namespace solvane {
 
@@ -39,6 +40,23 @@ PartyAction PartyButtons::GetCharaChangeButtonActionMapping(int in_index) {
 
 PartyAction PartyButtons::GetTeamAttackButtonActionMapping(int in_index) {
     return ActionOf(in_index, PartyAction::TeamAttackUp, PartyAction::TeamAttackDown);
+}
+
+std::pair<const char*, const char*> PartyButtons::ActionsOf(int in_index) {
+    if (GetCharaButtonIndex(true) == in_index) return {"Main/CharacterChangeUp", "Main/TeamAttack1"};
+    return {"Main/CharacterChangeDown", "Main/TeamAttack2"};
+}
+
+void PartyButtons::ShowKeys() const {
+    for (int index = 0; const auto& member : party_chara_button_list) {
+        const auto [change, attack] = ActionsOf(index++);
+        for (const auto& [button, action] :
+             {std::pair(member->button, change), {member->team_attack_button, attack}})
+            if (const auto key = button->object().GetInChildren<KeyGuideImage>(true)) {
+                key->SetAction(action);
+                key->Show();
+            }
+    }
 }
 
 void PartyButtons::Connect(PlayerUI& hud) {
@@ -113,6 +131,7 @@ Task<> PartyButtons::ResetPartyButtonData(Party in_party) {
 
 void PartyButtons::Update(float in_delta_time) {
     ForEach([&](BattlePartyCharaButton& button) { button.PlayableUpdate(in_delta_time); });
+    if (std::exchange(keys_beside, SteeredIndex()) != SteeredIndex()) ShowKeys();
     if (is_party_button_reset) return;
     const auto battle = BattleManager::instance();
     const float gauge = battle ? battle->GetTeamAttackRatio() : 0;

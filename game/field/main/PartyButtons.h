@@ -29,6 +29,9 @@ public:
     static ButtonActionMapping GetCharaChangeButtonActionMapping(int in_index);
     static ButtonActionMapping GetTeamAttackButtonActionMapping(int in_index);
 
+    // The same as input actions, which keys and buttons are bound to: to change, and to attack together.
+    static std::pair<const char*, const char*> ActionsOf(int in_index);
+
     void SetInteractable(bool in_interactable);
     void SetActive(int in_index, bool in_active);
     // Only members who have such a skill get one.
@@ -44,11 +47,14 @@ public:
 
 private:
     void ClearStatusIcons() const;
+    void ShowKeys() const;
 
     Party party_battle_parameter;
     Latest resets;
     // While they are made anew, nothing is shown on them.
     bool is_party_button_reset = true;
+    // Whom the player steered when their keys were told.
+    int keys_beside = 0;
 };
 
 }

@@ -236,6 +236,14 @@ void PlayerUI::ShowGamepadButtons(ControllerData& data) const {
     show(buttons->sa_skill_button, "Main/Skill1");
     show(buttons->grapple_skill_button, "Main/Skill2");
     show(buttons->special_button, "Main/Special");
+    show(buttons->pause, "Main/Menu");
+    show(buttons->auto_battle, "Main/AutoBattle");
+    show(buttons->information, "Main/Information");
+    for (int index = 0; const auto& member : party->party_chara_button_list) {
+        const auto [change, attack] = PartyButtons::ActionsOf(index++);
+        show(member->button, change);
+        show(member->team_attack_button, attack);
+    }
 }
 
 void PlayerUI::SetController() {

@@ -87,6 +87,8 @@ static void Turn(SceneObject& piece, float degrees) {
     piece.transform.SetLocalRotation(FromDegrees({0, 0, degrees}));
 }
 
+void Minimap::TurnLike(SceneObject& icon, const Transform& who) { Turn(icon, 180 - Heading(who.Forward())); }
+
 float Minimap::Scale() const { return float(_map2d_master_data->scale) / 100; }
 
 void Minimap::ShowSurroundings() const {
@@ -109,8 +111,7 @@ void Minimap::Place(const Marker& marker) const {
     if (icon.Parent() != &parent) icon.SetParent(&parent);
     marker.icon->rect().position = is_beyond ? glm::normalize(way) * (_map_size + beyond) : way;
     if (marker.marker_id == MarkerID::MainQuest) icon.SetSiblingIndex(int(parent.Children().size()) - 1);
-    const bool turns = marker.marker_id == MarkerID::Player;
-    Turn(icon, turns ? 180 - Heading(marker.target->transform.Forward()) : 0);
+    if (marker.marker_id == MarkerID::Player) TurnLike(icon, marker.target->transform);
 }
 
 }

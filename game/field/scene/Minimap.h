@@ -46,6 +46,8 @@ public:
     void SetMapLocationText(std::string in_text) { MapLocationText->text = std::move(in_text); }
     // Whom the map follows from now on.
     void SetPlayerMarker(Ref<SceneObject> in_target);
+    // An arrow then shows where he looks.
+    static void TurnLike(SceneObject& icon, const Transform& who);
     // Until the target has gone.
     void AddMarker(MarkerID in_marker_id, Ref<SceneObject> in_target);
     void OutMapQuestIcon(bool in_active) {

@@ -27,7 +27,9 @@ void SeamlessFieldMessageTouchPanel::SetController(std::string in_name, Controll
                                                    Callback<> in_touch) {
     controller_name = std::move(in_name);
     const auto data = ControllerData::New(KeyGuideType::None, controller_name);
-    data->SetUICommonAction(in_input, std::move(in_touch));
+    // Also with the key that began the talk.
+    for (const auto input : {in_input, ControllerData::UICommonType::Decide})
+        data->SetUICommonAction(input, in_touch);
     data->SetFinished();
 }
 

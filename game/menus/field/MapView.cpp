@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/main/PlayerView.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
@@ -58,8 +59,12 @@ void Map2DController::Draw() {
         icon._image->hittable = true;
         icon.touched = {this, [this, id = place.point.id] { chosen(id); }};
     }
-    for (const Marker& marker : markers_)
-        if (marker.field_id == map_.fieldId) AddIcon(marker.kind, OnMap(marker.position));
+    for (const Marker& marker : markers_) {
+        if (marker.field_id != map_.fieldId) continue;
+        MapIcon& icon = AddIcon(marker.kind, OnMap(marker.position));
+        if (const auto player = PlayerCharacter(); player && marker.kind == Kind::Player)
+            Minimap::TurnLike(icon.object(), player->transform);
+    }
     MoveMark();
 }
 

@@ -99,18 +99,10 @@ Task<> TeamConflictBattleScene::Load() {
     main_ui->SetPlayerController(player.controllers.front());
 }
 
-// Whoever was there first has the better of it when two strike at once. So the sides take turns, and chance
-// decides who begins.
 Task<> TeamConflictBattleScene::CreateParties() {
-    const size_t first = size_t(Random::Below(2));
-    const size_t places = std::max(player.party.members.size(), enemy.party.members.size());
-    for (size_t index = 0; index < places; ++index)
-        for (size_t turn : {0, 1}) {
-            const bool is_player = (first + index + turn) % 2 == 0;
-            const ObjectGroup group = is_player ? ObjectGroup::Player : ObjectGroup::Enemy;
-            const auto& members = SideOf(group).party.members;
-            if (index < members.size() && members[index].parameter) co_await CreateAsyncChara(group, index);
-        }
+    for (ObjectGroup group : {ObjectGroup::Player, ObjectGroup::Enemy})
+        for (size_t index = 0; index < SideOf(group).party.members.size(); ++index)
+            if (SideOf(group).party.members[index].parameter) co_await CreateAsyncChara(group, index);
 }
 
 Task<> TeamConflictBattleScene::CreateAsyncChara(ObjectGroup group, size_t index) {

@@ -81,6 +81,13 @@ TEST_CASE("what is pressed and let go between two frames still happens") {
     CHECK_FALSE(actions->Find("Take")->IsPressed());
     CHECK(presses == 1);
     CHECK(clicks == 1);
+    // Two quick taps.
+    for (float value : {1.0f, 0.0f, 1.0f, 0.0f})
+        Input::Set("<Keyboard>/z", value);
+    for (int frame = 0; frame < 4; ++frame)
+        engine.Step();
+    CHECK(presses == 3);
+    CHECK_FALSE(actions->Find("Take")->IsPressed());
 }
 
 TEST_CASE("a player's own buttons survive as text") {

@@ -104,12 +104,22 @@ TEST_CASE("text is composed in its place, and the input method has the keys unti
     CHECK(desk.name->caret->position.x == doctest::Approx(4 * theme.body));
     for (SDL_Keycode key : {SDLK_BACKSPACE, SDLK_RETURN, SDLK_TAB})
         desk.Press(key);
+    const auto leads_out = [&] {
+        desk.Key(SDLK_ESCAPE, true);
+        desk.engine.Step();
+        const bool is_pressed = Input::IsPressed("<Keyboard>/escape");
+        desk.Key(SDLK_ESCAPE, false);
+        desk.engine.Step();
+        return is_pressed;
+    };
+    CHECK(!leads_out());
     CHECK(TextInput::Focused() == desk.name);
     CHECK(typed == "春の");
     desk.Text("桜");
     desk.Compose("", 0);
     CHECK(typed == "春桜の");
     CHECK(!desk.name->mark->object().IsActive());
+    CHECK(leads_out());
     // Whoever goes on has meant what stands there.
     desk.Compose("はな", 2);
     desk.fingers.Click(*desk.word);

@@ -127,6 +127,29 @@ TEST_CASE("no wall comes between the camera and the player") {
     CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 3);
 }
 
+TEST_CASE("on a rail the camera goes behind the player, and it leaves the rail with him") {
+    Stroll stroll;
+    stroll.rig.SetTarget(&stroll.hero, {0, 1.05f, 0}, false);
+    auto& rail = stroll.scene.Add("Rail").Add<CameraPath>();
+    for (float z = -15; z <= 25; z += 5)
+        rail.points.push_back({0, 2.6f, z});
+    stroll.rig.SetDollyCameraparameter(rail);
+    const auto go = [&](glm::vec3 from, glm::vec3 way) {
+        for (int frame = 0; frame < 240; ++frame) {
+            stroll.Walk(from + way * float(frame) / 60.0f, 1.0 / 60);
+            if (frame < 60) continue;
+            const glm::vec3 from_hero = stroll.camera.transform().Position() - stroll.Chest();
+            CHECK(glm::length(from_hero) < 9);
+            CHECK(glm::all(glm::lessThan(glm::abs(stroll.OnScreen(stroll.Chest())), glm::vec2(0.9f))));
+        }
+    };
+    go({0, 0, 0}, {0, 0, 4});
+    CHECK(stroll.rig.tracked_dolly->Enabled());
+    CHECK(stroll.camera.transform().Position().z < stroll.hero.transform.Position().z - 3);
+    go({0, 0, 16}, {4, 0, 0});
+    CHECK(!stroll.rig.tracked_dolly->Enabled());
+}
+
 TEST_CASE("who stands before the player fades, and so does the house that the camera is in") {
     Stroll stroll;
     const auto look = [&](glm::vec3 place) -> SkinnedMeshRenderer& {

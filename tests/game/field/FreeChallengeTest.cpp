@@ -20,7 +20,7 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     // One from a time when there were others.
     PlayerData().free_mode_display_challenge = 999;
     list.Initialize();
-    CHECK(shows("クエストで町の人の話を3回聞く (0/3)"));
+    CHECK(shows("クエストで町の人と3回話す (0/3)"));
     CHECK(chosen == talks);
     const auto advance = [&](int id, int64_t progress, bool is_done) {
         auto& missions = player.rewards.missions;
@@ -31,11 +31,11 @@ TEST_CASE("the display shows one challenge of the town after the other") {
         Refresh(game);
     };
     advance(talks, 2, false);
-    CHECK(shows("クエストで町の人の話を3回聞く (2/3)"));
+    CHECK(shows("クエストで町の人と3回話す (2/3)"));
     advance(talks, 3, true);
     // The next one of its kind, then those of the others.
-    CHECK(shows("町の人とさらに10回話す (0/10)"));
-    advance(more_talks, 10, true);
+    CHECK(shows("クエストで町の人とさらに3回話す (0/3)"));
+    advance(more_talks, 3, true);
     CHECK(shows("町で敵を10人倒す (0/10)"));
     CHECK(chosen == fights);
     advance(fights, 10, true);

@@ -65,6 +65,12 @@ struct TalkStreet : FieldGame {
         fingers.Click(*panel()->_button);
         Play(3);
     }
+    void PressEnter() {
+        for (const bool pressed : {true, false}) {
+            Input::Set("<Keyboard>/enter", pressed);
+            Play(2);
+        }
+    }
     bool HasMenus() const { return hud.buttons->menu->object().IsActive(); }
 };
 
@@ -85,7 +91,7 @@ TEST_CASE("people say one line after the other, and can be talked to again") {
                 game.fingers.Click(*game.hud.talk->choices_manager->rows.at(1).button), game.Play(3);
             if (!game.panel() || !game.panel()->object().IsActive()) continue;
             said.insert(game.Said());
-            game.Touch();
+            touches % 2 == 0 ? game.Touch() : game.PressEnter();
         }
         CHECK(said.size() >= 2);
         CHECK_FALSE(game.events.CheckEvent());
@@ -236,4 +242,41 @@ TEST_CASE("a step of a quest is a few words in the middle of the field") {
     });
     CHECK(is_free);
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("who has a quest for the player is seen from afar, until he has it") {
+    constexpr int quest = 20001, offered = 1, town = 1;
+    Game game;
+    NewPlayer(game);
+    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    UseFieldContent();
+    UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "SubQuestMaster",
+                      "MainStoryQuestMaster", "ItemMaster", "PlayerRankMaster", "BackgroundNpcGroupMaster"});
+    Refresh(game);
+    PlayerData().subquest_actived_list = {{quest, offered, 0}};
+    const auto data = GameDataAccessor::instance();
+    data->game->quest_id = 0;
+    data->temp->map_start_parameter.field_id = town;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    WaitForField(game);
+
+    const auto place = [] { return Game::Find<TriggerQuestEventObject>(); };
+    REQUIRE(game.Until(place));
+    const auto is_seen = [&] {
+        const auto sign = place()->object().Find("Asking");
+        return sign && sign->IsActive();
+    };
+    CHECK(game.Until(is_seen));
+    // There he reads what he can do.
+    const auto go = [&](glm::vec3 away) {
+        PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place()->transform().Position() +
+                                                                        away);
+    };
+    go({0, 0, -1.5f});
+    CHECK(game.Until([&] { return !is_seen(); }));
+    go({0, 0, -9});
+    CHECK(game.Until(is_seen));
+    PlayerData().current_quest = {{quest, int(QuestTypes::Sub), 1, 0}};
+    game.Frames(2);
+    CHECK_FALSE(is_seen());
 }

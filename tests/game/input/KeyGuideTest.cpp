@@ -71,4 +71,13 @@ TEST_CASE("the key guide tells only of what works on the present screen") {
     shows("キャンセル 最小・最大 ");
     SolvaneActionsAssessor::instance()->RemoveControllerData("B");
     shows("個数変更 決定 キャンセル ");
+    // Nor of a stick that the player doesn't have.
+    auto scrolls = ControllerData::New(KeyGuideType::DailyBattleTop, "C");
+    for (auto input : {Cancel, MoveRightStickUp})
+        scrolls->SetUICommonAction(input, [] {});
+    scrolls->SetFinished();
+    shows("戻る スクロール ");
+    Input::ConnectGamepad(false);
+    Input::Set("<Keyboard>/enter", 1);
+    shows("戻る ");
 }

@@ -51,8 +51,8 @@ TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
     // The last step has enemies of its own.
     CHECK(Call(game, Update())->enemyDatas.size() == 3);
     constexpr int talk = 100051;
-    // Lessons are no talks.
-    CHECK(MissionProgress(player, talk) == 1);
+    // What the player is only shown is no talk.
+    CHECK(MissionProgress(player, talk) == 0);
     auto end = Call(game, Update());
     REQUIRE(end);
     CHECK(end->currentQuestDatas.empty());
@@ -111,7 +111,7 @@ TEST_CASE("a quest's battle meets its challenges, and each pays once") {
 
 TEST_CASE("sub quests run beside the story, and remember what was visited") {
     Game game;
-    NewPlayer(game);
+    auto& player = NewPlayer(game);
     REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1001)));
     auto start = Call(game, Asking<StartSubQuestAPI>(20001));
     REQUIRE(start);
@@ -125,6 +125,8 @@ TEST_CASE("sub quests run beside the story, and remember what was visited") {
     auto end = update();
     REQUIRE(end);
     CHECK(end->currentQuestDatas.size() == 1);
+    constexpr int talks = 100051;
+    CHECK(MissionProgress(player, talks) == 2);
     const auto rewards = MasterColumn("QuestFirstRewardMaster.firstRewardId");
     CHECK(std::ranges::count(rewards, "20001") == int(end->firstReward.addItemList.size()));
     CHECK_FALSE(CallAnswered(game, Asking<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));

@@ -58,12 +58,9 @@ struct Walker : TitlePlayer {
     void Type(std::string_view text) {
         REQUIRE(TextInput::Focused());
         Input::TypeText(text);
-        // The window system tells the field of the key, too.
+        // The window system tells only the field of the key.
         if (&keys == &keyboard) {
-            Input::Set(keys.decide, 1);
             TextInput::Focused()->Press(EditKey::Enter);
-            Frames(1);
-            Input::Set(keys.decide, 0);
             Frames(1);
         } else {
             Press(keys.decide);
@@ -163,10 +160,11 @@ void WalkEverywhere(const Keys& device) {
         game.Type("　 ");
         CHECK(!name._okButton->interactable);
         game.Go({keys.decide});
-        game.Type("さくら");
+        // That answers, too.
+        game.Type("ハナ");
     }
     std::string chosen = name._inputField->Text();
-    game.Go({keys.decide});
+    if (&device == &gamepad) game.Go({keys.decide});
     CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
     CHECK(GameDataAccessor::instance()->system->user.user_name == chosen);
     CHECK(errors.texts.empty());

@@ -40,10 +40,8 @@ TEST_CASE("tips are read page by page, one window after the other") {
     Guides guides;
     Game& game = guides.game;
     std::string closed;
-    guides.ui.OpenTipsWindow(
-        210001, false, [&] { closed += "A"; }, false);
-    guides.ui.OpenTipsWindow(
-        210003, false, [&] { closed += "B"; }, false);
+    guides.ui.OpenTipsWindow(210001, false, [&] { closed += "A"; }, false);
+    guides.ui.OpenTipsWindow(210003, false, [&] { closed += "B"; }, false);
     auto& window = game.Opened<TipsWindow>();
     CHECK_FALSE(window._close_button->IsActive());
     CHECK_FALSE(window._prev_button->interactable);
@@ -69,6 +67,11 @@ TEST_CASE("tips are read page by page, one window after the other") {
     game.Frames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
     CHECK(guides.BackKeyWorks());
+    // Nobody has to read to the end.
+    guides.ui.OpenTipsWindow(210001, false, {}, false);
+    game.Opened<TipsWindow>();
+    Input::Set("<Keyboard>/backspace", 1);
+    CHECK(game.Until([] { return !Game::Find<TipsWindow>(); }));
 }
 
 TEST_CASE("the server learns once which explanations a player has seen") {

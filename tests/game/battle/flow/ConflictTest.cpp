@@ -79,7 +79,7 @@ struct Conflict : FieldGame {
         start.end_ui_anim_end = [this] { happened.push_back("shown"); };
         start.end_battle_param = [this](const auto& told) { request = told; };
         const auto begun = starter.StartBattle(std::move(start));
-        REQUIRE(PlayUntil([&] { return begun.IsDone() && battle.IsBattleState(); }));
+        REQUIRE(PlayUntil([&] { return begun.IsDone() && battle.IsBattleState() && !happened.empty(); }));
         CHECK(begun.Result()->IsEnd() == false);
     }
     // Of the leader.

@@ -64,6 +64,27 @@ TEST_CASE("each kind of attack lands as its script says, and then both stand aga
     }
 }
 
+TEST_CASE("a blow for one person hits the target of all whom it touches at once, or else the nearest") {
+    enum Aim { AtLater, AtNobody };
+    for (const Aim aim : {AtLater, AtNobody}) {
+        CAPTURE(aim);
+        Beating fight;
+        PlayerController& other = fight.AddMember(1002, {0, 0, 5});
+        other.BattleStart();
+        fight.victim.GetOwner()->SetPos({-0.3f, 0, 1.15f});
+        other.GetOwner()->SetPos({0.3f, 0, aim == AtLater ? 1.15f : 1.05f});
+        fight.attacker.SetTargetObj(aim == AtLater ? other.GetOwner() : nullptr);
+        fight.attacker.SendEvent(ActionStateEventId::Attack);
+        const auto hp = [](const BattleController& fighter) {
+            return fighter.GetBattleParameter()->current_hp();
+        };
+        const int before = hp(fight.victim), others = hp(other);
+        fight.PlayFor(0.8);
+        CHECK(hp(fight.victim) == before);
+        CHECK(hp(other) < others);
+    }
+}
+
 TEST_CASE("an ability that answers an ally's blow reaches whom he has hit") {
     Beating fight;
     PlayerController& ally = fight.AddMember(1002, {3, 0, 0}, true);

@@ -173,3 +173,27 @@ TEST_CASE("one opponent stands until everything is taught") {
     strike();
     CHECK(game.PlayUntil([&] { return !game.battle.IsBattleState(); }));
 }
+
+TEST_CASE("keys teach to dodge however slow frames are, and who isn't quick enough is helped") {
+    const auto tap = [] {
+        for (float value : {1.0f, 0.0f})
+            Input::Set("<Keyboard>/d", value);
+    };
+    for (const double seconds : {1.0 / 60, 0.3}) {
+        CAPTURE(seconds);
+        FirstFight game({Action::Avoid});
+        REQUIRE(game.Explains());
+        tap();
+        tap();
+        for (int frame = 0; frame < 12; ++frame)
+            game.engine.Step(seconds);
+        CHECK(!Game::Find<TutorialMask>());
+    }
+    FirstFight game({Action::Avoid});
+    REQUIRE(game.Explains());
+    for (int tries = 0; tries < 40 && Game::Find<TutorialMask>(); ++tries) {
+        tap();
+        game.Play(20);
+    }
+    CHECK(!Game::Find<TutorialMask>());
+}
