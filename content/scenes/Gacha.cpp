@@ -24,11 +24,20 @@ constexpr float bannersWidth = 420, side = 64, besideBanners = side + bannersWid
 GachaBackGround& Background(SceneObject& screen) {
     auto& area = ui::Area(screen, "Background");
     auto& background = area.object().Add<GachaBackGround>();
-    ui::Fill(area, "Side", theme.background).bottomColor = theme.surface;
     background._view = &parts::GachaPicture(area);
     Rect::Of(background._view->object())->Fill(besideBanners - 20, 0, 0, 0);
-    Rect::Of(background._view->_style_name_plate->object())->At({1, 0}, {1, 0}, {-side, foot + 212});
-    auto& appeals = ui::Column(area, "Appeals", {.spacing = 14, .fit = true});
+    SceneObject& safe = parts::MenuArea(area).object();
+    // As far as the edges of the screen.
+    auto& banners = ui::Fill(safe, "Side", theme.background);
+    banners.bottomColor = theme.surface;
+    Rect& column = Rect::Of(banners.object())->Fill(-400, -400, 0, -400);
+    column.anchorMax.x = 0;
+    column.size.x = 400 + besideBanners - 20;
+    column.position.x = column.size.x / 2 - 400;
+    SceneObject& plate = background._view->_style_name_plate->object();
+    plate.SetParent(&safe, false);
+    Rect::Of(plate)->At({1, 0}, {1, 0}, {-side, foot + 212});
+    auto& appeals = ui::Column(safe, "Appeals", {.spacing = 14, .fit = true});
     Rect::Of(appeals.object())->At({0, 0}, {0, 0}, {besideBanners, foot + 212});
     auto& canvas = appeals.object().Add<GachaAppealCanvas>();
     background._appeal_canvas = &canvas;
@@ -103,7 +112,10 @@ CustomButton& SideButton(ui::Parent column, const char* key) {
 template <class Page> Page& GachaPage(SceneObject& screen, const char* name) {
     SceneObject& root = ui::Area(screen, name).object();
     auto& page = root.Add<Page>();
-    ui::Fill(root, "Back", theme.background).bottomColor = theme.surface;
+    auto& back = ui::Fill(root, "Back", theme.background);
+    back.bottomColor = theme.surface;
+    // Also where a phone's safe area ends.
+    Rect::Of(back.object())->Fill(-400, -400, -400, -400);
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(FadeSheet());
     page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
@@ -245,16 +257,17 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._canvasList = {&canvas};
     screen.Add<CameraOverlaySetting>();
     menu._gacha_back_ground = &Background(screen);
+    SceneObject& safe = parts::MenuArea(screen).object();
 
-    menu._backButton = &parts::MenuBackButton(screen);
-    menu._use_item_info = &parts::GachaHoldings(screen);
-    menu._banner_list = &parts::Items<GachaInfo>(screen, "Banners", "Gacha/BannerCell", 1, -6);
+    menu._backButton = &parts::MenuBackButton(safe);
+    menu._use_item_info = &parts::GachaHoldings(safe);
+    menu._banner_list = &parts::Items<GachaInfo>(safe, "Banners", "Gacha/BannerCell", 1, -6);
     menu._banner_list->_choosesByMoving = true;
     auto& banners = *Rect::Of(menu._banner_list->object());
     banners.At({0, 0.5f}, {0, 0.5f}, {side - 10, (foot - 118) / 2}).size = {bannersWidth + 20,
                                                                             1080 - 118 - foot};
 
-    auto& name = ui::Column(screen, "Name", {.spacing = 4, .fit = true});
+    auto& name = ui::Column(safe, "Name", {.spacing = 4, .fit = true});
     name.across = Align::Start;
     Rect::Of(name.object())->At({0, 1}, {0, 1}, {besideBanners, -124});
     menu._name_label = &ui::Text(name, "Name", "", {.size = theme.title, .weight = FontWeight::Bold});
@@ -262,7 +275,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._period_label = &ui::Text(name, "Period", "", {.size = theme.small});
     menu._period_label->outline = 3;
 
-    auto& ways = ui::Column(screen, "Ways", {.spacing = 16, .fit = true});
+    auto& ways = ui::Column(safe, "Ways", {.spacing = 16, .fit = true});
     Rect::Of(ways.object())->At({1, 1}, {1, 1}, {-side, -136});
     menu._gacha_detail_button = &SideButton(ways, "GACHA_DETAIL_AND_RATIO");
     menu._gacha_history_button = &SideButton(ways, "GACHA_HISTORY");
@@ -277,16 +290,16 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._exchange_point_num_label = &ui::Text(line, "Count", "", {.weight = FontWeight::Bold});
     menu._exchange_point = &exchange.object();
 
-    auto& draws = ui::Row(screen, "Draws", {.spacing = 24, .fit = true});
+    auto& draws = ui::Row(safe, "Draws", {.spacing = 24, .fit = true});
     Rect::Of(draws.object())->At({1, 0}, {1, 0}, {-side, foot});
     menu._once_a_day_gacha_button = &DrawButton(draws, "OnceADay", GachaPurchaseType::OnceADay);
     menu._one_gacha_button = &DrawButton(draws, "One", GachaPurchaseType::One);
     menu._ten_gacha_button = &DrawButton(draws, "Ten", GachaPurchaseType::Ten);
 
-    menu._result_ui = &ResultPage(screen);
-    menu._details = &DetailPage(screen);
-    menu._exchange = &ExchangePage(screen);
-    menu._history = &HistoryPage(screen);
+    menu._result_ui = &ResultPage(safe);
+    menu._details = &DetailPage(safe);
+    menu._exchange = &ExchangePage(safe);
+    menu._history = &HistoryPage(safe);
     menu._besides = {&menu._backButton->object(),
                      &menu._use_item_info->object(),
                      &menu._banner_list->object(),
@@ -294,7 +307,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
                      &menu._result_ui->_use_item_info->object(),
                      &menu._result_ui->_gacha_result_ok_button->object(),
                      &menu._result_ui->_draw_again_button->object()};
-    auto& popups = ui::Area(screen, "Popups").object();
+    auto& popups = ui::Area(safe, "Popups").object();
     menu._popups = menu._result_ui->_popups = menu._exchange->_popups = &popups;
     menu._tutorial_root = &ui::Area(screen, "Tutorial").object();
     screen.Add<CanvasGroup>();

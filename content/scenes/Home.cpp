@@ -207,7 +207,7 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     home._rootCanvas = &canvas;
     home._homeCharacterAction = &characters;
 
-    auto& display = parts::SafeArea(screen);
+    auto& display = parts::MenuArea(screen);
     home._safe_area_adjuster = &display.object().Need<SafeAreaAdjuster>();
     SceneObject& area = display.object();
     area.Add<CanvasGroup>();

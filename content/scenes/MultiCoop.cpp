@@ -21,7 +21,8 @@ using namespace solvane::parts;
 namespace {
 
 template <class Screen> Screen& Page(MultiCoopScene& lobby, const char* name) {
-    SceneObject& page = ui::Area(lobby, name).object();
+    SceneObject& page = MenuArea(lobby).object();
+    page.name = name;
     auto& screen = page.Add<Screen>();
     screen.scene = &lobby;
     page.SetActive(false);
@@ -44,7 +45,7 @@ void MenuTop(MultiCoopScene& lobby) {
     Rect::Of(top.appeal_image->object())->At({1, 1}, {1, 1}, {-64, -130}).size = {680, 226};
     top.time_text = &ui::Text(top, "Time", "", {.size = theme.small, .horizontal = Align::End});
     top.time_text->outline = 3;
-    Rect::Of(top.time_text->object())->At({1, 1}, {1, 1}, {-800, -640}).size = {520, 40};
+    Rect::Of(top.time_text->object())->At({1, 0}, {1, 0}, {-800, 400}).size = {520, 40};
 
     auto& info = ui::Panel(top, "Info", {680, 290});
     info.color = coopPlate;
@@ -177,10 +178,11 @@ static const AuthoredScene multiCoop("Assets/Scenes/MultiCoop", [](Scene& scene)
     StageSelect(lobby, scene);
     StageInfo(lobby);
     CreateTeam(lobby, scene);
-    lobby.stamina_info = &Tickets(screen);
-    auto& back = MenuBackButton(screen);
-    auto& tips = MenuTipsButton(screen);
-    SceneObject& popups = ui::Area(screen, "Popups").object();
+    auto& safe = MenuArea(screen);
+    lobby.stamina_info = &Tickets(safe);
+    auto& back = MenuBackButton(safe);
+    auto& tips = MenuTipsButton(safe);
+    SceneObject& popups = ui::Area(safe, "Popups").object();
     lobby.menu_top_main->event_banner_list_ctrl->_popupParent = lobby.stamina_info->popup_parent = &popups;
     lobby.stage_select_main->quest_history = &AuthoredTemplate::Find(MultiPlayUIQuestHistoryPopUp::address)
                                                   ->Instantiate(popups)

@@ -82,9 +82,10 @@ static const AuthoredScene titleScene("Assets/Scenes/Title2", [](Scene& scene) {
     name.outlineColor = ParseColor("#1A2340");
     Rect::Of(name.object())->Fill(0, 0, 0, 240);
     title.information = &Information(title, screen);
+    SceneObject& corners = parts::SafeArea(screen).object();
     auto corner = [&](const char* objectName, const char* text, float x) {
         auto& button =
-            ui::PushButton<CustomButton>(screen, objectName, text, ui::ButtonKind::Plain, {260, 72});
+            ui::PushButton<CustomButton>(corners, objectName, text, ui::ButtonKind::Plain, {260, 72});
         Rect::Of(button.object())->At({1, 1}, {1, 1}, {x, -32});
         parts::ButtonCursor(button, theme.radius + 8);
         return &button;

@@ -17,7 +17,7 @@ using namespace solvane;
 
 namespace {
 
-constexpr glm::vec2 ticketSize = {800, 156}, friendSize = {1500, 180};
+constexpr glm::vec2 ticketSize = {800, 156}, friendSize = {1100, 232};
 constexpr float detailsWidth = 952, gap = 40;
 
 Label& MenuText(ui::Parent parent, const char* key,
@@ -238,7 +238,7 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
     Rect::Of(rows.object())->Fill(64 + ticketSize.x + gap, 132, 64, 252);
     page._arenaTicketInfoView = &Details(rows);
     page._arenaTicketInfoView->_friendInfo = &parts::Fitted<FriendUserInfoCell>(
-        rows, "FriendMenu/FriendUserInfoCell", friendSize, (detailsWidth - 64) / friendSize.x);
+        rows, "FriendMenu/FriendUserInfoCell_Narrow", friendSize, (detailsWidth - 64) / friendSize.x);
     page._arenaTicketInfoViewButton = &TicketButtons(root, true);
     Rect::Of(page._arenaTicketInfoViewButton->object())->At({1, 0}, {1, 0}, {-64, 92}).size = {detailsWidth,
                                                                                                88};
@@ -338,8 +338,8 @@ static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](Scene
     Rect::Of(sharer.object())->At({0, 1}, {0, 1}, {64, -132}).size = {ticketSize.x + 64, 560};
     menu._ticket = &parts::ArenaTicket(sharer);
     MenuText(sharer, "ARENA_SHARE_TICKET_PLAYER");
-    menu._friendUserInfoCell = &parts::Fitted<FriendUserInfoCell>(sharer, "FriendMenu/FriendUserInfoCell",
-                                                                  friendSize, ticketSize.x / friendSize.x);
+    menu._friendUserInfoCell = &parts::Fitted<FriendUserInfoCell>(
+        sharer, "FriendMenu/FriendUserInfoCell_Narrow", friendSize, ticketSize.x / friendSize.x);
     auto& time = ui::Row(sharer, "Time", {.spacing = 16});
     ui::Sized(time, {-1, 48});
     MenuText(time, "ARENA_SHARE_TICKET_UPDATE");

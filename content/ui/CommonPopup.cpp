@@ -14,7 +14,7 @@ SceneObject& MenuRoom(Scene& scene, std::string name) {
     screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     screen.Add<UISimpleAnimationPlayer>();
-    return SafeArea(screen).object();
+    return MenuArea(screen).object();
 }
 
 CustomButton& TapAnywhere(ui::Parent screen) {

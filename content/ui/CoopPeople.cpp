@@ -21,7 +21,10 @@ template <class T> T& RecordPage(SceneObject& root) {
     root.Add<StateAnimation>().AddInOut(FadeSheet(0.15f));
     auto& page = root.Add<T>();
     page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    ui::Fill(root, "Back", theme.background).bottomColor = theme.surface;
+    auto& back = ui::Fill(root, "Back", theme.background);
+    back.bottomColor = theme.surface;
+    // Also where a phone's safe area ends.
+    Rect::Of(back.object())->Fill(-400, -400, -400, -400);
     page._backButton = &parts::MenuBackButton(root);
     return page;
 }

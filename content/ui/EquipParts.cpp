@@ -116,6 +116,12 @@ std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHea
         }
         EquipWords(row, info);
         EquipBonuses(row, info);
+        // Of so many.
+        info._equipLevel->wrap = false;
+        info._equipLevel->autoSize = true;
+        info._equipLevel->maxSize = 28;
+        ui::Sized(*info._equipLevel, {80, 40});
+        info._equipLevel->object().Parent()->Need<LayoutGroup>().spacing = 6;
         return info;
     };
     auto& normal = head("Normal", false);

@@ -62,7 +62,7 @@ static const AuthoredTemplate filterSpace("UI/Common/FilterSpaceCell", [](SceneO
 
 // Rows of as many toggles as the pop-up wants, each with its share of the width.
 static const AuthoredTemplate sortCell("UI/Common/SortCell", [](SceneObject& root) {
-    root.Add<Rect>().size = {740, 50};
+    root.Add<Rect>().size = {1120, 50};
     auto& row = root.Add<LayoutGroup>();
     row.flow = Flow::Row;
     row.spacing = 24;
@@ -112,7 +112,7 @@ static const AuthoredTemplate filterPopup("UI/FilterPopup", [](SceneObject& root
 
 static const AuthoredTemplate sortPopup("UI/SortPopup", [](SceneObject& root) {
     auto& popup = root.Add<SortPopup>();
-    ListPopupLook(popup, {1240, 640}, {740, 300});
+    ListPopupLook(popup, {1240, 640}, {1120, 300});
     popup._cellTemplate = AuthoredTemplate::Find("UI/Common/SortCell");
     popup._cellSize = 72;
     popup._toggleGroup = &popup._scroller->object().Add<ToggleGroup>();

@@ -15,15 +15,16 @@ static Label* FriendNumber(ui::Parent row, const char* key) {
     return &number;
 }
 
-static const AuthoredTemplate friendCell("FriendMenu/FriendUserInfoCell", [](SceneObject& root) {
-    parts::SizedRoot(root, {1500, 180});
+// A narrow one has its numbers in a row of their own.
+static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
+    parts::SizedRoot(root, size);
     auto& cell = root.Add<FriendUserInfoCell>();
     parts::Shape(root, "Back", theme.raised, theme.radius);
     auto& row = ui::Row(root, "Row", {.spacing = 28, .padding = {12, 10, 32, 10}});
     cell._style_icon = &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, 0.83f);
 
     auto& words = ui::Column(row, "Words", {.spacing = 4, .stretch = true});
-    ui::Sized(words, {-1, 156}, 1);
+    ui::Sized(words, {-1, size.y - 24}, 1);
     auto& top = ui::Row(words, "Top", {.spacing = 24});
     ui::Sized(top, {-1, 46});
     cell._name_label = &parts::Line(top, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
@@ -33,8 +34,10 @@ static const AuthoredTemplate friendCell("FriendMenu/FriendUserInfoCell", [](Sce
     ui::Sized(middle, {-1, 68});
     cell._title_icon = &parts::Fitted<TitleIcon>(middle, "UI/Common/TitleIcon", {560, 112}, 0.6f);
     cell._title_icon->_button->SetEnabled(false);
-    cell._rank_num_label = FriendNumber(middle, "RANK");
-    cell._strength_num_label = FriendNumber(middle, "FIGHTING_STRENGTH");
+    auto& numbers = is_narrow ? ui::Row(words, "Numbers", {.spacing = 16}) : middle;
+    ui::Sized(numbers, {-1, is_narrow ? 44 : 68});
+    cell._rank_num_label = FriendNumber(numbers, "RANK");
+    cell._strength_num_label = FriendNumber(numbers, "FIGHTING_STRENGTH");
     cell._strength_num_label->color = theme.warning;
     cell._comment_label = &parts::Line(words, "Comment", 34, {.size = theme.small, .color = theme.faint});
     cell._comment_label->marks = false;
@@ -43,9 +46,16 @@ static const AuthoredTemplate friendCell("FriendMenu/FriendUserInfoCell", [](Sce
     parts::Localised(*refuse.object().GetInChildren<Label>(), LocalizeManager::FriendMenu, "REFUSE");
     refuse.object().Need<Image>().color = theme.line;
     cell._refuse_button = &refuse;
-    auto& button = ui::PushButton<CustomButton>(row, "Action", "", ui::ButtonKind::Main, {320, 80});
+    auto& button = ui::PushButton<CustomButton>(row, "Action", "", ui::ButtonKind::Main,
+                                                {is_narrow ? 260.0f : 320.0f, 80});
     cell._button = &button;
     cell._button_label = button.object().GetInChildren<Label>();
     cell._button_label->autoSize = true;
     cell._button_label->maxSize = theme.body;
+}
+
+static const AuthoredTemplate friendCell("FriendMenu/FriendUserInfoCell",
+                                         [](SceneObject& root) { FriendCell(root, {1500, 180}, false); });
+static const AuthoredTemplate narrowFriendCell("FriendMenu/FriendUserInfoCell_Narrow", [](SceneObject& root) {
+    FriendCell(root, {1100, 232}, true);
 });

@@ -14,7 +14,9 @@ static const AuthoredTemplate moveBackground("Gacha/GachaMoveBackground", [](Sce
     const auto line = [&](const char* name, float edge) {
         auto& image = ui::Fill(root, name, Color(1));
         image.hittable = false;
-        Rect::Of(image.object())->Fill(0, edge == 1 ? 0.0f : 1040, 0, edge == 1 ? 1040.0f : 0);
+        Rect& place = Rect::Of(image.object())->Fill();
+        place.anchorMin.y = place.anchorMax.y = place.pivot.y = edge;
+        place.size.y = 40;
         return &image;
     };
     background._rarityBackgroundTopImage = line("Top", 1);

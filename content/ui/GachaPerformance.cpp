@@ -30,7 +30,8 @@ static const AuthoredScene draw("Assets/Scenes/Menu/GachaPerformanceMenu", [](Sc
     SceneObject& background = AuthoredTemplate::Find("Gacha/GachaMoveBackground")->Instantiate(screen);
     menu._move_background = &background.Need<GachaMoveBackground>();
     background.SetActive(false);
-    SceneObject& tag = AuthoredTemplate::Find("Gacha/GachaMoveNameTag")->Instantiate(screen);
+    SceneObject& tag =
+        AuthoredTemplate::Find("Gacha/GachaMoveNameTag")->Instantiate(parts::SafeArea(screen).object());
     Rect::Of(tag)->At({0, 0}, {0, 0}, {96, 96});
     menu._name_tag = &tag.Need<GachaMoveNameTag>();
     tag.SetActive(false);
@@ -62,5 +63,5 @@ static const AuthoredScene draw("Assets/Scenes/Menu/GachaPerformanceMenu", [](Sc
     menu._flash = &flash.object().Add<UISimpleAnimationPlayer>();
 
     menu._any_input_button = &parts::TapAnywhere(screen);
-    menu._skip_button = &parts::SkipButton(screen);
+    menu._skip_button = &parts::SkipButton(parts::SafeArea(screen));
 });

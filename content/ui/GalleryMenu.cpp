@@ -96,7 +96,9 @@ void Souls(GalleryMenuScene& menu) {
                      "GALLERY_SOUL_NUM");
     menu._soul_num_label = &ui::Text(head, "Number", "", {.weight = FontWeight::Bold});
     menu._souls = &parts::Items<GalleryMemorySoulData>(panel, "List", "GalleryMenu/MemorySoul", 5, 20);
-    Rect::Of(menu._souls->object())->Fill(0, 68, 0, 0);
+    // With room for the frame.
+    Rect::Of(menu._souls->object())->Fill(-10, 58, -10, 0);
+    menu._souls->_scroller->padding = 10;
 }
 
 void Chart(GalleryMenuScene& menu) {
@@ -141,7 +143,7 @@ GalleryMemorySoulView& SoulView(SceneObject& screen) {
 static const AuthoredScene galleryMenu("Assets/Scenes/Menu/GalleryMenu", [](Scene& scene) {
     auto& menu = parts::MenuScreen<GalleryMenuScene>(scene, "GalleryMenu");
     SceneObject& screen = menu.object();
-    parts::StyleBackdrop(screen);
+    parts::StyleBackdrop(parts::Behind(menu));
     menu._backButton = &parts::MenuBackButton(screen);
     People(menu, scene);
     Souls(menu);

@@ -111,6 +111,8 @@ ContentEventSelectPopup& EventSelect(SceneObject& root) {
     parts::Title(rows).text = "イベント選択";
     auto& list = ui::Scroll(rows, "Events");
     ui::Sized(list, {-1, 100}, 1);
+    // With room for the frame.
+    list.content->object().Need<LayoutGroup>().padding = 12;
     popup._scroll_rect = &list;
     popup._open_event_title = EventHeading("開催中のイベント");
     popup._close_event_title = EventHeading("終了したイベント");
@@ -131,8 +133,12 @@ ContentEventSelectPopup& EventSelect(SceneObject& root) {
 static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& menu = root.Add<HomeContentMenu>();
-    SceneObject& screen = ui::Area(root, "Screen").object();
-    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    SceneObject& page = ui::Area(root, "Screen").object();
+    auto& background = ui::Fill(page, "Background", theme.background);
+    background.bottomColor = theme.surface;
+    // Also where a phone's safe area ends.
+    Rect::Of(background.object())->Fill(-400, -400, -400, -400);
+    SceneObject& screen = parts::MenuArea(page).object();
     menu._back_button = &parts::MenuBackButton(screen);
 
     auto& entries = ui::Grid(screen, "Entries", entrySize, {.spacing = 40, .padding = {84, 170}});
@@ -145,9 +151,9 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     };
     menu._previous_button = arrow("Previous", "‹", 0);
     menu._next_button = arrow("Next", "›", 1);
-    screen.Add<CanvasGroup>();
-    screen.Add<StateAnimation>().AddInOut(FadeSheet());
-    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
+    page.Add<CanvasGroup>();
+    page.Add<StateAnimation>().AddInOut(FadeSheet());
+    menu._animationPlayer = &page.Add<UISimpleAnimationPlayer>();
 
     menu.content_event_select_popup = &EventSelect(root.AddChild("EventSelect"));
     SceneObject& guide = ui::Area(root, "Tutorial").object();

@@ -71,7 +71,7 @@ static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     auto& menu = root.Add<HomeSubMenu>();
     // Also where a phone's safe area ends.
     Rect::Of(ui::Fill(root, "Outside", theme.dim).object())->Fill(-400, -400, -400, -400);
-    auto& panel = ui::Panel(root, "Panel", {gridWidth + 2 * panelMargin, 0});
+    auto& panel = ui::Panel(parts::MenuArea(root), "Panel", {gridWidth + 2 * panelMargin, 0});
     panel.radius = 0;
     Rect& place = *Rect::Of(panel.object());
     place.At({1, 0.5f}, {1, 0.5f}, {0, 0});

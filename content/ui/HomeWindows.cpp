@@ -50,14 +50,17 @@ static const AuthoredTemplate gachaInfo("Home/HomeGachaInfoWindow", [](SceneObje
     ui::Fill(root, "Background", theme.background);
     window._view = &parts::GachaPicture(root);
     window._style_name_plate = window._view->_style_name_plate;
-    Rect::Of(window._style_name_plate->object())->At({0, 0}, {0, 0}, {96, 96});
+    SceneObject& safe = parts::SafeArea(root).object();
+    SceneObject& plate = window._style_name_plate->object();
+    plate.SetParent(&safe, false);
+    Rect::Of(plate)->At({0, 0}, {0, 0}, {96, 96});
     // Nobody is to think that he has won her.
-    auto& news = ui::Text(root, "News", "ガチャに登場中！",
+    auto& news = ui::Text(safe, "News", "ガチャに登場中！",
                           {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     news.outline = 6;
     Rect::Of(news.object())->At({0, 1}, {0, 1}, {96, -72}).size = {900, 80};
     window._skip_button =
-        &ui::PushButton<CustomButton>(root, "Skip", "次へ", ui::ButtonKind::Plain, {280, 80});
+        &ui::PushButton<CustomButton>(safe, "Skip", "次へ", ui::ButtonKind::Plain, {280, 80});
     Rect::Of(window._skip_button->object())->At({1, 0}, {1, 0}, {-96, 96});
     parts::ButtonGlyph(*window._skip_button);
     root.SetActive(false);

@@ -44,6 +44,12 @@ Rect& SafeArea(ui::Parent parent) {
     return area;
 }
 
+Rect& MenuArea(ui::Parent parent) {
+    auto& area = SafeArea(parent);
+    area.object().Need<SafeAreaAdjuster>()._foot = 64;
+    return area;
+}
+
 Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look) {
     auto& text = ui::Text(parent, name, "", look);
     text.wrap = false;

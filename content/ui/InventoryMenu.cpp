@@ -68,11 +68,13 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
     menu._money_and_gem_info = &purse.Need<MoneyAndGemInfo>();
 
     menu._list = &parts::Items<InventoryItem>(screen, "Items", "InventoryMenu/Cell", inventoryColumns, 20);
-    Rect& room = Rect::Of(menu._list->object())->Fill(64, 120, 0, 84);
+    Rect& room = Rect::Of(menu._list->object())->Fill(0, 110, 0, 84);
     room.anchorMax.x = 0;
     room.pivot.x = 0;
-    room.position.x = 64;
-    room.size.x = inventoryWidth;
+    // With room for the frame.
+    room.position.x = 54;
+    room.size.x = inventoryWidth + 20;
+    menu._list->_scroller->padding = 10;
     parts::Localised(*menu._list->_empty->Get<Label>(), "Menu", "NO_ITEMS_AVAILABLE");
     menu._item_info_window = &Details(screen);
 

@@ -1,4 +1,5 @@
 #include "game/ui/KeyGuide.h"
+#include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 
 using namespace solvane;
@@ -36,7 +37,7 @@ static const AuthoredTemplate keyGuide("UI/KeyGuide", [](SceneObject& root) {
     bar.object().Add<CanvasGroup>().blocksPointers = false;
     bar.object().Add<StateAnimation>().AddInOut(SlideSheet({0, -64}));
     guide._animationPlayer = &bar.object().Add<UISimpleAnimationPlayer>();
-    auto& row = ui::Row(bar, "Cells", {.spacing = 48, .padding = {40, 0}, .fit = true});
+    auto& row = ui::Row(parts::SafeArea(bar), "Cells", {.padding = {40, 0}, .fit = true});
     Rect::Of(row.object())->At({0, 0.5f}, {0, 0.5f}, {0, 0});
     guide._keyGuideCellParent = &row;
     guide.keyGuideCell = TemplateOf<KeyGuideCell>("KeyGuideCell", [](SceneObject& cell) {

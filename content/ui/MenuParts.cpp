@@ -80,6 +80,8 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
         auto& text = ui::Text(parent, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
         text.wrap = false;
         text.overflow = Overflow::Ellipsis;
+        text.autoSize = true;
+        text.maxSize = theme.body;
         Rect::Of(text.object())->Fill(left, 8, 24, 8);
         return &text;
     };

@@ -109,8 +109,11 @@ static const AuthoredScene missionMenu("Assets/Scenes/Menu/MissionMenu", [](Scen
     menu.event_mission_list =
         &parts::Items<EventMissionListScrollItemData>(screen, "Events", "MissionMenu/EventCell");
     for (ItemListBase* list : {static_cast<ItemListBase*>(menu.mission_list.Get()),
-                               static_cast<ItemListBase*>(menu.event_mission_list.Get())})
-        Rect::Of(list->object())->Fill(64, 216, 64, 200);
+                               static_cast<ItemListBase*>(menu.event_mission_list.Get())}) {
+        // With room for the frame.
+        Rect::Of(list->object())->Fill(54, 206, 54, 190);
+        list->_scroller->padding = 10;
+    }
     parts::Localised(*menu.mission_list->_empty->Get<Label>(), "MissionMenu", "NONE");
     parts::Localised(*menu.event_mission_list->_empty->Get<Label>(), "MissionMenu", "NONE_EVENT");
 

@@ -12,6 +12,7 @@
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/StoryProgressUI.h"
 #include "game/input/Joystick.h"
+#include "game/ui/SafeAreaAdjuster.h"
 
 using namespace solvane;
 
@@ -111,6 +112,9 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
                               buttons.grapple_skill_button, buttons.special_button})
         Rect::Of(parts::ButtonGlyph(*shown->button).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
+    // Between them and the attack stands what that would do.
+    for (const SceneObject* upper : {&grapple.object(), &special.object()})
+        Rect::Of(*upper->Find("KeyGuide"))->At({0.5f, 1}, {0.5f, 0.5f}, {0, -6});
     for (const auto& unknown :
          {buttons.sa_skill_button, buttons.grapple_skill_button, buttons.special_button})
         unknown->object().SetActive(false);
@@ -406,6 +410,8 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
+    // Its own margin at the lower end is enough for a bar to swipe on.
+    safe.object().Need<SafeAreaAdjuster>()._foot = 40;
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();
     Rect& left = Part(safe, hud, "Left", {-420, 0});

@@ -204,7 +204,7 @@ static const AuthoredTemplate rankBonus("ProfileMenu/UserLankPopup", [](SceneObj
 static const AuthoredScene profileMenu("Assets/Scenes/Menu/ProfileMenu", [](Scene& scene) {
     auto& menu = parts::MenuScreen<ProfileMenuScene>(scene, "ProfileMenu");
     SceneObject& screen = menu.object();
-    parts::StyleBackdrop(screen);
+    parts::StyleBackdrop(parts::Behind(menu));
     auto& figure = ui::Area(screen, "Figure").At({1, 0}, {1, 0}, {0, 0});
     figure.anchorMin = {1, 0};
     figure.anchorMax = {1, 1};

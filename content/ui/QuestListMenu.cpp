@@ -106,11 +106,13 @@ static const AuthoredScene questListMenu("Assets/Scenes/Menu/QuestListMenu", [](
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 3);
 
     menu._list = &parts::Items<QuestListData>(screen, "Quests", "QuestListMenu/Cell");
-    Rect& room = Rect::Of(menu._list->object())->Fill(64, listTop, 0, listBottom);
+    Rect& room = Rect::Of(menu._list->object())->Fill(0, listTop - 10, 0, listBottom - 10);
     room.anchorMax.x = 0;
     room.pivot.x = 0;
-    room.position.x = 64;
-    room.size.x = questWidth;
+    // With room for the frame.
+    room.position.x = 54;
+    room.size.x = questWidth + 20;
+    menu._list->_scroller->padding = 10;
     menu._info_window = &QuestDetails(screen);
     menu._list->_choosesByMoving = true;
     menu._list->_decideButton = menu._info_window->_move_button;

@@ -75,6 +75,9 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._key->color = Color(1);
     tutorial._key->hittable = false;
     auto& button = ui::Fill(root, "Tap", {0, 0, 0, 0});
+    // Also where a phone's safe area ends, and all alike for the same hole.
+    for (const SceneObject* part : {&tutorial._dark->object(), &tutorial._unmask->object(), &button.object()})
+        Rect::Of(*part)->Fill(-400, -400, -400, -400);
     tutorial._button = &button.object().Add<CustomButton>();
     tutorial._button->_buttonAnimation = false;
 

@@ -94,6 +94,8 @@ CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float midd
 UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetRef sheet);
 // Covers the part of its parent that no notch or corner of a phone hides.
 Rect& SafeArea(ui::Parent parent);
+// The same for menus, at whose lower end there is room for the bar of keys.
+Rect& MenuArea(ui::Parent parent);
 // Makes a banner of an object; its texts go into the column.
 LayoutGroup& NoticeLook(NoticeBanner& notice);
 // A line that shrinks to its room.

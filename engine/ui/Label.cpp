@@ -62,6 +62,14 @@ bool StaysBefore(char32_t c) {
     return std::u32string_view(U"（［｛「『【〈《〔([{‘“").find(c) != std::u32string_view::npos;
 }
 bool IsWord(char32_t c) { return c > ' ' && c < 0x2000 && !StaysBehind(c) && !StaysBefore(c); }
+bool StayTogether(char32_t before, char32_t c) {
+    return StaysBehind(c) || StaysBefore(before) || (IsWord(before) && IsWord(c)) || c == ' ';
+}
+// In texts without spaces: words end in these letters, or with a mark.
+bool IsHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309f; }
+bool BeginsWord(char32_t before, char32_t c) {
+    return !IsHiragana(c) && (IsHiragana(before) || StaysBehind(before) || before == ' ');
+}
 
 }
 
@@ -144,19 +152,45 @@ void Label::BreakLines(float width) {
             size = std::max(size, pieces_[i].size);
         lines_.push_back({begin, end, lineWidth, size * 1.4f + lineSpacing});
     };
+    // The last letters of a paragraph don't stand alone: the end of the line before joins them.
+    size_t paragraph = 0;
+    auto closeParagraph = [&](size_t end) {
+        close(end, used);
+        if (lines_.size() < paragraph + 2) return;
+        Line &last = lines_.back(), &before = lines_[lines_.size() - 2];
+        const float few = look_.fontSize * 5;
+        if (last.width >= few) return;
+        size_t best = 0;
+        float moved = 0, bestMoved = 0;
+        for (size_t i = before.end; --i > before.begin;) {
+            moved += pieces_[i].advance;
+            if (last.width + moved > before.width - moved || last.width + moved > few * 2.5f) break;
+            const char32_t previous = pieces_[i - 1].character, c = pieces_[i].character;
+            if (last.width + moved < few || StayTogether(previous, c)) continue;
+            const bool isWord = BeginsWord(previous, c);
+            if (best == 0 || isWord) {
+                best = i;
+                bestMoved = moved;
+            }
+            if (isWord) break;
+        }
+        if (best == 0) return;
+        before.end = last.begin = best;
+        before.width -= bestMoved;
+        last.width += bestMoved;
+    };
     for (size_t i = 0; i < pieces_.size(); ++i) {
         const Piece& piece = pieces_[i];
         if (piece.character == '\n') {
-            close(i, used);
+            closeParagraph(i);
+            paragraph = lines_.size();
             begin = lastBreak = i + 1;
             used = 0;
             continue;
         }
         if (i > begin) {
             char32_t before = pieces_[i - 1].character, c = piece.character;
-            bool together =
-                StaysBehind(c) || StaysBefore(before) || (IsWord(before) && IsWord(c)) || c == ' ';
-            if (!together) {
+            if (!StayTogether(before, c)) {
                 lastBreak = i;
                 usedAtBreak = used;
             }
@@ -173,7 +207,7 @@ void Label::BreakLines(float width) {
         }
         used += piece.advance;
     }
-    if (!pieces_.empty()) close(pieces_.size(), used);
+    if (!pieces_.empty()) closeParagraph(pieces_.size());
     textSize_ = {0, 0};
     for (const Line& line : lines_)
         textSize_ = {std::max(textSize_.x, line.width), textSize_.y + line.height};

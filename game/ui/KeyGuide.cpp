@@ -10,6 +10,9 @@
 
 namespace solvane {
 
+// Between the cells of the bar.
+static constexpr float widestGap = 48, narrowestGap = 24;
+
 void KeyGuideImage::OnCreate() {
     if (!_image) _image = object().Get<Image>();
     if (_image) touchPanelSprite = _image->sprite;
@@ -39,6 +42,41 @@ void KeyGuideImage::Show() {
     if (!sprite) return;
     _image->sprite = sprite;
     Widen(*_image, 1.8f);
+}
+
+static void BeginAt(Label& text, float start) {
+    Rect& place = *Rect::Of(text.object());
+    // The other end stays.
+    const float end = place.position.x + (1 - place.pivot.x) * place.size.x;
+    place.size.x = end - start;
+    place.position.x = start + place.pivot.x * place.size.x;
+}
+
+// On the left side of a button, whose text makes room for it.
+void KeyGuideImage::OnFrame() {
+    const Rect& own = *Rect::Of(object());
+    const SceneObject* button = object().Parent();
+    if (!button || own.anchorMin.x != 0 || own.pivot.x != 0) return;
+    if (!text_) {
+        const SceneObject* label = button->Find("Label");
+        text_ = label ? label->Get<Label>() : nullptr;
+        const Rect* place = text_ ? Rect::Of(*label) : nullptr;
+        if (!place || place->anchorMin.x != 0 || place->anchorMax.x != 1) return;
+        textStart_ = place->position.x - place->pivot.x * place->size.x;
+    }
+    if (!text_) return;
+    constexpr float gap = 12;
+    const float needed = own.position.x + own.size.x + gap;
+    const float size = text_->autoSize ? std::min(text_->maxSize / text_->fontSize, 1.0f) : 1;
+    const float width = Rect::Of(*button)->Area().x, text = text_->TextSize().x * size;
+    // On a small button the picture takes the text's place.
+    const bool is_small = width - needed < text / 2;
+    const bool fits = text_->horizontal == Align::Middle && (is_small || (width - text) / 2 >= needed);
+    BeginAt(*text_, fits ? textStart_ : std::max(textStart_, needed));
+}
+
+void KeyGuideImage::OnDisable() {
+    if (const auto text = std::exchange(text_, nullptr)) BeginAt(*text, textStart_);
 }
 
 void KeyGuideImage::SetSprite(Sprite sprite) {
@@ -78,7 +116,7 @@ void KeyGuideController::Open(KeyGuideType type) {
 void KeyGuideController::Show() {
     if (!icons_) return;
     SetGuide(_nextType);
-    _keyGuideCellParent->object().Parent()->SetActive(!_keyGuideCellParent->object().Children().empty());
+    _animationPlayer->object().SetActive(!_keyGuideCellParent->object().Children().empty());
     if (_type == KeyGuideType::None) return;
     state_ = State::Shown;
     _animationPlayer->Play("In");
@@ -90,6 +128,8 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
     while (!row.Children().empty())
         SceneObject::RemoveNow(row.Children().back().Get());
     Rect::Of(row)->position.x = 0;
+    _keyGuideCellParent->spacing = widestGap;
+    row.transform.SetLocalScale(glm::vec3(1));
     auto set = std::ranges::find(_keyGuideSetDataList->keyGuideDatas, inType, &KeyGuideSetData::type);
     if (set == _keyGuideSetDataList->keyGuideDatas.end()) return;
     auto owner = SolvaneActionsAssessor::instance();
@@ -172,10 +212,25 @@ void KeyGuideController::OnFrame() {
     if (state_ == State::Shown && !_animationPlayer->isPlaying()) KeyGuideCellMove();
 }
 
+// Whether all cells can be seen at once, closer together and a little smaller if need be.
+static bool Fits(LayoutGroup& row) {
+    const float room = Rect::Of(*row.object().Parent())->Area().x, length = Rect::Of(row.object())->Area().x;
+    constexpr float smallest = 0.8f;
+    if (length <= room) return true;
+    if (row.spacing > narrowestGap) {
+        const float gaps = float(row.object().Children().size()) - 1;
+        row.spacing = std::max(row.spacing - std::ceil((length - room) / gaps), narrowestGap);
+        return true;
+    }
+    const float scale = room / length;
+    row.transform().SetLocalScale(glm::vec3(scale < smallest ? 1 : scale));
+    return scale >= smallest;
+}
+
 void KeyGuideController::KeyGuideCellMove() {
     SceneObject& row = _keyGuideCellParent->object();
     Rect* place = Rect::Of(row);
-    if (row.Children().size() < 2 || place->Area().x <= Rect::Of(*row.Parent())->Area().x) return;
+    if (row.Children().size() < 2 || Fits(*_keyGuideCellParent)) return;
     place->position.x -= _moveSpeed * Time::Delta();
     float first = Rect::Of(*row.Children().front())->Area().x + _keyGuideCellParent->spacing;
     if (place->position.x > -first) return;

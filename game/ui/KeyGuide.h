@@ -62,9 +62,14 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override { Show(); }
+    void OnFrame() override;
+    void OnDisable() override;
 
 private:
     std::string action_;
+    // The button's text beside it, and where that begins without it.
+    Ref<Label> text_;
+    float textStart_ = 0;
     // What it looks like to those who touch the screen.
     Sprite touchPanelSprite;
 };
@@ -79,7 +84,7 @@ public:
 };
 
 // The bar at the bottom of the screen that tells which key or button does what. One that is longer than the
-// screen runs through it.
+// screen moves closer together, and runs through it if that isn't enough.
 class KeyGuideController final : public Behaviour {
 public:
     TemplateOf<KeyGuideCell> keyGuideCell;

@@ -2,6 +2,7 @@
 
 #include "engine/device/Phone.h"
 #include "engine/render/Device.h"
+#include "engine/ui/Canvas.h"
 
 namespace solvane {
 
@@ -13,7 +14,10 @@ void SafeAreaAdjuster::UpdateSafeArea(bool force) {
     if (!force && insets == _preSafeArea && screen == _preResolution) return;
     _preSafeArea = insets;
     _preResolution = screen;
+    const SceneObject* parent = object().Parent();
+    if (parent && parent->GetInParents<SafeAreaAdjuster>()) insets = {0, 0, 0, 0};
     Rect& rect = object().Need<Rect>();
+    if (const Canvas* canvas = rect.canvas()) insets.w = std::max(insets.w - _foot * canvas->Scale(), 0.0f);
     rect.position = rect.size = {0, 0};
     rect.anchorMin = glm::vec2(insets.x, insets.w) / glm::vec2(screen);
     rect.anchorMax = glm::vec2(1) - glm::vec2(insets.z, insets.y) / glm::vec2(screen);

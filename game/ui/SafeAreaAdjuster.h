@@ -4,9 +4,13 @@
 
 namespace solvane {
 
-// Keeps its area within the part of the screen that no notch, corner or system bar covers.
+// Keeps its area within the part of the screen that no notch, corner or system bar covers. In another one it
+// covers its parent.
 class SafeAreaAdjuster final : public Behaviour {
 public:
+    // What its contents leave free at the lower end anyway, in units of the canvas.
+    float _foot = 0;
+
     void ForceUpdateSafeArea() { UpdateSafeArea(true); }
 
 protected:

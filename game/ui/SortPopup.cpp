@@ -22,7 +22,7 @@ void SortPopup::Initialize(const SortPopupInitData& data) {
     auto on = std::ranges::find_if(_datas, &ToggleData::_isOn);
     _selectIndex = _result = on == _datas.end() ? 0 : on->_index;
     Rect& area = _scroller->object().Need<Rect>();
-    area.SetArea({data._scrollRectWidth, area.Area().y});
+    area.SetArea({std::max(data._scrollRectWidth, area.Area().x), area.Area().y});
     // Cells are made before the window first shows.
     _scroller->cellInstantiated.Clear();
     _scroller->cellInstantiated.Add(this, [this](RecyclingList&, ListCell& cell) {

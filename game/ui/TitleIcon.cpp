@@ -89,7 +89,7 @@ void TitleIcon::SetLockActive(bool in_is_active) {
 
 void TitleIcon::SetFontSize() {
     bool small = _title_master_data->fontSizeType == HonourMasterData::FontSizeType::Small;
-    _title_label->fontSize = small || _title_label->CharacterCount() > 8 ? 35 : 44;
+    _title_label->maxSize = _title_label->fontSize = small || _title_label->CharacterCount() > 8 ? 35 : 44;
 }
 
 void TitleIcon::RemoveButtonEvent() {

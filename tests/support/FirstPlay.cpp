@@ -121,8 +121,7 @@ bool FirstPlay::Follow(const TutorialMask& lesson) {
     }
     const Box hole = lesson._unmask->hole;
     if (!lesson._mask->IsActive() || hole.size.x == 0) return false;
-    const auto hits =
-        HitsAt(Rect::Of(lesson.object())->ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1));
+    const auto hits = HitsAt(lesson._unmask->rect().ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1));
     const auto button = hits.empty() ? nullptr : hits.front()->object().GetInParents<CustomButton>();
     if (button) fingers.Click(*button);
     return true;

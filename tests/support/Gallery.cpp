@@ -8,8 +8,10 @@
 #include "engine/scene/Template.h"
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
+#include "game/ui/SafeAreaAdjuster.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/WebViewPopup.h"
+#include "tests/support/ScreenFaults.h"
 #include "tests/support/WindowWalk.h"
 
 using namespace engine;
@@ -63,11 +65,23 @@ static void UseLongestTexts() {
     }
 }
 
+// A PC and a phone, or what GALLERY_SIZE asks for: "1024x768 2400x1080".
+static std::vector<glm::ivec2> Sizes() {
+    const char* wanted = std::getenv("GALLERY_SIZE");
+    if (!wanted) return {{1280, 720}, {1560, 720}};
+    std::vector<glm::ivec2> sizes;
+    std::istringstream words(wanted);
+    char times;
+    for (glm::ivec2 size; words >> size.x >> times >> size.y;)
+        sizes.push_back(size);
+    return sizes;
+}
+
 void Exhibit::Draw() {
     const auto wanted = Wanted();
     if (wanted.empty()) return;
     const LoggedErrors errors;
-    for (glm::ivec2 size : {glm::ivec2{1280, 720}, glm::ivec2{1560, 720}}) {
+    for (glm::ivec2 size : Sizes()) {
         Gallery gallery(size);
         UseLongestTexts();
         for (auto& [name, exhibit] : wanted) {
@@ -124,11 +138,13 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
 }
 
 Gallery::Gallery(glm::ivec2 size, bool pictures)
-    : game({.pictures = pictures, .size = size}), hasGamepad(size.x <= 1280),
-      suffix_(size.x > 1280 ? "-phone" : "") {
-    std::filesystem::create_directories("build/gallery");
+    : game({.pictures = pictures, .size = size}), hasGamepad(size.x <= 1280) {
+    if (std::getenv("GALLERY_SIZE")) folder_ = fmt::format("{}x{}/", size.x, size.y);
+    std::filesystem::create_directories("build/gallery/" + folder_);
     // A phone has a notch and a bar to swipe on.
-    if (!suffix_.empty()) Phone::SetSafeInsets({88, 0, 88, 38});
+    if (size.x <= 2 * size.y) return;
+    if (folder_.empty()) suffix_ = "-phone";
+    Phone::SetSafeInsets(glm::vec4(88, 0, 88, 38) * (float(size.y) / 720));
 }
 
 void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
@@ -146,8 +162,12 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
     auto& canvas = ui::Screen(engine::Scene::Open("Gallery", nullptr), "Exhibit", 900);
     Tidy tidy{game};
     screen_ = &canvas.object();
-    ui::Fill(*screen_, "Back", theme.background);
-    room = &ui::Column(*screen_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
+    back = &ui::Fill(*screen_, "Back", theme.background);
+    safe_ = &ui::Area(*screen_, "SafeArea").object();
+    auto& safe = safe_->Add<solvane::SafeAreaAdjuster>();
+    safe._foot = 64;
+    safe.ForceUpdateSafeArea();
+    room = &ui::Column(*safe_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
     taken_.clear();
     Input::ConnectGamepad(hasGamepad);
     show(*this);
@@ -156,7 +176,7 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
 
 ShownScene::ShownScene(Gallery& gallery, const char* key)
     : scene_(engine::Scene::Open(key, AuthoredScene::Find(key))) {
-    gallery.room->object().Parent()->SetActive(false);
+    gallery.back->object().Parent()->SetActive(false);
     ShowTitle(false);
 }
 
@@ -177,7 +197,9 @@ static SceneObject& Make(std::string_view key, SceneObject& parent) {
 }
 
 SceneObject& Gallery::Add(std::string_view key) { return Make(key, room->object()); }
-SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *screen_); }
+SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *safe_); }
+
+SceneObject& Gallery::AddScreen(std::string_view key) { return Make(key, *screen_); }
 
 void Gallery::Take(const std::string& state) {
     // A second, for animations to end.
@@ -191,8 +213,10 @@ void Gallery::Take(const std::string& state) {
     taken_[state] = WindowWalk::OpenThings() > 0;
     if (visit) return visit(state);
     Device::SavePng(
-        fmt::format("build/gallery/{}{}{}.png", name_, state.empty() ? "" : "-" + state, suffix_));
+        fmt::format("build/gallery/{}{}{}{}.png", folder_, name_, state.empty() ? "" : "-" + state, suffix_));
     CheckTexts();
+    for (const std::string& fault : ScreenFaults())
+        FAIL_CHECK(folder_, name_, state.empty() ? "" : "-" + state, suffix_, ": ", fault);
 }
 
 void Gallery::CheckTexts() {

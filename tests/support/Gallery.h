@@ -21,16 +21,23 @@ public:
     std::function<void(const std::string& state)> visit;
     // While an exhibit begins.
     bool hasGamepad;
+    // Fills the screen behind everything.
+    engine::Image* back = nullptr;
     // Instances stand here one below the other.
     engine::LayoutGroup* room = nullptr;
 
     template <class T> T& Add(std::string_view templateKey) { return Add(templateKey).template Need<T>(); }
     engine::SceneObject& Add(std::string_view templateKey);
-    // A window fills the screen.
+    // A window fills the screen, but for what a notch covers.
     template <class T> T& AddWindow(std::string_view templateKey) {
         return AddWindow(templateKey).template Need<T>();
     }
     engine::SceneObject& AddWindow(std::string_view templateKey);
+    // What fills all of it, as the display of a fight does.
+    template <class T> T& AddScreen(std::string_view templateKey) {
+        return AddScreen(templateKey).template Need<T>();
+    }
+    engine::SceneObject& AddScreen(std::string_view templateKey);
     // A picture of one state, for exhibits that have several.
     void Take(const std::string& state);
 
@@ -39,10 +46,13 @@ private:
     void Show(const std::string& name, void (*show)(Gallery&));
     void CheckTexts();
     engine::SceneObject* screen_ = nullptr;
+    // Where the game's own pages and windows stand.
+    engine::SceneObject* safe_ = nullptr;
     std::string name_;
     // The states that were shown, each with whether a window was open.
     std::map<std::string, bool> taken_;
-    const std::string suffix_;
+    // Of the pictures.
+    std::string folder_, suffix_;
 };
 
 // A whole scene, in place of the gallery's screen and of the title.

@@ -62,7 +62,10 @@ glm::vec2 TargetIndicator::UpdateTargetPosition() {
         place = -place;
         if (std::abs(place.y) < 0.01f) place.y = -center.y;
     }
-    const glm::vec2 border = center - Rect::Of(object())->Area() * radius;
+    // Not under a phone's notch.
+    const glm::vec4 insets = Phone::SafeInsets() / canvas.Scale();
+    const glm::vec2 border =
+        center - Rect::Of(object())->Area() * radius - glm::vec2(std::max(insets.x, insets.z), 0);
     const glm::vec2 parts = glm::abs(place / border);
     const float beyond = std::max(parts.x, parts.y);
     is_off_screen = beyond > 1 || isBehind;

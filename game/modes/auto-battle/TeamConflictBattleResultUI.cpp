@@ -82,15 +82,19 @@ Task<> TeamConflictBattleResultUI::Count() {
 }
 
 Task<> TeamConflictBattleResultUI::PlayMusic(BGMData music) {
+    const Ref<TeamConflictBattleResultUI> window = this;
     const auto sheet = co_await LoadAsset<CueSheet>(music.jingle_cue_sheet_address).Loaded();
     co_await sheet->Load();
+    if (!window) co_return;
     jingle_player.SetCue(sheet, music.jingle_cue_name);
     jingle_player.Start();
     using Status = SoundPlayer::Status;
-    co_await Until([this] {
-        const Status now = jingle_player.GetStatus();
+    co_await Until([window] {
+        const Status now = window ? window->jingle_player.GetStatus() : Status::Stopped;
         return now != Status::Preparing && now != Status::Playing;
     });
+    // Whoever has left it hears the music of where he is.
+    if (!window || IsClosing()) co_return;
     SoundManager::instance()->PlayStreamCRI(music.cue_name, music.cue_sheet_address, true, true,
                                             music.fade_time);
 }

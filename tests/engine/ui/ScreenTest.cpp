@@ -151,6 +151,13 @@ TEST_CASE("text breaks where Japanese text may, and marks change single letters"
     }
     label->text = "あいう";
     CHECK(label->TextSize().x == doctest::Approx(60));
+
+    // The last letters don't stand alone, but as a word.
+    Rect::Of(label->object())->size.x = 200;
+    label->text = "仲間の真ん中に立っている。";
+    CHECK(label->LineCount() == 2);
+    CHECK(label->LineOf(6) == 0);
+    CHECK(label->LineOf(7) == 1);
 }
 
 TEST_CASE("what a filter leaves out lets the finger through, and a named state plays to its end") {

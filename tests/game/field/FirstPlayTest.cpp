@@ -82,8 +82,7 @@ struct Learner : FirstPlay {
         }
         lessons += !std::exchange(is_told, true);
         const Box hole = mask->_unmask->hole;
-        const glm::vec2 place =
-            Rect::Of(mask->object())->ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1);
+        const glm::vec2 place = mask->_unmask->rect().ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1);
         fingers.Drag(place, place + glm::vec2(120, 0), 3);
         if (Find<TutorialMask>() == mask) fingers.Click(place);
     }

@@ -33,7 +33,7 @@ static const Exhibit battleArea("battle-area", [](Gallery& gallery) {
     camera.background = ParseColor("#A9C8E6");
     camera.fieldOfView = 40;
     camera.target = SystemUtility::CreateRenderTextureFromScreen(1);
-    auto& shown = *gallery.room->object().Parent()->Find("Back")->Get<Image>();
+    auto& shown = *gallery.back;
     shown.color = Color(1);
     shown.sprite = {camera.target};
     AuthoredTemplate::Find("Battle/BattleArea")->Instantiate(scene).Need<BattleArea>().SetAreaRange(20);

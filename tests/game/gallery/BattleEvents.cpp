@@ -16,7 +16,7 @@ static const Exhibit battleBanners("battle-banners", [](Gallery& gallery) {
                              {"Battle/Move/MoveLose", "lose"},
                              {"Battle/Move/MoveTimeUp", "time-up"},
                              {"Main/Result/BattleResultClear", "clear"}}) {
-        auto& banner = gallery.AddWindow<BattleAnimation>(key);
+        auto& banner = gallery.AddScreen<BattleAnimation>(key);
         banner.Enter({});
         gallery.Take(name);
         SceneObject::Remove(&banner.object());

@@ -41,7 +41,7 @@ struct Battlefield {
         eye.Add<Camera>().fieldOfView = 40;
         parts::AddWorld(scene);
         gallery.game.Run(BattleManager::instance()->battle_data_assessor->LoadAsyncAssets());
-        hud = &gallery.AddWindow<PlayerUI>("Main/PlayerUI");
+        hud = &gallery.AddScreen<PlayerUI>("Main/PlayerUI");
         hud->Load();
         hud->minimap->SetMapLocationText("桜町商店街");
         SetHp(*hud->player_hp_bar, 1, 123456, 61728);
@@ -62,7 +62,7 @@ struct Battlefield {
     void Take(const std::string& name) {
         for (auto [light, background] :
              {std::pair("bright", Color(0.93f, 0.95f, 0.9f, 1)), {"dark", Color(0.03f, 0.04f, 0.07f, 1)}}) {
-            gallery.room->object().Parent()->Find("Back")->Need<Image>().color = background;
+            gallery.back->color = background;
             gallery.Take(name + light);
         }
     }
@@ -187,7 +187,7 @@ static const Exhibit battleNumbers("battle-numbers", [](Gallery& gallery) {
 
 static const Exhibit cutIns("battle-cut-in", [](Gallery& gallery) {
     Battlefield field(gallery);
-    auto& cutIn = gallery.AddWindow<CutInUI>("Battle/CutIn");
+    auto& cutIn = gallery.AddScreen<CutInUI>("Battle/CutIn");
     cutIn.PlayCutInAnim(gallery.game.Run(LoadAsset<Picture>("CutIn_1001").Loaded()), {});
     gallery.game.Frames(30);
     cutIn.ui_simple_anim_player->Pause();
@@ -196,7 +196,7 @@ static const Exhibit cutIns("battle-cut-in", [](Gallery& gallery) {
 
 static const Exhibit teamCutIn("battle-team-cut-in", [](Gallery& gallery) {
     Battlefield field(gallery);
-    auto& cutIn = gallery.AddWindow<TeamAttackCutInUI>("Battle/TeamCutIn");
+    auto& cutIn = gallery.AddScreen<TeamAttackCutInUI>("Battle/TeamCutIn");
     const auto picture = [&](const char* key) { return gallery.game.Run(LoadAsset<Picture>(key).Loaded()); };
     cutIn.PlayCutInAnim(picture("CutIn_1001"), picture("CutIn_2001"), {});
     gallery.game.Frames(30);

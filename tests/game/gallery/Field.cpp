@@ -62,7 +62,7 @@ static const Exhibit field("field", [](Gallery& gallery) {
 });
 
 static const Exhibit mapMove("map-move", [](Gallery& gallery) {
-    auto& banner = gallery.AddWindow<MapMove>("MapMove");
+    auto& banner = gallery.AddScreen<MapMove>("MapMove");
     banner.SetMapName("桜町", "港湾地区");
     banner.animation->Play("Move");
     gallery.game.Frames(30);

@@ -53,7 +53,7 @@ static const Exhibit fields("text-field", [](Gallery& gallery) {
     gallery.Take("long");
 });
 
-static const Exhibit pauses("demo-pause", [](Gallery& gallery) { gallery.AddWindow("DemoPaused"); });
+static const Exhibit pauses("demo-pause", [](Gallery& gallery) { gallery.AddScreen("DemoPaused"); });
 
 static const Exhibit tutorials("tutorial", [](Gallery& gallery) {
     auto& button = ui::PushButton<CustomButton>(*gallery.room, "Upgrade", "強化する", ui::ButtonKind::Main);

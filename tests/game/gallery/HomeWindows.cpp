@@ -35,7 +35,7 @@ static const Exhibit gachaInfo("gacha-info", [](Gallery& gallery) {
     LoadTexts(gallery, {"StyleName", "CharacterName"});
     SaveDataManager::instance()->Load();
     GameDataAccessor::instance()->system->res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
-    auto& window = gallery.AddWindow<HomeGachaInfoWindow>("Home/HomeGachaInfoWindow");
+    auto& window = gallery.AddScreen<HomeGachaInfoWindow>("Home/HomeGachaInfoWindow");
     HomeGachaInfoInitData data;
     data.gacha_top_master_data_list =
         GameDataAccessor::instance()->badge->info->gacha_info.GetUnconfirmedGachaTopMasterDataList();

@@ -98,7 +98,7 @@ static const Exhibit abilityPopups("ability-popups", [](Gallery& gallery) {
 
 static const Exhibit potentialPopups("potential-popups", [](Gallery& gallery) {
     BeginGrowing(gallery);
-    SceneObject& room = gallery.room->object();
+    SceneObject& room = *gallery.room->object().Parent();
     ReleasePotential(&room, 101).Forget();
     auto& release = gallery.game.Opened<CharacterMigratePopup>();
     gallery.Take("release");

@@ -47,8 +47,7 @@ struct FirstFight : FieldGame {
     void Touch(Action taught) {
         const auto& mask = *Find<TutorialMask>();
         const Box hole = mask._unmask->hole;
-        const glm::vec2 place =
-            Rect::Of(mask.object())->ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1);
+        const glm::vec2 place = mask._unmask->rect().ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1);
         if (taught == Action::Avoid)
             fingers.Drag(place, place + glm::vec2(120, 0), 3);
         else if (taught == Action::GuardStarted)

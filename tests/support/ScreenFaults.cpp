@@ -1,0 +1,218 @@
+#include "tests/support/ScreenFaults.h"
+
+#include "engine/core/Text.h"
+#include "engine/device/Phone.h"
+#include "engine/render/Device.h"
+#include "game/input/PageCursor.h"
+#include "game/ui/GuardLayerImage.h"
+#include "game/ui/TutorialMask.h"
+
+using namespace engine;
+
+namespace {
+
+// What overlaps by less can't be seen: pixels of a picture 720 high.
+constexpr float slack = 3;
+// Smaller letters can't be read, in units of the canvas.
+constexpr float smallest = 14.5f;
+
+Box OnScreen(const Rect& rect, const Box& own) {
+    const glm::mat3x2 m = rect.ToScreen();
+    glm::vec2 low(1e9f), high(-1e9f);
+    for (glm::vec2 corner : {own.min, own.Max(), {own.min.x, own.Max().y}, {own.Max().x, own.min.y}}) {
+        const glm::vec2 at = m * glm::vec3(corner, 1);
+        low = glm::min(low, at);
+        high = glm::max(high, at);
+    }
+    return {low, high - low};
+}
+
+bool Overlap(const Box& a, const Box& b, float by) {
+    const glm::vec2 both = glm::min(a.Max(), b.Max()) - glm::max(a.min, b.min);
+    return both.x > by && both.y > by;
+}
+
+bool Holds(const Box& outer, const Box& inner, float by) {
+    const glm::vec2 low = inner.min - outer.min, high = outer.Max() - inner.Max();
+    return std::min({low.x, low.y, high.x, high.y}) >= -by;
+}
+
+// Where its letters stand, in its own coordinates.
+Box LettersOf(Label& label, float& size) {
+    const glm::vec2 area = Rect::Of(label.object())->Area();
+    const float before = label.fontSize;
+    if (label.autoSize) {
+        label.fontSize = label.maxSize;
+        while (label.fontSize > label.minSize &&
+               (label.TextSize(area.x).x > area.x + 0.5f || label.TextSize(area.x).y > area.y + 0.5f))
+            label.fontSize -= 1;
+    }
+    glm::vec2 text = label.TextSize(area.x);
+    const float air = label.fontSize * 0.22f;
+    if (label.overflow != Overflow::Show) text = glm::min(text, area + glm::vec2(0, 2 * air));
+    size = std::exchange(label.fontSize, before);
+    const auto place = [](Align align, float rest) {
+        return align == Align::Start ? 0 : align == Align::Middle ? rest / 2 : rest;
+    };
+    const glm::vec2 rest = area - text;
+    return {{place(label.horizontal, rest.x), place(label.vertical, rest.y) + air},
+            {text.x, text.y - 2 * air}};
+}
+
+class Look {
+public:
+    std::vector<std::string> faults;
+
+    Look() : scale_(float(Device::Size().y) / 720) {
+        for (Canvas* canvas : Canvas::InOrder()) {
+            Rect* rect = Rect::Of(canvas->object());
+            if (!rect || !canvas->HasOwnPlace()) continue;
+            float alpha = 1;
+            for (SceneObject* above = canvas->object().Parent(); above; above = above->Parent())
+                if (auto group = above->Get<CanvasGroup>(); group && group->Enabled()) alpha *= group->alpha;
+            Visit(*rect, alpha, std::nullopt);
+        }
+        Compare();
+    }
+
+private:
+    struct Text {
+        Label* label;
+        Box box;
+    };
+
+    void Visit(Rect& rect, float alpha, std::optional<Box> clip) {
+        const SceneObject& object = rect.object();
+        if (auto group = object.Get<CanvasGroup>(); group && group->Enabled()) alpha *= group->alpha;
+        // What stands in the world is wherever that is seen, and toasts soon go.
+        if (alpha < 0.1f || object.name == "World" || object.name == "ToastCanvas") return;
+        if (auto graphic = object.Get<Graphic>(); graphic && graphic->Enabled()) {
+            if (auto* label = dynamic_cast<Label*>(graphic.Get()))
+                AddText(*label, alpha, clip);
+            else if (auto* image = dynamic_cast<Image*>(graphic.Get()))
+                Cover(*image, alpha, clip);
+            else if (auto* mask = dynamic_cast<solvane::GuardLayerImage*>(graphic.Get());
+                     mask && mask->hole.size.x > 0)
+                std::erase_if(texts_, [hole = OnScreen(rect, mask->hole)](const Text& text) {
+                    return !Holds(hole, text.box, slack);
+                });
+        }
+        if (auto mask = object.Get<Mask>(); mask && mask->Enabled()) {
+            const Box area = OnScreen(rect, {{0, 0}, rect.Area()});
+            clip = clip ? clip->Cut(area) : area;
+        }
+        for (const auto& child : object.Children()) {
+            Rect* below = child->IsActive() ? Rect::Of(*child) : nullptr;
+            if (!below) continue;
+            const auto own = child->Get<Canvas>();
+            if (!own || (own->Enabled() && !own->HasOwnPlace())) Visit(*below, alpha, clip);
+        }
+    }
+
+    void AddText(Label& label, float alpha, const std::optional<Box>& clip) {
+        if (label.text.empty() || label.Shown().a * alpha < 0.1f || label.visibleCharacters < 1) return;
+        const Box own = LettersOf(label, size_);
+        const Box letters = OnScreen(label.rect(), own);
+        const glm::vec2 ratio = glm::vec2(Device::Size()) / designSize;
+        const float size = size_ * letters.size.y / own.size.y / std::min(ratio.x, ratio.y);
+        // Units are seen with their number.
+        if (size < smallest && Length(label.text) > 2) Tell(label, "is only {:.0f} units high", size);
+        const Box seen = clip ? letters.Cut(*clip) : letters;
+        if (seen.size.x <= slack || seen.size.y <= slack) return;
+        texts_.push_back({&label, seen});
+        // What lists move out of their frame comes back when they are scrolled.
+        const auto view = label.object().GetInParents<ScrollView>();
+        const glm::vec2 lost = letters.size - seen.size;
+        if ((lost.x > slack * scale_ && !(view && view->horizontal)) ||
+            (lost.y > slack * scale_ && !(view && view->vertical)))
+            Tell(label, "is cut by {:.0f} x {:.0f} pixels", lost.x, lost.y);
+        const glm::vec2 area = Rect::Of(label.object())->Area();
+        if (label.overflow != Overflow::Show && !label.autoSize) {
+            const glm::vec2 text = label.TextSize(area.x);
+            if (text.x > area.x + 2 || text.y > area.y + label.fontSize * 0.35f)
+                Tell(label, "is cut short: {:.0f} x {:.0f} in {:.0f} x {:.0f}", text.x, text.y, area.x,
+                     area.y);
+        }
+        const glm::vec2 screen = Device::Size();
+        const glm::vec4 insets = Phone::SafeInsets();
+        if (!Holds({{0, 0}, screen}, seen, 1))
+            Tell(label, "leaves the screen");
+        else if (seen.min.x < insets.x - slack || seen.Max().x > screen.x - insets.z + slack)
+            Tell(label, "lies under the notch");
+        // The nearest box around it.
+        for (SceneObject* above = label.object().Parent(); above; above = above->Parent()) {
+            const auto image = above->Get<Image>();
+            if (!image || !image->Enabled() || image->Shown().a < 0.1f) continue;
+            const Box box = OnScreen(image->rect(), {{0, 0}, image->rect().Area()});
+            if (Overlap(box, seen, slack * scale_) && !Holds(box, seen, slack * scale_))
+                Tell(label, "runs out of {}", above->name);
+            break;
+        }
+    }
+
+    void Cover(Image& image, float alpha, const std::optional<Box>& clip) {
+        const bool isCurtain = glm::all(glm::greaterThan(image.rect().Area(), designSize));
+        if (image.Shown().a * alpha < (isCurtain ? 0.3f : 0.5f) || image.fill != FillKind::Full) return;
+        const Box whole = OnScreen(image.rect(), {{0, 0}, image.rect().Area()});
+        const Box box = clip ? whole.Cut(*clip) : whole;
+        if (image.border > 0 && !image.sprite) {
+            if (box.size.x > 1 && box.size.y > 1 && !Holds(box, whole, slack * scale_))
+                faults.push_back(fmt::format("the frame {} is cut", Path(image.object())));
+            return;
+        }
+        if (image.sprite && std::min(box.size.x, box.size.y) < 300 * scale_) {
+            // Lessons point to what they are about.
+            if (image.object().GetInParents<solvane::TutorialMask>()) return;
+            for (const Text& text : texts_)
+                // Arrows are signs themselves.
+                if (Length(text.label->text) > 1 &&
+                    Overlap(box.Grown(-0.1f * box.size.y), text.box, slack * scale_))
+                    Tell(*text.label, "is under the picture {}", Path(image.object()));
+            return;
+        }
+        std::erase_if(texts_, [&](const Text& text) { return Holds(box, text.box, 1); });
+        if (image.sprite) return;
+        for (const Text& text : texts_)
+            if (Overlap(box, text.box, slack * scale_))
+                Tell(*text.label, "is covered in part by {}", Path(image.object()));
+    }
+
+    void Compare() {
+        for (size_t i = 0; i < texts_.size(); ++i)
+            for (size_t k = 0; k < i; ++k)
+                if (Overlap(texts_[i].box, texts_[k].box, slack * scale_))
+                    Tell(*texts_[i].label, "overlaps {} \"{}\"", Path(texts_[k].label->object()),
+                         texts_[k].label->text);
+    }
+
+    static std::string Path(const SceneObject& object) {
+        std::string path = object.name;
+        const SceneObject* above = object.Parent();
+        for (int i = 0; i < 3 && above; ++i, above = above->Parent())
+            path = above->name + "/" + path;
+        return path;
+    }
+    template <class... Args> void Tell(Label& label, fmt::format_string<Args...> what, Args&&... args) {
+        faults.push_back(fmt::format("{} \"{}\" {}", Path(label.object()), label.text,
+                                     fmt::format(what, std::forward<Args>(args)...)));
+    }
+
+    const float scale_;
+    // Of the last text's letters, as its label has it.
+    float size_ = 0;
+    std::vector<Text> texts_;
+};
+
+}
+
+std::vector<std::string> ScreenFaults() {
+    std::vector<std::string> faults = Look().faults;
+    const glm::vec2 screen = Device::Size();
+    for (const auto& cursor : FindAll<solvane::PageCursor>())
+        if (const SceneObject* framed = cursor->Framed())
+            if (const Rect& rect = *Rect::Of(*framed);
+                rect.Area().x < screen.x &&
+                !Holds({{0, 0}, screen}, OnScreen(rect, {{0, 0}, rect.Area()}), slack))
+                faults.push_back(fmt::format("the framed {} leaves the screen", framed->DebugName()));
+    return faults;
+}
