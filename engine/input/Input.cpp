@@ -19,9 +19,10 @@ struct Devices {
     std::map<int, Pointer> pointers;
     bool pointerWentDown = false;
     // Pressed or let go since the last frame. What happens to them before a frame has seen it waits for the
-    // next one, so that two quick taps stay two.
+    // next one, so that two quick taps stay two, and a quick flick begins where it did.
     std::set<std::string> turned, waiting;
-    std::set<int> touched;
+    std::set<int> turnedPointers, waitingPointers;
+    bool mouseHeld = false;
     std::vector<std::function<void()>> later;
     bool gamepad = false;
     std::string last = "Touchscreen";
@@ -108,8 +109,9 @@ void ReadMouse(const SDL_Event& event) {
         if (event.button.button >= 1 && event.button.button <= 3)
             Input::Set(fmt::format("<Mouse>/{}", names[event.button.button - 1]),
                        event.button.state == SDL_PRESSED);
-        if (event.button.button == SDL_BUTTON_LEFT) mouse.pressed = event.button.state == SDL_PRESSED;
+        if (event.button.button == SDL_BUTTON_LEFT) devices->mouseHeld = event.button.state == SDL_PRESSED;
     }
+    mouse.pressed = devices->mouseHeld;
     Input::SetPointer(mouse);
 }
 
@@ -167,6 +169,7 @@ const PhaseStep openControllers(Phase::Start, [] {
 
 const PhaseStep readDevices(Phase::Input, [] {
     devices->waiting.clear();
+    devices->waitingPointers.clear();
     for (auto& change : std::exchange(devices->later, {}))
         change();
     SDL_Event event;
@@ -181,8 +184,9 @@ const PhaseStep readDevices(Phase::Input, [] {
     }
     HandlePointers(pointers);
     devices->turned.clear();
-    devices->pointerWentDown = !devices->touched.empty();
-    devices->touched.clear();
+    devices->pointerWentDown =
+        std::ranges::any_of(devices->turnedPointers, [](int id) { return devices->pointers[id].pressed; });
+    devices->turnedPointers.clear();
     // A lifted finger is seen once more, so that its release is an event.
     std::erase_if(devices->pointers,
                   [](const auto& entry) { return entry.first != mouseId && !entry.second.pressed; });
@@ -228,17 +232,24 @@ void Input::ConnectGamepad(bool connected, bool xbox) {
 
 const std::string& Input::LastDevice() { return devices->last; }
 
+// Whether what this pointer does now has to wait for the next frame.
+static bool Postpones(int id, std::function<void()> change) {
+    if (!devices->waitingPointers.contains(id) && !devices->turnedPointers.contains(id)) return false;
+    devices->waitingPointers.insert(id);
+    devices->later.push_back(std::move(change));
+    return true;
+}
+
 void Input::SetPointer(const Pointer& pointer) {
-    if (!pointer.pressed && devices->touched.contains(pointer.id)) {
-        devices->later.push_back([pointer] { SetPointer(pointer); });
-        return;
-    }
-    if (pointer.pressed && !devices->pointers[pointer.id].pressed) devices->touched.insert(pointer.id);
-    devices->pointers[pointer.id] = pointer;
+    if (Postpones(pointer.id, [pointer] { SetPointer(pointer); })) return;
+    Pointer& known = devices->pointers[pointer.id];
+    if (pointer.pressed != known.pressed) devices->turnedPointers.insert(pointer.id);
+    known = pointer;
     if (pointer.id != mouseId) devices->last = "Touchscreen";
 }
 
 void Input::RemovePointer(int id) {
+    if (Postpones(id, [id] { RemovePointer(id); })) return;
     Pointer pointer = devices->pointers[id];
     pointer.id = id;
     pointer.pressed = false;

@@ -316,6 +316,8 @@ void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool
 
 void EnemyController::SendDeadStartState() {
     SendEvent(ActionEvent::DeadStart);
+    // It hung where his head was.
+    if (hp_bar_data) SetHpGaugeVisible(false);
     if (!std::exchange(is_dead_wait, true)) DeadWait().Forget();
 }
 

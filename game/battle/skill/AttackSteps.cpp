@@ -128,7 +128,8 @@ private:
 
     void Enter() override {
         const auto& hits = layer().skill->hitbattle_controller_list;
-        if (hits.empty()) return NextState();
+        // Whoever was struck may have gone since.
+        if (hits.empty() || !hits.front()) return NextState();
         is_move_start = true;
         hit_controller = hits.front();
         hit_controller->GrappleMoveStart(1);

@@ -99,6 +99,8 @@ Task<> GachaMenuScene::Begin() {
     if (_is_tutorial) {
         for (const auto& part : _besides)
             part->SetActive(false);
+        // Also where the banners would be.
+        Rect::Of(_gacha_back_ground->_view->object())->Fill(0, 0, 0, 0);
         // He can't leave before he has seen it to its end.
         _backButton = {};
         Open();

@@ -90,6 +90,32 @@ TEST_CASE("what is pressed and let go between two frames still happens") {
     CHECK_FALSE(actions->Find("Take")->IsPressed());
 }
 
+TEST_CASE("a flick between two frames begins where the finger went down, and ends where it was lifted") {
+    struct Heard final : Behaviour, PointerDownHandler, PointerUpHandler {
+        glm::vec2 from{}, to{};
+        int times = 0;
+        void OnPointerDown(const PointerEvent& event) override { from = event.position; }
+        void OnPointerUp(const PointerEvent& event) override { to = event.position, ++times; }
+    };
+    Engine engine;
+    Heard* heard = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        heard = &ui::Fill(ui::Screen(scene, "Screen"), "Pad", Color(1)).object().Add<Heard>();
+    });
+    engine.Step();
+    for (int flick = 1; flick <= 2; ++flick) {
+        Input::SetPointer({3, {100, 100}, true});
+        Input::SetPointer({3, {180, 100}, true});
+        Input::SetPointer({3, {240, 100}, true});
+        Input::RemovePointer(3);
+    }
+    for (int frame = 0; frame < 5; ++frame)
+        engine.Step();
+    CHECK(heard->from == glm::vec2(100, 100));
+    CHECK(heard->to == glm::vec2(240, 100));
+    CHECK(heard->times == 2);
+}
+
 TEST_CASE("a player's own buttons survive as text") {
     Engine engine;
     auto actions = Make<InputActions>(FromJson<ActionAssetData>(asset));
