@@ -77,6 +77,15 @@ TEST_CASE("a quick swipe is a flick, and moves nothing meanwhile") {
     CHECK(glm::distance(test.flicked, {1, 0}) < 0.01f);
     CHECK(test.told == glm::vec2(0));
 
+    // All of it between two slow frames.
+    test.flicked = {0, 0};
+    Input::SetPointer({0, down, true});
+    Input::SetPointer({0, up, true});
+    Input::RemovePointer(0);
+    for (int frame = 0; frame < 3; ++frame)
+        test.engine.Step();
+    CHECK(glm::distance(test.flicked, {1, 0}) < 0.01f);
+
     test.flicked = {0, 0};
     test.fingers.Press(down);
     for (int i = 0; i < 20; ++i)
