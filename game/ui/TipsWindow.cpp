@@ -84,7 +84,7 @@ void TipsWindow::Turn(int by, const char* sound) {
 }
 
 void TipsWindow::PressBack() {
-    if (!IsOpening() && !IsClosing() && !IsAsking()) Finish().Forget();
+    if (!IsOpening() && !IsClosing() && !IsAsking()) _close_button->clicked.Raise();
 }
 
 Task<> TipsWindow::Finish() {

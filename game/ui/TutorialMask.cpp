@@ -49,6 +49,7 @@ void TutorialMask::SetUnmask(Ref<Rect> target, bool enabled) {
     target_ = std::move(target);
     _unmask->SetTargetObject(target_ ? Ref(&target_->object()) : nullptr);
     SetUnmaskRaycastFilter(enabled && target_);
+    Arrange();
 }
 
 void TutorialMask::SetText(std::string text, std::string controllerText) {
@@ -63,6 +64,7 @@ void TutorialMask::SetArrow(bool enabled, bool isDown, glm::vec2 offset) {
     arrowIsDown_ = isDown;
     arrowOffset_ = offset;
     _arrow->SetArrowDirection(isDown);
+    Arrange();
 }
 
 void TutorialMask::SetArrowTarget(Ref<Rect> target, bool atMiddle) {
@@ -98,6 +100,10 @@ void TutorialMask::ShowKey() {
 // The control may move, as lists and windows do.
 void TutorialMask::OnLateFrame() {
     ShowKey();
+    Arrange();
+}
+
+void TutorialMask::Arrange() {
     Box hole = BoxOf(target_);
     _dark->SetEnabled(!target_ || !target_->IsActive());
     Box aim = arrowTarget_ ? BoxOf(arrowTarget_) : hole;

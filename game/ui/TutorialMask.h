@@ -79,6 +79,7 @@ private:
     // What a control covers, from the upper left corner of this layer.
     Box BoxOf(const Ref<Rect>& target) const;
     void ShowKey();
+    void Arrange();
 
     Ref<Rect> target_, arrowTarget_;
     bool lets_ = false;

@@ -119,8 +119,9 @@ TEST_CASE("a scene that closes while one of its objects waits ends that wait cle
     Scene::Close(scene);
     engine.Step();
     CHECK(Scene::All().empty());
+    // Nobody did anything wrong.
     engine.Step(1);
-    CHECK(errors.texts.size() == 1);
+    CHECK(errors.texts.empty());
 }
 
 TEST_CASE("a run that fails to start doesn't keep the next one from it") {
