@@ -159,6 +159,8 @@ void WindowWalk::Leave() {
             if (OpenThings() != before || Current() != screen) break;
         }
     }
+    // One key may have closed it during the walk.
+    if (Current()) Wait();
     CHECK_MESSAGE(OpenThings() == 0, "there is no way out");
     CHECK_MESSAGE(!Current(), "it stays on the navigation stack: ", Current() ? Current()->GetKey() : "");
     CHECK(CustomButton::InputEnabled());
@@ -179,7 +181,8 @@ void WindowWalk::Press(Key key) {
     for (Used& used : controls_)
         if (used.control && StateOf(*used.control) != std::exchange(used.state, StateOf(*used.control)))
             Reach(used);
-    if (TextInput* field = TextInput::Focused()) gamepad_ ? Press(decide) : field->Press(EditKey::Enter);
+    // As the arrows do; Enter would press what accepts the text.
+    if (TextInput::Focused()) gamepad_ ? Press(decide) : Selection::Select(nullptr);
 }
 
 void WindowWalk::Reach(Used& used) {
