@@ -25,7 +25,7 @@ static std::string Everything() {
     return text;
 }
 
-void CheckBreakOffs(const char* path, FunctionRef<std::unique_ptr<Game>(engine::EngineOptions)> begin,
+void CheckBreakOffs(const char* path, FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
                     FunctionRef<void(Game&)> change) {
     enum class End { Unheard, Answered, Unanswered };
     std::string before, done;
