@@ -1,4 +1,5 @@
 #include "game/devtools/DebugMenu.h"
+#include "content/ui/Widgets.h"
 #include "engine/core/Phases.h"
 #include "engine/ui/Build.h"
 #include "game/devtools/BatcherProfiler.h"
@@ -38,7 +39,7 @@ const AuthoredTemplate batcherProfiler("DevTools/BatcherProfiler", [](SceneObjec
 const AuthoredTemplate questDebugView("DevTools/QuestDebugView", [](SceneObject& root) {
     auto& screen = ui::Screen(root, order - 1);
     auto& view = root.Add<QuestDebugView>();
-    auto& plate = ui::Fill(screen, "Plate", theme.dim);
+    auto& plate = ui::Fill(parts::SafeArea(screen), "Plate", theme.dim);
     plate.hittable = false;
     plate.rect().At({0, 1}, {0, 1}, {24, -24}).size = {1100, 360};
     auto text = [&](const char* name, float above, float below) {

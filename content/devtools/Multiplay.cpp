@@ -54,7 +54,7 @@ static const AuthoredTemplate quest("Quest/Quest_80000001_1", [](SceneObject& ro
 namespace {
 
 template <class Screen> Screen& Page(ui::Parent lobby, const char* name) {
-    SceneObject& page = ui::Area(lobby, name).object();
+    SceneObject& page = ui::Area(MenuArea(lobby), name).object();
     page.SetActive(false);
     return page.Add<Screen>();
 }
@@ -123,7 +123,7 @@ static const AuthoredScene multiplay("Assets/Scenes/Multiplay", [](Scene& scene)
     AddQuests(lobby, scene);
     AddRooms(lobby);
     AddRoom(lobby, scene);
-    auto& back = MenuBackButton(screen);
+    auto& back = MenuBackButton(MenuArea(screen));
     SceneObject& popups = ui::Area(screen, "Popups").object();
     lobby.multi_play_quest_list->quest_history_popup =
         &AuthoredTemplate::Find(MultiPlayUIQuestHistoryPopUp::address)
