@@ -59,11 +59,11 @@ Box LettersOf(Label& label, float& size) {
             {text.x, text.y - 2 * air}};
 }
 
-class Look {
+class Survey {
 public:
     std::vector<std::string> faults;
 
-    Look() : scale_(float(Device::Size().y) / 720) {
+    Survey() : scale_(float(Device::Size().y) / 720) {
         for (Canvas* canvas : Canvas::InOrder()) {
             Rect* rect = Rect::Of(canvas->object());
             if (!rect || !canvas->HasOwnPlace()) continue;
@@ -206,7 +206,7 @@ private:
 }
 
 std::vector<std::string> ScreenFaults() {
-    std::vector<std::string> faults = Look().faults;
+    std::vector<std::string> faults = Survey().faults;
     const glm::vec2 screen = Device::Size();
     for (const auto& cursor : FindAll<solvane::PageCursor>())
         if (const SceneObject* framed = cursor->Framed())
