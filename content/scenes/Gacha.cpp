@@ -304,6 +304,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
                      &menu._use_item_info->object(),
                      &menu._banner_list->object(),
                      &ways.object(),
+                     &menu._gacha_back_ground->_view->_style_name_plate->_info_button->object(),
                      &menu._result_ui->_use_item_info->object(),
                      &menu._result_ui->_gacha_result_ok_button->object(),
                      &menu._result_ui->_draw_again_button->object()};

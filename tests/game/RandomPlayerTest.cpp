@@ -1,6 +1,8 @@
+#include "engine/core/Ranges.h"
 #include "engine/input/Input.h"
 #include "engine/render/Device.h"
 #include "engine/ui/TextInput.h"
+#include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/Errands.h"
 #include "tests/support/KeptFolder.h"
@@ -199,17 +201,20 @@ void RandomPlayer::DoAnything() {
         diary << errors.texts[told] << std::endl;
 }
 
+const DailyErrand story{"goes on with the story", "", {}};
+
 bool RandomPlayer::GoesOn() {
     const std::string point = Point();
     const auto& players = server.accounts.All();
-    const bool has_home = !players.empty() && localserver::IsCleared(players.back(), 1001);
-    errand = nullptr;
+    // Home opens with the last of the first lessons.
+    const bool has_home = !players.empty() &&
+                          engine::Contains(players.back().info.tutorialFlagList, int(TipsType::TutorialEnd));
+    errand = has_home ? nullptr : &story;
     looks = 0;
     return PlayUntil([&] { return IsHome() || (!has_home && Point() != point); });
 }
 
 const DailyErrand& RandomPlayer::AnyErrand() {
-    static const DailyErrand story{"goes on with the story", "", {}};
     const auto& errands = Errands();
     const auto outside =
         std::ranges::find(errands, std::string_view("/quest/fieldmove"), &DailyErrand::request);

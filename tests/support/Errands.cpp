@@ -310,10 +310,12 @@ const std::vector<DailyErrand> dailyErrands = {
 // What could be pressed, for whoever looks into a failure.
 std::string ErrandPlayer::Sight() {
     std::vector<std::string> names = {fmt::format("{}", int(FirstPlay::Place()))};
-    for (const auto& button : FindAll<CustomButton>())
+    for (const auto& button : FindAll<CustomButton>()) {
+        const SceneObject* parent = button->object().Parent();
         if (IsInReach(button.Get()))
             names.push_back(
-                fmt::format("{}/{}", button->object().Parent()->DebugName(), button->object().DebugName()));
+                fmt::format("{}/{}", parent ? parent->DebugName() : "", button->object().DebugName()));
+    }
     return fmt::format("{}", fmt::join(names, ", "));
 }
 

@@ -27,7 +27,12 @@ void GachaStyleNamePlate::Initialize(int style_id) {
 void GachaStyleNamePlate::OnStart() {
     // Until the server has told of the gachas.
     _info_button->interactable = _style_id != 0;
-    _info_button->AddClickEvent({this, [this] { errand_.Do([this] { return OpenStyleDetailMenu(); }); }});
+    _info_button->AddClickEvent({this, [this] {
+                                     // A draw opens a scene of its own.
+                                     const auto page = object().GetInParents<MenuPage>();
+                                     if (page && page->IsBusy()) return;
+                                     errand_.Do([this] { return OpenStyleDetailMenu(); });
+                                 }});
 }
 
 Task<> GachaStyleNamePlate::OpenStyleDetailMenu() const {
