@@ -6,6 +6,7 @@
 #include "game/battle/flow/BattleStates.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/rules/BattleContext2.h"
+#include "game/battle/ui/BattleEvent.h"
 #include "game/battle/ui/FieldBattleEvent.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/core/AndroidBackKeyManager.h"
@@ -87,7 +88,10 @@ bool BattleManager::IsFieldBattlePossible(int in_generate_id) {
     if (!events || events->SearchEvent("field_battle")) return false;
     const auto& groups = temp->field_move_parameter.enemyDatas;
     if (Contains(groups, in_generate_id, &ClientAPI::EnemyDataAPI::generateId)) return true;
-    if (unlisted_generate_ids.insert(in_generate_id).second)
+    // Those of a quest's battle may notice somebody just as it ends.
+    const bool is_quests = events->IsAny(
+        [](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event) != nullptr; });
+    if (!is_quests && unlisted_generate_ids.insert(in_generate_id).second)
         log::Error("GenarateIDが無いためフィールドバトルを開始出来ません。[{}]", in_generate_id);
     return false;
 }
