@@ -41,10 +41,11 @@ static Task<std::string> FieldName(int field_id) {
 }
 
 Task<> MapjumpEvent::JumpAnimation() const {
+    const std::string from = co_await FieldName(PlayerUI::instance()->GetFieldID());
+    const std::string to = co_await FieldName(event_data->field_id);
     const auto banner = co_await SystemUtility::InstantiateAssetObject<MapMove>(
         "MapMove", &UIManager::instance()->SystemUI()->object());
-    banner->SetMapName(co_await FieldName(PlayerUI::instance()->GetFieldID()),
-                       co_await FieldName(event_data->field_id));
+    banner->SetMapName(from, to);
     co_await banner->animation->PlayToEnd("Move");
     if (banner) SceneObject::Remove(&banner->object());
 }

@@ -209,8 +209,9 @@ Task<> UnionDecisiveBattleMenu::UpdateBadges() {
                 is_payable |= std::ranges::any_of(
                     shop.shopList, [this](const auto& goods) { return IsPayable(goods, eventId_); });
     _topMenu->SetBadgeShopButton(is_payable);
-    _topMenu->SetBadgeMissionButton(
-        co_await HasEventMissionReward(schedule_ ? schedule_->challengeGroupId : 0));
+    // He may have left meanwhile.
+    const bool has_reward = co_await HasEventMissionReward(schedule_ ? schedule_->challengeGroupId : 0);
+    _topMenu->SetBadgeMissionButton(has_reward);
 }
 
 Task<bool> UnionDecisiveBattleMenu::Join(int theme_id) {
