@@ -21,8 +21,8 @@ namespace {
 // The column of banners, and what stands right of it.
 constexpr float bannersWidth = 420, side = 64, besideBanners = side + bannersWidth + 40, foot = 92;
 
-GachaBackGround& Background(SceneObject& screen) {
-    auto& area = ui::Area(screen, "Background");
+GachaBackGround& Background(GachaMenuScene& menu) {
+    auto& area = ui::Area(menu, "Background");
     auto& background = area.object().Add<GachaBackGround>();
     background._view = &parts::GachaPicture(area);
     Rect::Of(background._view->object())->Fill(besideBanners - 20, 0, 0, 0);
@@ -30,6 +30,7 @@ GachaBackGround& Background(SceneObject& screen) {
     // As far as the edges of the screen.
     auto& banners = ui::Fill(safe, "Side", theme.background);
     banners.bottomColor = theme.surface;
+    menu._besides = {&banners.object()};
     Rect& column = Rect::Of(banners.object())->Fill(-400, -400, 0, -400);
     column.anchorMax.x = 0;
     column.size.x = 400 + besideBanners - 20;
@@ -256,7 +257,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     auto& menu = screen.Add<GachaMenuScene>();
     menu._canvasList = {&canvas};
     screen.Add<CameraOverlaySetting>();
-    menu._gacha_back_ground = &Background(screen);
+    menu._gacha_back_ground = &Background(menu);
     SceneObject& safe = parts::MenuArea(screen).object();
 
     menu._backButton = &parts::MenuBackButton(safe);
@@ -300,14 +301,12 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._details = &DetailPage(safe);
     menu._exchange = &ExchangePage(safe);
     menu._history = &HistoryPage(safe);
-    menu._besides = {&menu._backButton->object(),
-                     &menu._use_item_info->object(),
-                     &menu._banner_list->object(),
-                     &ways.object(),
-                     &menu._gacha_back_ground->_view->_style_name_plate->_info_button->object(),
-                     &menu._result_ui->_use_item_info->object(),
-                     &menu._result_ui->_gacha_result_ok_button->object(),
-                     &menu._result_ui->_draw_again_button->object()};
+    menu._besides.insert(
+        menu._besides.end(),
+        {&menu._backButton->object(), &menu._use_item_info->object(), &menu._banner_list->object(),
+         &ways.object(), &menu._gacha_back_ground->_view->_style_name_plate->_info_button->object(),
+         &menu._result_ui->_use_item_info->object(), &menu._result_ui->_gacha_result_ok_button->object(),
+         &menu._result_ui->_draw_again_button->object()});
     auto& popups = ui::Area(safe, "Popups").object();
     menu._popups = menu._result_ui->_popups = menu._exchange->_popups = &popups;
     menu._tutorial_root = &ui::Area(screen, "Tutorial").object();

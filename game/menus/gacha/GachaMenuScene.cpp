@@ -100,7 +100,7 @@ Task<> GachaMenuScene::Begin() {
         for (const auto& part : _besides)
             part->SetActive(false);
         // Also where the banners would be.
-        Rect::Of(_gacha_back_ground->_view->object())->Fill(0, 0, 0, 0);
+        Rect::Of(_gacha_back_ground->_view->object())->Fill();
         // He can't leave before he has seen it to its end.
         _backButton = {};
         Open();

@@ -51,13 +51,13 @@ void GachaButton::UpdateData(const GachaInfo& gacha) {
     if (_gacha_purchase_type == GachaPurchaseType::OnceADay) note = GachaText("ONCE_A_DAY");
     if (const int rarity = gacha.gacha_master_data->fix_rarity; is_ten && rarity != 0)
         note = GachaText(rarity == 3 ? "GACHA_GUARANTEED_UR" : "GACHA_GUARANTEED_SR");
-    const bool has_price = !gacha.IsTutorial();
-    if (!has_price) note = GachaText("FREE_DRAW");
     _sub_back_ground->SetActive(!note.empty());
     _sub_text->text = note;
 
+    const bool has_price = !gacha.IsTutorial();
     _cost_back_ground->SetActive(has_price);
-    if (!has_price) Rect::Of(_main_text->object())->Fill(16, 24, 16, 24);
+    // Without a price its words stand in the middle.
+    Rect::Of(_main_text->object())->Fill(16, 24, 16, has_price ? 84 : 24);
     _notation->SetActive(false);
     if (!has_price) return;
     const GachaPurchaseData purchase = gacha.GetGachaPurchaseData(_gacha_purchase_type);
