@@ -34,8 +34,8 @@ public:
 
     // Forgets which slots of the last field were used.
     void ResetGenerateList();
-    // What the server lists for the slot. `in_load_end_event` runs once the enemies are ready; `is_search` lets them
-    // look for the player. Free battles spawn their first enemy alone.
+    // What the server lists for the slot. `in_load_end_event` runs once the enemies are ready; `is_search`
+    // lets them look for the player. Free battles spawn their first enemy alone.
     Task<> CreateObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                         EnemyDeadAction enemy_dead_action);
     Task<> CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,

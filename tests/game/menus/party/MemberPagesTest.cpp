@@ -40,7 +40,7 @@ struct MemberGame : Game {
         REQUIRE(Until([] { return Find<PartyMenuScene>(); }));
         Frames(40);
     }
-    template <class Page> Page& Open(int member, Ref<CustomButton> PartyMenuMemberInfo::*button) {
+    template <class Page> Page& Open(int member, Ref<CustomButton> PartyMenuMemberInfo::* button) {
         fingers.Click(*(*Find<PartyMenuScene>()->_partyMenuMemberInfos.at(size_t(member)).*button));
         REQUIRE(
             Until([] { return Find<Page>() && UsabilityOf(Find<Page>()->object()) == Usability::Usable; }));
