@@ -10,7 +10,12 @@ using namespace solvane;
 namespace {
 
 SpriteLook DigitLook(std::string text, int width = 33) {
-    return {.color = "#00000000", .text = std::move(text), .width = width, .height = 72, .radius = 0};
+    return {.color = "#00000000",
+            .text = std::move(text),
+            .width = width,
+            .height = 72,
+            .radius = 0,
+            .outline = 5};
 }
 
 NumUI& Digit(ui::Parent parent) {
@@ -33,7 +38,8 @@ UISimpleAnimationPlayer& ComesIn(SceneObject& root, SheetRef sheet) {
 EnemyEventPointUI& Points(SceneObject& root) {
     auto& points = root.Add<EnemyEventPointUI>();
     auto& row = ui::Row(root, "Digits", {.spacing = 0, .along = Align::Middle});
-    ui::Text(row, "Sign", "Pt ", {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold});
+    ui::Text(row, "Sign", "Pt ", {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold})
+        .outline = 4;
     for (int i = 0; i < 6; ++i)
         points.num_ui_list.insert(points.num_ui_list.begin(), &Digit(row));
     points.animation_player = &ComesIn(root, PopSheet());
