@@ -86,3 +86,30 @@ static const Exhibit iconArt("icon-pictures", [](Gallery& gallery) {
     }
     MenuLightController::instance()->SetMenuSceneLightEnabled(false);
 });
+
+// The faces of special moves, for which `content/icons/make.sh` makes the ground.
+static const Exhibit cutInArt("cut-in-pictures", [](Gallery& gallery) {
+    if (!IsPhotographer(gallery)) return;
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",
+                      "ConCharacterGroupMaster"});
+    std::filesystem::create_directories("build/gallery/icons/cut-in");
+    MenuLightController::instance()->SetMenuSceneLightEnabled(true);
+    const auto stage = parts::StandForStyle(*gallery.room->object().scene(), 8);
+    stage.camera.orthographic = true;
+    stage.camera.orthographicSize = 0.17f;
+    stage.camera.target = Picture::Target({1536, 384});
+    auto& stand = stage.preview.object().Need<ModelStage>();
+    stand.transform().SetLocalRotation(FromDegrees({0, 150, 0}));
+    for (int style : {Haru, HaruInWinter, Ren, RenInFire, Sora, Mio}) {
+        stand.Clear();
+        stand.Show(style);
+        gallery.game.Until([&] { return stand.Player() != nullptr; });
+        stage.camera.transform().SetLocalPosition({0, *stage.preview.HeadHeight() + 0.1f, -5});
+        gallery.game.Frames(40);
+        constexpr int anger = 13;
+        ModelGenerator::FindFaceMesh(*stand.Model())->SetBlendShapeWeight(anger, 100);
+        gallery.Take(std::to_string(style));
+        SaveIcon(*stage.camera.target, fmt::format("cut-in/CutIn_{}", style));
+    }
+    MenuLightController::instance()->SetMenuSceneLightEnabled(false);
+});
