@@ -15,7 +15,7 @@ struct ApiResponseStructBase;
 // A banner that slides in at the top, stays a moment and goes: its animation "In" does all of that.
 class NoticeBanner : public Behaviour {
 public:
-    enum class QuestNoticeType { Start, Clear, Fail, Challenge };
+    MEMBER_ENUM(QuestNoticeType, Start, Clear, Fail, Challenge)
 
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     bool IsShowNotice() const { return is_show; }
@@ -33,7 +33,6 @@ private:
     int notice_id = 0;
     QuestNoticeType notice_type{};
 };
-ENUM_NAMES(NoticeBanner::QuestNoticeType, Start, Clear, Fail, Challenge)
 
 // Tells that a mission was cleared.
 class ChallengeNotice final : public NoticeBanner {
