@@ -132,6 +132,10 @@ void CheckPurchase(GameServer& server, PlayerAccount& player, const RequestBilli
         throw Refusal{"11001", "the player has bought all of them"};
     if (HasPassport(server, player, goods.billing_shop_item_id, reply.timestamp))
         throw Refusal{"11028", "the player has this passport"};
+    auto* gem = server.Find<&ItemMasterData::item_id>("ItemMaster", GameDefine::ITEM_PAID_GEM);
+    if (gem && player.info.stone.paidStone + player.info.stone.freeStone >
+                   gem->possession_limit - goods.paid_stone_num - goods.free_stone_num)
+        throw Refusal{"11033", "the player can't hold so many gems"};
     reply.monthBilling = SpentThisMonth(server, player, reply.timestamp);
     int price = PriceOf(server, goods.billing_shop_item_id);
     DateTime ofAge(std::stoi(birth.substr(0, 4)) + fullAge, std::stoi(birth.substr(4)), 1);

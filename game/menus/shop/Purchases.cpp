@@ -27,7 +27,9 @@ bool WasDelivered(const ClientAPI::ErrorResponce& error) {
 Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<SceneObject> popups,
                                       bool may_use) {
     const auto master = MasterDataAccessor::instance();
-    const auto price = master->GetPriceMasterData(master->GetBillingShopItemMasterData(goods)->price_tier);
+    // It may have left the shop since.
+    const auto row = master->GetBillingShopItemMasterData(goods);
+    const auto price = row ? master->GetPriceMasterData(row->price_tier) : nullptr;
     const int yen = price ? price->display_price : 0;
     auto api = std::make_shared<ClientAPI::BillingPurchaseAPI>();
     api->SetRequestParamData(goods, "", "", purchase.receipt, purchase.transactionId, "JPY",
