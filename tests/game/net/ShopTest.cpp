@@ -161,6 +161,12 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     REQUIRE(history);
     CHECK(history->billingHistoryList.size() == 2);
     CHECK(player.info.stone.paidStone == 1800);
+
+    // Whoever begins anew on that phone doesn't get them again.
+    auto& next = NewPlayer(game);
+    CHECK_FALSE(Call(game, Purchase(3, "first", "solvane.gem_2000"), &error));
+    CHECK(error == "11011");
+    CHECK(next.info.stone.paidStone == 0);
 }
 
 TEST_CASE("spoilt shop replies change no holdings") {
