@@ -117,6 +117,7 @@ void GemShopCell::Show(const GemShopGoods& goods) {
 Task<> GemShopMenuScene::Begin() {
     co_await Prepare(KeyGuideType::GemShopPopup, {"GemShopMenuText", "ItemName"});
     _tab_bar->SetTextList({Text("GEMS"), Text("PASSES"), Text("TIME_SALES"), Text("HISTORY")});
+    _list->id = [](const GemShopGoods& goods) { return goods.row->billing_shop_item_id; };
     _list->chosen = {this, [this](const GemShopGoods& goods) {
                          if (goods.purchasedDate == 0 && !goods.isSoldOut) Do([&] { return Buy(goods); });
                      }};
@@ -239,6 +240,8 @@ Task<> GemShopMenuScene::Buy(GemShopGoods goods) {
     }
     co_await Load();
     co_await ShowTab();
+    // Nobody who goes on pressing comes to a dearer one.
+    if (!_list->MoveTo(id)) _list->MoveCursor(0);
 }
 
 Task<bool> GemShopMenuScene::MayBuy(int goods, int price) {

@@ -160,6 +160,8 @@ TEST_CASE("what was bought can be used at once, and leads back to the shop") {
     REQUIRE(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
     game.Settle(menu);
     CHECK(menu._canvasList.at(0)->Enabled());
+    // That pack is sold once.
+    CHECK(menu._list->CursorIndex() == 0);
 }
 
 TEST_CASE("the player is asked for his age before he pays, and children spend no more than they may") {
