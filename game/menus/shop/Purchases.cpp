@@ -66,9 +66,7 @@ Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<Sce
         if (count > 0)
             received.addItemList.insert(received.addItemList.begin(),
                                         {.itemType = int(ItemType::Stone), .itemId = id, .itemNum = count});
-    if (may_use) co_return co_await ShowPurchase(popups, received, reply.playerExp);
-    co_await ShowReceipt(popups, received, reply.playerExp);
-    co_return std::nullopt;
+    co_return co_await ShowPurchase(popups, received, reply.playerExp, may_use);
 }
 
 }
