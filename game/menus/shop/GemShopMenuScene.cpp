@@ -117,6 +117,7 @@ void GemShopCell::Show(const GemShopGoods& goods) {
 Task<> GemShopMenuScene::Begin() {
     co_await Prepare(KeyGuideType::GemShopPopup, {"GemShopMenuText", "ItemName"});
     _tab_bar->SetTextList({Text("GEMS"), Text("PASSES"), Text("TIME_SALES"), Text("HISTORY")});
+    _list->id = [](const GemShopGoods& goods) { return goods.row->billing_shop_item_id; };
     _list->chosen = {this, [this](const GemShopGoods& goods) {
                          if (goods.purchasedDate == 0 && !goods.isSoldOut) Do([&] { return Buy(goods); });
                      }};
@@ -232,13 +233,15 @@ Task<> GemShopMenuScene::Buy(GemShopGoods goods) {
     const std::string question =
         GemShopText("BUY", {GemShopText(goods.row->name_id), PriceText(*goods.row), Contents(*goods.row)});
     if (!co_await Ask(question, "DO_BUY")) co_return;
+    const int kind = goods.row->billing_shop_type;
     if (co_await MayBuy(id, PriceOf(*goods.row))) {
-        co_await Pay(product->product_id);
-        if (const int kind = goods.row->billing_shop_type; kind == DailyPack || kind == Passport)
-            co_await RefreshPasses();
+        co_await Pay(product->product_id, kind);
+        if (kind == DailyPack || kind == Passport) co_await RefreshPasses();
     }
     co_await Load();
     co_await ShowTab();
+    // Nobody who goes on pressing comes to a dearer one.
+    if (!_list->MoveTo(id)) _list->MoveCursor(0);
 }
 
 Task<bool> GemShopMenuScene::MayBuy(int goods, int price) {
@@ -278,7 +281,7 @@ Task<bool> GemShopMenuScene::RegisterAge() {
     co_return !month.empty() && co_await Fetch<ClientAPI::BillingAgeAPI>(month);
 }
 
-Task<> GemShopMenuScene::Pay(std::string product) {
+Task<> GemShopMenuScene::Pay(std::string product, int kind) {
     // Nobody pays twice for what is still on its way.
     co_await DeliverPurchases(_popups);
     const auto is_waiting = [&] {
@@ -288,7 +291,9 @@ Task<> GemShopMenuScene::Pay(std::string product) {
     std::optional<StorePurchase> purchase;
     bool has_failed = false;
     try {
-        co_await Store::Start({product}, {});
+        std::vector<std::string> once, monthly;
+        (kind == Passport ? monthly : once).push_back(product);
+        co_await Store::Start(std::move(once), std::move(monthly));
         purchase = co_await Store::Purchase(product);
     } catch (const Cancelled&) {
         throw;

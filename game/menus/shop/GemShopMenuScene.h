@@ -67,7 +67,7 @@ private:
     // Before he has spent much in a month.
     Task<bool> ConfirmSum(int sum);
     Task<bool> RegisterAge();
-    Task<> Pay(std::string product);
+    Task<> Pay(std::string product, int kind);
     // How long those last that the player has.
     Task<> RefreshPasses();
     Task<bool> Ask(std::string text, const char* yes) const;
