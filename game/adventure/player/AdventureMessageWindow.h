@@ -31,11 +31,11 @@ public:
     void End() override;
 
 protected:
-    void OnCreate() override { Hide(); }
+    void OnCreate() override;
 
 private:
     void Hide();
-    static void AddLog(const AdventureScriptBlock& block);
+    void AddLog(const AdventureScriptBlock& block) const;
     void ShowInvalidIcon(float in_delta_time);
 
     // Since the refused tap; none when there was none lately.
