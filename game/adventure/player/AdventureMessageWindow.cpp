@@ -4,25 +4,13 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
-#include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/adventure/player/AdventureSounds.h"
-#include "game/battle/pawn/BattleParameter.h"
-#include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
-#include "game/data/GameDataAccessor.h"
-#include "game/data/master/CharacterRows.h"
-#include "game/data/MasterDataAccessor.h"
-#include "game/platform/Names.h"
 #include "game/ui/SystemUI.h"
 
 namespace solvane {
-
-void AdventureMessageWindow::OnCreate() {
-    Hide();
-    LocalizeManager::instance()->LoadStringTableAsync("CharacterName").Forget();
-}
 
 void AdventureMessageWindow::Hide() {
     messageWindow->SetActive(false);
@@ -43,24 +31,11 @@ void AdventureMessageWindow::End() {
         UIManager::instance()->SystemUI()->_keyGuideCanvas->sortingOrder = *order;
 }
 
-// Stories are written for the first hero; in the field, whoever leads the party speaks for him.
-static std::string SpeakerOf(const AdventureScriptBlock& block) {
-    const auto& speaker = block.voiceLipSyncInfos.lipSyncOliginalPresetCharacterID;
-    if (block.messengerName.empty() || speaker != AdventureCharacters::PLAYER_ID) return block.messengerName;
-    const auto data = GameDataAccessor::instance();
-    const auto& party = data->game->party;
-    const size_t leader = size_t(data->temp->player_controller_index);
-    const auto character =
-        leader < party.size() && party[leader] ? party[leader]->character_master_data : nullptr;
-    const std::string name = character ? SystemUtility::GetCharacterName(character->name) : "";
-    return name.empty() ? block.messengerName : name;
-}
-
 void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
     const auto text = AdventureMessageTextController::instance();
     text->originalMessenger = block.messengerName;
     text->SetText(block.messegeText, block.messageDelay);
-    nameText->text = SpeakerOf(block);
+    nameText->text = block.messengerName;
     nameWindow->SetActive(!block.messengerName.empty());
     const MessageInfo& info = block.messageWindow;
     const bool has_picture = info.charaWindow == MessageInfo::WindowType::Chara2d;
@@ -79,10 +54,10 @@ void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
     AddLog(block);
 }
 
-void AdventureMessageWindow::AddLog(const AdventureScriptBlock& block) const {
+void AdventureMessageWindow::AddLog(const AdventureScriptBlock& block) {
     const auto manager = AdventureManager::instance();
     const auto voice = block.voiceInfos.empty() ? std::nullopt : std::optional(block.voiceInfos.front());
-    manager->adventureLogController->AddLog(nameText->text,
+    manager->adventureLogController->AddLog(block.messengerName,
                                             AdventureMessageTextController::instance()->Text().ToRead(),
                                             voice, manager->adventureSceneController->isNoVoice);
 }

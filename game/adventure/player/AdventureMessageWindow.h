@@ -31,11 +31,11 @@ public:
     void End() override;
 
 protected:
-    void OnCreate() override;
+    void OnCreate() override { Hide(); }
 
 private:
     void Hide();
-    void AddLog(const AdventureScriptBlock& block) const;
+    static void AddLog(const AdventureScriptBlock& block);
     void ShowInvalidIcon(float in_delta_time);
 
     // Since the refused tap; none when there was none lately.
