@@ -12,6 +12,11 @@ void GachaResultUI::OnCreate() {
     list_place_ = Rect::Of(_gacha_item_list->object())->position;
 }
 
+void GachaResultUI::GoBack() {
+    left();
+    MenuPage::GoBack();
+}
+
 void GachaResultUI::ShowStyle(const GachaResultData::StyleResultData& drawn) {
     Do([&] { return VisitStyleDetail(drawn.style_id); });
 }

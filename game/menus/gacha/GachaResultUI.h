@@ -14,6 +14,8 @@ public:
     Ref<Label> _before_exchange_point_num_label, _after_exchange_point_num_label;
     Ref<UseItemInfo> _use_item_info;
     Ref<CustomButton> _gacha_result_ok_button, _draw_again_button;
+    // Before what lies below is seen again.
+    Callback<> left;
 
     // Once, before all else.
     Task<> Setup();
@@ -24,6 +26,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void GoBack() override;
     void SetupController(ControllerData& data) override;
 
 private:
