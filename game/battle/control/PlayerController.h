@@ -101,6 +101,7 @@ private:
     void SetTarget(Ref<PawnObject> in_target);
     void CreateGoadCollider();
     void DeadCallback();
+    Ref<PawnObject> FindOpponent() const;
     bool HasLivingTarget() const;
     bool IsTargetDown() const;
     bool IsSkillAvailable(SkillType in_skill_type) const;

@@ -84,6 +84,16 @@ bool PlayerController::IsSkillAvailable(SkillType in_skill_type) const {
     }
 }
 
+// By itself it walks to whoever is left of this fight, but not to others in the field.
+Ref<PawnObject> PlayerController::FindOpponent() const {
+    auto pawns = Battle::BattleUtility::GetEnemyPawnList(ObjectGroup::Player, false);
+    std::erase_if(pawns, [](const auto& pawn) {
+        return !pawn->template GetController<BattleController>()->IsBattle();
+    });
+    return Battle::BattleUtility::GetLookAtEnemyPawn(
+        std::move(pawns), *owner, 2 * BattleManager::instance()->GetBattleAreaRange(), 360);
+}
+
 bool PlayerController::TargetSearch(bool in_down_check) {
     if (!nav_agent) nav_agent = owner->GetNavAgent();
     if (!search_collider) return false;
@@ -92,10 +102,7 @@ bool PlayerController::TargetSearch(bool in_down_check) {
     auto found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner, distance, 360, in_down_check);
     if (!found && in_down_check)
         found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner, distance, 360, false);
-    // By itself it walks to whoever is left.
-    if (!found && is_auto && IsBattle())
-        found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner,
-                                   2 * BattleManager::instance()->GetBattleAreaRange(), 360, false);
+    if (!found && is_auto && IsBattle()) found = FindOpponent();
     if (!found) return false;
     SetTargetObj(found);
     target_trans = &found->object();
