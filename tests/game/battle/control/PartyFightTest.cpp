@@ -312,7 +312,6 @@ TEST_CASE("a leader left alone walks to opponents who are far away, but not to o
         auto& leader = arena.AddMember(1001, {0, 0, -10}, true);
         const auto enemy = arena.AddEnemies({501}, {0, 0, 9}).front();
         arena.Start();
-        leader.SetSearchDistance(10);
         leader.SetTargetObj(nullptr);
         if (!fights) enemy->BattleEnd(false);
         for (int frame = 0; frame < 480; ++frame) {
