@@ -27,6 +27,7 @@
 #include "game/platform/Names.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CreatePopup.h"
+#include "game/ui/SystemUI.h"
 #include "game/ui/Toast.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 
@@ -80,6 +81,7 @@ GachaResultData ResultOf(const std::vector<int>& styles, std::set<int> owned) {
 // What there is
 
 Task<> GachaMenuScene::Begin() {
+    UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     co_await Prepare(KeyGuideType::Gacha,
                      {"GachaMenu", "GachaName", "GachaText", "GachaAppeal", "StyleName", "CharacterName",
                       "ItemName", "PieceName"},
@@ -138,6 +140,7 @@ void GachaMenuScene::BindButtons() {
         {this, [this] { _result_ui->Do([this] { return DrawAgain(); }); }});
     _result_ui->_use_item_info->_gem_shop_button->AddClickEvent(
         {this, [this] { _result_ui->Do([this] { return BuyGems(); }); }});
+    _result_ui->left = {this, [this] { _gacha_back_ground->SetBackground(_select_gacha_info.Id()); }};
     _banner_list->chosen = {this, &GachaMenuScene::Select};
 }
 
@@ -173,6 +176,7 @@ Task<bool> GachaMenuScene::Refresh() {
 
     auto gachas = OpenGachas(list->response()->gachaList, _is_tutorial);
     if (gachas.empty() && !_is_tutorial) {
+        UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
         co_await Tell("NONE_OPNEN_GACHA");
         co_return false;
     }
@@ -250,7 +254,7 @@ Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
     const auto purchase = _select_gacha_info.GetGachaPurchaseData(type);
     if (!co_await AskToPay(purchase)) co_return;
     if (co_await Draw(purchase)) {
-        co_await _result_ui->Visit();
+        co_await _result_ui->Stay();
         PlayBgm("gacha_top");
     }
     co_await GoOn();
@@ -298,21 +302,32 @@ Task<bool> GachaMenuScene::Draw(GachaPurchaseData purchase) {
     if (purchase.gacha_purchase_type == GachaPurchaseType::OnceADay)
         _select_gacha_info.is_use_once_a_day = true;
     _last_purchase = purchase.gacha_purchase_type;
-    co_await Perform(ResultOf(reply->gachaStyleList, owned), points_before);
     // What takes paid gems alone isn't so lightly done again.
     const auto again = _select_gacha_info.GetGachaPurchaseData(_last_purchase);
     const bool is_easy = again.is_use_ticket ? SystemUtility::GetItemNum(again.ticket_item_id) >= again.cost
                                              : !again.is_use_paid_stone;
     _result_ui->_draw_again_button->interactable = is_easy && _select_gacha_info.Allows(_last_purchase);
+    co_await Perform(ResultOf(reply->gachaStyleList, owned), points_before);
     co_return true;
 }
 
 Task<> GachaMenuScene::Perform(GachaResultData result, int points_before) {
+    const auto seen = MenuManager::instance()->Visit(
+        MenuScene::GachaPerformance, std::make_shared<GachaPerformanceMenuScene::InitParameter>(result), {},
+        true, false,
+        [menu = Ref(this), result, points_before] { return menu->ShowResult(result, points_before); });
+    // The menu goes while the screen is dark, and comes back with the result.
+    co_await UIManager::instance()->Cover();
+    SetMenuShown(*this, false);
     _gacha_back_ground->Stop();
-    co_await VisitOver(this, MenuScene::GachaPerformance,
-                       std::make_shared<GachaPerformanceMenuScene::InitParameter>(result));
-    PlayBgm("gacha_result");
+    co_await seen;
+}
+
+Task<> GachaMenuScene::ShowResult(GachaResultData result, int points_before) {
     _result_ui->Show(result, _select_gacha_info, points_before);
+    SetMenuShown(*this, true);
+    PlayBgm("gacha_result");
+    co_return;
 }
 
 Task<> GachaMenuScene::BuyGems() { co_await MenuManager::instance()->Visit(MenuScene::GemShop); }
@@ -340,7 +355,6 @@ Task<> GachaMenuScene::Teach() {
         co_await Lessons::TutorialComplete(TipsType::TutorialGachaDraw);
         _result_ui->Show(ResultOf(styles, {}), _select_gacha_info, 0);
     }
-    _result_ui->object().SetActive(true);
     const auto drawn = _result_ui->_gacha_item_list;
     co_await Until([drawn] { return !drawn || drawn->CellAt(0); });
     co_await mask->Explain(Rect::Of(drawn->CellAt(0)->object()), "GACHA_STYLE_GAIN");

@@ -13,13 +13,14 @@ class TextInput;
 namespace solvane {
 
 class CommonTabBar;
+class ItemIcon;
 class TimeLimitInfo;
 struct BillingShopItemMasterData;
 
 // Something that costs real money, or that the player has bought.
 struct GemShopGoods {
     MasterRow<BillingShopItemMasterData> row;
-    // Until when it is on sale; 0 for what has no end.
+    // Until when it is on sale, or how long the player's own pass lasts; 0 for what has no end.
     int64_t closeDate = 0;
     bool isSoldOut = false;
     // 0 for what is on sale.
@@ -31,6 +32,8 @@ public:
     Ref<Image> _banner;
     Ref<Label> _name, _contents, _price;
     Ref<TimeLimitInfo> _time_limit;
+    // What comes with the gems.
+    std::vector<Ref<ItemIcon>> _bonus_icons;
     // Paler for what the player can't buy again.
     Ref<CanvasGroup> _look;
 
@@ -67,7 +70,9 @@ private:
     // Before he has spent much in a month.
     Task<bool> ConfirmSum(int sum);
     Task<bool> RegisterAge();
-    Task<> Pay(std::string product);
+    Task<> Pay(std::string product, int kind);
+    // How long those last that the player has.
+    Task<> RefreshPasses();
     Task<bool> Ask(std::string text, const char* yes) const;
     Task<> DeliverAndShow();
     Task<> SayFarewell();

@@ -5,6 +5,7 @@
 #include "game/menus/shop/ShopItemDetailPopup.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/ItemReceiptPopup.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
@@ -43,6 +44,11 @@ static const Exhibit shop("shop", [](Gallery& gallery) {
     game.Frames(60);
     auto& menu = *Game::Find<ShopMenuScene>();
     gallery.Take("points");
+    game.fingers.Click(*menu._tab_bar->GetTabCell(0)->GetButton());
+    game.Frames(30);
+    gallery.Take("daily");
+    game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
+    game.Frames(30);
     game.fingers.Click(*menu._list->CellAt(0)->_button);
     game.Opened<ShopExchangePopup>();
     gallery.Take("exchange");
@@ -66,6 +72,8 @@ static const Exhibit gemShop("gem-shop", [](Gallery& gallery) {
     localserver::PlayerAccount& player = Customer(game);
     player.purchases.billing = {{3, localserver::NowMilliseconds(), 1800, 200},
                                 {11, localserver::NowMilliseconds(), 400, 0}};
+    player.info.dailyPackList = {
+        {int(ItemType::DailyPack), 11, 1, localserver::NowMilliseconds() + 29 * int64_t(86400000)}};
     player.purchases.timeSales = {{21, localserver::NowMilliseconds() + 82800000}};
     Refresh(game);
     MenuManager::instance()->Open(MenuScene::GemShop);
@@ -88,4 +96,13 @@ static const Exhibit gemShop("gem-shop", [](Gallery& gallery) {
     game.fingers.Click(*Game::Find<CommonWindow>()->_button2);
     game.Opened<GemShopAgePopup>();
     gallery.Take("age");
+    game.fingers.Click(*Game::Find<GemShopAgePopup>()->_button1);
+    game.Until([&] { return !menu.IsBusy(); });
+    player.purchases.birthMonth = "199004";
+    game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
+    game.Frames(30);
+    game.fingers.Click(*menu._list->CellAt(1)->_button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.Opened<ItemReceiptPopup>();
+    gallery.Take("pass-bought");
 });

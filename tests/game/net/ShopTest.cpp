@@ -1,4 +1,5 @@
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/ShopRows.h"
 #include "game/net/api/ShopAPI.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
@@ -87,6 +88,27 @@ TEST_CASE("shops sell for items, as often as their limit allows") {
     }
 }
 
+TEST_CASE("whatever players collect to exchange it buys something") {
+    Game game;
+    NewPlayer(game);
+    const auto* list = Call(game, Asking<ShopListDataAPI>());
+    REQUIRE(list);
+    std::set<int> buying;
+    for (const auto& shop : list->shopInfoList)
+        for (const ShopData& goods : shop.shopList)
+            buying.insert(
+                game.server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", goods.shopItemId)
+                    ->needItemID);
+    for (const auto& item : game.server.Rows<ItemMasterData>("ItemMaster")) {
+        using enum ItemType;
+        constexpr ItemType exchanged[] = {
+            Event,    FriendPoint,       Amulet,    Medal, CharacterExchangeTicket,
+            Currency, TeamConflictPoint, ArenaPoint};
+        CAPTURE(item.item_id);
+        if (std::ranges::count(exchanged, ItemType(item.item_type)) > 0) CHECK(buying.contains(item.item_id));
+    }
+}
+
 TEST_CASE("gems are sold once for each payment, and to minors within their limit") {
     Game game;
     UseMasterContent({"ItemMaster"});
@@ -119,6 +141,10 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     auto checked = Call(game, Check(3));
     REQUIRE(checked);
     CHECK(checked->monthBilling == 3900);
+    player.info.stone.freeStone += 9999999 - 2000;
+    CHECK_FALSE(Call(game, Check(3), &error));
+    CHECK(error == "11033");
+    player.info.stone.freeStone = 0;
 
     REQUIRE(Call(game, Purchase(31, "passport", "solvane.passport")));
     CHECK_FALSE(Call(game, Purchase(31, "another", "solvane.passport"), &error));
@@ -135,6 +161,12 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     REQUIRE(history);
     CHECK(history->billingHistoryList.size() == 2);
     CHECK(player.info.stone.paidStone == 1800);
+
+    // Whoever begins anew on that phone doesn't get them again.
+    auto& next = NewPlayer(game);
+    CHECK_FALSE(Call(game, Purchase(3, "first", "solvane.gem_2000"), &error));
+    CHECK(error == "11011");
+    CHECK(next.info.stone.paidStone == 0);
 }
 
 TEST_CASE("spoilt shop replies change no holdings") {
