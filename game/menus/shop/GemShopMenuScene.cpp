@@ -23,6 +23,7 @@
 #include "game/platform/ServerDays.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CreatePopup.h"
+#include "game/ui/ItemIcon.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/TimeLimitInfo.h"
 #include "game/ui/WebViewPopup.h"
@@ -49,7 +50,7 @@ std::string PriceText(const BillingShopItemMasterData& goods) {
     return price > 0 ? "￥" + LocalizeManager::instance()->ToStringInteger(price) : "-";
 }
 
-std::string Contents(const BillingShopItemMasterData& goods) {
+std::string Contents(const BillingShopItemMasterData& goods, bool with_bonus = true) {
     const auto master = MasterDataAccessor::instance();
     std::vector<std::string> now, each_day;
     const auto add = [](std::vector<std::string>& list, int type, int id, int count) {
@@ -61,7 +62,7 @@ std::string Contents(const BillingShopItemMasterData& goods) {
     add(now, gems, GameDefine::ITEM_PAID_GEM, goods.paid_stone_num);
     add(now, gems, GameDefine::ITEM_FREE_GEM, goods.free_stone_num);
     for (const auto& bonus : master->GetBillingShopBonusItemMasterData(id))
-        add(now, bonus->bonus_item_type, bonus->bonus_item_id, bonus->bonus_item_num);
+        if (with_bonus) add(now, bonus->bonus_item_type, bonus->bonus_item_id, bonus->bonus_item_num);
     int days = 0;
     for (const auto& item : master->GetDailyPackItemMasterData(id)) {
         add(each_day, int(ItemType::Stone), item->item_id, item->item_num);
@@ -100,12 +101,20 @@ Global<std::vector<std::string>> GemShopMenuScene::_iap_log_list;
 void GemShopCell::Show(const GemShopGoods& goods) {
     _name->text = GemShopText(goods.row->name_id);
     _price->text = goods.isSoldOut ? GemShopText("SOLD_OUT") : PriceText(*goods.row);
-    _contents->text = Contents(*goods.row);
+    _contents->text = Contents(*goods.row, false);
     if (goods.purchasedDate > 0)
         _contents->text =
             SystemUtility::ConvertUnixTimeToLocalTime(goods.purchasedDate).Format("yyyy/MM/dd HH:mm") + "\n" +
             _contents->text;
     _look->alpha = goods.isSoldOut ? 0.45f : 1;
+    const auto bonus =
+        MasterDataAccessor::instance()->GetBillingShopBonusItemMasterData(goods.row->billing_shop_item_id);
+    for (size_t i = 0; i < _bonus_icons.size(); ++i) {
+        _bonus_icons[i]->object().SetActive(i < bonus.size());
+        if (i < bonus.size())
+            _bonus_icons[i]->SetData(bonus[i]->bonus_item_id, ItemType(bonus[i]->bonus_item_type),
+                                     bonus[i]->bonus_item_num, false);
+    }
     _time_limit->object().SetActive(goods.closeDate > 0);
     if (goods.closeDate > 0 && !_time_limit->SetupTimer(goods.closeDate, GameNowMilliseconds()))
         _time_limit->object().SetActive(false);

@@ -13,6 +13,7 @@ class TextInput;
 namespace solvane {
 
 class CommonTabBar;
+class ItemIcon;
 class TimeLimitInfo;
 struct BillingShopItemMasterData;
 
@@ -31,6 +32,8 @@ public:
     Ref<Image> _banner;
     Ref<Label> _name, _contents, _price;
     Ref<TimeLimitInfo> _time_limit;
+    // What comes with the gems.
+    std::vector<Ref<ItemIcon>> _bonus_icons;
     // Paler for what the player can't buy again.
     Ref<CanvasGroup> _look;
 
