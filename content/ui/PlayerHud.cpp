@@ -226,16 +226,19 @@ SheetRef Awake() {
     return sheet;
 }
 
-// The team's gauge goes around it.
+// The team's gauge goes around it, and it lights up once that is full.
 void TeamAttackLook(BattlePartyCharaButton& member) {
     constexpr float size = 92;
-    auto& plate = ui::Picture(member, "TeamAttack", {size, size}, Disc("#7A4FD0", "友"));
+    auto& plate = ui::Picture(member, "TeamAttack", {size, size}, Disc("#3A4663", "友"));
     Rect::Of(plate.object())->At({1, 0.5f}, {0, 0.5f}, {10, 0});
     plate.color = Color(1);
     member.team_attack_button = &plate.object().Add<CustomButton>();
     member.charge_icon = &Ring(plate, "Charge", theme.accent, size, 7);
-    member.charge_full = &parts::Shape(plate, "Full", theme.warning, size / 2, 6);
+    member.charge_full = &ui::Picture(plate, "Full", {size, size}, Disc("#7A4FD0", "友"));
+    member.charge_full->color = Color(1);
+    member.charge_full->hittable = false;
     member.charge_full->object().SetActive(false);
+    parts::Shape(*member.charge_full, "Edge", theme.warning, size / 2, 6);
     Rect::Of(parts::ButtonGlyph(plate).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 4});
 }
 
