@@ -187,6 +187,8 @@ void DrawList::Quad(const Box& drawn, const Box& uv, const Box& shape, Color top
     static constexpr glm::vec2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     uint32_t first = uint32_t(vertices_.size());
     uint32_t colors[] = {Pack(top), Pack(bottom)};
+    // What only catches the pointer is as large as the screen.
+    if ((colors[0] | colors[1]) >> 24 == 0) return;
     for (glm::vec2 corner : corners) {
         glm::vec2 point = drawn.min + corner * drawn.size;
         vertices_.push_back({transform_ * glm::vec3(point, 1),
