@@ -75,9 +75,16 @@ PictureArea AreaOf(const Picture& target, glm::vec4 part) {
     return {low, pixel({part.x + part.z, part.y + part.w}) - low};
 }
 
-bool HasAny(const EffectsProfile& effects) {
-    return effects.bloom || effects.depthOfField || effects.vignette || effects.colorAdjustments ||
-           effects.filmGrain || effects.motionBlur;
+// Many a volume has effects that change nothing, such as the usual brightness.
+bool ChangesAnything(const EffectsProfile& effects) {
+    const auto& colors = effects.colorAdjustments;
+    return (effects.bloom && effects.bloom->intensity > 0) ||
+           (effects.depthOfField && effects.depthOfField->focalLength > 0) ||
+           (effects.vignette && effects.vignette->intensity > 0) ||
+           (effects.filmGrain && effects.filmGrain->intensity > 0) ||
+           (effects.motionBlur && effects.motionBlur->intensity > 0) ||
+           (colors &&
+            (colors->postExposure != 0 || colors->saturation != 0 || colors->colorFilter != Color(1)));
 }
 
 void DrawCameras() {
@@ -455,7 +462,7 @@ void Painter::Draw(Camera& camera) {
 
     const View view = ViewOf(area, canvas != nullptr);
     const EffectsProfile effects = camera.postProcessing ? EffectsVolume::Mixed() : EffectsProfile();
-    const bool has_effects = HasAny(effects);
+    const bool has_effects = ChangesAnything(effects);
     if (!camera.drawn_) camera.drawn_ = std::make_shared<DrawnSight>();
     DrawnSight& last = *camera.drawn_;
     const auto [stayed, all_stayed] =
