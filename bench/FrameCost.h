@@ -39,7 +39,7 @@ public:
 
     // Gives way as the game does when it is late.
     static void GiveWay(int64_t steps) {
-        for (int64_t frame = 0; frame < 30 * steps; ++frame)
+        for (int64_t frame = 0; frame < 20 * steps; ++frame)
             engine::PicturePace::Get().Add(1.5);
     }
 
