@@ -16,4 +16,4 @@ static std::shared_ptr<const Picture> Companion(const std::string& key) {
 
 static const DrawnPictures characters("CharaIcon_", &Photograph), styles("StyleIcon_", &Photograph),
     costumes("CostumeIcon_", &Photograph), opponents("EnemyIcon_", &Photograph),
-    companions("SDCharacter_", &Companion);
+    cutIns("CutIn_", &Photograph), companions("SDCharacter_", &Companion);

@@ -9,12 +9,17 @@ using namespace solvane;
 
 namespace {
 
-SpriteLook DigitLook(std::string text) {
-    return {.color = "#00000000", .text = std::move(text), .width = 48, .height = 72, .radius = 0};
+SpriteLook DigitLook(std::string text, int width = 33) {
+    return {.color = "#00000000",
+            .text = std::move(text),
+            .width = width,
+            .height = 72,
+            .radius = 0,
+            .outline = 5};
 }
 
-NumUI& Digit(ui::Parent parent, glm::vec2 size) {
-    auto& image = ui::Picture(parent, "Digit", size);
+NumUI& Digit(ui::Parent parent) {
+    auto& image = ui::Picture(parent, "Digit", {22, 48});
     image.color = Color(1);
     image.hittable = false;
     auto& digit = image.object().Add<NumUI>();
@@ -33,18 +38,21 @@ UISimpleAnimationPlayer& ComesIn(SceneObject& root, SheetRef sheet) {
 EnemyEventPointUI& Points(SceneObject& root) {
     auto& points = root.Add<EnemyEventPointUI>();
     auto& row = ui::Row(root, "Digits", {.spacing = 0, .along = Align::Middle});
-    ui::Text(row, "Sign", "Pt", {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold});
+    ui::Text(row, "Sign", "Pt ", {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold})
+        .outline = 4;
     for (int i = 0; i < 6; ++i)
-        points.num_ui_list.insert(points.num_ui_list.begin(), &Digit(row, {32, 48}));
+        points.num_ui_list.insert(points.num_ui_list.begin(), &Digit(row));
     points.animation_player = &ComesIn(root, PopSheet());
     return points;
 }
 
+constexpr ui::GroupLook counterRow = {.spacing = 4, .along = Align::Middle};
+
 // These switch the object on and off.
-TimerUI& Timer(SceneObject& object, ui::Parent parent, Align horizontal) {
-    auto& time = ui::Text(parent, "Time", "00:00",
-                          {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = horizontal});
-    ui::Sized(time, {140, 64});
+TimerUI& Timer(SceneObject& object, ui::Parent row) {
+    parts::Sign(row, "#00000000", "時", 52);
+    auto& time = ui::Text(row, "Time", "00:00", {.size = theme.heading, .weight = FontWeight::Bold});
+    ui::Sized(time, {108, 64});
     auto& timer = object.Add<TimerUI>();
     timer.timer_text = &time;
     timer.time_alert_second = 10;
@@ -54,6 +62,7 @@ TimerUI& Timer(SceneObject& object, ui::Parent parent, Align horizontal) {
 
 EnemyCountUI& EnemyCount(SceneObject& object, ui::Parent row) {
     auto& enemies = object.Add<EnemyCountUI>();
+    parts::Sign(row, "#00000000", "敵", 52);
     enemies.count_text = &ui::Text(row, "Count", "0", {.size = theme.heading, .weight = FontWeight::Bold});
     enemies.count_text_unit = &ui::Text(row, "Unit", "", {.size = theme.small});
     return enemies;
@@ -86,10 +95,10 @@ RecoveryTimerUI& Bonus(ui::Parent parent) {
     auto& row = ui::Row(plate, "Row", {.spacing = 0, .along = Align::Middle});
     bonus.symbol_image = &ui::Picture(row, "Symbol", {32, 48});
     bonus.symbol_image->color = Color(1);
-    bonus.symbol_sprite_list = {Paint(DigitLook("＋")), Paint(DigitLook("−"))};
+    bonus.symbol_sprite_list = {Paint(DigitLook("＋", 48)), Paint(DigitLook("−", 48))};
     for (int i = 0; i < 4; ++i) {
         if (i == 2) ui::Text(row, "Colon", ":", {.size = theme.heading, .weight = FontWeight::Bold});
-        bonus.num_ui_list.push_back(&Digit(row, {32, 48}));
+        bonus.num_ui_list.push_back(&Digit(row));
     }
     // The same for those who read texts.
     bonus.additional_timer_text = &ui::Text(plate, "Time", "");
@@ -108,16 +117,16 @@ static const AuthoredTemplate enemyPoints("UI/EnemyEventPoint", [](SceneObject& 
 static void EventBattleLook(SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& battle = root.Add<EventQuestBattleUI>();
-    auto& plate = ui::Panel(root, "Plate", {760, 84});
+    auto& plate = ui::Panel(root, "Plate", {700, 84});
     plate.color = theme.dim;
     plate.hittable = false;
     Rect::Of(plate.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24});
-    auto& row = ui::Row(plate, "Row", {.spacing = 32, .padding = {32, 0}});
+    auto& row = ui::Row(plate, "Row", {.spacing = 32, .padding = {24, 0}});
 
-    SceneObject& time = ui::Area(row, "Clock").object();
-    ui::Sized(*Rect::Of(time), {140, 64});
-    battle.timer_ui = &Timer(time, time, Align::Start);
-    auto& enemies = ui::Row(row, "Enemies", {.spacing = 8, .along = Align::End, .grow = 1});
+    auto& time = ui::Row(row, "Clock", counterRow);
+    ui::Sized(time, {180, 64});
+    battle.timer_ui = &Timer(time.object(), time);
+    auto& enemies = ui::Row(row, "Enemies", {.spacing = 8, .along = Align::Middle, .grow = 1});
     battle.enemy_count_ui = &EnemyCount(enemies.object(), enemies);
 
     auto& points = ui::Area(row, "Points").object();
@@ -125,7 +134,7 @@ static void EventBattleLook(SceneObject& root) {
     battle.event_point_ui = &points.Add<EventPointUI>();
     battle.event_point_ui->enemy_event_point_ui = &Points(points);
     battle.recovery_timer_ui = &Bonus(root);
-    Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-230, -116});
+    Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-200, -116});
 }
 
 // Battles with others add their notices.
@@ -173,9 +182,8 @@ static const AuthoredTemplate dailyBattle(DailyQuestBattleUI::address, [](SceneO
     auto& battle = root.Add<DailyQuestBattleUI>();
     auto& row = ui::Row(root, "Row", {.spacing = 12, .along = Align::Middle});
     Rect::Of(row.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {480, 72};
-    SceneObject& time = Pill(row, "Time", 200).object();
-    battle.timer_ui = &Timer(time, time, Align::Middle);
-    SceneObject& enemies = Pill(row, "Enemies", 200).object();
-    battle.enemy_count_ui =
-        &EnemyCount(enemies, ui::Row(enemies, "Row", {.spacing = 8, .along = Align::Middle}));
+    SceneObject& time = Pill(row, "Time", 220).object();
+    battle.timer_ui = &Timer(time, ui::Row(time, "Row", counterRow));
+    SceneObject& enemies = Pill(row, "Enemies", 220).object();
+    battle.enemy_count_ui = &EnemyCount(enemies, ui::Row(enemies, "Row", counterRow));
 });

@@ -42,10 +42,11 @@ ChainNum& Number(ui::Parent parent) {
                                                 .text = std::to_string(value),
                                                 .width = 116,
                                                 .height = 184,
-                                                .radius = 0}));
+                                                .radius = 0,
+                                                .outline = 8}));
     for (int place = 0; place < 4; ++place) {
         auto& shown = ui::Picture(row, "Digit", digit);
-        shown.color = place == 0 ? theme.warning : Color(1);
+        shown.color = theme.warning;
         shown.hittable = false;
         shown.object().SetActive(false);
         // The ones stand on the right.

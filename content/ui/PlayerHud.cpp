@@ -229,7 +229,7 @@ SheetRef Awake() {
 // The team's gauge goes around it.
 void TeamAttackLook(BattlePartyCharaButton& member) {
     constexpr float size = 92;
-    auto& plate = ui::Picture(member, "TeamAttack", {size, size}, Disc("#7A4FD0", "共"));
+    auto& plate = ui::Picture(member, "TeamAttack", {size, size}, Disc("#7A4FD0", "友"));
     Rect::Of(plate.object())->At({1, 0.5f}, {0, 0.5f}, {10, 0});
     plate.color = Color(1);
     member.team_attack_button = &plate.object().Add<CustomButton>();

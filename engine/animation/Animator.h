@@ -7,8 +7,7 @@
 
 namespace engine {
 
-enum class ConditionKind : uint8_t { If, IfNot, Greater, Less, Equals, NotEqual };
-ENUM_NAMES(ConditionKind, If, IfNot, Greater, Less, Equals, NotEqual)
+NAMED_ENUM(ConditionKind, If, IfNot, Greater, Less, Equals, NotEqual)
 
 struct TransitionData {
     std::string to;

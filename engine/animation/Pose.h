@@ -6,34 +6,9 @@
 
 namespace engine {
 
-enum class HumanBone : uint8_t {
-    Hips,
-    LeftUpperLeg,
-    RightUpperLeg,
-    LeftLowerLeg,
-    RightLowerLeg,
-    LeftFoot,
-    RightFoot,
-    Spine,
-    Chest,
-    Neck,
-    Head,
-    LeftShoulder,
-    RightShoulder,
-    LeftUpperArm,
-    RightUpperArm,
-    LeftLowerArm,
-    RightLowerArm,
-    LeftHand,
-    RightHand,
-    LeftEye,
-    RightEye,
-    Jaw,
-    Count
-};
-ENUM_NAMES(HumanBone, Hips, LeftUpperLeg, RightUpperLeg, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot,
+NAMED_ENUM(HumanBone, Hips, LeftUpperLeg, RightUpperLeg, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot,
            Spine, Chest, Neck, Head, LeftShoulder, RightShoulder, LeftUpperArm, RightUpperArm, LeftLowerArm,
-           RightLowerArm, LeftHand, RightHand, LeftEye, RightEye, Jaw)
+           RightLowerArm, LeftHand, RightHand, LeftEye, RightEye, Jaw, Count)
 
 struct BonePose {
     glm::vec3 position = {0, 0, 0};

@@ -57,10 +57,13 @@ const Field* RecordInfo::Find(std::string_view field) const {
     return at == byName.end() ? nullptr : &fields[at->second];
 }
 
-EnumInfo::EnumInfo(const char* list, std::initializer_list<EnumValue> values) {
-    auto split = SplitNames(list);
-    for (size_t i = 0; i < split.size(); ++i)
-        names.emplace_back(std::move(split[i]), values.begin()[i].value);
+EnumInfo::EnumInfo(const char* enumerators) {
+    int64_t value = 0;
+    for (const std::string& enumerator : SplitNames(enumerators)) {
+        const size_t equals = enumerator.find(" = ");
+        if (equals != std::string::npos) value = std::stoll(enumerator.substr(equals + 3));
+        names.emplace_back(enumerator.substr(0, equals), value++);
+    }
 }
 
 const std::string* EnumInfo::NameOf(int64_t value) const {

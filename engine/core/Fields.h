@@ -128,24 +128,26 @@ template <class T> inline constinit const RecordType recordType = {&DescribeReco
         record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                      \
     }
 
-struct EnumValue {
-    int64_t value;
-    template <class E> constexpr EnumValue(E value) : value(int64_t(value)) {}
-};
-
 struct EnumInfo {
-    EnumInfo(const char* names, std::initializer_list<EnumValue> values);
+    // As they stand in an enumeration: "None, Second = 2, Third".
+    explicit EnumInfo(const char* enumerators);
     std::vector<std::pair<std::string, int64_t>> names;
 
     const std::string* NameOf(int64_t value) const;
     const int64_t* ValueOf(std::string_view name) const;
 };
 
-// After an enumeration whose names outside data or log lines use; others are read and written as numbers.
-#define ENUM_NAMES(Name, ...)                                                                                \
-    inline const engine::EnumInfo& NamesOfEnum(Name) {                                                       \
-        using enum Name;                                                                                     \
-        static const engine::EnumInfo info(#__VA_ARGS__, {__VA_ARGS__});                                     \
+// An enumeration whose names outside data or log lines use; others are read and written as numbers.
+#define NAMED_ENUM(Name, ...)                                                                                \
+    enum class Name { __VA_ARGS__ };                                                                         \
+    inline ENUM_NAMES(Name, #__VA_ARGS__)
+// The same within a class.
+#define MEMBER_ENUM(Name, ...)                                                                               \
+    enum class Name { __VA_ARGS__ };                                                                         \
+    friend ENUM_NAMES(Name, #__VA_ARGS__)
+#define ENUM_NAMES(Name, enumerators)                                                                        \
+    const engine::EnumInfo& NamesOfEnum(Name) {                                                              \
+        static const engine::EnumInfo info(enumerators);                                                     \
         return info;                                                                                         \
     }
 

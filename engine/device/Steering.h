@@ -6,8 +6,7 @@
 namespace engine {
 
 // How a stand-in for a service of the phone or of a vendor answers.
-enum class Outcome : uint8_t { Succeed, Fail, Cancel, NeverAnswer, Defer };
-ENUM_NAMES(Outcome, Succeed, Fail, Cancel, NeverAnswer, Defer)
+NAMED_ENUM(Outcome, Succeed, Fail, Cancel, NeverAnswer, Defer)
 
 // No real store, sign-in or advertising stands behind these services here. A test steers them in code, a
 // person who plays in content/settings/device.json: {"answers": {"store.purchase": "Cancel"}}. What nobody

@@ -5,8 +5,7 @@
 
 namespace engine {
 
-enum class ActionType : uint8_t { Button, Value, PassThrough };
-ENUM_NAMES(ActionType, Button, Value, PassThrough)
+NAMED_ENUM(ActionType, Button, Value, PassThrough)
 
 enum class ActionPhase : uint8_t { Waiting, Started, Performed, Canceled };
 

@@ -56,25 +56,15 @@ enum class SessionMode : uint8_t {
 };
 
 // Why a session ended, or never began.
-enum class ShutdownReason : uint8_t {
-    Ok,
-    // The host sent the player away.
-    Kicked,
-    HostLeft,
-    ConnectionLost,
-    // The service knows neither the player nor the game.
-    NotAuthenticated,
-    SessionNotFound,
-    SessionExists,
-    SessionFull,
-    WrongPassword,
-    // The peers don't understand each other.
-    Incompatible,
-    // Something on this machine; the message tells.
-    Error
-};
-ENUM_NAMES(ShutdownReason, Ok, Kicked, HostLeft, ConnectionLost, NotAuthenticated, SessionNotFound,
-           SessionExists, SessionFull, WrongPassword, Incompatible, Error)
+NAMED_ENUM(ShutdownReason, Ok,
+           // The host sent the player away.
+           Kicked, HostLeft, ConnectionLost,
+           // The service knows neither the player nor the game.
+           NotAuthenticated, SessionNotFound, SessionExists, SessionFull, WrongPassword,
+           // The peers don't understand each other.
+           Incompatible,
+           // Something on this machine; the message tells.
+           Error)
 
 struct SessionResult {
     ShutdownReason reason = ShutdownReason::Ok;

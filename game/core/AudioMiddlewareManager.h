@@ -9,7 +9,7 @@ namespace solvane {
 // everything else.
 class AudioMiddlewareManager final : public Behaviour {
 public:
-    enum class VolumeCategory { Bgm, Se, SystemSe, Voice };
+    MEMBER_ENUM(VolumeCategory, Bgm, Se, SystemSe, Voice)
 
     // The music now playing; screens copy it to restore it later.
     struct PlayingInfo {

@@ -22,25 +22,8 @@ private:
 // order.
 class SceneManager final : public SingletonBehaviour<SceneManager> {
 public:
-    enum class Scene {
-        NONE = -1,
-        SYSTEM,
-        TITLE,
-        TITLE2,
-        LOGO,
-        MAIN,
-        Home,
-        TeamConflict,
-        UnionConflict,
-        Gacha,
-        DOWNLOAD,
-        DMMStartup,
-        MULTI_COOP,
-        DEBUG_Adv,
-        DEBUG_MULTIPLAY,
-        DEBUG_VERIFICATION,
-        MAX
-    };
+    MEMBER_ENUM(Scene, NONE = -1, SYSTEM, TITLE, TITLE2, LOGO, MAIN, Home, TeamConflict, UnionConflict, Gacha,
+                DOWNLOAD, DMMStartup, MULTI_COOP, DEBUG_Adv, DEBUG_MULTIPLAY, DEBUG_VERIFICATION, MAX)
     struct SceneDesign {
         Scene scene_ = Scene::SYSTEM;
         std::string path_;

@@ -6,9 +6,6 @@
 namespace solvane {
 
 struct EnemyDataMasterData;
-namespace ClientAPI {
-ENUM_NAMES(ArenaTicketGrade, None, F, E, D, C, B, A, S)
-}
 
 // An arena ticket as every arena screen shows it.
 struct ArenaTicketParameter {

@@ -18,8 +18,7 @@ struct AdvSwitches {
 };
 
 // What the show of a gacha does without.
-enum class GachaCheck { NORMAL, NO_BG, NO_CHARA, NO_VOICE, CHARA_FIRST, NO_ALL, GC_CHECK };
-ENUM_NAMES(GachaCheck, NORMAL, NO_BG, NO_CHARA, NO_VOICE, CHARA_FIRST, NO_ALL, GC_CHECK)
+NAMED_ENUM(GachaCheck, NORMAL, NO_BG, NO_CHARA, NO_VOICE, CHARA_FIRST, NO_ALL, GC_CHECK)
 GachaCheck& gacha_load_check();
 
 }

@@ -25,8 +25,7 @@ struct SkillCutInData {
     FIELDS(SkillCutInData, data)
 };
 
-enum class PawnSize { S, M, L, X };
-ENUM_NAMES(PawnSize, S, M, L, X)
+NAMED_ENUM(PawnSize, S, M, L, X)
 
 struct DamageAnim {
     std::string memo;

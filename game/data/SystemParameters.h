@@ -8,7 +8,7 @@ namespace solvane {
 
 struct MasteryBonusMasterData;
 struct PlayerRankMasterData;
-enum class CostumeType : uint8_t;
+enum class CostumeType;
 
 enum class FunctionReleaseType : uint8_t { None, DailyQuest, Gacha, MainQuest, MultiPlay, Max };
 

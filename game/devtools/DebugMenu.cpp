@@ -7,8 +7,6 @@
 namespace solvane {
 
 using Scene = SceneManager::Scene;
-ENUM_NAMES(SceneManager::Scene, NONE, SYSTEM, TITLE, TITLE2, LOGO, MAIN, Home, TeamConflict, UnionConflict,
-           Gacha, DOWNLOAD, DMMStartup, MULTI_COOP, DEBUG_Adv, DEBUG_MULTIPLAY, DEBUG_VERIFICATION)
 
 void DebugMenu::OnStart() { menu_->input_func = &Menu::DefaultInputFunc; }
 

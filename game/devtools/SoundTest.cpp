@@ -5,7 +5,6 @@
 namespace solvane {
 
 using VolumeCategory = SoundManager::VolumeCategory;
-ENUM_NAMES(AudioMiddlewareManager::VolumeCategory, Bgm, Se, SystemSe, Voice)
 
 void SoundTest::Choice::Move(int by) {
     const int count = int(names.size());

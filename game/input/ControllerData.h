@@ -31,38 +31,15 @@ class TextControllerSetting;
 class ControllerData : public std::enable_shared_from_this<ControllerData> {
 public:
     using ActionMapID = SolvaneActionsAssessor::ActionMapID;
-    enum class UICommonType : int {
-        Decide,
-        Cancel,
-        North,
-        West,
-        ChangeTabLeft,
-        ChangeTabRight,
-        Filter,
-        Sort,
-        Option,
+    MEMBER_ENUM(
+        UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter, Sort, Option,
         // Once a press, and in steps while held.
-        MoveUp,
-        MoveDown,
-        MoveRight,
-        MoveLeft,
+        MoveUp, MoveDown, MoveRight, MoveLeft,
         // The same, but nearly every frame while held.
-        UpdateMoveUp,
-        UpdateMoveDown,
-        UpdateMoveRight,
-        UpdateMoveLeft,
-        MoveRightStickUp,
-        MoveRightStickDown,
-        MoveRightStickRight,
-        MoveRightStickLeft,
+        UpdateMoveUp, UpdateMoveDown, UpdateMoveRight, UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown,
+        MoveRightStickRight, MoveRightStickLeft,
         // With the sticks' values, through SetUICommonValueChange and SetUICommonCameraMoveValueChange.
-        MoveX,
-        MoveY,
-        CameraMoveX,
-        CameraMoveY,
-        LeftStickPress,
-        RightStickPress
-    };
+        MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
 
     // Keeps its action map on also while neither gamepad nor keyboard drives menus: for play in the field.
     bool onlyConextController = false;
@@ -172,10 +149,5 @@ private:
     int64_t typingSince_ = 0;
     bool on_ = false;
 };
-
-ENUM_NAMES(ControllerData::UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter,
-           Sort, Option, MoveUp, MoveDown, MoveRight, MoveLeft, UpdateMoveUp, UpdateMoveDown, UpdateMoveRight,
-           UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown, MoveRightStickRight, MoveRightStickLeft,
-           MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
 
 }

@@ -9,8 +9,7 @@ struct AttributionConfig;
 
 namespace solvane {
 
-enum class AttributionEvent { Billing, NameInput, Download, Mission };
-ENUM_NAMES(AttributionEvent, Billing, NameInput, Download, Mission)
+NAMED_ENUM(AttributionEvent, Billing, NameInput, Download, Mission)
 
 struct SVAttributionEvent {
     // A note for whoever edits the list.

@@ -15,10 +15,14 @@ struct ApiResponseStructBase;
 // A banner that slides in at the top, stays a moment and goes: its animation "In" does all of that.
 class NoticeBanner : public Behaviour {
 public:
-    enum class QuestNoticeType { Start, Clear, Fail, Challenge };
+    MEMBER_ENUM(QuestNoticeType, Start, Clear, Fail, Challenge)
 
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     bool IsShowNotice() const { return is_show; }
+    // At once, for something else that begins there.
+    void MakeWay() {
+        if (is_show) Close();
+    }
 
 protected:
     // Begins with a notice of the queue, which goes when the banner has ended.
@@ -26,14 +30,14 @@ protected:
     void Open();
     void OnDisable() override { is_show = false; }
 
+    int notice_id = 0;
+    QuestNoticeType notice_type{};
+
 private:
     void Close();
 
     bool is_show = false;
-    int notice_id = 0;
-    QuestNoticeType notice_type{};
 };
-ENUM_NAMES(NoticeBanner::QuestNoticeType, Start, Clear, Fail, Challenge)
 
 // Tells that a mission was cleared.
 class ChallengeNotice final : public NoticeBanner {

@@ -5,37 +5,7 @@
 namespace solvane {
 
 // The atlases that hold the game's 2D art; each asset is called like its value.
-enum class SpriteAtlasNameEnum {
-    ADVSpriteAtlas,
-    ArenaMenuSpriteAtlas,
-    CommonSpriteAtlas,
-    DailyQuestMenuSpriteAtlas,
-    EventMainSpriteAtlas,
-    EventSpriteAtlas,
-    GachaAtlas,
-    GemShopSpriteAtlas,
-    HomeMenuSpriteAtlas,
-    Icon_Boss_SpriteAtlas,
-    Icon_Character_SpriteAtlas,
-    Icon_Costume_SpriteAtlas,
-    Icon_Equip_SpriteAtlas,
-    Icon_Item_SpriteAtlas,
-    Icon_KeyGuide_SpriteAtlas,
-    Icon_Piece_SpriteAtlas,
-    Icon_Rank_SpriteAtlas,
-    Icon_Style_SpriteAtlas,
-    Icon_TeamConflict_SpriteAtlas,
-    Icon_TitleBanner_SpriteAtlas,
-    ItemIconSpriteAtlas,
-    MainAtlas,
-    MapSpriteAtlas,
-    MiniMapSpriteAtlas,
-    PartyMenuSpriteAtlas,
-    QuestMenuSpriteAtlas,
-    ShopMenuSpriteAtlas,
-    UpgradeSpriteAtlas
-};
-ENUM_NAMES(SpriteAtlasNameEnum, ADVSpriteAtlas, ArenaMenuSpriteAtlas, CommonSpriteAtlas,
+NAMED_ENUM(SpriteAtlasNameEnum, ADVSpriteAtlas, ArenaMenuSpriteAtlas, CommonSpriteAtlas,
            DailyQuestMenuSpriteAtlas, EventMainSpriteAtlas, EventSpriteAtlas, GachaAtlas, GemShopSpriteAtlas,
            HomeMenuSpriteAtlas, Icon_Boss_SpriteAtlas, Icon_Character_SpriteAtlas, Icon_Costume_SpriteAtlas,
            Icon_Equip_SpriteAtlas, Icon_Item_SpriteAtlas, Icon_KeyGuide_SpriteAtlas, Icon_Piece_SpriteAtlas,

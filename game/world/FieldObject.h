@@ -2,22 +2,7 @@
 
 namespace solvane {
 
-enum class FieldObjectType {
-    Pawn,
-    Item,
-    Talk,
-    Message,
-    Shop,
-    QuestNPC,
-    FieldNPC,
-    SeamlessMessage,
-    SeamlessMissionMessage,
-    ContentNPC,
-    FreeNPC,
-    FreeTalk,
-    CoolDown
-};
-ENUM_NAMES(FieldObjectType, Pawn, Item, Talk, Message, Shop, QuestNPC, FieldNPC, SeamlessMessage,
+NAMED_ENUM(FieldObjectType, Pawn, Item, Talk, Message, Shop, QuestNPC, FieldNPC, SeamlessMessage,
            SeamlessMissionMessage, ContentNPC, FreeNPC, FreeTalk, CoolDown)
 
 // What a world object is made from; its creator, the registry and the object share it.

@@ -10,8 +10,7 @@ class ObjectController;
 class ObjectGenerator;
 
 // The side of a world object; None stands for all sides where a whole group is deleted.
-enum class ObjectGroup { None, Player, Enemy, Neutral };
-ENUM_NAMES(ObjectGroup, None, Player, Enemy, Neutral)
+NAMED_ENUM(ObjectGroup, None, Player, Enemy, Neutral)
 
 // The world objects of a scene. It creates them, steps them once a frame when the scene says so, and freezes,
 // hides and deletes them, alone or a side at a time.

@@ -3,18 +3,7 @@
 #include "tests/support/FieldGame.h"
 
 // How a battle ends, or what happens just then.
-enum class BattleEnding {
-    Clear,
-    GameOver,
-    Escape,
-    Retire,
-    Retry,
-    TimeUp,
-    BothSidesFall,
-    InCutIn,
-    WhileEnemiesLoad
-};
-ENUM_NAMES(BattleEnding, Clear, GameOver, Escape, Retire, Retry, TimeUp, BothSidesFall, InCutIn,
+NAMED_ENUM(BattleEnding, Clear, GameOver, Escape, Retire, Retry, TimeUp, BothSidesFall, InCutIn,
            WhileEnemiesLoad)
 
 struct BattleField;

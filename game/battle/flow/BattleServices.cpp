@@ -98,7 +98,11 @@ void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Col
         (max_onomatope_count > 0 && current_onomatope_count >= max_onomatope_count))
         return;
     const auto& body = *in_pawn.GetCharacterController();
-    const glm::vec3 beside = {Random::Range(-2.0f, 2.0f) * body.radius, body.height, 0};
+    // One blow may hit several: their words stand above each other.
+    constexpr float line = 0.45f;
+    constexpr int lines = 3;
+    const float above = line * float(current_onomatope_count % lines);
+    const glm::vec3 beside = {Random::Range(-2.0f, 2.0f) * body.radius, body.height + above, 0};
     ShowOnomatope(*word, in_pawn.transform().Position() + beside, in_color).Forget();
 }
 

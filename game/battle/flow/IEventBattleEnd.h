@@ -4,8 +4,7 @@
 
 namespace solvane {
 
-enum class BattleResult { None, Clear, GameOver, Escape, Retire, Retry, Done };
-ENUM_NAMES(BattleResult, None, Clear, GameOver, Escape, Retire, Retry, Done)
+NAMED_ENUM(BattleResult, None, Clear, GameOver, Escape, Retire, Retry, Done)
 
 // The rules of one battle, as the director runs them: a BattleContext has them in its class, a BattleContext2
 // in the components of the object that started it. The director keeps them until the next battle begins.

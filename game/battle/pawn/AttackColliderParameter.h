@@ -8,10 +8,10 @@ class BattleParameter;
 
 // One hit on its way from a skill to whoever it strikes.
 struct AttackColliderParameter {
-    enum class Category { None, Flinch, Down, BlownAway, BreakDown, Launcher, Dead };
-    enum class DamageType { Fixed, Ratio };
+    MEMBER_ENUM(Category, None, Flinch, Down, BlownAway, BreakDown, Launcher, Dead)
+    MEMBER_ENUM(DamageType, Fixed, Ratio)
     // How the effect of a hit is turned: not, as the hit came, on top of that, or as the skill says.
-    enum class RotationType { None, Auto, Add, Set };
+    MEMBER_ENUM(RotationType, None, Auto, Add, Set)
 
     std::shared_ptr<BattleParameter> attaker;
     Category type{};
@@ -31,8 +31,5 @@ struct AttackColliderParameter {
     RotationType hit_effect_rotation_type{};
     glm::quat hit_effect_rotation = {1, 0, 0, 0};
 };
-ENUM_NAMES(AttackColliderParameter::Category, None, Flinch, Down, BlownAway, BreakDown, Launcher, Dead)
-ENUM_NAMES(AttackColliderParameter::DamageType, Fixed, Ratio)
-ENUM_NAMES(AttackColliderParameter::RotationType, None, Auto, Add, Set)
 
 }

@@ -5,25 +5,8 @@
 // How enemies choose their attacks and how their groups are led; the battle loads and holds it.
 namespace solvane {
 
-enum class AttackConditionType { None, AttackOrder, Guard, TargetSwoon, TargetDown, TargetAttack };
-ENUM_NAMES(AttackConditionType, None, AttackOrder, Guard, TargetSwoon, TargetDown, TargetAttack)
-enum class EnemyAttackActionType {
-    Normal,
-    SA,
-    SACharge,
-    SAChargeSecond,
-    Grapple,
-    Guard,
-    Special,
-    Trample,
-    Gord,
-    Wait,
-    NormalCombo,
-    Anger,
-    HPGaugeChange,
-    Max
-};
-ENUM_NAMES(EnemyAttackActionType, Normal, SA, SACharge, SAChargeSecond, Grapple, Guard, Special, Trample,
+NAMED_ENUM(AttackConditionType, None, AttackOrder, Guard, TargetSwoon, TargetDown, TargetAttack)
+NAMED_ENUM(EnemyAttackActionType, Normal, SA, SACharge, SAChargeSecond, Grapple, Guard, Special, Trample,
            Gord, Wait, NormalCombo, Anger, HPGaugeChange, Max)
 
 struct EnemyAttackAction {
@@ -63,16 +46,7 @@ struct EnemActionSetting {
 };
 
 // Whom the attackers of a group go for.
-enum class EnemyAttackCharaLotteryType {
-    NearestEnemy,
-    NearestEnemyExceptFront,
-    Boss,
-    PriorityBossEnemy,
-    PriorityMidBossEnemy,
-    PriorityBossAndMidBossEnemy,
-    Random
-};
-ENUM_NAMES(EnemyAttackCharaLotteryType, NearestEnemy, NearestEnemyExceptFront, Boss, PriorityBossEnemy,
+NAMED_ENUM(EnemyAttackCharaLotteryType, NearestEnemy, NearestEnemyExceptFront, Boss, PriorityBossEnemy,
            PriorityMidBossEnemy, PriorityBossAndMidBossEnemy, Random)
 
 struct EnemyGroupAIAttackCharaLottery {
@@ -94,8 +68,7 @@ struct EnemyMovePointData {
 };
 
 // Where a fighter that acts by itself steps, seen from itself.
-enum class DirectionType { None, Forward, Back, Right, Left };
-ENUM_NAMES(DirectionType, None, Forward, Back, Right, Left)
+NAMED_ENUM(DirectionType, None, Forward, Back, Right, Left)
 
 struct EnemyMoveDirectionLottery {
     DirectionType type{};
@@ -119,10 +92,8 @@ struct EnemyGroupAISettingData {
            move_wait_time_max, target_distance_min, target_distance_max)
 };
 
-enum class GoadType { Not_Goad, Goad };
-ENUM_NAMES(GoadType, Not_Goad, Goad)
-enum class GoadCharaType { Not_Attacker, Attacker };
-ENUM_NAMES(GoadCharaType, Not_Attacker, Attacker)
+NAMED_ENUM(GoadType, Not_Goad, Goad)
+NAMED_ENUM(GoadCharaType, Not_Attacker, Attacker)
 
 // When enemies taunt.
 struct GoadData {

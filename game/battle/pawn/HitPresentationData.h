@@ -89,8 +89,7 @@ struct NumberData {
     Color GetSpriteColor(DamageNumberType in_type) const;
 };
 
-enum class OnomatopeSize { Small, Medium, Large };
-ENUM_NAMES(OnomatopeSize, Small, Medium, Large)
+NAMED_ENUM(OnomatopeSize, Small, Medium, Large)
 
 struct Onomatope {
     int group_id = 0;

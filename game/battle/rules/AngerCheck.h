@@ -6,7 +6,7 @@ namespace solvane::Battle {
 
 // How likely an enemy flies into a rage.
 struct AngerCheck {
-    enum class CheckType { None, BattleStart, HPGaugeLost, HPRatio };
+    MEMBER_ENUM(CheckType, None, BattleStart, HPGaugeLost, HPRatio)
     struct Data {
         CheckType check_type{};
         // Over the part of its HP that is left.
@@ -23,7 +23,6 @@ struct AngerCheck {
     // 0 without a row.
     float GetProbability(CheckType in_Check_type, int in_index, float in_ratio) const;
 };
-ENUM_NAMES(AngerCheck::CheckType, None, BattleStart, HPGaugeLost, HPRatio)
 
 struct AngerCheckData {
     std::vector<std::shared_ptr<AngerCheck>> data;

@@ -5,19 +5,7 @@
 namespace solvane {
 
 // What a number over somebody's head tells of.
-enum class DamageNumberType {
-    None,
-    Enemy,
-    Advantage,
-    DisAdvantage,
-    Critical,
-    EnemyCritical,
-    HPHeel,
-    Injured,
-    GuardBreak,
-    EnemyGuardBreak
-};
-ENUM_NAMES(DamageNumberType, None, Enemy, Advantage, DisAdvantage, Critical, EnemyCritical, HPHeel, Injured,
+NAMED_ENUM(DamageNumberType, None, Enemy, Advantage, DisAdvantage, Critical, EnemyCritical, HPHeel, Injured,
            GuardBreak, EnemyGuardBreak)
 
 }

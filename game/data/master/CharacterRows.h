@@ -7,12 +7,9 @@ namespace solvane {
 enum class StyleType { None, Attack, Defense, Support, Max };
 // How one style type stands against another.
 enum class Compatibility { None, Advantage, DisAdvantage };
-enum class CostumeType : uint8_t { NotEquip, Style, TandB, Tops, Bottoms, Glasses, Head, None, Max };
-ENUM_NAMES(CostumeType, NotEquip, Style, TandB, Tops, Bottoms, Glasses, Head, None, Max)
-enum class ModelDivisionType : uint8_t { None, Style, TAndBSet, TAndB };
-ENUM_NAMES(ModelDivisionType, None, Style, TAndBSet, TAndB)
-enum class ModelType { None, Style, TAndBSet, Tops, Bottoms, Glasses, Head, Face, Max };
-ENUM_NAMES(ModelType, None, Style, TAndBSet, Tops, Bottoms, Glasses, Head, Face, Max)
+NAMED_ENUM(CostumeType, NotEquip, Style, TandB, Tops, Bottoms, Glasses, Head, None, Max)
+NAMED_ENUM(ModelDivisionType, None, Style, TAndBSet, TAndB)
+NAMED_ENUM(ModelType, None, Style, TAndBSet, Tops, Bottoms, Glasses, Head, Face, Max)
 
 // Base stats at level 1 and at the level cap.
 struct CharacterMasterData {

@@ -4,8 +4,7 @@
 
 namespace solvane {
 
-enum class EventQuestType { Marathon = 1, UnionStruggle, MulitiCoop, BattleEvent };
-ENUM_NAMES(EventQuestType, Marathon, UnionStruggle, MulitiCoop, BattleEvent)
+NAMED_ENUM(EventQuestType, Marathon = 1, UnionStruggle, MulitiCoop, BattleEvent)
 
 // One row per scheduled run of an event.
 struct EventQuestScheduleMasterData {

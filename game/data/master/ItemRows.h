@@ -4,46 +4,14 @@
 
 namespace solvane {
 
-enum class ItemType : int {
-    None = 0,
-    QuestConsump = 1,
-    QuestSkipTicket = 2,
-    Experience = 3,
-    Event = 4,
-    Stone = 5,
-    FriendPoint = 7,
-    Amulet = 8,
-    Medal = 9,
-    CharacterExchangeTicket = 10,
-    Piece = 11,
-    Currency = 12,
-    GachaTicket = 13,
-    SkillAbilityUpgrade = 14,
-    PotentialRelease = 15,
-    EquipUpgrade = 16,
-    Title = 17,
-    DailyPack = 18,
-    FieldShopItem = 19,
-    Passport = 20,
-    TutorialFlag = 21,
-    TeamConflictPoint = 24,
-    ArenaPoint = 25,
-    ArenaReputationPoint = 26,
-    ArenaRetryPoint = 27,
-    PlayerExperience = 28,
-    EventMarathonSkipTicket = 29,
-    Style = 101,
-    Equip = 102,
-    Costume = 103
-};
-ENUM_NAMES(ItemType, None, QuestConsump, QuestSkipTicket, Experience, Event, Stone, FriendPoint, Amulet,
-           Medal, CharacterExchangeTicket, Piece, Currency, GachaTicket, SkillAbilityUpgrade,
-           PotentialRelease, EquipUpgrade, Title, DailyPack, FieldShopItem, Passport, TutorialFlag,
-           TeamConflictPoint, ArenaPoint, ArenaReputationPoint, ArenaRetryPoint, PlayerExperience,
-           EventMarathonSkipTicket, Style, Equip, Costume)
+NAMED_ENUM(ItemType, None = 0, QuestConsump = 1, QuestSkipTicket = 2, Experience = 3, Event = 4, Stone = 5,
+           FriendPoint = 7, Amulet = 8, Medal = 9, CharacterExchangeTicket = 10, Piece = 11, Currency = 12,
+           GachaTicket = 13, SkillAbilityUpgrade = 14, PotentialRelease = 15, EquipUpgrade = 16, Title = 17,
+           DailyPack = 18, FieldShopItem = 19, Passport = 20, TutorialFlag = 21, TeamConflictPoint = 24,
+           ArenaPoint = 25, ArenaReputationPoint = 26, ArenaRetryPoint = 27, PlayerExperience = 28,
+           EventMarathonSkipTicket = 29, Style = 101, Equip = 102, Costume = 103)
 enum class SoulType { Normal = 1, Memory };
-enum class ExpTargetType { None, Character, Style };
-ENUM_NAMES(ExpTargetType, None, Character, Style)
+NAMED_ENUM(ExpTargetType, None, Character, Style)
 
 // One row per equipment.
 struct EquipMasterData {
@@ -143,12 +111,11 @@ struct HonourMasterData {
     int title_id = 0;
     std::string name_id, text_id, image_id, frame_type;
     int challenge_Id = 0, displayOrder = 0;
-    enum class FontSizeType { Normal, Small };
+    MEMBER_ENUM(FontSizeType, Normal, Small)
     FontSizeType fontSizeType{};
     FIELDS(HonourMasterData, title_id, name_id, text_id, image_id, frame_type, challenge_Id, displayOrder,
            fontSizeType)
 };
-ENUM_NAMES(HonourMasterData::FontSizeType, Normal, Small)
 
 // The difficulty labels.
 struct DifficultyTypeMasterData {

@@ -5,12 +5,9 @@
 namespace solvane {
 
 enum class ItemType : int;
-enum class TransitionType { None, Gacha, Event, Help, Url, BirthdayAdv, Info };
-ENUM_NAMES(TransitionType, None, Gacha, Event, Help, Url, BirthdayAdv, Info)
-enum class LoginBonusLayoutType { None, Horizontal, Grid, Normal };
-ENUM_NAMES(LoginBonusLayoutType, None, Horizontal, Grid, Normal)
-enum class LoginBonusPickupType { None, Normal, Pickup, Special };
-ENUM_NAMES(LoginBonusPickupType, None, Normal, Pickup, Special)
+NAMED_ENUM(TransitionType, None, Gacha, Event, Help, Url, BirthdayAdv, Info)
+NAMED_ENUM(LoginBonusLayoutType, None, Horizontal, Grid, Normal)
+NAMED_ENUM(LoginBonusPickupType, None, Normal, Pickup, Special)
 enum class BattleChallengeConditionType {
     None,
     NoDamage,

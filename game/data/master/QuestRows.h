@@ -4,8 +4,7 @@
 
 namespace solvane {
 
-enum class QuestEventType { Normal, Search, Tracking, Battle };
-ENUM_NAMES(QuestEventType, Normal, Search, Tracking, Battle)
+NAMED_ENUM(QuestEventType, Normal, Search, Tracking, Battle)
 
 // One row per story group (chapter); the quest menu lists the groups in table order.
 struct MainStoryGroupMasterData {

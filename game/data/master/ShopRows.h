@@ -48,14 +48,13 @@ struct GachaLineupMasterData {
 // The entries of the gacha top screen.
 struct GachaTopMasterData {
     int gacha_top_id = 0, gacha_id = 0, style_id = 0, display_order = 0;
-    enum class BackgroundType { Video = 1, Image };
+    MEMBER_ENUM(BackgroundType, Video = 1, Image)
     BackgroundType background_type{};
     std::string background_id;
     bool is_movie_auto_play = false;
     FIELDS(GachaTopMasterData, gacha_top_id, gacha_id, style_id, display_order, background_type,
            background_id, is_movie_auto_play)
 };
-ENUM_NAMES(GachaTopMasterData::BackgroundType, Video, Image)
 
 // Labels laid over a gacha top entry.
 struct GachaAppealMasterData {

@@ -4,12 +4,9 @@
 
 namespace solvane {
 
-enum class BodySize : uint8_t { S, M, L, X, G };
-ENUM_NAMES(BodySize, S, M, L, X, G)
-enum class RelationshipChartDisplayType { None, Character, Group, Relationship, Decoration };
-ENUM_NAMES(RelationshipChartDisplayType, None, Character, Group, Relationship, Decoration)
-enum class RelationshipChartAlignment { Center, Left, Right };
-ENUM_NAMES(RelationshipChartAlignment, Center, Left, Right)
+NAMED_ENUM(BodySize, S, M, L, X, G)
+NAMED_ENUM(RelationshipChartDisplayType, None, Character, Group, Relationship, Decoration)
+NAMED_ENUM(RelationshipChartAlignment, Center, Left, Right)
 
 // One row per story script.
 struct AdventureScriptMasterData {

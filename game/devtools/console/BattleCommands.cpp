@@ -94,10 +94,15 @@ void SpawnEnemy(const Arguments& arg, const Completion& complete) {
 }
 const DebugCommand spawnEnemy("SpawnEnemy", "None", "敵ID[,敵ID…] [距離]", &SpawnEnemy);
 
-const DebugCommand dpsCheck("DPSCheck", "dps", "[秒]", [](const Arguments& arg, const Completion&) {
-    BattleManager::instance()->CreateDPSCheckEvent<Battle::DPSCheckEvent>(
-        arg.empty() ? 0 : float(arg.Decimal(0)));
-});
+// 1 behind the seconds measures the first enemy who is hit, and shows the figures.
+void CheckDPS(const Arguments& arg, const Completion&) {
+    const auto battle = BattleManager::instance();
+    const float limit = arg.empty() ? 0 : float(arg.Decimal(0));
+    if (arg.size() < 2 || arg.Int(1) != 1) return battle->CreateDPSCheckEvent<Battle::DPSCheckEvent>(limit);
+    battle->CreateDPSCheckEvent<Battle::DPSOneEnemyEvent>(limit);
+    if (const auto one = battle->GetDPSEvet().As<Battle::DPSOneEnemyEvent>()) one->is_ui = true;
+}
+const DebugCommand dpsCheck("DPSCheck", "dps", "[秒] [1:一体]", &CheckDPS);
 
 const DebugCommand dpsTimerReset("DPSTimerReset", "dpstr", "",
                                  [](const Arguments&, const Completion& complete) {

@@ -17,18 +17,8 @@ enum class SkillType : int;
 class HudButtons final : public Object {
 public:
     // What the player can do where he stands.
-    enum class FieldActionType {
-        DEFAULT,
-        TALK,
-        CHECK,
-        MOVE,
-        ENTER,
-        SHOP,
-        BATTLE,
-        ARENA,
-        DAILY_QUEST,
-        TEAM_CONFLICT
-    };
+    MEMBER_ENUM(FieldActionType, DEFAULT, TALK, CHECK, MOVE, ENTER, SHOP, BATTLE, ARENA, DAILY_QUEST,
+                TEAM_CONFLICT)
 
     // Set by the template; each may be missing.
     Ref<skill::SkillButton> attack_button, sa_skill_button, grapple_skill_button, avoid_button,
@@ -90,7 +80,5 @@ private:
 };
 
 // Their texts have these keys.
-ENUM_NAMES(HudButtons::FieldActionType, DEFAULT, TALK, CHECK, MOVE, ENTER, SHOP, BATTLE, ARENA, DAILY_QUEST,
-           TEAM_CONFLICT)
 
 }

@@ -35,7 +35,10 @@ Task<MultiManager::Credentials> AskServer() {
 
 }
 
-class MultiManager::UninitializedState final : public StateMachine<MultiManager>::State {};
+class MultiManager::UninitializedState final : public StateMachine<MultiManager>::State {
+protected:
+    void Enter() override { Disconnect(context().network_runner_instance).Forget(); }
+};
 
 class MultiManager::LobbyState final : public StateMachine<MultiManager>::State {
 protected:
@@ -46,7 +49,6 @@ protected:
         List(manager.network_runner_instance, manager.authenticate(), manager.start.lobby, manager.call_back)
             .Forget();
     }
-    void Exit() override { Disconnect(context().network_runner_instance).Forget(); }
 
 private:
     // Nobody hears of a lobby that he has left.
@@ -66,25 +68,31 @@ private:
 class MultiManager::StartState : public StateMachine<MultiManager>::State {
 protected:
     void Enter() override {
-        context().CreateRunner();
-        Start().Forget();
+        MultiManager& manager = context();
+        manager.CreateRunner();
+        Start(manager.network_runner_instance, manager.call_back).Forget();
     }
 
 private:
-    Task<> Start() {
-        const ResultType result = co_await Connect();
-        if (result != ResultType::Success)
-            co_await Disconnect(context().network_runner_instance);
-        context().call_back(result);
-        stateMachine().SendEvent(result == ResultType::Success ? Play : End);
+    Task<> Start(Ref<SessionRunner> runner, ResultAction call_back) {
+        const ResultType result = co_await Connect(runner);
+        if (IsWanted(runner)) stateMachine().SendEvent(result == ResultType::Success ? Play : End);
+        call_back(result);
     }
 
-    Task<ResultType> Connect() {
-        MultiManager& manager = context();
-        const Credentials credentials = co_await manager.authenticate();
-        if (!credentials) co_return ResultType::ErrorConnect;
-        manager.start.authentication = *credentials;
-        const SessionResult result = co_await manager.network_runner_instance->Start(manager.start);
+    // The player may leave what only begins.
+    bool IsWanted(const Ref<SessionRunner>& runner) const {
+        return stateMachine().CurrentState() == this && !stateMachine().IsTransitionPending() && runner &&
+               runner == context().network_runner_instance;
+    }
+
+    Task<ResultType> Connect(Ref<SessionRunner> runner) {
+        const Credentials credentials = co_await context().authenticate();
+        if (!credentials || !IsWanted(runner)) co_return ResultType::ErrorConnect;
+        SessionStart start = context().start;
+        start.authentication = *credentials;
+        const SessionResult result = co_await runner->Start(std::move(start));
+        if (!IsWanted(runner)) co_return ResultType::ErrorConnect;
         if (result.IsOk()) co_return ResultType::Success;
         log::Error("the session can't begin: {} {}", EnumName(result.reason), result.message);
         co_return result.reason == ShutdownReason::WrongPassword ? ResultType::ErrorPassward
@@ -95,10 +103,7 @@ private:
 class MultiManager::CreateState final : public StartState {};
 class MultiManager::JoinState final : public StartState {};
 
-class MultiManager::PlayState final : public StateMachine<MultiManager>::State {
-protected:
-    void Exit() override { Disconnect(context().network_runner_instance).Forget(); }
-};
+class MultiManager::PlayState final : public StateMachine<MultiManager>::State {};
 
 MultiManager::MultiManager() : authenticate(&AskServer) {}
 MultiManager::~MultiManager() = default;
@@ -208,9 +213,10 @@ void MultiManager::JoinSession(std::string in_lobby_id, std::string in_session, 
 
 void MultiManager::EndSession() {
     is_session_lost = false;
-    if (!state_machine->IsCurrentState<PlayState>())
+    // Also of one that begins only now.
+    if (!state_machine->IsCurrentState<PlayState>() && !state_machine->IsCurrentState<StartState>())
         return log::Info("[PlayState]以外では受け付けない:{}", state_machine->CurrentStateName());
-    state_machine->SendEvent(End);
+    state_machine->SendEvent(End, true);
 }
 
 void MultiManager::LoseSession() {

@@ -253,10 +253,12 @@ Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passw
 }
 
 Task<bool> MultiCoopScene::Enter(Task<ResultType> begun) {
+    const Ref<MultiCoopScene> lobby = this;
     ResultType result;
     {
         const CoopConnecting connecting;
         result = co_await begun;
+        if (!lobby) co_return false;
         if (result == ResultType::Success && co_await IsInRoom()) co_return true;
         co_await Free();
     }

@@ -100,7 +100,7 @@ private:
     Task<> Play();
     Task<> ShowBackground();
     Ref<MultiCoopSubSceneBase> FirstScreen();
-    static Task<bool> Enter(Task<MultiManager::ResultType> begun);
+    Task<bool> Enter(Task<MultiManager::ResultType> begun);
     static Task<bool> IsInRoom();
 };
 

@@ -120,7 +120,7 @@ struct IoItemExpiry {
 }
 
 enum class ArenaTicletGetType { None, Create, Share };
-enum class ArenaTicketGrade { None, F, E, D, C, B, A, S };
+NAMED_ENUM(ArenaTicketGrade, None, F, E, D, C, B, A, S)
 
 struct ArenaTicketInfo {
     std::string ticketId;

@@ -6,8 +6,7 @@ using namespace engine;
 
 namespace {
 
-enum class Kind : uint8_t { None, Sword, Shield };
-ENUM_NAMES(Kind, None, Sword, Shield)
+NAMED_ENUM(Kind, None, Sword, Shield)
 
 struct Price {
     int coins = 1;

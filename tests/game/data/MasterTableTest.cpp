@@ -6,8 +6,7 @@ using namespace solvane;
 
 namespace {
 
-enum class Colour : uint8_t { None, Red, Blue };
-ENUM_NAMES(Colour, None, Red, Blue)
+NAMED_ENUM(Colour, None, Red, Blue)
 
 struct PaintMasterData {
     int paint_id = 7;

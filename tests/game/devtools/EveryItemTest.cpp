@@ -99,7 +99,7 @@ struct DeveloperGame : FreeField {
             {"ChangeResourceVersion", {""}},
             {"ChangeScreenResolution", {"!800", "1280 720"}},
             {"ChangeSkillSet", {"!", "!987654", "1001", "1001 1001"}},
-            {"DPSCheck", {"?", "?30"}},
+            {"DPSCheck", {"?30 1", "?", "?30"}},
             {"DPSTimerReset", {""}},
             {"EnabledPostEffect", {"1", ""}},
             {"EnemyInvisible", {"0"}},

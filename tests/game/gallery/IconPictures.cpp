@@ -1,4 +1,5 @@
 #include "content/ui/StyleParts.h"
+#include "engine/core/Random.h"
 #include "engine/files/DataFolder.h"
 #include "engine/render/Camera.h"
 #include "game/menus/styles/StylePreview.h"
@@ -83,6 +84,99 @@ static const Exhibit iconArt("icon-pictures", [](Gallery& gallery) {
         gallery.game.Frames(40);
         gallery.Take(photo.name);
         SaveIcon(*stage.camera.target, photo.name);
+    }
+    MenuLightController::instance()->SetMenuSceneLightEnabled(false);
+});
+
+namespace {
+
+struct CutInPhoto {
+    int style;
+    // His own.
+    const char* color;
+    const char* motion;
+    // How much of it has gone by, how he stands to the camera, and how far this leans.
+    float seconds, turn, lean;
+};
+const CutInPhoto cutInPhotos[] = {
+    {1001, "#E58A56", "Punch2", 0.25f, 165, 6},     {1002, "#E58A56", "BattleIdle", 0.3f, 156, 14},
+    {2001, "#D9475A", "Punch1", 0.2f, 200, -6},     {2002, "#D9475A", "BattleIdle", 0.3f, 204, -14},
+    {3001, "#4CA8C3", "BattleIdle", 0.3f, 160, 12}, {4001, "#8C5BD9", "Punch1", 0.2f, 198, -6},
+};
+
+// Lights that rush by behind him.
+class Rush {
+public:
+    explicit Rush(Color color) : color_(color) {
+        for (Streak& streak : streaks_)
+            streak = {Random::Range(0.0f, 1.0f), Random::Range(0.002f, 0.02f), Random::Range(-0.4f, 1.0f),
+                      Random::Range(0.2f, 0.9f), Random::Range(0.1f, 0.6f)};
+    }
+    // From 0 to 1 in both directions.
+    Color At(glm::vec2 place) const {
+        float light = 0;
+        for (const Streak& streak : streaks_) {
+            const float along = (place.x - streak.begin) / streak.length;
+            const float across = std::abs(place.y - streak.height) / streak.width;
+            if (along > 0 && along < 1 && across < 1)
+                light = std::max(light, streak.light * along * (1 - across * across));
+        }
+        const float glow = 0.25f + 0.6f * (1 - std::abs(2 * place.y - 1));
+        return glm::mix(color_ * glow, Color(1), light);
+    }
+
+private:
+    struct Streak {
+        float height, width, begin, length, light;
+    };
+    std::array<Streak, 110> streaks_;
+    Color color_;
+};
+
+void SaveBefore(const Rush& rush, const Picture& figure, const std::string& name) {
+    Pixels pixels = figure.Read();
+    for (int y = 0; y < pixels.size.y; ++y)
+        for (int x = 0; x < pixels.size.x; ++x) {
+            const Color behind = rush.At(glm::vec2(x, y) / glm::vec2(pixels.size));
+            uint8_t* pixel = &pixels.bytes[4 * (size_t(y) * size_t(pixels.size.x) + size_t(x))];
+            const float seen = 1 - float(pixel[3]) / 255;
+            for (int c = 0; c < 3; ++c)
+                pixel[c] = uint8_t(std::min(255.0f, float(pixel[c]) + 255 * seen * behind[c]));
+            pixel[3] = 255;
+        }
+    WriteFile(fmt::format("build/gallery/cut-ins/{}.png", name), pixels.ToPng());
+}
+
+}
+
+// Who is about to use a great skill.
+static const Exhibit cutInArt("cut-in-pictures", [](Gallery& gallery) {
+    if (!IsPhotographer(gallery)) return;
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",
+                      "ConCharacterGroupMaster"});
+    std::filesystem::create_directories("build/gallery/cut-ins");
+    MenuLightController::instance()->SetMenuSceneLightEnabled(true);
+    const auto stage = parts::StandForStyle(*gallery.room->object().scene(), 8);
+    stage.camera.fieldOfView = 16;
+    stage.camera.target = Picture::Target({3200, 720});
+    auto& stand = stage.preview.object().Need<ModelStage>();
+    for (const CutInPhoto& photo : cutInPhotos) {
+        constexpr int anger = 13;
+        stand.Clear();
+        stand.transform().SetLocalRotation(FromDegrees({0, photo.turn, 0}));
+        const std::string motion = fmt::format("character/motion/{}", photo.motion);
+        stand.Show(photo.style, {}, {{MotionPlayer::UseType::Norm, motion}});
+        gallery.game.Until([&] { return stand.Player() != nullptr; });
+        stand.Player()->PlayNormal(motion);
+        ModelGenerator::FindFaceMesh(*stand.Model())->SetBlendShapeWeight(anger, 100);
+        gallery.game.Frames(int(photo.seconds * 60));
+        stage.camera.transform().SetLocalRotation(FromDegrees({0, 0, photo.lean}));
+        const glm::vec3 head =
+            stand.Model()->Find("jnt_head")->transform.Position() - stand.transform().Position();
+        stage.camera.transform().SetLocalPosition({head.x, head.y + 0.095f, -1.5f});
+        gallery.game.Frames(2);
+        const std::string name = fmt::format("CutIn_{}", photo.style);
+        SaveBefore(Rush(ParseColor(photo.color)), *stage.camera.target, name);
     }
     MenuLightController::instance()->SetMenuSceneLightEnabled(false);
 });

@@ -304,8 +304,7 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
 
 namespace {
 
-enum class Fate { Unheard, Unanswered, Refused, Late };
-ENUM_NAMES(Fate, Unheard, Unanswered, Refused, Late)
+NAMED_ENUM(Fate, Unheard, Unanswered, Refused, Late)
 
 localserver::Trouble TroubleOf(Fate fate, const char* path) {
     localserver::Trouble trouble{.path = path};

@@ -65,6 +65,27 @@ TEST_CASE("a session begins with its host's room, and ends without news for him 
     CHECK(game.sessions.IsSessionLost());
 }
 
+TEST_CASE("whoever leaves a session that only begins can begin another") {
+    for (const int frames : {1, 2}) {
+        CAPTURE(frames);
+        OwnRoom game;
+        game.sessions.EndSession();
+        game.engine.Step();
+        game.sessions.CreateSession("lobby", {}, 3, {});
+        for (int i = 0; i < frames; ++i)
+            game.engine.Step();
+        game.sessions.EndSession();
+        for (int i = 0; i < 3; ++i)
+            game.engine.Step();
+        CHECK_FALSE(game.sessions.GetRoom());
+        game.sessions.CreateSession("lobby", {}, 3, [&](auto result) { game.results.push_back(result); });
+        for (int i = 0; i < 3; ++i)
+            game.engine.Step();
+        CHECK(game.sessions.GetRoom());
+        CHECK(game.results.back() == Result::Success);
+    }
+}
+
 TEST_CASE("announcements of a battle wait for who listens, and end with it") {
     OwnRoom game;
     std::vector<std::string> heard;

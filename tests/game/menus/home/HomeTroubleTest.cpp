@@ -250,8 +250,7 @@ const std::vector<HomeErrand> fights = {{"wins a daily quest", "/quest/daily/end
                                                         GameDefine::ITEM_CHARACTER_EXP) > 0;
                                          }}};
 
-enum class Mishap { None, Unheard, Unanswered, Refused, Late, Hurry };
-ENUM_NAMES(Mishap, None, Unheard, Unanswered, Refused, Late, Hurry)
+NAMED_ENUM(Mishap, None, Unheard, Unanswered, Refused, Late, Hurry)
 
 struct Request {
     const char* path;

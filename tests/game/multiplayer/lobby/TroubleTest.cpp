@@ -11,8 +11,7 @@ using namespace solvane;
 
 namespace {
 
-enum class Step { Joining, Room, Start, Loading, Battle, Result };
-ENUM_NAMES(Step, Joining, Room, Start, Loading, Battle, Result)
+NAMED_ENUM(Step, Joining, Room, Start, Loading, Battle, Result)
 
 // Both are in a room, and as far as that.
 void GoTo(CoopLobby& lobby, Step step) {
@@ -50,8 +49,7 @@ void GoTo(CoopLobby& lobby, Step step) {
 
 // How somebody is no longer with the others: his game stands still, for long or only for a moment, his
 // connection is lost, or he has ended his game.
-enum class Trouble { Silent, Late, Lost, Gone };
-ENUM_NAMES(Trouble, Silent, Late, Lost, Gone)
+NAMED_ENUM(Trouble, Silent, Late, Lost, Gone)
 
 void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
     constexpr double moment = 5;
