@@ -203,7 +203,7 @@ void DrawList::Quad(const std::shared_ptr<const Picture>& picture, const Box& dr
     // Much of what only catches the pointer is as large as the screen.
     if ((colors[0] | colors[1]) >> 24 == 0) return;
     // From this size on, in pixels, a program for this alone is worth a call of its own.
-    constexpr float large = 20000;
+    constexpr float large = 40000;
     const float pixels = drawn.size.x * drawn.size.y * std::abs(glm::determinant(glm::mat2(transform_)));
     const bool has_edge = edge != glm::vec3(0) || mode == Hole;
     Use(picture, pixels < large ? 0 : 1 + 2 * size_t(mode) + size_t(has_edge));
