@@ -47,6 +47,12 @@ public:
         }
         return *this;
     }
+    // What follows is drawn smaller, from that corner on.
+    Sketch& Shrink(glm::vec2 corner, float share) {
+        list.SetTransform(
+            glm::mat3x2(scale * share, 0, 0, scale * share, scale * corner.x, scale * corner.y));
+        return *this;
+    }
     // A piece of it, where it would lie in the whole square.
     Sketch& Cut(std::span<const glm::vec2> points, std::shared_ptr<const Picture> picture) {
         std::vector<DrawVertex> vertices;
@@ -227,6 +233,45 @@ static std::shared_ptr<const Picture> DrawPiece(const std::string& key) {
         .Finish();
 }
 
+// The larger ones show a larger heap.
+static std::shared_ptr<const Picture> DrawGemPack(const std::string& key) {
+    Sketch sketch;
+    sketch.Plate({{0, 0}, {100, 100}}, "#33508F", 12, "#1C2A52");
+    const auto pile = [&](std::initializer_list<glm::vec2> corners, float share) {
+        for (const glm::vec2 corner : corners)
+            Gem(sketch.Shrink(corner, share), gems[0].second);
+    };
+    switch (std::atoi(key.substr(key.rfind('_') + 1).c_str())) {
+    case 2:
+        pile({{33, 16}, {14, 44}, {52, 44}}, 0.36f);
+        break;
+    case 3:
+        pile({{35, 10}, {17, 32}, {53, 32}, {4, 56}, {36, 56}, {68, 56}}, 0.3f);
+        break;
+    case 4:
+        pile({{37, 6},
+              {24, 24},
+              {50, 24},
+              {12, 43},
+              {37, 43},
+              {62, 43},
+              {2, 63},
+              {26, 63},
+              {50, 63},
+              {74, 63}},
+             0.26f);
+        break;
+    case 5:
+        Present(sketch.Shrink({8, 6}, 0.76f));
+        pile({{54, 52}}, 0.42f);
+        break;
+    default:
+        pile({{24, 24}}, 0.52f);
+    }
+    return sketch.Finish();
+}
+
+static const DrawnPictures gemPacks("GemPack_", &DrawGemPack);
 static const DrawnPictures pieces("PieceIcon_", &DrawPiece);
 static const DrawnPictures drawnItems("Assets/2D/Texture/Icon/Item/Item/", &DrawItem),
     eventItems("ItemIcom_Event_", &DrawItem);

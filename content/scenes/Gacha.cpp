@@ -273,8 +273,8 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     Rect::Of(name.object())->At({0, 1}, {0, 1}, {besideBanners, -124});
     menu._name_label = &ui::Text(name, "Name", "", {.size = theme.title, .weight = FontWeight::Bold});
     menu._name_label->outline = 4;
-    menu._period_label = &ui::Text(name, "Period", "", {.size = theme.small});
-    menu._period_label->outline = 3;
+    menu._period_label = &ui::Text(name, "Period", "", {.size = 30, .weight = FontWeight::Bold});
+    menu._period_label->outline = 4;
 
     auto& ways = ui::Column(safe, "Ways", {.spacing = 16, .fit = true});
     Rect::Of(ways.object())->At({1, 1}, {1, 1}, {-side, -136});

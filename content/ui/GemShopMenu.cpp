@@ -7,7 +7,7 @@
 using namespace solvane;
 
 static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& root) {
-    parts::SizedRoot(root, {888, 184});
+    parts::SizedRoot(root, {888, 200});
     auto& cell = root.Add<GemShopCell>();
     auto& back = root.Add<Image>();
     back.color = theme.raised;
@@ -19,7 +19,7 @@ static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& ro
     cell._banner->color = Color(1);
     cell._banner->hittable = false;
     auto& words = ui::Column(row, "Words", {.spacing = 4, .stretch = true});
-    ui::Sized(words, {-1, 152}, 1);
+    ui::Sized(words, {-1, 168}, 1);
     auto& head = ui::Row(words, "Head", {.spacing = 12});
     ui::Sized(head, {-1, 52});
     cell._name = &parts::Line(head, "Name", 48, {.weight = FontWeight::Bold});
@@ -44,11 +44,12 @@ static const AuthoredScene gemShopMenu("Assets/Scenes/Menu/GemShopMenu", [](Scen
     tabs.size = {4 * 292 - 12, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 4);
 
-    auto& gems = ui::Row(screen, "Gems", {.spacing = 12, .along = Align::End});
+    auto& gems = ui::Row(screen, "Gems", {.spacing = 36, .along = Align::End});
     Rect::Of(gems.object())->At({1, 1}, {1, 1}, {-64, -124}).size = {580, 64};
     const auto count = [&](const char* name, const char* caption) {
-        ui::Text(gems, caption, caption, {.size = theme.small, .color = theme.faint});
-        return &ui::Text(gems, name, "", {.weight = FontWeight::Bold});
+        auto& pair = ui::Row(gems, name, {.spacing = 12, .fit = true});
+        ui::Text(pair, "Caption", caption, {.size = theme.small, .color = theme.faint});
+        return &ui::Text(pair, "Count", "", {.weight = FontWeight::Bold});
     };
     menu._paid_gem_count = count("Paid", "有償ダイヤ");
     menu._free_gem_count = count("Free", "無償ダイヤ");
@@ -58,14 +59,18 @@ static const AuthoredScene gemShopMenu("Assets/Scenes/Menu/GemShopMenu", [](Scen
     Rect::Of(menu._list->object())->Fill(56, 216, 56, 184);
 
     auto& pages = ui::Row(screen, "Pages", {.spacing = 24});
-    Rect::Of(pages.object())->At({0, 0}, {0, 0}, {64, 88}).size = {1200, 80};
+    Rect::Of(pages.object())->At({0, 0}, {0, 0}, {64, 88}).size = {900, 80};
     const auto page = [&](const char* key) {
-        auto& button = ui::PushButton<CustomButton>(pages, key, "", ui::ButtonKind::Quiet, {520, 72});
+        auto& button = ui::PushButton<CustomButton>(pages, key, "", ui::ButtonKind::Quiet, {420, 72});
         parts::Localised(*button.object().GetInChildren<Label>(), "Menu", key);
         return &button;
     };
     menu._funds_settlement_button = page("FUNDS_SETTLEMENT");
     menu._specified_commercial_transactions_button = page("SPECIFIED_COMMERCIAL_TRANSACTIONS");
+    auto& note =
+        ui::Text(screen, "Note", "", {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
+    Rect::Of(note.object())->At({1, 0}, {1, 0}, {-64, 88}).size = {820, 80};
+    parts::Localised(note, "GemShopMenuText", "NOTE");
     menu._popups = &ui::Area(screen, "Popups").object();
 });
 

@@ -46,13 +46,16 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
     Rect::Of(head.object())->At({0, 1}, {0, 1}, {64, -208}).size = {1792, 64};
     for (int i = 0; i < 4; ++i) {
         auto& plate = ui::Row(head, fmt::format("Holding{}", i + 1), {.spacing = 10, .padding = {4, 4}});
-        ui::Sized(plate, {240, 64});
+        ui::Sized(plate, {344, 64});
         auto& icon = parts::Icon(plate, "Icon", 56);
-        auto& held = parts::Line(plate, "Count", 48, {.weight = FontWeight::Bold});
-        menu._holdings.push_back({&icon, &held});
+        auto& words = ui::Column(plate, "Words", {.spacing = 0, .stretch = true});
+        ui::Sized(words, {-1, 64}, 1);
+        auto& name = parts::Line(words, "Name", 28, {.size = 22, .color = theme.faint});
+        auto& held = parts::Line(words, "Count", 36, {.weight = FontWeight::Bold});
+        menu._holdings.push_back({&icon, &name, &held});
     }
-    menu._period_label = &parts::Line(
-        head, "Period", 48, {.size = theme.small, .color = theme.warning, .horizontal = Align::End});
+    menu._period_label = &parts::Line(head, "Period", 48,
+                                      {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
 
     menu._list = &parts::Items<ShopGoods>(screen, "Goods", "ShopMenu/Cell", 2);
     menu._list->_fillsRow = true;
@@ -75,6 +78,7 @@ static LayoutGroup& ShopItemLook(ShopItemDetailPopup& popup, glm::vec2 size) {
     popup._held = &parts::Line(words, "Held", 42);
     popup._expiry = &parts::Line(words, "Expiry", 38, {.size = theme.small, .color = theme.warning});
     popup._explanation = &ui::Text(*rows, "Explanation", "", {.size = theme.small, .color = theme.faint});
+    popup._explanation->vertical = Align::Start;
     ui::Sized(*popup._explanation, {-1, 80}, 1);
     auto& ways = ui::Row(*rows, "Ways", {.along = Align::Middle});
     popup._status_button =

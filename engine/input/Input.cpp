@@ -19,11 +19,13 @@ struct Devices {
     std::map<int, Pointer> pointers;
     bool pointerWentDown = false;
     // Pressed or let go since the last frame. What happens to them before a frame has seen it waits for the
-    // next one, so that two quick taps stay two, and a quick flick begins where it did.
-    std::set<std::string> turned, waiting;
-    std::set<int> turnedPointers, waitingPointers;
+    // next one, so that two quick taps stay two, and a quick flick begins where it did. Only one more tap
+    // waits: with slow frames the player would wait for all that he did before.
+    std::set<std::string> turned;
+    std::set<int> turnedPointers;
+    std::map<std::string, std::vector<float>> waiting;
+    std::map<int, std::vector<Pointer>> waitingPointers;
     bool mouseHeld = false;
-    std::vector<std::function<void()>> later;
     bool gamepad = false;
     std::string last = "Touchscreen";
     glm::quat attitude = {1, 0, 0, 0};
@@ -168,10 +170,12 @@ const PhaseStep openControllers(Phase::Start, [] {
 });
 
 const PhaseStep readDevices(Phase::Input, [] {
-    devices->waiting.clear();
-    devices->waitingPointers.clear();
-    for (auto& change : std::exchange(devices->later, {}))
-        change();
+    for (auto& [control, values] : std::exchange(devices->waiting, {}))
+        for (float value : values)
+            Input::Set(control, value);
+    for (auto& [id, changes] : std::exchange(devices->waitingPointers, {}))
+        for (const Pointer& change : changes)
+            Input::SetPointer(change);
     SDL_Event event;
     while (Engine::Options().window && SDL_PollEvent(&event))
         ReadEvent(event);
@@ -206,14 +210,22 @@ float Input::Value(std::string_view control) { return Find(devices->values, cont
 bool Input::WasPressed(std::string_view control) {
     return IsPressed(control) && Find(devices->before, control) < 0.5f;
 }
+static void Postpone(std::vector<float>& waiting, float value) {
+    constexpr size_t longest = 3;
+    const auto isLast = [&] { return !waiting.empty() && (value >= 0.5f) == (waiting.back() >= 0.5f); };
+    // A further tap takes the place of the one that waits.
+    if (waiting.size() == longest && !isLast()) waiting.pop_back();
+    if (isLast())
+        waiting.back() = value;
+    else
+        waiting.push_back(value);
+}
+
 void Input::Set(std::string_view control, float value) {
     std::string name(control);
     const bool turns = (value >= 0.5f) != IsPressed(control);
-    if (devices->waiting.contains(name) || (turns && devices->turned.contains(name))) {
-        devices->waiting.insert(name);
-        devices->later.push_back([name, value] { Set(name, value); });
-        return;
-    }
+    if (devices->waiting.contains(name) || (turns && devices->turned.contains(name)))
+        return Postpone(devices->waiting[name], value);
     if (turns) devices->turned.insert(name);
     devices->values[name] = value;
     size_t end = control.find('>');
@@ -232,25 +244,32 @@ void Input::ConnectGamepad(bool connected, bool xbox) {
 
 const std::string& Input::LastDevice() { return devices->last; }
 
-// Whether what this pointer does now has to wait for the next frame.
-static bool Postpones(int id, std::function<void()> change) {
-    if (!devices->waitingPointers.contains(id) && !devices->turnedPointers.contains(id)) return false;
-    devices->waitingPointers.insert(id);
-    devices->later.push_back(std::move(change));
-    return true;
+static void Postpone(std::vector<Pointer>& waiting, bool was_pressed, const Pointer& change) {
+    const auto begins = [&](size_t at, const Pointer& pointer) {
+        return pointer.pressed && !(at > 0 ? waiting[at - 1].pressed : was_pressed);
+    };
+    if (begins(waiting.size(), change)) {
+        size_t earlier = 0;
+        while (earlier < waiting.size() && !begins(earlier, waiting[earlier]))
+            ++earlier;
+        waiting.resize(earlier);
+    }
+    waiting.push_back(change);
 }
 
 void Input::SetPointer(const Pointer& pointer) {
-    if (Postpones(pointer.id, [pointer] { SetPointer(pointer); })) return;
     Pointer& known = devices->pointers[pointer.id];
+    if (devices->waitingPointers.contains(pointer.id) || devices->turnedPointers.contains(pointer.id))
+        return Postpone(devices->waitingPointers[pointer.id], known.pressed, pointer);
     if (pointer.pressed != known.pressed) devices->turnedPointers.insert(pointer.id);
     known = pointer;
     if (pointer.id != mouseId) devices->last = "Touchscreen";
 }
 
 void Input::RemovePointer(int id) {
-    if (Postpones(id, [id] { RemovePointer(id); })) return;
-    Pointer pointer = devices->pointers[id];
+    const auto waiting = devices->waitingPointers.find(id);
+    Pointer pointer =
+        waiting != devices->waitingPointers.end() ? waiting->second.back() : devices->pointers[id];
     pointer.id = id;
     pointer.pressed = false;
     SetPointer(pointer);

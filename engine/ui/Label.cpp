@@ -73,99 +73,155 @@ bool BeginsWord(char32_t before, char32_t c) {
 
 }
 
-void Label::ReadMarks(float baseSize) {
-    pieces_.clear();
-    std::vector<float> sizes = {baseSize}, lifts = {0};
-    std::vector<Color> colors = {ownColor};
-    int bold = weight == FontWeight::Bold;
-    float extra = 0;
-    auto add = [&](char32_t c, float advance, Sprite sprite = {}) {
-        pieces_.push_back({c, sizes.back(), bold > 0 ? FontWeight::Bold : FontWeight::Regular, colors.back(),
-                           lifts.back(), advance, std::move(sprite)});
-    };
-    auto pop = [](auto& stack) {
-        if (stack.size() > 1) stack.pop_back();
-    };
-    // False when it is no mark.
-    auto apply = [&](std::string_view mark) {
-        const auto [name, value, tint] = ParseMark(mark);
-        float size = sizes.back();
-        if (name == "b")
-            ++bold;
-        else if (name == "/b")
-            --bold;
-        else if (name == "color")
-            colors.push_back(NamedColor(value));
-        else if (name == "/color")
-            pop(colors);
-        else if (name == "size")
-            sizes.push_back(Measure(value, baseSize));
-        else if (name == "/size")
-            pop(sizes);
-        else if (name == "voffset")
-            lifts.push_back(Measure(value, size));
-        else if (name == "/voffset")
-            pop(lifts);
-        else if (name == "cspace")
-            extra = Measure(value, size);
-        else if (name == "/cspace")
-            extra = 0;
-        else if (name == "space")
-            add(' ', Measure(value, size));
-        else if (name == "br")
-            add('\n', 0);
-        else if (name == "sprite") {
-            Sprite sprite = sprites ? sprites(value) : Sprite();
-            if (sprites && !sprite) return true;
-            glm::vec2 own = sprite.Size();
-            add(0xfffc, own.y > 0 ? own.x / own.y * size * 1.2f : size, std::move(sprite));
-            pieces_.back().tint = tint;
-        } else if (name != "u" && name != "/u" && name != "i" && name != "/i" && name != "nobr" &&
-                   name != "/nobr")
-            return false;
-        return true;
-    };
+// Turns a text into pieces, each with the look that the marks before it give.
+class Label::MarkReader {
+public:
+    MarkReader(Label& label, float baseSize)
+        : label_(label), sizes_{baseSize}, bold_(label.weight == FontWeight::Bold) {}
 
-    for (std::string_view rest = text; !rest.empty();) {
-        size_t close = marks && rest.front() == '<' ? rest.find('>') : std::string_view::npos;
-        if (close != std::string_view::npos && apply(rest.substr(1, close - 1))) {
-            rest.remove_prefix(close + 1);
-            continue;
+    void Read(std::string_view rest) {
+        while (!rest.empty()) {
+            const size_t close =
+                label_.marks && rest.front() == '<' ? rest.find('>') : std::string_view::npos;
+            if (close != std::string_view::npos && Apply(ParseMark(rest.substr(1, close - 1)))) {
+                rest.remove_prefix(close + 1);
+                continue;
+            }
+            const size_t next = std::min(rest.find('<', 1), rest.size());
+            for (const char32_t c : Decode(rest.substr(0, next)))
+                if (c != '\r') Add(c, (c < ' ' ? 0 : Font::Advance(c, Face()) * Size()) + extra_);
+            rest.remove_prefix(next);
         }
-        size_t next = std::min(rest.find('<', 1), rest.size());
-        for (char32_t c : Decode(rest.substr(0, next))) {
-            if (c == '\r') continue;
-            FontWeight face = bold > 0 ? FontWeight::Bold : FontWeight::Regular;
-            add(c, (c < ' ' ? 0 : Font::Advance(c, face) * sizes.back()) + extra);
-        }
-        rest.remove_prefix(next);
     }
-}
 
-void Label::BreakLines(float width) {
-    lines_.clear();
-    size_t begin = 0, lastBreak = 0;
-    float used = 0, usedAtBreak = 0;
-    auto close = [&](size_t end, float lineWidth) {
-        float size = begin < end ? 0 : look_.fontSize;
-        for (size_t i = begin; i < end; ++i)
-            size = std::max(size, pieces_[i].size);
-        lines_.push_back({begin, end, lineWidth, size * 1.4f + lineSpacing});
-    };
+private:
+    float Size() const { return sizes_.back(); }
+    FontWeight Face() const { return bold_ > 0 ? FontWeight::Bold : FontWeight::Regular; }
+
+    void Add(char32_t c, float advance) {
+        label_.pieces_.push_back({c, Size(), Face(), colors_.back(), lifts_.back(), advance, {}});
+    }
+
+    void AddSprite(const Mark& mark) {
+        Sprite sprite = label_.sprites ? label_.sprites(mark.value) : Sprite();
+        if (label_.sprites && !sprite) return;
+        const glm::vec2 own = sprite.Size();
+        Add(0xfffc, own.y > 0 ? own.x / own.y * Size() * 1.2f : Size());
+        label_.pieces_.back().sprite = std::move(sprite);
+        label_.pieces_.back().tint = mark.tint;
+    }
+
+    // False when it is no mark.
+    bool Apply(const Mark& mark) {
+        const auto& [name, value, tint] = mark;
+        if (name == "b")
+            ++bold_;
+        else if (name == "/b")
+            --bold_;
+        else if (name == "color")
+            colors_.push_back(NamedColor(value));
+        else if (name == "/color")
+            End(colors_);
+        else if (name == "size")
+            sizes_.push_back(Measure(value, sizes_.front()));
+        else if (name == "/size")
+            End(sizes_);
+        else if (name == "voffset")
+            lifts_.push_back(Measure(value, Size()));
+        else if (name == "/voffset")
+            End(lifts_);
+        else if (name == "cspace")
+            extra_ = Measure(value, Size());
+        else if (name == "/cspace")
+            extra_ = 0;
+        else if (name == "space")
+            Add(' ', Measure(value, Size()));
+        else if (name == "br")
+            Add('\n', 0);
+        else if (name == "sprite")
+            AddSprite(mark);
+        else
+            return IsUnseen(name);
+        return true;
+    }
+
+    // Known, but without an effect here.
+    static bool IsUnseen(std::string_view name) {
+        if (name.starts_with('/')) name.remove_prefix(1);
+        return name == "u" || name == "i" || name == "nobr";
+    }
+
+    template <class T> static void End(std::vector<T>& looks) {
+        if (looks.size() > 1) looks.pop_back();
+    }
+
+    Label& label_;
+    std::vector<float> sizes_, lifts_ = {0};
+    std::vector<Color> colors_ = {ownColor};
+    int bold_;
+    float extra_ = 0;
+};
+
+// Fills lines with pieces.
+class Label::LineBreaker {
+public:
+    LineBreaker(Label& label, float width) : label_(label), width_(width) {}
+
+    void Break() {
+        for (size_t i = 0; i < Pieces().size(); ++i) {
+            const Piece& piece = Pieces()[i];
+            if (piece.character == '\n') {
+                EndParagraph(i);
+                continue;
+            }
+            if (i > begin_ && !StayTogether(Pieces()[i - 1].character, piece.character)) RememberBreak(i);
+            if (label_.look_.wrap && used_ + piece.advance > width_ + 0.01f && i > begin_ &&
+                piece.character != ' ') {
+                // A word longer than the line is broken anywhere.
+                if (break_ <= begin_) RememberBreak(i);
+                EndLine(break_, usedAtBreak_);
+            }
+            used_ += piece.advance;
+        }
+        if (!Pieces().empty()) EndParagraph(Pieces().size());
+    }
+
+private:
+    const std::vector<Piece>& Pieces() const { return label_.pieces_; }
+
+    void RememberBreak(size_t at) {
+        break_ = at;
+        usedAtBreak_ = used_;
+    }
+
+    void EndLine(size_t end, float width) {
+        float size = begin_ < end ? 0 : label_.look_.fontSize;
+        for (size_t i = begin_; i < end; ++i)
+            size = std::max(size, Pieces()[i].size);
+        label_.lines_.push_back({begin_, end, width, size * 1.4f + label_.lineSpacing});
+        begin_ = end;
+        used_ -= width;
+    }
+
+    void EndParagraph(size_t end) {
+        EndLine(end, used_);
+        if (label_.lines_.size() >= paragraph_ + 2) FillLastLine();
+        paragraph_ = label_.lines_.size();
+        // After the character that ends it.
+        begin_ = break_ = end + 1;
+    }
+
     // The last letters of a paragraph don't stand alone: the end of the line before joins them.
-    size_t paragraph = 0;
-    auto closeParagraph = [&](size_t end) {
-        close(end, used);
-        if (lines_.size() < paragraph + 2) return;
-        Line &last = lines_.back(), &before = lines_[lines_.size() - 2];
-        const float few = look_.fontSize * 5;
+    void FillLastLine() {
+        Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
+        const float few = label_.look_.fontSize * 5;
         if (last.width >= few) return;
         size_t best = 0;
         float moved = 0, bestMoved = 0;
         for (size_t i = before.end; --i > before.begin;) {
-            moved += pieces_[i].advance;
+            moved += Pieces()[i].advance;
             if (last.width + moved > before.width - moved || last.width + moved > few * 2.5f) break;
-            const char32_t previous = pieces_[i - 1].character, c = pieces_[i].character;
+            const char32_t previous = Pieces()[i - 1].character, c = Pieces()[i].character;
             if (last.width + moved < few || StayTogether(previous, c)) continue;
             const bool isWord = BeginsWord(previous, c);
             if (best == 0 || isWord) {
@@ -178,47 +234,28 @@ void Label::BreakLines(float width) {
         before.end = last.begin = best;
         before.width -= bestMoved;
         last.width += bestMoved;
-    };
-    for (size_t i = 0; i < pieces_.size(); ++i) {
-        const Piece& piece = pieces_[i];
-        if (piece.character == '\n') {
-            closeParagraph(i);
-            paragraph = lines_.size();
-            begin = lastBreak = i + 1;
-            used = 0;
-            continue;
-        }
-        if (i > begin) {
-            char32_t before = pieces_[i - 1].character, c = piece.character;
-            if (!StayTogether(before, c)) {
-                lastBreak = i;
-                usedAtBreak = used;
-            }
-        }
-        if (look_.wrap && used + piece.advance > width + 0.01f && i > begin && piece.character != ' ') {
-            // A word longer than the line is broken anywhere.
-            if (lastBreak <= begin) {
-                lastBreak = i;
-                usedAtBreak = used;
-            }
-            close(lastBreak, usedAtBreak);
-            used -= usedAtBreak;
-            begin = lastBreak;
-        }
-        used += piece.advance;
     }
-    if (!pieces_.empty()) closeParagraph(pieces_.size());
-    textSize_ = {0, 0};
-    for (const Line& line : lines_)
-        textSize_ = {std::max(textSize_.x, line.width), textSize_.y + line.height};
-}
+
+    Label& label_;
+    const float width_;
+    // Of the line that is being filled, and where it may end.
+    size_t begin_ = 0, break_ = 0;
+    float used_ = 0, usedAtBreak_ = 0;
+    // Its first line.
+    size_t paragraph_ = 0;
+};
 
 void Label::LayOut(float width, float size) {
     Look look{text, size, width, lineSpacing, weight, wrap, marks};
     if (look == look_) return;
     look_ = std::move(look);
-    ReadMarks(size);
-    BreakLines(width);
+    pieces_.clear();
+    MarkReader(*this, size).Read(text);
+    lines_.clear();
+    LineBreaker(*this, width).Break();
+    textSize_ = {0, 0};
+    for (const Line& line : lines_)
+        textSize_ = {std::max(textSize_.x, line.width), textSize_.y + line.height};
 }
 
 int Label::CharacterCount() {

@@ -67,9 +67,9 @@ private:
         bool operator==(const Look&) const = default;
     };
 
+    class MarkReader;
+    class LineBreaker;
     void LayOut(float width, float size);
-    void ReadMarks(float size);
-    void BreakLines(float width);
     float FittingSize(glm::vec2 area);
 
     Look look_ = {};

@@ -18,7 +18,8 @@ std::string QuestWords::Goal(int quest_id) {
 
 std::string QuestWords::Rewards(int quest_id) {
     const auto [first, always] = QuestUtility::GetQuestRewardData(quest_id, QuestTypes::Sub);
-    std::vector<std::string> words;
+    // Things that have no names of their own count as one.
+    std::vector<std::pair<std::string, int64_t>> counts;
     for (const auto* rewards : {&first, &always})
         for (const ItemData& reward : *rewards) {
             const auto type = ItemType(reward.itemType);
@@ -27,8 +28,15 @@ std::string QuestWords::Rewards(int quest_id) {
             const std::string name = type == ItemType::Costume
                                          ? LocalizeManager::instance()->GetLocalizedString("Menu", "COSTUME")
                                          : SystemUtility::GetItemName(reward.itemId, type);
-            words.push_back(fmt::format("{}×{}", name, reward.itemNum));
+            const auto known = std::ranges::find(counts, name, &std::pair<std::string, int64_t>::first);
+            if (known == counts.end())
+                counts.emplace_back(name, reward.itemNum);
+            else
+                known->second += reward.itemNum;
         }
+    std::vector<std::string> words;
+    for (const auto& [name, count] : counts)
+        words.push_back(fmt::format("{}×{}", name, count));
     return fmt::format("{}", fmt::join(words, "、"));
 }
 

@@ -5,8 +5,7 @@
 namespace solvane {
 
 void HoldingLabels::Show(int held, int spent) const {
-    static constexpr Color changed = {76 / 255.0f, 181 / 255.0f, 1, 1},
-                           missing = {229 / 255.0f, 86 / 255.0f, 109 / 255.0f, 1};
+    static constexpr Color changed = {76 / 255.0f, 181 / 255.0f, 1, 1};
     const auto texts = LocalizeManager::instance();
     before->text = texts->ToStringInteger(held);
     after->text = texts->ToStringInteger(held - spent);

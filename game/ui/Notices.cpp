@@ -28,6 +28,7 @@ void NoticeBanner::Open() {
 }
 
 void NoticeBanner::Close() {
+    is_show = false;
     object().SetActive(false);
     NoticeManager::instance()->EndNotice(notice_id, notice_type);
 }
@@ -54,14 +55,16 @@ void QuestNotice::OnCreate() {
 
 void QuestNotice::ShowNotice(int questId, QuestNoticeType type) {
     Show(questId, type);
-    SetQuest(questId, type);
     OpenSoon().Forget();
 }
 
 Task<> QuestNotice::OpenSoon() {
     co_await Delay(1);
-    // The player may have left the field.
-    if (!IsDestroyed()) Open();
+    // The player may have left the field, or begun a fight there.
+    if (IsDestroyed() || !IsShowNotice()) co_return;
+    // The quest may have gone on.
+    SetQuest(notice_id, notice_type);
+    Open();
 }
 
 static std::string LineOf(int questId, NoticeBanner::QuestNoticeType type) {

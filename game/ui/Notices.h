@@ -19,6 +19,10 @@ public:
 
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     bool IsShowNotice() const { return is_show; }
+    // At once, for something else that begins there.
+    void MakeWay() {
+        if (is_show) Close();
+    }
 
 protected:
     // Begins with a notice of the queue, which goes when the banner has ended.
@@ -26,12 +30,13 @@ protected:
     void Open();
     void OnDisable() override { is_show = false; }
 
+    int notice_id = 0;
+    QuestNoticeType notice_type{};
+
 private:
     void Close();
 
     bool is_show = false;
-    int notice_id = 0;
-    QuestNoticeType notice_type{};
 };
 
 // Tells that a mission was cleared.

@@ -37,7 +37,7 @@ Arena::Arena(uint64_t seed, EngineOptions options)
     Fence(*Scene::FindOpen("Field"));
 }
 
-static GameStyleParameter ParameterOf(int style_id) {
+static GameStyleParameter ParameterOf(int style_id, int skill_level) {
     auto master = MasterDataAccessor::instance();
     GameStyleParameter parameter;
     const auto style = master->GetStyleMaster(style_id);
@@ -45,14 +45,14 @@ static GameStyleParameter ParameterOf(int style_id) {
     parameter.style_level = parameter.character_level = 1;
     parameter.character_id = master->GetCharacterMaster(style)->character_id;
     for (auto row : master->GetSkillSetMaster(style->skill_set_id))
-        parameter.skills->emplace_back(row->skillId);
+        parameter.skills->emplace_back(row->skillId, skill_level);
     for (auto row : master->GetAbilitySetMaster(style->skill_set_id))
-        parameter.ability_skills->emplace_back(row->skillId);
+        parameter.ability_skills->emplace_back(row->skillId, skill_level);
     return parameter;
 }
 
 std::shared_ptr<BattleParameter> Arena::JoinParty(int style_id) {
-    auto parameter = std::make_shared<BattleParameter>(ParameterOf(style_id), member_status);
+    auto parameter = std::make_shared<BattleParameter>(ParameterOf(style_id, skill_level), member_status);
     parameter->Reset();
     GameDataAccessor::instance()->game->party.push_back(parameter);
     return parameter;

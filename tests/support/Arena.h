@@ -22,6 +22,8 @@
 struct Arena : Playground {
     explicit Arena(uint64_t seed = 1, engine::EngineOptions options = {});
 
+    // Of those who are added after it was set.
+    int skill_level = 1;
     // Of the player's party, with its style's skills. The first is the one whom he steers; more may be
     // steered by themselves.
     solvane::PlayerController& AddMember(int style_id, glm::vec3 position, bool is_auto = false);

@@ -25,6 +25,15 @@ static std::string Everything() {
     return text;
 }
 
+std::unique_ptr<Game> ComeBack(const KeptFolder& folder) {
+    auto game = std::make_unique<Game>(EngineOptions{.dataFolder = folder.path});
+    UseAllMasterContent();
+    SaveDataManager::instance()->Load();
+    REQUIRE(Call(*game, Asking<ClientAPI::GenerateSessionAPI>()));
+    Refresh(*game);
+    return game;
+}
+
 void CheckBreakOffs(const char* path, FunctionRef<std::shared_ptr<Game>(engine::EngineOptions)> begin,
                     FunctionRef<void(Game&)> change) {
     enum class End { Unheard, Answered, Unanswered };
@@ -48,11 +57,7 @@ void CheckBreakOffs(const char* path, FunctionRef<std::shared_ptr<Game>(engine::
             if (end != End::Unanswered) (end == End::Unheard ? before : done) = Everything();
             game->server.accounts.Save();
         }
-        Game later({.dataFolder = folder.path});
-        UseAllMasterContent();
-        SaveDataManager::instance()->Load();
-        REQUIRE(Call(later, Asking<ClientAPI::GenerateSessionAPI>()));
-        Refresh(later);
+        const auto later = ComeBack(folder);
         std::stringstream left(end == End::Unheard ? before : done), found(Everything());
         for (std::string had, has; std::getline(left, had) && std::getline(found, has);)
             CHECK(had == has);

@@ -284,7 +284,7 @@ void BattleComponent::RecoverAnger(float in_delta_time) {
 
 void BattleComponent::PlayableUpdate(float in_delta_time) {
     if (!battle_parameter) return;
-    StatusEffectUpdate(in_delta_time);
+    StatusEffectUpdate(is_world_frozen ? 0 : in_delta_time);
     if (current_normal_attack_damage_reset_time > 0) {
         current_normal_attack_damage_reset_time -= in_delta_time;
         if (current_normal_attack_damage_reset_time <= 0) ResetNormalAttackDamageCount();

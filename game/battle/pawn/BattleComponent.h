@@ -39,6 +39,8 @@ public:
     int override_max_damage = -1;
     // What a hit always leaves.
     int safety_hp = 0;
+    // By a skill of its own, whose show takes nothing from what lasts a time.
+    bool is_world_frozen = false;
     // The sound of a hit on the guard.
     int guard_hit_se_id = 0;
     glm::vec3 hit_pos = {0, 0, 0};

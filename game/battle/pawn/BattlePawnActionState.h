@@ -36,6 +36,11 @@ protected:
 
     Ref<BattlePawnActionStateMachine> state_machine;
     Ref<BattleController> battle_controller;
+    // Whether a clip still plays over the character's motion. Another may have taken the place of the one
+    // that a state waits for, and never tells its end.
+    bool IsClipPlaying() const { return machine().IsInsertAnimPlay(); }
+    bool IsAnimOver() const { return anim_end || !IsClipPlaying(); }
+
     // The animation of the skill that this state runs has ended.
     bool anim_end = false;
 };

@@ -128,6 +128,7 @@ void StatusEffect::Update(float) {
 
 // Whether it can't stay.
 bool StatusEffect::OccurCheck() const {
+    if (is_battle_only && !owner->IsBattle()) return true;
     const BattleParameter& parameter = *owner->GetBattleParameter();
     const float bound = float(occur_check_value) / PERCENTAGE;
     using GuardStatus = BattleParameter::GuardStatusType;
@@ -150,7 +151,7 @@ bool StatusEffect::OccurCheck() const {
         return parameter.guard_status_type != GuardStatus::Break &&
                parameter.guard_status_type != GuardStatus::Reset;
     default:
-        return is_battle_only && !owner->IsBattle();
+        return false;
     }
 }
 

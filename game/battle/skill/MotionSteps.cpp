@@ -69,9 +69,12 @@ SKILL_STEP(PauseState) {
             if (object && object != &layer.owner()) frozen.push_back(object);
     for (const auto& object : frozen)
         objects->AddUpdateLimitLit(object);
-    layer.Changed(SkillStateType::PauseState, {objects.Get(), [objects, frozen] {
+    const Ref<BattleComponent> owner = layer.owner_state_machine().battle_compoment;
+    owner->is_world_frozen = true;
+    layer.Changed(SkillStateType::PauseState, {objects.Get(), [objects, frozen, owner] {
                                                    for (const auto& object : frozen)
                                                        objects->RemoveUpdateLimitList(object);
+                                                   if (owner) owner->is_world_frozen = false;
                                                }});
 }
 SKILL_STEP(UnPauseState) { layer.TakeBack(SkillStateType::PauseState); }

@@ -45,15 +45,16 @@ bool PassiveSkill::IsConditionMet(StatusEffect& effect) const {
     const int value = effect.master_data->condition_value;
     const float ratio = float(value) / StatusEffect::PERCENTAGE;
     const Ref<BattleComponent>& component = owner_state_machine->battle_compoment;
+    if (!is_battle && effect.master_data->occurType == int(SkillEffectOccurType::Battle)) return false;
     switch (condition) {
     // Others tell of these.
     case AllyEnemyDead:
     case AllyAdvantageAttack:
         return false;
     case OwnerHPThresholdOrLess:
-        return component->GetBattleParameter()->GetHpRatio() <= ratio;
+        return component->GetBattleParameter()->GetHpRatioBuffContainValue() <= ratio;
     case OwnerHPThresholdOrMore:
-        return component->GetBattleParameter()->GetHpRatio() >= ratio;
+        return component->GetBattleParameter()->GetHpRatioBuffContainValue() >= ratio;
     case AttackHitEnemyHPThresholdOrMore:
         return controller().IsHitEnemyHPRatioOrMore(ratio);
     case AttackHitEnemyHPThresholdOrLess:
@@ -71,8 +72,7 @@ bool PassiveSkill::IsConditionMet(StatusEffect& effect) const {
         return SkillUtility::IsGroupSkillEffectCondition(condition, component,
                                                          owner_state_machine->ally_group_list, value);
     default:
-        return (is_battle || effect.master_data->occurType != int(SkillEffectOccurType::Battle)) &&
-               controller().GetOccurConditionDataForAbility(condition) >= 1;
+        return controller().GetOccurConditionDataForAbility(condition) >= 1;
     }
 }
 
@@ -83,7 +83,7 @@ bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
         return std::ranges::any_of(
             owner_state_machine->ally_group_list, [&](const Ref<BattleController>& ally) {
                 const BattleParameter* parameter = ally ? ally->GetBattleParameter() : nullptr;
-                return parameter && holds(parameter->GetHpRatio());
+                return parameter && holds(parameter->GetHpRatioBuffContainValue());
             });
     };
     switch (SkillTarget(effect.master_data->target)) {

@@ -160,9 +160,9 @@ static int CountOf(const BattleController& owner, SkillEffectCondition condition
     };
     switch (condition) {
     case OwnerHPThresholdOrLess:
-        return parameter.GetHpRatio() <= ratio;
+        return parameter.GetHpRatioBuffContainValue() <= ratio;
     case OwnerHPThresholdOrMore:
-        return parameter.GetHpRatio() >= ratio;
+        return parameter.GetHpRatioBuffContainValue() >= ratio;
     case BattleEnemyThresholdOrMore:
     case BattleEnemyThresholdOrLess:
         return holdsFor(Battle::BattleUtility::GetEnemyObjectGroupType(side), value);
@@ -265,9 +265,9 @@ static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<
         return lowest != living.end() ? Group{*lowest} : Group();
     }
     case SkillTarget::AllyHPHalfUnder:
-        return alliesWhose([](const BattleParameter& ally) { return ally.GetHpRatio() <= half; });
+        return alliesWhose([](const BattleParameter& ally) { return ally.GetHpRatioBuffContainValue() <= half; });
     case SkillTarget::AllyHPHalfUp:
-        return alliesWhose([](const BattleParameter& ally) { return ally.GetHpRatio() >= half; });
+        return alliesWhose([](const BattleParameter& ally) { return ally.GetHpRatioBuffContainValue() >= half; });
     case SkillTarget::AllyEnemyDead:
         return owner && owner->GetOccurConditionData(SkillEffectCondition::OwnerEnemyDead) >= 1
                    ? listOf(group)

@@ -390,6 +390,10 @@ float CameraController::TurnToEnemy() const {
         Battle::BattleUtility::GetLookAtEnemyPawn(ObjectGroup::Player, *player, near, 360, false);
     if (!enemy) return 0;
     const glm::vec3 way = enemy->transform().Position() - player->transform().Position();
+    // Whoever runs away sees where to, and doesn't run in circles.
+    const auto hud = PlayerUI::instance();
+    const bool is_steered = hud->move_horizontal != 0 || hud->move_vertical != 0;
+    if (is_steered && glm::dot(player->transform().Forward(), way) < 0) return 0;
     const float off = std::remainder(HeadingOf(way) - HeadingOf(main_camera->transform().Forward()), 360.0f);
     return std::abs(off) < in_sight ? 0 : std::copysign(quickness, off);
 }

@@ -24,6 +24,7 @@
 #include "game/field/scene/Minimap.h"
 #include "game/platform/IconAddresses.h"
 #include "game/quest/QuestUtility.h"
+#include "game/ui/Notices.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {
@@ -143,6 +144,9 @@ static const ActionMappingStack::Mappings& BattleMappings() {
 void PlayerUI::BattleStart() {
     In();
     ShowStory(false);
+    // It told of this, and lessons stand in its place.
+    if (const auto notices = NoticeManager::instance(); notices && notices->quest_notice)
+        notices->quest_notice->MakeWay();
     field_navigation->is_update = false;
     visibility->is_dont_fade_ui = true;
     buttons->SetMenusActive(false);

@@ -69,6 +69,9 @@ void GachaDetailPage::OnCreate() {
 void GachaDetailPage::ShowTab(TabIndex tab) const {
     _detail_tab->SetActive(tab == TabIndex::GachaDetail);
     _rate_tab->SetActive(tab == TabIndex::OfferRatio);
+    if (const auto controls = controls_.lock())
+        controls->ChangeKeyGuide(tab == TabIndex::GachaDetail ? KeyGuideType::GachaDetail
+                                                              : KeyGuideType::GachaRate);
 }
 
 Task<> GachaDetailPage::Setup() {
@@ -125,6 +128,9 @@ Task<bool> GachaDetailPage::Load(GachaInfo gacha) {
     co_return true;
 }
 
-void GachaDetailPage::SetupController(ControllerData& data) { data.SetTabs(_common_tab_bar); }
+void GachaDetailPage::SetupController(ControllerData& data) {
+    data.SetTabs(_common_tab_bar);
+    controls_ = data.weak_from_this();
+}
 
 }

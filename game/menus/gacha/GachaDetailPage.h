@@ -63,6 +63,8 @@ protected:
 
 private:
     void ShowTab(TabIndex tab) const;
+
+    std::weak_ptr<ControllerData> controls_;
 };
 
 }

@@ -10,8 +10,7 @@
 namespace solvane {
 
 void GachaExchangeCompletedPopup::Initialize(const InitData& data) {
-    CommonWindowInitData window("GachaMenu", "EXCHANGE_POINT_COMPLETED",
-                                "EXCHANGE_POINT_COMPLETED_POPUP_BODY");
+    CommonWindowInitData window;
     window._titleTableName = "GachaMenu";
     window._titleKey = data.is_confirm ? "EXCHANGE_CONFIRM" : "EXCHANGE_COMPLETE";
     window._bodyTableName = "GachaMenu";
@@ -40,7 +39,8 @@ void GachaExchangeCompletedPopup::Initialize(const InitData& data) {
 }
 
 void GachaExchangePointCompletedPopup::Initialize(const InitData& data) {
-    CommonWindowInitData window;
+    CommonWindowInitData window("GachaMenu", "EXCHANGE_POINT_COMPLETED",
+                                "EXCHANGE_POINT_COMPLETED_POPUP_BODY");
     window._button1Parameter._key = "CLOSE";
     window._button2Parameter._enable = false;
     window._controller_button1 = ControllerData::UICommonType::Decide;

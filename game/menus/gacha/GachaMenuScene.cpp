@@ -298,21 +298,32 @@ Task<bool> GachaMenuScene::Draw(GachaPurchaseData purchase) {
     if (purchase.gacha_purchase_type == GachaPurchaseType::OnceADay)
         _select_gacha_info.is_use_once_a_day = true;
     _last_purchase = purchase.gacha_purchase_type;
-    co_await Perform(ResultOf(reply->gachaStyleList, owned), points_before);
     // What takes paid gems alone isn't so lightly done again.
     const auto again = _select_gacha_info.GetGachaPurchaseData(_last_purchase);
     const bool is_easy = again.is_use_ticket ? SystemUtility::GetItemNum(again.ticket_item_id) >= again.cost
                                              : !again.is_use_paid_stone;
     _result_ui->_draw_again_button->interactable = is_easy && _select_gacha_info.Allows(_last_purchase);
+    co_await Perform(ResultOf(reply->gachaStyleList, owned), points_before);
     co_return true;
 }
 
 Task<> GachaMenuScene::Perform(GachaResultData result, int points_before) {
+    const auto seen = MenuManager::instance()->Visit(
+        MenuScene::GachaPerformance, std::make_shared<GachaPerformanceMenuScene::InitParameter>(result), {},
+        true, false,
+        [menu = Ref(this), result, points_before] { return menu->ShowResult(result, points_before); });
+    // The menu goes while the screen is dark, and comes back with the result.
+    co_await UIManager::instance()->Cover();
+    SetMenuShown(*this, false);
     _gacha_back_ground->Stop();
-    co_await VisitOver(this, MenuScene::GachaPerformance,
-                       std::make_shared<GachaPerformanceMenuScene::InitParameter>(result));
-    PlayBgm("gacha_result");
+    co_await seen;
+}
+
+Task<> GachaMenuScene::ShowResult(GachaResultData result, int points_before) {
     _result_ui->Show(result, _select_gacha_info, points_before);
+    SetMenuShown(*this, true);
+    PlayBgm("gacha_result");
+    co_return;
 }
 
 Task<> GachaMenuScene::BuyGems() { co_await MenuManager::instance()->Visit(MenuScene::GemShop); }
@@ -340,7 +351,6 @@ Task<> GachaMenuScene::Teach() {
         co_await Lessons::TutorialComplete(TipsType::TutorialGachaDraw);
         _result_ui->Show(ResultOf(styles, {}), _select_gacha_info, 0);
     }
-    _result_ui->object().SetActive(true);
     const auto drawn = _result_ui->_gacha_item_list;
     co_await Until([drawn] { return !drawn || drawn->CellAt(0); });
     co_await mask->Explain(Rect::Of(drawn->CellAt(0)->object()), "GACHA_STYLE_GAIN");

@@ -61,6 +61,7 @@ private:
     Task<bool> Draw(GachaPurchaseData purchase);
     // Plays the draw, and then shows on the result's page what it has brought.
     Task<> Perform(GachaResultData result, int points_before);
+    Task<> ShowResult(GachaResultData result, int points_before);
     Task<> BuyGems();
     Task<> ShowDetails();
     Task<> ShowExchange();

@@ -8,20 +8,25 @@ void GachaResultUI::OnCreate() {
     _gacha_result_ok_button->AddClickEvent({this, [this] {
                                                 if (!IsBusy()) GoBack();
                                             }});
-    _gacha_item_list->chosen = {this, [this](const GachaResultData::StyleResultData& drawn) {
-                                    Do([&] { return VisitStyleDetail(drawn.style_id); });
-                                }};
+    _gacha_item_list->chosen = {this, &GachaResultUI::ShowStyle};
+    list_place_ = Rect::Of(_gacha_item_list->object())->position;
+}
+
+void GachaResultUI::ShowStyle(const GachaResultData::StyleResultData& drawn) {
+    Do([&] { return VisitStyleDetail(drawn.style_id); });
 }
 
 Task<> GachaResultUI::Setup() { return Prepare(KeyGuideType::GachaResult, {"GachaMenu"}); }
 
 void GachaResultUI::Show(const GachaResultData& result, const GachaInfo& gacha, int before) {
+    object().SetActive(true);
+    _animationPlayer->SetLastFrame("In");
     const auto& styles = result.gacha_style_result_data_list;
     // Few of them stand in the middle.
     const int missing = std::max(_gacha_item_list->_columns - int(styles.size()), 0);
-    const float step =
-        Rect::Of(_gacha_item_list->_cellTemplate->Prototype())->Area().x + _gacha_item_list->_columnSpacing;
-    Rect::Of(_gacha_item_list->object())->position.x = float(missing) * step / 2;
+    const glm::vec2 cell = Rect::Of(_gacha_item_list->_cellTemplate->Prototype())->Area();
+    Rect::Of(_gacha_item_list->object())->position =
+        list_place_ + glm::vec2(float(missing) * cell.x, missing > 0 ? -cell.y : 0) / 2.0f;
     _gacha_item_list->Set(styles);
     _gacha_item_list->MoveCursor(0);
     const auto texts = LocalizeManager::instance();
@@ -35,6 +40,10 @@ void GachaResultUI::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     data.SetUICommonButton(Type::Cancel, _gacha_result_ok_button);
     data.SetUICommonButton(Type::Decide, _draw_again_button);
+    data.SetUICommonAction(Type::West, {this, [this] {
+                                            if (const auto drawn = _gacha_item_list->Current())
+                                                ShowStyle(*drawn);
+                                        }});
     data.SetUICommonButton(Type::RightStickPress, _use_item_info->_gem_shop_button);
 }
 

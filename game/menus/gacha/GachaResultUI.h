@@ -25,6 +25,12 @@ public:
 protected:
     void OnCreate() override;
     void SetupController(ControllerData& data) override;
+
+private:
+    void ShowStyle(const GachaResultData::StyleResultData& drawn);
+
+    // Where it stands when its rows are full.
+    glm::vec2 list_place_ = {0, 0};
 };
 
 }

@@ -15,6 +15,7 @@
 #include "game/menus/shop/Purchases.h"
 #include "game/net/api/BillingAPI.h"
 #include "game/net/api/StatusCode.h"
+#include "game/net/api/UserInfoAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/GameServiceManager.h"
 #include "game/platform/ItemHoldings.h"
@@ -75,6 +76,16 @@ std::string Contents(const BillingShopItemMasterData& goods) {
     if (each_day.empty()) return text;
     if (!text.empty()) text += "\n";
     return text + GemShopText("EACH_DAY", {days, fmt::format("{}", fmt::join(each_day, "、"))});
+}
+
+// 0 when the player has none.
+int64_t EndOfPass(int goods) {
+    const UserParameter& user = GameDataAccessor::instance()->system->user;
+    const auto passport = MasterDataAccessor::instance()->GetPassportItemMasterData(goods);
+    int64_t end = 0;
+    for (const auto& pass : passport ? user.passport_ : user.daily_)
+        if (pass.itemId == (passport ? passport->passport_item_id : goods)) end = std::max(end, pass.expiry);
+    return end > GameNowMilliseconds() ? end : 0;
 }
 
 DateTime MonthOf(int64_t time) {
@@ -171,6 +182,8 @@ Task<> GemShopMenuScene::Load() {
         add(passport.billingShopItemId, 0, 0);
         if (auto& passes = goods_[Tab::Passes]; !passes.empty()) passes.back().isSoldOut = !passport.enabled;
     }
+    for (GemShopGoods& pass : goods_[Tab::Passes])
+        if (pass.isSoldOut) pass.closeDate = EndOfPass(pass.row->billing_shop_item_id);
     for (auto& [tab, list] : goods_)
         std::ranges::stable_sort(list, {}, [](auto& goods) { return goods.row->display_order; });
 }
@@ -219,7 +232,11 @@ Task<> GemShopMenuScene::Buy(GemShopGoods goods) {
     const std::string question =
         GemShopText("BUY", {GemShopText(goods.row->name_id), PriceText(*goods.row), Contents(*goods.row)});
     if (!co_await Ask(question, "DO_BUY")) co_return;
-    if (co_await MayBuy(id, PriceOf(*goods.row))) co_await Pay(product->product_id);
+    if (co_await MayBuy(id, PriceOf(*goods.row))) {
+        co_await Pay(product->product_id);
+        if (const int kind = goods.row->billing_shop_type; kind == DailyPack || kind == Passport)
+            co_await RefreshPasses();
+    }
     co_await Load();
     co_await ShowTab();
 }
@@ -284,6 +301,13 @@ Task<> GemShopMenuScene::Pay(std::string product) {
     if (purchase->deferred) co_return co_await Tell("PAYMENT_DEFERRED");
     co_await DeliverAndShow();
     if (is_waiting()) co_await Tell("ON_ITS_WAY");
+}
+
+Task<> GemShopMenuScene::RefreshPasses() {
+    using ClientAPI::GetUserInfoAPI;
+    const auto news = std::make_shared<GetUserInfoAPI>();
+    news->SetRequestUserData(GetUserInfoAPI::Passport | GetUserInfoAPI::DailyPack);
+    co_await ClientAPI::ClientAPIManager::instance()->Ask(news);
 }
 
 // The age

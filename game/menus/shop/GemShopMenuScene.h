@@ -19,7 +19,7 @@ struct BillingShopItemMasterData;
 // Something that costs real money, or that the player has bought.
 struct GemShopGoods {
     MasterRow<BillingShopItemMasterData> row;
-    // Until when it is on sale; 0 for what has no end.
+    // Until when it is on sale, or how long the player's own pass lasts; 0 for what has no end.
     int64_t closeDate = 0;
     bool isSoldOut = false;
     // 0 for what is on sale.
@@ -68,6 +68,8 @@ private:
     Task<bool> ConfirmSum(int sum);
     Task<bool> RegisterAge();
     Task<> Pay(std::string product);
+    // How long those last that the player has.
+    Task<> RefreshPasses();
     Task<bool> Ask(std::string text, const char* yes) const;
     Task<> DeliverAndShow();
     Task<> SayFarewell();

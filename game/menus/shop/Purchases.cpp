@@ -20,7 +20,8 @@ using ClientAPI::StatusCode;
 
 // The server has done so before, and its reply was lost.
 bool WasDelivered(const ClientAPI::ErrorResponce& error) {
-    return error.code == std::to_string(int(StatusCode::GooglePlayOrderIDAlreadyUse));
+    return error.code == std::to_string(int(StatusCode::GooglePlayOrderIDAlreadyUse)) ||
+           error.code == std::to_string(int(StatusCode::AppStoreOrderIDAlreadyUse));
 }
 
 Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<SceneObject> popups,

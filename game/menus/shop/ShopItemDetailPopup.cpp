@@ -66,12 +66,20 @@ void ShopExchangePopup::Initialize(const ShopGoods& goods) {
         SystemUtility::GetItemRoom(goods.item.itemType, goods.item.itemId) / std::max(goods.item.itemNum, 1);
     // Far more than anyone buys at once, and what the server takes.
     int most = std::min({999, room, price.itemNum > 0 ? held / price.itemNum : 999});
-    if (goods.data.remainCount >= 0) most = std::min(most, goods.data.remainCount);
+    if (const int left = goods.data.remainCount; left >= 0) {
+        most = std::min(most, left);
+        _held->text += "　" + ShopText("LEFT", {left});
+    }
     change_ = std::make_shared<PurchasedChange>();
     _count_buttons->SetPurchasedChange(change_);
     _count_buttons->SetOnChangeValue({this, [this, price](int count) { ShowCount(count, price); }});
     _count_buttons->Initialize(1, 1, std::max(most, 1));
-    if (room == 0) _expiry->text = ShopText("NO_ROOM");
+    if (room == 0)
+        _expiry->text = ShopText("NO_ROOM");
+    else if (most == 0)
+        _expiry->text = ShopText("TOO_LITTLE", {_price.caption->text});
+    else if (goods.item.itemType == int(ItemType::Style) && SystemUtility::HasStyle(goods.item.itemId))
+        _expiry->text = ShopText("OWNED_STYLE");
     _button2->interactable = most > 0;
 }
 

@@ -16,6 +16,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CounterWidgets.h"
 #include "game/ui/CreatePopup.h"
+#include "game/ui/HoldingLabels.h"
 
 namespace solvane {
 
@@ -27,7 +28,12 @@ void ShopItemCell::Show(const ShopGoods& goods) {
     _name->text = SystemUtility::GetItemNameSceneShop(goods.item.itemId, type);
     _price_icon->SetData(goods.price.itemId, ItemType(goods.price.itemType), 0, false);
     _price->text = LocalizeManager::instance()->ToStringInteger(goods.price.itemNum);
+    const bool is_too_much =
+        SystemUtility::GetItemNumSceneShop(goods.price.itemId, goods.price.itemType) < goods.price.itemNum;
+    _price->color = is_too_much ? HoldingLabels::missing : _name->color;
     std::vector<std::string> facts;
+    if (type == ItemType::Style) facts.push_back(HeldText(goods.item.itemId, type));
+    if (goods.discount > 0) facts.push_back(ShopText("DISCOUNT", {goods.discount}));
     const int left = goods.data.remainCount;
     if (goods.isLocked)
         facts.push_back(ShopText("LOCKED"));
@@ -77,13 +83,15 @@ Task<> ShopMenuScene::Load() {
     const auto master = MasterDataAccessor::instance();
     const int cleared = QuestUtility::GetLatestClearedMainQuest();
     goods_.clear();
-    const auto add = [&](ShopType shop, const ShopData& data, const auto& row, int reset_type) {
+    const auto add = [&](ShopType shop, const ShopData& data, const auto& row, int reset_type,
+                         int discount = 0) {
         if (!row) return log::Warning("the shop can't describe its goods {}", data.shopItemId);
         goods_.push_back({.shop = shop,
                           .data = data,
                           .item = {row->itemType, row->itemID, row->itemNum},
                           .price = {row->needItemType, row->needItemID, row->needItemNum},
                           .resetType = reset_type,
+                          .discount = discount,
                           .isLocked = row->openConditionID > cleared});
     };
     periods_.clear();
@@ -103,7 +111,8 @@ Task<> ShopMenuScene::Load() {
                                .openDate = daily.openDate,
                                .closeDate = daily.closeDate,
                                .displayOrder = daily.frameNum};
-        add(ShopType::Daily, data, master->GetDailyShopItemMasterData(data.shopItemId), each_day);
+        const auto row = master->GetDailyShopItemMasterData(data.shopItemId);
+        add(ShopType::Daily, data, row, each_day, row ? row->discountRate : 0);
     }
     std::ranges::stable_sort(goods_, {}, [](const ShopGoods& goods) { return goods.data.displayOrder; });
 }
@@ -114,7 +123,9 @@ void ShopMenuScene::ShowTab() {
     std::ranges::copy_if(goods_, std::back_inserter(shown), [&](auto& goods) { return goods.shop == shop; });
     _list->Set(std::move(shown));
     const std::string& period = periods_[shop];
-    _period_label->text = period.empty() ? "" : ShopText("PERIOD", {period});
+    // The points of all kinds of play leave no room.
+    const std::string hint = shop == ShopType::Point ? "" : Text(fmt::format("HINT_{}", int(shop)));
+    _period_label->text = period.empty() ? hint : ShopText("PERIOD", {period});
     ShowHoldings();
 }
 
@@ -129,10 +140,12 @@ void ShopMenuScene::ShowHoldings() {
             std::ranges::count(prices, goods.price.itemId, &ItemData::itemId) == 0)
             prices.push_back(goods.price);
     for (size_t i = 0; i < _holdings.size(); ++i) {
-        const auto& [icon, count] = _holdings[i];
+        const auto& [icon, name, count] = _holdings[i];
         icon->object().Parent()->SetActive(i < prices.size());
         if (i >= prices.size()) continue;
-        icon->SetData(prices[i].itemId, ItemType(prices[i].itemType), 0, false);
+        const auto type = ItemType(prices[i].itemType);
+        icon->SetData(prices[i].itemId, type, 0, false);
+        name->text = SystemUtility::GetItemNameSceneShop(prices[i].itemId, type);
         count->text =
             LocalizeManager::instance()->ToStringInteger(SystemUtility::GetItemNum(prices[i].itemId));
     }

@@ -22,13 +22,13 @@ public:
     // What the player has of an item that buys something here.
     struct Holding {
         Ref<ItemIcon> icon;
-        Ref<Label> count;
+        Ref<Label> name, count;
     };
 
     Ref<CommonTabBar> _tab_bar;
     Ref<MoneyAndGemInfo> _money_and_gem_info;
     std::vector<Holding> _holdings;
-    // Until when there is this line-up.
+    // What this line-up is, and until when there is it.
     Ref<Label> _period_label;
     Ref<ItemList<ShopGoods>> _list;
 
@@ -65,6 +65,8 @@ struct ShopGoods {
     ItemData item, price;
     // When the count begins anew: each day, week or month; 0 for never.
     int resetType = 0;
+    // In percent, already taken off the price.
+    int discount = 0;
     // The story hasn't come so far yet.
     bool isLocked = false;
 

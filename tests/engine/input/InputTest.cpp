@@ -88,6 +88,22 @@ TEST_CASE("what is pressed and let go between two frames still happens") {
         engine.Step();
     CHECK(presses == 3);
     CHECK_FALSE(actions->Find("Take")->IsPressed());
+    // Of many taps in a slow frame, one more than it sees: nobody waits for what he did long ago.
+    for (int tap = 0; tap < 10; ++tap) {
+        Input::Set("<Keyboard>/z", 1);
+        Input::Set("<Keyboard>/z", 0);
+        Input::SetPointer({3, Fingers::MiddleOf(button->object()), true});
+        Input::RemovePointer(3);
+    }
+    Input::Set("<Keyboard>/z", 1);
+    for (int frame = 0; frame < 3; ++frame)
+        engine.Step();
+    CHECK(presses == 5);
+    CHECK(actions->Find("Take")->IsPressed());
+    for (int frame = 0; frame < 10; ++frame)
+        engine.Step();
+    CHECK(presses == 5);
+    CHECK(clicks == 3);
 }
 
 TEST_CASE("a flick between two frames begins where the finger went down, and ends where it was lifted") {

@@ -15,6 +15,7 @@
 #include "game/field/main/SVCameraFramingTransposer.h"
 #include "game/platform/GameDefine.h"
 #include "tests/support/Arena.h"
+#include "tests/support/FieldGame.h"
 #include "tests/support/GameState.h"
 
 using namespace solvane;
@@ -347,6 +348,32 @@ TEST_CASE("the stick turns the camera as fast as the player's options say, and l
     CHECK_FALSE(rig.IsLookOn());
     rig.StartLockOn(enemy);
     CHECK(rig.IsLookOn());
+}
+
+TEST_CASE("the camera turns to an enemy who is out of the picture, but not on somebody who runs away") {
+    FieldGame game;
+    game.AddEnemies(2001, {0, 0, 4});
+    game.Fight(2001);
+    // By hand, and without a lock-on.
+    game.hud.GetPlayerController()->is_auto = false;
+    game.hud.camera_controller->EndLockOn();
+    const PawnObject& player = *game.hud.GetPlayerController()->GetOwner();
+    const Transform& eye = game.hud.camera_controller->main_camera->transform();
+    glm::vec3 before = eye.Forward();
+    const auto turn = [&](bool runs) {
+        game.hud.move_vertical = runs;
+        // Always at his back.
+        for (int frame = 0; frame < 240; ++frame) {
+            for (const auto& enemy : game.Enemies(2001))
+                enemy->GetOwner()->SetPos(player.transform().Position() - before * glm::vec3(3, 0, 3));
+            game.Play();
+        }
+        const float turned = glm::dot(before, eye.Forward());
+        before = eye.Forward();
+        return glm::degrees(std::acos(std::min(turned, 1.0f)));
+    };
+    CHECK(turn(true) < 30);
+    CHECK(turn(false) > 60);
 }
 
 TEST_CASE("the camera doesn't look down on enemies who come between it and the player") {

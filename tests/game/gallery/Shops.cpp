@@ -43,6 +43,11 @@ static const Exhibit shop("shop", [](Gallery& gallery) {
     game.Frames(60);
     auto& menu = *Game::Find<ShopMenuScene>();
     gallery.Take("points");
+    game.fingers.Click(*menu._tab_bar->GetTabCell(0)->GetButton());
+    game.Frames(30);
+    gallery.Take("daily");
+    game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
+    game.Frames(30);
     game.fingers.Click(*menu._list->CellAt(0)->_button);
     game.Opened<ShopExchangePopup>();
     gallery.Take("exchange");
@@ -66,6 +71,8 @@ static const Exhibit gemShop("gem-shop", [](Gallery& gallery) {
     localserver::PlayerAccount& player = Customer(game);
     player.purchases.billing = {{3, localserver::NowMilliseconds(), 1800, 200},
                                 {11, localserver::NowMilliseconds(), 400, 0}};
+    player.info.dailyPackList = {
+        {int(ItemType::DailyPack), 11, 1, localserver::NowMilliseconds() + 29 * int64_t(86400000)}};
     player.purchases.timeSales = {{21, localserver::NowMilliseconds() + 82800000}};
     Refresh(game);
     MenuManager::instance()->Open(MenuScene::GemShop);

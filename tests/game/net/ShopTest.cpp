@@ -1,4 +1,5 @@
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/ShopRows.h"
 #include "game/net/api/ShopAPI.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
@@ -84,6 +85,27 @@ TEST_CASE("shops sell for items, as often as their limit allows") {
         Refresh(game);
         REQUIRE(GameDataAccessor::instance()->game->field_buff_item_data_list.size() == 1);
         CHECK(GameDataAccessor::instance()->game->field_buff_item_data_list[0].effect_type == 40);
+    }
+}
+
+TEST_CASE("whatever players collect to exchange it buys something") {
+    Game game;
+    NewPlayer(game);
+    const auto* list = Call(game, Asking<ShopListDataAPI>());
+    REQUIRE(list);
+    std::set<int> buying;
+    for (const auto& shop : list->shopInfoList)
+        for (const ShopData& goods : shop.shopList)
+            buying.insert(
+                game.server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", goods.shopItemId)
+                    ->needItemID);
+    for (const auto& item : game.server.Rows<ItemMasterData>("ItemMaster")) {
+        using enum ItemType;
+        constexpr ItemType exchanged[] = {
+            Event,    FriendPoint,       Amulet,    Medal, CharacterExchangeTicket,
+            Currency, TeamConflictPoint, ArenaPoint};
+        CAPTURE(item.item_id);
+        if (std::ranges::count(exchanged, ItemType(item.item_type)) > 0) CHECK(buying.contains(item.item_id));
     }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/ui/Build.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/UIManager.h"
+#include "game/input/ControllerData.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/ui/InputWindow.h"
 #include "game/ui/TipsWindow.h"
@@ -92,6 +93,28 @@ TEST_CASE("who waits for a window that is removed waits no longer") {
     screen.game.Opened<InputWindow>();
     SceneObject::Remove(&screen.window.object());
     CHECK_THROWS_AS(screen.game.Run(choice), Cancelled);
+}
+
+TEST_CASE("a window that is removed while it is open or opens gives back buttons, keys and the gamepad") {
+    AskingScreen screen;
+    const auto guide = ControllerData::New(KeyGuideType::None, "below");
+    guide->SetFinished();
+    screen.PressBack();
+    REQUIRE(guide->IsOn());
+    for (const int frames : {1, 60}) {
+        CAPTURE(frames);
+        auto& window = screen.Make();
+        window.Open();
+        screen.game.Frames(frames);
+        CHECK_FALSE(guide->IsOn());
+        SceneObject::Remove(&window.object());
+        screen.game.Frames(1);
+        CHECK(guide->IsOn());
+        CHECK(CustomButton::InputEnabled());
+        const int backs = screen.backs;
+        screen.PressBack();
+        CHECK(screen.backs == backs + 1);
+    }
 }
 
 TEST_CASE("a window that opens again while it closes stays, and still closes once") {

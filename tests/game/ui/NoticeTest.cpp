@@ -7,8 +7,7 @@
 #include "game/field/events/NoticeEvents.h"
 #include "game/ui/Notices.h"
 #include "game/ui/TipsType.h"
-#include "tests/support/Game.h"
-#include "tests/support/MasterContent.h"
+#include "tests/support/FieldGame.h"
 
 using namespace solvane;
 
@@ -73,4 +72,26 @@ TEST_CASE("quests are told through the field's events, once those of a quest are
     game.Frames(60 * 6);
     CHECK_FALSE(banner.IsShowNotice());
     CHECK(banner._quest_type_text->object().ActiveSelf());
+}
+
+TEST_CASE("a notice tells of the step to which the quest has gone on meanwhile, and makes way for a fight") {
+    FieldGame game;
+    UseMasterContent({"QuestStepMaster", "MainStoryQuestMaster"});
+    auto& quests = PlayerData().current_quest;
+    quests = {{1002, int(QuestTypes::Main), 1, 0}};
+    auto& banner = AuthoredTemplate::Find("UI/QuestNotice")
+                       ->Instantiate(ui::Screen(*Scene::FindOpen("Field"), "Screen").object())
+                       .Need<QuestNotice>();
+    game.AddEnemies(2001, {0, 0, 4});
+    banner.ShowNotice(1002, QuestNotice::QuestNoticeType::Start);
+    quests.front().step = 2;
+    REQUIRE(game.PlayUntil([&] { return banner.IsActive(); }));
+    CHECK(banner._quest_goal_text->text.starts_with("仲間といっしょに"));
+    game.Fight(2001);
+    CHECK_FALSE(banner.IsActive());
+    // Nor does it come a second later.
+    banner.ShowNotice(1002, QuestNotice::QuestNoticeType::Start);
+    game.hud.BattleStart();
+    game.Play(90);
+    CHECK_FALSE(banner.IsActive());
 }

@@ -63,7 +63,7 @@ void PawnAttackActionState::Update() {
         is_next_attack = true;
         Exit();
         Enter();
-    } else if (attack->IsEnd() && anim_end) {
+    } else if (attack->IsEnd() && IsAnimOver()) {
         SendIdle();
     } else {
         attack->Update(machine().delta_time());
@@ -94,7 +94,7 @@ void PawnSkillActionState::StartSkill(skill::ActiveSkill* in_skill) {
 
 bool PawnSkillActionState::StepSkill() {
     const Ref<skill::ActiveSkill> skill = machine().current_skill;
-    if (!skill || (skill->IsEnd() && anim_end)) return false;
+    if (!skill || (skill->IsEnd() && IsAnimOver())) return false;
     skill->Update(machine().delta_time());
     return true;
 }
@@ -183,7 +183,7 @@ void PawnGrappleSkillActionState::Update() {
     const Ref<skill::ActiveSkill> skill = machine().current_skill;
     if (skill && !skill->IsEnd()) return skill->Update(machine().delta_time());
     is_grapple_cancel = false;
-    if (!anim_end && skill) return;
+    if (!IsAnimOver() && skill) return;
     machine().battle_compoment->damege_flag = true;
     SendIdle();
 }

@@ -55,6 +55,7 @@ void PawnFlinchActionState::Enter() {
 }
 
 void PawnFlinchActionState::Update() {
+    if (!IsClipPlaying()) return SendIdle();
     const bool isPushed = up_time < machine().battle_action_data->flinch_knock_back_move_time;
     context().AddPosition(isPushed ? machine().damage_action_data.move : glm::vec3(0));
     up_time += machine().delta_time();
@@ -113,7 +114,10 @@ void PawnBlownAwayActionState::Enter() {
 }
 
 void PawnBlownAwayActionState::Update() {
-    if (!is_move_time) return;
+    if (!is_move_time) {
+        if (!IsClipPlaying()) FallDown();
+        return;
+    }
     if (up_time < machine().battle_action_data->blown_away_knock_move_time) {
         context().AddPosition(damage_action_data.move);
     } else {
@@ -152,6 +156,10 @@ void PawnLauncherActionState::Enter() {
     Face(hit.rotation);
     if (!hit.damage_anim_st) return FallDown();
     PlayAnim(hit.damage_anim_st, {.hold = bool(hit.down_anim_lp)}, {this, [this] { FallDown(); }});
+}
+
+void PawnLauncherActionState::Update() {
+    if (!IsClipPlaying()) FallDown();
 }
 
 void PawnBreakDownActionState::Exit() {
@@ -238,6 +246,7 @@ void PawnGrappleDamageActionState::Enter() {
 }
 
 void PawnGrappleDamageActionState::Update() {
+    if (!IsClipPlaying()) return AnimEnd();
     skill::DamageActionData& hit = machine().damage_action_data;
     if (throw_tech && current_time >= throw_tech->time) CloseThrowTech();
     if (current_time >= damage_action_time && controller().Damage) {

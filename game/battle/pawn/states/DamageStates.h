@@ -62,6 +62,7 @@ private:
 class PawnLauncherActionState : public PawnDamageActionState {
 protected:
     void Enter() override;
+    void Update() override;
 };
 
 class PawnDownActionState final : public PawnLauncherActionState {};

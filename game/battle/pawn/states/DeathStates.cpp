@@ -169,7 +169,7 @@ void PawnCharaChangeInActionState::Update() {
             visible_time -= machine().delta_time();
     }
     const Ref<skill::ActiveSkill> skill = machine().current_skill;
-    if (!skill || (skill->IsEnd() && anim_end)) return SendEvent(Pace());
+    if (!skill || (skill->IsEnd() && IsAnimOver())) return SendEvent(Pace());
     if (skill->IsReceptionCommand() && Pace() != ActionStateEventId::Idle) {
         machine().insert_anim().AnimBlendOut();
         return SendEvent(Pace());

@@ -157,6 +157,7 @@ void PawnGuardBreakActionState::Enter() {
 }
 
 void PawnGuardBreakActionState::Update() {
+    if (!IsClipPlaying()) return SendIdle();
     context().AddPosition(up_time < knock_back_move_time ? knock_back_velocity : glm::vec3(0));
     up_time += machine().delta_time_hit_stop();
 }

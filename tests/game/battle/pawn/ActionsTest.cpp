@@ -41,6 +41,28 @@ TEST_CASE("whoever loses his last HP falls, whatever he does") {
     }
 }
 
+TEST_CASE("nobody waits for the end of a clip that has gone") {
+    using enum ActionStateEventId;
+    for (auto action : {Attack, GrappleSkill, SASkill, SpecialSkill, Trample, TeamAttack, GuardBreak, Flinch,
+                        BreakDown, BlownAway, Launcher, Down, GrappleDamage}) {
+        for (float moment : {0.05f, 0.3f, 0.8f}) {
+            CAPTURE(EnumName(action));
+            CAPTURE(moment);
+            Alone arena;
+            if (action == GuardBreak) {
+                arena.fighter().is_guard_pressed = true;
+                REQUIRE(arena.fighter().SendEvent(Guard));
+                arena.Fight(0.1);
+            }
+            REQUIRE(arena.fighter().SendEvent(action));
+            arena.Fight(moment);
+            arena.fighter().InsertAnimCancel();
+            arena.Fight(8);
+            CHECK(arena.fighter().IsLocomotionState());
+        }
+    }
+}
+
 TEST_CASE("whoever died and was healed in the rear guard comes back into the fight") {
     Alone arena;
     arena.Injure(99999);

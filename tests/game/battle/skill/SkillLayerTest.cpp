@@ -302,7 +302,7 @@ TEST_CASE("a script sets up its skill: hits of a grapple, how to break out, and 
     std::string hits;
     for (const GrappleDamageData& hit : skill.grapple_damage_action_list)
         hits += fmt::format("{} {} {} {}; ", hit.time, hit.se_id, hit.particle_id, EnumName(hit.crate_pos));
-    CHECK(hits == "0.5 10 7 22; 0.8 30 0 Head; 1 20 0 22; 2 0 0 22; ");
+    CHECK(hits == "0.5 10 7 Count; 0.8 30 0 Head; 1 20 0 Count; 2 0 0 Count; ");
     CHECK(skill.throw_tech_setting->time == 0.2f);
     CHECK(skill.throw_tech_setting->knock_back_speed == 4);
     CHECK(skill.input_possible_normalized_time == 0.3f);

@@ -1,7 +1,9 @@
 #include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
+#include "game/menus/gacha/GachaBackGround.h"
 #include "game/menus/gacha/GachaDetailPage.h"
 #include "game/menus/gacha/GachaExchangePage.h"
 #include "game/menus/gacha/GachaExchangePopups.h"
@@ -10,6 +12,7 @@
 #include "game/menus/gacha/GachaPurchasePopups.h"
 #include "game/menus/gacha/GachaResultUI.h"
 #include "game/menus/gacha/GachaStyleNamePlate.h"
+#include "game/menus/gacha/GachaTopView.h"
 #include "game/menus/styles/StyleDetailMenuScene.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
@@ -17,6 +20,8 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/StyleIcon.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
 #include "localserver/GachaDraws.h"
 #include "tests/support/DrawShow.h"
 #include "tests/support/HomeComing.h"
@@ -123,7 +128,13 @@ TEST_CASE("from home the player reads about a gacha, draws from it twice, sees h
     };
     use(*menu._gacha_detail_button);
     comes(*menu._details);
-    CHECK(menu._details->_rate_list->Items().size() > 8);
+    // By rarity and by style, of most draws and of the tenth.
+    std::vector<double> sums;
+    for (const GachaRate& rate : menu._details->_rate_list->Items())
+        rate.heading.empty() ? void(sums.back() += std::stod(rate.rate)) : sums.push_back(0);
+    CHECK(sums.size() == 4);
+    for (const double sum : sums)
+        CHECK(sum == doctest::Approx(100));
     use(*menu._details->_backButton->_button);
     REQUIRE(at.IsIdle());
 
@@ -233,11 +244,25 @@ TEST_CASE("a gacha that ends before the player's eyes is refused in plain words,
     at.player.purchases.gachas[6].tradePoint = 240;
     at.GoTo(10);
     at.LookAnew();
+    int points = 240, gems = 3300;
     SUBCASE("when he draws") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
         const auto& question = at.game.Opened<GemGachaPurchasePopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
+    }
+    SUBCASE("when he draws again") {
+        at.game.fingers.Click(*menu._one_gacha_button->_button);
+        at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
+        CHECK(DrawShow::Skip(at.game));
+        REQUIRE(at.game.Until([&] { return menu._result_ui->IsActive() && !menu._result_ui->IsBusy(); }));
+        at.game.Frames(40);
+        at.game.fingers.Click(*menu._result_ui->_draw_again_button);
+        const auto& question = at.game.Opened<GemGachaPurchasePopup>();
+        at.GoTo(0);
+        at.game.fingers.Click(*question._button2);
+        points += 1;
+        gems -= 300;
     }
     SUBCASE("when he exchanges points") {
         at.OpenExchange();
@@ -257,9 +282,9 @@ TEST_CASE("a gacha that ends before the player's eyes is refused in plain words,
     CHECK(menu._banner_list->Current()->Id() != 6);
     at.game.fingers.Click(*medals._button1);
     REQUIRE(at.IsIdle());
-    CHECK(at.Gems() == 3300);
-    CHECK(at.player.Count(GameDefine::ITEM_MEDAL) == 240);
-    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MEDAL) == 240);
+    CHECK(at.Gems() == gems);
+    CHECK(at.player.Count(GameDefine::ITEM_MEDAL) == points);
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MEDAL) == points);
 }
 
 TEST_CASE("whoever comes home after a gacha has ended reads at the gachas that its points are medals") {
@@ -271,6 +296,7 @@ TEST_CASE("whoever comes home after a gacha has ended reads at the gachas that i
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     at.game.fingers.Click(*home._gachaButton);
     const auto& medals = at.game.Opened<GachaExchangePointCompletedPopup>();
+    CHECK(medals._titleLabel->text == "ポイントがメダルになりました");
     CHECK(medals._medal_line.before->text == "0");
     CHECK(medals._medal_line.after->text == "240");
     at.game.fingers.Click(*medals._button1);
@@ -289,6 +315,36 @@ TEST_CASE("a style that points buy can be looked at, also when there are too few
     CHECK(cell._remain_date_text->text == "残り1日");
     at.game.fingers.Click(*cell._style_icon->Button());
     CHECK(at.game.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
+}
+
+TEST_CASE("a style that is exchanged as often as allowed stays in the list, and can't be had again") {
+    GachaVisit at;
+    const GachaMenuScene& menu = at.Menu();
+    at.player.purchases.gachas[4].tradePoint = 640;
+    // The menu learns of it when it looks anew.
+    at.OpenExchange();
+    at.game.fingers.Click(*menu._exchange->_backButton->_button);
+    REQUIRE(at.IsIdle());
+    at.OpenExchange();
+    const auto cell = [&](int style) {
+        const auto& items = menu._exchange->_list->Items();
+        const auto place = std::ranges::find(items, style, &GachaExchangeScrollItemData::style_id);
+        REQUIRE(place != items.end());
+        return dynamic_cast<GachaExchangeScrollViewCell*>(
+            menu._exchange->_list->CellAt(int(place - items.begin())));
+    };
+    at.game.fingers.Click(*cell(4001)->_button);
+    at.game.fingers.Click(*at.game.Opened<GachaExchangeCompletedPopup>()._button2);
+    const auto tells = [] {
+        const auto* news = Game::Find<GachaExchangeCompletedPopup>();
+        return news && !news->_button2->IsActive() && !news->IsOpening();
+    };
+    REQUIRE(at.game.Until(tells));
+    at.game.fingers.Click(*Game::Find<GachaExchangeCompletedPopup>()->_button1);
+    REQUIRE(at.game.Until([&] { return !menu._exchange->IsBusy(); }));
+    CHECK(cell(4001)->_exchange_limit_text->text == "あと0回交換できます");
+    CHECK_FALSE(cell(4001)->_button->interactable);
+    CHECK(cell(1002)->_button->interactable);
 }
 
 TEST_CASE("a gacha without a style leads to no style's details") {
@@ -352,6 +408,103 @@ TEST_CASE("what is drawn is what the rates say, guaranteed places included") {
         compare(normal, rates->normalStyleRateList, rounds * 9);
         compare(fixed, rates->fixStyleRateList, rounds);
     }
+}
+
+TEST_CASE("ten draws need ten that are left, where a gacha has a limit") {
+    Game game;
+    SetMasterRows("GachaMaster", "gachaid,gachatype,lotterynumtype,limitnum\n1,1,3,0\n2,1,3,15\n");
+    struct Case {
+        int gacha, left;
+        bool one, ten;
+    };
+    for (const auto& [gacha, left, one, ten] : {Case{1, -1, true, true},
+                                                {2, 15, true, true},
+                                                {2, 10, true, true},
+                                                {2, 9, true, false},
+                                                {2, 0, false, false}}) {
+        CAPTURE(left);
+        const GachaInfo info = {.gacha_master_data = MasterDataAccessor::instance()->GetGachaMaster(gacha),
+                                .remain_count = left};
+        CHECK(info.Allows(GachaPurchaseType::One) == one);
+        CHECK(info.Allows(GachaPurchaseType::Ten) == ten);
+    }
+}
+
+TEST_CASE(
+    "the menu goes when a draw begins, and is back with its result, without a glance at it half empty") {
+    GachaVisit at(1);
+    const GachaMenuScene& menu = at.Menu();
+    const auto has_picture = [&] { return menu._gacha_back_ground->_view->_particle->IsActive(); };
+    REQUIRE(at.game.Until(has_picture));
+    at.game.fingers.Click(*menu._one_gacha_button->_button);
+    at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
+    int glances = 0;
+    const auto is_back = [&] {
+        const bool is_dark = UIManager::instance()->GetFadeState() == Fade::State::Fade;
+        const bool is_seen = menu._canvasList.front()->Enabled();
+        const bool has_result = menu._result_ui->IsActive();
+        glances += !is_dark && is_seen && !has_result && !has_picture();
+        return DrawShow::IsLeft(at.game) && has_result && !menu._result_ui->IsBusy();
+    };
+    REQUIRE(at.game.Until(is_back));
+    CHECK(glances == 0);
+}
+
+TEST_CASE("whatever the server refuses to tell of gachas, nobody is kept there") {
+    HomeComing at;
+    at.HasBeenHere();
+    UseMasterContent({"GachaMaster", "GachaTopMaster"});
+    const char* path = nullptr;
+    SUBCASE("which are open") { path = "/gacha/list"; }
+    SUBCASE("which have ended") { path = "/gacha/expired"; }
+    at.game.server.api.Make({.path = path, .code = "99999"});
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button1);
+    if (std::string_view(path) == "/gacha/expired") {
+        const auto can_draw = [] {
+            const auto* menu = Game::Find<GachaMenuScene>();
+            return menu && !menu->IsBusy() && menu->_one_gacha_button->_button->IsActiveAndInteractable();
+        };
+        REQUIRE(at.game.Until(can_draw));
+        at.game.Frames(40);
+        at.game.fingers.Click(*Game::Find<GachaMenuScene>()->_backButton->_button);
+    }
+    CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
+}
+
+TEST_CASE("the first draw is shown also when the server doesn't take the report of it, and can't be left") {
+    HomeComing at;
+    at.player.info.tutorialFlagList.clear();
+    Refresh(at.game);
+    UseMasterContent({"GachaMaster", "GachaLineupMaster", "GachaTopMaster", "StyleRarityMaster"});
+    at.game.server.api.Make({.path = "/user/tutorial/finish", .code = "11033"});
+    at.temp.gacha_menu_paramater.gacha_id = 3;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+    const auto press_back = [&] {
+        for (const bool pressed : {true, false}) {
+            Input::Set("<Keyboard>/escape", pressed);
+            at.game.Frames(2);
+        }
+    };
+    // Reads what is explained, draws and watches.
+    bool has_seen = false;
+    const auto goes_on = [&] {
+        has_seen |= DrawShow::Menu() != nullptr;
+        if (!DrawShow::IsLeft(at.game)) return false;
+        press_back();
+        const auto* mask = Game::Find<TutorialMask>();
+        const auto* window = Game::Find<CommonWindow>();
+        if (window && !window->IsOpening() && !window->IsClosing())
+            at.game.fingers.Click(*window->_button2);
+        else if (mask && mask->_button->IsActive())
+            at.game.fingers.Click(*mask->_button);
+        else if (mask && mask->_mask->IsActive())
+            at.game.fingers.Click(*Game::Find<GachaMenuScene>()->_one_gacha_button->_button);
+        return Game::Find<HomeScene>() != nullptr;
+    };
+    CHECK(at.game.Until(goes_on));
+    CHECK(has_seen);
+    CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialGachaEnd));
 }
 
 TEST_CASE("whoever finds no gacha open reads so, and is led back home") {

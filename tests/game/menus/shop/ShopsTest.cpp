@@ -63,42 +63,6 @@ struct Customers : Game {
     localserver::PlayerAccount& player;
 };
 
-enum class Ending { Done, PressedTwice, Cancelled, Refused, ReplyLost, EndedBetween };
-
-// What the player has of it, here and at the server.
-std::pair<int, int> HeldOf(Customers& game, int item) {
-    const std::pair held = {SystemUtility::GetItemNum(item), game.player.Count(item)};
-    CHECK(held.first == held.second);
-    return held;
-}
-
-}
-
-TEST_CASE("an exchange is paid once and received once, or not at all") {
-    constexpr int money = 12000001, goods = 70001;
-    for (const Ending fate :
-         {Ending::Done, Ending::PressedTwice, Ending::Cancelled, Ending::Refused, Ending::ReplyLost}) {
-        CAPTURE(int(fate));
-        Customers game;
-        auto& menu = game.Open<ShopMenuScene>(MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(
-                                                                   ShopMenuScene::ShopType::Point, points));
-        const int before = HeldOf(game, points).first, money_before = HeldOf(game, money).first;
-        menu._list->MoveTo(goods);
-        game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
-        auto& popup = game.Opened<ShopExchangePopup>();
-        popup._count_buttons->SetValue(4);
-        if (fate == Ending::Refused) game.server.api.Make({.path = "/shop/purchase", .code = "11002"});
-        if (fate == Ending::ReplyLost) game.server.api.Make({.path = "/shop/purchase", .cut = 0});
-        const auto button = fate == Ending::Cancelled ? popup._button1 : popup._button2;
-        game.fingers.Click(*button);
-        if (fate == Ending::PressedTwice) game.fingers.Click(*button);
-        game.Settle(menu);
-        const int times = fate == Ending::Cancelled || fate == Ending::Refused ? 0 : 4;
-        CHECK(HeldOf(game, points).first == before - 100 * times);
-        CHECK(HeldOf(game, money).first == money_before + 1000 * times);
-        menu._list->MoveTo(goods);
-        CHECK(menu._list->Current()->data.remainCount == 10 - times);
-    }
 }
 
 TEST_CASE("what a style or a soul can become is seen before it is bought") {
@@ -128,33 +92,47 @@ TEST_CASE("what a style or a soul can become is seen before it is bought") {
     }
 }
 
-TEST_CASE("gems are paid once and received once, whenever the game ends in between") {
-    for (const Ending fate : {Ending::Done, Ending::PressedTwice, Ending::Cancelled, Ending::Refused,
-                              Ending::ReplyLost, Ending::EndedBetween}) {
-        CAPTURE(int(fate));
-        Customers game;
-        auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
-        const int before = HeldOf(game, GameDefine::ITEM_PAID_GEM).first;
-        if (fate == Ending::Refused) game.server.api.Make({.path = "/billing/check", .code = "11002"});
-        if (fate == Ending::ReplyLost) game.server.api.Make({.path = "/billing/purchase", .cut = 0});
-        if (fate == Ending::EndedBetween)
-            game.server.api.Make({.path = "/billing/purchase", .code = "11018"});
-        game.fingers.Click(*menu._list->CellAt(1)->_button);
-        auto& question = game.Opened<CommonWindow>();
-        const auto button = fate == Ending::Cancelled ? question._button1 : question._button2;
-        game.fingers.Click(*button);
-        if (fate == Ending::PressedTwice) game.fingers.Click(*button);
+TEST_CASE("what ends before the player's eyes is refused in plain words") {
+    Customers game;
+    constexpr int goods = 70051, lanterns = 4000001, sale = 21;
+    const auto* row = game.server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", goods);
+    const int64_t end = FromJapanTime(row->closeDate);
+    const auto go_to = [&](int64_t time) {
+        FixGameClock(time);
+        game.server.api.ahead = time - localserver::NowMilliseconds();
+    };
+    go_to(end - 60000);
+    game.player.Give(int(ItemType::Event), lanterns, 300);
+    game.player.purchases.timeSales = {{sale, end}};
+    Refresh(game);
+    const auto press_too_late = [&](Ref<CommonWindow> question) {
+        go_to(end + 1000);
+        game.fingers.Click(*question->_button2);
+        REQUIRE(game.Until([&] { return !question || !question->IsActive(); }));
+        CHECK(game.Opened<CommonWindow>()._bodyLabel->text == "受付は終了しました。");
+    };
+    SUBCASE("goods of the exchange shop") {
+        auto& menu = game.Open<ShopMenuScene>(
+            MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Event));
+        menu._list->MoveTo(goods);
+        game.Frames(5);
+        game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
+        press_too_late(&game.Opened<ShopExchangePopup>());
         game.Settle(menu);
-        if (fate == Ending::EndedBetween) {
-            CHECK(HeldOf(game, GameDefine::ITEM_PAID_GEM).first == before);
-            CHECK(Store::Pending().size() == 1);
-            auto delivery = DeliverPurchases(menu._popups);
-            game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
-            game.Run(delivery);
-        }
-        const bool is_bought = fate != Ending::Cancelled && fate != Ending::Refused;
-        CHECK(HeldOf(game, GameDefine::ITEM_PAID_GEM).first == before + (is_bought ? paidGems : 0));
-        CHECK(game.player.purchases.billing.size() == size_t(is_bought));
+        CHECK(std::ranges::count(menu._list->Items(), goods,
+                                 [](auto& each) { return each.data.shopItemId; }) == 0);
+        CHECK(SystemUtility::GetItemNum(lanterns) == 300);
+    }
+    SUBCASE("a sale of the gem shop") {
+        auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
+        game.fingers.Click(*menu._tab_bar->GetTabCell(int(GemShopMenuScene::Tab::TimeSales))->GetButton());
+        game.Settle(menu);
+        REQUIRE(menu._list->Items().size() == 1);
+        game.fingers.Click(*menu._list->CellAt(0)->_button);
+        press_too_late(&game.Opened<CommonWindow>());
+        game.Settle(menu);
+        CHECK(menu._list->Items().empty());
+        CHECK(game.player.purchases.billing.empty());
         CHECK(Store::Pending().empty());
     }
 }

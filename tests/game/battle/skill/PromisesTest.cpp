@@ -1,0 +1,180 @@
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/master/SkillRows.h"
+#include "game/platform/SkillTexts.h"
+#include "tests/support/Arena.h"
+
+using namespace solvane;
+
+namespace {
+
+// Somebody of the party and a friend, and enemies who let them.
+struct Promised : Arena {
+    explicit Promised(int style, std::vector<int> enemy_ids = {501}) {
+        member = &AddMember(style, {0, 0, 0});
+        ally = &AddMember(2002, {4, 0, -4});
+        PlayerUI::instance()->SetPlayerController(member.Get());
+        enemies = AddEnemies(enemy_ids, {0, 0, 1.4f});
+        for (const auto& enemy : enemies) {
+            enemy->DelAuthority(BattleController::AttackAuthority);
+            enemy->GetBattleParameter()->status.hp = 1'000'000;
+            enemy->GetBattleParameter()->SetCurrentHp(1'000'000);
+        }
+    }
+    BattleParameter& Member() { return *member->GetBattleParameter(); }
+    std::string Action() { return member->GetStateMachine()->CurrentStateName(); }
+
+    Ref<PlayerController> member, ally;
+    std::vector<Ref<EnemyController>> enemies;
+};
+
+bool Has(const BattleController& fighter, StatusEffectType type) {
+    return std::ranges::any_of(fighter.GetBattleParameter()->status_effects,
+                               [type](const auto& effect) { return effect->status_effect_type == type; });
+}
+
+float TimeOf(const BattleController& fighter, StatusEffectType type) {
+    for (const auto& effect : fighter.GetBattleParameter()->status_effects)
+        if (effect->status_effect_type == type) return effect->time;
+    return 0;
+}
+
+// How much more, in percent.
+
+float Attack(const BattleParameter& of) {
+    return (of.GetAttackBuffContainValue() / float(of.status.atk) - 1) * 100;
+}
+float AttackOfSkill(const BattleParameter& of) {
+    return (of.GetAttackBuffContainValue() - float(of.status.atk)) / float(of.status.skill) * 100;
+}
+float Defence(const BattleParameter& of) {
+    return (of.GetDefBuffContainValue() / float(of.status.def) - 1) * 100;
+}
+float Critical(const BattleParameter& of) {
+    return of.GetCriticalRatioBuffContainValue() * 100 - float(of.status.cri);
+}
+float CriticalDamage(const BattleParameter& of) {
+    return of.GetCriticalBuffContainValue() * 100 - float(of.status.cri_damage);
+}
+template <StatusEffectType type> float Damage(const BattleParameter& of) {
+    return of.GetDamageBuffContainValue(std::array{type}, {}) * 100;
+}
+
+}
+
+TEST_CASE("an ability does in a battle what its text says, and nothing before") {
+    using enum StatusEffectType;
+    struct Case {
+        int style, ability;
+        float (*gain)(const BattleParameter&);
+        bool is_for_allies = false;
+        // With how much HP it holds, and with how much it doesn't.
+        int hp_with = 100, hp_without = 0;
+    };
+    for (const Case& one : std::vector<Case>{{1001, 10018, Attack},
+                                             {1001, 10019, Critical},
+                                             {1002, 10028, Attack, true},
+                                             {1002, 10029, Damage<DamageGain>, false, 50, 49},
+                                             {2001, 20018, Defence},
+                                             {2001, 20019, Damage<DefenseDamageGain>, false, 50, 51},
+                                             {2002, 20028, Attack, false, 30, 31},
+                                             {2002, 20029, CriticalDamage},
+                                             {3001, 30018, Defence, true},
+                                             {3001, 30019, AttackOfSkill},
+                                             {4001, 40018, Damage<AdvantageDamageGain>}}) {
+        CAPTURE(one.ability);
+        Promised fight(one.style);
+        fight.Run(LocalizeManager::instance()->LoadStringTableAsync("AbilitySkillText"));
+        const BattleParameter& who = one.is_for_allies ? *fight.ally->GetBattleParameter() : fight.Member();
+        const auto set_hp = [&](int percent) {
+            fight.Member().SetCurrentHp(fight.Member().GetMaxHpBuffContainValue() * percent / 100);
+            fight.Fight(0.2);
+        };
+        set_hp(one.hp_with);
+        CHECK(one.gain(who) == doctest::Approx(0));
+        fight.Start();
+        fight.Fight(0.2);
+        const std::string text = SystemUtility::GetSkillText(
+            MasterDataAccessor::instance()->GetAbilityMaster(one.ability), {}, 1, 2);
+        CAPTURE(text);
+        const long gain = std::lround(one.gain(who));
+        CHECK(gain > 0);
+        CHECK(text.find(fmt::format("{}%", gain)) != std::string::npos);
+        if (one.hp_without == 0) continue;
+        set_hp(one.hp_without);
+        CHECK(one.gain(who) == doctest::Approx(0));
+        // What counts is what the bar shows.
+        fight.member->AddStatusEffect(
+            100, std::make_shared<StatusEffect>(StatusEffect::Values{.type = MaxHpGain, .param = 0.2f}),
+            true);
+        for (const auto& [hp, holds] : {std::pair(one.hp_with, true), std::pair(one.hp_without, false)}) {
+            set_hp(hp);
+            for (int frame = 0; frame < 6; ++frame) {
+                fight.Step();
+                CHECK((one.gain(who) > 0) == holds);
+            }
+        }
+    }
+}
+
+TEST_CASE("who has beaten an enemy is stronger for as long as the text says") {
+    Promised fight(4001);
+    fight.Start();
+    fight.enemies.front()->GetBattleParameter()->SetCurrentHp(1);
+    fight.Press(ButtonActionMapping::AttackStarted);
+    fight.Press(ButtonActionMapping::AttackHoldEnd);
+    fight.Fight(0.6);
+    CHECK(Attack(fight.Member()) == doctest::Approx(10));
+    CHECK(TimeOf(*fight.member, StatusEffectType::AttackGain) > 14);
+    fight.Fight(15);
+    CHECK(Attack(fight.Member()) == doctest::Approx(0));
+}
+
+TEST_CASE("the show of a special takes nothing from the time of what it gives") {
+    Promised fight(3001);
+    fight.Start();
+    fight.Member().special_gauge = 100;
+    fight.Press(ButtonActionMapping::Special);
+    fight.Fight(2);
+    REQUIRE(fight.Action() == "PawnSpecialSkillActionState");
+    CHECK(TimeOf(*fight.member, StatusEffectType::Invincible) > 2.9f);
+    fight.Fight(2.5);
+    CHECK(fight.Action() == "PawnIdleActionState");
+    CHECK(Has(*fight.member, StatusEffectType::Invincible));
+    fight.Fight(3);
+    CHECK_FALSE(Has(*fight.member, StatusEffectType::Invincible));
+}
+
+TEST_CASE("each style strikes as its skill's text says") {
+    using enum ButtonActionMapping;
+    struct Case {
+        int style;
+        std::vector<ButtonActionMapping> pushed;
+        // How many of three who stand side by side, and each of them how often.
+        int struck, hits;
+        std::string reaction;
+    };
+    for (const Case& one : std::vector<Case>{{1001, {SkillStarted, Skill}, 1, 1, "PawnBlownAwayActionState"},
+                                             {1002, {SkillStarted, Skill}, 3, 1, "PawnBlownAwayActionState"},
+                                             {3001, {SkillStarted, Skill}, 1, 1, "PawnLauncherActionState"},
+                                             {1001, {Special}, 3, 4, "PawnBlownAwayActionState"},
+                                             {1002, {Special}, 3, 1, "PawnBlownAwayActionState"}}) {
+        CAPTURE(one.style);
+        CAPTURE(one.pushed.size());
+        Promised fight(one.style, {501, 501, 501});
+        fight.Start();
+        fight.member->GetOwner()->transform().SetRotation({1, 0, 0, 0});
+        fight.Member().special_gauge = 100;
+        for (const ButtonActionMapping button : one.pushed)
+            fight.Press(button);
+        fight.Fight(5);
+        CAPTURE(fmt::format("{}", fmt::join(fight.record, "\n")));
+        const auto count = [&](std::string_view text) {
+            return std::ranges::count_if(fight.record, [text](const std::string& line) {
+                return line.find(" 501") != std::string::npos && line.find(text) != std::string::npos;
+            });
+        };
+        CHECK(count(one.reaction) == one.struck);
+        CHECK(count(" -") == one.struck * one.hits);
+    }
+}

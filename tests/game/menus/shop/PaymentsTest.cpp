@@ -1,0 +1,223 @@
+#include "engine/device/Vendors.h"
+#include "game/core/MenuManager.h"
+#include "game/core/SceneManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/SaveDataManager.h"
+#include "game/menus/gacha/GachaMenuScene.h"
+#include "game/menus/gacha/GachaPurchasePopups.h"
+#include "game/menus/gacha/GachaResultUI.h"
+#include "game/menus/shop/GemShopMenuScene.h"
+#include "game/menus/shop/ShopItemDetailPopup.h"
+#include "game/menus/shop/ShopMenuScene.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CountChangeButtons.h"
+#include "game/ui/ItemReceiptPopup.h"
+#include "tests/support/BreakOff.h"
+#include "tests/support/DrawShow.h"
+#include "tests/support/HomeComing.h"
+#include "tests/support/KeptFolder.h"
+#include "tests/support/Player.h"
+#include "tests/support/Possessions.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int friendPoints = 7000001, gachaId = 4;
+
+enum class Then { Waits, PressesTwice, SaysNo, TriesAgain, GivesUp, EndsHisProgram, EndsItAfterwards };
+
+// What the player pays for, and with what.
+struct Payment {
+    const char* name;
+    // Leads to the question whether he wants to.
+    CommonWindow& (*choose)(HomeComing& at);
+    // Who may refuse it, and who carries it out.
+    const char *refuses, *path;
+    // How often he has, as the server knows it.
+    int (*paid)(const localserver::PlayerAccount& player);
+    int (*received)(const localserver::PlayerAccount& player);
+};
+
+// What meets it.
+struct Mishap {
+    const char* name;
+    localserver::Trouble trouble;
+    Then then;
+    // How often it is done in the end. Real money has gone before the server hears of it, which then delivers
+    // as soon as it can.
+    int times, times_for_money;
+};
+
+template <class Menu> Menu& Open(Game& game, MenuScene menu, MenuSceneInitParameterRef opening = {}) {
+    MenuManager::instance()->Open(menu, {}, std::move(opening));
+    REQUIRE(game.Until([] { return Game::Find<Menu>() && !Game::Find<Menu>()->_list->Items().empty(); }));
+    game.Frames(60);
+    REQUIRE(game.Until([] { return !Game::Find<Menu>()->IsBusy(); }));
+    return *Game::Find<Menu>();
+}
+
+// There are gachas only later, as home would tell of them.
+void ComeHome(HomeComing& at) {
+    REQUIRE(at.IsFree(at.Come()));
+    UseAllMasterContent();
+    Refresh(at.game);
+}
+
+CommonWindow& ChooseDraw(HomeComing& at) {
+    Game& game = at.game;
+    UseAllMasterContent();
+    Refresh(at.game);
+    GameDataAccessor::instance()->temp->gacha_menu_paramater.gacha_id = gachaId;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+    const auto is_open = [] {
+        const auto* menu = Game::Find<GachaMenuScene>();
+        return menu && menu->_name_label->text != "" && !menu->IsBusy();
+    };
+    REQUIRE(game.Until(is_open));
+    game.Frames(60);
+    game.fingers.Click(*Game::Find<GachaMenuScene>()->_one_gacha_button->_button);
+    return game.Opened<GemGachaPurchasePopup>();
+}
+
+CommonWindow& ChooseExchange(HomeComing& at) {
+    Game& game = at.game;
+    ComeHome(at);
+    const auto& menu = Open<ShopMenuScene>(
+        game, MenuScene::Shop,
+        std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Point, friendPoints));
+    constexpr int money = 70001;
+    menu._list->MoveTo(money);
+    game.fingers.Click(*menu._list->CellAt(menu._list->CursorIndex())->_button);
+    auto& popup = game.Opened<ShopExchangePopup>();
+    popup._count_buttons->SetValue(4);
+    return popup;
+}
+
+CommonWindow& ChooseGems(HomeComing& at) {
+    Game& game = at.game;
+    ComeHome(at);
+    game.fingers.Click(*Open<GemShopMenuScene>(game, MenuScene::GemShop)._list->CellAt(1)->_button);
+    return game.Opened<CommonWindow>();
+}
+
+const Payment payments[] = {
+    {"a draw", &ChooseDraw, "/gacha/draw", "/gacha/draw",
+     [](auto& player) { return (3000 - player.info.stone.freeStone - player.info.stone.paidStone) / 300; },
+     [](auto& player) { return int(player.purchases.draws.size()); }},
+    {"an exchange", &ChooseExchange, "/shop/purchase", "/shop/purchase",
+     [](auto& player) { return (1000 - player.Count(friendPoints)) / 400; },
+     [](auto& player) { return player.info.currency / 4000; }},
+    {"a purchase", &ChooseGems, "/billing/check", "/billing/purchase",
+     [](auto& player) { return int(player.purchases.transactions.size() + Store::Pending().size()); },
+     [](auto& player) { return player.info.stone.paidStone / 400; }},
+};
+
+const Mishap mishaps[] = {
+    {"nothing happens", {}, Then::Waits, 1, 1},
+    {"he presses twice", {}, Then::PressesTwice, 1, 1},
+    {"he says no", {}, Then::SaysNo, 0, 0},
+    {"it has ended meanwhile", {.code = "1002"}, Then::Waits, 0, 0},
+    {"the server is at its end", {.code = "99999"}, Then::Waits, 0, 1},
+    {"nobody hears of it, and he tries again", {.cut = 0, .body = "{}"}, Then::TriesAgain, 1, 1},
+    {"nobody hears of it, and he gives up", {.cut = 0, .body = "{}"}, Then::GivesUp, 0, 1},
+    {"the reply is lost, and he tries again", {.cut = 0}, Then::TriesAgain, 1, 1},
+    {"the reply is lost, and he gives up", {.cut = 0}, Then::GivesUp, 1, 1},
+    {"his program ends before anybody hears of it", {.cut = 0, .body = "{}"}, Then::EndsHisProgram, 0, 1},
+    {"his program ends before the reply comes", {.cut = 0}, Then::EndsHisProgram, 1, 1},
+    {"his program ends when the reply has come", {}, Then::EndsItAfterwards, 1, 1},
+};
+
+std::unique_ptr<HomeComing> Customer(const KeptFolder& folder) {
+    auto at = std::make_unique<HomeComing>(EngineOptions{.dataFolder = folder.path});
+    at->player.info.stone = {.paidStone = 0, .freeStone = 3000};
+    at->player.info.currency = 0;
+    at->player.Give(int(ItemType::FriendPoint), friendPoints, 1000);
+    at->player.purchases.birthMonth = "199004";
+    at->HasBeenHere();
+    Refresh(at->game);
+    SaveDataManager::instance()->Save();
+    return at;
+}
+
+// Reads whatever is told and shown, until nothing runs any more.
+void Settle(Game& game) {
+    const auto can_be_read = [](const auto* window) {
+        return window && !window->IsOpening() && !window->IsClosing();
+    };
+    REQUIRE(game.Until([&] {
+        if (!DrawShow::IsLeft(game)) return false;
+        if (const auto* told = Game::Find<CommonWindow>(); can_be_read(told)) {
+            game.fingers.Click(told->_button2->IsActive() ? *told->_button2 : *told->_button1);
+            return false;
+        }
+        if (const auto* receipt = Game::Find<ItemReceiptPopup>(); can_be_read(receipt))
+            game.fingers.Click(*receipt->_button);
+        if (const auto* result = Game::Find<GachaResultUI>(); result && !result->IsBusy())
+            game.fingers.Click(*result->_gacha_result_ok_button);
+        const auto* page = Game::Find<MenuPage>();
+        return !page || !page->IsBusy();
+    }));
+    game.Frames(30);
+}
+
+// He looks into the gem shop again, which delivers what he has paid for.
+void FinishPurchases(Game& game) {
+    if (Store::Pending().empty()) return;
+    if (const auto* open = Game::Find<GemShopMenuScene>()) {
+        game.fingers.Click(*open->_backButton->_button);
+        REQUIRE(game.Until([] { return !Game::Find<GemShopMenuScene>(); }));
+    }
+    MenuManager::instance()->Open(MenuScene::GemShop);
+    REQUIRE(game.Until([] { return Game::Find<ItemReceiptPopup>() || Store::Pending().empty(); }));
+    Settle(game);
+}
+
+}
+
+TEST_CASE("a draw, an exchange and a purchase are paid once and received once, or not at all") {
+    for (const Payment& payment : payments)
+        for (const Mishap& mishap : mishaps) {
+            CAPTURE(payment.name);
+            CAPTURE(mishap.name);
+            const bool is_money = std::string_view(payment.name) == "a purchase";
+            const KeptFolder folder;
+            auto at = Customer(folder);
+            const Ref<CommonWindow> question = &payment.choose(*at);
+            auto trouble = mishap.trouble;
+            trouble.path = trouble.code == "1002" ? payment.refuses : payment.path;
+            auto& server = at->game.server.api;
+            if (trouble.cut >= 0 || !trouble.code.empty()) server.Make(trouble);
+            const auto button = mishap.then == Then::SaysNo ? question->_button1 : question->_button2;
+            at->game.fingers.Click(*button);
+            if (mishap.then == Then::PressesTwice) at->game.fingers.Click(*button);
+            std::unique_ptr<Game> later;
+            if (mishap.then == Then::EndsHisProgram || mishap.then == Then::EndsItAfterwards) {
+                REQUIRE(at->game.Until([&] { return server.CountAsked(payment.path) > 0; }));
+                const auto client = ClientAPI::ClientAPIManager::instance();
+                if (mishap.then == Then::EndsItAfterwards)
+                    REQUIRE(at->game.Until([&] { return !client->isRequestExist(); }));
+                at->game.server.accounts.Save();
+                at.reset();
+                later = ComeBack(folder);
+            } else if (mishap.then == Then::TriesAgain || mishap.then == Then::GivesUp) {
+                REQUIRE(at->game.Until([&] { return !question || !question->IsActive(); }));
+                const auto& told = at->game.Opened<CommonWindow>();
+                at->game.fingers.Click(mishap.then == Then::TriesAgain ? *told._button2 : *told._button1);
+            }
+            Game& game = later ? *later : at->game;
+            if (!later) Settle(game);
+            FinishPurchases(game);
+            const int times = is_money ? mishap.times_for_money : mishap.times;
+            const auto& player = game.server.accounts.OfSession(PlayerData().web.session_token);
+            CHECK(payment.paid(player) == times);
+            CHECK(payment.received(player) == times);
+            CHECK(Store::Pending().empty());
+            if (const auto* shop = Game::Find<ShopMenuScene>())
+                CHECK(shop->_list->Current()->data.remainCount == 10 - 4 * times);
+            // The game knows what the server knows.
+            const std::string held = Possessions();
+            Refresh(game);
+            CHECK(held == Possessions());
+        }
+}
