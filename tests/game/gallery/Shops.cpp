@@ -5,6 +5,7 @@
 #include "game/menus/shop/ShopItemDetailPopup.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/ItemReceiptPopup.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
@@ -95,4 +96,13 @@ static const Exhibit gemShop("gem-shop", [](Gallery& gallery) {
     game.fingers.Click(*Game::Find<CommonWindow>()->_button2);
     game.Opened<GemShopAgePopup>();
     gallery.Take("age");
+    game.fingers.Click(*Game::Find<GemShopAgePopup>()->_button1);
+    game.Until([&] { return !menu.IsBusy(); });
+    player.purchases.birthMonth = "199004";
+    game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
+    game.Frames(30);
+    game.fingers.Click(*menu._list->CellAt(1)->_button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.Opened<ItemReceiptPopup>();
+    gallery.Take("pass-bought");
 });

@@ -42,7 +42,7 @@ struct GachaVisit : HomeComing {
         if (home) REQUIRE(IsFree(*home));
         UseMasterContent({"GachaMaster", "GachaLineupMaster", "GachaTopMaster", "GachaAppealMaster",
                           "PointChangeLineupMaster", "StyleRarityMaster", "DuplicationConvertMaster",
-                          "PieceMaster"});
+                          "PieceMaster", "CharacterMaster"});
         temp.gacha_menu_paramater.gacha_id = gacha;
         if (home)
             game.fingers.Click(*home->_gachaButton);
@@ -143,6 +143,15 @@ TEST_CASE("from home the player reads about a gacha, draws from it twice, sees h
     skip();
     comes(*menu._result_ui);
     CHECK(menu._result_ui->_gacha_item_list->Items().size() == 10);
+    if (pad) {
+        pad->Press("buttonWest");
+        REQUIRE(at.game.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
+        at.game.Frames(60);
+        REQUIRE(Game::Find<StyleDetailMenuScene>());
+        pad->Press("buttonEast");
+        REQUIRE(at.game.Until([&] { return !menu._result_ui->IsBusy(); }));
+        at.game.Frames(60);
+    }
     // He has gems left for one more, but not for ten.
     use(*menu._result_ui->_draw_again_button);
     use(*at.game.Opened<GemPurchasePopup>()._button1);
