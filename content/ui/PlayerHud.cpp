@@ -420,6 +420,9 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect& left = Part(safe, hud, "Left", {-420, 0});
     hud.joystick_move_transform = &RestingPlace(left);
     AddParty(left, *hud.party);
+    for (const auto& member : hud.party->party_chara_button_list)
+        for (const SceneObject* plate : {&member->object(), &member->team_attack_button->object()})
+            hud.world_space_ui->covers.push_back(Rect::Of(*plate));
     Rect::Of(AuthoredTemplate::Find("Main/ActiveFood")->Instantiate(left.object()))
         ->At({0, 1}, {0, 1}, {28, -396});
     hud.field_log = &parts::LogLines(left, {560, 44});
@@ -429,6 +432,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect& right = Part(safe, hud, "Right", {520, 0});
     AddActions(right, *hud.buttons);
     AddGuides(right, hud);
+    hud.world_space_ui->covers.push_back(Rect::Of(hud.minimap->object()));
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
     hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();
     hud.charaShader = &root.Add<CharaShader_Controller>();
