@@ -254,7 +254,7 @@ Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
     const auto purchase = _select_gacha_info.GetGachaPurchaseData(type);
     if (!co_await AskToPay(purchase)) co_return;
     if (co_await Draw(purchase)) {
-        co_await _result_ui->Visit();
+        co_await _result_ui->Stay();
         PlayBgm("gacha_top");
     }
     co_await GoOn();
