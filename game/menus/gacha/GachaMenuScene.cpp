@@ -254,7 +254,7 @@ Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
     const auto purchase = _select_gacha_info.GetGachaPurchaseData(type);
     if (!co_await AskToPay(purchase)) co_return;
     if (co_await Draw(purchase)) {
-        co_await _result_ui->Visit();
+        co_await _result_ui->Stay();
         PlayBgm("gacha_top");
     }
     co_await GoOn();
@@ -366,7 +366,14 @@ Task<> GachaMenuScene::Teach() {
 Task<> GachaMenuScene::Leave() {
     EndUse();
     co_await UIManager::instance()->Cover();
-    SceneManager::instance()->SetNextScene(std::exchange(Parameter().next_scene, SceneManager::Scene::Home));
+    const auto next = std::exchange(Parameter().next_scene, SceneManager::Scene::Home);
+    if (next == SceneManager::Scene::MAIN) {
+        SoundManager::instance()->StopBGM();
+        // The party is built anew, with what he has gained here.
+        const auto data = GameDataAccessor::instance();
+        data->game->valid = data->temp->is_before_connect_field_move = false;
+    }
+    SceneManager::instance()->SetNextScene(next);
 }
 
 }
