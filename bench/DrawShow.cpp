@@ -26,3 +26,14 @@ static void StepDrawShow(benchmark::State& state) {
     state.SetLabel(worst <= 33 ? "good" : "TOO SLOW");
 }
 BENCHMARK(StepDrawShow)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// Somebody who has just been drawn, in his light.
+static void DrawnStyle(benchmark::State& state) {
+    Game game({.pictures = true, .size = {1280, 720}});
+    DrawShow show(game, {3001});
+    if (!show.TapTo("Gacha_10_1")) return state.SkipWithError("nobody was shown");
+    game.Frames(60);
+    FrameCost::GiveWay(state.range(0));
+    FrameCost::Measure(state, [&] { game.Frames(1); }, fmt::format("draw-{}", state.range(0)));
+}
+BENCHMARK(DrawnStyle)->ArgName("step")->Arg(0)->Arg(1)->Arg(2)->Iterations(30)->Unit(benchmark::kMillisecond);

@@ -1,5 +1,4 @@
 #include "bench/FrameCost.h"
-#include "engine/render/PicturePace.h"
 #include "game/field/main/CameraController.h"
 #include "tests/support/Arena.h"
 
@@ -45,10 +44,7 @@ struct TownFight : Arena {
 // The aim is 33 ms a frame with its picture, and a quarter of a frame, 4.2 ms, without.
 static void FieldBattle(benchmark::State& state) {
     TownFight fight({.pictures = state.range(0) > 0, .size = {1280, 720}});
-    // As the game does when it is late.
-    for (int step = 0; step < state.range(1); ++step)
-        for (int frame = 0; frame < 30; ++frame)
-            PicturePace::Get().Add(2);
+    FrameCost::GiveWay(state.range(1));
     FrameCost::Measure(
         state, [&] { fight.Step(); }, state.range(0) ? fmt::format("field-battle-{}", state.range(1)) : "");
 }
@@ -58,7 +54,7 @@ BENCHMARK(FieldBattle)
     ->Args({1, 0})
     ->Args({1, 1})
     ->Args({1, 2})
-    ->Iterations(100)
+    ->Iterations(30)
     ->Unit(benchmark::kMillisecond);
 
 // From one field into the next, with its paths and the party in it. The aim is two seconds.

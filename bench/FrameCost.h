@@ -2,6 +2,7 @@
 
 #include "engine/core/FunctionRef.h"
 #include "engine/render/Device.h"
+#include "engine/render/PicturePace.h"
 
 #include <benchmark/benchmark.h>
 #include <ctime>
@@ -34,6 +35,12 @@ public:
         state.counters["best ms"] = Best(clock);
         state.counters["CPU ms"] = Best(processors);
         if (!picture.empty()) engine::Device::SavePng(fmt::format("build/{}.png", picture));
+    }
+
+    // Gives way as the game does when it is late.
+    static void GiveWay(int64_t steps) {
+        for (int64_t frame = 0; frame < 20 * steps; ++frame)
+            engine::PicturePace::Get().Add(1.5);
     }
 
     // After Measure: whether a frame's work keeps to that many milliseconds.

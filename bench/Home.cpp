@@ -1,5 +1,4 @@
 #include "bench/FrameCost.h"
-#include "engine/render/PicturePace.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/SaveDataManager.h"
@@ -51,9 +50,7 @@ static void Home(benchmark::State& state) {
         Game::Find<HomeScene>()->StateMachineSendEvent(HomeScene::StateEvent::DailyQuest);
         game.Frames(120);
     }
-    // As the game does when it is late.
-    for (int frame = 0; frame < 30 * state.range(2); ++frame)
-        PicturePace::Get().Add(2);
+    FrameCost::GiveWay(state.range(2));
     FrameCost::Measure(
         state, [&] { game.Frames(1); },
         state.range(0) ? fmt::format("home-{}-{}", state.range(1), state.range(2)) : "");

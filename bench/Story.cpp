@@ -1,3 +1,4 @@
+#include "bench/FrameCost.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
@@ -5,15 +6,13 @@
 #include "tests/support/ClipStory.h"
 #include "tests/support/FreeField.h"
 
-#include <benchmark/benchmark.h>
-
 using namespace engine;
 using namespace solvane;
 
 // Four in the middle of the town who speak all the time, with faces, eyes and heads that move, gestures, and
-// a camera on its way around them. Nothing is drawn. The aim is a quarter of a frame: 4.2 ms.
-static void StepStory(benchmark::State& state) {
-    FreeField town;
+// a camera on its way around them. The aim is a quarter of a frame, 4.2 ms, without its picture.
+static void Story(benchmark::State& state) {
+    FreeField town(1, {.pictures = state.range(0) > 0, .size = {1280, 720}});
     UseClipStory();
     auto story = Make<FieldStory>();
     const Task<> played = story->Play(chorus_story);
@@ -22,13 +21,22 @@ static void StepStory(benchmark::State& state) {
         return state.SkipWithError("the story did not begin");
     town.Frames(120);
     const auto text = AdventureMessageTextController::instance();
-    for (auto _ : state) {
+    FrameCost::GiveWay(state.range(1));
+    const auto step = [&] {
         if (!text->IsUpdateingMassage()) text->SetText(manager()->CurrentBlockData()->messegeText, 0);
         town.Frames(1);
-    }
+    };
+    FrameCost::Measure(state, step, state.range(0) ? fmt::format("story-{}", state.range(1)) : "");
     const auto& cast = manager()->CurrentPresetItemGroup()->charaItemGroup;
     state.counters["speakers"] =
         double(std::ranges::count_if(cast, [](const auto& who) { return who->IsActive(); }));
     town.Run(story->End());
 }
-BENCHMARK(StepStory)->Iterations(1200)->Unit(benchmark::kMillisecond);
+BENCHMARK(Story)
+    ->ArgNames({"picture", "step"})
+    ->Args({0, 0})
+    ->Args({1, 0})
+    ->Args({1, 1})
+    ->Args({1, 2})
+    ->Iterations(60)
+    ->Unit(benchmark::kMillisecond);

@@ -272,7 +272,8 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     name.across = Align::Start;
     Rect::Of(name.object())->At({0, 1}, {0, 1}, {besideBanners, -124});
     menu._name_label = &ui::Text(name, "Name", "", {.size = theme.title, .weight = FontWeight::Bold});
-    menu._name_label->outline = 4;
+    menu._name_label->outline = 7;
+    menu._name_label->outlineColor = ParseColor("#5A2A9C");
     menu._period_label = &ui::Text(name, "Period", "", {.size = 30, .weight = FontWeight::Bold});
     menu._period_label->outline = 4;
 

@@ -23,6 +23,7 @@ struct DrawList::Batch {
     std::shared_ptr<const Picture> picture;
     Box clip;
     size_t begin;
+    size_t kind;
 };
 
 namespace {
@@ -53,7 +54,7 @@ void main() {
 }
 )";
 
-const char* fragmentShader = R"(#version 330 core
+const char* fragmentShader = R"(
 in vec2 fragUv;
 in vec2 fragLocal;
 flat in vec2 fragHalf;
@@ -69,45 +70,58 @@ float toEdge() {
     return length(max(q, 0.0)) + min(max(q.x, q.y), 0.0) - fragEdge.x;
 }
 void main() {
+    uint mode = onlyMode < 0 ? fragMode : uint(onlyMode);
     result = fragColor;
-    if (fragMode == 2u) {
+    if (mode == 2u) {
         result.a *= texture(letters, fragUv / vec2(textureSize(letters, 0))).r;
         return;
     }
-    if (fragMode == 5u) {
-        const float soft = 0.1;
-        result.a *= clamp((fragEdge.y * (1.0 + soft) - texture(picture, fragUv).r) / soft, 0.0, 1.0);
-        return;
-    }
-    if (fragMode == 1u) result *= texture(picture, fragUv);
-    if (fragMode == 4u) {
+    if (mode == 1u || mode >= 4u) {
+        vec4 texel = texture(picture, mode == 4u ? vec2(fragUv.x, 1.0 - fragUv.y) : fragUv);
+        if (mode == 5u) {
+            const float soft = 0.1;
+            result.a *= clamp((fragEdge.y * (1.0 + soft) - texel.r) / soft, 0.0, 1.0);
+            return;
+        }
         // What was drawn into a picture has its colours multiplied with its opacity already.
-        vec4 drawn = texture(picture, vec2(fragUv.x, 1.0 - fragUv.y));
-        result *= vec4(drawn.rgb / max(drawn.a, 0.001), drawn.a);
+        if (mode == 4u) texel.rgb /= max(texel.a, 0.001);
+        result *= texel;
     }
+    if (!shaped) return;
     float border = fragEdge.y;
     float blur = fragEdge.z;
-    if (fragEdge.x <= 0.0 && border <= 0.0 && blur <= 0.0 && fragMode != 3u) return;
+    if (fragEdge.x <= 0.0 && border <= 0.0 && blur <= 0.0 && mode != 3u) return;
     float distance = toEdge();
     float soft = max(blur, fwidth(distance));
     float cover = clamp(0.5 - distance / soft, 0.0, 1.0);
     if (blur > 0.0) cover = cover * cover * (3.0 - 2.0 * cover);
     if (border > 0.0) cover -= clamp(0.5 - (distance + border) / soft, 0.0, 1.0);
-    result.a *= fragMode == 3u ? 1.0 - cover : cover;
+    result.a *= mode == 3u ? 1.0 - cover : cover;
 }
 )";
 
 // What all lists share while the device is open.
 struct Program {
-    unsigned shader = 0, array = 0, vertices = 0, indices = 0;
+    // The first does everything, the others only what one mode needs: without edges, and with them.
+    std::array<unsigned, 13> shaders = {};
+    unsigned array = 0, vertices = 0, indices = 0;
 };
 
 Global<Program> program;
 Global<DrawList> interfaceList;
 
+unsigned ShaderFor(size_t kind) {
+    unsigned& shader = program->shaders[kind];
+    if (shader) return shader;
+    const int mode = kind > 0 ? int(kind - 1) / 2 : -1;
+    const std::string text =
+        fmt::format("#version 330 core\nconst int onlyMode = {};\nconst bool shaped = {};\n{}", mode,
+                    kind % 2 == 0, fragmentShader);
+    return shader = Device::MakeShader(vertexShader, text.c_str());
+}
+
 void Prepare() {
-    if (program->shader) return;
-    program->shader = Device::MakeShader(vertexShader, fragmentShader);
+    if (program->array) return;
     glGenVertexArrays(1, &program->array);
     glGenBuffers(1, &program->vertices);
     glGenBuffers(1, &program->indices);
@@ -161,19 +175,19 @@ void DrawList::PushClip(const Box& clip) {
 
 void DrawList::PopClip() { clips_.pop_back(); }
 
-void DrawList::Use(const std::shared_ptr<const Picture>& picture) {
+void DrawList::Use(const std::shared_ptr<const Picture>& picture, size_t kind) {
     constexpr float everywhere = 1e9f;
     Box clip =
         clips_.empty() ? Box{{-everywhere, -everywhere}, {2 * everywhere, 2 * everywhere}} : clips_.back();
     if (!batches_.empty()) {
         Batch& last = batches_.back();
-        if (last.clip.min == clip.min && last.clip.size == clip.size &&
+        if (last.clip.min == clip.min && last.clip.size == clip.size && last.kind == kind &&
             (!picture || !last.picture || last.picture == picture)) {
             if (picture) last.picture = picture;
             return;
         }
     }
-    batches_.push_back({picture, clip, indices_.size()});
+    batches_.push_back({picture, clip, indices_.size(), kind});
 }
 
 uint32_t DrawList::Pack(Color color) const {
@@ -182,18 +196,25 @@ uint32_t DrawList::Pack(Color color) const {
     return bytes.r | bytes.g << 8 | bytes.b << 16 | bytes.a << 24;
 }
 
-void DrawList::Quad(const Box& drawn, const Box& uv, const Box& shape, Color top, Color bottom, float radius,
-                    float border, float blur, Mode mode) {
+void DrawList::Quad(const std::shared_ptr<const Picture>& picture, const Box& drawn, const Box& uv,
+                    const Box& shape, Color top, Color bottom, glm::vec3 edge, Mode mode) {
     static constexpr glm::vec2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
-    uint32_t first = uint32_t(vertices_.size());
     uint32_t colors[] = {Pack(top), Pack(bottom)};
+    // Much of what only catches the pointer is as large as the screen.
+    if ((colors[0] | colors[1]) >> 24 == 0) return;
+    // From this size on, in pixels, a program for this alone is worth a call of its own.
+    constexpr float large = 40000;
+    const float pixels = drawn.size.x * drawn.size.y * std::abs(glm::determinant(glm::mat2(transform_)));
+    const bool has_edge = edge != glm::vec3(0) || mode == Hole;
+    Use(picture, pixels < large ? 0 : 1 + 2 * size_t(mode) + size_t(has_edge));
+    uint32_t first = uint32_t(vertices_.size());
     for (glm::vec2 corner : corners) {
         glm::vec2 point = drawn.min + corner * drawn.size;
         vertices_.push_back({transform_ * glm::vec3(point, 1),
                              uv.min + corner * uv.size,
                              point - shape.Center(),
                              shape.size * 0.5f,
-                             {std::min(radius, std::min(shape.size.x, shape.size.y) / 2), border, blur},
+                             {std::min(edge.x, std::min(shape.size.x, shape.size.y) / 2), edge.y, edge.z},
                              colors[corner.y > 0],
                              mode});
     }
@@ -208,15 +229,15 @@ void DrawList::AddBox(const Box& box, const BoxStyle& style) {
         Clear();
         covers_ = true;
     }
-    Use(nullptr);
     Color bottom = style.bottom.value_or(style.color);
     if (style.outside)
-        Quad(*style.outside, {}, box, style.color, bottom, style.radius, 0, style.blur, Hole);
+        Quad(nullptr, *style.outside, {}, box, style.color, bottom, {style.radius, 0, style.blur}, Hole);
     else
-        Quad(box.Grown(style.blur > 0     ? style.blur
+        Quad(nullptr,
+             box.Grown(style.blur > 0     ? style.blur
                        : style.radius > 0 ? 1
                                           : 0),
-             {}, box, style.color, bottom, style.radius, style.border, style.blur, Solid);
+             {}, box, style.color, bottom, {style.radius, style.border, style.blur}, Solid);
 }
 
 Box DrawList::OnPixels(const Box& box, glm::vec2 size) const {
@@ -229,27 +250,24 @@ Box DrawList::OnPixels(const Box& box, glm::vec2 size) const {
 void DrawList::AddPicture(const Box& box, std::shared_ptr<const Picture> picture, Color color,
                           const Box& part, float radius) {
     if (!picture) return;
-    Use(picture);
-    if (!picture->Framebuffer()) return Quad(box, part, box, color, color, radius, 0, 0, Textured);
+    if (!picture->Framebuffer()) return Quad(picture, box, part, box, color, color, {radius, 0, 0}, Textured);
     const Box whole = OnPixels(box, glm::vec2(picture->Size()) * part.size);
-    Quad(whole, part, whole, color, color, radius, 0, 0, Drawn);
+    Quad(picture, whole, part, whole, color, color, {radius, 0, 0}, Drawn);
 }
 
 void DrawList::AddWipe(const Box& box, std::shared_ptr<const Picture> mask, Color color, float covered) {
-    Use(mask);
-    Quad(box, {{0, 0}, {1, 1}}, box, color, color, 0, covered, 0, Wipe);
+    Quad(mask, box, {{0, 0}, {1, 1}}, box, color, color, {0, covered, 0}, Wipe);
 }
 
 void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale) {
     if (glyph.size.x <= 0) return;
-    Use(nullptr);
     if (transform_[0].y == 0 && transform_[1].x == 0) {
         // Upright letters stand on whole pixels, so that they are not blurred.
         glm::vec2 at = transform_ * glm::vec3(pen, 1);
         pen += (glm::round(at) - at) / glm::vec2(transform_[0].x, transform_[1].y);
     }
     Box box{pen + glyph.offset / scale, glyph.size / scale};
-    Quad(box, {glyph.place, glyph.size}, box, color, color, 0, 0, 0, Letter);
+    Quad(nullptr, box, {glyph.place, glyph.size}, box, color, color, {}, Letter);
 }
 
 void DrawList::AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,
@@ -303,13 +321,10 @@ void DrawList::Draw(const Picture& target) {
         glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
         SendVertices(vertices_, indices_);
-        glUseProgram(program->shader);
-        glUniform2f(glGetUniformLocation(program->shader, "size"), size.x, size.y);
-        glUniform1i(glGetUniformLocation(program->shader, "picture"), 0);
-        glUniform1i(glGetUniformLocation(program->shader, "letters"), 1);
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, Font::Atlas());
         glActiveTexture(GL_TEXTURE0);
+        unsigned used = 0;
         for (size_t i = 0; i < batches_.size(); ++i) {
             const Batch& batch = batches_[i];
             size_t end = i + 1 < batches_.size() ? batches_[i + 1].begin : indices_.size();
@@ -317,6 +332,13 @@ void DrawList::Draw(const Picture& target) {
             // Both edges go to the nearest pixel, so that neighbours neither overlap nor gape.
             glm::ivec2 low = glm::round(clip.min), high = glm::round(clip.Max());
             if (end == batch.begin || high.x <= low.x || high.y <= low.y) continue;
+            const unsigned shader = ShaderFor(batch.kind);
+            if (std::exchange(used, shader) != shader) {
+                glUseProgram(shader);
+                glUniform2f(glGetUniformLocation(shader, "size"), size.x, size.y);
+                glUniform1i(glGetUniformLocation(shader, "picture"), 0);
+                glUniform1i(glGetUniformLocation(shader, "letters"), 1);
+            }
             glScissor(low.x, target.Size().y - high.y, high.x - low.x, high.y - low.y);
             glBindTexture(GL_TEXTURE_2D, batch.picture ? batch.picture->Texture() : 0);
             glDrawElements(GL_TRIANGLES, GLsizei(end - batch.begin), GL_UNSIGNED_INT,

@@ -83,13 +83,15 @@ private:
     struct Batch;
     enum Mode : uint32_t { Solid, Textured, Letter, Hole, Drawn, Wipe };
 
-    void Use(const std::shared_ptr<const Picture>& picture);
+    // `kind` is the program of those that do only one thing, or 0 for the one that does everything.
+    void Use(const std::shared_ptr<const Picture>& picture, size_t kind = 0);
     bool CoversAll(const Box& box, const BoxStyle& style) const;
     void Clear();
     // What has the size in which it shows stands on whole pixels, so that it isn't blurred.
     Box OnPixels(const Box& box, glm::vec2 size) const;
-    void Quad(const Box& drawn, const Box& uv, const Box& shape, Color top, Color bottom, float radius,
-              float border, float blur, Mode mode);
+    // `edge` is the shape's radius, border and blur.
+    void Quad(const std::shared_ptr<const Picture>& picture, const Box& drawn, const Box& uv,
+              const Box& shape, Color top, Color bottom, glm::vec3 edge, Mode mode);
     uint32_t Pack(Color color) const;
 
     glm::mat3x2 transform_ = {1, 0, 0, 1, 0, 0};

@@ -33,7 +33,8 @@ void main() {
 }
 )";
 
-const char* finishFragmentShader = R"(#version 330 core
+// Ahead of it stands which of these it does: `moves`, `focuses`, `shines`, `tints`, `darkens` and `grains`.
+const char* finishFragmentShader = R"(
 in vec2 uv;
 uniform sampler2D picture;
 uniform sampler2D depths;
@@ -53,27 +54,30 @@ uniform float seed;
 out vec4 result;
 void main() {
     result = texture(picture, uv);
-    if (motion != vec2(0)) {
+    if (moves) {
         for (int i = 1; i < 5; ++i) result += texture(picture, uv + motion * (float(i) / 4.0));
         result /= 5.0;
     }
-    if (focus.y > 0.0) {
+    if (focuses) {
         float depth = texture(depths, uv).r;
         float far = abs(range.y);
         float distance = range.y < 0.0 ? mix(range.x, far, depth)
             : 2.0 * range.x * far / (far + range.x - (depth * 2.0 - 1.0) * (far - range.x));
         result = mix(result, texture(soft, uv), clamp(focus.y * abs(distance - focus.x) / distance, 0.0, 1.0));
     }
-    if (shineStrength > 0.0) result.rgb += texture(shine, uv).rgb * shineStrength;
-    result.rgb *= filterColor;
-    float grey = dot(result.rgb, vec3(0.2126, 0.7152, 0.0722));
-    result.rgb = max(mix(vec3(grey), result.rgb, saturation), 0.0);
-    if (vignette.x > 0.0) {
+    if (shines) result.rgb += texture(shine, uv).rgb * shineStrength;
+    const vec3 greys = vec3(0.2126, 0.7152, 0.0722);
+    if (tints) {
+        result.rgb *= filterColor;
+        result.rgb = max(mix(vec3(dot(result.rgb, greys)), result.rgb, saturation), 0.0);
+    }
+    if (darkens) {
         vec2 out2 = abs(uv - 0.5) * vignette.x;
         float open = pow(clamp(1.0 - dot(out2, out2), 0.0, 1.0), vignette.y);
         result.rgb *= mix(vignetteColor, vec3(1), open);
     }
-    if (grain.x > 0.0) {
+    if (grains) {
+        float grey = dot(result.rgb, greys);
         float noise = fract(sin(dot(gl_FragCoord.xy + seed, vec2(12.9898, 78.233))) * 43758.5453) - 0.5;
         result.rgb += result.rgb * noise * grain.x * (1.0 - grain.y * clamp(sqrt(grey), 0.0, 1.0));
     }
@@ -145,7 +149,9 @@ struct Blur {
 };
 
 struct FinishDevice {
-    unsigned blur = 0, finish = 0, smooth = 0, array = 0;
+    // By the beginnings of their texts.
+    std::unordered_map<std::string, unsigned> finish;
+    unsigned blur = 0, smooth = 0, array = 0;
     Blur soft, shine;
 };
 
@@ -155,6 +161,16 @@ void Cover() {
     if (!finishDevice->array) glGenVertexArrays(1, &finishDevice->array);
     glBindVertexArray(finishDevice->array);
     glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+// One for each set of effects, as some devices work through every branch, whether it is needed or not.
+unsigned FinishProgram(std::initializer_list<std::pair<const char*, bool>> effects) {
+    std::string text = "#version 330 core\n";
+    for (const auto& [name, does] : effects)
+        text += fmt::format("const bool {} = {};\n", name, does);
+    unsigned& program = finishDevice->finish[text];
+    if (!program) program = Device::MakeShader(coverVertexShader, (text + finishFragmentShader).c_str());
+    return program;
 }
 
 unsigned Blur::Run(const Picture& source, int downscale, int iterations, float threshold) {
@@ -199,26 +215,27 @@ void SmoothEdges(const Picture& picture, unsigned framebuffer) {
 void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
             glm::ivec2 size, bool over) {
     FinishDevice& device = *finishDevice;
-    if (!device.finish) {
-        device.blur = Device::MakeShader(coverVertexShader, blurFragmentShader);
-        device.finish = Device::MakeShader(coverVertexShader, finishFragmentShader);
-    }
+    if (!device.blur) device.blur = Device::MakeShader(coverVertexShader, blurFragmentShader);
     glDisable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);
     glActiveTexture(GL_TEXTURE0);
 
-    Bloom bloom = effects.bloom.value_or(Bloom());
-    DepthOfField depthOfField = effects.depthOfField.value_or(DepthOfField{.focalLength = 0});
+    const Bloom bloom = effects.bloom.value_or(Bloom());
+    const DepthOfField depthOfField = effects.depthOfField.value_or(DepthOfField{.focalLength = 0});
+    const MotionBlur motion = effects.motionBlur.value_or(MotionBlur());
+    const ColorAdjustments colors = effects.colorAdjustments.value_or(ColorAdjustments());
+    const Vignette vignette = effects.vignette.value_or(Vignette());
+    const FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
     // The blur of far things on film, in parts of what the soft picture shows.
-    float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
-    float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
-    float softness = blur / 0.024f / 0.01f;
-    std::array<unsigned, 4> textures = {
+    const float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
+    const float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
+    const float softness = blur / 0.024f / 0.01f;
+    const bool focuses = softness > 0.01f, shines = bloom.intensity > 0;
+    const std::array<unsigned, 4> textures = {
         view.picture->Texture(), view.depth,
-        softness > 0.01f ? device.soft.Run(*view.picture, 2, 4, 0) : view.picture->Texture(),
-        bloom.intensity > 0
-            ? device.shine.Run(*view.picture, bloom.downscale, bloom.iterations, bloom.threshold)
-            : view.picture->Texture()};
+        focuses ? device.soft.Run(*view.picture, 2, 4, 0) : view.picture->Texture(),
+        shines ? device.shine.Run(*view.picture, bloom.downscale, bloom.iterations, bloom.threshold)
+               : view.picture->Texture()};
     for (size_t i = textures.size(); i-- > 0;) {
         glActiveTexture(GLenum(GL_TEXTURE0 + i));
         glBindTexture(GL_TEXTURE_2D, textures[i]);
@@ -230,25 +247,27 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     }
-    glUseProgram(device.finish);
-    auto place = [&](const char* name) { return glGetUniformLocation(device.finish, name); };
+    const unsigned program = FinishProgram({{"moves", motion.intensity > 0},
+                                            {"focuses", focuses},
+                                            {"shines", shines},
+                                            {"tints", effects.colorAdjustments.has_value()},
+                                            {"darkens", vignette.intensity > 0},
+                                            {"grains", grain.intensity > 0}});
+    glUseProgram(program);
+    const auto place = [&](const char* name) { return glGetUniformLocation(program, name); };
     for (int i = 0; const char* name : {"picture", "depths", "soft", "shine"})
         glUniform1i(place(name), i++);
     glUniform1f(place("shineStrength"), bloom.intensity);
-    glUniform2f(place("focus"), depthOfField.focusDistance, softness > 0.01f ? softness : 0);
+    glUniform2f(place("focus"), depthOfField.focusDistance, softness);
     glUniform2f(place("range"), view.nearest, view.orthographic ? -view.farthest : view.farthest);
-    MotionBlur motion = effects.motionBlur.value_or(MotionBlur());
     glm::vec2 moved = view.motion * motion.intensity;
     moved *= std::min(1.0f, motion.clamp / std::max(glm::length(moved), 1e-6f));
     glUniform2f(place("motion"), moved.x, moved.y);
-    ColorAdjustments colors = effects.colorAdjustments.value_or(ColorAdjustments());
-    glm::vec3 filter = glm::vec3(colors.colorFilter) * std::exp2(colors.postExposure);
+    const glm::vec3 filter = glm::vec3(colors.colorFilter) * std::exp2(colors.postExposure);
     glUniform3f(place("filterColor"), filter.x, filter.y, filter.z);
     glUniform1f(place("saturation"), 1 + colors.saturation / 100);
-    Vignette vignette = effects.vignette.value_or(Vignette());
     glUniform3f(place("vignetteColor"), vignette.color.r, vignette.color.g, vignette.color.b);
     glUniform2f(place("vignette"), vignette.intensity * 3, std::max(vignette.smoothness * 5, 0.01f));
-    FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
     glUniform2f(place("grain"), grain.intensity, grain.response);
     glUniform1f(place("seed"), float(Time::Frame() % 64));
     Cover();

@@ -75,9 +75,16 @@ PictureArea AreaOf(const Picture& target, glm::vec4 part) {
     return {low, pixel({part.x + part.z, part.y + part.w}) - low};
 }
 
-bool HasAny(const EffectsProfile& effects) {
-    return effects.bloom || effects.depthOfField || effects.vignette || effects.colorAdjustments ||
-           effects.filmGrain || effects.motionBlur;
+// Many a volume has effects that change nothing, such as the usual brightness.
+bool ChangesAnything(const EffectsProfile& effects) {
+    const auto& colors = effects.colorAdjustments;
+    return (effects.bloom && effects.bloom->intensity > 0) ||
+           (effects.depthOfField && effects.depthOfField->focalLength > 0) ||
+           (effects.vignette && effects.vignette->intensity > 0) ||
+           (effects.filmGrain && effects.filmGrain->intensity > 0) ||
+           (effects.motionBlur && effects.motionBlur->intensity > 0) ||
+           (colors &&
+            (colors->postExposure != 0 || colors->saturation != 0 || colors->colorFilter != Color(1)));
 }
 
 void DrawCameras() {
@@ -123,21 +130,34 @@ void Painter::Look(const glm::mat4& view, const glm::mat4& projection) {
     matrix_ = projection * view;
     facing_ = glm::transpose(glm::mat3(view));
     glm::mat4 rows = glm::transpose(matrix_);
-    for (int i = 0; i < 3; ++i) {
-        planes_[size_t(2 * i)] = rows[3] + rows[i];
-        planes_[size_t(2 * i + 1)] = rows[3] - rows[i];
-    }
+    planes_.clear();
+    for (int i = 0; i < 3; ++i)
+        planes_.insert(planes_.end(), {rows[3] + rows[i], rows[3] - rows[i]});
     for (glm::vec4& plane : planes_)
         plane /= glm::length(glm::vec3(plane));
     items_.clear();
 }
 
-bool Painter::Sees(const glm::mat4& place, glm::vec3 center, float radius) const {
+bool Painter::Sees(const glm::mat4& place, glm::vec3 center, float radius) {
     glm::vec4 at = place * glm::vec4(center, 1);
     auto square = [&](int axis) { return glm::dot(glm::vec3(place[axis]), glm::vec3(place[axis])); };
     radius *= std::sqrt(std::max({square(0), square(1), square(2)}));
+    seen_ = glm::vec4(glm::vec3(at), radius);
     return std::ranges::all_of(planes_,
                                [&](const glm::vec4& plane) { return glm::dot(plane, at) >= -radius; });
+}
+
+int Painter::LampsThere() const {
+    const uint32_t layer = 1u << (drawn_->object().layer & 31);
+    const auto shines = [&](const Lamp& lamp) {
+        return (lamp.layers & layer) &&
+               (lamp.place.w <= 0 ||
+                glm::distance(glm::vec3(lamp.place), glm::vec3(seen_)) < lamp.place.w + seen_.w);
+    };
+    int lamps = 0;
+    for (int lamp = int(lamps_.size()) - 1; lamp > 0; --lamp)
+        if (shines(lamps_[size_t(lamp)])) lamps = lamps << 3 | lamp;
+    return lamps << 1 | int(!lamps_.empty() && shines(lamps_[0]));
 }
 
 void Painter::AddBone(const glm::mat4& bone) {
@@ -152,6 +172,7 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
                           rimColor = NameHash("_LimColor"), rimPower = NameHash("_LimPower"),
                           rimSoftness = NameHash("_LimGradation"), rimChroma = NameHash("_LimChroma");
     const Properties* block = drawn_->properties.get();
+    const auto lamps = float(shadows_ ? 0 : LampsThere());
     glm::mat4 rows = glm::transpose(place);
     for (const std::shared_ptr<Material>& material : drawn_->materials) {
         if (!material) continue;
@@ -176,12 +197,11 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
         item.solid = solid;
         item.distance = (matrix_ * (place * glm::vec4(mesh.Center(), 1))).w;
         Color sent = get(emission, {0, 0, 0, 0}) * Properties::Everywhere().GetFloat(night, 1);
-        item.thing = {
-            {rows[0], rows[1], rows[2]},
-            painted,
-            {glm::vec3(get(rimColor, {1, 1, 1, 1})), get(rimPower, {0, 0, 0, 0}).r},
-            {get(rimSoftness, {0.5f, 0, 0, 0}).r, get(rimChroma, {1, 0, 0, 0}).r, drawnLamps_, bones},
-            {glm::vec3(sent), material->lit}};
+        item.thing = {{rows[0], rows[1], rows[2]},
+                      painted,
+                      {glm::vec3(get(rimColor, {1, 1, 1, 1})), get(rimPower, {0, 0, 0, 0}).r},
+                      {get(rimSoftness, {0.5f, 0, 0, 0}).r, get(rimChroma, {1, 0, 0, 0}).r, lamps, bones},
+                      {glm::vec3(sent), material->lit}};
     }
 }
 
@@ -193,9 +213,6 @@ void Painter::Gather(uint32_t layers, bool shadows) {
         uint32_t layer = 1u << (renderer.object().layer & 31);
         if (!(layers & layer) || !renderer.renderingLayers || (shadows && !renderer.castsShadow)) continue;
         drawn_ = &renderer;
-        drawnLamps_ = 0;
-        for (size_t lamp = 0; lamp < lamps_.size(); ++lamp)
-            if (lamps_[lamp].layers & layer) drawnLamps_ |= 1u << lamp;
         try {
             renderer.Draw(*this);
         } catch (...) {
@@ -232,13 +249,17 @@ void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
                                : glm::vec4(-light->transform().Forward(), 0),
                           light->color * light->intensity, light->layers});
     }
-    const bool casts = !nearest.empty() && nearest[0]->range <= 0 && nearest[0]->castsShadow;
-    shadowLamp_ = Device::Quality() > 0 && casts ? 0 : -1;
+    std::erase_if(lamps_, [&](const Lamp& lamp) {
+        return lamp.place.w > 0 && !Sees(glm::mat4(1), glm::vec3(lamp.place), lamp.place.w);
+    });
+    hasShadows_ =
+        Device::Quality() > 0 && !nearest.empty() && nearest[0]->range <= 0 && nearest[0]->castsShadow;
 }
 
 std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
-    if (shadowLamp_ < 0 || items_.empty()) return {};
+    if (!hasShadows_ || items_.empty()) return {};
     const auto seen = std::exchange(items_, {});
+    const auto view_planes = planes_;
     const auto matrix = matrix_;
     const auto facing = facing_;
     glm::vec3 toSun = glm::vec3(lamps_[0].place);
@@ -253,11 +274,14 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     Look(view,
          glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
                          middle.y + shadowReach, middle.z - 3 * shadowReach, middle.z + 2 * shadowReach));
+    // What lies outside these doesn't throw its shadow into the picture.
+    std::ranges::copy_if(view_planes, std::back_inserter(planes_),
+                         [&](const glm::vec4& plane) { return glm::dot(glm::vec3(plane), toSun) >= 0; });
     Gather(camera.layers & lamps_[0].layers, true);
     shadowMatrix_ = std::exchange(matrix_, matrix);
     facing_ = facing;
     auto casters = std::exchange(items_, seen);
-    if (casters.empty()) shadowLamp_ = -1;
+    hasShadows_ = !casters.empty();
     return casters;
 }
 
@@ -292,10 +316,9 @@ void Painter::SetLight(unsigned program, glm::vec3 eye) const {
         places[i] = lamps_[i].place;
         colors[i] = lamps_[i].color;
     }
-    glUniform1i(Place(program, "lampCount"), int(lamps_.size()));
     glUniform4fv(Place(program, "lampPlaces"), mostLamps, &places[0].x);
     glUniform3fv(Place(program, "lampColors"), mostLamps, &colors[0].x);
-    glUniform1i(Place(program, "shadowLamp"), shadowLamp_);
+    glUniform1i(Place(program, "casts"), hasShadows_);
     glUniformMatrix4fv(Place(program, "shadowMatrix"), 1, false, &shadowMatrix_[0].x);
     glUniform1i(Place(program, "shadows"), 3);
     glActiveTexture(GL_TEXTURE3);
@@ -358,7 +381,7 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
     Sign light;
     for (const Color& color : {settings.sky, settings.ground, settings.fog, camera.background})
         light.Add(color);
-    light.Add(glm::vec4(settings.fogStart, settings.fogEnd, camera.clearance, shadowLamp_));
+    light.Add(glm::vec4(settings.fogStart, settings.fogEnd, camera.clearance, hasShadows_));
     light.Add(matrix_);
     light.Add(std::array{view.scaled.size.x, view.scaled.size.y, view.samples});
     for (const Lamp& lamp : lamps_) {
@@ -425,8 +448,8 @@ void Painter::Draw(Camera& camera) {
     if (area.size.x <= 0 || area.size.y <= 0) return;
 
     device_.Prepare();
-    GatherLamps(camera.transform().Position(), camera.layers);
     Look(camera.View(), camera.Projection());
+    GatherLamps(camera.transform().Position(), camera.layers);
     Gather(camera.layers, false);
     const bool clears = camera.clear == Camera::Clear::Color;
     if (items_.empty() && !clears) return;
@@ -439,7 +462,7 @@ void Painter::Draw(Camera& camera) {
 
     const View view = ViewOf(area, canvas != nullptr);
     const EffectsProfile effects = camera.postProcessing ? EffectsVolume::Mixed() : EffectsProfile();
-    const bool has_effects = HasAny(effects);
+    const bool has_effects = ChangesAnything(effects);
     if (!camera.drawn_) camera.drawn_ = std::make_shared<DrawnSight>();
     DrawnSight& last = *camera.drawn_;
     const auto [stayed, all_stayed] =

@@ -18,7 +18,8 @@ public:
     void Follow(Camera& camera, const Camera* base);
 
     int64_t Frame() const { return frame_; }
-    bool Sees(const glm::mat4& place, glm::vec3 center, float radius) const;
+    // What is added next lies in this sphere.
+    bool Sees(const glm::mat4& place, glm::vec3 center, float radius);
     // The camera's directions, for what always faces it.
     const glm::mat3& Facing() const { return facing_; }
 
@@ -69,6 +70,9 @@ private:
     void Look(const glm::mat4& view, const glm::mat4& projection);
     void Gather(uint32_t layers, bool shadows);
     void GatherLamps(glm::vec3 eye, uint32_t layers);
+    // Those that shine on what was seen last: whether the first does, then the others' places, three bits
+    // each.
+    int LampsThere() const;
     // What the sun sees around there; none when there is no shadow.
     std::vector<Item> GatherCasters(const Camera& camera);
     // Of the light, and of each thing.
@@ -91,15 +95,17 @@ private:
     PainterDevice device_;
     int64_t frame_ = 0;
     Renderer* drawn_ = nullptr;
-    uint32_t drawnLamps_ = 0;
+    // Where what was seen last lies, and how far it reaches.
+    glm::vec4 seen_ = glm::vec4(0);
     bool shadows_ = false;
     glm::mat3 facing_ = glm::mat3(1);
     glm::mat4 matrix_ = glm::mat4(1);
     glm::mat4 shadowMatrix_ = glm::mat4(1);
-    std::array<glm::vec4, 6> planes_ = {};
+    std::vector<glm::vec4> planes_;
     std::vector<Item> items_;
     std::vector<Lamp> lamps_;
-    int shadowLamp_ = -1;
+    // The first lamp's.
+    bool hasShadows_ = false;
     std::vector<glm::vec4> bones_;
 };
 

@@ -65,10 +65,9 @@ uniform vec3 sky;
 uniform vec3 ground;
 uniform vec3 fog;
 uniform vec2 fogRange;
-uniform int lampCount;
 uniform vec4 lampPlaces[8];
 uniform vec3 lampColors[8];
-uniform int shadowLamp;
+uniform bool casts;
 uniform mat4 shadowMatrix;
 uniform sampler2DShadow shadows;
 out vec4 result;
@@ -80,6 +79,20 @@ float sunlight(vec3 n) {
     vec2 step = 0.6 / vec2(textureSize(shadows, 0));
     float seen = 0.5 * (texture(shadows, p + vec3(step, 0)) + texture(shadows, p - vec3(step, 0)));
     return mix(seen, 1.0, smoothstep(0.8, 1.0, edge));
+}
+vec3 shine(int lamp, vec3 n) {
+    vec4 place = lampPlaces[lamp];
+    vec3 to = place.xyz;
+    float reach = 1.0;
+    if (place.w > 0.0) {
+        to -= at;
+        float far = length(to);
+        to /= max(far, 0.001);
+        reach = clamp(1.0 - far / place.w, 0.0, 1.0);
+        reach *= reach;
+    }
+    // Reaches a little round the edge, for a soft look.
+    return clamp((dot(n, to) + 0.15) / 1.15, 0.0, 1.0) * reach * lampColors[lamp];
 }
 void main() {
     vec4 rim = texelFetch(things, thing + 4);
@@ -98,24 +111,10 @@ void main() {
     if (glow.w > 0.0) {
         vec3 n = normalize(gl_FrontFacing ? up : -up);
         vec3 light = mix(ground, sky, n.y * 0.5 + 0.5);
+        // Only the first casts shadows. Looking them up within the loop would cost as much for every lamp.
         int lamps = int(look.z);
-        for (int i = 0; i < lampCount; ++i) {
-            if ((lamps >> i & 1) == 0) continue;
-            vec4 place = lampPlaces[i];
-            vec3 to = place.xyz;
-            float reach = 1.0;
-            if (place.w > 0.0) {
-                to -= at;
-                float far = length(to);
-                to /= max(far, 0.001);
-                reach = clamp(1.0 - far / place.w, 0.0, 1.0);
-                reach *= reach;
-            }
-            // Reaches a little round the edge, for a soft look.
-            float lit = clamp((dot(n, to) + 0.15) / 1.15, 0.0, 1.0) * reach;
-            if (lit > 0.0 && i == shadowLamp) lit *= sunlight(n);
-            light += lit * lampColors[i];
-        }
+        if ((lamps & 1) != 0) light += shine(0, n) * (casts ? sunlight(n) : 1.0);
+        for (lamps >>= 1; lamps != 0; lamps >>= 3) light += shine(lamps & 7, n);
         color.rgb *= light;
         if (rim.a > 0.0) {
             float edge = pow(1.0 - abs(dot(n, toEye / distance)), mix(6.0, 1.0, clamp(look.x, 0.0, 1.0)));

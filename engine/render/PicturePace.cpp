@@ -8,25 +8,37 @@ namespace engine {
 static Global<PicturePace> picturePace;
 
 static constexpr PicturePace::Step steps[] = {{4, 1}, {1, 1}, {1, 0.75f}, {1, 0.5f}};
+static constexpr int smallest = int(std::size(steps)) - 1;
 
 PicturePace& PicturePace::Get() { return *picturePace; }
 
 const PicturePace::Step& PicturePace::Now() const { return steps[step_]; }
 
 void PicturePace::Add(double load) {
-    constexpr int look = 30, longest = 320;
+    // Loading makes single frames long.
+    constexpr int fewest = 8;
+    constexpr double look = 30;
     // Waiting for the screen fills a frame's time without making it late.
-    constexpr double late = 1.15;
-    load_ += load;
-    if (++frames_ < look) return;
-    const bool isLate = load_ / frames_ > late;
-    frames_ = 0;
-    load_ = 0;
-    const int last = int(std::size(steps)) - 1 - std::clamp(Device::Quality(), 0, 2);
-    if (isLate) {
+    constexpr double late = 1.15, farTooLate = 2.2;
+    ++frames_;
+    late_ += load > late;
+    farTooLate_ += load > farTooLate;
+    time_ += std::max(load, 1.0);
+    if (frames_ < fewest || time_ < look) return;
+    Judge(2 * late_ > frames_, 2 * farTooLate_ > frames_);
+    frames_ = late_ = farTooLate_ = 0;
+    time_ = 0;
+}
+
+void PicturePace::Judge(bool late, bool far_too_late) {
+    const int last = smallest - std::clamp(Device::Quality(), 0, 2);
+    if (late) {
         // What was too much just now is so for longer.
-        if (std::exchange(tries_, false)) patience_ = std::min(2 * patience_, longest);
-        step_ = std::min(step_ + 1, last);
+        if (std::exchange(tries_, false)) patience_ = std::min(2 * patience_, 320);
+        if (far_too_late)
+            step_ = step_ < last ? last : smallest;
+        else if (step_ < last)
+            ++step_;
         calm_ = 0;
     } else if (++calm_ >= patience_ && step_ > 0) {
         --step_;

@@ -366,7 +366,14 @@ Task<> GachaMenuScene::Teach() {
 Task<> GachaMenuScene::Leave() {
     EndUse();
     co_await UIManager::instance()->Cover();
-    SceneManager::instance()->SetNextScene(std::exchange(Parameter().next_scene, SceneManager::Scene::Home));
+    const auto next = std::exchange(Parameter().next_scene, SceneManager::Scene::Home);
+    if (next == SceneManager::Scene::MAIN) {
+        SoundManager::instance()->StopBGM();
+        // The party is built anew, with what he has gained here.
+        const auto data = GameDataAccessor::instance();
+        data->game->valid = data->temp->is_before_connect_field_move = false;
+    }
+    SceneManager::instance()->SetNextScene(next);
 }
 
 }

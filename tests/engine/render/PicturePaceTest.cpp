@@ -16,7 +16,7 @@ TEST_CASE("the picture gives way to late frames as far as its quality allows, an
         Device::SetQuality(quality);
         PicturePace& pace = PicturePace::Get();
         // One long frame is none of its business.
-        pace.Add(8);
+        pace.Add(100);
         Frames(0.5, 1);
         CHECK(pace.Now().samples == 4);
         Frames(1.5, 10);
@@ -39,4 +39,15 @@ TEST_CASE("what was too much for the machine is tried less and less often") {
     }
     CHECK(tries >= 3);
     CHECK(tries < 10);
+}
+
+TEST_CASE("where nobody could play, the picture gives way at once, and further than its quality says") {
+    Engine engine;
+    PicturePace& pace = PicturePace::Get();
+    for (int frame = 0; frame < 10; ++frame)
+        pace.Add(6);
+    CHECK(pace.Now().scale == 0.75f);
+    for (int frame = 0; frame < 10; ++frame)
+        pace.Add(3);
+    CHECK(pace.Now().scale == 0.5f);
 }

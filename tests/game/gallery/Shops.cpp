@@ -62,6 +62,11 @@ static const Exhibit shop("shop", [](Gallery& gallery) {
     game.fingers.Click(*menu._tab_bar->GetTabCell(4)->GetButton());
     game.Frames(60);
     gallery.Take("tickets");
+    game.fingers.Click(*menu._tab_bar->GetTabCell(5)->GetButton());
+    game.Frames(60);
+    gallery.Take("events");
+    game.fingers.Click(*menu._tab_bar->GetTabCell(4)->GetButton());
+    game.Frames(60);
     game.fingers.Click(*menu._list->CellAt(0)->_button);
     game.Opened<ShopItemDetailPopup>();
     gallery.Take("style");

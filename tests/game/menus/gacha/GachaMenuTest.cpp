@@ -27,6 +27,7 @@
 #include "tests/support/HomeComing.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
+#include "tests/support/Playground.h"
 
 using namespace solvane;
 
@@ -514,6 +515,17 @@ TEST_CASE("the first draw is shown also when the server doesn't take the report 
     CHECK(at.game.Until(goes_on));
     CHECK(has_seen);
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialGachaEnd));
+}
+
+TEST_CASE("who goes back into the field from the gachas has his party as it is now") {
+    GachaVisit at;
+    UseFieldContent();
+    at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::MAIN;
+    GameParameters& field = *GameDataAccessor::instance()->game;
+    field.valid = true;
+    field.party.clear();
+    at.game.fingers.Click(*at.Menu()._backButton->_button);
+    CHECK(at.game.Until([&] { return !field.party.empty(); }));
 }
 
 TEST_CASE("whoever finds no gacha open reads so, and is led back home") {
