@@ -4,24 +4,25 @@
 using namespace solvane;
 
 // Slides in, stays to be read, and goes.
-static SheetRef BannerSheet() {
+static SheetRef BannerSheet(float seconds) {
+    const float end = seconds - 0.3f;
     auto sheet = std::make_shared<AnimationSheet>();
-    sheet->seconds = 3;
-    sheet->tracks = {{"", Animated::MoveY, {{0, 160}, {0.3f, 0}, {2.7f, 0}, {3, 160}}},
-                     {"", Animated::Alpha, {{0, 0}, {0.3f, 1}, {2.7f, 1}, {3, 0}}}};
+    sheet->seconds = seconds;
+    sheet->tracks = {{"", Animated::MoveY, {{0, 160}, {0.3f, 0}, {end, 0}, {seconds, 160}}},
+                     {"", Animated::Alpha, {{0, 0}, {0.3f, 1}, {end, 1}, {seconds, 0}}}};
     return sheet;
 }
 
 namespace solvane::parts {
 
-LayoutGroup& NoticeLook(NoticeBanner& notice) {
+LayoutGroup& NoticeLook(NoticeBanner& notice, float seconds) {
     SceneObject& root = notice.object();
     Rect& place = SizedRoot(root, {880, 132});
     place.At({0.5f, 1}, {0.5f, 1}, {0, -40});
     auto& plate = Shape(root, "Plate", theme.surface, theme.radius);
     plate.shadow = {0, 0, 0, 0.4f};
     root.Add<CanvasGroup>().blocksPointers = false;
-    notice._animationPlayer = &AnimationPlayer(root, "In", BannerSheet());
+    notice._animationPlayer = &AnimationPlayer(root, "In", BannerSheet(seconds));
     return ui::Column(root, "Rows", {.spacing = 4, .padding = {40, 16}, .stretch = true});
 }
 
@@ -38,7 +39,8 @@ Label& NoticeText(ui::Parent parent, std::string name, ui::TextLook look) {
 
 static const AuthoredTemplate questNotice("UI/QuestNotice", [](SceneObject& root) {
     auto& notice = root.Add<QuestNotice>();
-    auto& rows = parts::NoticeLook(notice);
+    // Nothing else in a story tells what to do.
+    auto& rows = parts::NoticeLook(notice, 5);
     // With its third line it ends above the story's panel.
     Rect::Of(root)->position.y = -8;
     auto& row = ui::Row(rows, "Kind", {.spacing = 12});

@@ -97,7 +97,7 @@ Rect& SafeArea(ui::Parent parent);
 // The same for menus, at whose lower end there is room for the bar of keys.
 Rect& MenuArea(ui::Parent parent);
 // Makes a banner of an object; its texts go into the column.
-LayoutGroup& NoticeLook(NoticeBanner& notice);
+LayoutGroup& NoticeLook(NoticeBanner& notice, float seconds = 3);
 // A line that shrinks to its room.
 Label& NoticeText(ui::Parent parent, std::string name, ui::TextLook look);
 
