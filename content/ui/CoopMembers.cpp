@@ -21,8 +21,8 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
     auto& view = place.Add<MultiCoopStyleView>();
     place.Need<Rect>().size = size;
     const auto stage = StandForStyle(scene, number);
-    stage.camera.fieldOfView = 26;
-    stage.camera.transform().SetLocalPosition({0, 0.84f, -5});
+    stage.camera.fieldOfView = 18;
+    stage.camera.transform().SetLocalPosition({0, 1.2f, -5});
     view.model_root = &stage.preview;
 
     auto& free = ui::Panel(place, "Free", {size.x - 32, size.y - 32});
@@ -32,7 +32,7 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
 
     SceneObject& root = ui::Area(place, "Visible").object();
     view.visible_root = &root;
-    // His shadow falls on the plate.
+    // He stands behind the plate.
     Rect::Of(StylePicture(root, stage).object())->Fill(0, 0, 0, plate);
     auto& back = ui::Panel(root, "Plate", {size.x - 32, plate});
     back.color = coopPlate;
