@@ -45,8 +45,8 @@ Engine::~Engine() {
 
 const EngineOptions& Engine::Options() { return *options; }
 
-void Engine::Step(double seconds) {
-    MakeCurrent();
+// All of a frame but its picture.
+static void Advance(double seconds) {
     // Each may change how many there are.
     for (int step = 0; step < Speed::StepsAPicture(); ++step) {
         Speed::SetRepeating(step > 0);
@@ -54,15 +54,26 @@ void Engine::Step(double seconds) {
         for (Phase phase = Phase::Input; phase != Phase::Picture; phase = Phase(int(phase) + 1))
             RunPhase(phase);
     }
+}
+
+void Engine::Step(double seconds) {
+    MakeCurrent();
+    Advance(seconds);
     RunPhase(Phase::Picture);
 }
 
 void Engine::StepInTime() {
     auto sinceLast = [this] { return std::chrono::duration<double>(Clock::now() - lastStep_).count(); };
     // After a long pause the game goes on where it was.
-    double seconds = std::min(sinceLast(), 0.1);
+    const double seconds = std::min(sinceLast(), 0.25);
     lastStep_ = Clock::now();
-    Step(seconds);
+    MakeCurrent();
+    // Much in the game takes its frames, however long they are. So a late picture has several, unless it is
+    // they that are slow.
+    const long frames = std::max(1L, std::lround(seconds * 30));
+    for (long frame = 0; frame < frames && (frame == 0 || sinceLast() < seconds / 2); ++frame)
+        Advance(seconds / double(frames));
+    RunPhase(Phase::Picture);
     PicturePace::Get().Add(sinceLast() * Device::FrameRate());
     double rest = 1.0 / Device::FrameRate() - sinceLast();
     if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));

@@ -56,3 +56,10 @@ TEST_CASE("runs side by side go on as each would alone, whichever ends first") {
         CHECK((endsFirst ? b : a)->Write(25) == (endsFirst ? second : first));
     }
 }
+
+TEST_CASE("a late picture has frames short enough to play by") {
+    Engine engine;
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    engine.StepInTime();
+    CHECK(Time::Delta() < 0.05f);
+}
