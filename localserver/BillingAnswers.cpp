@@ -132,6 +132,10 @@ void CheckPurchase(GameServer& server, PlayerAccount& player, const RequestBilli
         throw Refusal{"11001", "the player has bought all of them"};
     if (HasPassport(server, player, goods.billing_shop_item_id, reply.timestamp))
         throw Refusal{"11028", "the player has this passport"};
+    auto* gem = server.Find<&ItemMasterData::item_id>("ItemMaster", GameDefine::ITEM_PAID_GEM);
+    if (gem && player.info.stone.paidStone + player.info.stone.freeStone >
+                   gem->possession_limit - goods.paid_stone_num - goods.free_stone_num)
+        throw Refusal{"11033", "the player can't hold so many gems"};
     reply.monthBilling = SpentThisMonth(server, player, reply.timestamp);
     int price = PriceOf(server, goods.billing_shop_item_id);
     DateTime ofAge(std::stoi(birth.substr(0, 4)) + fullAge, std::stoi(birth.substr(4)), 1);
@@ -145,12 +149,15 @@ void DeliverGoods(GameServer& server, PlayerAccount& player, const RequestBillin
     auto& goods = GoodsOf(server, request.billingShopItemId);
     int id = goods.billing_shop_item_id;
     CheckReceipt(server, request);
-    auto& known = player.purchases.transactions;
-    if (std::ranges::find(known, request.transactionId) != known.end())
+    // Nor may it come again to somebody else on the same phone.
+    const auto has_received = [&](const PlayerAccount& other) {
+        return std::ranges::count(other.purchases.transactions, request.transactionId) > 0;
+    };
+    if (std::ranges::any_of(server.accounts.All(), has_received))
         throw Refusal{"11011", "the purchase was already carried out"};
     if (HasPassport(server, player, id, reply.timestamp))
         throw Refusal{"11028", "the player has this passport"};
-    known.push_back(request.transactionId);
+    player.purchases.transactions.push_back(request.transactionId);
     player.purchases.billing.insert(player.purchases.billing.begin(),
                                     {id, reply.timestamp, goods.paid_stone_num, goods.free_stone_num});
     player.Give(int(ItemType::Stone), GameDefine::ITEM_PAID_GEM, goods.paid_stone_num);

@@ -70,5 +70,12 @@ static const bool drawnFacesAreRegistered = [] {
             root.Add<Rect>().Fill();
             Draw(root, "adventure/" + root.name);
         });
+    // By their number among the characters, for whoever leads the party.
+    for (int character = 1; character <= 4; ++character)
+        AuthoredTemplate(fmt::format("adventure/Leader_{}", character), [](SceneObject& root) {
+            root.Add<Rect>().Fill();
+            constexpr std::array names = {"Haru", "Ren", "Sora", "Mio"};
+            Draw(root, fmt::format("adventure/Face_{}", names.at(size_t(root.name.back() - '1'))));
+        });
     return true;
 }();

@@ -65,7 +65,12 @@ void Hall(Scene& field, Spot spot, const HallLook& look) {
     if (look.hasRoundRoof) {
         glm::mat4 lying = glm::scale(glm::translate(glm::mat4(1), {0, size.y, 0}), {1, 0.32f, 1});
         lying = glm::rotate(lying, glm::half_pi<float>(), {1, 0, 0});
-        form.Add(forms::Cylinder(size.x / 2 + 0.4f, size.z + 0.8f, 28).Painted(look.roof), lying);
+        MeshData roof;
+        roof.Add(forms::Cylinder(size.x / 2 + 0.4f, size.z + 0.8f, 28).Painted(look.roof), lying);
+        // Only its upper half: the lower one would hang before the doors.
+        for (glm::vec3& corner : roof.vertices)
+            corner.y = std::max(corner.y, size.y);
+        form.Add(roof);
     } else {
         form.Add(forms::Prism({size.x + 0.9f, size.x * 0.2f, size.z + 0.8f}).Painted(look.roof),
                  glm::vec3(0, size.y + size.x * 0.1f, 0));

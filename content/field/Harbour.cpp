@@ -43,7 +43,8 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     CargoShip(field, {{120, 120}, 300}, ParseColor("#7A3B3B"));
     Lighthouse(field, {33, 59});
 
-    Car(field, {{1.7f, -2.5f}, 180}, ParseColor("#E3C04A"));
+    // Behind those who begin there, whose camera it would cover.
+    Car(field, {{2, -12.5f}, 180}, ParseColor("#E3C04A"));
 
     const HallLook brick = {.size = {17, 6.5f, 15},
                             .wall = ParseColor("#B9705A"),

@@ -126,10 +126,10 @@ void Amulet(Sketch& sketch) {
         .Disc({50, 53}, 7, "#D9504A")
         .Form({{50, 65}, {57, 73}, {50, 81}, {43, 73}}, "#D9504A", 1);
 }
-void Book(Sketch& sketch) {
-    sketch.Plate({{20, 16}, {60, 70}}, "#4C8DFF", 6, "#2B57A8")
+void Book(Sketch& sketch, const char* cover, const char* back) {
+    sketch.Plate({{20, 16}, {60, 70}}, cover, 6, back)
         .Plate({{26, 74}, {54, 8}}, "#F4F1E6", 2)
-        .Plate({{28, 16}, {3, 58}}, "#2B57A8", 1)
+        .Plate({{28, 16}, {3, 58}}, back, 1)
         .Star({56, 44}, 15, "#FFE08A");
 }
 void Lantern(Sketch& sketch) {
@@ -138,6 +138,21 @@ void Lantern(Sketch& sketch) {
         .Plate({{34, 76}, {32, 10}}, "#2A2230", 3);
     for (const float y : {34.0f, 48.0f, 62.0f})
         sketch.Plate({{24, y}, {52, 2}}, "#9E2A22", 1);
+}
+void Crest(Sketch& sketch) {
+    sketch
+        .Form({{50, 8}, {86, 20}, {84, 54}, {68, 80}, {50, 94}, {32, 80}, {16, 54}, {14, 20}}, "#F4F1E6",
+              0.8f)
+        .Form({{50, 17}, {78, 26}, {76, 53}, {63, 74}, {50, 84}, {37, 74}, {24, 53}, {22, 26}}, "#4CA8E0",
+              0.7f)
+        .Star({50, 48}, 21, "#FFF3C4");
+}
+void Armband(Sketch& sketch) {
+    sketch.Form({{8, 34}, {50, 26}, {92, 34}, {92, 72}, {50, 80}, {8, 72}}, "#8C5BD9", 0.7f)
+        .Form({{8, 38}, {50, 30}, {92, 38}, {92, 42}, {50, 34}, {8, 42}}, "#FFD66B")
+        .Form({{8, 64}, {50, 72}, {92, 64}, {92, 68}, {50, 76}, {8, 68}}, "#FFD66B")
+        .Disc({50, 53}, 15, "#FFFFFF")
+        .Star({50, 53}, 11, "#8C5BD9");
 }
 void RiceBall(Sketch& sketch) {
     sketch.Form({{50, 14}, {60, 20}, {88, 72}, {82, 84}, {18, 84}, {12, 72}, {40, 20}}, "#FFFFFF", 0.86f)
@@ -182,7 +197,8 @@ constexpr ItemLook item_looks[] = {
     {"10", [](Sketch& sketch) { Ticket(sketch, "#A77BEA", "#5B3A96"); }},
     {"12", Money},
     {"13", [](Sketch& sketch) { Ticket(sketch, "#D96BFF", "#8A2FC0"); }},
-    {"14", Book},
+    {"14000002", [](Sketch& sketch) { Book(sketch, "#E5586C", "#8F2F42"); }},
+    {"14", [](Sketch& sketch) { Book(sketch, "#4C8DFF", "#2B57A8"); }},
     {"15", Crystal},
     {"16", Soul},
     {"18", Present},
@@ -194,6 +210,8 @@ constexpr ItemLook item_looks[] = {
     {"27", [](Sketch& sketch) { Heart(sketch, "#FF8FA8"); }},
     {"28", [](Sketch& sketch) { Chevrons(sketch, "#7BE0A0"); }},
     {"29", [](Sketch& sketch) { Ticket(sketch, "#FFC24A", "#A8702F"); }},
+    {"4000002", Crest},
+    {"4000003", Armband},
     {"4", Lantern},
     {"7", [](Sketch& sketch) { Heart(sketch, "#D9468C").Disc({30, 34}, 7, "#FFD3E3"); }},
     {"8", Amulet},

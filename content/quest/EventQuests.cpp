@@ -3,11 +3,11 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// The festival at the harbour, in three strengths.
-template <int generate_id> static void Festival(SceneObject& root) { Marathon(root, {{0, 20}}, generate_id); }
-static const AuthoredTemplate evening("Quest/Quest_40001_1", &Festival<2104>);
-static const AuthoredTemplate night("Quest/Quest_40002_1", &Festival<2105>);
-static const AuthoredTemplate fireworks("Quest/Quest_40003_1", &Festival<2106>);
+// The festival in the square before the shrine, in three strengths.
+template <int generate_id> static void Festival(SceneObject& root) { Marathon(root, {{0, 36}}, generate_id); }
+static const AuthoredTemplate evening("Quest/Quest_40001_1", &Festival<1121>);
+static const AuthoredTemplate night("Quest/Quest_40002_1", &Festival<1122>);
+static const AuthoredTemplate fireworks("Quest/Quest_40003_1", &Festival<1123>);
 
 // Those for several players.
 template <int quest_id> static void Together(SceneObject& root) {

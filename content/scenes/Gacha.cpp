@@ -272,7 +272,8 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     name.across = Align::Start;
     Rect::Of(name.object())->At({0, 1}, {0, 1}, {besideBanners, -124});
     menu._name_label = &ui::Text(name, "Name", "", {.size = theme.title, .weight = FontWeight::Bold});
-    menu._name_label->outline = 4;
+    menu._name_label->outline = 7;
+    menu._name_label->outlineColor = ParseColor("#5A2A9C");
     menu._period_label = &ui::Text(name, "Period", "", {.size = 30, .weight = FontWeight::Bold});
     menu._period_label->outline = 4;
 
@@ -310,7 +311,8 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     auto& popups = ui::Area(safe, "Popups").object();
     menu._popups = menu._result_ui->_popups = menu._exchange->_popups = &popups;
     menu._tutorial_root = &ui::Area(screen, "Tutorial").object();
-    screen.Add<CanvasGroup>();
+    // Nobody sees it before it knows what it has to show.
+    screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
 });

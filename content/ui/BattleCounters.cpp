@@ -9,7 +9,7 @@ using namespace solvane;
 
 namespace {
 
-SpriteLook DigitLook(std::string text, int width = 33) {
+SpriteLook DigitLook(std::string text, int width = 30) {
     return {.color = "#00000000",
             .text = std::move(text),
             .width = width,
@@ -19,7 +19,7 @@ SpriteLook DigitLook(std::string text, int width = 33) {
 }
 
 NumUI& Digit(ui::Parent parent) {
-    auto& image = ui::Picture(parent, "Digit", {22, 48});
+    auto& image = ui::Picture(parent, "Digit", {20, 48});
     image.color = Color(1);
     image.hittable = false;
     auto& digit = image.object().Add<NumUI>();
@@ -68,6 +68,12 @@ EnemyCountUI& EnemyCount(SceneObject& object, ui::Parent row) {
     return enemies;
 }
 
+LayoutGroup& Counters(SceneObject& root, float width) {
+    auto& row = ui::Row(root, "Row", {.spacing = 12, .along = Align::Middle});
+    Rect::Of(row.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {width, 72};
+    return row;
+}
+
 // For a counter that may be missing.
 Image& Pill(ui::Parent parent, const char* name, float width) {
     auto& plate = ui::Panel(parent, name, {width, 72});
@@ -75,6 +81,16 @@ Image& Pill(ui::Parent parent, const char* name, float width) {
     plate.radius = 36;
     plate.hittable = false;
     return plate;
+}
+
+TimerUI& TimerPill(ui::Parent row) {
+    SceneObject& time = Pill(row, "Time", 220).object();
+    return Timer(time, ui::Row(time, "Row", counterRow));
+}
+
+EnemyCountUI& EnemyPill(ui::Parent row) {
+    SceneObject& enemies = Pill(row, "Enemies", 220).object();
+    return EnemyCount(enemies, ui::Row(enemies, "Row", counterRow));
 }
 
 // Stays to be read, and goes.
@@ -87,7 +103,7 @@ SheetRef BonusSheet() {
 }
 
 RecoveryTimerUI& Bonus(ui::Parent parent) {
-    auto& plate = ui::Panel(parent, "Bonus", {300, 64});
+    auto& plate = ui::Panel(parent, "Bonus", {220, 64});
     plate.color = theme.dim;
     plate.radius = 32;
     plate.hittable = false;
@@ -117,24 +133,14 @@ static const AuthoredTemplate enemyPoints("UI/EnemyEventPoint", [](SceneObject& 
 static void EventBattleLook(SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& battle = root.Add<EventQuestBattleUI>();
-    auto& plate = ui::Panel(root, "Plate", {700, 84});
-    plate.color = theme.dim;
-    plate.hittable = false;
-    Rect::Of(plate.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24});
-    auto& row = ui::Row(plate, "Row", {.spacing = 32, .padding = {24, 0}});
-
-    auto& time = ui::Row(row, "Clock", counterRow);
-    ui::Sized(time, {180, 64});
-    battle.timer_ui = &Timer(time.object(), time);
-    auto& enemies = ui::Row(row, "Enemies", {.spacing = 8, .along = Align::Middle, .grow = 1});
-    battle.enemy_count_ui = &EnemyCount(enemies.object(), enemies);
-
-    auto& points = ui::Area(row, "Points").object();
-    ui::Sized(*Rect::Of(points), {280, 64});
+    auto& row = Counters(root, 760);
+    battle.timer_ui = &TimerPill(row);
+    battle.enemy_count_ui = &EnemyPill(row);
+    SceneObject& points = Pill(row, "Points", 260).object();
     battle.event_point_ui = &points.Add<EventPointUI>();
     battle.event_point_ui->enemy_event_point_ui = &Points(points);
     battle.recovery_timer_ui = &Bonus(root);
-    Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-200, -116});
+    Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-252, -108});
 }
 
 // Battles with others add their notices.
@@ -180,10 +186,7 @@ static const AuthoredTemplate smallRevival("RevivalTimerUISmall",
 static const AuthoredTemplate dailyBattle(DailyQuestBattleUI::address, [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& battle = root.Add<DailyQuestBattleUI>();
-    auto& row = ui::Row(root, "Row", {.spacing = 12, .along = Align::Middle});
-    Rect::Of(row.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {480, 72};
-    SceneObject& time = Pill(row, "Time", 220).object();
-    battle.timer_ui = &Timer(time, ui::Row(time, "Row", counterRow));
-    SceneObject& enemies = Pill(row, "Enemies", 220).object();
-    battle.enemy_count_ui = &EnemyCount(enemies, ui::Row(enemies, "Row", counterRow));
+    auto& row = Counters(root, 480);
+    battle.timer_ui = &TimerPill(row);
+    battle.enemy_count_ui = &EnemyPill(row);
 });

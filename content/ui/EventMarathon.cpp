@@ -117,16 +117,18 @@ static void SkipColumn(LayoutGroup& row, EventMarathonAreaListCellView& cell) {
         &ui::Text(place, "Locked", "", {.size = 22, .color = theme.faint, .horizontal = Align::Middle});
 }
 
+// Over what can't be known yet; which stage it is can still be read.
 static void LockOver(SceneObject& root, EventMarathonAreaListCellView& cell) {
-    auto& cover = parts::Shape(root, "Lock", Faded(theme.background, 0.86f), theme.radius);
-    auto& rows = ui::Column(cover, "Rows", {.spacing = 8, .padding = {32, 28}, .across = Align::Middle});
-    auto& first = ui::Row(rows, "Stage", {.spacing = 20, .along = Align::Middle});
-    ui::Sized(first, {900, 60});
-    cell._lock = {&cover.object(),
-                  &ui::Text(first, "Name", "", {.size = theme.heading, .weight = FontWeight::Bold}),
-                  &ui::Text(rows, "Condition", "", {.color = theme.warning, .horizontal = Align::Middle}),
-                  &Ready<DifficultyUI>(first, "UI/Common/Difficulty")};
-    ui::Sized(*cell._lock.lockLabel, {900, 48});
+    auto& cover = parts::Shape(root, "Lock", Faded(theme.background, 0.5f), theme.radius);
+    auto& strip = ui::Panel(cover, "Strip", {960, 92});
+    strip.color = theme.surface;
+    strip.hittable = false;
+    Rect::Of(strip.object())->At({0, 0}, {0, 0}, {202, 14});
+    auto& row = ui::Row(strip, "Row", {.spacing = 20, .padding = {24, 16}});
+    auto& name = ui::Text(row, "Name", "", {.weight = FontWeight::Bold});
+    auto& difficulty = Ready<DifficultyUI>(row, "UI/Common/Difficulty");
+    cell._lock = {&cover.object(), &name, &ui::Text(row, "Condition", "", {.color = theme.warning}),
+                  &difficulty};
 }
 
 static const AuthoredTemplate stageCell("Event/EventMarathon/Area", [](SceneObject& root) {

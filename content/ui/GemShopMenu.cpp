@@ -25,13 +25,19 @@ static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& ro
     cell._name = &parts::Line(head, "Name", 48, {.weight = FontWeight::Bold});
     cell._price = &ui::Text(head, "Price", "", {.size = theme.heading, .weight = FontWeight::Bold});
     cell._price->wrap = false;
-    cell._contents = &ui::Text(words, "Contents", "", {.size = theme.small, .color = theme.faint});
+    auto& below = ui::Row(words, "Below", {.spacing = 10});
+    ui::Sized(below, {-1, 108}, 1);
+    auto& texts = ui::Column(below, "Texts", {.spacing = 4, .stretch = true});
+    ui::Sized(texts, {-1, 108}, 1);
+    for (int i = 0; i < 4; ++i)
+        cell._bonus_icons.push_back(&parts::Icon(below, "Icon", 108));
+    cell._contents = &ui::Text(texts, "Contents", "", {.size = theme.small, .color = theme.faint});
     cell._contents->vertical = Align::Start;
     cell._contents->autoSize = true;
     cell._contents->minSize = 16;
     cell._contents->maxSize = theme.small;
     ui::Sized(*cell._contents, {-1, 40}, 1);
-    auto& limit = AuthoredTemplate::Find("UI/Common/TimeLimit")->Instantiate(words.object());
+    auto& limit = AuthoredTemplate::Find("UI/Common/TimeLimit")->Instantiate(texts.object());
     cell._time_limit = &limit.Need<TimeLimitInfo>();
     parts::ButtonCursor(*cell._button, theme.radius, 0);
 });

@@ -49,11 +49,18 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._time_limit_label = &left;
     cell._time_limit_base = left.object().Parent();
 
-    auto& lock = ui::Fill(root, "Lock", Faded(theme.background, 0.92f));
+    // What it is can still be read.
+    auto& lock = ui::Fill(root, "Lock", Faded(theme.background, 0.6f));
     lock.radius = theme.radius;
     cell._content_lock_canvas_group = &lock.object().Add<CanvasGroup>();
     cell._content_lock_canvas_group->blocksPointers = false;
-    cell._content_lock_label = &ui::Text(lock, "Text", "", {.horizontal = Align::Middle});
+    auto& condition = ui::Picture(lock, "Condition", {entrySize.x, 72});
+    condition.color = Faded(theme.background, 0.9f);
+    condition.radius = theme.radius;
+    condition.hittable = false;
+    Rect::Of(condition.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
+    cell._content_lock_label =
+        &ui::Text(condition, "Text", "", {.color = theme.warning, .horizontal = Align::Middle});
 
     // A light that runs over what has just been unlocked.
     auto& light = ui::Fill(root, "Light", Faded(theme.warning, 0.5f));
@@ -92,7 +99,8 @@ void EventBanner(SceneObject& root) {
     banner._nameLabel->outline = 4;
     banner._nameLabel->autoSize = true;
     banner._nameLabel->maxSize = theme.heading;
-    Rect::Of(banner._nameLabel->object())->Fill(24, 116, 24, 56);
+    // Above the heads.
+    Rect::Of(banner._nameLabel->object())->Fill(24, 12, 24, 160);
     auto& time = ui::Picture(root, "Time", {eventBannerSize.x, 48});
     Rect::Of(time.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
     time.color = Faded(theme.background, 0.8f);

@@ -25,6 +25,7 @@ LayoutGroup& ItemHead(ui::Parent rows, Ref<ItemIcon>& icon, Ref<Label>& name, fl
 Label& Caption(ui::Parent rows, const char* key) {
     auto& caption = parts::Line(rows, key, 40, {.size = theme.small, .color = theme.faint});
     parts::Localised(caption, "Menu", key);
+    ui::Sized(caption, {-1, 40});
     return caption;
 }
 

@@ -226,16 +226,19 @@ SheetRef Awake() {
     return sheet;
 }
 
-// The team's gauge goes around it.
+// The team's gauge goes around it, and it lights up once that is full.
 void TeamAttackLook(BattlePartyCharaButton& member) {
     constexpr float size = 92;
-    auto& plate = ui::Picture(member, "TeamAttack", {size, size}, Disc("#7A4FD0", "友"));
+    auto& plate = ui::Picture(member, "TeamAttack", {size, size}, Disc("#3A4663", "友"));
     Rect::Of(plate.object())->At({1, 0.5f}, {0, 0.5f}, {10, 0});
     plate.color = Color(1);
     member.team_attack_button = &plate.object().Add<CustomButton>();
     member.charge_icon = &Ring(plate, "Charge", theme.accent, size, 7);
-    member.charge_full = &parts::Shape(plate, "Full", theme.warning, size / 2, 6);
+    member.charge_full = &ui::Picture(plate, "Full", {size, size}, Disc("#7A4FD0", "友"));
+    member.charge_full->color = Color(1);
+    member.charge_full->hittable = false;
     member.charge_full->object().SetActive(false);
+    parts::Shape(*member.charge_full, "Edge", theme.warning, size / 2, 6);
     Rect::Of(parts::ButtonGlyph(plate).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 4});
 }
 
@@ -417,6 +420,9 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect& left = Part(safe, hud, "Left", {-420, 0});
     hud.joystick_move_transform = &RestingPlace(left);
     AddParty(left, *hud.party);
+    for (const auto& member : hud.party->party_chara_button_list)
+        for (const SceneObject* plate : {&member->object(), &member->team_attack_button->object()})
+            hud.world_space_ui->covers.push_back(Rect::Of(*plate));
     Rect::Of(AuthoredTemplate::Find("Main/ActiveFood")->Instantiate(left.object()))
         ->At({0, 1}, {0, 1}, {28, -396});
     hud.field_log = &parts::LogLines(left, {560, 44});
@@ -426,6 +432,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect& right = Part(safe, hud, "Right", {520, 0});
     AddActions(right, *hud.buttons);
     AddGuides(right, hud);
+    hud.world_space_ui->covers.push_back(Rect::Of(hud.minimap->object()));
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
     hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();
     hud.charaShader = &root.Add<CharaShader_Controller>();

@@ -79,10 +79,9 @@ Task<> MenuPage::Visit() {
     std::erase_if(covered, [](const Ref<SceneObject>& part) { return !part->ActiveSelf(); });
     for (const auto& part : covered)
         part->SetActive(false);
-    const bool is_seen = object().ActiveSelf();
     object().SetActive(true);
     SetHeld(true);
-    if (_animationPlayer && !is_seen) co_await _animationPlayer->PlayToEnd("In");
+    if (_animationPlayer) co_await _animationPlayer->PlayToEnd("In");
     SetHeld(false);
     BeginUse();
     OnVisited();

@@ -19,6 +19,7 @@ void TutorialArrow::SetPostion(bool isDown, const Box& box, glm::vec2 offset) {
 }
 
 void TutorialMask::OnCreate() {
+    messageSize_ = _message->size;
     _button->AddClickEvent({this, [this] { std::exchange(_tapAction, {})(); }});
     // Neither the dark nor the button keeps the player from the control in the hole.
     auto outside = [this](glm::vec2 point) { return !lets_ || !_unmask->hole.Contains(point); };
@@ -32,6 +33,7 @@ void TutorialMask::Initialize() {
 }
 
 void TutorialMask::ResetTutorial() {
+    messagePlace_ = nullptr;
     SetUnmask(nullptr, true);
     SetText("");
     SetArrow(false, true, {0, 0});
@@ -109,11 +111,17 @@ void TutorialMask::Arrange() {
     Box aim = arrowTarget_ ? BoxOf(arrowTarget_) : hole;
     if (arrowAtMiddle_) aim = {aim.min + aim.size / 2.0f, {0, 0}};
     _arrow->SetPostion(arrowIsDown_, aim, arrowOffset_);
+    if (messagePlace_) {
+        const Box place = BoxOf(messagePlace_);
+        const glm::vec2 at = place.min + place.size / 2.0f;
+        _message->At({0, 1}, {0.5f, 0.5f}, {at.x, -at.y}).size = {place.size.x, messageSize_.y};
+        return;
+    }
     // The message stays clear of what it speaks of.
     float height = Rect::Of(object())->Area().y;
     float middle = hole.min.y + hole.size.y / 2;
     float place = !target_ ? 0.5f : middle > height / 2 ? 0.76f : 0.24f;
-    _message->At({0.5f, place}, {0.5f, 0.5f}, {0, 0});
+    _message->At({0.5f, place}, {0.5f, 0.5f}, {0, 0}).size = messageSize_;
 }
 
 void TutorialMask::SetController() {
@@ -147,12 +155,13 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
     ReleaseController();
 }
 
-Task<> TutorialMask::Demand(Ref<CustomButton> button, std::string textKey) {
+Task<> TutorialMask::Demand(Ref<CustomButton> button, std::string textKey, Ref<Rect> textPlace) {
     if (!textKey.empty()) co_await LocalizeManager::instance()->LoadStringTableAsync("Tutorial");
     TaskSource<> pressed;
     Callback<> press = [pressed] { pressed.SetResult(); };
     button->AddClickEvent(press);
     ResetTutorial();
+    messagePlace_ = textPlace;
     SetMask(true);
     SetUnmask(Rect::Of(button->object()), true);
     if (!textKey.empty()) Say(textKey);

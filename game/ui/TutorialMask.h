@@ -67,8 +67,9 @@ public:
     // Until the player has read such a text, and tapped anywhere. What it speaks of shows through the dark,
     // and can't be used yet.
     Task<> Explain(Ref<Rect> subject, std::string textKey);
-    // Until he has pressed that button, the only one that he can use. A text of the same table may say why.
-    Task<> Demand(Ref<CustomButton> button, std::string textKey = "");
+    // Until he has pressed that button, the only one that he can use. A text of the same table may say why;
+    // it lies over that control where the middle of the screen has to be seen.
+    Task<> Demand(Ref<CustomButton> button, std::string textKey = "", Ref<Rect> textPlace = nullptr);
 
 protected:
     void OnCreate() override;
@@ -81,7 +82,8 @@ private:
     void ShowKey();
     void Arrange();
 
-    Ref<Rect> target_, arrowTarget_;
+    Ref<Rect> target_, arrowTarget_, messagePlace_;
+    glm::vec2 messageSize_ = {0, 0};
     bool lets_ = false;
     bool arrowIsDown_ = true;
     bool arrowAtMiddle_ = false;

@@ -55,7 +55,10 @@ Task<Ref<PawnObject>> EnemyFactory::CreateEnemyModel(Order order,
 Task<EnemyFactory::Enemy> EnemyFactory::CreateEnemyPawn(Order order) {
     auto master = MasterDataAccessor::instance();
     Enemy enemy = {master->GetEnemyData(order.enemy_id), master->GetEnemyStatusMaster(order.enemy_id)};
-    if (!enemy.data) co_return enemy;
+    if (!enemy.data) {
+        log::Warning("敵のデータが存在しない enemy_id = {}", order.enemy_id);
+        co_return enemy;
+    }
     enemy.pawn = co_await CreateEnemyModel(order, enemy.data);
     const ControllerType type =
         order.controller ? order.controller(*enemy.pawn) : ControllerUtility::GetControllerType(*enemy.pawn);

@@ -41,10 +41,7 @@ Task<> WaveSpawns::CreateWave(ObjectGenerator::Slot slot, Callback<> load_end_ev
                                                                          .position = place.pos,
                                                                          .rotation = place.rot,
                                                                          .start_alpha = 0});
-    if (!enemy.controller) {
-        log::Warning("敵のデータが存在しない enemy_id = {}", enemy_id);
-        co_return;
-    }
+    if (!enemy.controller) co_return;
     if (create_count == 0) base_status = enemy.status;
     co_await factory->SetBattleData(enemy, slot.generate_id,
                                     SystemUtility::GetEnemyStatus(*base_status, Strength()));

@@ -110,6 +110,7 @@ void BattleField::Rebuild() {
     objects.object_generator->DestroyObject();
     Run(BattleRestart::RefreshParty());
     UIManager::instance()->FadeIn();
+    battle.Spare(0);
     // Modes that lead out of the field leave its buttons away.
     const auto& rules = battle.battle_context();
     if (!rules || rules->battle_ui_data().end_menu_wg) return;

@@ -22,7 +22,9 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/ChoiceScrollView.h"
+#include "game/ui/DemoControls.h"
 #include "game/ui/InfoCheckWindow.h"
+#include "game/ui/SoundOptionPopup.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TipsWindow.h"
 #include "game/ui/TutorialMask.h"
@@ -110,6 +112,8 @@ const CustomButton* FirstPlay::WayOn() {
     Look(way, &QuestMenuClearRewardPopup::_button);
     Look(way, &MainQuestSelectWindow::_ok_button);
     Look(way, &QuestMenuBattleInfoPopup::_okButton);
+    Look(way, &SoundOptionPopup::_button1);
+    Look(way, &DemoPaused::_resume);
     return way;
 }
 

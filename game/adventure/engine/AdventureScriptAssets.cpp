@@ -1,8 +1,15 @@
 #include "game/adventure/engine/AdventureScriptAssets.h"
 
 #include "game/adventure/engine/AdventureBlocks.h"
+#include "game/adventure/player/AdventureCharacters.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/main/PlayerView.h"
+#include "game/platform/Names.h"
 
 namespace solvane {
 
@@ -12,16 +19,40 @@ static MasterRow<AdventureScriptMasterData> Script(int script_id) {
     return row;
 }
 
+// Missing where there is no field.
+static MasterRow<CharacterMasterData> Leader() {
+    const auto data = GameDataAccessor::instance();
+    const auto& party = data->game->party;
+    const size_t leader = size_t(data->temp->player_controller_index);
+    if (!PlayerCharacter() || leader >= party.size() || !party[leader]) return {};
+    return party[leader]->character_master_data;
+}
+
+// Stories are written for the first hero. In the field, whoever leads the party speaks for him, under his own
+// name and with his own face.
+static constexpr int first_hero = 1;
+static void SpeakAs(const CharacterMasterData& leader, AdventureScriptBlock& block) {
+    if (block.messengerName.empty() ||
+        block.voiceLipSyncInfos.lipSyncOliginalPresetCharacterID != AdventureCharacters::PLAYER_ID)
+        return;
+    block.messengerName = SystemUtility::GetCharacterName(leader.name);
+    if (block.HasDrawnFace()) block.adv2dFacePrefab = fmt::format("adventure/Leader_{}", leader.character_id);
+}
+
 Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
     const auto list = co_await LoadAsset<AdventureBlockDataList>(Script(script_id)->addressableName).Loaded();
     std::vector<AssetHandle<AdventureBlockData>> loading;
     for (const std::string& key : list->datas.at(0).blockData_AddlessablePath)
         loading.emplace_back(key);
+    const auto leader = Leader();
+    const bool is_other = leader && leader->character_id != first_hero;
+    if (is_other) co_await LocalizeManager::instance()->LoadStringTableAsync("CharacterName");
     std::vector<BlockRef> blocks;
     // A copy of each, as a script may name a block twice.
     for (const auto& handle : loading) {
         auto block = std::make_shared<AdventureScriptBlock>((co_await handle.Loaded())->data);
         block->key = handle.Key();
+        if (is_other) SpeakAs(*leader, *block);
         blocks.push_back(std::move(block));
     }
     co_return blocks;

@@ -118,7 +118,14 @@ void PlayerController::CreateGoadCollider() {
 
 // Targets
 
+// During a fight others in the field are none.
+bool PlayerController::IsOpponent(const PawnObject& pawn) const {
+    const auto controller = pawn.GetController<BattleController>();
+    return !IsBattle() || (controller && controller->IsBattle());
+}
+
 void PlayerController::SetTarget(Ref<PawnObject> in_target) {
+    if (in_target && !IsOpponent(*in_target)) in_target = nullptr;
     const bool hasTarget = bool(GetTargetObj());
     // By itself it stays with the one that it has.
     if (in_target && (IsOperationBattle() || !hasTarget)) {

@@ -101,6 +101,8 @@ private:
     void SetTarget(Ref<PawnObject> in_target);
     void CreateGoadCollider();
     void DeadCallback();
+    bool IsOpponent(const PawnObject& pawn) const;
+    Ref<PawnObject> FindOpponent(float in_distance, bool in_down_check) const;
     bool HasLivingTarget() const;
     bool IsTargetDown() const;
     bool IsSkillAvailable(SkillType in_skill_type) const;

@@ -84,18 +84,22 @@ bool PlayerController::IsSkillAvailable(SkillType in_skill_type) const {
     }
 }
 
+Ref<PawnObject> PlayerController::FindOpponent(float in_distance, bool in_down_check) const {
+    auto pawns = Battle::BattleUtility::GetEnemyPawnList(ObjectGroup::Player, in_down_check);
+    std::erase_if(pawns,
+                  [this](const auto& pawn) { return !pawn->object().IsActive() || !IsOpponent(*pawn); });
+    return Battle::BattleUtility::GetLookAtEnemyPawn(std::move(pawns), *owner, in_distance, 360);
+}
+
 bool PlayerController::TargetSearch(bool in_down_check) {
     if (!nav_agent) nav_agent = owner->GetNavAgent();
     if (!search_collider) return false;
-    using Battle::BattleUtility::GetLookAtEnemyPawn;
     const float distance = search_collider->GetSearchDeistance();
-    auto found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner, distance, 360, in_down_check);
-    if (!found && in_down_check)
-        found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner, distance, 360, false);
+    auto found = FindOpponent(distance, in_down_check);
+    if (!found && in_down_check) found = FindOpponent(distance, false);
     // By itself it walks to whoever is left.
     if (!found && is_auto && IsBattle())
-        found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner,
-                                   2 * BattleManager::instance()->GetBattleAreaRange(), 360, false);
+        found = FindOpponent(2 * BattleManager::instance()->GetBattleAreaRange(), false);
     if (!found) return false;
     SetTargetObj(found);
     target_trans = &found->object();

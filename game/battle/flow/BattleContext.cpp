@@ -93,9 +93,7 @@ void BattleContext::SetAutoBattle() {
     if (!operation.IsAutoFlag(Flag::FirstBattleCheck)) {
         operation.AddAutoFlag(Flag::FirstBattleCheck);
         operation.AddAutoFlag(Flag::Battle);
-        // Nobody has asked for it.
-        const auto text = LocalizeManager::instance()->GetLocalizedString("Battle", "AUTO_BATTLE");
-        ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, "AUTO_BATTLE"));
+        is_new_to_auto = true;
     }
     if (operation.IsAutoFlag(Flag::Battle) != data->temp->is_auto_battle)
         PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
@@ -163,12 +161,20 @@ void BattleContext::StartAnimEnd() {
 void BattleContext::PlayOpeningMessage() {
     const Callback<> end = {this, [this] {
                                 AddPartySpecialBuff();
+                                TellOfAutoBattle();
                                 start_end = true;
                             }};
     if (start_message_dic.empty()) return end();
     EventManager::instance()
         ->CreateEvent<OpeningMessageEvent>(EventData())
         ->Start(std::exchange(start_message_dic, {}), end);
+}
+
+// Nobody has asked for it. The words at the beginning of a battle would lie below these.
+void BattleContext::TellOfAutoBattle() {
+    if (!std::exchange(is_new_to_auto, false)) return;
+    const auto text = LocalizeManager::instance()->GetLocalizedString("Battle", "AUTO_BATTLE");
+    ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, "AUTO_BATTLE"));
 }
 
 void BattleContext::AddPartySpecialBuff() {

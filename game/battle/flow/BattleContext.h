@@ -94,6 +94,7 @@ protected:
     virtual void CreateBattleStartAnim();
     virtual void PlayOpeningMessage();
     virtual void AddPartySpecialBuff();
+    void TellOfAutoBattle();
     virtual void SetActionMap() { battle_action_map_id = SolvaneActionsAssessor::ActionMapID::Main; }
     // Parts of the end.
     virtual void CreateBattleTimeUpAnim(Callback<> in_end_action);
@@ -121,6 +122,8 @@ protected:
     bool escape = false;
     // The beginning is over, and then all of it: what still loads is not wanted any more.
     bool start_end = false;
+    // Auto battle has been switched on for him.
+    bool is_new_to_auto = false;
     bool is_over = false;
     SolvaneActionsAssessor::ActionMapID battle_action_map_id{};
     Ref<EnemyGroupAI> enemy_group_ai_;

@@ -34,6 +34,7 @@ void BattleManager::OnRemove() { SetBackKey(false); }
 
 void BattleManager::PlayableUpdate(float in_delta_time) {
     delta_time_ = in_delta_time;
+    spared = std::max(0.0f, spared - in_delta_time);
     state_machine->Update();
 }
 
@@ -102,7 +103,7 @@ static Ref<FieldBattleEvent> NewFieldBattle() {
 
 bool BattleManager::TargetNotice(const Ref<FieldObject>& in_finder) {
     const int id = ObjectManager::instance()->object_generator->GetGenerateId(in_finder);
-    if (!IsFieldBattlePossible(id)) return false;
+    if (spared > 0 || !IsFieldBattlePossible(id)) return false;
     first_finder = in_finder;
     NewFieldBattle()->StartEvent(in_finder->object(), id);
     return true;

@@ -67,6 +67,8 @@ public:
     // While somebody keeps this, he prepares a battle, and none begins by itself in the field: his enemies
     // are there already and see the player.
     std::shared_ptr<void> HoldFieldBattles();
+    // For this long nobody in the field attacks by himself: the beaten player can get away.
+    void Spare(float in_seconds) { spared = in_seconds; }
     // In the field. They are false while there is a battle, and where the field has no such enemies.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
@@ -173,6 +175,7 @@ private:
     // Enemies of these look for a fight in every frame, and the server knows of none.
     std::set<int> unlisted_generate_ids;
     float delta_time_ = 0;
+    float spared = 0;
     // Take the place of the present ones with the next step, which may still have to end their battle.
     Own<IEventBattleEnd> next_rules;
     Own<IEventBattleEnd> rules;

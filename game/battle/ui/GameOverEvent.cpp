@@ -1,5 +1,6 @@
 #include "game/battle/ui/GameOverEvent.h"
 
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/SoundManager.h"
@@ -51,7 +52,10 @@ MainStateEvent GameOverEvent::Proc() {
     if (!fade_out || !connect_fin) return MainStateEvent::None;
     EventManager::instance()->DestroyEvent(this);
     const bool leaves = m_quest_type == QuestTypes::Daily || m_quest_type == QuestTypes::Arena;
-    return leaves ? MainStateEvent::Menu : MainStateEvent::Next;
+    if (leaves) return MainStateEvent::Menu;
+    // He comes back to where he fell, in sight of those who beat him.
+    BattleManager::instance()->Spare(10);
+    return MainStateEvent::Next;
 }
 
 void GameOverEvent::Exit() {

@@ -122,10 +122,16 @@ Ref<BattleController> TutorialBattleEventObject::OpponentNear(float distance) co
     return nullptr;
 }
 
+// Somebody whose HP are used up and who fights on would look invincible: so each lesson costs him a share.
+static constexpr float kept = 0.4f;
 void TutorialBattleEventObject::KeepOpponent() const {
     const auto opponents = Opponents();
-    for (const auto& opponent : opponents)
-        opponent->battle_component->safety_hp = learned < lessons.size() && opponent == opponents.back();
+    for (const auto& opponent : opponents) {
+        const bool is_needed = learned < lessons.size() && opponent == opponents.back();
+        const float share = is_needed ? kept * float(lessons.size() - learned) / float(lessons.size()) : 0;
+        opponent->battle_component->safety_hp =
+            int(std::ceil(share * float(opponent->GetBattleParameter()->GetMaxHpBuffContainValue())));
+    }
 }
 
 // Not everybody is that quick.

@@ -68,6 +68,7 @@ Task<MainStateEvent> SubMenuEvent::Run() {
         UIManager::instance()->ShowInoperableMessage();
         co_return MainStateEvent::None;
     }
+    Raise(*made);
     TaskSource<> closed;
     window->AddFinishCloseEvent([closed] { closed.SetResult(); });
     window->Initialize({});

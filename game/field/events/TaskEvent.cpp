@@ -1,5 +1,6 @@
 #include "game/field/events/TaskEvent.h"
 
+#include "engine/ui/Canvas.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 
@@ -39,5 +40,7 @@ void TaskEvent::BlockButtons() {
         all.push_back({ButtonActionMapping(button), ButtonActionMapping::None});
     Override(all);
 }
+
+void TaskEvent::Raise(SceneObject& window) { window.GetOrAdd<Canvas>().sortingOrder = 15; }
 
 }

@@ -18,6 +18,8 @@ protected:
     // Until the event ends, buttons of the display do nothing: those for fights and menus, or all of them.
     void BlockMenus();
     void BlockButtons();
+    // Over the notices, which stay where they are.
+    static void Raise(SceneObject& window);
 
     Task<MainStateEvent> run;
 

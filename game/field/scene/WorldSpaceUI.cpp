@@ -234,7 +234,26 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
     return !data.auto_delete || data.auto_delete_time >= 0;
 }
 
-// Those that would be covered stand above the others.
+float WorldSpaceUI::Ceiling(float x, float width) const {
+    // Battles count their enemies and the time there.
+    constexpr float counters = 104;
+    // Of a gauge and the signs above it, over the point that it follows.
+    constexpr float height = 134;
+    const Rect& layer = object().Need<Rect>();
+    const glm::vec2 middle = layer.Area() / 2.0f;
+    float lowest = middle.y - counters;
+    for (const Ref<Rect>& cover : covers) {
+        if (!cover || !cover->object().IsActive()) continue;
+        const glm::mat3x2 place = cover->ToScreen();
+        const glm::vec2 area = cover->Area();
+        const glm::vec2 left = layer.FromScreen(place * glm::vec3(0, area.y, 1)) - middle;
+        const glm::vec2 right = layer.FromScreen(place * glm::vec3(area, 1)) - middle;
+        if (x + width / 2 > left.x && x - width / 2 < right.x) lowest = std::min(lowest, -left.y);
+    }
+    return lowest - height;
+}
+
+// Those that would be covered stand above the others, or below them where there is no room.
 void WorldSpaceUI::MakeWay(float seconds) const {
     constexpr float quickness = 8;
     const auto distance_to = [this](const SceneObject& target) {
@@ -249,11 +268,20 @@ void WorldSpaceUI::MakeWay(float seconds) const {
     std::vector<std::pair<glm::vec2, glm::vec2>> taken;
     for (const auto& [distance, data] : pieces) {
         glm::vec2& place = data->created_object->Need<Rect>().position;
-        glm::vec2 free = place;
-        for (const auto& [other, room] : taken)
-            if (std::abs(other.x - free.x) < (room.x + data->room.x) / 2 &&
-                std::abs(other.y - free.y) < room.y)
-                free.y = other.y + room.y;
+        const float ceiling = Ceiling(place.x, data->room.x);
+        const glm::vec2 wanted = {place.x, std::min(place.y, ceiling)};
+        glm::vec2 free = wanted;
+        const auto pass = [&](const auto& others, float way) {
+            for (const auto& [other, room] : others)
+                if (std::abs(other.x - free.x) < (room.x + data->room.x) / 2 &&
+                    std::abs(other.y - free.y) < room.y)
+                    free.y = other.y + way * room.y;
+        };
+        pass(taken, 1);
+        if (free.y > ceiling) {
+            free = wanted;
+            pass(std::vector(taken.rbegin(), taken.rend()), -1);
+        }
         taken.emplace_back(free, data->room);
         std::ranges::sort(taken, {}, [](const auto& one) { return one.first.y; });
         data->lift = glm::mix(data->lift, free.y - place.y, std::min(1.0f, seconds * quickness));

@@ -41,6 +41,8 @@ public:
     // Holds the icons of one spot.
     static constexpr const char* SUGGEST_OBJECT_ADDRESSABLE = "Assets/Prefabs/Main/SuggestObject.prefab";
 
+    // What lies over these pieces. Those that make way stay below it.
+    std::vector<Ref<Rect>> covers;
     // Hides the layer; whoever did it shows its object again.
     bool isForcedHide = false;
 
@@ -83,6 +85,8 @@ private:
     void JoinSpot(const ObjectDataRef& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
     void MakeWay(float seconds) const;
+    // How high a piece can stand there without being covered.
+    float Ceiling(float x, float width) const;
 
     int current_id = 0;
     std::vector<ObjectDataRef> objects;

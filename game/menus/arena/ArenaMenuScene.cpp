@@ -4,6 +4,7 @@
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/arena/ArenaMenuTop.h"
 #include "game/menus/arena/ArenaPointInfoView.h"
 #include "game/menus/arena/ArenaPopups.h"
@@ -64,6 +65,9 @@ void ArenaMenuScene::BindButtons() {
 
 void ArenaMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
+    // Without a ticket there is nothing to choose from.
+    if (GameDataAccessor::instance()->system->arena_ticket_infos.empty())
+        object().Need<PageCursor>().MoveTo(_arenaMenuTop->_createButton);
     UIManager::instance()->OpenTipsWindow(TipsType::ArenaMenu, true);
 }
 

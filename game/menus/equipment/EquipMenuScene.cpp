@@ -213,7 +213,7 @@ Task<> EquipMenuScene::Welcome() {
     if (IsDestroyed()) throw Cancelled();
     // On his first way he goes on with the party.
     if (!GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd))
-        co_await mask->Demand(_backButton->GetButton(), "EQUIP_END");
+        co_await mask->Demand(_backButton->GetButton(), "EQUIP_END", Rect::Of(_upgradeButton->object()));
     UIManager::instance()->ReleaseTutorialMask(mask);
     keys->SetEnabled(true, *this);
 }

@@ -7,13 +7,20 @@
 
 namespace solvane {
 
+void GachaBackGround::SetBackground(int gacha_id) {
+    if (gacha_id == _gacha_id) return;
+    Stop();
+    _gacha_id = gacha_id;
+    Turn(gacha_id).Forget();
+}
+
 void GachaBackGround::Stop() {
+    _gacha_id = 0;
     turning_.Clear();
     _view->Stop();
 }
 
 Task<> GachaBackGround::Turn(int gacha_id) {
-    Stop();
     _appeal_canvas->SetGachaAppeal(0);
     auto pages = MasterDataAccessor::instance()->GetGachaTopMaster(gacha_id);
     pages.SortBy<&GachaTopMasterData::display_order>();

@@ -16,8 +16,8 @@ public:
     // How long a page stays, in seconds.
     float _interval = 10;
 
-    // Goes on where the gacha's pages were left.
-    void SetBackground(int gacha_id) { Turn(gacha_id).Forget(); }
+    // Goes on where the gacha's pages were left. What is shown already stays.
+    void SetBackground(int gacha_id);
     // While something else is before it.
     void Stop();
 
@@ -27,6 +27,8 @@ protected:
 private:
     Task<> Turn(int gacha_id);
 
+    // What is shown; 0 for none.
+    int _gacha_id = 0;
     // The next page, by gacha.
     std::map<int, size_t> _gacha_top_index_list;
     Latest turning_;

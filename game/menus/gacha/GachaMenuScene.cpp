@@ -27,6 +27,7 @@
 #include "game/platform/Names.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CreatePopup.h"
+#include "game/ui/SystemUI.h"
 #include "game/ui/Toast.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 
@@ -80,6 +81,7 @@ GachaResultData ResultOf(const std::vector<int>& styles, std::set<int> owned) {
 // What there is
 
 Task<> GachaMenuScene::Begin() {
+    UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     co_await Prepare(KeyGuideType::Gacha,
                      {"GachaMenu", "GachaName", "GachaText", "GachaAppeal", "StyleName", "CharacterName",
                       "ItemName", "PieceName"},
@@ -138,6 +140,7 @@ void GachaMenuScene::BindButtons() {
         {this, [this] { _result_ui->Do([this] { return DrawAgain(); }); }});
     _result_ui->_use_item_info->_gem_shop_button->AddClickEvent(
         {this, [this] { _result_ui->Do([this] { return BuyGems(); }); }});
+    _result_ui->left = {this, [this] { _gacha_back_ground->SetBackground(_select_gacha_info.Id()); }};
     _banner_list->chosen = {this, &GachaMenuScene::Select};
 }
 
@@ -173,6 +176,7 @@ Task<bool> GachaMenuScene::Refresh() {
 
     auto gachas = OpenGachas(list->response()->gachaList, _is_tutorial);
     if (gachas.empty() && !_is_tutorial) {
+        UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
         co_await Tell("NONE_OPNEN_GACHA");
         co_return false;
     }
@@ -250,7 +254,7 @@ Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
     const auto purchase = _select_gacha_info.GetGachaPurchaseData(type);
     if (!co_await AskToPay(purchase)) co_return;
     if (co_await Draw(purchase)) {
-        co_await _result_ui->Visit();
+        co_await _result_ui->Stay();
         PlayBgm("gacha_top");
     }
     co_await GoOn();
@@ -362,7 +366,14 @@ Task<> GachaMenuScene::Teach() {
 Task<> GachaMenuScene::Leave() {
     EndUse();
     co_await UIManager::instance()->Cover();
-    SceneManager::instance()->SetNextScene(std::exchange(Parameter().next_scene, SceneManager::Scene::Home));
+    const auto next = std::exchange(Parameter().next_scene, SceneManager::Scene::Home);
+    if (next == SceneManager::Scene::MAIN) {
+        SoundManager::instance()->StopBGM();
+        // The party is built anew, with what he has gained here.
+        const auto data = GameDataAccessor::instance();
+        data->game->valid = data->temp->is_before_connect_field_move = false;
+    }
+    SceneManager::instance()->SetNextScene(next);
 }
 
 }

@@ -12,6 +12,11 @@ void GachaResultUI::OnCreate() {
     list_place_ = Rect::Of(_gacha_item_list->object())->position;
 }
 
+void GachaResultUI::GoBack() {
+    left();
+    MenuPage::GoBack();
+}
+
 void GachaResultUI::ShowStyle(const GachaResultData::StyleResultData& drawn) {
     Do([&] { return VisitStyleDetail(drawn.style_id); });
 }
@@ -34,6 +39,13 @@ void GachaResultUI::Show(const GachaResultData& result, const GachaInfo& gacha, 
     _before_exchange_point_num_label->text = texts->ToStringInteger(before);
     _after_exchange_point_num_label->text = texts->ToStringInteger(gacha.trade_point);
     if (!gacha.IsTutorial()) _use_item_info->UpdateUseItemInfo(gacha);
+}
+
+Task<> GachaResultUI::Stay() {
+    const auto animation = std::exchange(_animationPlayer, nullptr);
+    const Task<> visit = Visit();
+    _animationPlayer = animation;
+    return visit;
 }
 
 void GachaResultUI::SetupController(ControllerData& data) {

@@ -14,16 +14,20 @@ public:
     Ref<Label> _before_exchange_point_num_label, _after_exchange_point_num_label;
     Ref<UseItemInfo> _use_item_info;
     Ref<CustomButton> _gacha_result_ok_button, _draw_again_button;
+    // Before what lies below is seen again.
+    Callback<> left;
 
     // Once, before all else.
     Task<> Setup();
     // `before` is the number of points before the draw.
     void Show(const GachaResultData& result, const GachaInfo& gacha, int before);
-
+    // Until the player leaves it. What he sees already doesn't come anew.
+    Task<> Stay();
     void Close() { GoBack(); }
 
 protected:
     void OnCreate() override;
+    void GoBack() override;
     void SetupController(ControllerData& data) override;
 
 private:

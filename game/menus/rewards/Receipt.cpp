@@ -1,6 +1,7 @@
 #include "game/menus/rewards/Receipt.h"
 
 #include "game/battle/ui/PlayerRankUp.h"
+#include "game/core/LocalizeManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/rewards/ItemUse.h"
 #include "game/ui/CreatePopup.h"
@@ -8,10 +9,12 @@
 
 namespace solvane {
 
-static Task<bool> Show(Ref<SceneObject> popups, ClientAPI::IoItemResult received, ExpGain exp, bool may_use) {
+static Task<bool> Show(Ref<SceneObject> popups, ClientAPI::IoItemResult received, ExpGain exp, bool may_use,
+                       const char* warning = "ITEM_RECEIVED_WARNING_TEXT_0") {
     const auto receipt =
         co_await CreatePopup<ItemReceiptPopup>("UI/ItemReceiptPopup", popups, WindowInitDataBase());
     receipt->SetDatas(received.addItemList, received.presentList);
+    receipt->_warningLabel1->text = LocalizeManager::instance()->GetLocalizedString("Menu", warning);
     const auto uses = std::make_shared<bool>(false);
     if (may_use) receipt->SetUse([uses] { *uses = true; });
     co_await receipt->Ask();
@@ -24,13 +27,14 @@ Task<> ShowReceipt(Ref<SceneObject> popups, ClientAPI::IoItemResult received, Ex
 }
 
 Task<std::optional<ItemData>> ShowPurchase(Ref<SceneObject> popups, ClientAPI::IoItemResult received,
-                                           ExpGain exp) {
+                                           ExpGain exp, bool may_use) {
     std::optional<ItemData> usable;
     for (const ClientAPI::InsItemData& item : received.addItemList)
         if (const auto type = ItemType(item.itemType);
-            !usable && type != ItemType::Stone && FindItemUse(type, item.itemId))
+            may_use && !usable && type != ItemType::Stone && FindItemUse(type, item.itemId))
             usable = {item.itemType, item.itemId, item.itemNum};
-    if (!co_await Show(std::move(popups), std::move(received), exp, bool(usable))) usable.reset();
+    if (!co_await Show(std::move(popups), std::move(received), exp, bool(usable), "ITEM_RECEIVED_IN_BOX"))
+        usable.reset();
     co_return usable;
 }
 

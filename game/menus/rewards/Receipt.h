@@ -8,9 +8,10 @@ namespace solvane {
 // has seen all of it, and what found no room and went to the present box.
 Task<> ShowReceipt(Ref<SceneObject> popups, ClientAPI::IoItemResult received, ExpGain exp);
 Task<> ShowReceipt(Ref<SceneObject> popups, std::vector<ItemData> items, ExpGain exp);
-// The same for what he has paid for. Gives the thing that he wants to use at once, if any.
+// The same for what he has paid for, some of which may come day by day. Gives the thing that he wants to use
+// at once, if he may.
 Task<std::optional<ItemData>> ShowPurchase(Ref<SceneObject> popups, ClientAPI::IoItemResult received,
-                                           ExpGain exp);
+                                           ExpGain exp, bool may_use);
 // Rewards of missions that ended before he received them.
 Task<> ShowExpired(Ref<SceneObject> popups, std::vector<ClientAPI::ExpiredItem> expired);
 

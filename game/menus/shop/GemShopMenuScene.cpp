@@ -23,6 +23,7 @@
 #include "game/platform/ServerDays.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CreatePopup.h"
+#include "game/ui/ItemIcon.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/TimeLimitInfo.h"
 #include "game/ui/WebViewPopup.h"
@@ -49,7 +50,7 @@ std::string PriceText(const BillingShopItemMasterData& goods) {
     return price > 0 ? "￥" + LocalizeManager::instance()->ToStringInteger(price) : "-";
 }
 
-std::string Contents(const BillingShopItemMasterData& goods) {
+std::string Contents(const BillingShopItemMasterData& goods, bool with_bonus = true) {
     const auto master = MasterDataAccessor::instance();
     std::vector<std::string> now, each_day;
     const auto add = [](std::vector<std::string>& list, int type, int id, int count) {
@@ -61,7 +62,7 @@ std::string Contents(const BillingShopItemMasterData& goods) {
     add(now, gems, GameDefine::ITEM_PAID_GEM, goods.paid_stone_num);
     add(now, gems, GameDefine::ITEM_FREE_GEM, goods.free_stone_num);
     for (const auto& bonus : master->GetBillingShopBonusItemMasterData(id))
-        add(now, bonus->bonus_item_type, bonus->bonus_item_id, bonus->bonus_item_num);
+        if (with_bonus) add(now, bonus->bonus_item_type, bonus->bonus_item_id, bonus->bonus_item_num);
     int days = 0;
     for (const auto& item : master->GetDailyPackItemMasterData(id)) {
         add(each_day, int(ItemType::Stone), item->item_id, item->item_num);
@@ -100,12 +101,20 @@ Global<std::vector<std::string>> GemShopMenuScene::_iap_log_list;
 void GemShopCell::Show(const GemShopGoods& goods) {
     _name->text = GemShopText(goods.row->name_id);
     _price->text = goods.isSoldOut ? GemShopText("SOLD_OUT") : PriceText(*goods.row);
-    _contents->text = Contents(*goods.row);
+    _contents->text = Contents(*goods.row, false);
     if (goods.purchasedDate > 0)
         _contents->text =
             SystemUtility::ConvertUnixTimeToLocalTime(goods.purchasedDate).Format("yyyy/MM/dd HH:mm") + "\n" +
             _contents->text;
     _look->alpha = goods.isSoldOut ? 0.45f : 1;
+    const auto bonus =
+        MasterDataAccessor::instance()->GetBillingShopBonusItemMasterData(goods.row->billing_shop_item_id);
+    for (size_t i = 0; i < _bonus_icons.size(); ++i) {
+        _bonus_icons[i]->object().SetActive(i < bonus.size());
+        if (i < bonus.size())
+            _bonus_icons[i]->SetData(bonus[i]->bonus_item_id, ItemType(bonus[i]->bonus_item_type),
+                                     bonus[i]->bonus_item_num, false);
+    }
     _time_limit->object().SetActive(goods.closeDate > 0);
     if (goods.closeDate > 0 && !_time_limit->SetupTimer(goods.closeDate, GameNowMilliseconds()))
         _time_limit->object().SetActive(false);
@@ -117,6 +126,7 @@ void GemShopCell::Show(const GemShopGoods& goods) {
 Task<> GemShopMenuScene::Begin() {
     co_await Prepare(KeyGuideType::GemShopPopup, {"GemShopMenuText", "ItemName"});
     _tab_bar->SetTextList({Text("GEMS"), Text("PASSES"), Text("TIME_SALES"), Text("HISTORY")});
+    _list->id = [](const GemShopGoods& goods) { return goods.row->billing_shop_item_id; };
     _list->chosen = {this, [this](const GemShopGoods& goods) {
                          if (goods.purchasedDate == 0 && !goods.isSoldOut) Do([&] { return Buy(goods); });
                      }};
@@ -232,13 +242,15 @@ Task<> GemShopMenuScene::Buy(GemShopGoods goods) {
     const std::string question =
         GemShopText("BUY", {GemShopText(goods.row->name_id), PriceText(*goods.row), Contents(*goods.row)});
     if (!co_await Ask(question, "DO_BUY")) co_return;
+    const int kind = goods.row->billing_shop_type;
     if (co_await MayBuy(id, PriceOf(*goods.row))) {
-        co_await Pay(product->product_id);
-        if (const int kind = goods.row->billing_shop_type; kind == DailyPack || kind == Passport)
-            co_await RefreshPasses();
+        co_await Pay(product->product_id, kind);
+        if (kind == DailyPack || kind == Passport) co_await RefreshPasses();
     }
     co_await Load();
     co_await ShowTab();
+    // Nobody who goes on pressing comes to a dearer one.
+    if (!_list->MoveTo(id)) _list->MoveCursor(0);
 }
 
 Task<bool> GemShopMenuScene::MayBuy(int goods, int price) {
@@ -278,7 +290,7 @@ Task<bool> GemShopMenuScene::RegisterAge() {
     co_return !month.empty() && co_await Fetch<ClientAPI::BillingAgeAPI>(month);
 }
 
-Task<> GemShopMenuScene::Pay(std::string product) {
+Task<> GemShopMenuScene::Pay(std::string product, int kind) {
     // Nobody pays twice for what is still on its way.
     co_await DeliverPurchases(_popups);
     const auto is_waiting = [&] {
@@ -288,7 +300,9 @@ Task<> GemShopMenuScene::Pay(std::string product) {
     std::optional<StorePurchase> purchase;
     bool has_failed = false;
     try {
-        co_await Store::Start({product}, {});
+        std::vector<std::string> once, monthly;
+        (kind == Passport ? monthly : once).push_back(product);
+        co_await Store::Start(std::move(once), std::move(monthly));
         purchase = co_await Store::Purchase(product);
     } catch (const Cancelled&) {
         throw;

@@ -13,6 +13,7 @@ class TextInput;
 namespace solvane {
 
 class CommonTabBar;
+class ItemIcon;
 class TimeLimitInfo;
 struct BillingShopItemMasterData;
 
@@ -31,6 +32,8 @@ public:
     Ref<Image> _banner;
     Ref<Label> _name, _contents, _price;
     Ref<TimeLimitInfo> _time_limit;
+    // What comes with the gems.
+    std::vector<Ref<ItemIcon>> _bonus_icons;
     // Paler for what the player can't buy again.
     Ref<CanvasGroup> _look;
 
@@ -67,7 +70,7 @@ private:
     // Before he has spent much in a month.
     Task<bool> ConfirmSum(int sum);
     Task<bool> RegisterAge();
-    Task<> Pay(std::string product);
+    Task<> Pay(std::string product, int kind);
     // How long those last that the player has.
     Task<> RefreshPasses();
     Task<bool> Ask(std::string text, const char* yes) const;

@@ -1,9 +1,11 @@
 #include "game/menus/shop/Purchases.h"
 
 #include "engine/device/Vendors.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
 #include "game/menus/rewards/Receipt.h"
 #include "game/menus/shop/GemShopMenuScene.h"
 #include "game/net/api/BillingAPI.h"
@@ -24,10 +26,24 @@ bool WasDelivered(const ClientAPI::ErrorResponce& error) {
            error.code == std::to_string(int(StatusCode::AppStoreOrderIDAlreadyUse));
 }
 
+// The store may tell again of what it was told to close; this outlives the player's other data here.
+void Close(const StorePurchase& purchase) {
+    auto& verified = GameDataAccessor::instance()->system->_verified_product_transaction_id_list;
+    if (verified.insert(purchase.transactionId).second) SaveDataManager::instance()->Save();
+    Store::Confirm(purchase.transactionId);
+}
+
 Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<SceneObject> popups,
                                       bool may_use) {
+    const auto& verified = GameDataAccessor::instance()->system->_verified_product_transaction_id_list;
+    if (verified.contains(purchase.transactionId)) {
+        Close(purchase);
+        co_return std::nullopt;
+    }
     const auto master = MasterDataAccessor::instance();
-    const auto price = master->GetPriceMasterData(master->GetBillingShopItemMasterData(goods)->price_tier);
+    // It may have left the shop since.
+    const auto row = master->GetBillingShopItemMasterData(goods);
+    const auto price = row ? master->GetPriceMasterData(row->price_tier) : nullptr;
     const int yen = price ? price->display_price : 0;
     auto api = std::make_shared<ClientAPI::BillingPurchaseAPI>();
     api->SetRequestParamData(goods, "", "", purchase.receipt, purchase.transactionId, "JPY",
@@ -36,7 +52,7 @@ Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<Sce
     GemShopMenuScene::_iap_log_list->push_back(
         fmt::format("{} {}: {}", purchase.transactionId, purchase.productId,
                     answer ? "delivered" : "error " + answer.error->code));
-    if (answer || WasDelivered(*answer.error)) Store::Confirm(purchase.transactionId);
+    if (answer || WasDelivered(*answer.error)) Close(purchase);
     if (!answer) {
         co_await RefreshPlayer();
         co_return std::nullopt;
@@ -50,9 +66,7 @@ Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<Sce
         if (count > 0)
             received.addItemList.insert(received.addItemList.begin(),
                                         {.itemType = int(ItemType::Stone), .itemId = id, .itemNum = count});
-    if (may_use) co_return co_await ShowPurchase(popups, received, reply.playerExp);
-    co_await ShowReceipt(popups, received, reply.playerExp);
-    co_return std::nullopt;
+    co_return co_await ShowPurchase(popups, received, reply.playerExp, may_use);
 }
 
 }

@@ -22,15 +22,17 @@ namespace solvane {
 
 using ShopType = ShopMenuScene::ShopType;
 
+bool ShopGoods::IsAffordable() const {
+    return SystemUtility::GetItemNumSceneShop(price.itemId, price.itemType) >= price.itemNum;
+}
+
 void ShopItemCell::Show(const ShopGoods& goods) {
     const auto type = ItemType(goods.item.itemType);
     _icon->SetData(goods.item.itemId, type, goods.item.itemNum, false);
     _name->text = SystemUtility::GetItemNameSceneShop(goods.item.itemId, type);
     _price_icon->SetData(goods.price.itemId, ItemType(goods.price.itemType), 0, false);
     _price->text = LocalizeManager::instance()->ToStringInteger(goods.price.itemNum);
-    const bool is_too_much =
-        SystemUtility::GetItemNumSceneShop(goods.price.itemId, goods.price.itemType) < goods.price.itemNum;
-    _price->color = is_too_much ? HoldingLabels::missing : _name->color;
+    _price->color = goods.IsAffordable() ? _name->color : HoldingLabels::missing;
     std::vector<std::string> facts;
     if (type == ItemType::Style) facts.push_back(HeldText(goods.item.itemId, type));
     if (goods.discount > 0) facts.push_back(ShopText("DISCOUNT", {goods.discount}));
@@ -42,6 +44,7 @@ void ShopItemCell::Show(const ShopGoods& goods) {
     if (goods.resetType > 0 && !goods.isLocked)
         facts.push_back(ShopText(fmt::format("RESET_LINE_UP_LIMIT_{}", goods.resetType)));
     if (const std::string period = PeriodText(goods.data.closeDate); !period.empty()) facts.push_back(period);
+    if (facts.empty()) facts.push_back(ShopText("UNLIMITED"));
     _limit->text = fmt::format("{}", fmt::join(facts, "・"));
     _look->alpha = goods.CanBeBought() ? 1 : 0.45f;
 }
@@ -60,7 +63,10 @@ Task<> ShopMenuScene::Begin() {
     _money_and_gem_info->Initialize({this, [this] { Do([this] { return VisitGemShop(); }); }});
     co_await Load();
     const auto tab = std::ranges::find(tabs, wanted ? wanted->shopType : ShopType::Daily);
-    _tab_bar->SetCallback({this, [this](int) { ShowTab(); }});
+    _tab_bar->SetCallback({this, [this](int) {
+                               ShowTab();
+                               _list->MoveCursor(0);
+                           }});
     _tab_bar->Select(tab == std::end(tabs) ? 0 : int(tab - tabs));
     if (wanted && wanted->itemId != 0) {
         const auto& shown = _list->Items();
@@ -127,6 +133,16 @@ void ShopMenuScene::ShowTab() {
     const std::string hint = shop == ShopType::Point ? "" : Text(fmt::format("HINT_{}", int(shop)));
     _period_label->text = period.empty() ? hint : ShopText("PERIOD", {period});
     ShowHoldings();
+    ShowMarks();
+}
+
+void ShopMenuScene::ShowMarks() {
+    for (const ShopType marked : {ShopType::Coupon, ShopType::Event}) {
+        const BadgeData badge{._active = std::ranges::any_of(goods_, [marked](const ShopGoods& goods) {
+                                  return goods.shop == marked && goods.CanBeBought() && goods.IsAffordable();
+                              })};
+        _tab_bar->SetBadge(int(std::ranges::find(tabs, marked) - tabs), &badge);
+    }
 }
 
 // Money and gems are always there to be seen.

@@ -39,6 +39,8 @@ protected:
 private:
     Task<> Load();
     void ShowTab();
+    // Where the mark on the way here comes from.
+    void ShowMarks();
     void ShowHoldings();
     Task<> Choose(ShopGoods goods);
     template <class Api> Task<> Buy(int id, int count);
@@ -71,6 +73,7 @@ struct ShopGoods {
     bool isLocked = false;
 
     bool CanBeBought() const { return !isLocked && data.remainCount != 0; }
+    bool IsAffordable() const;
 };
 
 class ShopItemCell final : public ItemCell<ShopGoods> {

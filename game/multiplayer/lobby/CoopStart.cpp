@@ -5,6 +5,7 @@
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
+#include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
@@ -53,8 +54,11 @@ void GoIntoBattle(int quest_id, int player_max, bool GameParameters::* generatio
     game.quest_id = quest_id;
     game.multiplay_player_max = player_max;
     data->system->current_quest = {{quest_id, int(QuestTypes::Multi), 1, 0}};
-    const auto quest = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(quest_id);
+    const auto master = MasterDataAccessor::instance();
+    const auto quest = master->GetMultiCoopQuestMasterData(quest_id);
     data->temp->map_start_parameter.field_id = game.continued.field_id = quest->questStartFieldId;
+    if (const auto step = master->GetQuestStepMaster(quest_id, 1))
+        data->temp->map_start_parameter.start_index = step->startId;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
 }
 

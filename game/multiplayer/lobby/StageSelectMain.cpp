@@ -70,7 +70,9 @@ Task<bool> StageSelectMain::ShowStages() {
     const auto group = std::ranges::find(quests->questGroups, group_id,
                                          &ClientAPI::ResponseCoopQuestList::CoopQuestGroupData::questGroupId);
     if (group == quests->questGroups.end()) {
+        // The event is over.
         co_await MultiCoopScene::TellTrouble();
+        GoOn(nullptr);
         co_return false;
     }
     stage_list->Set(group->questList);

@@ -151,7 +151,9 @@ Task<std::shared_ptr<ApiResponseStructBase>> ClientAPIManager::Read(EndpointRef 
     auto read = [api, reply = std::move(reply)] {
         std::string json = PlainText(reply);
         if (json.empty()) throw Error("the reply is empty");
-        return api->GetResponceParam(json);
+        auto record = api->GetResponceParam(json);
+        if (record->code.empty()) throw Error("the reply has no code");
+        return record;
     };
     if (isLong) co_return co_await OnWorker(std::move(read));
     co_return read();

@@ -1,7 +1,10 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/player/AdventureMenu.h"
+#include "game/adventure/player/AdventureMessageWindow.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/core/UIManager.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/BirthdayAdvEvent.h"
 #include "game/field/events/QuestEvent.h"
@@ -63,6 +66,23 @@ TEST_CASE("a talk can be had again, and may be broken off") {
     game.events.Reaction(ButtonActionMapping::Check);
     REQUIRE(game.PlayUntil(&TalkingField::IsTold));
     game.events.DestroyEvent(talk);
+    CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
+}
+
+TEST_CASE("in the field, whoever leads speaks by his own name") {
+    TalkingField game;
+    const auto& leader = GameDataAccessor::instance()->game->party.at(0);
+    leader->character_master_data = MasterDataAccessor::instance()->GetCharacterMaster(2);
+    REQUIRE(leader->character_master_data);
+    const auto talk = game.events.CreateEvent<TalkEvent>(EventData("talk"));
+    talk->SetScrpitID(90013);
+    game.events.Reaction(ButtonActionMapping::Check);
+    REQUIRE(game.PlayUntil([] {
+        const auto* window = Game::Find<AdventureMessageWindow>();
+        return window && !window->nameText->text.empty();
+    }));
+    CHECK(Game::Find<AdventureMessageWindow>()->nameText->text == "レン");
+    game.Skip();
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
 }
 

@@ -40,7 +40,7 @@ struct Team : CoopGames {
             GameParameters& game = *GameDataAccessor::instance()->game;
             game.valid = game.continued.valid = false;
             PlayerData().current_quest = {{quest_id, int(QuestTypes::Multi), 1, 0}};
-            game.continued.field_id = GameDataAccessor::instance()->temp->map_start_parameter.field_id = 1;
+            game.continued.field_id = GameDataAccessor::instance()->temp->map_start_parameter.field_id = 2;
             SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
         }
     }

@@ -128,7 +128,7 @@ TEST_CASE("the first fight explains its controls, and holds nothing once it is o
 TEST_CASE("the fight of a daily quest and that of an event begin with their fields") {
     for (const auto& [quest, type, field] : {std::tuple(30001, QuestTypes::Daily, 3),
                                              {30011, QuestTypes::Daily, 2},
-                                             {40001, QuestTypes::Event, 2}}) {
+                                             {40001, QuestTypes::Event, 1}}) {
         CAPTURE(quest);
         QuestPlayer game({quest, int(type), 1, 0}, field);
         UseMasterContent({"DailyQuestMaster", "BattleEventQuestMaster", "EventEnemyPointMaster"});

@@ -7,16 +7,22 @@ using namespace solvane;
 // The menu below hides itself.
 static const AuthoredScene below("Exhibit/BelowDraw", [](Scene&) {});
 
-static void Watch(Gallery& gallery, const std::vector<int>& styles,
-                  std::initializer_list<std::pair<const char*, const char*>> pictures) {
+struct Moment {
+    const char *shot, *name;
+    // After the shot has begun.
+    int frames = 0;
+};
+
+static void Watch(Gallery& gallery, const std::vector<int>& styles, std::initializer_list<Moment> pictures) {
     // It leads on by itself.
     if (gallery.visit) return;
     const ShownScene shown(gallery, "Exhibit/BelowDraw");
     // Hints are the same every time.
     Random::Seed(2);
     DrawShow show(gallery.game, styles);
-    for (const auto& [shot, name] : pictures) {
+    for (const auto& [shot, name, frames] : pictures) {
         REQUIRE(show.TapTo(shot));
+        gallery.game.Frames(frames);
         gallery.Take(name);
     }
 }
@@ -33,10 +39,10 @@ static const Exhibit ur("draw-ur", [](Gallery& gallery) {
           {{"Gacha_2_1", "hint"},
            {"Gacha_6_1", "halt"},
            {"Gacha_9_1", "line"},
-           {"Gacha_09_02 _TL_c401_4001", "entrance"},
+           {"Gacha_09_02 _TL_c401_4001", "entrance", 70},
            {"Gacha_10_1", "stands"}});
 });
 static const Exhibit ten("draw-ten", [](Gallery& gallery) {
     Watch(gallery, {1001, 2002, 2001, 1001, 1002, 2002, 3001, 1001, 2002, 2001},
-          {{"Gacha_7_1", "lights"}, {"Gacha_09_02 _TL_c102_1002", "entrance"}, {"Gacha_10_1", "stands"}});
+          {{"Gacha_7_1", "lights"}, {"Gacha_09_02 _TL_c102_1002", "entrance", 70}, {"Gacha_10_1", "stands"}});
 });

@@ -5,6 +5,7 @@
 #include "game/menus/shop/ShopItemDetailPopup.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/ItemReceiptPopup.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
@@ -61,6 +62,11 @@ static const Exhibit shop("shop", [](Gallery& gallery) {
     game.fingers.Click(*menu._tab_bar->GetTabCell(4)->GetButton());
     game.Frames(60);
     gallery.Take("tickets");
+    game.fingers.Click(*menu._tab_bar->GetTabCell(5)->GetButton());
+    game.Frames(60);
+    gallery.Take("events");
+    game.fingers.Click(*menu._tab_bar->GetTabCell(4)->GetButton());
+    game.Frames(60);
     game.fingers.Click(*menu._list->CellAt(0)->_button);
     game.Opened<ShopItemDetailPopup>();
     gallery.Take("style");
@@ -95,4 +101,13 @@ static const Exhibit gemShop("gem-shop", [](Gallery& gallery) {
     game.fingers.Click(*Game::Find<CommonWindow>()->_button2);
     game.Opened<GemShopAgePopup>();
     gallery.Take("age");
+    game.fingers.Click(*Game::Find<GemShopAgePopup>()->_button1);
+    game.Until([&] { return !menu.IsBusy(); });
+    player.purchases.birthMonth = "199004";
+    game.fingers.Click(*menu._tab_bar->GetTabCell(1)->GetButton());
+    game.Frames(30);
+    game.fingers.Click(*menu._list->CellAt(1)->_button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.Opened<ItemReceiptPopup>();
+    gallery.Take("pass-bought");
 });

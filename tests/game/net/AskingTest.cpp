@@ -57,6 +57,7 @@ TEST_CASE("whatever happens to a request at home, one message tells of it and th
          Place::TITLE2},
         {{.status = 503}, "通信中にエラーが発生しました。（-503）", "タイトルへ", "-503", Place::TITLE2},
         {{.body = "?"}, "通信中にエラーが発生しました。（-2）", "タイトルへ", "-2", Place::TITLE2},
+        {{.body = "{}"}, "通信中にエラーが発生しました。（-2）", "タイトルへ", "-2", Place::TITLE2},
         {{.cut = 10}, "サーバーに接続できませんでした。", "タイトルへ", "-1", Place::TITLE2},
         {{.code = "908"}, "ログインの有効期限が切れました。", "タイトルへ", "908", Place::TITLE2},
         {{.masterVersion = 99}, "新しいデータがあります。", "タイトルへ", "-3", Place::TITLE2},

@@ -141,6 +141,10 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     auto checked = Call(game, Check(3));
     REQUIRE(checked);
     CHECK(checked->monthBilling == 3900);
+    player.info.stone.freeStone += 9999999 - 2000;
+    CHECK_FALSE(Call(game, Check(3), &error));
+    CHECK(error == "11033");
+    player.info.stone.freeStone = 0;
 
     REQUIRE(Call(game, Purchase(31, "passport", "solvane.passport")));
     CHECK_FALSE(Call(game, Purchase(31, "another", "solvane.passport"), &error));
@@ -157,6 +161,12 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     REQUIRE(history);
     CHECK(history->billingHistoryList.size() == 2);
     CHECK(player.info.stone.paidStone == 1800);
+
+    // Whoever begins anew on that phone doesn't get them again.
+    auto& next = NewPlayer(game);
+    CHECK_FALSE(Call(game, Purchase(3, "first", "solvane.gem_2000"), &error));
+    CHECK(error == "11011");
+    CHECK(next.info.stone.paidStone == 0);
 }
 
 TEST_CASE("spoilt shop replies change no holdings") {

@@ -305,16 +305,21 @@ TEST_CASE("a leader left alone beats his enemies, and obeys as soon as he is ste
     CHECK_FALSE(leader.GetBattleParameter()->IsDead());
 }
 
-TEST_CASE("a leader left alone walks to enemies who are far away") {
-    Arena arena(7);
-    auto& leader = arena.AddMember(1001, {0, 0, -10}, true);
-    const auto enemy = arena.AddEnemies({501}, {0, 0, 9}).front();
-    arena.Start();
-    for (int frame = 0; frame < 480; ++frame) {
-        enemy->GetOwner()->SetPos({0, 0, 9});
-        arena.Fight(1.0 / 60);
+TEST_CASE("a leader left alone walks to opponents who are far away, but not to others in the field") {
+    for (bool fights : {true, false}) {
+        INFO(fights);
+        Arena arena(7);
+        auto& leader = arena.AddMember(1001, {0, 0, -10}, true);
+        const auto enemy = arena.AddEnemies({501}, {0, 0, 9}).front();
+        arena.Start();
+        leader.SetTargetObj(nullptr);
+        if (!fights) enemy->BattleEnd(false);
+        for (int frame = 0; frame < 480; ++frame) {
+            enemy->GetOwner()->SetPos({0, 0, 9});
+            arena.Fight(1.0 / 60);
+        }
+        CHECK((leader.GetOwner()->transform().Position().z > 5) == fights);
     }
-    CHECK(leader.GetOwner()->transform().Position().z > 5);
 }
 
 TEST_CASE("HP that another player's game sends stay within their bounds") {

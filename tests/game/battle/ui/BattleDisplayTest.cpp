@@ -244,6 +244,22 @@ TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
     bars[1]->following_target->transform.SetPosition(eye.Position() - eye.Forward());
     wait();
     CHECK(std::abs(height(2)) < 5);
+    // With their heads above the screen's edge, and then under something of the display.
+    for (const auto& bar : bars) {
+        const glm::vec3 way = bar->following_target->transform.Position() - eye.Position();
+        bar->following_target->transform.SetPosition(eye.Position() +
+                                                     glm::length(way) * (eye.Forward() + eye.Up()));
+    }
+    Rect& plate = PlayerUI::instance()->SafeAreaObject->AddChild("Plate").Add<Rect>();
+    plate.At({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {300, 50};
+    world->covers.push_back(&plate);
+    for (float covered : {104.0f, 300.0f}) {
+        wait();
+        CHECK(height(1) == doctest::Approx(540 - covered - 134).epsilon(0.02));
+        CHECK(height(1) - height(2) > 70);
+        CHECK(height(2) - height(0) > 70);
+        plate.size.y = 300;
+    }
 }
 
 TEST_CASE("a cut-in's text fades in and out, and its character's hair and light are as before") {

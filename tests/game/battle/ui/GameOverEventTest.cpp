@@ -49,6 +49,19 @@ TEST_CASE("a lost battle leads to where the player goes on") {
     CHECK(quests[0].questId == 7);
 }
 
+TEST_CASE("whoever gives up a fight in the field can get away") {
+    FieldGame game;
+    const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    game.AddEnemies(id, {0, 0, 4});
+    const auto is_seen = [&] { return game.battle.TargetNotice(game.Enemies(id).at(0)->GetOwner()); };
+    GameOver(game, 0, QuestTypes::None);
+    REQUIRE(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    game.Play(60);
+    CHECK_FALSE(is_seen());
+    game.Play(600);
+    CHECK(is_seen());
+}
+
 TEST_CASE("a lost quest of the story begins anew, and the player goes home") {
     FieldGame game;
     UseMasterContent({"QuestStepMaster", "MainStoryQuestMaster"});

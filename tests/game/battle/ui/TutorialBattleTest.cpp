@@ -89,6 +89,10 @@ TEST_CASE("in his first fight the player uses each control once it is explained,
         REQUIRE(game.Explains());
         CHECK(game.hud.player_hp_bar->object().IsActive());
         CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 1);
+        // Nobody fights on whose HP look used up.
+        CHECK(std::ranges::any_of(game.Enemies(game.id), [](const auto& enemy) {
+            return enemy->battle_component->safety_hp > enemy->GetBattleParameter()->current_hp() / 10;
+        }));
         CHECK(!game.Walks());
         CHECK(game.IsBlocked(taught == Action::Special ? Action::AttackStarted : Action::Special));
         // He has tried others before.

@@ -27,6 +27,7 @@
 #include "tests/support/HomeComing.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
+#include "tests/support/Playground.h"
 
 using namespace solvane;
 
@@ -42,7 +43,7 @@ struct GachaVisit : HomeComing {
         if (home) REQUIRE(IsFree(*home));
         UseMasterContent({"GachaMaster", "GachaLineupMaster", "GachaTopMaster", "GachaAppealMaster",
                           "PointChangeLineupMaster", "StyleRarityMaster", "DuplicationConvertMaster",
-                          "PieceMaster"});
+                          "PieceMaster", "CharacterMaster"});
         temp.gacha_menu_paramater.gacha_id = gacha;
         if (home)
             game.fingers.Click(*home->_gachaButton);
@@ -143,6 +144,15 @@ TEST_CASE("from home the player reads about a gacha, draws from it twice, sees h
     skip();
     comes(*menu._result_ui);
     CHECK(menu._result_ui->_gacha_item_list->Items().size() == 10);
+    if (pad) {
+        pad->Press("buttonWest");
+        REQUIRE(at.game.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
+        at.game.Frames(60);
+        REQUIRE(Game::Find<StyleDetailMenuScene>());
+        pad->Press("buttonEast");
+        REQUIRE(at.game.Until([&] { return !menu._result_ui->IsBusy(); }));
+        at.game.Frames(60);
+    }
     // He has gems left for one more, but not for ten.
     use(*menu._result_ui->_draw_again_button);
     use(*at.game.Opened<GemPurchasePopup>()._button1);
@@ -505,6 +515,17 @@ TEST_CASE("the first draw is shown also when the server doesn't take the report 
     CHECK(at.game.Until(goes_on));
     CHECK(has_seen);
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialGachaEnd));
+}
+
+TEST_CASE("who goes back into the field from the gachas has his party as it is now") {
+    GachaVisit at;
+    UseFieldContent();
+    at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::MAIN;
+    GameParameters& field = *GameDataAccessor::instance()->game;
+    field.valid = true;
+    field.party.clear();
+    at.game.fingers.Click(*at.Menu()._backButton->_button);
+    CHECK(at.game.Until([&] { return !field.party.empty(); }));
 }
 
 TEST_CASE("whoever finds no gacha open reads so, and is led back home") {

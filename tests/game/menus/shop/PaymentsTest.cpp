@@ -213,6 +213,8 @@ TEST_CASE("a draw, an exchange and a purchase are paid once and received once, o
             CHECK(payment.paid(player) == times);
             CHECK(payment.received(player) == times);
             CHECK(Store::Pending().empty());
+            CHECK(PlayerData()._verified_product_transaction_id_list.size() ==
+                  player.purchases.transactions.size());
             if (const auto* shop = Game::Find<ShopMenuScene>())
                 CHECK(shop->_list->Current()->data.remainCount == 10 - 4 * times);
             // The game knows what the server knows.

@@ -160,6 +160,8 @@ TEST_CASE("what was bought can be used at once, and leads back to the shop") {
     REQUIRE(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
     game.Settle(menu);
     CHECK(menu._canvasList.at(0)->Enabled());
+    // That pack is sold once.
+    CHECK(menu._list->CursorIndex() == 0);
 }
 
 TEST_CASE("the player is asked for his age before he pays, and children spend no more than they may") {
@@ -229,6 +231,21 @@ TEST_CASE("limits begin anew with their day and month, and passes bring somethin
     CHECK(std::ranges::any_of(game.player.rewards.presents, [](auto& present) {
         return present.presentTitleId == int(localserver::PresentSource::DailyPack);
     }));
+}
+
+TEST_CASE("what was paid for comes also when it has left the shop") {
+    HomeComing at;
+    UseMasterContent({"PlatformBillingMaster"});
+    SetMasterRows("BillingShopItemMaster", "billingshopitemid\n");
+    REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
+    at.HasBeenHere();
+    at.temp.home_info_view = false;
+    PlayerData().is_view_info = true;
+    const HomeScene& home = at.Come();
+    at.game.fingers.Click(*at.game.Opened<ItemReceiptPopup>()._button);
+    CHECK(at.IsFree(home));
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == paidGems);
+    CHECK(Store::Pending().empty());
 }
 
 TEST_CASE("whoever comes home gets what he has paid for, and sees a new sale once") {

@@ -46,3 +46,15 @@ TEST_CASE("the lobby leads to its gacha and to its own shop, and both lead back"
     lobby.Press(0, *shop._backButton->_button);
     lobby.Shown<MenuTopMain>(0);
 }
+
+TEST_CASE("an event that the server no longer lists leads home, with a word") {
+    CoopLobby lobby(1);
+    const auto& top = lobby.Shown<MenuTopMain>(0);
+    GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = 9999;
+    lobby.Press(0, *top.solo_play_button);
+    lobby.Answer(0);
+    CHECK(lobby.Until([] {
+        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+               SceneManager::Scene::Home;
+    }));
+}
