@@ -109,7 +109,10 @@ void Stall(Scene& field, Spot spot, Color color) {
                  glm::vec3(-1.05f + 0.3f * float(ware), 1.13f, ware % 2 ? 0.2f : 0.45f));
     for (float x : {-1.2f, 0.0f, 1.2f})
         form.Add(forms::Capsule(0.17f, 0.46f, 10).Painted(ParseColor("#E8523F")), glm::vec3(x, 2.38f, 1));
-    Block(Stand(field, "Stall", spot, std::move(form)), {2.8f, 2.2f, 1.4f});
+    SceneObject& stall = Stand(field, "Stall", spot, std::move(form));
+    Block(stall, {2.8f, 2.2f, 1.4f});
+    // Above everybody's heads, but a camera can come above it.
+    BlockPart(stall, {3.2f, 0.5f, 1.9f}, {0, 2.5f, 0.1f});
 }
 
 void Bunting(Scene& field, glm::vec2 from, glm::vec2 to, float height) {

@@ -82,9 +82,12 @@ BackDownloadUIContoroller& DownloadIndicator(SceneObject& parent) {
     auto& shown = ui::Panel(parts::SafeArea(layer), "Shown", {420, 88});
     Rect::Of(shown.object())->At({0, 0}, {0, 0}, {32, 32});
     auto& rows = ui::Row(shown, "Row", {.spacing = 20, .padding = 20});
+    // It stands over the field's stick.
+    shown.object().Add<CanvasGroup>().blocksPointers = false;
     auto& indicator = layer.Add<BackDownloadUIContoroller>();
     indicator.downloadCanvas = &shown.object();
-    indicator.progressGauge = &ui::Gauge(rows, "Gauge", {220, 16});
+    ui::Text(rows, "Text", "ダウンロード", {.size = theme.small});
+    indicator.progressGauge = &ui::Gauge(rows, "Gauge", {120, 16});
     indicator.percentNumLabel = &ui::Text(rows, "Percent", "0.00", {.size = theme.small});
     shown.object().SetActive(false);
     return indicator;

@@ -2,6 +2,7 @@
 #include "content/ui/Windows.h"
 #include "game/menus/shop/ShopItemDetailPopup.h"
 #include "game/menus/shop/ShopMenuScene.h"
+#include "game/ui/CommonTabBar.h"
 #include "game/ui/CounterWidgets.h"
 
 using namespace solvane;
@@ -36,14 +37,19 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
     Rect::Of(purse)->At({1, 1}, {1, 1}, {-64, -32});
     menu._money_and_gem_info = &purse.Need<MoneyAndGemInfo>();
 
-    constexpr int count = int(std::size(ShopMenuScene::tabs));
-    constexpr glm::vec2 tab = {(1792 + 12) / count - 12, 72};
-    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
-    tabs.size = {count * (tab.x + 12) - 12, tab.y};
-    menu._tab_bar = &parts::TabBar(tabs, "TabBar", count, tab);
+    // As broad as the list.
+    const auto stretch = [](Rect& line, float top, float height) {
+        line.At({0, 1}, {0, 1}, {64, -top}).size = {-128, height};
+        line.anchorMax.x = 1;
+    };
+    auto& tabs = ui::Area(screen, "Tabs");
+    stretch(tabs, 120, 72);
+    menu._tab_bar = &parts::TabBar(tabs, "TabBar", int(std::size(ShopMenuScene::tabs)), {200, 72});
+    for (const auto& tab : menu._tab_bar->_common_tab_bar_cell_list)
+        ui::Sized(*tab, {200, 72}, 1);
 
     auto& head = ui::Row(screen, "Holdings", {.spacing = 20});
-    Rect::Of(head.object())->At({0, 1}, {0, 1}, {64, -208}).size = {1792, 64};
+    stretch(*Rect::Of(head.object()), 208, 64);
     for (int i = 0; i < 4; ++i) {
         auto& plate = ui::Row(head, fmt::format("Holding{}", i + 1), {.spacing = 10, .padding = {4, 4}});
         ui::Sized(plate, {344, 64});

@@ -60,6 +60,8 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
     // Looked up before anything changes.
     auto path = ScenePaths().find(inMenuScene);
     if (path == ScenePaths().end()) throw Error("the menu {} has no scene", int(inMenuScene));
+    // Two buttons were pressed at once.
+    if (inIsFade && std::exchange(_isOpening, true)) return inCallbacks._onEndEvent(inMenuScene, nullptr);
     _menuSceneInitParameter = std::move(inMenuSceneInitParameter);
     _sortingOrder += ADD_SORTING_ORDER;
     if (inIsFade)
@@ -103,10 +105,12 @@ Task<> MenuManager::OpenScene(MenuScene inMenuScene, std::string key, MenuSceneC
     inCallbacks._onOpenEvent();
     try {
         co_await handle.Opened();
+        _isOpening = false;
     } catch (const Cancelled&) {
         // A root scene took its place meanwhile.
         throw;
     } catch (const std::exception&) {
+        _isOpening = false;
         // The opener waits for its menu to end, and the screen is dark.
         auto failed = std::ranges::find(_sceneHistoryStack, LoadStatus::Failed,
                                         [](auto& menu) { return menu._sceneHandle.Status(); });
@@ -169,6 +173,7 @@ Task<> MenuManager::GoRoot(MenuSceneResultParameterRef inParam, bool inIsFade) {
 
 Task<> MenuManager::UnLoadAllScene() {
     ++_round;
+    _isOpening = false;
     std::vector<Task<>> unloading;
     while (!_sceneHistoryStack.empty()) {
         unloading.push_back(_sceneHistoryStack.back()._sceneHandle.Unload());

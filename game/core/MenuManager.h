@@ -117,6 +117,8 @@ private:
     std::vector<MenuSceneHistory> _sceneHistoryStack;
     MenuSceneInitParameterRef _menuSceneInitParameter;
     int _sortingOrder = DEAFAULT_SORTING_ORDER;
+    // One covers the screen and loads.
+    bool _isOpening = false;
     // Whatever was about to open before all menus went stays away.
     int _round = 0;
 };

@@ -70,7 +70,9 @@ Task<> Title2AgreementState::Ask() {
 
 void Title2TutorialSkipState::Enter() {
     TitleState::Enter();
-    if (!context().title_context.tutorial_skip) return Send(Title2Scene::Success);
+    // Once the game has begun, there is nothing left to choose.
+    if (!context().title_context.tutorial_skip || System().user.IsCreateUserData())
+        return Send(Title2Scene::Success);
     Offer().Forget();
 }
 
@@ -147,7 +149,8 @@ Task<> Title2UserNameState::Tell() {
 
 void Title2BackgroundDownloadState::Enter() {
     TitleState::Enter();
-    if (IsTutorialOver()) return Send(Title2Scene::Success);
+    // Who comes back to the title meanwhile has agreed before.
+    if (IsTutorialOver() || DownloadManager::instance()->isDownloading()) return Send(Title2Scene::Success);
     DownloadManager::instance()->CheckUpdateDownloadSize("Download", {this, [this] { Offer().Forget(); }});
 }
 

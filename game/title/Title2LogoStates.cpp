@@ -83,8 +83,9 @@ void Title2InitState::Enter() {
     title.menu_button->AddClickEvent({&title, &Title2Scene::PushMenu});
     title.dmm_menu_button->AddClickEvent({&title, &Title2Scene::PushDmmMenu});
     title.player_id_button->AddClickEvent({&title, &Title2Scene::PushPlayerID});
+    // Without an account there is none to show yet.
     title.player_id_button->AddClickEvent(
-        {&title, [&title] { title.player_id_button->interactable = false; }});
+        {&title, [&title] { title.player_id_button->interactable = title.title_context.player_id == 0; }});
     title.information->SetPlayerID(0);
     for (const char* sheet : {"Sound/bgm_title", "Sound/vo_title_call"})
         SoundManager::instance()->LoadCRI(sheet);

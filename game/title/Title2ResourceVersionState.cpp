@@ -22,6 +22,9 @@ void Title2ResourceVersionState::Enter() {
     if (GameDataAccessor::instance()->temp->is_title_scene_finish && held != 0 &&
         held != version.server_resource_version)
         return Send(Title2Scene::FouceExit);
+    // The rest is still coming in the background.
+    if (held == version.server_resource_version && DownloadManager::instance()->isDownloading())
+        return Send(Title2Scene::Success);
     Run().Forget();
 }
 

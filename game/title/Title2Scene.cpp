@@ -209,7 +209,7 @@ void Title2Scene::DeleteLocalData() {
     save->DeleteSaveData();
     save->InitializeSaveData();
     save->Save();
-    title_context.tutorial_skip = GameDataAccessor::instance()->system->tutorial_skip;
+    FillContext();
     HidePlayerId();
 }
 

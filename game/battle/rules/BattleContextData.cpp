@@ -5,7 +5,6 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 
 namespace solvane::Battle::BattleContext {
@@ -51,7 +50,7 @@ bool IEnemyDeadCountData::AddEnemyDeadId(std::string in_enemy_ser_id, int in_id)
 }
 
 Ref<BattleContextDataBase> EMultiCoopBattleContextDataComponent::GetBattleContextData() {
-    data->wave_data_list = MultiManager::instance()->GetRoom()->wave_list;
+    data->wave_data_list = MultiRoom::OfBattle().wave_list;
     data->time_limit = float(MasterDataAccessor::instance()
                                  ->GetMultiCoopQuestMasterData(GameDataAccessor::instance()->game->quest_id)
                                  ->timeLimit);

@@ -3,7 +3,6 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/rules/coop/CoopWaves.h"
-#include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 
 namespace solvane::Battle::BattleContext {
@@ -50,7 +49,7 @@ Task<Ref<EnemyGroupAI>> MultiCoopEnemyGroupAIComponent::CreateEnemyGroupAI() {
 
 Task<> MultiCoopEnemyGroupAIComponent::Enter() {
     co_await EnemyGroupAIComponent::Enter();
-    MultiManager::instance()->GetRoom()->AddNextWaveStartAction(
+    MultiRoom::OfBattle().AddNextWaveStartAction(
         {this, &MultiCoopEnemyGroupAIComponent::NextWaveBattleStart});
     NextWaveBattleStart(0);
 }

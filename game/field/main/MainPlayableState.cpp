@@ -79,7 +79,8 @@ static int GetPartyIndex() {
     const auto& party = data->game->party;
     const auto own = std::ranges::find(party, data->system->user.user_id, &BattleParameter::user_id);
     if (own != party.end()) return int(own - party.begin());
-    log::Error("パーティのindexが見つからなかった→0を返す.");
+    // Nobody is left of a session that has broken up, which he is told.
+    if (!party.empty()) log::Error("パーティのindexが見つからなかった→0を返す.");
     return 0;
 }
 

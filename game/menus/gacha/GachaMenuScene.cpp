@@ -109,8 +109,9 @@ Task<> GachaMenuScene::Begin() {
         co_await Teach();
         co_return co_await Leave();
     }
+    // There is nothing to see.
+    if (!is_open) co_return co_await Leave();
     Open();
-    if (!is_open) Do([this] { return Leave(); });
 }
 
 void GachaMenuScene::OnOpened() {
@@ -366,6 +367,7 @@ Task<> GachaMenuScene::Teach() {
 Task<> GachaMenuScene::Leave() {
     EndUse();
     co_await UIManager::instance()->Cover();
+    UIManager::instance()->SystemUI()->DisplayLoadScreen(false, {}, true);
     const auto next = std::exchange(Parameter().next_scene, SceneManager::Scene::Home);
     if (next == SceneManager::Scene::MAIN) {
         SoundManager::instance()->StopBGM();

@@ -62,8 +62,21 @@ Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles
     _equipCostumeDatas = now.costume_datas;
     Refresh();
     // At an empty place stands who might come.
-    if (!Find(_selectStyleId) && !_datas.empty())
-        Choose(_scrollView->Items().empty() ? _datas.front() : _scrollView->Items().front());
+    if (!Find(_selectStyleId) && !_datas.empty()) Choose(Candidate());
+}
+
+// Rather somebody new than one who would leave his place for it.
+PartyMemberSelectCellData PartyMemberSelect::Candidate() const {
+    const auto members = Members();
+    const auto is_free = [&](const PartyMemberSelectCellData& style) {
+        return std::ranges::none_of(members, [&](const PartyStyleParameter& member) {
+            const auto* other = Find(member.style_id);
+            return other && other->characterId == style.characterId;
+        });
+    };
+    const Styles& shown = _scrollView->Items().empty() ? _datas : _scrollView->Items();
+    const auto found = std::ranges::find_if(shown, is_free);
+    return found == shown.end() ? shown.front() : *found;
 }
 
 void PartyMemberSelect::OnVisited() {

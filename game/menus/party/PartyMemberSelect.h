@@ -77,6 +77,7 @@ private:
     void SetupButtons();
     // -1 when he isn't among them.
     int PlaceOf(int style) const;
+    PartyMemberSelectCellData Candidate() const;
     const PartyMemberSelectCellData* Find(int style) const;
 
     void ShowStyles();

@@ -3,9 +3,12 @@
 #include "engine/core/Ranges.h"
 #include "engine/device/Phone.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/multiplayer/core/MultiPlayer.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/multiplayer/lobby/CoopStart.h"
+#include "game/multiplayer/lobby/MultiCoopStamina.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/lobby/StageInfoMain.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
@@ -16,10 +19,10 @@ namespace solvane {
 static const std::string& OwnId() { return GameDataAccessor::instance()->system->user.user_id; }
 
 void CreateTeamMain::OnCreate() {
-    gamestart_button->AddClickEvent({this, [] { MultiManager::instance()->GameStart(); }});
-    preparation_button->AddClickEvent({this, [this] {
-                                           if (const auto room = Room()) SetReady(!IsReady(*room, OwnId()));
-                                       }});
+    gamestart_button->AddClickEvent({this, [this] {
+                                         if (HasTickets()) MultiManager::instance()->GameStart();
+                                     }});
+    preparation_button->AddClickEvent({this, &CreateTeamMain::PressReady});
     room_copy_button->AddClickEvent({this, &CreateTeamMain::CopyRoomNumber});
     for (size_t i = 0; i < teams.size(); ++i)
         BindMember(i);
@@ -87,6 +90,21 @@ void CreateTeamMain::SetReady(bool is_ready) {
         player->RpcPushReady(OwnId());
     else
         player->RpcPushReadyCancel(OwnId());
+}
+
+void CreateTeamMain::PressReady() {
+    const auto room = Room();
+    if (!room) return;
+    const bool is_ready = IsReady(*room, OwnId());
+    if (is_ready || HasTickets()) SetReady(!is_ready);
+}
+
+bool CreateTeamMain::HasTickets() {
+    const auto quest = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(scene->SelectedStage);
+    const int needed = quest ? quest->consumeStamina : 0;
+    if (scene->stamina_info->HasFor(needed)) return true;
+    Do([&] { return scene->stamina_info->Recover(needed); });
+    return false;
 }
 
 void CreateTeamMain::OnFrame() {

@@ -38,6 +38,9 @@ private:
     void ShowMember(const MultiRoom& room, size_t place);
     void BindMember(size_t place);
     void SetReady(bool is_ready);
+    void PressReady();
+    // For the battle. Whoever has too few is offered more.
+    bool HasTickets();
     Task<> Start();
     Task<> TellDissolution();
     void CopyRoomNumber();

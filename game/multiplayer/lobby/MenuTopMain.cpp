@@ -38,6 +38,9 @@ void MenuTopMain::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     event_banner_list_ctrl->SetController(data, Type::LeftStickPress, Type::ChangeTabLeft,
                                           Type::ChangeTabRight);
+    data.SetUICommonButton(Type::Decide, multi_play_button);
+    if (bonus_button->object().ActiveSelf())
+        data.SetUICommonButton(Type::North, bonus_button, &bonus_button->object());
 }
 
 void MenuTopMain::Choose(int player_max) {
@@ -47,6 +50,8 @@ void MenuTopMain::Choose(int player_max) {
 
 Task<> MenuTopMain::Open(MenuScene menu, MenuSceneInitParameterRef parameter) {
     co_await scene->Visit(menu, std::move(parameter));
+    // He may have spent some.
+    ShowPoints();
 }
 
 // Events have a line-up of their own.
@@ -69,8 +74,7 @@ Task<bool> MenuTopMain::Load() {
     challenge_button->object().SetActive(is_event);
     bonus_button->object().SetActive(is_event);
     ShowRewards();
-    shop_point_text->text =
-        LocalizeManager::instance()->ToStringInteger(SystemUtility::GetItemNum(group->itemId));
+    ShowPoints();
     if (!std::exchange(has_pictures, true)) {
         const auto show = [](const Ref<Image>& image, const std::string& key) {
             ShowPicture({}, key, image).Forget();
@@ -102,6 +106,14 @@ Task<> MenuTopMain::FollowBanner(int gacha_id) {
 Task<> MenuTopMain::ShowBonuses() {
     return EventBonusListPopup::StartBonusList(
         _popups, GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id, QuestTypes::Multi);
+}
+
+void MenuTopMain::ShowPoints() {
+    const auto group = MasterDataAccessor::instance()->GetMultiCoopQuestGroupMasterData(
+        GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id);
+    if (group)
+        shop_point_text->text =
+            LocalizeManager::instance()->ToStringInteger(SystemUtility::GetItemNum(group->itemId));
 }
 
 // Of all stages.

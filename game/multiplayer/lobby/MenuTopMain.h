@@ -31,6 +31,7 @@ private:
     void Choose(int player_max);
     void ShowTime(bool is_shown);
     void ShowRewards();
+    void ShowPoints();
     Task<> Open(MenuScene menu, MenuSceneInitParameterRef parameter = nullptr);
     Task<> OpenShop();
     Task<> FollowBanner(int gacha_id);

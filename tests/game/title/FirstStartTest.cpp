@@ -46,6 +46,10 @@ TEST_CASE("a newcomer goes from the logos into the game, and finds it again at t
         game.Frames(2);
         SavePicture("name");
         game.fingers.Click(*name._okButton);
+        // The rest comes while they play.
+        auto& rest = game.Opened<CommonWindow>();
+        SavePicture("rest");
+        game.fingers.Click(*rest._button2);
         REQUIRE(game.Until([] { return IsInGame() && !DownloadManager::instance()->isDownloading(); }));
         CHECK(GameDataAccessor::instance()->system->user.user_name == "さくら");
         player = GameDataAccessor::instance()->system->user.player_id;

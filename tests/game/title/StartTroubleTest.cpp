@@ -1,6 +1,8 @@
+#include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/title/TitlePopups.h"
+#include "tests/support/Beginner.h"
 #include "tests/support/Replies.h"
 #include "tests/support/TitlePlayer.h"
 
@@ -96,4 +98,52 @@ TEST_CASE("a device whose account has moved to another says so, and begins anew 
     game.Opened<TitleAgreementPopup>();
     CHECK(accounts.All().size() == 2);
     CHECK(GameDataAccessor::instance()->system->user.player_id == accounts.All().at(1).playerId);
+}
+
+TEST_CASE("whoever comes back to the title isn't asked again what he has answered") {
+    Beginner game;
+    game.WaitForTitle();
+    std::string question;
+    const auto is_asked = [&] { return Beginner::Popup() && Beginner::Says(*Beginner::Popup(), question); };
+    const auto is_playing = [] {
+        return TitlePlayer::Place() == SceneManager::Scene::MAIN ||
+               TitlePlayer::Place() == SceneManager::Scene::Home;
+    };
+    SUBCASE("whether he leaves out the lessons") {
+        question = "TUTORIAL_SKIP_TITLE";
+        game.Title().title_context.tutorial_skip = true;
+        REQUIRE(game.PlayUntil(is_asked));
+        game.fingers.Click(*Beginner::Popup()->_button2);
+        REQUIRE(game.PlayUntil([] { return Game::Find<InputUserNamePopup>(); }));
+        game.fingers.Click(*game.Opened<InputUserNamePopup>()._canselButton);
+    }
+    SUBCASE("whether the rest comes in the background") {
+        question = "DOWNLOAD_CHECK_TITLE";
+        REQUIRE(game.PlayUntil(is_asked));
+        game.server.api.Make({.path = "/assets/bundles/", .times = -1, .delay = 20});
+        game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
+        game.fingers.Click(*Beginner::Popup()->_button2);
+        REQUIRE(game.Until([] { return DownloadManager::instance()->isDownloading(); }));
+    }
+    REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));
+    REQUIRE(game.PlayUntil([&] { return is_asked() || is_playing(); }));
+    CHECK(is_playing());
+}
+
+TEST_CASE("a number that the title doesn't know yet can still be shown later") {
+    TitlePlayer game;
+    game.server.api.Make({.path = "/account", .times = -1, .code = "1004"});
+    REQUIRE(ShownWindow(game));
+    game.Press("<Keyboard>/escape");
+    ComeToTitle(game);
+    auto& title = game.Title();
+    game.fingers.Click(*title.player_id_button);
+    CHECK(title.player_id_button->interactable);
+    game.server.api.Calm();
+    game.fingers.Click(*title.tap_screen);
+    game.fingers.Click(*game.Opened<TitleAgreementPopup>()._button1);
+    game.WaitForTitle();
+    game.fingers.Click(*title.player_id_button);
+    CHECK(title.information->player_id_text->text.starts_with(TitleText("PLAYER_ID")));
+    CHECK_FALSE(title.player_id_button->interactable);
 }

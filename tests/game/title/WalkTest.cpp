@@ -165,6 +165,8 @@ void WalkEverywhere(const Keys& device) {
     }
     std::string chosen = name._inputField->Text();
     if (&device == &gamepad) game.Go({keys.decide});
+    // The rest comes in the background.
+    game.In<CommonWindow>({keys.decide});
     CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
     CHECK(GameDataAccessor::instance()->system->user.user_name == chosen);
     CHECK(errors.texts.empty());

@@ -9,7 +9,6 @@
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/PlayerView.h"
-#include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
@@ -19,12 +18,17 @@ namespace solvane::Battle::BattleContext {
 
 static const std::string& OwnUserId() { return GameDataAccessor::instance()->system->user.user_id; }
 
+// Without one the battle is over, which the player hears elsewhere.
+static BattleSession& Session() {
+    const auto session = BattleSession::Current();
+    if (!session) throw Cancelled();
+    return *session;
+}
+
 // Waiting for others
 
 Task<bool> CoopWaves::Await(std::function<bool()> condition) const {
-    const auto session = BattleSession::Current();
-    if (!session) throw Cancelled();
-    const bool came = co_await session->AwaitOthers([&] { return IsDestroyed() || condition(); });
+    const bool came = co_await Session().AwaitOthers([&] { return IsDestroyed() || condition(); });
     if (IsDestroyed() || !BattleSession::Current()) throw Cancelled();
     co_return came;
 }
@@ -48,22 +52,21 @@ Task<> CoopWaves::FollowFirst() { return OrLeave(AwaitFirstCall()); }
 Task<> CoopWaves::Follow(uint8_t in_wave_num) { return OrLeave(FollowOne(in_wave_num)); }
 
 Task<> CoopWaves::LeadAll(uint8_t wave_num) {
-    const auto session = BattleSession::Current();
-    session->wave_count = wave_num;
-    session->wave_preparation_user_ids = {};
+    Session().wave_count = wave_num;
+    Session().wave_preparation_user_ids = {};
     co_await Create(wave_num);
     std::array<FixedText<64>, 3> ready;
     ready.front() = OwnUserId();
-    session->wave_preparation_user_ids = ready;
-    session->RpcClientCreateWaveEnemy(wave_num);
+    Session().wave_preparation_user_ids = ready;
+    Session().RpcClientCreateWaveEnemy(wave_num);
     // Whoever takes longer has to catch up.
-    co_await Await([session] { return session->IsAllPlayerCreateEnemyEnd(); });
-    session->SendBattleStart();
+    co_await Await([] { return Session().IsAllPlayerCreateEnemyEnd(); });
+    Session().SendBattleStart();
 }
 
 Task<> CoopWaves::AwaitFirstCall() {
     const auto isCalled = std::make_shared<bool>(false);
-    MultiManager::instance()->GetRoom()->AddCreateWaveEnemyAction(
+    MultiRoom::OfBattle().AddCreateWaveEnemyAction(
         {this, [isCalled](uint8_t wave) { *isCalled |= wave == first_wave; }});
     if (!co_await Await([isCalled] { return *isCalled; }))
         throw Error("the host did not call to the first wave in time");
@@ -75,7 +78,7 @@ Task<> CoopWaves::FollowOne(uint8_t wave_num) {
         co_await Create(wave_num);
     else if (wave_num > ready_wave)
         co_return;
-    BattleSession::Current()->RpcCrateEnemyComplete(OwnUserId());
+    Session().RpcCrateEnemyComplete(OwnUserId());
 }
 
 // The enemies

@@ -4,7 +4,6 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/ui/Digits.h"
 
@@ -13,7 +12,7 @@ namespace solvane::Battle::BattleContext {
 Task<> EnemyPointComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     points = in_context_data.As<IEnemyPointData>();
     if (!points) co_return;
-    MultiManager::instance()->GetRoom()->AddEemyDeadAction(
+    MultiRoom::OfBattle().AddEemyDeadAction(
         {this, [this](std::string, int enemy, glm::vec3 place) { AddEnemyPointFromEnemyId(enemy, place); }});
     const auto quest = MasterDataAccessor::instance()->GetBattleEventQuestMasterData(
         GameDataAccessor::instance()->temp->battle_event_data[1]);

@@ -21,10 +21,10 @@ MultiCoopBattleContext::MultiCoopBattleContext(BattleSetup in_setup, Own<Data> i
                                                Controller::Components in_context_comps)
     : solvane::BattleContext(std::move(in_setup)), data(std::move(in_data)),
       rules(Make<Controller>(std::move(in_context_comps))) {
-    const auto room = MultiManager::instance()->GetRoom();
-    room->ResetAllCallBackEvent();
-    room->AddBattleStartAction({this, &MultiCoopBattleContext::MultiCoopBattleStart});
-    room->AddBattlEendAtion({this, [this](BattleResult, float, int) { is_announced = true; }});
+    MultiRoom& room = MultiRoom::OfBattle();
+    room.ResetAllCallBackEvent();
+    room.AddBattleStartAction({this, &MultiCoopBattleContext::MultiCoopBattleStart});
+    room.AddBattlEendAtion({this, [this](BattleResult, float, int) { is_announced = true; }});
 }
 
 Task<> MultiCoopBattleContext::TellToWait() {

@@ -34,8 +34,7 @@ BattleResult MultiCoopGameOverCheckComponent::Result() {
 Task<> MultiCoopEnemyDeadCountComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     dead = in_context_data.As<IEnemyDeadCountData>();
     if (dead)
-        MultiManager::instance()->GetRoom()->AddEemyDeadAction(
-            {this, &MultiCoopEnemyDeadCountComponent::AddEemyDeadCount});
+        MultiRoom::OfBattle().AddEemyDeadAction({this, &MultiCoopEnemyDeadCountComponent::AddEemyDeadCount});
     co_return;
 }
 

@@ -1,7 +1,6 @@
 #include "game/battle/rules/coop/ReinforcementBattleFieldLogComponent.h"
 
 #include "game/core/LocalizeManager.h"
-#include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 
@@ -16,7 +15,7 @@ Task<> ReinforcementBattleFieldLogComponent::Init(Ref<BattleContextDataBase> in_
 }
 
 Task<> ReinforcementBattleFieldLogComponent::Enter() {
-    MultiManager::instance()->GetRoom()->AddNextWaveStartAction({this, [this](float) { is_told = false; }});
+    MultiRoom::OfBattle().AddNextWaveStartAction({this, [this](float) { is_told = false; }});
     co_return;
 }
 

@@ -18,16 +18,16 @@ Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_c
 }
 
 Task<> ReinforcementMCCreateEnemyComponent::Enter() {
-    const auto room = MultiManager::instance()->GetRoom();
+    MultiRoom& room = MultiRoom::OfBattle();
     const auto limit = data.As<IBCGameOverTimeData>();
-    NextWaveBattleStart(limit ? limit->time_limit : room->current_time_value);
-    room->AddNextWaveStartAction({this, &ReinforcementMCCreateEnemyComponent::NextWaveBattleStart});
+    NextWaveBattleStart(limit ? limit->time_limit : room.current_time_value);
+    room.AddNextWaveStartAction({this, &ReinforcementMCCreateEnemyComponent::NextWaveBattleStart});
     // The first one has a rule of its own.
-    room->AddCreateWaveEnemyAction({this, [this](uint8_t wave) {
-                                        if (maker && wave > CoopWaves::first_wave)
-                                            maker->Follow(wave).Forget();
-                                    }});
-    if (!room->HasStateAuthority()) CatchUp().Forget();
+    room.AddCreateWaveEnemyAction({this, [this](uint8_t wave) {
+                                       if (maker && wave > CoopWaves::first_wave)
+                                           maker->Follow(wave).Forget();
+                                   }});
+    if (!room.HasStateAuthority()) CatchUp().Forget();
     co_return;
 }
 

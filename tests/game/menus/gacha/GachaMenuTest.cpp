@@ -528,6 +528,33 @@ TEST_CASE("who goes back into the field from the gachas has his party as it is n
     CHECK(at.game.Until([&] { return !field.party.empty(); }));
 }
 
+TEST_CASE("whoever looks at one gacha after the other sees the price of the last one") {
+    GachaVisit at;
+    GachaMenuScene& menu = at.Menu();
+    at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
+    Refresh(at.game);
+    // The menu learns of the ticket when it looks anew.
+    at.OpenExchange();
+    at.game.fingers.Click(*menu._exchange->_backButton->_button);
+    REQUIRE(at.IsIdle());
+    const auto price = [&] { return menu._one_gacha_button->_cost_image->sprite.picture; };
+    const auto gem = price();
+    const auto look_at = [&](int gacha) {
+        menu._banner_list->MoveTo(gacha);
+        menu._banner_list->chosen(*menu._banner_list->Current());
+    };
+    look_at(2);
+    at.game.Frames(20);
+    CHECK(price() != gem);
+    // He is faster than the pictures.
+    look_at(1);
+    look_at(2);
+    look_at(1);
+    at.game.Frames(20);
+    CHECK(price() == gem);
+    CHECK_FALSE(menu._use_item_info->_gacha_ticket->IsActive());
+}
+
 TEST_CASE("whoever finds no gacha open reads so, and is led back home") {
     HomeComing at;
     at.HasBeenHere();

@@ -57,6 +57,14 @@ TEST_CASE("the gallery knows whom and what the player has met") {
     CHECK(menu._soul_view->_text_label->text == "夕日の中、三人で笑った放課後の思い出。");
 }
 
+TEST_CASE("of two menus that are opened at once only the first comes") {
+    Memories game;
+    MenuManager::instance()->Open(MenuScene::Gallery);
+    CHECK(MenuManager::instance()->Visit(MenuScene::EquipUpgrade).IsDone());
+    game.Gallery();
+    CHECK_FALSE(Game::Find<EquipUpgradeMenuScene>());
+}
+
 TEST_CASE("from the memory souls that the player strengthens he comes to their stories, and back") {
     Memories game;
     MenuManager::instance()->Open(MenuScene::EquipUpgrade);

@@ -6,6 +6,7 @@
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/CoopLobby.h"
+#include "tests/support/LoggedErrors.h"
 
 using namespace solvane;
 
@@ -109,6 +110,23 @@ TEST_CASE("whoever is left in a room goes on, or is told and led back") {
                 SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
             CHECK(lobby.ComesBack(gone));
         }
+}
+
+TEST_CASE("a session that is lost while its battle loads leads back to the lobby, and nothing else") {
+    CoopLobby lobby(2);
+    for (size_t i = 0; i < 2; ++i)
+        lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
+    for (const int frames : {1, 24, 44, 52}) {
+        CAPTURE(frames);
+        GoTo(lobby, Step::Loading);
+        for (int i = 0; i < frames; ++i)
+            lobby.Step();
+        const LoggedErrors errors;
+        Cause(lobby, 1, Trouble::Lost);
+        for (const size_t player : {size_t(1), size_t(0)})
+            CHECK(lobby.ComesBack(player));
+        CHECK(errors.texts == std::vector<std::string>());
+    }
 }
 
 TEST_CASE("nobody waits longer than a minute for somebody who is connected, but stuck") {

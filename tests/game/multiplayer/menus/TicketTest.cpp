@@ -1,4 +1,5 @@
 #include "game/data/master/ItemRows.h"
+#include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/multiplayer/menus/EventMultiCoopBuyPlayTicketPopup.h"
@@ -30,5 +31,32 @@ TEST_CASE("a player who has too few tickets for a stage is offered more") {
         // Then he gets in.
         lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
         if (buys) lobby.Shown<StageInfoMain>(0);
+    }
+}
+
+TEST_CASE("whoever gets ready with too few tickets is offered more, and stays in his room") {
+    constexpr int group = 601, ticket = 1000003;
+    for (const int players : {1, 3}) {
+        CAPTURE(players);
+        CoopLobby lobby(1, group);
+        auto& player = lobby.Account(0);
+        player.info.stone.freeStone = 100;
+        const auto& top = lobby.Shown<MenuTopMain>(0);
+        lobby.Press(0, players == 1 ? *top.solo_play_button : *top.multi_play_button);
+        lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+        if (players > 1) lobby.OpenRoom(0);
+        auto& team = lobby.Shown<CreateTeamMain>(0);
+        // He has spent them on another phone.
+        player.staminaTimes[group] = SystemUtility::GetUnixTime();
+        player.Take(int(ItemType::QuestConsump), ticket, player.Count(ticket) - 4);
+        Refresh(lobby.At(0));
+        const auto& on = players == 1 ? *team.gamestart_button : *team.preparation_button;
+        lobby.Press(0, on);
+        lobby.Press(0, *lobby.Opened<EventMultiCoopBuyPlayTicketPopup>(0)._button2);
+        lobby.Answer(0);
+        lobby.Shown<CreateTeamMain>(0);
+        lobby.Press(0, on);
+        CHECK(lobby.Until(
+            [&] { return players == 1 ? !lobby.IsInLobby(0) : lobby.Room(0).ReadyPlayer->size() == 1; }));
     }
 }

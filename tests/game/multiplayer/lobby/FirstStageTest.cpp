@@ -1,0 +1,34 @@
+#include "game/battle/control/PlayerController.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/lobby/CreateTeamMain.h"
+#include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/multiplayer/lobby/StageSelectMain.h"
+#include "tests/support/CoopLobby.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+TEST_CASE("after the first chapter even the weakest wins the first stage alone, fighting by himself") {
+    constexpr int weakest = 2001;
+    CoopLobby lobby(1);
+    auto& account = lobby.Account(0);
+    for (auto& style : account.info.styleList)
+        style.exp = 0;
+    for (auto& character : account.info.characterList) {
+        character.exp = 0;
+        character.passiveSkillList.clear();
+    }
+    account.coop.styles = {{.styleId = weakest}};
+    Refresh(lobby.At(0));
+    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
+    lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    const auto fights = [&] {
+        const auto room = MultiManager::instance()->GetRoom();
+        return room && room->current_time_value > 0;
+    };
+    REQUIRE(lobby.Until(fights));
+    PlayerUI::instance()->GetPlayerController()->is_auto = true;
+    REQUIRE(lobby.Until([&] { return !account.coop.history.empty(); }, 200));
+    CHECK(account.coop.history.front().clear);
+}
