@@ -30,6 +30,8 @@ BENCHMARK(StepDrawShow)->Iterations(1)->Unit(benchmark::kMillisecond);
 // Somebody who has just been drawn, in his light.
 static void DrawnStyle(benchmark::State& state) {
     Game game({.pictures = true, .size = {1280, 720}});
+    for (const auto& title : Scene::FindOpen("Assets/Scenes/Title2")->Roots())
+        title->SetActive(false);
     DrawShow show(game, {3001});
     if (!show.TapTo("Gacha_10_1")) return state.SkipWithError("nobody was shown");
     game.Frames(60);

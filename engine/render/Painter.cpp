@@ -295,7 +295,7 @@ void Painter::DrawShadows(std::vector<Item>& casters) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
-    DrawItems(device_.shadows, casters, shadowMatrix_);
+    DrawItems({device_.shadows, device_.shadows}, casters, shadowMatrix_);
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -325,7 +325,8 @@ void Painter::SetLight(unsigned program, glm::vec3 eye) const {
     glBindTexture(GL_TEXTURE_2D, device_.shadowMap);
 }
 
-void Painter::DrawItems(unsigned program, std::vector<Item>& items, const glm::mat4& matrix) {
+void Painter::DrawItems(const std::array<unsigned, 2>& programs, std::vector<Item>& items,
+                        const glm::mat4& matrix) {
     std::vector<Thing> things(items.size());
     for (size_t i = 0; i < items.size(); ++i)
         things[i] = items[i].thing;
@@ -333,12 +334,13 @@ void Painter::DrawItems(unsigned program, std::vector<Item>& items, const glm::m
     device_.Fill(1, GL_TEXTURE2, bones_.data(), bones_.size() * sizeof(glm::vec4));
     glActiveTexture(GL_TEXTURE0);
 
-    glUseProgram(program);
-    glUniform1i(Place(program, "picture"), 0);
-    glUniform1i(Place(program, "things"), 1);
-    glUniform1i(Place(program, "joints"), 2);
-    glUniformMatrix4fv(Place(program, "matrix"), 1, false, &matrix[0].x);
-    int firstPlace = Place(program, "first"), drawnPlace = Place(program, "drawn");
+    for (const unsigned program : programs) {
+        glUseProgram(program);
+        glUniform1i(Place(program, "picture"), 0);
+        glUniform1i(Place(program, "things"), 1);
+        glUniform1i(Place(program, "joints"), 2);
+        glUniformMatrix4fv(Place(program, "matrix"), 1, false, &matrix[0].x);
+    }
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glFrontFace(GL_CW);
@@ -347,7 +349,8 @@ void Painter::DrawItems(unsigned program, std::vector<Item>& items, const glm::m
         const Item& item = items[begin];
         auto alike = [&](const Item& other) {
             return other.mesh == item.mesh && other.picture == item.picture && other.blend == item.blend &&
-                   other.doubleSided == item.doubleSided && other.solid == item.solid;
+                   other.doubleSided == item.doubleSided && other.solid == item.solid &&
+                   other.thing.glow.w == item.thing.glow.w;
         };
         do
             ++end;
@@ -363,8 +366,10 @@ void Painter::DrawItems(unsigned program, std::vector<Item>& items, const glm::m
         // What fades as a whole still hides its own inside.
         glDepthMask(item.solid);
         item.doubleSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
-        glUniform1i(firstPlace, int(begin));
-        glUniform1i(drawnPlace, !item.picture ? -1 : item.picture->Framebuffer() ? 1 : 0);
+        const unsigned program = programs[item.thing.glow.w > 0 ? 0 : 1];
+        glUseProgram(program);
+        glUniform1i(Place(program, "first"), int(begin));
+        glUniform1i(Place(program, "drawn"), !item.picture ? -1 : item.picture->Framebuffer() ? 1 : 0);
         if (item.picture) glBindTexture(GL_TEXTURE_2D, item.picture->Texture());
         glBindVertexArray(item.mesh->Array());
         glDrawElementsInstanced(GL_TRIANGLES, GLsizei(item.mesh->Data().triangles.size()), GL_UNSIGNED_INT,
@@ -420,9 +425,11 @@ void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureAre
     SetBackground(background);
     if (clears) glClear(clears);
     if (!items.empty()) {
-        glUseProgram(device_.solids);
-        SetLight(device_.solids, camera.transform().Position());
-        glUniform1f(Place(device_.solids, "clearance"), camera.clearance);
+        for (const unsigned program : device_.solids) {
+            glUseProgram(program);
+            SetLight(program, camera.transform().Position());
+            glUniform1f(Place(program, "clearance"), camera.clearance);
+        }
         DrawItems(device_.solids, items, matrix_);
     }
     glDisable(GL_SCISSOR_TEST);

@@ -89,7 +89,9 @@ private:
     // The first things have stayed as they were.
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
                       size_t still);
-    void DrawItems(unsigned program, std::vector<Item>& items, const glm::mat4& matrix);
+    // With one program for what is lit and one for the rest.
+    void DrawItems(const std::array<unsigned, 2>& programs, std::vector<Item>& items,
+                   const glm::mat4& matrix);
     void SetLight(unsigned program, glm::vec3 eye) const;
 
     PainterDevice device_;

@@ -50,7 +50,9 @@ void main() {
 }
 )";
 
-const char* solidFragmentShader = R"(#version 330 core
+// Ahead of it stands whether it is `lit`: some devices work through every branch, whether it is needed or
+// not.
+const char* solidFragmentShader = R"(
 in vec3 at;
 in vec3 up;
 in vec2 fragUv;
@@ -108,7 +110,7 @@ void main() {
     float distance = length(toEye);
     float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
     if (distance < clearance * (0.5 + 0.5 * grain)) discard;
-    if (glow.w > 0.0) {
+    if (lit) {
         vec3 n = normalize(gl_FrontFacing ? up : -up);
         vec3 light = mix(ground, sky, n.y * 0.5 + 0.5);
         // Only the first casts shadows. Looking them up within the loop would cost as much for every lamp.
@@ -135,8 +137,12 @@ void main() {}
 }
 
 void PainterDevice::Prepare() {
-    if (solids) return;
-    solids = Device::MakeShader(solidVertexShader, solidFragmentShader);
+    if (shadows) return;
+    for (const bool lit : {true, false}) {
+        const std::string text =
+            fmt::format("#version 330 core\nconst bool lit = {};{}", lit, solidFragmentShader);
+        solids[lit ? 0 : 1] = Device::MakeShader(solidVertexShader, text.c_str());
+    }
     shadows = Device::MakeShader(solidVertexShader, shadowFragmentShader);
     glGenBuffers(2, buffers.data());
     glGenTextures(2, textures.data());

@@ -35,8 +35,9 @@ struct PainterDevice {
     static constexpr int mostLamps = 8;
     static constexpr int shadowSize = 1024;
 
-    // Programs.
-    unsigned solids = 0, shadows = 0;
+    // Programs, of those on which light falls first.
+    std::array<unsigned, 2> solids = {};
+    unsigned shadows = 0;
     // Of things and of bones.
     std::array<unsigned, 2> buffers = {}, textures = {};
     unsigned shadowMap = 0, shadowFramebuffer = 0;

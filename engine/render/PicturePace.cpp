@@ -15,8 +15,8 @@ PicturePace& PicturePace::Get() { return *picturePace; }
 const PicturePace::Step& PicturePace::Now() const { return steps[step_]; }
 
 void PicturePace::Add(double load) {
-    // Loading makes single frames long.
-    constexpr int fewest = 8;
+    // Loading makes single frames long. A try that fails should be over soon.
+    const int fewest = tries_ ? 4 : 8;
     constexpr double look = 30;
     // Waiting for the screen fills a frame's time without making it late.
     constexpr double late = 1.15, farTooLate = 2.2;
@@ -33,9 +33,11 @@ void PicturePace::Add(double load) {
 void PicturePace::Judge(bool late, bool far_too_late) {
     const int last = smallest - std::clamp(Device::Quality(), 0, 2);
     if (late) {
-        // What was too much just now is so for longer.
-        if (std::exchange(tries_, false)) patience_ = std::min(2 * patience_, 320);
-        if (far_too_late)
+        if (std::exchange(tries_, false)) {
+            // Back to what went well. What was too much just now is so for longer.
+            ++step_;
+            patience_ = std::min(4 * patience_, 320);
+        } else if (far_too_late)
             step_ = step_ < last ? last : smallest;
         else if (step_ < last)
             ++step_;
