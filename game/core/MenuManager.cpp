@@ -60,10 +60,9 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
     // Looked up before anything changes.
     auto path = ScenePaths().find(inMenuScene);
     if (path == ScenePaths().end()) throw Error("the menu {} has no scene", int(inMenuScene));
-    // Two buttons were pressed at once.
-    if (inIsFade && std::exchange(_isOpening, true)) return inCallbacks._onEndEvent(inMenuScene, nullptr);
     _menuSceneInitParameter = std::move(inMenuSceneInitParameter);
     _sortingOrder += ADD_SORTING_ORDER;
+    _isOpening = inIsFade;
     if (inIsFade)
         OpenCovered(inMenuScene, path->second, inCallbacks, inAlreadyDispWipeSkip).Forget();
     else
@@ -76,6 +75,11 @@ Task<MenuSceneResultParameterRef> MenuManager::Visit(MenuScene inMenuScene,
                                                      bool inAlreadyDispWipeSkip,
                                                      std::function<Task<>()> inBeforeShown) {
     TaskSource<MenuSceneResultParameterRef> left;
+    // Two buttons were pressed at once.
+    if (_isOpening) {
+        left.SetResult(nullptr);
+        return left.task();
+    }
     MenuSceneCallbacks callbacks;
     callbacks._onOpendEvent = [inShow] { inShow(false); };
     callbacks._onCloseEvent = [inShow] { inShow(true); };
