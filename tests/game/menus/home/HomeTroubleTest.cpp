@@ -304,6 +304,9 @@ Button Visitor::Choose(const HomeErrand& errand) {
 
 void Visitor::Look(const HomeErrand& errand) {
     if (IsInField() && !errand.way.empty()) {
+        // He has pressed himself into the town.
+        const bool is_lost = GameDataAccessor::instance()->game->quest_id == 0 && !errand.is_done();
+        if (is_lost) return SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
         PlayQuest(game, 30001);
         if (const auto* result = Game::Find<QuestResultPopup>()) game.fingers.Click(*result->_button);
         return;
