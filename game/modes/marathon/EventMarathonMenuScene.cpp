@@ -260,7 +260,7 @@ Task<> EventMarathonMenuScene::Skip(EventMarathonArea area) {
         const auto popup =
             co_await CreatePopup<EventMarathonSkipPopup>(EventMarathonSkipPopup::address, _popups, data);
         const int count = co_await popup->AskCount();
-        is_done = count == 0 || co_await ShowSkipped(area, count);
+        is_done = count == 0 || co_await ShowSkipped(area, count) || IsEndEvent();
     }
     co_await UpdateInfo();
     co_await UpdateGetableMissionReward();

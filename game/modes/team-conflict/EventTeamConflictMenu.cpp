@@ -39,8 +39,9 @@ bool EventTeamConflictMenu::IsSeasonOver() {
 Task<> EventTeamConflictMenu::Begin() {
     const auto parameter =
         MenuManager::instance()->GetSceneInitParameter<EventTeamConflictMenuInitParamter>();
-    _isBackFromReslut = parameter && parameter->_isBackFromReslut;
-    const bool is_entered = _isBackFromReslut && Season().seasonId != 0 && !Season().is_fighting;
+    // Whose season has ended during the battle enters the next one, and sees what he has won.
+    _isBackFromReslut = parameter && parameter->_isBackFromReslut && !IsSeasonOver();
+    const bool is_entered = _isBackFromReslut && !Season().is_fighting;
     // The server answers while texts and pictures load.
     const Task<bool> entered = is_entered ? Task<bool>() : EnterSeason();
     co_await Prepare(KeyGuideType::TeamConflictMenuTop,

@@ -3,7 +3,9 @@
 #include "engine/core/Random.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/styles/VersusFigure.h"
@@ -78,7 +80,18 @@ void UnionDecisiveBattleFinalMenu::OnFrame() {
     _vs->Play("In");
 }
 
+// It may have ended since its opponents were named.
+static bool IsContestOver(int theme_group_id) {
+    const auto period = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(theme_group_id);
+    return period && GameNowMilliseconds() >= ReadEpoch(period->closeDate);
+}
+
 Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
+    if (IsContestOver(_menu->Info().themaGroupId)) {
+        co_await Tell("CONTEST_OVER");
+        co_await _menu->UpdateInfo();
+        co_return GoBack();
+    }
     if (UnionData().stamina + UnionData().addStamina < 1)
         co_return co_await _menu->RecoverStamina(_popups, true);
     const auto reply = co_await Change<UnionStruggleStartBattleAPI>(UnionData());

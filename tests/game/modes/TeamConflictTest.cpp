@@ -309,6 +309,23 @@ TEST_CASE("the last season's result is shown once, and its rewards are held") {
     CHECK_FALSE(Game::Find<EarnRewardsPopup>());
 }
 
+TEST_CASE("whose season ends during his battle comes back to its result and the next one") {
+    SeasonPlayer at;
+    Game& game = at.game;
+    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    at.player.teamSeason.point = 2600;
+    at.player.teamSeason.battleCount = 30;
+    at.ItIs(at.InDecember(31, 22).AddDays(5));
+    at.HasBeenHere();
+    at.temp.is_team_conflict = true;
+    at.Come();
+    at.Click(*game.Opened<EarnRewardsPopup>()._button1);
+    REQUIRE(at.Shows(at.Menu()));
+    CHECK(at.Season().seasonId == 1);
+    CHECK_FALSE(at.Top()._totallingObject->ActiveSelf());
+    CHECK_FALSE(at.Prepare().IsActive());
+}
+
 TEST_CASE("opponents change when they are old, or by hand once a minute") {
     SeasonPlayer at;
     Game& game = at.game;
