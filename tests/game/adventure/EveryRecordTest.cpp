@@ -321,6 +321,8 @@ TEST_CASE("parts of a story follow each other by themselves and by choice, also 
     CHECK(RecordGame::Sounds("se_story_waves"));
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }));
+    // He needn't hear the question to its end.
+    CHECK(RecordGame::Sounds("vo_title"));
     game.Play(10);
     game.fingers.Click(*Game::Find<AdventureSelectButton>()->button);
     REQUIRE(game.PlayUntil([] {
