@@ -301,6 +301,11 @@ static void CheckEffects(bool waits) {
             game.Tap(true);
             check(now->messegeText, Moment::After);
         }
+        if (part == people_story) {
+            // He needn't hear the question to its end.
+            CHECK(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }));
+            CHECK(game.Sounds("vo_title"));
+        }
         game.Run(game.story->End());
         game.Play(5);
         CHECK(game.door.IsActive());
@@ -321,8 +326,6 @@ TEST_CASE("parts of a story follow each other by themselves and by choice, also 
     CHECK(RecordGame::Sounds("se_story_waves"));
     game.Player().Skip();
     REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }));
-    // He needn't hear the question to its end.
-    CHECK(RecordGame::Sounds("vo_title"));
     game.Play(10);
     game.fingers.Click(*Game::Find<AdventureSelectButton>()->button);
     REQUIRE(game.PlayUntil([] {
