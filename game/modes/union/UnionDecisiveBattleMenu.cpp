@@ -76,8 +76,6 @@ Task<> UnionDecisiveBattleMenu::Begin() {
         co_await EndBrokenBattle();
         co_await UpdateBadges();
     }
-    // When the contest has ended during his battle, he hears of that instead.
-    isBackFromBattle_ = isBackFromBattle_ && !Info().opponentList.empty();
     _topMenu->Initialize(Info());
     // Who has yet to choose, or comes from a battle, sees another page first.
     _top->SetActive(HasTheme() && !isBackFromBattle_);

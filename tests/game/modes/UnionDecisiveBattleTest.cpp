@@ -453,7 +453,7 @@ TEST_CASE(
     at.Join(melon);
     at.Click(*at.Menu()._topMenu->_teamStruggleButton);
     at.Click(*at.Menu()._prepareMenu->_scroller->CellAt(0)->_button);
-    game.server.api.ahead += 24 * 60 * 60 * 1000;
+    at.ItIs(Contest(2).closes.AddHours(23));
     at.Click(*at.Menu()._prepareMenu->_finalMenu->_startButton);
     auto& news = game.Opened<CommonWindow>();
     CHECK(news._bodyLabel->text.starts_with("この決戦は終わりました。"));
@@ -470,26 +470,6 @@ TEST_CASE(
     at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
     CHECK(game.Until([&] { return at.Menu()._selectTeamMenu->IsActive(); }));
     CHECK(at.Leave());
-}
-
-TEST_CASE("whose battle outlasts the contest comes back to how that has ended") {
-    UnionGame at;
-    Game& game = at.game;
-    const DateTime closes = Contest(2).closes;
-    at.ItIs(closes.AddSeconds(-60));
-    at.HasBeenHere();
-    at.Come();
-    at.Enter();
-    at.Join(melon);
-    REQUIRE(at.Leave());
-    at.ItIs(closes.AddSeconds(60));
-    UnionDecisiveBattleMenuInitParameter back;
-    back.isBackFromBattle = true;
-    back.eventId = unionEvent;
-    at.Open(back);
-    CHECK_FALSE(at.Menu()._prepareMenu->IsActive());
-    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
-    CHECK(game.Until([] { return Game::Find<UnionDecisiveBattleResultAnnouncement>(); }));
 }
 
 namespace {
