@@ -104,13 +104,14 @@ void WindowWalk::UseEverything() {
     if (!screen) return;
     LookForFrame();
     FindControls();
-    std::set<std::string> told = gamepad_ ? Pictures() : std::set<std::string>();
-    std::set<std::string> useful;
+    std::set<std::string> told, useful;
     // Lists of options close with the first button.
     Sweep(down, 1, {});
     Sweep(up, 1, {});
     for (auto& button : buttons) {
         if (Current() != screen) break;
+        // Some come and go, with banners that move on by themselves.
+        if (gamepad_) told.merge(Pictures());
         int before = events_;
         Press(button);
         if (events_ > before || Current() != screen) useful.insert(button.first);

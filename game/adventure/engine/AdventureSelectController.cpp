@@ -26,7 +26,9 @@ void AdventureSelectController::PlayableUpdate(float in_delta_time) {
     }
     const BlockRef block = manager->CurrentBlockData();
     if (!block || block->select.empty() || IsSelecting()) return;
-    if (manager->adventureSceneController->IsAtRest()) CreateSelectButtonList(block->select);
+    // He may answer while the question is still spoken.
+    const auto player = manager->adventureSceneController;
+    if (!player->IsStepping() && !player->IsBlockRunning()) CreateSelectButtonList(block->select);
 }
 
 void AdventureSelectController::CreateSelectButtonList(const std::vector<ScriptSelectMessage>& choices) {

@@ -301,6 +301,11 @@ static void CheckEffects(bool waits) {
             game.Tap(true);
             check(now->messegeText, Moment::After);
         }
+        if (part == people_story) {
+            // He needn't hear the question to its end.
+            CHECK(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }));
+            CHECK(game.Sounds("vo_title"));
+        }
         game.Run(game.story->End());
         game.Play(5);
         CHECK(game.door.IsActive());
