@@ -100,7 +100,8 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._messageArrow = &arrow(message, "Next", 40);
     Rect::Of(tutorial._messageArrow->object())->At({1, 0}, {1, 0}, {-16, 12});
     auto& pointer = ui::Area(root, "Arrow").At({0, 1}, {0.5f, 0.5f}, {0, 0});
-    pointer.size = {96, 96};
+    // As high as the sign in the picture, which is to be close to what it points at.
+    pointer.size = {96, 60};
     tutorial._arrow = &pointer.object().Add<TutorialArrow>();
     tutorial._arrow->_arrowRectTransform = &arrow(pointer, "Picture", 96).object();
 });

@@ -30,6 +30,33 @@ static void Widen(Image& image, float most) {
     if (picture.y > 0) place.size.x = place.size.y * std::clamp(picture.x / picture.y, 1.0f, most);
 }
 
+static void BeginAt(Label& text, float start) {
+    Rect& place = *Rect::Of(text.object());
+    // The other end stays.
+    const float end = place.position.x + (1 - place.pivot.x) * place.size.x;
+    place.size.x = end - start;
+    place.position.x = start + place.pivot.x * place.size.x;
+}
+
+// The text keeps its place beside most keys; one whose name is long moves it aside, instead of leaving the
+// button.
+void KeyGuideImage::StayInside() {
+    constexpr float edge = 9;
+    Rect& place = *Rect::Of(_image->object());
+    if (place.anchorMin.x != 0 || place.pivot.x != 1 || place.size.x <= place.position.x - edge) return;
+    end_ = place.position.x;
+    place.pivot.x = 0;
+    place.position.x = edge;
+}
+
+void KeyGuideImage::Return() {
+    if (const auto text = std::exchange(text_, nullptr)) BeginAt(*text, textStart_);
+    if (!end_) return;
+    Rect& place = *Rect::Of(_image->object());
+    place.pivot.x = 1;
+    place.position.x = *std::exchange(end_, std::nullopt);
+}
+
 void KeyGuideImage::Show() {
     const bool has_keys = SolvaneActionsAssessor::ShowsKeys();
     if (!action_.empty()) object().SetActive(has_keys);
@@ -39,17 +66,11 @@ void KeyGuideImage::Show() {
     const bool is_combined = guide && guide->ActionIcon(action_ + "/modifier");
     const Sprite sprite = is_combined ? Sprite() : guide ? guide->ActionIcon(action_) : touchPanelSprite;
     _image->SetEnabled(bool(sprite));
+    if (end_) Return();
     if (!sprite) return;
     _image->sprite = sprite;
     Widen(*_image, 1.8f);
-}
-
-static void BeginAt(Label& text, float start) {
-    Rect& place = *Rect::Of(text.object());
-    // The other end stays.
-    const float end = place.position.x + (1 - place.pivot.x) * place.size.x;
-    place.size.x = end - start;
-    place.position.x = start + place.pivot.x * place.size.x;
+    StayInside();
 }
 
 // On the left side of a button, whose text makes room for it.
@@ -75,9 +96,7 @@ void KeyGuideImage::OnFrame() {
     BeginAt(*text_, fits ? textStart_ : std::max(textStart_, needed));
 }
 
-void KeyGuideImage::OnDisable() {
-    if (const auto text = std::exchange(text_, nullptr)) BeginAt(*text, textStart_);
-}
+void KeyGuideImage::OnDisable() { Return(); }
 
 void KeyGuideImage::SetSprite(Sprite sprite) {
     if (!_image) return;

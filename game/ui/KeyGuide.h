@@ -66,10 +66,15 @@ protected:
     void OnDisable() override;
 
 private:
+    void StayInside();
+    void Return();
+
     std::string action_;
     // The button's text beside it, and where that begins without it.
     Ref<Label> text_;
     float textStart_ = 0;
+    // Where it ends on its button, while it is too wide for that.
+    std::optional<float> end_;
     // What it looks like to those who touch the screen.
     Sprite touchPanelSprite;
 };

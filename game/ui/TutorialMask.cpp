@@ -88,6 +88,31 @@ Box TutorialMask::BoxOf(const Ref<Rect>& target) const {
     return {glm::min(first, last), glm::abs(last - first)};
 }
 
+float TutorialMask::CoveredAt(const Box& place) const {
+    const Box own = BoxOf(target_);
+    const SceneObject* page = &target_->object();
+    while (page->Parent())
+        page = page->Parent();
+    float covered = 0;
+    for (const Ref<Control>& control : page->GetAllInChildren<Control>()) {
+        const Box other = BoxOf(Rect::Of(control->object()));
+        // The control itself, and what it lies on.
+        if (other.Contains(own.Center())) continue;
+        const glm::vec2 shared = place.Cut(other).size;
+        covered += shared.x * shared.y;
+    }
+    return covered;
+}
+
+bool TutorialMask::HasRoomAbove() const {
+    const Box own = BoxOf(target_);
+    const glm::vec2 arrow = Rect::Of(_arrow->object())->Area();
+    const float left = own.min.x + (own.size.x - arrow.x) / 2, below = own.Max().y;
+    if (own.min.y <= arrow.y) return false;
+    if (below + arrow.y > Rect::Of(object())->Area().y) return true;
+    return CoveredAt({{left, own.min.y - arrow.y}, arrow}) <= CoveredAt({{left, below}, arrow});
+}
+
 void TutorialMask::ShowKey() {
     const auto guide = target_ ? target_->object().GetInChildren<KeyGuideImage>() : nullptr;
     const auto image = guide ? guide->_image : nullptr;
@@ -165,8 +190,7 @@ Task<> TutorialMask::Demand(Ref<CustomButton> button, std::string textKey, Ref<R
     SetMask(true);
     SetUnmask(Rect::Of(button->object()), true);
     if (!textKey.empty()) Say(textKey);
-    // Above it, unless that is beyond the edge.
-    SetArrow(true, BoxOf(target_).min.y > Rect::Of(_arrow->object())->Area().y, {0, 0});
+    SetArrow(true, HasRoomAbove(), {0, 0});
     auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 5);
     data->SetUICommonButton(ControllerData::UICommonType::Decide, button);
     button->object().GetOrAdd<PageCursor>().Drive(*data);

@@ -79,6 +79,10 @@ protected:
 private:
     // What a control covers, from the upper left corner of this layer.
     Box BoxOf(const Ref<Rect>& target) const;
+    // How much of other controls lies there.
+    float CoveredAt(const Box& place) const;
+    // For the arrow, which is to hide as little as it can of what is beside the control.
+    bool HasRoomAbove() const;
     void ShowKey();
     void Arrange();
 

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/core/MenuManager.h"
 #include "game/data/GameClock.h"
 #include "game/menus/equipment/CurrentEquipList.h"
@@ -9,6 +10,7 @@
 #include "game/world/ModelStage.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -89,4 +91,10 @@ static const Exhibit lesson("equipment-lesson", [](Gallery& gallery) {
     gallery.game.fingers.Click(*gallery.game.Opened<TipsWindow>()._close_button);
     gallery.game.Frames(60);
     gallery.Take("recommend");
+    // The name of this key is longer than others.
+    Input::ConnectGamepad(false);
+    PressKey(gallery.game, "<Keyboard>/enter");
+    gallery.game.Frames(10);
+    gallery.Take("press");
+    Input::ConnectGamepad(true);
 });

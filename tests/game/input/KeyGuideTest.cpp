@@ -1,9 +1,11 @@
 #include "game/ui/KeyGuide.h"
+#include "content/ui/Windows.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
 #include "engine/input/Input.h"
 #include "game/input/ControllerData.h"
+#include "game/ui/CustomButton.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -80,4 +82,36 @@ TEST_CASE("the key guide tells only of what works on the present screen") {
     Input::ConnectGamepad(false);
     Input::Set("<Keyboard>/enter", 1);
     shows("戻る ");
+}
+
+TEST_CASE("a key with a long name stays on its button, beside the text") {
+    Game game;
+    auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
+    auto& button = ui::PushButton<CustomButton>(screen, "Wear", "おすすめ", ui::ButtonKind::Plain, {300, 88});
+    const KeyGuideImage& key = parts::TightGlyph(button);
+    const Rect& place = *Rect::Of(key.object());
+    const Label& text = *button.object().GetInChildren<Label>();
+    const auto start = [](const Rect& rect) { return rect.position.x - rect.pivot.x * rect.size.x; };
+    const float text_start = start(*Rect::Of(text.object()));
+    const auto press = [&](ControllerData::UICommonType type) {
+        auto data = ControllerData::New(KeyGuideType::None, "Page");
+        data->SetUICommonButton(type, &button);
+        data->SetFinished();
+        game.Frames(3);
+    };
+    Input::Set("<Keyboard>/enter", 1);
+    game.Frames(1);
+    Input::Set("<Keyboard>/enter", 0);
+    using enum ControllerData::UICommonType;
+    press(North);
+    const float end = start(place) + place.size.x;
+    CHECK(start(*Rect::Of(text.object())) == text_start);
+    press(Decide);
+    REQUIRE(place.size.x > end);
+    CHECK(start(place) >= 0);
+    CHECK(start(*Rect::Of(text.object())) > start(place) + place.size.x);
+    // As before, once it is another key again.
+    press(North);
+    CHECK(start(place) + place.size.x == end);
+    CHECK(start(*Rect::Of(text.object())) == text_start);
 }

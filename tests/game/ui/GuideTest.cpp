@@ -150,6 +150,24 @@ TEST_CASE("a tutorial goes on by taps and by time, and lets the player use only 
     CHECK_FALSE(Game::Find<TutorialMask>());
 }
 
+TEST_CASE("the arrow of a lesson keeps off the buttons beside the one to press") {
+    Guides guides;
+    auto& button = ui::PushButton<CustomButton>(guides.screen, "Use", "");
+    auto& other = ui::PushButton<CustomButton>(guides.screen, "Other", "");
+    for (const float side : {1.0f, -1.0f}) {
+        Rect::Of(other.object())->position = {0, side * (Rect::Of(button.object())->Area().y + 8)};
+        guides.game.Frames(1);
+        const auto mask = guides.game.Run(guides.ui.CreateTutorialMask(&guides.screen));
+        mask->Demand(&button).Forget();
+        guides.game.Frames(2);
+        const bool is_above = mask->_arrow->_arrowRectTransform->transform.LocalScale().y > 0;
+        CHECK(is_above == (side < 0));
+        guides.game.fingers.Click(button);
+        guides.ui.ReleaseTutorialMask(mask);
+        guides.game.Frames(2);
+    }
+}
+
 TEST_CASE("a long text scrolls step by step, to its end") {
     Guides guides;
     auto& popup =
