@@ -90,7 +90,8 @@ Ref<Control> RandomPlayer::AnyControl() {
 }
 
 void RandomPlayer::Act() {
-    if (errand) return ErrandPlayer::Act();
+    // At the title, some of what he has opened before leads nowhere.
+    if (errand && Place() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
     // What a menu asks on the way home would lead him elsewhere.
     const auto* popup = Popup();
     const bool declines = popup && Place() != SceneManager::Scene::MAIN && Below(4);

@@ -96,7 +96,8 @@ Task<> QuestMenuScene::Begin() {
     _right_slide_button->AddClickEvent({this, [this] { Slide(1); }});
     _home_button->AddClickEvent({this, [this] {
                                      Unsettle();
-                                     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Back);
+                                     SoundManager::instance()->CommonPlayCRI(
+                                         SoundManager::CommonSEType::Back);
                                      SendEvent(StateEvent::Close);
                                  }});
     _tips_button->Initialize(TipsType::MainStoryMenu, [] {
@@ -237,7 +238,10 @@ void QuestMenuScene::LeadToScene() {
     const auto* cell = freeSceneScrollView->GetCellView(focus);
     if (!cell || !scene || !LevelCapMask::IsReached(scene->needLevel)) return;
     _back_button->object().SetActive(false);
+    // Not even the back key, which would leave the lesson behind on a page without the scene.
+    Unsettle();
     const auto point = [this, button = cell->_cell_button] {
+        _pages->interactable = true;
         _tutorialMaskOrganizer->SetUnmask(button, ControllerData::UICommonType::Decide);
         _tutorialMaskOrganizer->SetMessageArrow(false);
     };

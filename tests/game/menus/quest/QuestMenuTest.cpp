@@ -18,6 +18,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/TipsWindow.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/Player.h"
@@ -297,4 +298,25 @@ TEST_CASE("chapters and episodes tell how far the player is, and from which rank
     game.AwaitPage(Page::SelectQuest);
     game.ClickCell(*menu._episode_scroll_view, 1);
     game.AwaitPage(Page::SelectScene);
+}
+
+TEST_CASE("nothing that is pressed as the lesson begins ends up below it") {
+    for (const char* key : {"<Keyboard>/0", "<Keyboard>/escape"})
+        for (const int first : {0, 1}) {
+            CAPTURE(key);
+            CAPTURE(first);
+            Reader game(1001);
+            game.player.info.tutorialFlagList = {int(TipsType::MainStoryMenu)};
+            Refresh(game);
+            const auto& menu = game.OpenMenu(1001);
+            // In every other frame.
+            for (int frame = first; !Game::Find<TutorialMask>(); ++frame) {
+                Input::Set(key, frame % 2 == 0);
+                game.Frames(1);
+            }
+            Input::Set(key, 0);
+            game.Frames(30);
+            CHECK(menu._from_state == Page::SelectScene);
+            CHECK_FALSE(Game::Find<TipsWindow>());
+        }
 }
