@@ -40,8 +40,9 @@ Task<> EventTeamConflictMenu::Begin() {
     const auto parameter =
         MenuManager::instance()->GetSceneInitParameter<EventTeamConflictMenuInitParamter>();
     // Whose season has ended during the battle enters the next one, and sees what he has won.
-    _isBackFromReslut = parameter && parameter->_isBackFromReslut && !IsSeasonOver();
-    const bool is_entered = _isBackFromReslut && !Season().is_fighting;
+    const bool has_season = Season().seasonId != 0;
+    _isBackFromReslut = parameter && parameter->_isBackFromReslut && !(has_season && IsSeasonOver());
+    const bool is_entered = _isBackFromReslut && has_season && !Season().is_fighting;
     // The server answers while texts and pictures load.
     const Task<bool> entered = is_entered ? Task<bool>() : EnterSeason();
     co_await Prepare(KeyGuideType::TeamConflictMenuTop,
