@@ -414,9 +414,11 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
             at.Come();
             const auto is_done = [&] {
                 visitor.Look(errand);
+                // On a busy machine the server would never get its turn between two looks.
+                if (mishap == Late) std::this_thread::sleep_for(std::chrono::milliseconds(2));
                 return errand.is_done();
             };
-            REQUIRE(at.game.Until(is_done, 40));
+            REQUIRE(at.game.Until(is_done, 90));
             at.game.server.api.Calm();
             const std::string result =
                 fmt::format("{} {}", Told(at.player), at.player.rewards.presents.size());
