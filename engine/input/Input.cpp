@@ -210,22 +210,29 @@ float Input::Value(std::string_view control) { return Find(devices->values, cont
 bool Input::WasPressed(std::string_view control) {
     return IsPressed(control) && Find(devices->before, control) < 0.5f;
 }
-static void Postpone(std::vector<float>& waiting, float value) {
-    constexpr size_t longest = 3;
-    const auto isLast = [&] { return !waiting.empty() && (value >= 0.5f) == (waiting.back() >= 0.5f); };
-    // A further tap takes the place of the one that waits.
-    if (waiting.size() == longest && !isLast()) waiting.pop_back();
-    if (isLast())
-        waiting.back() = value;
-    else
-        waiting.push_back(value);
+static bool IsDown(float value) { return value >= 0.5f; }
+static bool IsDown(const Pointer& pointer) { return pointer.pressed; }
+
+// A further tap takes the place of the one that waits.
+template <class Change>
+static void Postpone(std::vector<Change>& waiting, const Change& present, const Change& change) {
+    const auto begins = [&](size_t at, const Change& next) {
+        return IsDown(next) && !IsDown(at > 0 ? waiting[at - 1] : present);
+    };
+    if (begins(waiting.size(), change)) {
+        size_t earlier = 0;
+        while (earlier < waiting.size() && !begins(earlier, waiting[earlier]))
+            ++earlier;
+        waiting.resize(earlier);
+    }
+    waiting.push_back(change);
 }
 
 void Input::Set(std::string_view control, float value) {
     std::string name(control);
-    const bool turns = (value >= 0.5f) != IsPressed(control);
+    const bool turns = IsDown(value) != IsPressed(control);
     if (devices->waiting.contains(name) || (turns && devices->turned.contains(name)))
-        return Postpone(devices->waiting[name], value);
+        return Postpone(devices->waiting[name], Value(name), value);
     if (turns) devices->turned.insert(name);
     devices->values[name] = value;
     size_t end = control.find('>');
@@ -244,23 +251,10 @@ void Input::ConnectGamepad(bool connected, bool xbox) {
 
 const std::string& Input::LastDevice() { return devices->last; }
 
-static void Postpone(std::vector<Pointer>& waiting, bool was_pressed, const Pointer& change) {
-    const auto begins = [&](size_t at, const Pointer& pointer) {
-        return pointer.pressed && !(at > 0 ? waiting[at - 1].pressed : was_pressed);
-    };
-    if (begins(waiting.size(), change)) {
-        size_t earlier = 0;
-        while (earlier < waiting.size() && !begins(earlier, waiting[earlier]))
-            ++earlier;
-        waiting.resize(earlier);
-    }
-    waiting.push_back(change);
-}
-
 void Input::SetPointer(const Pointer& pointer) {
     Pointer& known = devices->pointers[pointer.id];
     if (devices->waitingPointers.contains(pointer.id) || devices->turnedPointers.contains(pointer.id))
-        return Postpone(devices->waitingPointers[pointer.id], known.pressed, pointer);
+        return Postpone(devices->waitingPointers[pointer.id], known, pointer);
     if (pointer.pressed != known.pressed) devices->turnedPointers.insert(pointer.id);
     known = pointer;
     if (pointer.id != mouseId) devices->last = "Touchscreen";
