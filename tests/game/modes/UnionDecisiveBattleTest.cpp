@@ -155,6 +155,8 @@ struct UnionGame : HomeComing {
             REQUIRE(game.Until([&] { return end._screenButtonLabel->IsActive(); }));
             Click(*end._screenButton);
         }
+        CHECK(
+            game.Until([] { return SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_kousou"; }));
     }
     static int64_t PointsOf(int theme) {
         const auto& points = Menu().Info().themaPointList;
@@ -482,6 +484,7 @@ TEST_CASE("whoever fights when the contest ends hears of that as soon as he come
     auto& result = game.Opened<TeamConflictBattleResultUI>();
     game.server.api.ahead += 2 * 60 * 60 * 1000;
     at.Click(*result.next_button);
+    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
     at.HearsWhoHasWon();
     at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
     CHECK_FALSE(at.Menu()._prepareMenu->IsActive());
