@@ -65,7 +65,7 @@ void StyleMenuScene::UpdateStyles() {
 
 // He chooses one who isn't chosen yet, and goes on with him.
 Task<> StyleMenuScene::Teach() {
-    const auto mask = co_await UIManager::instance()->CreateTutorialMask(_popups);
+    const auto mask = co_await BeginLesson();
     co_await mask->Explain(Rect::Of(_scroll_view->object()), "STYLE_CHOOSE");
     const auto another = _scroll_view->CellAt(_scroll_view->CursorIndex() == 0 ? 1 : 0);
     if (another && another->IsActive()) co_await mask->Demand(another->_button);
