@@ -44,6 +44,7 @@ void StyleMenuScene::ShowStyles() {
 void StyleMenuScene::SetCursor(const OwnedStyle& style) {
     chosen_ = style.sortStyleId;
     _preview->Show(chosen_);
+    _memberSelectInfo->object().SetActive(true);
     _memberSelectInfo->SetData({style._styleParameter, style._styleMasterData});
 }
 
