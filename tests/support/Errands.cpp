@@ -2,12 +2,14 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TextInput.h"
+#include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/arena/ArenaMenuScene.h"
 #include "game/menus/arena/ArenaMenuTop.h"
@@ -309,7 +311,16 @@ const std::vector<DailyErrand> dailyErrands = {
 
 // What could be pressed, for whoever looks into a failure.
 std::string ErrandPlayer::Sight() {
-    std::vector<std::string> names = {fmt::format("{}", int(FirstPlay::Place()))};
+    std::vector<std::string> names = {Point()};
+    if (!CustomButton::InputEnabled()) names.push_back("no button answers");
+    if (const auto events = EventManager::instance())
+        events->IsAny([&](const IEvent& event) {
+            names.push_back(ClassName(event));
+            return false;
+        });
+    if (const auto hud = PlayerUI::instance(); hud && !hud->visibility->IsWaiting())
+        names.push_back("the display moves");
+    if (AdventureManager::instance()) names.push_back("a story");
     for (const auto& button : FindAll<CustomButton>()) {
         const SceneObject* parent = button->object().Parent();
         if (IsInReach(button.Get()))

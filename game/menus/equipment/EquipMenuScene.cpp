@@ -19,6 +19,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/Toast.h"
 #include "game/ui/TutorialMask.h"
 #include "game/world/ModelStage.h"
 
@@ -180,7 +181,9 @@ Task<> EquipMenuScene::Recommend() {
                                best =
                                    SystemUtility::GetEquipRecommend(CreateEquipListData(), Wearer().style_id);
     // In whichever slots.
-    if (std::ranges::all_of(best, [&](int64_t id) { return std::ranges::count(worn, id) > 0; })) co_return;
+    if (std::ranges::all_of(best, [&](int64_t id) { return std::ranges::count(worn, id) > 0; }))
+        co_return ToastManager::instance()->Show(
+            ToastType::Normal, std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "Recommended"));
     co_await Dress(best);
 }
 

@@ -262,7 +262,11 @@ Task<> PartyMenuScene::RecommendMembers() {
         now.insert(StyleAt(i));
     now.erase(0);
     // In whatever order they stand, they keep what they carry.
-    if (now != std::set(styles.begin(), styles.end())) co_await EditMembers(styles);
+    if (now == std::set(styles.begin(), styles.end()))
+        ToastManager::instance()->Show(ToastType::Normal,
+                                       std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "Recommended"));
+    else
+        co_await EditMembers(styles);
 }
 
 Task<> PartyMenuScene::ResetMembers() {

@@ -9,6 +9,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/InputWindow.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/Toast.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/BreakOff.h"
@@ -203,6 +204,24 @@ TEST_CASE("no lesson holds whoever has skipped them") {
     CHECK_FALSE(Game::Find<TutorialMask>());
     game.fingers.Click(*menu._backButton->_button);
     CHECK(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
+}
+
+TEST_CASE("whoever already has the recommended party is told so, and keeps what it carries") {
+    PartyGame game;
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster"});
+    PartyMenuScene& menu = game.Open();
+    const auto recommend = [&] {
+        game.fingers.Click(*menu._recommendedMemberButton);
+        game.Answer();
+        REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    };
+    recommend();
+    REQUIRE(game.Shown().ends_with("xxx"));
+    CHECK_FALSE(Game::Find<Toast>());
+    const size_t calls = game.server.api.CountAsked("/party/edit");
+    recommend();
+    CHECK(game.Until([] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); }));
+    CHECK(game.server.api.CountAsked("/party/edit") == calls);
 }
 
 TEST_CASE("the recommended party is the strongest in which nobody stands twice") {
