@@ -94,7 +94,7 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     game.valid = false;
     if (is_main) game.quest_id = step->questId;
     game.continued = {.field_id = step->fieldId, .player_rotation = {1, 0, 0, 0}};
-    QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);
+    QuestUtility::UpdateCurrentQuests(api->response()->currentQuestDatas);
     EventData jump("map jump");
     jump.field_id = step->fieldId;
     EventManager::instance()->CreateEvent<MapjumpEvent>(std::move(jump));

@@ -443,6 +443,8 @@ TEST_CASE("the panel shows the quests in progress, and its buttons can be taken 
 
 TEST_CASE("the panel leads the player to where a quest goes on, if he agrees") {
     Traveller game;
+    game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+        {2001, int(QuestTypes::Main), 1, 0}, {20002, int(QuestTypes::Sub), 1, 0}};
     game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
     CommonWindow& window = *game.story.popup->window;
     const auto ask = [&] {
@@ -475,4 +477,6 @@ TEST_CASE("the panel leads the player to where a quest goes on, if he agrees") {
     CHECK(game.Until([] { return PlayerUI::instance() && PlayerUI::instance()->GetFieldID() == 3; }));
     WaitForField(game);
     CHECK(PlayerUI::instance()->minimap->MapLocationText->text == "学校");
+    // The story that waits at home doesn't take the map and the tasks away.
+    CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
