@@ -96,6 +96,27 @@ static const AuthoredTemplate sequence_blow("adventure/Sequence_Blow", [](SceneO
     sequence.AddClip<AdvPlayableClip_ObjectFadeout>("Candle", 0.7f, 0.4f);
 });
 
+// Sora gets her book back, and holds it.
+static const AuthoredTemplate sequence_sora_takes("adventure/Sequence_SoraTakes", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    ShowMood(sequence, moods.at("smile"));
+    HoldOut(sequence);
+    auto& take = sequence.AddClip<AdvPlayableClip_ObjectAttach>("Book", 0, 0.3f);
+    take.attachType = AdvPlayableClip_ObjectAttach::HAND_R;
+    // In `CAST` of make.py.
+    take.attachPresetKey = 2;
+    // Her hand's axes.
+    take.localRotate = {44, 157, 128};
+});
+
+// Who stood beside him before a picture has gone.
+static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    ShowMood(sequence, moods.at("shy"));
+    MakeGesture(sequence, "Bow");
+    sequence.AddClip<AdvPlayableClip_RenderOut>("Other", 0, 0.6f).id = 1;
+});
+
 // How somebody says what he says, as "Say_smile_Nod", and how he holds what he was given, as "Get_shy";
 // `MOODS` and `GESTURES` in make.py are these.
 static const bool actingIsRegistered = [] {

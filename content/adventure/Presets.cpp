@@ -221,8 +221,9 @@ MeshData Book() {
             book.Add(forms::Box(size).Painted(ParseColor(color)),
                      glm::translate(half, {side * size.x / 2, up, 0}));
         };
-        add({0.135f, 0.006f, 0.19f}, 0, "#2E6FA8");
-        add({0.125f, 0.014f, 0.176f}, 0.01f, "#F7F1E0");
+        // Above the thumbs.
+        add({0.135f, 0.006f, 0.19f}, 0.032f, "#2E6FA8");
+        add({0.125f, 0.014f, 0.176f}, 0.042f, "#F7F1E0");
     }
     return book;
 }
