@@ -16,26 +16,14 @@ namespace {
 
 // Who is chosen, at his feet, and so many rows of buttons.
 LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows) {
-    auto& plate = ui::Panel(page, "Chosen", {800, 134.f + 82.f * float(button_rows)});
+    auto& plate = ui::Panel(page, "Chosen", {800, 130.f + 82.f * float(button_rows)});
     Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 82});
     plate.color = Faded(theme.background, 0.86f);
     plate.bottomColor = Faded(theme.surface, 0.96f);
     auto& info = plate.object().Add<MemberSelectInfo>();
     page._memberSelectInfo = &info;
     auto& rows = ui::Column(plate, "Rows", {.spacing = 10, .padding = {24, 16}, .stretch = true});
-    auto& style = parts::PlateRow(rows, "Style", 38);
-    info._typeIcon = &parts::PlateIcon(style, "Type", {38, 38});
-    info._rarity = &parts::PlateIcon(style, "Rarity", {78, 36});
-    info._styleNameLabel = &parts::Line(style, "StyleName", 36, {.size = theme.small, .color = theme.faint});
-    ui::Sized(*info._styleNameLabel, {-1, 36}, 1);
-    info._levelLabel = &ui::Text(style, "Level", "", {.size = 28, .weight = FontWeight::Bold});
-    auto& name = parts::PlateRow(rows, "Name", 52);
-    info._nameLabel = &parts::Line(name, "Name", 52, {.size = theme.heading, .weight = FontWeight::Bold});
-    ui::Sized(*info._nameLabel, {-1, 52}, 1);
-    parts::Localised(ui::Text(name, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu",
-                     "BATTLE_POWER");
-    info._powerNumLabel =
-        &ui::Text(name, "Power", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
+    parts::WhoItIs(info, rows);
     auto& buttons = parts::PlateRow(rows, "Buttons", 72);
     page._styleInfoButton = &parts::TextButton(buttons, "StyleInfo", "STYLE", {370, 72});
     page._dressUpButton = &parts::TextButton(buttons, "DressUp", "COSTUME_MENU_TITLE", {370, 72});

@@ -100,6 +100,22 @@ Image& parts::PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size) {
     return picture;
 }
 
+void parts::WhoItIs(MemberSelectInfo& info, LayoutGroup& rows) {
+    auto& style = PlateRow(rows, "Style", 38);
+    info._typeIcon = &PlateIcon(style, "Type", {38, 38});
+    info._rarity = &PlateIcon(style, "Rarity", {46, 36});
+    info._styleNameLabel = &Line(style, "StyleName", 36, {.size = theme.small, .color = theme.faint});
+    ui::Sized(*info._styleNameLabel, {-1, 36}, 1);
+    info._levelLabel = &ui::Text(style, "Level", "", {.size = 28, .weight = FontWeight::Bold});
+    auto& name = PlateRow(rows, "Name", 48);
+    info._nameLabel = &Line(name, "Name", 48, {.size = theme.heading, .weight = FontWeight::Bold});
+    ui::Sized(*info._nameLabel, {-1, 48}, 1);
+    Localised(ui::Text(name, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu",
+              "BATTLE_POWER");
+    info._powerNumLabel =
+        &ui::Text(name, "Power", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
+}
+
 void parts::MemberPage(SceneObject& root, MenuPage& page) {
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(FadeSheet(0.15f));
@@ -153,20 +169,7 @@ static const AuthoredTemplate memberInfo("PartyMenu/MemberInfo", [](SceneObject&
     plate.color = Faded(theme.background, 0.86f);
     plate.bottomColor = Faded(theme.surface, 0.96f);
     auto& rows = ui::Column(plate, "Rows", {.spacing = 8, .padding = {20, 14}, .stretch = true});
-    auto& style = parts::PlateRow(rows, "Style", 38);
-    member._typeIcon = &parts::PlateIcon(style, "Type", {38, 38});
-    member._rarity = &parts::PlateIcon(style, "Rarity", {78, 36});
-    member._styleNameLabel =
-        &parts::Line(style, "StyleName", 36, {.size = theme.small, .color = theme.faint});
-    ui::Sized(*member._styleNameLabel, {-1, 36}, 1);
-    member._levelLabel = &ui::Text(style, "Level", "", {.size = 28, .weight = FontWeight::Bold});
-    auto& name = parts::PlateRow(rows, "Name", 48);
-    member._nameLabel = &parts::Line(name, "Name", 48, {.size = theme.heading, .weight = FontWeight::Bold});
-    ui::Sized(*member._nameLabel, {-1, 48}, 1);
-    parts::Localised(ui::Text(name, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu",
-                     "BATTLE_POWER");
-    member._powerNumLabel =
-        &ui::Text(name, "Power", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
+    parts::WhoItIs(member, rows);
     const auto button = [](LayoutGroup& line, const char* key) {
         return &parts::TextButton(line, key, key, {246, 54});
     };

@@ -1,6 +1,6 @@
+#include "content/ui/PartyParts.h"
 #include "content/ui/StyleParts.h"
-#include "content/ui/Widgets.h"
-#include "content/ui/Windows.h"
+#include "game/menus/party/MemberSelectInfo.h"
 #include "game/menus/styles/StyleMenuScene.h"
 #include "game/menus/styles/StylePreview.h"
 #include "game/ui/SortFilterButtons.h"
@@ -26,12 +26,23 @@ static const AuthoredScene styleMenu("Assets/Scenes/Menu/StyleMenu", [](Scene& s
     list.anchorMin = {0, 0};
     list.anchorMax = {0, 1};
     list.pivot = {0, 0.5f};
-    list.position = {64, -30};
-    list.size = {1232, -220};
+    list.position = {64, -10};
+    list.size = {1232, -260};
     menu._scroll_view->_choosesByMoving = true;
     menu._scroll_view->_empty->Get<Label>()->text = "表示できるスタイルがありません";
 
-    auto& decide = ui::PushButton<CustomButton>(screen, "Decide", "", ui::ButtonKind::Main, {420, 88});
+    auto& hint = ui::Text(screen, "Hint", "", {.size = theme.small});
+    Rect::Of(hint.object())->At({0, 0}, {0, 0}, {64, 78}).size = {1232, 40};
+    parts::Localised(hint, "Menu", "MEMBER_STYLE_HINT");
+
+    auto& plate = ui::Panel(screen, "Name", {560, 130});
+    Rect::Of(plate.object())->At({1, 0}, {1, 0}, {-64, 182});
+    plate.color = Faded(theme.background, 0.82f);
+    menu._memberSelectInfo = &plate.object().Add<MemberSelectInfo>();
+    parts::WhoItIs(*menu._memberSelectInfo,
+                   ui::Column(plate, "Rows", {.spacing = 10, .padding = {24, 16}, .stretch = true}));
+    plate.object().SetActive(false);
+    auto& decide = ui::PushButton<CustomButton>(screen, "Decide", "", ui::ButtonKind::Main, {560, 88});
     Rect::Of(decide.object())->At({1, 0}, {1, 0}, {-64, 78});
     parts::Localised(*decide.object().GetInChildren<Label>(), "Menu", "DECISION");
     menu._determination_button = menu._scroll_view->_decideButton = &decide;

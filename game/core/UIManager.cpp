@@ -132,6 +132,7 @@ void UIManager::OpenPopupKeyGuide(SceneObject* popup) {
 void UIManager::CloseKeyGuide() { _systemUI->CloseKeyGuide(); }
 
 Task<Ref<TutorialMask>> UIManager::CreateTutorialMask(Ref<SceneObject> parent) {
+    const auto hold = CustomButton::HoldInput();
     auto made = co_await LoadAsset<Template>("UI/Tutorial/Explain").Loaded();
     if (!parent) throw Cancelled();
     Ref<TutorialMask> mask = &made->Instantiate(*parent).Need<TutorialMask>();

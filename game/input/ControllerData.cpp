@@ -65,7 +65,7 @@ public:
 private:
     using Slot = Callback<> UICommonActions::Callbacks::*;
     void Push(const ActionContext& context, Slot slot) {
-        if (context.Performed()) (owner_.callbacks().*slot)();
+        if (context.Performed() && CustomButton::InputEnabled()) (owner_.callbacks().*slot)();
     }
 
     using All = UICommonActions::Callbacks;
@@ -314,7 +314,8 @@ void ControllerData::Update() {
     if (ui_common_actions) ui_common_actions->MoveUpdate(Time::Delta());
     auto owner = SolvaneActionsAssessor::instance();
     for (auto& [key, type] : keysForButtons)
-        if (Input::WasPressed(key) && owner->GetActions().asset().Find("UICommon/" + EnumName(type))->enabled)
+        if (CustomButton::InputEnabled() && Input::WasPressed(key) &&
+            owner->GetActions().asset().Find("UICommon/" + EnumName(type))->enabled)
             ((*uiCommonActionCallBacks).*commonSlots[size_t(type)])();
     // With the other inputs off, nothing else would lead out of the field again. The press that led into it
     // doesn't count.

@@ -14,14 +14,16 @@ struct ButtonGate {
     // No button answers in the frame of a click.
     int64_t clickFrame = -1;
     bool _inputEnable = true;
+    std::shared_ptr<const void> hold = std::make_shared<char>();
     bool IsClickable() const { return clickFrame != Time::Frame(); }
 };
 Global<ButtonGate> buttonGate;
 
 }
 
-bool CustomButton::InputEnabled() { return buttonGate->_inputEnable; }
+bool CustomButton::InputEnabled() { return buttonGate->_inputEnable && buttonGate->hold.use_count() == 1; }
 void CustomButton::SetInputEnable(bool enabled) { buttonGate->_inputEnable = enabled; }
+std::shared_ptr<const void> CustomButton::HoldInput() { return buttonGate->hold; }
 
 void CustomButton::RemoveAllEvent() {
     for (Event<>* event :

@@ -17,6 +17,9 @@ public:
     // The switch that turns all buttons off while a screen changes.
     static bool InputEnabled();
     static void SetInputEnable(bool enabled);
+    // Nothing that is pressed counts, the back key included, until whoever waits for something to come up
+    // over all that is there has given this back.
+    [[nodiscard]] static std::shared_ptr<const void> HoldInput();
 
     // Tinted with the button.
     std::vector<Ref<Graphic>> _subGraphics;

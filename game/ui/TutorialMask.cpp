@@ -164,8 +164,13 @@ void TutorialMask::Say(const std::string& textKey) {
     SetText(texts->GetLocalizedString("Tutorial", textKey), texts->GetControllerString("Tutorial", textKey));
 }
 
-Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
+static Task<> LoadTexts() {
+    const auto hold = CustomButton::HoldInput();
     co_await LocalizeManager::instance()->LoadStringTableAsync("Tutorial");
+}
+
+Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
+    co_await LoadTexts();
     TaskSource<> read;
     ResetTutorial();
     SetMask(true);
@@ -181,7 +186,7 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
 }
 
 Task<> TutorialMask::Demand(Ref<CustomButton> button, std::string textKey, Ref<Rect> textPlace) {
-    if (!textKey.empty()) co_await LocalizeManager::instance()->LoadStringTableAsync("Tutorial");
+    if (!textKey.empty()) co_await LoadTexts();
     TaskSource<> pressed;
     Callback<> press = [pressed] { pressed.SetResult(); };
     button->AddClickEvent(press);

@@ -18,9 +18,6 @@ void TutorialMaskOrganizer::Open(std::string id, Ref<SceneObject> parent, Callba
 }
 
 Task<> TutorialMaskOrganizer::Create(std::string id, Callback<> opened) {
-    // What is pressed from now on would end up below the mask.
-    ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 6)->SetFinished();
-    if (_isOffAndroidBackKey) AndroidBackKeyManager::instance()->SetEnabled(false, *this);
     creating_ = UIManager::instance()->CreateTutorialMask(_parent);
     auto mask = co_await nextStep_.Await(creating_);
     if (!mask) co_return;
@@ -29,6 +26,7 @@ Task<> TutorialMaskOrganizer::Create(std::string id, Callback<> opened) {
     _step = 0;
     _id = id;
     NextStep();
+    if (_isOffAndroidBackKey) AndroidBackKeyManager::instance()->SetEnabled(false, *this);
     opened();
 }
 

@@ -2,12 +2,16 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TextInput.h"
+#include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/arena/ArenaMenuScene.h"
 #include "game/menus/arena/ArenaMenuTop.h"
@@ -189,6 +193,17 @@ constexpr auto levelUp = &On<&CharacterUpgradeMenuLvUpCanvas::_okButton>;
 constexpr auto nextLevel =
     &On<&CharacterUpgradeMenuLvUpCanvas::_countChangeButtons, &CountChangeButtons::_addButton>;
 
+// Between its contests the event has none.
+bool HasUnionBattles() {
+    const auto master = MasterDataAccessor::instance();
+    const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
+    for (const int group : {1, 2, 3}) {
+        const auto contest = master->GetUnionStruggleThemaPeriodMasterData(group);
+        if (ReadEpoch(contest->openDate) < now && now + hour < ReadEpoch(contest->closeDate)) return true;
+    }
+    return false;
+}
+
 const std::vector<DailyErrand> dailyErrands = {
     {"receives presents",
      "/present/get",
@@ -303,13 +318,24 @@ const std::vector<DailyErrand> dailyErrands = {
      "/event/unionStruggle/endBattle",
      {&On<&UnionDecisiveBattleFinalMenu::_startButton>, &On<&UnionDecisiveBattlePrepareMenu::_scroller>,
       &On<&UnionDecisiveBattleSelectTeamMenu::_OkButton>, &On<&EventFullStruggleTeamSelectCell::_themeButton>,
-      &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return EventButton("連合決戦"); }}}};
+      &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return EventButton("連合決戦"); }},
+     2,
+     &HasUnionBattles}};
 
 }
 
 // What could be pressed, for whoever looks into a failure.
 std::string ErrandPlayer::Sight() {
-    std::vector<std::string> names = {fmt::format("{}", int(FirstPlay::Place()))};
+    std::vector<std::string> names = {Point()};
+    if (!CustomButton::InputEnabled()) names.push_back("no button answers");
+    if (const auto events = EventManager::instance())
+        events->IsAny([&](const IEvent& event) {
+            names.push_back(ClassName(event));
+            return false;
+        });
+    if (const auto hud = PlayerUI::instance(); hud && !hud->visibility->IsWaiting())
+        names.push_back("the display moves");
+    if (AdventureManager::instance()) names.push_back("a story");
     for (const auto& button : FindAll<CustomButton>()) {
         const SceneObject* parent = button->object().Parent();
         if (IsInReach(button.Get()))

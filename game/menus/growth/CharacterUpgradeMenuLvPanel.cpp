@@ -27,12 +27,15 @@ void CharacterUpgradeMenuLvPanel::SetCharacterData(const CharacterParameter& cha
     _maxLevelLabel->text = std::to_string(GameDefine::CHARACTER_MAX_LEVEL);
     _currentPotentialLabel->text = std::to_string(character.migrate_num);
     _maxPotentialLabel->text = std::to_string(releases);
+    const int64_t reached =
+        int64_t(character.exp) + SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP);
+    const bool canRise = !isHighest && master->GetCharacterCurrentLevel(reached) > character.level;
     _termsLabel->text = isReleased  ? SystemUtility::GetMenuName("POTENTIAL_BUTTON_MAX")
                         : isHighest ? ""
                                     : SystemUtility::GetMenuName("POTENTIAL_BUTTON_LOCK");
-    const int64_t reached =
-        int64_t(character.exp) + SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP);
-    _levelUpButton->interactable = !isHighest && master->GetCharacterCurrentLevel(reached) > character.level;
+    if (!isHighest && !canRise)
+        _termsLabel->text = SystemUtility::GetMenuName("LV_UPGRADE_LACKS_EXP") + "\n" + _termsLabel->text;
+    _levelUpButton->interactable = canRise;
     _potentialButton->interactable = isHighest && !isReleased;
 }
 

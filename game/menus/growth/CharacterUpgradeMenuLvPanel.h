@@ -17,7 +17,7 @@ public:
     Ref<CustomButton> _levelUpButton, _potentialButton, _awakeningButton;
     Ref<Label> _currentLevelLabel, _maxLevelLabel;
     Ref<Label> _currentPotentialLabel, _maxPotentialLabel;
-    // Why no potential can be released.
+    // Why a button can't be pressed.
     Ref<Label> _termsLabel;
     Ref<StyleUpgradeCapUnlockCell> _styleUpgradeCapUnlockCell;
     Ref<CharacterUpgradeMenuLvUpCanvas> _characterUpgradeMenuLvUpCanvas;

@@ -238,10 +238,7 @@ void QuestMenuScene::LeadToScene() {
     const auto* cell = freeSceneScrollView->GetCellView(focus);
     if (!cell || !scene || !LevelCapMask::IsReached(scene->needLevel)) return;
     _back_button->object().SetActive(false);
-    // Not even the back key, which would leave the lesson behind on a page without the scene.
-    Unsettle();
     const auto point = [this, button = cell->_cell_button] {
-        _pages->interactable = true;
         _tutorialMaskOrganizer->SetUnmask(button, ControllerData::UICommonType::Decide);
         _tutorialMaskOrganizer->SetMessageArrow(false);
     };

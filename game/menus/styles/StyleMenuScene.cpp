@@ -3,6 +3,7 @@
 #include "game/core/CoveredMenu.h"
 #include "game/core/UIManager.h"
 #include "game/menus/home/MenuLessons.h"
+#include "game/menus/party/MemberSelectInfo.h"
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/menus/styles/StylePreview.h"
 #include "game/ui/SortFilterButtons.h"
@@ -13,7 +14,8 @@ namespace solvane {
 static bool IsLesson() { return MenuLesson::About(MenuScene::Style)->IsDue(); }
 
 Task<> StyleMenuScene::Begin() {
-    co_await Prepare(KeyGuideType::Profile_CharacterChange, {"Menu", "StyleName_Sort"}, "STYLE_MENU_TITLE");
+    co_await Prepare(KeyGuideType::Profile_CharacterChange,
+                     {"Menu", "CharacterName", "StyleName", "StyleName_Sort"}, "STYLE_MENU_TITLE");
     styles_ = OwnedStyle::All();
     _scroll_view->id = &OwnedStyle::sortStyleId;
     _scroll_view->chosen = {this, &StyleMenuScene::SetCursor};
@@ -42,6 +44,8 @@ void StyleMenuScene::ShowStyles() {
 void StyleMenuScene::SetCursor(const OwnedStyle& style) {
     chosen_ = style.sortStyleId;
     _preview->Show(chosen_);
+    _memberSelectInfo->object().SetActive(true);
+    _memberSelectInfo->SetData({style._styleParameter, style._styleMasterData});
 }
 
 Task<> StyleMenuScene::OpenStyleUpgradeScene() {
@@ -57,11 +61,12 @@ void StyleMenuScene::UpdateStyles() {
     _scroll_view->Change([this](OwnedStyle& style) {
         style = *std::ranges::find(styles_, style.sortStyleId, &OwnedStyle::sortStyleId);
     });
+    SetCursor(*std::ranges::find(styles_, chosen_, &OwnedStyle::sortStyleId));
 }
 
 // He chooses one who isn't chosen yet, and goes on with him.
 Task<> StyleMenuScene::Teach() {
-    const auto mask = co_await UIManager::instance()->CreateTutorialMask(_popups);
+    const auto mask = co_await BeginLesson();
     co_await mask->Explain(Rect::Of(_scroll_view->object()), "STYLE_CHOOSE");
     const auto another = _scroll_view->CellAt(_scroll_view->CursorIndex() == 0 ? 1 : 0);
     if (another && another->IsActive()) co_await mask->Demand(another->_button);

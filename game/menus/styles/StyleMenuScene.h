@@ -5,6 +5,7 @@
 
 namespace solvane {
 
+class MemberSelectInfo;
 class SortFilterButtons;
 class StylePreview;
 
@@ -16,6 +17,7 @@ public:
     Ref<CustomButton> _determination_button;
     // The chosen one.
     Ref<StylePreview> _preview;
+    Ref<MemberSelectInfo> _memberSelectInfo;
 
 protected:
     Task<> Begin() override;

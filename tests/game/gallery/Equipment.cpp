@@ -20,7 +20,8 @@ namespace {
 EquipMenuScene& OpenEquip(Gallery& gallery, std::vector<TipsType> known = {TipsType::EquipMenu}) {
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "CharacterCostumeMaster",
                       "CostumeModelMaster", "EquipMaster", "ExtraAbilityMaster", "EquipLevelMaster",
-                      "EquipLevelCapMaster", "StatusEffectMaster", "EventSpecialEffectMaster", "TipsMaster"});
+                      "EquipLevelCapMaster", "StatusEffectMaster", "EventSpecialEffectMaster",
+                      "BattleEventMaster", "BattleEventQuestMaster", "TipsMaster"});
     auto& player = NewPlayer(gallery.game);
     player.info.equipList.clear();
     for (int kind = 102001; kind <= 102018; ++kind)

@@ -19,8 +19,9 @@ PartyMenuScene& OpenParty(Gallery& gallery, std::vector<int> styles, PartyMenuSc
                                                          TipsType::AbilityMenu}) {
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "CharacterCostumeMaster",
                       "CostumeModelMaster", "PartyStyleActionMaster", "SystemVoiceMaster",
-                      "EventSpecialEffectMaster", "SkillSetMaster", "AbilityMaster",
-                      "AbilityEffectGroupMaster", "PotentialReleaseMaster"});
+                      "EventSpecialEffectMaster", "BattleEventMaster", "BattleEventQuestMaster",
+                      "SkillSetMaster", "AbilityMaster", "AbilityEffectGroupMaster",
+                      "PotentialReleaseMaster"});
     auto& player = NewPlayer(gallery.game);
     player.info.styleList.clear();
     for (int style : {1001, 1002, 2001, 2002, 3001, 4001})

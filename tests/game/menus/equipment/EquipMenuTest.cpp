@@ -8,6 +8,7 @@
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/StatusItemCells.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/Toast.h"
 #include "tests/support/BreakOff.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
@@ -167,6 +168,18 @@ TEST_CASE("whoever ends the program during a change of equipment finds it done o
         CAPTURE(name);
         CheckBreakOffs<Wardrobe>("/party/changeEquip", [&](Wardrobe& game) { change(game, game.Open()); });
     }
+}
+
+TEST_CASE("whoever already wears the best is told so") {
+    Wardrobe game;
+    EquipMenuScene& menu = game.Open();
+    game.fingers.Click(*menu._recommendButton);
+    REQUIRE(game.Until([&] { return !menu.IsBusy() && Wardrobe::Worn(0).at(0) == 4; }));
+    CHECK_FALSE(Game::Find<Toast>());
+    const size_t calls = game.server.api.CountAsked("/party/changeEquip");
+    game.fingers.Click(*menu._recommendButton);
+    CHECK(game.Until([] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); }));
+    CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
 }
 
 TEST_CASE("a list that goes away after a change can't be used any more") {

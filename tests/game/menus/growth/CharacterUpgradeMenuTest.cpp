@@ -217,6 +217,14 @@ TEST_CASE("whoever opens the menu decides whom and what it shows") {
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
+TEST_CASE("whoever can't raise a character is told why") {
+    CharacterRoom room;
+    room.player.Take(int(ItemType::Experience), GameDefine::ITEM_CHARACTER_EXP, 100000);
+    const CharacterUpgradeMenuLvPanel& panel = *room.Open()._characterUpgradeMenuLvPanel;
+    CHECK_FALSE(panel._levelUpButton->interactable);
+    CHECK(panel._termsLabel->text.starts_with("レベルアップには経験値が足りません\n"));
+}
+
 TEST_CASE("nobody else can be chosen while the player chooses a level") {
     CharacterRoom room;
     room.player.Give(int(ItemType::Style), 2001, 1);
