@@ -46,6 +46,9 @@ WindowFrame Window(SceneObject& root, glm::vec2 size) {
     background._buttonAnimation = false;
     background.tints.fill(Color(1));
     auto& frame = ui::Panel(root, "Window", size);
+    // A tall one stands above the bar of keys.
+    constexpr float tallest = 940;
+    if (size.y > tallest) Rect::Of(frame.object())->position.y += (size.y - tallest) / 2;
     frame.object().Add<CanvasGroup>();
     auto& rows = ui::Column(frame, "Rows", {.spacing = 24, .padding = {48, 40}, .stretch = true});
     frame.object().Add<StateAnimation>().AddInOut(PopSheet());

@@ -60,6 +60,7 @@ static const AuthoredTemplate itemReceipt("UI/ItemReceiptPopup", [](SceneObject&
     popup._warningObj2 = &popup._warningLabel2->object();
     auto& buttons = parts::Buttons(rows);
     popup._useButton = &ui::PushButton<CustomButton>(buttons, "Use", "");
-    parts::ButtonGlyph(*popup._useButton);
     popup._button = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
+    for (auto& button : {popup._useButton, popup._button})
+        parts::ButtonGlyph(*button);
 });

@@ -44,4 +44,6 @@ static const AuthoredTemplate serviceEndPc("UI/ServiceEndPopupForPC", [](SceneOb
     auto& buttons = parts::Buttons(rows);
     popup.infoButton = &ui::PushButton<CustomButton>(buttons, "Information", "");
     popup.inquiryButton = &ui::PushButton<CustomButton>(buttons, "Inquiry", "");
+    for (auto& button : {popup.webButton, popup.infoButton, popup.inquiryButton})
+        parts::ButtonGlyph(*button);
 });

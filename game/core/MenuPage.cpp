@@ -69,6 +69,16 @@ Task<> MenuPage::Tell(std::string body) const {
     co_await UIManager::instance()->Ask(std::move(news));
 }
 
+Task<> MenuPage::UntilIdle() {
+    co_await Until([this] { return IsDestroyed() || !IsBusy(); });
+    if (IsDestroyed()) throw Cancelled();
+}
+
+Task<Ref<TutorialMask>> MenuPage::BeginLesson() {
+    co_await UntilIdle();
+    co_return co_await UIManager::instance()->CreateTutorialMask(_popups);
+}
+
 // Coming and going
 
 Task<> MenuPage::Visit() {

@@ -117,7 +117,10 @@ public:
     // What Decide presses, if it is a button.
     const Ref<CustomButton>& DecideButton() const { return decideButton; }
     // Whether the directions walk something already.
-    bool HasCursor() const { return scrollController || listControllData; }
+    bool HasCursor() const {
+        return scrollController || listControllData ||
+               (IsBound(UICommonType::MoveUp) && IsBound(UICommonType::MoveRight));
+    }
     KeyGuideType KeyGuideType_() const { return keyGuideType; }
     const std::shared_ptr<ListControllerData>& ListControllData() const { return listControllData; }
     const std::string& GetKey() const { return key; }

@@ -41,6 +41,8 @@ void PageCursor::Drive(ControllerData& data) {
                                     Hide();
                                 }});
     driven_ = data.IsOn();
+    // The guide may be there already, without what is bound now.
+    if (driven_) data.TellKeys();
     Show();
 }
 

@@ -88,7 +88,8 @@ void ServiceEndPopupForPC::Open(std::string in_url, bool in_info, bool in_inquir
 
 void ServiceEndPopupForPC::OnController() {
     using Type = ControllerData::UICommonType;
-    _controllerData = ControllerData::New(KeyGuideType::DataLink_Popup, controller_key);
+    // Each button shows its key, and none of them cancels anything.
+    _controllerData = ControllerData::New(KeyGuideType::None, controller_key);
     _controllerData->SetUICommonButton(Type::RightStickPress, webButton, &webButton->object());
     _controllerData->SetUICommonButton(Type::Decide, infoButton, &infoButton->object());
     _controllerData->SetUICommonButton(Type::Cancel, inquiryButton, &inquiryButton->object());

@@ -73,7 +73,13 @@ Task<> SkillPopup::SetData(std::optional<SkillParameter> parameter) {
 
 void SkillPopup::SetController(std::string name) {
     OffController();
-    _controllerData = ControllerData::New(KeyGuideType::None, std::move(name));
+    _controllerName = std::move(name);
+    BindController();
+}
+
+void SkillPopup::OnController() {
+    if (_controllerName.empty()) return;
+    _controllerData = ControllerData::New(KeyGuideType::None, _controllerName);
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton,
                                        &_backButton->object());
     _controllerData->SetFinished();

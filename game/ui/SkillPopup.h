@@ -25,9 +25,11 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnController() override;
 
 private:
     SkillPopupData _initData;
+    std::string _controllerName;
     Latest icon_;
 };
 

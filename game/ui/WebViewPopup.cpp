@@ -89,6 +89,15 @@ void WebView::SetWebViewVisibility(bool inVisibility) {
     if (page) page->SetEnabled(inVisibility);
 }
 
+void WebView::ShowInstead(std::string text) {
+    SetWebViewVisibility(false);
+    SetLodingSpinnerActive(false);
+    if (BackColor) BackColor->color = Color(1);
+    if (!page) return;
+    page->text = std::move(text);
+    page->SetEnabled(true);
+}
+
 void WebView::Exit() { view_.reset(); }
 
 void WebView::SetLodingSpinnerActive(bool inActive) {
@@ -213,8 +222,7 @@ Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::str
     auto reply = co_await view->lookUp.Await(HttpGet(url, timeoutSeconds));
     if (!reply || !view || !view->IsOpen()) co_return;
     if (reply->result == HttpResult::Success) co_return view->LoadURL(url);
-    view->SetWebViewVisibility(false);
-    view->SetLodingSpinnerActive(false);
+    view->ShowInstead(LocalizeManager::instance()->GetLocalizedString("Menu", "WEB_PAGE_FAILED"));
     errorLabel->text = fmt::format("Error (W-{:05})", ErrorOf(*reply));
     errorLabel->object().SetActive(true);
 }

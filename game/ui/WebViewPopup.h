@@ -32,6 +32,8 @@ public:
     bool GoBack() { return view_ && view_->GoBack(); }
     void Exit();
     void SetWebViewVisibility(bool inVisibility);
+    // Where there is no page to see.
+    void ShowInstead(std::string text);
     void SetLodingSpinnerActive(bool inActive);
     Ref<ScrollView> ScrollArea() const { return page->object().GetInParents<ScrollView>(); }
     void SetOnLoaded(Callback<std::string> inOnLoaded) { _onLoaded = std::move(inOnLoaded); }

@@ -22,6 +22,11 @@ static constexpr const char* CONTENT_CONTROLLER_NAME = "cotent";
 
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 
+static bool HasNewDailyQuest() {
+    const auto& badges = GameDataAccessor::instance()->badge->info;
+    return badges && badges->daily_quest.Any();
+}
+
 void HomeContentMenu::Initialize(HomeScene* home_scene) {
     _home_scene = home_scene;
     _back_button->Initialize(SystemUtility::GetMenuName("CONTENTS"), {this, &HomeContentMenu::ClickToClose});
@@ -58,7 +63,7 @@ void HomeContentMenu::SetContentListDataList() {
         _content_list_data_list.push_back(std::make_shared<Data>(std::move(entry)));
     };
     add({.content = Content::DailyQuest,
-         .has_badge = data->badge->info && data->badge->info->daily_quest.Any(),
+         .has_badge = HasNewDailyQuest(),
          .is_campaign = master->IsDailyCampaign(now),
          .lesson = MenuLesson::About(MenuScene::DailyQuest)},
         &HomeContentMenu::OpenDailyQuest, "DAILY_QUEST", "DAILY_QUEST");
@@ -175,6 +180,7 @@ Task<> HomeContentMenu::OnEndMenu() {
 }
 
 void HomeContentMenu::UpdateBadge() {
+    FindContent(Content::DailyQuest)->has_badge = HasNewDailyQuest();
     FindContent(Content::Arena)->has_badge = SystemUtility::IsCreatableArebaTicket();
     for (const auto& cell : _content_list_button_cell_list)
         cell->UpdateBadge();

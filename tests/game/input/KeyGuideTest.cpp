@@ -4,8 +4,9 @@
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
 #include "engine/input/Input.h"
+#include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
-#include "game/ui/CustomButton.h"
+#include "game/ui/CommonWindow.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -60,6 +61,12 @@ TEST_CASE("the key guide tells only of what works on the present screen") {
             5);
         CHECK(shown == expected);
     };
+    // A window's frame comes after its keys.
+    CommonWindowInitData question;
+    question._key_guide_type = KeyGuideType::Sort;
+    UIManager::instance()->OpenPopup(question);
+    shows("選択 決定 キャンセル ");
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     using enum ControllerData::UICommonType;
     auto screen = [](const char* name, std::initializer_list<ControllerData::UICommonType> inputs) {
         auto data = ControllerData::New(KeyGuideType::AwakeningPopup, name);

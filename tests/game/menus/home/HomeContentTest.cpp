@@ -3,6 +3,7 @@
 #include "engine/ui/Build.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameClock.h"
+#include "game/data/SaveDataManager.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/daily/DailyQuestMenuScene.h"
@@ -135,16 +136,23 @@ TEST_CASE("a lesson leads to the daily quests, and who comes back from one is th
     PrepareDailyQuests(at.game);
     Refresh(at.game);
     PlayerData().tutorial = {int(TipsType::TutorialDailyQuestOpen), int(TipsType::DailyQuestMenu)};
+    SaveDataManager::instance()->Load();
     auto& menu = at.OpenContent();
     REQUIRE(at.game.Until([] { return Game::Find<TutorialMask>(); }));
     at.game.Frames(30);
-    at.game.fingers.Click(EntryOf(menu, Content::DailyQuest));
+    auto& daily = dynamic_cast<BadgeButton&>(EntryOf(menu, Content::DailyQuest));
+    CHECK(daily._badges.front()->IsActive());
+    at.game.fingers.Click(daily);
     DailyGroups(at.game);
+    // He has seen them all.
+    for (const auto& quest : PlayerData().quest_status)
+        GameDataAccessor::instance()->badge->info->daily_quest.AddConfirmed(quest.questId);
     CHECK_FALSE(Game::Find<TutorialMask>());
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialDailyQuestEnd));
     at.game.fingers.Click(*Game::Find<DailyQuestMenuScene>()->_backButton->GetButton());
     REQUIRE(at.game.Until([] { return !Game::Find<DailyQuestMenuScene>(); }));
     at.game.Frames(30);
+    CHECK_FALSE(daily._badges.front()->IsActive());
     at.PressBack();
     REQUIRE(at.game.Until([&] { return !menu.IsActive(); }));
 
