@@ -4,6 +4,7 @@
 #include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataFiles.h"
@@ -20,8 +21,18 @@ static std::vector<void (*)(GameServer&)>& AnswerSets() {
 
 AnswerSet::AnswerSet(void (*add)(GameServer&)) { AnswerSets().push_back(add); }
 
+static DateTime FirstDay(const std::filesystem::path& file) {
+    DateTime day;
+    if (std::filesystem::exists(file) && ReadText(ReadFile(file), day)) return day;
+    day = solvane::JapanTime(NowMilliseconds()).Date();
+    std::filesystem::create_directories(file.parent_path());
+    WriteFile(file, day.Format("yyyy-MM-dd"));
+    return day;
+}
+
 GameServer::GameServer(std::filesystem::path data, std::filesystem::path content, int port)
-    : accounts(data / "accounts.json"), data_(std::move(data)), content_(std::move(content)) {
+    : accounts(data / "accounts.json"), data_(std::move(data)), content_(std::move(content)),
+      began_(FirstDay(data_ / "began.txt")) {
     for (auto& [path, bytes] : PublishAssets(content_))
         files_["/assets/" + path] = std::move(bytes);
     for (auto& entry : std::filesystem::recursive_directory_iterator(content_ / "site"))
@@ -40,7 +51,7 @@ GameServer::GameServer(std::filesystem::path data, std::filesystem::path content
 void GameServer::PublishMasterAnew() {
     std::lock_guard lock(mutex_);
     auto settings = LoadSettings<solvane::MasterSettings>("master");
-    master_ = PublishMaster(content_ / "master", settings.key, master_.version + 1);
+    master_ = PublishMaster(content_ / "master", settings.key, master_.version + 1, began_);
     api.masterVersion = master_.version;
     for (auto& [path, bytes] : master_.files)
         files_["/master/" + path] = bytes;
@@ -106,9 +117,10 @@ std::vector<int> GameServer::CompleteStyles(PlayerAccount& player) {
 const solvane::RowArray& GameServer::Table(const std::string& name, const solvane::RowKind& kind) {
     auto table = tables_.find(name);
     if (table == tables_.end())
-        table =
-            tables_.emplace(name, solvane::ReadRows(ReadTable(content_ / "master" / (name + ".csv")), kind))
-                .first;
+        table = tables_
+                    .emplace(name, solvane::ReadRows(ReadTable(content_ / "master" / (name + ".csv"), began_),
+                                                     kind))
+                    .first;
     return table->second;
 }
 

@@ -11,7 +11,7 @@ namespace localserver {
 // below /assets, the master-data host below /master.
 class GameServer {
 public:
-    // Keeps its certificate and the players' accounts in `data`.
+    // Keeps its certificate, the players' accounts and its first day in `data`.
     GameServer(std::filesystem::path data, std::filesystem::path content, int port = 0);
 
     ApiServer api;
@@ -75,6 +75,8 @@ private:
 
     const std::filesystem::path data_;
     const std::filesystem::path content_;
+    // In Japan. Events come round from then on.
+    const DateTime began_;
     mutable std::mutex mutex_;
     std::map<std::string, std::string> files_;
     // The players who have read the news.

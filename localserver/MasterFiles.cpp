@@ -21,10 +21,23 @@ static int NearestYear(DateTime day, DateTime today) {
     return std::ranges::min({year - 1, year, year + 1}, {}, distance);
 }
 
-std::string ReadTable(const std::filesystem::path& table) {
+static int DaysBetween(DateTime from, DateTime to) {
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    return int((to.UnixMilliseconds() - from.UnixMilliseconds()) / day);
+}
+
+// By so many days the present round is later than the first of 2001.
+static int RoundBegins(DateTime began, DateTime today) {
+    constexpr int round = 42, first_day = 19;
+    const int into = std::max(DaysBetween(began, today), 0) + first_day;
+    return DaysBetween({2001, 1, 1}, began) - first_day + into / round * round;
+}
+
+std::string ReadTable(const std::filesystem::path& table, std::optional<DateTime> began) {
     static const DateTime written{2026, 12, 24};
     const DateTime today = solvane::JapanTime(NowMilliseconds()).Date();
-    const int64_t passed = (today.UnixMilliseconds() - written.UnixMilliseconds()) / 1000;
+    const int passed = DaysBetween(written, today);
+    const int round = RoundBegins(began.value_or(today), today);
     std::string text = ReadFile(table);
     constexpr size_t length = 10;
     // A row of every year begins and ends in the same one.
@@ -38,14 +51,16 @@ std::string ReadTable(const std::filesystem::path& table) {
             row = begin;
             year = NearestYear(day, today);
         }
-        day = cell.starts_with("2000") ? DateTime(year, day.Month(), day.Day())
-                                       : day.AddSeconds(double(passed));
+        day = cell.starts_with("2000")   ? DateTime(year, day.Month(), day.Day())
+              : cell.starts_with("2001") ? day.AddDays(round)
+                                         : day.AddDays(passed);
         text.replace(comma + 1, length, day.Format("yyyy-MM-dd"));
     }
     return text;
 }
 
-PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::string& key, int version) {
+PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::string& key, int version,
+                              std::optional<DateTime> began) {
     PublishedMaster master{.version = version, .indexName = fmt::format("master_{}", version)};
     std::string index = fmt::format("{}\n", version);
     std::vector<std::filesystem::path> found;
@@ -53,7 +68,7 @@ PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::st
         if (entry.path().extension() == ".csv") found.push_back(entry.path());
     std::ranges::sort(found);
     for (const auto& path : found) {
-        std::string text = ReadTable(path), name = path.stem().string(), hash = ToHex(Md5(text));
+        std::string text = ReadTable(path, began), name = path.stem().string(), hash = ToHex(Md5(text));
         std::string file = Close(Deflate(text), key);
         index += fmt::format("{0},{1},{0}_{1},{2},{3},1\n", name, hash, text.size(), file.size());
         master.rawSize += int64_t(text.size());

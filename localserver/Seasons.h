@@ -24,12 +24,15 @@ struct TeamSeason {
 struct UnionPast {
     int themaGroupId = 0, themaId = 0;
     int64_t fame = 0;
-    FIELDS(UnionPast, themaGroupId, themaId, fame)
+    int64_t closes = 0;
+    FIELDS(UnionPast, themaGroupId, themaId, fame, closes)
 };
 
 // The contest of one group of themes.
 struct UnionSeason {
     int themaGroupId = 0, themaId = 0;
+    // The groups come again; this tells the contest from others of its group.
+    int64_t opens = 0, closes = 0;
     bool tutorialView = false;
     int stamina = 0, staminaRecoverCount = 0;
     int64_t day = 0;
@@ -47,7 +50,7 @@ struct UnionSeason {
     // The player has heard how it ended.
     bool isAnnounced = false;
     std::vector<UnionPast> past;
-    FIELDS(UnionSeason, themaGroupId, themaId, tutorialView, stamina, staminaRecoverCount, day,
+    FIELDS(UnionSeason, themaGroupId, themaId, opens, closes, tutorialView, stamina, staminaRecoverCount, day,
            beforeThemaPoint, scores, opponentId, strength, beaten, hasBeatenAll, teams, isAnnounced, past)
 };
 

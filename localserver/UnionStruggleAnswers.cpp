@@ -29,27 +29,47 @@ const UnionStruggleThemaPeriodMasterData& PeriodOf(GameServer& server, int group
     return *row;
 }
 
-// The group of themes that the event has come to; it shows before its battles begin.
-int PresentGroup(GameServer& server, int eventId, int64_t now) {
+// Of a group of themes, which has another in each round of the event.
+struct Contest {
+    int groupId;
+    int64_t opens, closes;
+
+    bool IsOver(int64_t now) const { return now >= closes; }
+    bool HasBattles(int64_t now) const { return opens <= now && !IsOver(now); }
+    // Whether a record is of this one. Those that don't know are of the latest.
+    template <class Record> bool Has(const Record& record) const {
+        return record.themaGroupId == groupId && (record.closes == 0 || record.closes == closes);
+    }
+};
+
+Contest ContestOf(GameServer& server, int groupId) {
+    const auto& period = PeriodOf(server, groupId);
+    return {groupId, ReadEpoch(period.openDate), ReadEpoch(period.closeDate)};
+}
+
+// The one in which the player was last.
+Contest ContestOf(GameServer& server, const UnionSeason& season) {
+    if (season.closes == 0) return ContestOf(server, season.themaGroupId);
+    return {season.themaGroupId, season.opens, season.closes};
+}
+
+// What the event has come to; it shows before its battles begin.
+Contest PresentContest(GameServer& server, int eventId, int64_t now) {
     int group = 0;
     for (auto row : server.FindAll<&UnionStruggleThemaPeriodMasterData::eventId>(
              "UnionStruggleThemaPeriodMaster", eventId))
-        if (ReadEpoch(row->intervalDate) <= now) group = row->themaGroupId;
+        if (group == 0 || ReadEpoch(row->intervalDate) <= now) group = row->themaGroupId;
     if (group == 0) throw Refusal{"1002", fmt::format("the event {} has no battles", eventId)};
-    return group;
+    return ContestOf(server, group);
 }
 
-bool IsOver(GameServer& server, int groupId, int64_t now) {
-    return now >= ReadEpoch(PeriodOf(server, groupId).closeDate);
+const UnionPast* PastOf(const UnionSeason& season, const Contest& contest) {
+    const auto past =
+        std::ranges::find_if(season.past, [&](const UnionPast& past) { return contest.Has(past); });
+    return past == season.past.end() ? nullptr : &*past;
 }
 
-void CheckBattles(GameServer& server, const UnionSeason& season, int64_t now) {
-    if (now < ReadEpoch(PeriodOf(server, season.themaGroupId).openDate) ||
-        IsOver(server, season.themaGroupId, now))
-        throw Refusal{"1002", "there are no battles now"};
-}
-
-// Whoever fights in a group of themes, as far as he has come: those who are always there, and the players
+// Whoever fights in a contest, as far as he has come: those who are always there, and the players
 // who have joined a union.
 struct UnionFighter {
     const PlayerAccount& account;
@@ -58,13 +78,12 @@ struct UnionFighter {
     const IoTeamStruggleTeamData* team;
 };
 
-template <class Call> void EachFighter(GameServer& server, int groupId, int64_t now, Call call) {
-    const auto& period = PeriodOf(server, groupId);
-    const int64_t last = std::min(now, ReadEpoch(period.closeDate));
+template <class Call> void EachFighter(GameServer& server, const Contest& contest, int64_t now, Call call) {
+    const int64_t last = std::min(now, contest.closes);
     // The others grow tired, so that players can overtake them.
     constexpr int64_t most_days = 14;
-    const int64_t days = std::clamp<int64_t>(DayOf(last) - DayOf(ReadEpoch(period.openDate)), 0, most_days);
-    auto themes = ThemesOf(server, groupId);
+    const int64_t days = std::clamp<int64_t>(DayOf(last) - DayOf(contest.opens), 0, most_days);
+    auto themes = ThemesOf(server, contest.groupId);
     for (const PlayerAccount& rival : Rivals(server)) {
         const int64_t fame = days * rival.teamSeason.point / 10;
         call(UnionFighter{
@@ -75,27 +94,26 @@ template <class Call> void EachFighter(GameServer& server, int groupId, int64_t 
     }
     for (const PlayerAccount& player : server.accounts.All()) {
         const UnionSeason& season = player.unionSeason;
-        auto past = std::ranges::find(season.past, groupId, &UnionPast::themaGroupId);
-        if (past != season.past.end())
+        if (const UnionPast* past = PastOf(season, contest))
             call(UnionFighter{player, past->themaId, {{Fame, past->fame}}, nullptr});
-        else if (season.themaGroupId == groupId && season.themaId != 0)
+        else if (contest.Has(season) && season.themaId != 0)
             call(UnionFighter{player, season.themaId, season.scores,
                               season.teams.empty() ? nullptr : &season.teams.at(0)});
     }
 }
 
-// Whom the player belonged to in that group; 0 for nobody.
-int OwnTheme(const UnionSeason& season, int groupId) {
-    auto past = std::ranges::find(season.past, groupId, &UnionPast::themaGroupId);
-    if (past != season.past.end()) return past->themaId;
-    return season.themaGroupId == groupId ? season.themaId : 0;
+// Whom the player belonged to then; 0 for nobody.
+int OwnTheme(const UnionSeason& season, const Contest& contest) {
+    if (const UnionPast* past = PastOf(season, contest)) return past->themaId;
+    return contest.Has(season) ? season.themaId : 0;
 }
 
-std::vector<ThemaPoint> ThemePoints(GameServer& server, const UnionSeason& own, int groupId, int64_t now) {
+std::vector<ThemaPoint> ThemePoints(GameServer& server, const UnionSeason& own, const Contest& contest,
+                                    int64_t now) {
     std::vector<ThemaPoint> points;
-    for (auto theme : ThemesOf(server, groupId))
-        points.push_back({theme->themaId, 0, theme->themaId == OwnTheme(own, groupId)});
-    EachFighter(server, groupId, now, [&](const UnionFighter& fighter) {
+    for (auto theme : ThemesOf(server, contest.groupId))
+        points.push_back({theme->themaId, 0, theme->themaId == OwnTheme(own, contest)});
+    EachFighter(server, contest, now, [&](const UnionFighter& fighter) {
         auto theme = std::ranges::find(points, fighter.themaId, &ThemaPoint::themaId);
         auto fame = fighter.scores.find(Fame);
         if (theme != points.end() && fame != fighter.scores.end()) theme->point += fame->second;
@@ -112,7 +130,7 @@ int64_t PointsOf(const std::vector<ThemaPoint>& points, int themeId) {
 ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
     const UnionSeason& season = player.unionSeason;
     if (season.themaId == 0) return {};
-    auto points = ThemePoints(server, season, season.themaGroupId, now);
+    auto points = ThemePoints(server, season, ContestOf(server, season), now);
     ThemaReward result{
         .userThemaId = season.themaId,
         .winThemaId =
@@ -128,7 +146,7 @@ int64_t Better(GameServer& server, const PlayerAccount& player, int type, int64_
     const UnionSeason& season = player.unionSeason;
     const auto own = season.scores.find(type);
     int64_t better = 0;
-    EachFighter(server, season.themaGroupId, now, [&](const UnionFighter& fighter) {
+    EachFighter(server, ContestOf(server, season), now, [&](const UnionFighter& fighter) {
         const auto score = fighter.scores.find(type);
         if (fighter.themaId == season.themaId && score != fighter.scores.end() &&
             score->second > (own == season.scores.end() ? 0 : own->second))
@@ -154,18 +172,16 @@ void BeginUnionDay(GameServer& server, PlayerAccount& player, int eventId,
                    ResponseUnionStruggleGetInfo& reply) {
     UnionSeason& season = player.unionSeason;
     const int64_t now = reply.timestamp;
-    const auto& period = PeriodOf(server, season.themaGroupId);
-    if (season.themaId != 0 && season.day >= DayOf(ReadEpoch(period.openDate)) &&
-        season.day <= DayOf(ReadEpoch(period.closeDate)))
+    const Contest contest = ContestOf(server, season);
+    if (season.themaId != 0 && season.day >= DayOf(contest.opens) && season.day <= DayOf(contest.closes))
         PayUnionDay(server, player, eventId, now, reply);
     season.day = DayOf(now);
     season.stamina = GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX;
     season.staminaRecoverCount = recoveriesADay;
     season.beaten.clear();
     season.hasBeatenAll = false;
-    reply.beforeThemaPoint =
-        std::exchange(season.beforeThemaPoint,
-                      PointsOf(ThemePoints(server, season, season.themaGroupId, now), season.themaId));
+    reply.beforeThemaPoint = std::exchange(
+        season.beforeThemaPoint, PointsOf(ThemePoints(server, season, contest, now), season.themaId));
 }
 
 PartyFormationData ToPartyFormation(IoTeamStruggleTeamData team) {
@@ -212,7 +228,8 @@ void ShowPlayers(GameServer& server, PlayerAccount& player, ResponseUnionStruggl
         reply.bonusRankingList.push_back(
             {.type = type, .topPlayerId = player.playerId, .topScore = season.scores[type], .userRank = 1});
     reply.teamMemberList.push_back(ToMember(player));
-    EachFighter(server, season.themaGroupId, reply.timestamp, [&](const UnionFighter& fighter) {
+    const Contest contest = ContestOf(server, season);
+    EachFighter(server, contest, reply.timestamp, [&](const UnionFighter& fighter) {
         const PlayerAccount& other = fighter.account;
         if (&other == &player) return;
         if (fighter.themaId != season.themaId) {
@@ -237,45 +254,57 @@ void ShowPlayers(GameServer& server, PlayerAccount& player, ResponseUnionStruggl
         }
     });
     // Nobody fights before and after the battles.
-    const auto& period = PeriodOf(server, season.themaGroupId);
-    if (reply.timestamp < ReadEpoch(period.openDate) || reply.timestamp >= ReadEpoch(period.closeDate))
-        reply.opponentList.clear();
+    if (!contest.HasBattles(reply.timestamp)) reply.opponentList.clear();
 }
 
 void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseUnionStruggleGetInfo& reply) {
     UnionSeason& season = player.unionSeason;
     const int64_t now = reply.timestamp;
-    int group = PresentGroup(server, eventId, now);
-    if (season.themaGroupId != 0 && !season.isAnnounced && IsOver(server, season.themaGroupId, now)) {
+    const Contest present = PresentContest(server, eventId, now);
+    std::vector<ThemaPoint> ended;
+    if (season.themaGroupId != 0 && !season.isAnnounced && ContestOf(server, season).IsOver(now)) {
         reply.themaReward = EndContest(server, player, now);
+        ended = ThemePoints(server, season, ContestOf(server, season), now);
         season.isAnnounced = true;
     }
     reply.beforeThemaPoint = season.beforeThemaPoint;
     if (season.themaGroupId != 0 && season.day != DayOf(now)) BeginUnionDay(server, player, eventId, reply);
-    if (season.themaGroupId != group) {
+    if (!present.Has(season)) {
         auto past = season.past;
-        if (season.themaId != 0) past.push_back({season.themaGroupId, season.themaId, season.scores[Fame]});
-        season = {
-            .themaGroupId = group, .tutorialView = season.tutorialView, .teams = season.teams, .past = past};
+        // Only the latest of each group can be looked up.
+        std::erase_if(past, [&](const UnionPast& one) { return one.themaGroupId == season.themaGroupId; });
+        if (season.themaId != 0)
+            past.push_back({season.themaGroupId, season.themaId, season.scores[Fame], season.closes});
+        season = {.themaGroupId = present.groupId,
+                  .tutorialView = season.tutorialView,
+                  .teams = season.teams,
+                  .past = past};
         season.day = DayOf(now);
         season.stamina = GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX;
         season.staminaRecoverCount = recoveriesADay;
     }
+    season.opens = present.opens;
+    season.closes = present.closes;
     if (season.teams.empty()) season.teams = NewTeams(server, player);
-    reply.themaGroupId = group;
+    reply.themaGroupId = present.groupId;
     reply.tutorialView = season.tutorialView;
     reply.themaId = season.themaId;
     reply.battlePoint = season.scores[Fame];
     reply.stamina = season.stamina;
     reply.staminaRecoverCount = season.staminaRecoverCount;
     reply.inBattle = season.opponentId != 0;
-    reply.themaPointList = ThemePoints(server, season, group, now);
-    // Then the contests that are over.
+    reply.themaPointList = ThemePoints(server, season, present, now);
+    // Then the contests that are over, of this round and the one whose end he hears of.
     for (auto row : server.FindAll<&UnionStruggleThemaPeriodMasterData::eventId>(
-             "UnionStruggleThemaPeriodMaster", eventId))
-        if (row->themaGroupId != group && ReadEpoch(row->closeDate) <= now)
-            std::ranges::copy(ThemePoints(server, season, row->themaGroupId, now),
+             "UnionStruggleThemaPeriodMaster", eventId)) {
+        const Contest contest = ContestOf(server, row->themaGroupId);
+        if (contest.groupId != present.groupId && contest.IsOver(now))
+            std::ranges::copy(ThemePoints(server, season, contest, now),
                               std::back_inserter(reply.themaPointList));
+    }
+    if (std::ranges::find(reply.themaPointList, reply.themaReward.winThemaId, &ThemaPoint::themaId) ==
+        reply.themaPointList.end())
+        std::ranges::copy(ended, std::back_inserter(reply.themaPointList));
     for (auto& team : season.teams)
         reply.partyDataList.push_back(ToPartyFormation(team));
     ShowPlayers(server, player, reply);
@@ -292,9 +321,10 @@ void BeginUnionBattle(GameServer& server, PlayerAccount& player,
     UnionSeason& season = player.unionSeason;
     const IoTeamStruggleTeamData& team = TeamAt(season.teams, request.partyNum);
     if (CountMembers(team) == 0) throw Refusal{"1002", "nobody is in the team"};
-    CheckBattles(server, season, now);
+    const Contest contest = ContestOf(server, season);
+    if (!contest.HasBattles(now)) throw Refusal{"1002", "there are no battles now"};
     bool isThere = false;
-    EachFighter(server, season.themaGroupId, now, [&](const UnionFighter& fighter) {
+    EachFighter(server, contest, now, [&](const UnionFighter& fighter) {
         isThere |= fighter.account.playerId == request.opponentPlayerId && fighter.themaId != season.themaId;
     });
     if (!isThere) throw Refusal{"1002", "there is no such opponent"};
@@ -307,7 +337,7 @@ void BeginUnionBattle(GameServer& server, PlayerAccount& player,
 bool HasBeatenAll(GameServer& server, const PlayerAccount& player, int64_t now) {
     const UnionSeason& season = player.unionSeason;
     bool all = true;
-    EachFighter(server, season.themaGroupId, now, [&](const UnionFighter& fighter) {
+    EachFighter(server, ContestOf(server, season), now, [&](const UnionFighter& fighter) {
         if (fighter.themaId != season.themaId && fighter.team && CountMembers(*fighter.team) > 0)
             all &= std::ranges::find(season.beaten, fighter.account.playerId) != season.beaten.end();
     });
@@ -350,11 +380,11 @@ void JoinTheme(GameServer& server, PlayerAccount& player, const RequestUnionStru
     auto themes = ThemesOf(server, season.themaGroupId);
     if (std::ranges::find(themes, request.themaId, &UnionStruggleMasterData::themaId) == themes.end())
         throw Refusal{"1002", fmt::format("the theme {} is not open", request.themaId)};
-    if (IsOver(server, season.themaGroupId, reply.timestamp)) throw Refusal{"1002", "the contest is over"};
+    const Contest contest = ContestOf(server, season);
+    if (contest.IsOver(reply.timestamp)) throw Refusal{"1002", "the contest is over"};
     season.themaId = request.themaId;
     season.tutorialView = true;
-    season.beforeThemaPoint =
-        PointsOf(ThemePoints(server, season, season.themaGroupId, reply.timestamp), season.themaId);
+    season.beforeThemaPoint = PointsOf(ThemePoints(server, season, contest, reply.timestamp), season.themaId);
 }
 
 void RecoverUnionStamina(GameServer&, PlayerAccount& player,

@@ -330,6 +330,9 @@ sheet("bgm_hensei", "Volume_BGM", {"sv_bgm_hensei": music([(60, 64, 67, 74), (64
 sheet("bgm_gacha_top", "Volume_BGM", {"sv_bgm_gacha_top": music([(62, 66, 69, 74), (67, 71, 74, 78), (64, 67, 71, 76), (69, 73, 76, 81)], 0.34, 3)}, True)
 sheet("bgm_gacha_result", "Volume_BGM", {"sv_bgm_gacha_result": music([(67, 71, 74, 79), (64, 67, 71, 76), (60, 64, 67, 72), (62, 66, 69, 74)], 0.44, 2)}, True)
 sheet("bgm_kousou", "Volume_BGM", {"sv_bgm_kousou": music([(57, 60, 64, 69), (58, 62, 65, 70), (55, 59, 62, 67), (56, 59, 64, 68)], 0.32, 5)}, True)
+sheet("jingle_kousou", "Volume_SE", {"jingle_kousou": tone([(at, length, note(n + up), loud) for at, length, notes, loud in (
+    (0, 0.16, (60, 64, 67), 0.045), (0.18, 0.16, (60, 64, 67), 0.045), (0.36, 0.16, (60, 64, 67), 0.045), (0.54, 0.5, (65, 69, 72), 0.05),
+    (1.08, 0.24, (62, 67, 71), 0.05), (1.35, 2.2, (60, 64, 67, 72), 0.055)) for n in notes for up in (0, 12)], 3.6)})
 sheet("bgm_mission", "Volume_BGM", {"sv_bgm_mission": music([(60, 64, 67, 72), (57, 60, 64, 69), (62, 65, 69, 74), (55, 59, 62, 67)], 0.36, 3)}, True)
 
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24

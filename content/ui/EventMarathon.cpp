@@ -68,17 +68,16 @@ EventMarathonTicketInfo& parts::TicketInfo(SceneObject& object, bool has_skip_ti
     Rect::Of(row.object())->At({1, 1}, {1, 1}, {-156, -32}).size = {1240, 72};
     auto& info = object.Add<EventMarathonTicketInfo>();
     Image* icon = nullptr;
-    info._recoverTimeUI = &Ready<RecoverTimeUI>(row, "UI/Common/RecoverTime");
-    info._recoverTimeUI->label->horizontal = Align::End;
-    info._recoverTimeUI->label->color = theme.text;
-    info._recoverTimeUI->label->outline = 3;
-    ui::Sized(*info._recoverTimeUI, {170, 48});
     if (has_skip_tickets) {
         info._skipTicketCountLabel = Purse(row, "SkipTickets", icon, 170);
         info._skipTicketIcon = icon;
     }
-    info._staminaCountLabel = Purse(row, "Stamina", icon, 250);
+    info._staminaCountLabel = Purse(row, "Stamina", icon, 390);
     info._staminaIcon = icon;
+    auto& time = Ready<RecoverTimeUI>(*icon->object().Parent(), "UI/Common/RecoverTime");
+    time.object().SetSiblingIndex(1);
+    ui::Sized(time, {140, 48});
+    info._recoverTimeUI = &time;
     info._staminaButton = MoreButton(row, "BuyStamina");
     auto& gems = ui::Row(row, "Gems", {.spacing = 14});
     ui::Sized(gems, {300, 64});
@@ -208,10 +207,8 @@ static void Stages(EventMarathonMenuScene& menu) {
     auto& shop = ui::PushButton<CustomButton>(others, "Shop", "", ui::ButtonKind::Plain, {270, 84});
     parts::Localised(*shop.object().GetInChildren<Label>(), "Menu", "SHOP");
     panel._shopButton = &shop;
-    for (CustomButton* button : {static_cast<CustomButton*>(&missions), &shop}) {
-        Rect::Of(button->object().GetInChildren<Label>()->object())->Fill(50, 0, 4, 0);
-        parts::ButtonGlyph(*button);
-    }
+    parts::ButtonGlyph(missions);
+    parts::ButtonGlyph(shop);
 }
 
 static void Stage(EventMarathonMenuScene& menu) {

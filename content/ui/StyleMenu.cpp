@@ -41,6 +41,7 @@ static const AuthoredScene styleMenu("Assets/Scenes/Menu/StyleMenu", [](Scene& s
     menu._memberSelectInfo = &plate.object().Add<MemberSelectInfo>();
     parts::WhoItIs(*menu._memberSelectInfo,
                    ui::Column(plate, "Rows", {.spacing = 10, .padding = {24, 16}, .stretch = true}));
+    plate.object().SetActive(false);
     auto& decide = ui::PushButton<CustomButton>(screen, "Decide", "", ui::ButtonKind::Main, {560, 88});
     Rect::Of(decide.object())->At({1, 0}, {1, 0}, {-64, 78});
     parts::Localised(*decide.object().GetInChildren<Label>(), "Menu", "DECISION");

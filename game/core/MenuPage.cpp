@@ -69,6 +69,16 @@ Task<> MenuPage::Tell(std::string body) const {
     co_await UIManager::instance()->Ask(std::move(news));
 }
 
+Task<> MenuPage::UntilIdle() {
+    co_await Until([this] { return IsDestroyed() || !IsBusy(); });
+    if (IsDestroyed()) throw Cancelled();
+}
+
+Task<Ref<TutorialMask>> MenuPage::BeginLesson() {
+    co_await UntilIdle();
+    co_return co_await UIManager::instance()->CreateTutorialMask(_popups);
+}
+
 // Coming and going
 
 Task<> MenuPage::Visit() {
@@ -120,14 +130,15 @@ void MenuPage::PressBack() {
 
 void MenuPage::SetController() {
     using Type = ControllerData::UICommonType;
-    controls_ = ControllerData::New(guide_, ClassName(*this));
+    const auto before = std::exchange(controls_, ControllerData::New(guide_, ClassName(*this)));
     if (_backButton) controls_->SetUICommonButton(Type::Cancel, _backButton->GetButton());
     if (_tipsButton) controls_->SetUICommonButton(Type::Option, _tipsButton->_button);
     SetupController(*controls_);
     if (_hasFrame) object().GetOrAdd<PageCursor>().Drive(*controls_);
     controls_->SetCheckControll(
         [page = Ref(this)](const ControllerData&) { return page && !page->IsBusy(); });
-    controls_->SetFinished();
+    if (const auto input = SolvaneActionsAssessor::instance())
+        input->ReplaceControllerData(before, controls_);
 }
 
 void MenuPage::OnRemove() {

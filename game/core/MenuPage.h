@@ -11,6 +11,7 @@ namespace solvane {
 class BackButton;
 class ControllerData;
 class TipsButton;
+class TutorialMask;
 
 // What the player uses of a menu at a time: the menu itself, or a page inside it. It has a way back (button,
 // back key and gamepad are one), a frame for gamepad and keyboard, and does one thing at a time: while that
@@ -49,6 +50,11 @@ protected:
     Task<bool> Confirm(std::string body) const;
     // Tells it; there is nothing to choose.
     Task<> Tell(std::string body) const;
+
+    // Until nothing runs that the player has begun. Whoever has left meanwhile ends there.
+    Task<> UntilIdle();
+    // Over the whole page, for a lesson about it, once nothing runs.
+    Task<Ref<TutorialMask>> BeginLesson();
 
     // From then on the page can be used; menus begin when they have opened.
     void BeginUse();

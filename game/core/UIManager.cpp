@@ -132,7 +132,6 @@ void UIManager::OpenPopupKeyGuide(SceneObject* popup) {
 void UIManager::CloseKeyGuide() { _systemUI->CloseKeyGuide(); }
 
 Task<Ref<TutorialMask>> UIManager::CreateTutorialMask(Ref<SceneObject> parent) {
-    // What is pressed meanwhile would open below it.
     const auto hold = CustomButton::HoldInput();
     auto made = co_await LoadAsset<Template>("UI/Tutorial/Explain").Loaded();
     if (!parent) throw Cancelled();

@@ -104,6 +104,15 @@ void SolvaneActionsAssessor::SetCurrentControllerData(std::shared_ptr<Controller
     UpdateSetController();
 }
 
+void SolvaneActionsAssessor::ReplaceControllerData(const std::shared_ptr<ControllerData>& before,
+                                                   std::shared_ptr<ControllerData> data) {
+    const auto place = std::ranges::find(controllerData, before);
+    if (place == controllerData.end() || before == currentData)
+        SetCurrentControllerData(std::move(data));
+    else
+        *place = std::move(data);
+}
+
 void SolvaneActionsAssessor::RemoveControllerData(std::string key, bool removeOnly) {
     auto before = currentData;
     bool wasCurrent = before && before->GetKey() == key;

@@ -41,6 +41,9 @@ public:
 
     // Replaces an older record of the same name.
     void SetCurrentControllerData(std::shared_ptr<ControllerData> data);
+    // A screen hears something else from now on. What stands over it stays there.
+    void ReplaceControllerData(const std::shared_ptr<ControllerData>& before,
+                               std::shared_ptr<ControllerData> data);
     // With `removeOnly` nothing is driven until the next registration.
     void RemoveControllerData(std::string key, bool removeOnly = false);
     // Leaves a newer one of its name alone.

@@ -56,6 +56,12 @@ void BannerList::OnCreate() {
                                      }});
     _leftButton->AddClickEvent({_carouselScroller.Get(), &CarouselScroller::DecrementScroll});
     _rightButton->AddClickEvent({_carouselScroller.Get(), &CarouselScroller::IncrementScroll});
+    SetTurns(false);
+}
+
+void BannerList::SetTurns(bool turns) {
+    _leftButton->object().SetActive(turns);
+    _rightButton->object().SetActive(turns);
 }
 
 ListCell& BannerList::GetCellView(RecyclingList& list, int dataIndex, int) {
@@ -71,6 +77,7 @@ Task<> BannerList::Initialize(Banners banners, Callback<int, const Banners&> cal
     // Nothing turns, or can be chosen, while the new pictures load.
     _scroller->ClearActive();
     _carouselScroller->SetEnableScroll(false);
+    SetTurns(false);
     int count = int(_bannerDatas.size());
     _scroller->loop = count >= 2;
     _scroller->object().Need<ScrollView>().SetEnabled(count >= 2);
@@ -91,6 +98,7 @@ Task<> BannerList::Initialize(Banners banners, Callback<int, const Banners&> cal
     _scroller->ReloadData();
     _dotIndicator->Initialize(count, 0);
     _carouselScroller->Initialize(0, {_dotIndicator.Get(), &DotIndicator::SetIndex});
+    SetTurns(count >= 2);
 }
 
 void BannerList::OnClickBanner(int dataIndex) {

@@ -77,6 +77,8 @@ protected:
 
 private:
     void OnClickBanner(int dataIndex);
+    // Arrows that lead nowhere aren't shown.
+    void SetTurns(bool turns);
 
     std::vector<BannerListCellData> _datas;
     Callback<int, const Banners&> _callback;

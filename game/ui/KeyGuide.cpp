@@ -124,6 +124,8 @@ Task<> KeyGuideController::Initialize() {
 void KeyGuideController::Open(KeyGuideType type) {
     _nextType = type;
     if (state_ == State::Hidden) return Show();
+    // A screen that only tells anew what it hears keeps its guide.
+    if (state_ == State::Closing && type == _type && type != KeyGuideType::None) return Show();
     if (state_ == State::Closing) return;
     // The player may have taken up another device.
     if (type == _type) return SetGuide(type);

@@ -71,7 +71,9 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     CommonPopupLoadData& popup = _commonPopupLoadDatas[type];
     if (!popup._commonPopupHandle.IsValid() || popup._commonPopupHandle.Status() == LoadStatus::Failed)
         popup._commonPopupHandle = LoadAsset<Template>(COMMON_POPUP_PATHS.at(type));
+    auto hold = CustomButton::HoldInput();
     auto made = co_await popup._commonPopupHandle.Loaded();
+    hold = nullptr;
     if (round != popupRound_) co_return;
     if (!popup._commonPopup)
         popup._commonPopup = &made->Instantiate(_popupCanvas->object()).Need<CommonWindow>();
@@ -98,7 +100,9 @@ void SystemUI::OpenTipsWindow(TipsWindowInitData data) { ShowTipsWindow(std::mov
 
 Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     int round = popupRound_;
+    auto hold = CustomButton::HoldInput();
     auto made = co_await LoadAsset<Template>("UI/TutorialTips").Loaded();
+    hold = nullptr;
     // One after the other.
     while (_tipsWindow)
         co_await NextFrame();

@@ -12,7 +12,11 @@ bool UISimpleAnimationPlayer::Prepare(State* state, std::string_view name, Callb
         log::Warning("no state name {}", name);
         return false;
     }
-    if (state->speed < 0) state->normalizedTime = 1;
+    // One that has run to its end before starts anew.
+    if (state->speed < 0)
+        state->normalizedTime = 1;
+    else if (state->normalizedTime >= 1)
+        state->normalizedTime = 0;
     // The way out on the reversed way in turns back from where that has got to.
     bool turnsBack = _currentState && _currentState->name != name && _currentState->clip == state->clip &&
                      (_currentState->speed >= 0) != (state->speed >= 0);
@@ -32,8 +36,6 @@ void UISimpleAnimationPlayer::Play(std::string_view inStateName, Callback<> inCa
     State* state = Animation()->Find(inStateName);
     if (!Prepare(state, inStateName, std::move(inCallback), callbackOnDisable)) return;
     if (_currentState && _currentState->name == inStateName) state->normalizedTime = state->speed < 0 ? 1 : 0;
-    // One that has run to its end before starts anew.
-    if (state->speed >= 0 && state->normalizedTime >= 1) state->normalizedTime = 0;
     _currentState = state;
     Animation()->Play(inStateName);
 }

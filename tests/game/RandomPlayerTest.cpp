@@ -24,7 +24,9 @@ int Wanted(const char* variable, int otherwise) {
 // Does anything whatever, and tells a file, in which whoever looks into a crash finds the last things.
 struct RandomPlayer : ErrandPlayer {
     RandomPlayer(const KeptFolder& folder, std::mt19937& chance, std::ostream& diary)
-        : ErrandPlayer({.seed = chance(), .dataFolder = folder.path}), chance(chance), diary(diary) {}
+        : ErrandPlayer(
+              {.pictures = bool(Wanted("RANDOM_PICTURES", 0)), .seed = chance(), .dataFolder = folder.path}),
+          chance(chance), diary(diary) {}
 
     LoggedErrors errors;
     std::mt19937& chance;
@@ -90,13 +92,13 @@ Ref<Control> RandomPlayer::AnyControl() {
 }
 
 void RandomPlayer::Act() {
+    ++looks;
     // At the title, some of what he has opened before leads nowhere.
-    if (errand && Place() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
+    if (errand && looks < 300 && Place() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
     // What a menu asks on the way home would lead him elsewhere.
     const auto* popup = Popup();
     const bool declines = popup && Place() != SceneManager::Scene::MAIN && Below(4);
     if (declines && popup->_button1->IsActiveAndInteractable()) return fingers.Click(*popup->_button1);
-    ++looks;
     const auto control = looks % 60 == 0 ? AnyControl() : nullptr;
     if (control) return fingers.Click(*control);
     looks % 15 == 0 ? TitlePlayer::Press("<Keyboard>/escape") : ErrandPlayer::Act();
@@ -276,6 +278,7 @@ TEST_CASE("whatever a player does, he can go on") {
         diary << errand.name << std::endl;
         player->errand = &errand;
         player->is_at_end = false;
+        player->looks = 0;
         player->PlayUntil([&] { return player->is_at_end; }, player->Below(120));
         for (int i = 0; i < std::min(150, actions / 6) && done < actions; ++i, ++done) {
             diary << done << " ";
@@ -284,6 +287,8 @@ TEST_CASE("whatever a player does, he can go on") {
         player->server.api.Calm();
         diary << "goes on, " << time(nullptr) - begin << " s" << std::endl;
         const bool goes_on = player->GoesOn();
+        if (!goes_on && Wanted("RANDOM_PICTURES", 0))
+            Device::SavePng(fmt::format("build/random/{}-{}.png", seed, done));
         CHECK_MESSAGE(goes_on, "after ", done, " actions he sees ", ErrandPlayer::Sight());
         const std::vector<std::string> errors = std::exchange(player->errors.texts, {});
         player->told = 0;

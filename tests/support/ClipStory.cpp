@@ -25,7 +25,8 @@ void UseClipStory() {
     SetMasterRows("AdventureScriptMaster", MasterFile("AdventureScriptMaster") +
                                                "91001,adventure/Script_91001,adventure/Preset_Town\n"
                                                "91002,adventure/Script_91002,adventure/Preset_Clips\n"
-                                               "91003,adventure/Script_91003,adventure/Preset_Town\n");
+                                               "91003,adventure/Script_91003,adventure/Preset_Town\n"
+                                               "91004,adventure/Script_91003,\n");
 }
 
 // Some people and things of the town, and a few more.

@@ -9,6 +9,8 @@
 #include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/arena/ArenaMenuScene.h"
@@ -191,6 +193,17 @@ constexpr auto levelUp = &On<&CharacterUpgradeMenuLvUpCanvas::_okButton>;
 constexpr auto nextLevel =
     &On<&CharacterUpgradeMenuLvUpCanvas::_countChangeButtons, &CountChangeButtons::_addButton>;
 
+// Between its contests the event has none.
+bool HasUnionBattles() {
+    const auto master = MasterDataAccessor::instance();
+    const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
+    for (const int group : {1, 2, 3}) {
+        const auto contest = master->GetUnionStruggleThemaPeriodMasterData(group);
+        if (ReadEpoch(contest->openDate) < now && now + hour < ReadEpoch(contest->closeDate)) return true;
+    }
+    return false;
+}
+
 const std::vector<DailyErrand> dailyErrands = {
     {"receives presents",
      "/present/get",
@@ -305,7 +318,9 @@ const std::vector<DailyErrand> dailyErrands = {
      "/event/unionStruggle/endBattle",
      {&On<&UnionDecisiveBattleFinalMenu::_startButton>, &On<&UnionDecisiveBattlePrepareMenu::_scroller>,
       &On<&UnionDecisiveBattleSelectTeamMenu::_OkButton>, &On<&EventFullStruggleTeamSelectCell::_themeButton>,
-      &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return EventButton("連合決戦"); }}}};
+      &On<&UnionDecisiveBattleTopMenu::_teamStruggleButton>, [] { return EventButton("連合決戦"); }},
+     2,
+     &HasUnionBattles}};
 
 }
 

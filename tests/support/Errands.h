@@ -10,6 +10,8 @@ struct DailyErrand {
     // He presses the first of these that he can reach. Without any he goes on with the story.
     std::vector<const solvane::CustomButton* (*)()> way;
     int first_day = 2;
+    // Some can't be done every day.
+    bool (*can_be_done)() = [] { return true; };
 };
 
 // Plays as he likes, or does an errand.

@@ -133,7 +133,10 @@ bool FirstPlay::Follow(const TutorialMask& lesson) {
 
 void FirstPlay::FormParty(PartyMenuScene& menu) {
     const auto& start = menu._dailyQuestStartButton;
-    // There a lesson leads him.
-    if (Find<PartyMemberSelect>()) return;
+    if (const auto* members = Find<PartyMemberSelect>()) {
+        // A lesson leads him there, unless he has come by himself.
+        if (!Find<TutorialMask>()) fingers.Click(*members->_backButton->_button);
+        return;
+    }
     fingers.Click(start->IsActive() ? *start : *menu._backButton->_button);
 }

@@ -21,6 +21,8 @@ void UseAllMasterContent() {
     for (const auto& file : std::filesystem::directory_iterator(engine::ContentFolder() / "master"))
         if (file.path().extension() == ".csv")
             SetMasterRows(file.path().stem().string().c_str(), engine::ReadFile(file.path()));
+    // What comes round is never over.
+    UseTodaysContent({"UnionStruggleThemaPeriodMaster"});
 }
 
 std::vector<std::string> MasterColumn(const std::string& place) {

@@ -22,9 +22,12 @@ void AdventureActor::GiveBack() {
     if (!body) return;
     LookAt(nullptr);
     SetSpeed(0);
-    // A figure that stood before a picture goes with its preset.
     body->SetParent(parent.Get());
-    if (!pawn) return;
+    if (!pawn) {
+        // The next script may go on with the same figures, but not before the same picture.
+        if (is2dRender) body->SetActive(false);
+        return;
+    }
     if (const auto animator = GetAnimator()) animator->graph().output = own_motions;
     body->transform.SetPosition(position);
     body->transform.SetRotation(rotation);

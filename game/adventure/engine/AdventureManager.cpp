@@ -74,8 +74,11 @@ Task<> AdventureManager::Load(int script_id) {
     for (BlockRef& block : blocks)
         controller->ScriptBlockAdd(std::move(block));
     object().GetInChildren<AdventureBlockList>(true)->SetBlockListTimeline();
-    PresetDestroy();
-    currentPresetItem = co_await AdventureScriptAssets::LoadPreset(script_id, &object());
+    // Without a preset it goes on among those of the last one.
+    if (const auto preset = co_await AdventureScriptAssets::LoadPreset(script_id, &object())) {
+        PresetDestroy();
+        currentPresetItem = preset;
+    }
     co_await AdventureResourceManager::instance()->LoadResource(!adventureSceneController->isNoVoice);
     if (IsDestroyed()) throw Cancelled();
 }

@@ -19,6 +19,12 @@ void AdventurePresetItemGroup::HideUnusedPresets() const {
         if (std::ranges::find(used, item) == used.end()) item->SetActive(false);
 }
 
+void AdventurePresetItemGroup::OnRemove() {
+    // Also those that somebody of the field holds.
+    for (const auto& thing : objectModelGroup)
+        SceneObject::Remove(thing.Get());
+}
+
 Ref<SceneObject> AdventurePresetItemGroup::GetPresetPotion(const std::string& number) const {
     int id = 0;
     return ReadNumber(number, id) ? Find(pointItemGroup, id) : nullptr;

@@ -36,6 +36,7 @@ public:
 
 protected:
     void OnCreate() override { HideUnusedPresets(); }
+    void OnRemove() override;
 
 private:
     void HideUnusedPresets() const;

@@ -32,11 +32,12 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     turn = {nullptr, place.Rotation()};
     const glm::vec3 face = Face(talker.object());
     glm::vec3 listener = face;
+    bool is_somebody = true;
     if (const auto player = PlayerCharacter()) {
         StopPlayer(player->Need<PawnObject>());
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         // Things stay as they are.
-        const bool is_somebody = talker.object().Find("jnt_head") != nullptr;
+        is_somebody = talker.object().Find("jnt_head") != nullptr;
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         if (glm::length(way) < 4) listener = Face(*player);
     }
@@ -51,7 +52,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const auto eye = [&](float beside) {
         return middle + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
     };
-    const float beside = is_alone ? 38 : 64;
+    // Before a thing, the player's face tells more.
+    const float beside = is_alone ? 38 : is_somebody ? 64 : 105;
     const auto is_free = [&](glm::vec3 from) { return IsSeen(face, from) && IsSeen(listener, from); };
     const bool is_mirrored = !is_free(eye(beside)) && is_free(eye(-beside));
     camera->transform().SetPosition(eye(is_mirrored ? -beside : beside));

@@ -23,14 +23,6 @@ void AdventureObjectModelController::Execute(std::shared_ptr<const ScriptObjectM
         AttachStart(*model, *record);
 }
 
-void AdventureObjectModelController::EndScript() {
-    moveList.clear();
-    // They go with their preset, also those that somebody of the field holds.
-    if (preset)
-        for (const auto& model : preset->objectModelGroup)
-            SceneObject::Remove(model.Get());
-}
-
 // Given to somebody
 
 void AdventureObjectModelController::AttachStart(SceneObject& model,

@@ -20,10 +20,7 @@ public:
     void Execute(std::shared_ptr<const ScriptObjectModelInfo> record) override;
     void PlayableUpdate(float in_delta_time) override;
     void Finish() override { PlayableUpdate(std::numeric_limits<float>::infinity()); }
-    void EndScript() override;
-
-protected:
-    void OnRemove() override { EndScript(); }
+    void EndScript() override { moveList.clear(); }
 
 private:
     void ObjectModelInitialize();

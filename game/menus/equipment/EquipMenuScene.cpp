@@ -205,15 +205,14 @@ Task<> EquipMenuScene::Welcome() {
     UIManager::instance()->OpenTipsWindow(TipsType::EquipMenu, true, [read] { read.SetResult(); });
     co_await read.task();
     if (!is_first) co_return;
+    const auto mask = co_await BeginLesson();
     // The way back is the lesson's.
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);
-    const auto mask = co_await UIManager::instance()->CreateTutorialMask(_popups);
     co_await mask->Explain(Rect::Of(_recommendButton->object()), "EQUIP_RECOMMEND");
     co_await mask->Demand(_recommendButton);
     mask->Hide();
-    co_await Until([this] { return IsDestroyed() || !IsBusy(); });
-    if (IsDestroyed()) throw Cancelled();
+    co_await UntilIdle();
     // On his first way he goes on with the party.
     if (!GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd))
         co_await mask->Demand(_backButton->GetButton(), "EQUIP_END", Rect::Of(_upgradeButton->object()));

@@ -151,7 +151,7 @@ Task<> CharacterUpgradeMenuScene::CheckStyle(int styleId) {
 }
 
 Task<> CharacterUpgradeMenuScene::Teach() {
-    const auto mask = co_await UIManager::instance()->CreateTutorialMask(_popups);
+    const auto mask = co_await BeginLesson();
     co_await mask->Explain(Rect::Of(_scrollerView->object()), "CHARACTER_CHOOSE");
     co_await mask->Explain(Rect::Of(_characterUpgradeMenuLvPanel->object()), "CHARACTER_GROW");
     UIManager::instance()->ReleaseTutorialMask(mask);

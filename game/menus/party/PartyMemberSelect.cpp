@@ -273,8 +273,7 @@ Task<> PartyMemberSelect::Teach() {
     while (PlaceOf(_selectStyleId) != _memberIndex) {
         co_await _tutorialCtrl->Demand(_changeButton);
         _tutorialCtrl->Hide();
-        co_await Until([this] { return IsDestroyed() || !IsBusy(); });
-        if (IsDestroyed()) throw Cancelled();
+        co_await UntilIdle();
     }
 }
 

@@ -363,6 +363,8 @@ Task<> PartyMenuScene::Welcome() {
     TaskSource<> read;
     UIManager::instance()->OpenTipsWindow(TipsType::PartyMenu, true, [read] { read.SetResult(); });
     co_await read.task();
+    // He may have begun something while the page came.
+    co_await UntilIdle();
     // The way back is the lessons'.
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);
@@ -373,37 +375,35 @@ Task<> PartyMenuScene::Welcome() {
         if (!_popups) throw Cancelled();
     }
     if (!Knows(TipsType::TutorialEnd) &&
-        Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::EquipMenu))
-        co_await Demand(_partyMenuMemberInfos.front()->_equipButton, "PARTY_EQUIPMENT");
+        Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::EquipMenu)) {
+        // He may have turned to a party with nobody in the first place.
+        const auto member =
+            std::ranges::find_if(_partyMenuMemberInfos, [](const auto& place) { return !place->IsEmpty(); });
+        if (member != _partyMenuMemberInfos.end())
+            co_await Demand((*member)->_equipButton, "PARTY_EQUIPMENT");
+    }
     if (!Knows(TipsType::TutorialEnd))
         co_await (_dailyQuestStartButton->IsActive() ? Demand(_dailyQuestStartButton, "PARTY_BATTLE_START")
                                                      : Demand(_backButton->GetButton(), "PARTY_END"));
     keys->SetEnabled(true, *this);
 }
 
-// Whoever is gone before has not been taught.
-static Task<> UntilIdle(Ref<PartyMenuScene> menu) {
-    co_await Until([menu] { return !menu || !menu->IsBusy(); });
-    if (!menu) throw Cancelled();
-}
-
 Task<> PartyMenuScene::TeachForming() {
     const Ref<CustomButton> place = _partyMenuMemberInfos.at(1)->GetButton();
-    _tutorialCtrl = co_await UIManager::instance()->CreateTutorialMask(_popups);
+    _tutorialCtrl = co_await BeginLesson();
     co_await _tutorialCtrl->Explain(Rect::Of(place->object()), "PARTY_START");
     co_await _tutorialCtrl->Demand(place);
     // The page goes on with it.
     _tutorialCtrl->Hide();
-    co_await UntilIdle(this);
+    co_await UntilIdle();
     UIManager::instance()->ReleaseTutorialMask(std::exchange(_tutorialCtrl, nullptr));
 }
 
 Task<> PartyMenuScene::Demand(Ref<CustomButton> button, std::string text) {
-    if (!_popups) throw Cancelled();
-    const auto mask = co_await UIManager::instance()->CreateTutorialMask(_popups);
+    const auto mask = co_await BeginLesson();
     co_await mask->Demand(button, text);
     UIManager::instance()->ReleaseTutorialMask(mask);
-    co_await UntilIdle(this);
+    co_await UntilIdle();
 }
 
 }

@@ -88,11 +88,8 @@ void FriendMenuScene::SetupController(ControllerData& data) {
                            button(static_cast<const FriendUserInfoCell&>(*cell))->ClickEventController();
                    }});
     };
-    bind(
-        Type::North, [](auto& cell) -> auto& { return cell._style_icon->Button(); });
-    if (_tab == Tab::AwaitApproval)
-        bind(
-            Type::West, [](auto& cell) -> auto& { return cell._refuse_button; });
+    bind(Type::North, [](auto& cell) -> auto& { return cell._style_icon->Button(); });
+    if (_tab == Tab::AwaitApproval) bind(Type::West, [](auto& cell) -> auto& { return cell._refuse_button; });
     if (_tab == Tab::Search) data.SetUICommonAction(Type::West, {_code_field.Get(), &TextInput::OnSubmit});
 }
 

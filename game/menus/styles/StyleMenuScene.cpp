@@ -44,6 +44,7 @@ void StyleMenuScene::ShowStyles() {
 void StyleMenuScene::SetCursor(const OwnedStyle& style) {
     chosen_ = style.sortStyleId;
     _preview->Show(chosen_);
+    _memberSelectInfo->object().SetActive(true);
     _memberSelectInfo->SetData({style._styleParameter, style._styleMasterData});
 }
 
@@ -65,7 +66,7 @@ void StyleMenuScene::UpdateStyles() {
 
 // He chooses one who isn't chosen yet, and goes on with him.
 Task<> StyleMenuScene::Teach() {
-    const auto mask = co_await UIManager::instance()->CreateTutorialMask(_popups);
+    const auto mask = co_await BeginLesson();
     co_await mask->Explain(Rect::Of(_scroll_view->object()), "STYLE_CHOOSE");
     const auto another = _scroll_view->CellAt(_scroll_view->CursorIndex() == 0 ? 1 : 0);
     if (another && another->IsActive()) co_await mask->Demand(another->_button);

@@ -11,6 +11,7 @@
 #include "game/platform/OwnedThings.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/EquipPopup.h"
+#include "game/ui/Toast.h"
 
 namespace solvane {
 
@@ -123,7 +124,9 @@ Task<> EventTeamConflictMenuPartyEquipTop::Recommend() {
     std::fill(best.begin() + team_->look.slots, best.end(), 0);
     // In whichever slots.
     const std::vector<int64_t> worn = Wearer().equip_instance_ids;
-    if (std::ranges::all_of(best, [&](int64_t id) { return std::ranges::count(worn, id) > 0; })) co_return;
+    if (std::ranges::all_of(best, [&](int64_t id) { return std::ranges::count(worn, id) > 0; }))
+        co_return ToastManager::instance()->Show(
+            ToastType::Normal, std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "RECOMMEND_IS_ON"));
     co_await Dress(best);
 }
 

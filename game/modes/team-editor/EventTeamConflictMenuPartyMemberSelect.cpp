@@ -161,7 +161,8 @@ std::vector<int> EventTeamConflictMenuPartyMemberSelect::Strongest(Styles styles
 // Where the strongest are there already, they stay where they stand.
 Task<> EventTeamConflictMenuPartyMemberSelect::PickMembers() {
     const std::vector<int> now = Members(), best = Strongest(_cellData, now.size());
-    if (!std::ranges::is_permutation(now, best)) co_await Change(best);
+    if (std::ranges::is_permutation(now, best)) co_return co_await Say("RECOMMEND_IS_ON");
+    co_await Change(best);
 }
 
 void EventTeamConflictMenuPartyMemberSelect::GoBack() {

@@ -76,6 +76,8 @@ Task<> UnionDecisiveBattleMenu::Begin() {
         co_await EndBrokenBattle();
         co_await UpdateBadges();
     }
+    // Who fought when the contest ended has nobody left to prepare for.
+    if (Info().opponentList.empty()) isBackFromBattle_ = false;
     _topMenu->Initialize(Info());
     // Who has yet to choose, or comes from a battle, sees another page first.
     _top->SetActive(HasTheme() && !isBackFromBattle_);

@@ -80,10 +80,26 @@ Task<> UnionDecisiveBattleResultAnnouncement::Play() {
     _forces->SetActive(false);
     _cards->SetActive(true);
     team._winImage->SetActive(true);
-    Sound("se_btl_result");
+    PlayJingle().Forget();
     co_await team._teamImage->PlayToEnd("Win");
     co_await AwaitTap();
     Close();
+}
+
+Task<> UnionDecisiveBattleResultAnnouncement::PlayJingle() {
+    const Ref<UnionDecisiveBattleResultAnnouncement> window = this;
+    const auto sheet = co_await LoadAsset<CueSheet>("Sound/jingle_kousou").Loaded();
+    co_await sheet->Load();
+    if (!window) co_return;
+    SoundManager::instance()->StopBGM();
+    jingle_.SetCue(sheet, "jingle_kousou");
+    jingle_.Start();
+    co_await Until([window] {
+        using Status = SoundPlayer::Status;
+        const Status now = !window || window->IsClosing() ? Status::Ended : window->jingle_.GetStatus();
+        return now != Status::Preparing && now != Status::Playing;
+    });
+    if (window) SoundManager::instance()->PlayStreamCRI("sv_bgm_kousou", "Sound/bgm_kousou", true, true, 1);
 }
 
 Task<> UnionDecisiveBattleResultAnnouncement::AwaitTap() {

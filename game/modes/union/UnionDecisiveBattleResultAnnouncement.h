@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/audio/SoundPlayer.h"
 #include "game/modes/union/UnionThemes.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 #include "game/ui/WindowBase.h"
@@ -64,12 +65,15 @@ private:
         double percent = 0;
     };
     Task<> Play();
+    // The event's music makes room for it.
+    Task<> PlayJingle();
     Task<> AwaitTap();
     void Tap();
     void ShowForces(double done);
 
     UnionDecisiveBattleResultAnnouncementData data_;
     std::vector<Slot> slots_;
+    SoundPlayer jingle_;
     bool is_tapped_ = false;
     // Of the counting; none before it and afterwards.
     std::optional<float> shuffling_;

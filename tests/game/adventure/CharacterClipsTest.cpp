@@ -188,7 +188,7 @@ TEST_CASE("a thing goes its way to the end, and what somebody holds goes with it
     tell(R"({"attachSetting": {"attachTaype": 4, "attachiPoint": 3}})");
     CHECK(stage.bread.Parent() == &hand);
     const Ref<SceneObject> bread = &stage.bread;
-    things.EndScript();
+    SceneObject::Remove(&stage.preset);
     stage.engine.Step();
     CHECK_FALSE(bread);
 }

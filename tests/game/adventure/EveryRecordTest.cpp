@@ -329,7 +329,7 @@ TEST_CASE("parts of a story follow each other by themselves and by choice, also 
     game.Play(10);
     game.fingers.Click(*Game::Find<AdventureSelectButton>()->button);
     REQUIRE(game.PlayUntil([] {
-        return RecordGame::Manager()->masterId == chorus_story && RecordGame::Manager()->CurrentBlockData();
+        return RecordGame::Manager()->masterId == joined_chorus && RecordGame::Manager()->CurrentBlockData();
     }));
     // All four say it.
     std::set<int> speakers;

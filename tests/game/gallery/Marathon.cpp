@@ -1,7 +1,7 @@
 #include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/core/MenuManager.h"
-#include "game/data/master/ItemRows.h"
 #include "game/data/master/EventRows.h"
+#include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/menus/daily/SkipResultPopup.h"
 #include "game/modes/marathon/EventBonusListPopup.h"
@@ -26,8 +26,7 @@ static EventMarathonMenuScene& OpenEvent(Gallery& gallery, int schedule) {
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
     const auto is_open = [] {
         const auto* menu = Game::Find<EventMarathonMenuScene>();
-        return menu && !menu->_eventMarathonStageInfo->_eventMarathonAreaList->Items().empty() &&
-               !menu->IsBusy() && CustomButton::InputEnabled();
+        return menu && menu->_canvasList.at(0)->Enabled() && !menu->IsBusy() && CustomButton::InputEnabled();
     };
     REQUIRE(gallery.game.Until(is_open));
     gallery.game.Frames(60);

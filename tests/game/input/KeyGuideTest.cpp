@@ -78,6 +78,12 @@ TEST_CASE("the key guide tells only of what works on the present screen") {
     shows("個数変更 決定 キャンセル ");
     screen("B", {Cancel, ChangeTabRight});
     shows("キャンセル 最小・最大 ");
+    // A screen that hears more from now on keeps it where it is.
+    game.Frames(60);
+    screen("B", {Decide, Cancel, ChangeTabRight});
+    game.Frames(3);
+    CHECK(Rect::Of(Game::Find<KeyGuideController>()->_animationPlayer->object())->position.y == 0);
+    shows("決定 キャンセル 最小・最大 ");
     SolvaneActionsAssessor::instance()->RemoveControllerData("B");
     shows("個数変更 決定 キャンセル ");
     // Nor of a stick that the player doesn't have.

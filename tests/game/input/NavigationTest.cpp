@@ -21,9 +21,13 @@ struct Navigation {
         Scene::Open("test", [&](Scene& scene) { owner = &scene.Add("Input").Add<SolvaneActionsAssessor>(); });
         engine.Step();
     }
-    std::shared_ptr<ControllerData> Screen(const std::string& name, int priority = 0) {
+    std::shared_ptr<ControllerData> Hearing(const std::string& name, int priority = 0) {
         auto data = ControllerData::New(KeyGuideType::None, name, priority);
         data->SetUICommonAction(UICommonType::Decide, [this, name] { heard += name + " "; });
+        return data;
+    }
+    std::shared_ptr<ControllerData> Screen(const std::string& name, int priority = 0) {
+        auto data = Hearing(name, priority);
         data->SetFinished();
         return data;
     }
@@ -61,6 +65,18 @@ TEST_CASE("the topmost screen alone hears the gamepad") {
     CHECK(game.Press(decide) == "B ");
     game.owner->RemoveControllerData("B");
     CHECK(game.Press(decide) == "");
+
+    // One that learns something new stays under what was opened over it.
+    const auto page = game.Screen("Page");
+    game.Screen("Pop-up");
+    const auto news = game.Hearing("News");
+    game.owner->ReplaceControllerData(page, news);
+    CHECK(game.Press(decide) == "Pop-up ");
+    game.owner->RemoveControllerData("Pop-up");
+    CHECK(game.Press(decide) == "News ");
+    game.owner->ReplaceControllerData(news, game.Hearing("Page"));
+    CHECK(game.Press(decide) == "Page ");
+    game.owner->ExcludeExceptSpecifiedData("");
 
     // A screen that is gone stays so when the gamepad comes back.
     Input::ConnectGamepad(false);

@@ -109,7 +109,8 @@ TEST_CASE("after a month game and server agree on all that the player owns") {
         const std::vector<DailyErrand>& errands = ErrandPlayer::Errands();
         std::vector<const DailyErrand*> due;
         for (size_t i = 0; i < errands.size(); ++i)
-            if ((int(i) + day) % every == 0 && day >= errands[i].first_day) due.push_back(&errands[i]);
+            if ((int(i) + day) % every == 0 && day >= errands[i].first_day && errands[i].can_be_done())
+                due.push_back(&errands[i]);
         for (const DailyErrand* errand : due)
             player->Run(*errand, Trouble(day % 3));
         player->CompareWithServer();

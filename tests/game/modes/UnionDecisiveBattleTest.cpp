@@ -149,6 +149,15 @@ struct UnionGame : HomeComing {
         Click(*game.Opened<UnionDecisiveBattleDetermine>()._screenButton);
         Settle();
     }
+    void HearsWhoHasWon() {
+        auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
+        for (int i = 0; i < 2; ++i) {
+            REQUIRE(game.Until([&] { return end._screenButtonLabel->IsActive(); }));
+            Click(*end._screenButton);
+        }
+        CHECK(
+            game.Until([] { return SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_kousou"; }));
+    }
     static int64_t PointsOf(int theme) {
         const auto& points = Menu().Info().themaPointList;
         return std::ranges::find(points, theme, &ThemaPoint::themaId)->point;
@@ -259,16 +268,9 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     // It ends, and the union with the most points has won.
     at.ItIs(now.closes.AddSeconds(10));
     account(1).unionSeason.scores[2] = 1'000'000;
-    const auto hears_of_the_end = [&] {
-        auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
-        for (int i = 0; i < 2; ++i) {
-            REQUIRE(game.Until([&] { return end._screenButtonLabel->IsActive(); }));
-            at.Click(*end._screenButton);
-        }
-    };
     at.Open();
     at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
-    hears_of_the_end();
+    at.HearsWhoHasWon();
     at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
     at.Settle();
     constexpr int title = 17000006;
@@ -296,7 +298,7 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     REQUIRE(at.Leave());
     at.ItIs(last.closes.AddSeconds(10));
     at.Open();
-    hears_of_the_end();
+    at.HearsWhoHasWon();
     at.Settle();
     CHECK(top()._intervalObject->IsActive());
     CHECK(at.Leave());
@@ -462,13 +464,31 @@ TEST_CASE(
     CHECK_FALSE(at.Menu()._prepareMenu->_finalMenu->IsActive());
     at.Click(*at.Menu()._prepareMenu->_backButton->_button);
     at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
-    auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
-    for (int i = 0; i < 2; ++i) {
-        REQUIRE(game.Until([&] { return end._screenButtonLabel->IsActive(); }));
-        at.Click(*end._screenButton);
-    }
+    at.HearsWhoHasWon();
     at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
     CHECK(game.Until([&] { return at.Menu()._selectTeamMenu->IsActive(); }));
+    CHECK(at.Leave());
+}
+
+TEST_CASE("whoever fights when the contest ends hears of that as soon as he comes back") {
+    UnionGame at;
+    Game& game = at.game;
+    at.ItIs(Contest(2).closes.AddHours(-1));
+    at.HasBeenHere();
+    at.Come();
+    at.Enter();
+    at.Join(melon);
+    at.Click(*at.Menu()._topMenu->_teamStruggleButton);
+    at.Click(*at.Menu()._prepareMenu->_scroller->CellAt(0)->_button);
+    at.Click(*at.Menu()._prepareMenu->_finalMenu->_startButton);
+    auto& result = game.Opened<TeamConflictBattleResultUI>();
+    game.server.api.ahead += 2 * 60 * 60 * 1000;
+    at.Click(*result.next_button);
+    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
+    at.HearsWhoHasWon();
+    at.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
+    CHECK_FALSE(at.Menu()._prepareMenu->IsActive());
+    CHECK(at.Menu()._top->IsActive());
     CHECK(at.Leave());
 }
 

@@ -1,5 +1,9 @@
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/data/master/StruggleTables.h"
 #include "game/net/api/UnionStruggleAPI.h"
+#include "localserver/MasterFiles.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 
@@ -123,6 +127,42 @@ TEST_CASE("a contest that is over names its winner, and gives its players a titl
     CHECK(info->themaReward.reward.addItemList[0].itemId == 17000008);
     CHECK(info->themaId == 0);
     CHECK(UnionInfo(game)->themaReward.winThemaId == 0);
+}
+
+TEST_CASE("contests come round: who was in one of an earlier round hears of its end, and chooses anew") {
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    const int64_t now = localserver::NowMilliseconds();
+    for (const auto& [group, own] : {std::pair(3, 6), {2, theme}}) {
+        CAPTURE(group);
+        Game game;
+        auto& player = Join(game);
+        player.unionSeason = {.themaGroupId = group,
+                              .themaId = own,
+                              .opens = now - 30 * day,
+                              .closes = now - 18 * day,
+                              .scores = {{2, 1000000}}};
+        const auto info = UnionInfo(game);
+        CHECK(info->themaReward.winThemaId == own);
+        CHECK(info->themaGroupId == 2);
+        CHECK(info->themaId == 0);
+        CHECK(std::ranges::count(info->themaPointList, own, &ThemaPoint::themaId) == 1);
+        // What he did then counts no more.
+        CHECK(PointsOfTheme(*info) < 1000000);
+    }
+}
+
+TEST_CASE("what comes round does so every six weeks from a server's first day on") {
+    const auto table = engine::ContentFolder() / "master/UnionStruggleThemaPeriodMaster.csv";
+    const DateTime today = JapanTime(localserver::NowMilliseconds()).Date();
+    // The contest that goes on then.
+    for (const auto& [age, group] : {std::pair(0, 2), {8, 2}, {11, 3}, {22, 3}, {25, 1}, {42, 2}, {400, 3}}) {
+        CAPTURE(age);
+        SetMasterRows("UnionStruggleThemaPeriodMaster", localserver::ReadTable(table, today.AddDays(-age)));
+        const StruggleTables tables;
+        const auto contest = tables.GetUnionStruggleThemaPeriodMasterData(group);
+        CHECK(*ReadDate(contest->openDate) <= today);
+        CHECK(today < *ReadDate(contest->closeDate));
+    }
 }
 
 TEST_CASE("union teams stay as they were put together, in slots that count from 1") {

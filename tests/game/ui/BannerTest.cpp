@@ -61,7 +61,9 @@ TEST_CASE("banners turn by themselves, by arrows and by flicks, round and round"
 TEST_CASE("one banner stands still, and without any there is nothing to choose") {
     Carousel carousel;
     carousel.Show(3);
+    CHECK(carousel.list->_rightButton->IsActive());
     carousel.Show(1);
+    CHECK_FALSE(carousel.list->_rightButton->IsActive());
     carousel.game.Frames(60 * 4);
     carousel.Flick(-20);
     CHECK(carousel.Page() == 0);

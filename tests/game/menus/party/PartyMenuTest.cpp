@@ -4,6 +4,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/PageCursor.h"
+#include "game/menus/party/PartyMemberSelect.h"
 #include "game/menus/party/RecommendedMembers.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/BackButton.h"
@@ -222,6 +223,26 @@ TEST_CASE("whoever already has the recommended party is told so, and keeps what 
     recommend();
     CHECK(game.Until([] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); }));
     CHECK(game.server.api.CountAsked("/party/edit") == calls);
+}
+
+TEST_CASE("a lesson waits until the player has ended what he began while the page came") {
+    PartyGame game;
+    game.player.info.tutorialFlagList = {int(TipsType::PartyMenu), int(TipsType::TutorialGachaEnd)};
+    game.player.info.partyList.at(0).detailList = {{.partyIndex = 0, .styleId = 1001}};
+    Refresh(game);
+    MenuManager::instance()->Open(MenuScene::Party, {}, std::make_shared<PartyMenuSceneInitParameter>());
+    REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
+    const auto& leader = Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.front();
+    REQUIRE(game.Until([&] {
+        game.fingers.Click(*leader->GetButton());
+        return Game::Find<PartyMemberSelect>();
+    }));
+    game.Frames(60);
+    CHECK_FALSE(Game::Find<TutorialMask>());
+    game.fingers.Click(*Game::Find<PartyMemberSelect>()->_backButton->_button);
+    REQUIRE(game.Until([] { return Game::Find<TutorialMask>(); }));
+    game.Frames(30);
+    CHECK(Game::Find<TutorialMask>()->_mask->IsActive());
 }
 
 TEST_CASE("the recommended party is the strongest in which nobody stands twice") {

@@ -278,6 +278,13 @@ TEST_CASE("nobody stands in a team twice, and somebody always stays") {
     Editing game(TeamMode::Conflict);
     auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     REQUIRE(game.Members() == "1001 2001 0 4001 0");
+    const auto hears = [&](const char* key) {
+        const std::string told =
+            *key ? LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key) : "";
+        CHECK(game.Until(
+            [&] { return (Game::Find<Toast>() ? Game::Find<Toast>()->_label->text : "") == told; }));
+        game.Until([] { return !Game::Find<Toast>(); });
+    };
     struct Row {
         int place, style;
         Ref<CustomButton> MemberPage::* button;
@@ -302,11 +309,13 @@ TEST_CASE("nobody stands in a team twice, and somebody always stays") {
         game.Press(page.*row.button);
         CHECK_FALSE(game.Settle(&page));
         CHECK(game.Members() == row.members);
-        const std::string told =
-            *row.told ? LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", row.told) : "";
-        CHECK(game.Until(
-            [&] { return (Game::Find<Toast>() ? Game::Find<Toast>()->_label->text : "") == told; }));
-        game.Until([] { return !Game::Find<Toast>(); });
+        hears(row.told);
+    }
+    // Nobody is stronger than the strongest.
+    for (const char* told : {"", "RECOMMEND_IS_ON"}) {
+        game.Press(page._autoButton);
+        CHECK_FALSE(game.Settle(&page));
+        hears(told);
     }
     CHECK(game.Here() == game.There());
 }
