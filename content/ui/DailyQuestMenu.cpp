@@ -113,13 +113,13 @@ void DifficultyCell(SceneObject& root) {
     parts::Localised(clear, table, "DAILY_QUEST_CLEAR_MARK");
     cell._clearImage = clear.object().Parent();
     Rect::Of(*cell._clearImage)->At({1, 0.5f}, {1, 0.5f}, {-28, 0});
-    auto& mask = parts::Shape(root, "Lock", Faded(theme.background, 0.6f), theme.radius);
+    auto& mask = parts::Shape(root, "Lock", Faded(theme.background, 0.82f), theme.radius);
     cell._mask = &mask.object();
-    // Above the stars, which can be seen.
-    cell._maskLabel = &ui::Text(mask, "Condition", "", {.horizontal = Align::End});
+    cell._maskLabel = &ui::Text(mask, "Condition", "", {.horizontal = Align::Middle});
     cell._maskLabel->autoSize = true;
     cell._maskLabel->maxSize = 28;
-    Rect::Of(cell._maskLabel->object())->Fill(160, 12, 28, 88);
+    // Beside the stars.
+    Rect::Of(cell._maskLabel->object())->Fill(216, 16, 16, 16);
     cell._cell_button = Sounding(root.Add<CustomButton>(), choose);
     cell._selectFlame = &parts::Shape(root, "Selected", theme.accent, theme.radius, 5).object();
     cell._selectFlame->SetActive(false);

@@ -85,8 +85,9 @@ Ref<Control> RandomPlayer::AnyControl() {
     std::ranges::shuffle(controls, chance);
     for (const auto& control : controls) {
         if (!control->IsActive() || !control->IsUsable()) continue;
-        const auto hits = HitsAt(Fingers::MiddleOf(control->object()));
-        if (!hits.empty() && hits.front()->object().GetInParents<Control>() == control) return control;
+        const glm::vec2 middle = Fingers::MiddleOf(control->object());
+        const auto hits = HitsAt(middle);
+        if (Box{{0, 0}, Device::Size()}.Contains(middle) && !hits.empty() && hits.front()->object().GetInParents<Control>() == control) return control;
     }
     return nullptr;
 }
@@ -208,13 +209,15 @@ const DailyErrand story{"goes on with the story", "", {}};
 
 bool RandomPlayer::GoesOn() {
     const std::string point = Point();
-    const auto& players = server.accounts.All();
-    // Home opens with the last of the first lessons.
-    const bool has_home = !players.empty() &&
-                          engine::Contains(players.back().info.tutorialFlagList, int(TipsType::TutorialEnd));
-    errand = has_home ? nullptr : &story;
     looks = 0;
-    return PlayUntil([&] { return IsHome() || (!has_home && Point() != point); });
+    return PlayUntil([&] {
+        const auto& players = server.accounts.All();
+        // Home opens with the last of the first lessons. He may have to begin anew.
+        const bool has_home = !players.empty() && engine::Contains(players.back().info.tutorialFlagList,
+                                                                   int(TipsType::TutorialEnd));
+        errand = has_home ? nullptr : &story;
+        return IsHome() || (!has_home && Point() != point);
+    });
 }
 
 const DailyErrand& RandomPlayer::AnyErrand() {

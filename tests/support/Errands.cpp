@@ -1,5 +1,6 @@
 #include "tests/support/Errands.h"
 
+#include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TextInput.h"
 #include "game/adventure/engine/AdventureManager.h"
@@ -92,8 +93,9 @@ using Goal = const CustomButton*;
 
 bool ErrandPlayer::IsInReach(Goal button) {
     if (!button || !button->IsActiveAndInteractable()) return false;
-    const auto hits = HitsAt(Fingers::MiddleOf(button->object()));
-    return !hits.empty() && hits.front()->object().GetInParents<CustomButton>().Get() == button;
+    const glm::vec2 middle = Fingers::MiddleOf(button->object());
+    const auto hits = HitsAt(middle);
+    return Box{{0, 0}, Device::Size()}.Contains(middle) && !hits.empty() && hits.front()->object().GetInParents<CustomButton>().Get() == button;
 }
 
 namespace {
@@ -409,7 +411,7 @@ void ErrandPlayer::WalkHome() {
     waits_ = 0;
     if (const auto* home = Find<HomeScene>(); home && home->IsIdle()) return;
     const auto hud = PlayerUI::instance();
-    if (Place() == SceneManager::Scene::MAIN && hud && hud->buttons->home->IsActiveAndInteractable())
+    if (Place() == SceneManager::Scene::MAIN && hud && IsInReach(hud->buttons->home.Get()))
         fingers.Click(*hud->buttons->home);
     else
         PressKey(*this, "<Keyboard>/escape");

@@ -396,6 +396,12 @@ TEST_CASE("marks leave the map with their targets, and all of them with the map"
 
 namespace {
 
+struct LastingStep : QuestBaseEvent {
+    Task<> StartEvent() override { co_return; }
+    bool UpdateEvent() override { return false; }
+    Task<> EndEvent() override { co_return; }
+};
+
 struct Traveller : FreeField {
     Traveller() { UseMasterContent({"Map2DMaster"}); }
     PlayerUI& hud = *PlayerUI::instance();
@@ -454,6 +460,12 @@ TEST_CASE("the panel leads the player to where a quest goes on, if he agrees") {
         game.Frames(20);
     };
     answer(window._button1);
+    // A step that began while he was asked keeps him.
+    const auto step = EventManager::instance()->CreateEvent<LastingStep>(EventData("quest"));
+    answer(window._button2);
+    EventManager::instance()->DestroyEvent(step);
+    game.Frames(30);
+    CHECK(game.hud.GetFieldID() == 1);
     // Refused, he stays as well, with what he has.
     game.server.api.Make({.path = "/quest/fieldmove", .code = "1002"});
     answer(window._button2);
