@@ -16,7 +16,7 @@ std::string QuestWords::Goal(int quest_id) {
     return LocalizeManager::instance()->GetLocalizedString("QuestStepExplanation", step->explanation);
 }
 
-std::string QuestWords::Rewards(int quest_id) {
+std::string QuestWords::Rewards(int quest_id, size_t in_a_line) {
     const auto [first, always] = QuestUtility::GetQuestRewardData(quest_id, QuestTypes::Sub);
     // Things that have no names of their own count as one.
     std::vector<std::pair<std::string, int64_t>> counts;
@@ -34,10 +34,12 @@ std::string QuestWords::Rewards(int quest_id) {
             else
                 known->second += reward.itemNum;
         }
-    std::vector<std::string> words;
-    for (const auto& [name, count] : counts)
-        words.push_back(fmt::format("{}×{}", name, count));
-    return fmt::format("{}", fmt::join(words, "、"));
+    std::string words;
+    for (size_t i = 0; i < counts.size(); ++i) {
+        if (i > 0) words += i % in_a_line == 0 ? "、\n" : "、";
+        words += fmt::format("{}×{}", counts[i].first, counts[i].second);
+    }
+    return words;
 }
 
 }

@@ -73,7 +73,7 @@ static Task<bool> AcceptsSubQuest(int quest_id) {
     const std::string name =
         co_await texts->AsyncWaitGetLocalizedString("SubQuestName", QuestUtility::GetQuestNameId(quest_id));
     const bool accepts =
-        co_await AskFor("SUB_MISSION_CONFIRMATION", {name, task, QuestWords::Rewards(quest_id)});
+        co_await AskFor("SUB_MISSION_CONFIRMATION", {name, task, QuestWords::Rewards(quest_id, 3)});
     if (!accepts) co_return false;
     // Only one is played at a time.
     const bool has_other = Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Sub),
