@@ -161,6 +161,19 @@ TEST_CASE("who fights for a quest of the day can read what it asks for, and give
     }));
 }
 
+TEST_CASE("a quest of the day has its own opponents, also where another quest goes on") {
+    QuestPlayer game({30021, int(QuestTypes::Daily), 1, 0}, 1);
+    game.account.info.currentQuestList = {{20001, int(QuestTypes::Sub), 2, 0},
+                                          {30021, int(QuestTypes::Daily), 1, 0}};
+    UseMasterContent({"DailyQuestMaster"});
+    CHECK(game.Until(
+        [] {
+            const auto battle = BattleManager::instance();
+            return battle && battle->IsBattleState();
+        },
+        60));
+}
+
 TEST_CASE("who is noticed while he follows somebody hears of it, and tries again") {
     QuestPlayer game(SubQuest(20002, 2), 3);
     WaitForField(game);
