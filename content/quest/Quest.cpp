@@ -210,6 +210,9 @@ void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float secon
     auto& battle = Battle<TimeLimitBattleContextComponent>(root, spot, generate_id, everywhere);
     battle.time_count = seconds;
     battle.wave_flag = one_by_one;
+    // Before them, wherever the field begins.
+    const Spot start = {spot.place - glm::vec2(0, 8)};
+    battle.start_pos_data = {true, &Place(*battle.object().Parent(), "Start", start)};
 }
 void FightInArena(SceneObject& root, Spot spot, size_t at_once, float seconds) {
     auto& battle = Battle<ArenaBattleContextComponent>(root, spot, 1, everywhere);
