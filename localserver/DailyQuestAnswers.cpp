@@ -120,6 +120,12 @@ const AnswerSet dailyQuestAnswers([](GameServer& server) {
             CheckTries(OpenTriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
             BeginQuest(player, request.questId, QuestTypes::Daily);
             ShowQuest(server, player, request.questId, reply);
+            // Whoever roams there otherwise leaves the place to them.
+            std::erase_if(reply.enemyDatas, [&](const EnemyDataAPI& group) {
+                const auto* slot = server.Find<&FieldGenerateIdMasterData::GenerateId>(
+                    "FieldGenerateIdMaster", group.generateId);
+                return slot && slot->QuestId != request.questId;
+            });
         });
     server.OnPlayer("/quest/daily/skip", &SkipDailyQuest);
     server.OnPlayer<RequestEndDailyQuest, ResponceEndDailyQuest>(
