@@ -128,7 +128,8 @@ IoOpponentInfo OpponentOf(GameServer& server, const PlayerAccount& rival, int64_
     return opponent;
 }
 
-// Three of those who are near him in the season; each draw brings others.
+// Three of those who are near him in the season. Beside the nearest, whom a beginner can beat, each draw
+// brings others.
 std::vector<PlayerAccount> DrawRivals(GameServer& server, PlayerAccount& player) {
     constexpr size_t near = 4;
     auto rivals = Rivals(server);
@@ -136,7 +137,8 @@ std::vector<PlayerAccount> DrawRivals(GameServer& server, PlayerAccount& player)
     std::ranges::stable_sort(
         rivals, {}, [&](const PlayerAccount& rival) { return std::abs(rival.teamSeason.point - point); });
     rivals.resize(near);
-    std::ranges::rotate(rivals, rivals.begin() + player.teamSeason.draws++ % int(near));
+    const auto others = rivals.begin() + 1;
+    std::rotate(others, others + player.teamSeason.draws++ % int(near - 1), rivals.end());
     rivals.resize(opponentsADraw);
     return rivals;
 }

@@ -161,7 +161,7 @@ void Lock(HomeScene& home) {
 }
 
 void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
-    auto& column = ui::Column(area, "PartyMenus", {.spacing = 16, .fit = true});
+    auto& column = ui::Column(area, "PartyMenus", {.spacing = 10, .fit = true});
     Rect::Of(column.object())->At({1, 0}, {1, 0}, {-48, 544});
     constexpr glm::vec2 size = {360, 92};
     home._memberButton = badges.member = &EntranceButton(column, {"MEMBER", "員", "#E5566D"}, size);
@@ -233,6 +233,8 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     home._adMovieReward = &home._adReward->object().Need<ADMovieReward>();
     home._adRewardButton = &home._adReward->object().Need<CustomButton>();
     Rect::Of(home._adReward->object())->At({0, 1}, {0, 1}, {196, -156});
+    // Until it is known whether there is one.
+    home._adReward->object().SetActive(false);
 
     home._homeContentMenu =
         &AuthoredTemplate::Find("Home/ContentMenu")->Instantiate(screen).Need<HomeContentMenu>();

@@ -16,3 +16,6 @@ cut Treasure 560 330 300
 cut Shop 720 240 130
 cut TeamConflict 1236 22 80
 cut TeamConflictVersus 1240 20 60
+cut MarathonBattle 960 60 262
+cut Marathon 840 440 85
+cut MarathonShop 460 800 515

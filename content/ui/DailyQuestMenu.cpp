@@ -118,7 +118,8 @@ void DifficultyCell(SceneObject& root) {
     cell._maskLabel = &ui::Text(mask, "Condition", "", {.horizontal = Align::Middle});
     cell._maskLabel->autoSize = true;
     cell._maskLabel->maxSize = 28;
-    Rect::Of(cell._maskLabel->object())->Fill(24, 16, 24, 16);
+    // Beside the stars.
+    Rect::Of(cell._maskLabel->object())->Fill(216, 16, 16, 16);
     cell._cell_button = Sounding(root.Add<CustomButton>(), choose);
     cell._selectFlame = &parts::Shape(root, "Selected", theme.accent, theme.radius, 5).object();
     cell._selectFlame->SetActive(false);

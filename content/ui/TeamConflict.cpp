@@ -75,10 +75,8 @@ CustomButton& SeasonButton(ui::Parent parent, const char* key, glm::vec2 size,
     return button;
 }
 
-// With room for the picture of a gamepad's button.
 CustomButton& ShortcutButton(ui::Parent parent, const char* key, glm::vec2 size) {
     auto& button = SeasonButton(parent, key, size);
-    Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(52, 0, 8, 0);
     parts::ButtonGlyph(button);
     return button;
 }

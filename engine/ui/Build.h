@@ -100,8 +100,10 @@ Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind = Butto
 template <class T = Button> T& PushButton(Parent parent, std::string name, std::string text,
                                           ButtonKind kind = ButtonKind::Plain, glm::vec2 size = {406, 80}) {
     SceneObject& object = Area(parent, std::move(name)).object();
-    ButtonLook(object, std::move(text), kind, size);
-    return object.Add<T>();
+    Label& label = ButtonLook(object, std::move(text), kind, size);
+    T& button = object.Add<T>();
+    button.caption = &label;
+    return button;
 }
 
 Toggle& Switch(Parent parent, std::string name, bool on = false);

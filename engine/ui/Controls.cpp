@@ -4,7 +4,13 @@
 
 namespace engine {
 
+void Control::ShowCaption() {
+    if (!caption || std::exchange(isPale_, !interactable) == !interactable) return;
+    caption->CrossFade(Color(1, 1, 1, isPale_ ? 0.4f : 1), begun_ ? fadeSeconds : 0);
+}
+
 void Control::OnFrame() {
+    ShowCaption();
     State state = !IsUsable()                         ? State::Disabled
                   : pressed_                          ? State::Pressed
                   : Selection::Current() == &object() ? State::Selected

@@ -22,6 +22,8 @@ public:
     bool interactable = true;
     // The object's own graphic when it is not set.
     Ref<Graphic> target;
+    // Pale while the control itself is off, but not while the whole page waits. May be missing.
+    Ref<Graphic> caption;
     std::array<Color, 5> tints = {Color(1), Color(0.94f, 0.97f, 1, 1), Color(0.78f, 0.82f, 0.9f, 1),
                                   Color(0.94f, 0.97f, 1, 1), Color(0.6f, 0.6f, 0.6f, 0.6f)};
     float fadeSeconds = 0.1f;
@@ -43,8 +45,11 @@ protected:
     virtual void ShowState(State state, bool atOnce);
 
 private:
+    void ShowCaption();
+
     State shown_ = State::Normal;
     bool begun_ = false;
+    bool isPale_ = false;
     bool inside_ = false;
     bool pressed_ = false;
 };

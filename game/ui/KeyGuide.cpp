@@ -73,10 +73,12 @@ void KeyGuideImage::Show() {
     StayInside();
 }
 
-// On the left side of a button, whose text makes room for it.
+// Pale on a button that is off. On its left side, the text makes room for it.
 void KeyGuideImage::OnFrame() {
     const Rect& own = *Rect::Of(object());
     const SceneObject* button = object().Parent();
+    const auto control = button ? button->Get<Control>() : nullptr;
+    if (_image) _image->color.a = control && !control->interactable ? 0.4f : 1;
     if (!button || own.anchorMin.x != 0 || own.pivot.x != 0) return;
     if (!text_) {
         const SceneObject* label = button->Find("Label");

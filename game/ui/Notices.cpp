@@ -151,7 +151,8 @@ Task<> NoticeManager::Start() {
     co_await Delay(1);
     bool wait = false;
     asks_to_wait.Raise(wait);
-    if (!wait) co_await ShowNoticeAsync();
+    // The next one follows by itself.
+    if (!wait && !IsShowing()) co_await ShowNoticeAsync();
 }
 
 bool NoticeManager::IsDontNoticeSceneLoaded() {
@@ -178,6 +179,10 @@ Task<> NoticeManager::ShowNoticeAsync() {
         DeleteNotice();
 }
 
+bool NoticeManager::IsShowing() const {
+    return challenge_notice->IsShowNotice() || (quest_notice && quest_notice->IsShowNotice());
+}
+
 void NoticeManager::DeleteNotice() {
     if (notice_list.empty()) return;
     notice_list.pop_front();
@@ -187,8 +192,7 @@ void NoticeManager::DeleteNotice() {
 void NoticeManager::EndNotice(int id, QuestNoticeType type) {
     auto shown = std::ranges::find(notice_list, NoticeData{id, type});
     if (shown != notice_list.end()) notice_list.erase(shown);
-    bool other = challenge_notice->IsShowNotice() || (quest_notice && quest_notice->IsShowNotice());
-    if (!other) ShowNoticeAsync().Forget();
+    if (!IsShowing()) ShowNoticeAsync().Forget();
 }
 
 void NoticeManager::TutorialOpen(int questId, Callback<> open) {

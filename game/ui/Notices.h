@@ -114,6 +114,7 @@ private:
         bool operator==(const NoticeData&) const = default;
     };
     Task<> Start();
+    bool IsShowing() const;
     // The first is in view, or comes next.
     std::deque<NoticeData> notice_list;
 };

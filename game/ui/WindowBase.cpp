@@ -26,7 +26,8 @@ void WindowTransition::PlayAnimation(std::string_view state) {
 void WindowTransition::Open() {
     object().SetActive(true);
     PlayAnimation("In");
-    UIManager::instance()->SetButtonEnabled(false);
+    // Below something hidden it comes in only with that.
+    if (IsActive()) UIManager::instance()->SetButtonEnabled(false);
     _open_event.Raise();
     BindController();
     _is_open = true;

@@ -85,8 +85,9 @@ Ref<Control> RandomPlayer::AnyControl() {
     std::ranges::shuffle(controls, chance);
     for (const auto& control : controls) {
         if (!control->IsActive() || !control->IsUsable()) continue;
-        const auto hits = HitsAt(Fingers::MiddleOf(control->object()));
-        if (!hits.empty() && hits.front()->object().GetInParents<Control>() == control) return control;
+        const glm::vec2 middle = Fingers::MiddleOf(control->object());
+        const auto hits = HitsAt(middle);
+        if (Box{{0, 0}, Device::Size()}.Contains(middle) && !hits.empty() && hits.front()->object().GetInParents<Control>() == control) return control;
     }
     return nullptr;
 }

@@ -1,5 +1,6 @@
 #include "tests/support/Errands.h"
 
+#include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TextInput.h"
 #include "game/adventure/engine/AdventureManager.h"
@@ -92,8 +93,9 @@ using Goal = const CustomButton*;
 
 bool ErrandPlayer::IsInReach(Goal button) {
     if (!button || !button->IsActiveAndInteractable()) return false;
-    const auto hits = HitsAt(Fingers::MiddleOf(button->object()));
-    return !hits.empty() && hits.front()->object().GetInParents<CustomButton>().Get() == button;
+    const glm::vec2 middle = Fingers::MiddleOf(button->object());
+    const auto hits = HitsAt(middle);
+    return Box{{0, 0}, Device::Size()}.Contains(middle) && !hits.empty() && hits.front()->object().GetInParents<CustomButton>().Get() == button;
 }
 
 namespace {

@@ -8,7 +8,8 @@ namespace solvane {
 
 // Two places can ask for their steps at the same time.
 void QuestBaseEvent::WaitState::Update() {
-    if (!QuestBaseEvent::IsAnyPlayed() && context().CheckEvent()) stateMachine().SendEvent(int(QuestStateEvent::Init));
+    if (!QuestBaseEvent::IsAnyPlayed() && context().CheckEvent())
+        stateMachine().SendEvent(int(QuestStateEvent::Init));
 }
 
 Task<> QuestBaseEvent::InitState::Run() {

@@ -20,8 +20,12 @@ static std::string StageName(const BattleEventQuestMasterData& stage) {
     return LocalizeManager::instance()->GetLocalizedString("MarathonEvent", stage.name);
 }
 
-static std::string RankName(int evaluation) {
-    return EventText(fmt::format("MARATHON_EVENT_EVALUATION_{}", evaluation).c_str());
+// A rank, and the points that a stage asks for it: those at which the one below it ends.
+static std::string NeedText(const char* key, const BattleEventQuestMasterData& stage, int evaluation) {
+    const auto below = MasterDataAccessor::instance()->GetMarathonEventEvaluationMasterDataFromEevaluationt(
+        stage.evaluationGroupId, evaluation - 1);
+    return EventText(key, {EventText(fmt::format("MARATHON_EVENT_EVALUATION_{}", evaluation).c_str()),
+                           below ? below->point : 1});
 }
 
 int EventMarathonArea::Rank() const {
@@ -74,7 +78,7 @@ void EventMarathonAreaListCellView::ShowLock(const EventMarathonArea& area) {
     _lock.nameLabel->text = StageName(*before);
     _lock.difficulty->SetDifficulty(before->difficulty);
     _lock.lockLabel->text =
-        EventText("BATTLE_EVENT_START_EVALUATION", {RankName(stage.startConditionEvaluation)});
+        NeedText("BATTLE_EVENT_START_EVALUATION", *before, stage.startConditionEvaluation);
 }
 
 void EventMarathonAreaListCellView::ShowSkip(const EventMarathonArea& area) {
@@ -82,15 +86,15 @@ void EventMarathonAreaListCellView::ShowSkip(const EventMarathonArea& area) {
     const bool can_skip = area.Rank() >= stage.skipEvaluation;
     _sideButton->object().SetActive(can_skip);
     _skipLockLabel->object().SetActive(!can_skip && !area.IsLocked());
-    _skipLockLabel->text = EventText("MARATHON_EVENT_SKIP_EVALUATION", {RankName(stage.skipEvaluation)});
+    _skipLockLabel->text = NeedText("MARATHON_EVENT_SKIP_EVALUATION", stage, stage.skipEvaluation);
     const int tickets = SystemUtility::GetItemNum(stage.skipConsumeItemId);
     _skipTicketCountLabel->text = std::to_string(tickets);
     // Who has none is told so when he tries.
     _sideButton->object().GetOrAdd<CanvasGroup>().alpha = tickets > 0 ? 1 : 0.5f;
-    ShowPicture(_ticketHandle,
-                SystemUtility::GetItemIconAddressName(stage.skipConsumeItemId,
-                                                      ItemType(stage.skipConsumeItemType)),
-                _skipTicketImage)
+    ShowPicture(
+        _ticketHandle,
+        SystemUtility::GetItemIconAddressName(stage.skipConsumeItemId, ItemType(stage.skipConsumeItemType)),
+        _skipTicketImage)
         .Forget();
 }
 

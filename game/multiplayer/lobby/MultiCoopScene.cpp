@@ -206,23 +206,32 @@ static Task<> Free() {
     co_await NextFrame();
 }
 
+// Why he isn't in a room, or sees none. What the game server refuses he has been told already.
+static Task<> TellWhy(ResultType result, const char* otherwise) {
+    if (result == ResultType::ErrorPassward)
+        MultiCoopScene::Announce("WORONG_PASSWAARD", 2);
+    else if (result != ResultType::ErrorConnect)
+        co_await MultiCoopScene::TellTrouble(otherwise);
+}
+
 Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {
-    using Rooms = std::optional<std::vector<SessionInfo>>;
-    Rooms rooms;
+    std::variant<std::vector<SessionInfo>, ResultType> rooms;
     {
         const CoopConnecting connecting;
-        const TaskSource<Rooms> listed;
+        co_await Free();
+        const TaskSource<decltype(rooms)> listed;
         const auto sessions = MultiManager::instance();
         sessions->StartLobby(
             CreateLobbyName(SelectedStage),
             [listed](std::vector<SessionInfo> found) { listed.SetResult(std::move(found)); },
-            [listed](ResultType) { listed.SetResult(std::nullopt); });
+            [listed](ResultType result) { listed.SetResult(result); });
         rooms = co_await listed.task();
         sessions->EndLobby();
         co_await NextFrame();
     }
-    if (!rooms) co_await TellTrouble();
-    co_return rooms;
+    if (auto* found = std::get_if<0>(&rooms)) co_return std::move(*found);
+    co_await TellWhy(std::get<1>(rooms), "CONNECTION_FAILED");
+    co_return std::nullopt;
 }
 
 // The host's game has the player in its room.
@@ -241,7 +250,7 @@ Task<bool> MultiCoopScene::CreateRoom(SessionProperties in_session_property, int
     MultiManager::instance()->CreateSession(CreateLobbyName(SelectedStage), std::move(in_session_property),
                                             in_player_max,
                                             [created](ResultType result) { created.SetResult(result); });
-    return Enter(created.task());
+    return Enter(created.task(), "CONNECTION_FAILED");
 }
 
 Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passward) {
@@ -249,10 +258,11 @@ Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passw
     MultiManager::instance()->JoinSession(
         CreateLobbyName(SelectedStage), std::move(in_session),
         [joined](ResultType result) { joined.SetResult(result); }, std::move(in_passward));
-    return Enter(joined.task());
+    // It is full by now, or its players have gone.
+    return Enter(joined.task(), "ROOM_CLOSED");
 }
 
-Task<bool> MultiCoopScene::Enter(Task<ResultType> begun) {
+Task<bool> MultiCoopScene::Enter(Task<ResultType> begun, const char* otherwise) {
     const Ref<MultiCoopScene> lobby = this;
     ResultType result;
     {
@@ -262,10 +272,7 @@ Task<bool> MultiCoopScene::Enter(Task<ResultType> begun) {
         if (result == ResultType::Success && co_await IsInRoom()) co_return true;
         co_await Free();
     }
-    if (result == ResultType::ErrorPassward)
-        Announce("WORONG_PASSWAARD", 2);
-    else
-        co_await TellTrouble();
+    co_await TellWhy(result, otherwise);
     co_return false;
 }
 

@@ -151,6 +151,13 @@ TEST_CASE("one event from its first day to its last") {
     CHECK(at.Held(stamina) == 100);
     CHECK_FALSE(at.Cell(0)._lock.root->IsActive());
     CHECK(at.Cell(1)._lock.root->IsActive());
+    // So many points open it, and not one less.
+    CHECK(at.Cell(1)._lock.lockLabel->text == "評価C（100pt）以上でひらく");
+    for (const auto& [points, is_open] : {std::pair(99, false), {100, true}}) {
+        EventMarathonArea area = at.Stages()._eventMarathonAreaList->Items().at(0);
+        area.maxPoint = points;
+        CHECK((area.Rank() >= 2) == is_open);
+    }
     at.Click(*at.Cell(1)._button);
     game.Frames(10);
     CHECK_FALSE(at.Menu()._eventMarathonAreaInfo->IsActive());

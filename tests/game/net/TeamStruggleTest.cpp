@@ -34,6 +34,22 @@ localserver::PlayerAccount& EnterSeason(Game& game) {
 
 }
 
+TEST_CASE("each draw brings others, and always somebody whom a beginner can beat") {
+    Game game;
+    EnterSeason(game);
+    std::set<std::string> last;
+    for (int draw = 0; draw < 4; ++draw) {
+        std::set<std::string> names;
+        for (const IoOpponentInfo& opponent :
+             Call(game, Asking<TeamStruggleDrawOpponentAPI>())->opponentUserList)
+            names.insert(opponent.userName);
+        CHECK(names.size() == 3);
+        CHECK(names.contains("みかん"));
+        CHECK(names != last);
+        last = names;
+    }
+}
+
 TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     Game game;
     auto& player = EnterSeason(game);

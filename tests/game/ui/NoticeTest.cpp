@@ -67,6 +67,13 @@ TEST_CASE("quests are told through the field's events, once those of a quest are
     CHECK_FALSE(events.SearchEvent("quest"));
     CHECK(shows());
     CHECK(banner._quest_type_text->IsActive());
+    // Whoever else has something to tell doesn't make it begin again.
+    const auto& progress = banner.object().Need<StateAnimation>().Find("In")->normalizedTime;
+    game.Frames(20);
+    notices->StartNotice();
+    const float before = progress;
+    game.Frames(125);
+    CHECK(progress > before);
     // The tutorial has explained the second one, which isn't told again.
     notices->TutorialDelete(20002);
     game.Frames(60 * 6);

@@ -107,6 +107,17 @@ TEST_CASE("a filter gives back the player's choice, changed only by OK") {
     CHECK(result == "1000000100");
 }
 
+TEST_CASE("a window that opens on a hidden screen leaves the other buttons on") {
+    PopupScreen screen;
+    auto& popup = screen.Make<SortPopup>("UI/SortPopup");
+    screen.root.SetActive(false);
+    popup.Open();
+    CHECK(CustomButton::InputEnabled());
+    screen.root.SetActive(true);
+    REQUIRE(screen.game.Until([&] { return !popup.IsOpening(); }));
+    CHECK(CustomButton::InputEnabled());
+}
+
 TEST_CASE("a gamepad reaches every option of a filter") {
     PopupScreen screen;
     Input::ConnectGamepad(true);

@@ -100,6 +100,15 @@ TEST_CASE("the titles can be seen when nothing is known of the missions that giv
     CHECK_FALSE(titles._decision_button->interactable);
 }
 
+TEST_CASE("who has no title yet is told to look at one") {
+    Profile game(0);
+    game.Press(*game.menu->_title_button);
+    const auto& titles = *game.menu->_title_change;
+    REQUIRE(game.Until([&] { return titles.IsActive(); }));
+    CHECK(titles._conditions_text->text == "称号を選ぶと、獲得条件が見られます。");
+    CHECK_FALSE(titles._decision_button->interactable);
+}
+
 TEST_CASE("the player chooses his favourite style and one of his own titles") {
     Profile game;
     ProfileMenuScene& menu = *game.menu;
