@@ -233,6 +233,8 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     home._adMovieReward = &home._adReward->object().Need<ADMovieReward>();
     home._adRewardButton = &home._adReward->object().Need<CustomButton>();
     Rect::Of(home._adReward->object())->At({0, 1}, {0, 1}, {196, -156});
+    // Until it is known whether there is one.
+    home._adReward->object().SetActive(false);
 
     home._homeContentMenu =
         &AuthoredTemplate::Find("Home/ContentMenu")->Instantiate(screen).Need<HomeContentMenu>();

@@ -280,7 +280,7 @@ const AuthoredScene upgradeMenu("Assets/Scenes/Menu/EquipUpgradeMenu", [](Scene&
     auto& others = OtherButtons(buttons, "Others");
     menu._removeButton = &parts::EquipButton(others, "EQUIP_REMOVE_ALL", {340, button_height});
     menu._memorySoulButton = &parts::EquipButton(others, nullptr, {430, button_height});
-    menu._galleryButton = &parts::EquipButton(others, "GALLERY_MENU_TITLE", {260, button_height});
+    menu._galleryButton = &parts::EquipButton(others, "GALLERY_MENU_TITLE", {300, button_height});
     menu._memorySoulButtonLabel = menu._memorySoulButton->object().GetInChildren<Label>();
     auto& upgrades = MainButtons(buttons, "Upgrades");
     menu._exAbilityUpgradeButton =

@@ -75,6 +75,7 @@ void FreeChallengeList::Initialize() {
     auto& replies = ClientAPI::ClientAPIManager::instance()->apiSuccessAvtion;
     replies.Remove({this, &FreeChallengeList::HearReply});
     replies.Add({this, &FreeChallengeList::HearReply});
+    if (!GameDataAccessor::instance()->IsFreeMode()) return object().SetActive(false);
     Refresh().Forget();
 }
 
@@ -84,8 +85,8 @@ void FreeChallengeList::HearReply(const ClientAPI::ApiResponseStructBase&) {
 }
 
 Task<> FreeChallengeList::Refresh() {
-    if (!IsActive()) co_return;
-    if (!GameDataAccessor::instance()->IsFreeMode()) co_return object().SetActive(false);
+    // While an answer with the player's quests is read, the story's one is among them for a moment.
+    if (!IsActive() || !GameDataAccessor::instance()->IsFreeMode()) co_return;
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync(MISSION_TABLE_NAME);
     challenge_title_text->text = co_await texts->AsyncWaitGetLocalizedString("MissionMenu", "CHASE_MISSION");

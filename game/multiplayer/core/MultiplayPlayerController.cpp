@@ -210,7 +210,8 @@ void MultiplayPlayerController::Dead() {
 
 void MultiplayPlayerController::ReceiveRevivalTimerStart(float in_start_time) {
     battle_component->damege_flag = false;
-    revival_start_time = in_start_time;
+    // The battle's clock may not have run yet where he fell.
+    revival_start_time = in_start_time > 0 ? in_start_time : NetworkUtility::GetCurrentBattleTime();
     if (revival_wait_component->ui) revival_wait_component->ui->max_time = NetworkUtility::GetRevivalTime();
     // The others see it by its HP.
     revival_wait_component->RevivalWaitStart([this] { return GetCurrentRevivalTime(); }, {this, [this] {

@@ -207,11 +207,11 @@ static Task<> Free() {
 }
 
 // Why he isn't in a room, or sees none. What the game server refuses he has been told already.
-static Task<> TellWhy(ResultType result) {
+static Task<> TellWhy(ResultType result, const char* otherwise) {
     if (result == ResultType::ErrorPassward)
         MultiCoopScene::Announce("WORONG_PASSWAARD", 2);
     else if (result != ResultType::ErrorConnect)
-        co_await MultiCoopScene::TellTrouble();
+        co_await MultiCoopScene::TellTrouble(otherwise);
 }
 
 Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {
@@ -230,7 +230,7 @@ Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {
         co_await NextFrame();
     }
     if (auto* found = std::get_if<0>(&rooms)) co_return std::move(*found);
-    co_await TellWhy(std::get<1>(rooms));
+    co_await TellWhy(std::get<1>(rooms), "CONNECTION_FAILED");
     co_return std::nullopt;
 }
 
@@ -250,7 +250,7 @@ Task<bool> MultiCoopScene::CreateRoom(SessionProperties in_session_property, int
     MultiManager::instance()->CreateSession(CreateLobbyName(SelectedStage), std::move(in_session_property),
                                             in_player_max,
                                             [created](ResultType result) { created.SetResult(result); });
-    return Enter(created.task());
+    return Enter(created.task(), "CONNECTION_FAILED");
 }
 
 Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passward) {
@@ -258,10 +258,11 @@ Task<bool> MultiCoopScene::JoinRoom(std::string in_session, std::string in_passw
     MultiManager::instance()->JoinSession(
         CreateLobbyName(SelectedStage), std::move(in_session),
         [joined](ResultType result) { joined.SetResult(result); }, std::move(in_passward));
-    return Enter(joined.task());
+    // It is full by now, or its players have gone.
+    return Enter(joined.task(), "ROOM_CLOSED");
 }
 
-Task<bool> MultiCoopScene::Enter(Task<ResultType> begun) {
+Task<bool> MultiCoopScene::Enter(Task<ResultType> begun, const char* otherwise) {
     const Ref<MultiCoopScene> lobby = this;
     ResultType result;
     {
@@ -271,7 +272,7 @@ Task<bool> MultiCoopScene::Enter(Task<ResultType> begun) {
         if (result == ResultType::Success && co_await IsInRoom()) co_return true;
         co_await Free();
     }
-    co_await TellWhy(result);
+    co_await TellWhy(result, otherwise);
     co_return false;
 }
 

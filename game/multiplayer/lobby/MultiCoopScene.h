@@ -100,7 +100,8 @@ private:
     Task<> Play();
     Task<> ShowBackground();
     Ref<MultiCoopSubSceneBase> FirstScreen();
-    Task<bool> Enter(Task<MultiManager::ResultType> begun);
+    // With what he is told when it fails.
+    Task<bool> Enter(Task<MultiManager::ResultType> begun, const char* otherwise);
     static Task<bool> IsInRoom();
 };
 

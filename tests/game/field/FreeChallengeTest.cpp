@@ -22,6 +22,11 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     list.Initialize();
     CHECK(shows("クエストで町の人と3回話す (0/3)"));
     CHECK(chosen == talks);
+    // Nor does it go for good when the story's quest shows up among the others, until they are sorted.
+    PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+    Refresh(game);
+    PlayerData().current_quest.clear();
+    CHECK(list.object().ActiveSelf());
     const auto advance = [&](int id, int64_t progress, bool is_done) {
         auto& missions = player.rewards.missions;
         auto mission = std::ranges::find(missions, id, &ClientAPI::MissionData::challengeId);

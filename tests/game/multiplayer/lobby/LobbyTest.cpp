@@ -132,6 +132,7 @@ TEST_CASE("whoever chooses a room that has filled meanwhile is told, and sees wh
     lobby.JoinRoom(1);
     lobby.JoinRoom(2);
     lobby.Press(3, *lobby.Shown<StageInfoMain>(3).scroll_view->CellAt(0)->_button);
+    CHECK(lobby.Opened<CommonWindow>(3)._bodyLabel->text.starts_with("このルームには、もう入れません。"));
     lobby.Answer(3);
     CHECK(lobby.Shown<StageInfoMain>(3).scroll_view->Items().empty());
     CHECK_FALSE(MultiManager::instance()->GetRoom());
