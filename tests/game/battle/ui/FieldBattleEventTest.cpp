@@ -14,6 +14,12 @@ using namespace solvane;
 
 namespace {
 
+struct LastingStep : QuestBaseEvent {
+    Task<> StartEvent() override { co_return; }
+    bool UpdateEvent() override { return false; }
+    Task<> EndEvent() override { co_return; }
+};
+
 // With the enemies of its first place, who have seen the player.
 struct FieldBattle : FieldGame {
     FieldBattle() : place(&AddEnemies(id, {0, 0, 4})) { Fight(id); }
@@ -95,18 +101,20 @@ TEST_CASE("a party is as new only once its members have changed") {
     }
 }
 
+TEST_CASE("a quest's step that hasn't begun yet goes with its field") {
+    FieldGame game;
+    game.events.CreateEvent<LastingStep>(EventData("quest"));
+    game.events.UnLoadEvent();
+    CHECK_FALSE(game.events.SearchEvent("quest"));
+}
+
 TEST_CASE("a quest's step begins only once the party's members have changed") {
-    struct Step : QuestBaseEvent {
-        Task<> StartEvent() override { co_return; }
-        bool UpdateEvent() override { return false; }
-        Task<> EndEvent() override { co_return; }
-    };
     FieldGame game;
     REQUIRE(game.PlayUntil([&] {
         game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
         return ControlledCharacter::IsChanging();
     }));
-    game.events.CreateEvent<Step>(EventData("quest"));
+    game.events.CreateEvent<LastingStep>(EventData("quest"));
     CHECK(game.PlayUntil([] { return QuestBaseEvent::IsAnyPlayed(); }));
     CHECK_FALSE(ControlledCharacter::IsChanging());
 }
