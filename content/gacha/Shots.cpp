@@ -10,7 +10,11 @@ namespace {
 constexpr CutScene::Look haru = {"M_bone", 101};
 
 // On whoever stands at the quay, from the lights that come.
-void FaceLight(SceneObject& light, int rarity) { Lamp(light, {0.8f, 1.9f, 2.2f}, RarityColor(rarity), 2.2f); }
+// Only a touch of their colour, or he looks like a ghost.
+void FaceLight(SceneObject& light, int rarity) {
+    const Color tint = RarityColor(rarity), warm = ParseColor("#FFE2C4");
+    Lamp(light, {0.8f, 1.9f, 2.2f}, warm + (tint - warm) * 0.4f, 1.3f);
+}
 
 CutScene::Actor& Haru(SceneObject& root, CutScene& scene) {
     AddRarityLights(root, root.AddChild("FaceLight"), &FaceLight);

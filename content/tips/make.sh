@@ -9,7 +9,7 @@ cut() {
 }
 from=$1
 cut DailyQuests 800 44 84
-cut MainStory 1280 0 150
+cut MainStory 1240 40 86
 cut QuestList 1060 24 0
 cut Talk 960 200 90
 cut Treasure 560 330 300

@@ -2,6 +2,7 @@
 
 #include "engine/ui/SheetClip.h"
 #include "engine/ui/SpriteAtlas.h"
+#include "game/battle/ui/PartyCharaButton.h"
 
 namespace solvane::parts {
 
@@ -73,6 +74,16 @@ GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height) {
     gauge.frame_image = &Edge(plate);
     gauge.sequences = GuardMotions(root.object(), "Look", false);
     return gauge;
+}
+
+void MemberFace(PartyCharaButton& member, float size) {
+    auto& face = ui::Picture(member, "Face", {size, size});
+    Rect::Of(face.object())->At({0, 0.5f}, {0, 0.5f}, {6, 0});
+    face.color = Color(1);
+    face.hittable = false;
+    face.fit = PictureFit::Cover;
+    member.chara_icon = &face;
+    member.button->_subGraphics.push_back(&face);
 }
 
 StatusEffectIconList& StatusIcons(ui::Parent parent, int count, float size, float height) {

@@ -7,6 +7,7 @@
 
 namespace solvane {
 class FieldLog;
+class PartyCharaButton;
 }
 
 // What the displays of the player and of enemies share. They lie over any scene, bright or dark, so
@@ -26,6 +27,8 @@ std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::sp
 CompatibilityIcon& Arrow(ui::Parent parent, float size);
 // On an object of its own.
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height);
+// His portrait, at the left end of his button.
+void MemberFace(PartyCharaButton& member, float size);
 StatusEffectIconList& StatusIcons(ui::Parent parent, int count, float size, float height);
 // Short notices, one above the other, from the parent's lower left corner.
 FieldLog& LogLines(ui::Parent parent, glm::vec2 size);

@@ -75,13 +75,7 @@ TeamConflictPartyCharaButton& FighterPlate(ui::Parent column, const SideLook& lo
     // It only shows; nobody is steered.
     fighter.button = &plate.object().Add<CustomButton>();
     if (darkens) fighter.dead_color = {0.45f, 0.3f, 0.3f, 0.9f};
-    auto& face = ui::Picture(plate, "Face", {portrait, portrait});
-    Rect::Of(face.object())->At({0, 0.5f}, {0, 0.5f}, {6, 0});
-    face.color = Color(1);
-    face.hittable = false;
-    face.fit = PictureFit::Cover;
-    fighter.chara_icon = &face;
-    fighter.button->_subGraphics.push_back(&face);
+    parts::MemberFace(fighter, portrait);
     parts::Shape(plate, "Edge", look.color, plate.radius, 3);
 
     constexpr float bar = 124;

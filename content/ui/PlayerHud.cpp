@@ -250,13 +250,7 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     plate.radius = 16;
     auto& member = plate.object().Add<BattlePartyCharaButton>();
     member.button = &plate.object().Add<CustomButton>();
-    auto& face = ui::Picture(plate, "Face", {portrait, portrait});
-    Rect::Of(face.object())->At({0, 0.5f}, {0, 0.5f}, {6, 0});
-    face.color = Color(1);
-    face.hittable = false;
-    face.fit = PictureFit::Cover;
-    member.chara_icon = &face;
-    member.button->_subGraphics.push_back(&face);
+    parts::MemberFace(member, portrait);
     parts::Shape(plate, "Edge", parts::battleEdge, 16, 2);
 
     Rect& bar = ui::Area(plate, "Hp").At({0, 0}, {0, 0}, {portrait + 34, 0});

@@ -290,6 +290,8 @@ TEST_CASE("whatever a player does, he can go on") {
         player->server.api.Calm();
         diary << "goes on, " << time(nullptr) - begin << " s" << std::endl;
         const bool goes_on = player->GoesOn();
+        for (const auto& label : goes_on ? std::vector<Ref<Label>>() : FindAll<Label>())
+            if (label->IsActive() && !label->text.empty()) diary << "reads " << label->text << std::endl;
         if (!goes_on && Wanted("RANDOM_PICTURES", 0))
             Device::SavePng(fmt::format("build/random/{}-{}.png", seed, done));
         CHECK_MESSAGE(goes_on, "after ", done, " actions he sees ", ErrandPlayer::Sight());

@@ -78,6 +78,7 @@ private:
     // What he holds, and lets go of.
     void TakeReleases();
     void Repeat(Button button);
+    void KeepSkills();
     // Each is true when it used the frame.
     bool OperateField();
     bool OperateGuard();

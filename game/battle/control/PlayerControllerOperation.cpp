@@ -72,13 +72,27 @@ void PlayerController::ReleaseAll() {
 // In the next frame, when the button still does something by then.
 void PlayerController::Repeat(Button button) { PushActionButton(player_ui->MeaningOf(button)); }
 
+// A punch that has only begun hears nothing yet, and the next one is quicker than a skill.
+void PlayerController::KeepSkills() {
+    if (!state_machine->current_normal_attack_skill) return;
+    const bool isReady = state_machine->IsCurrentSkillReceptionCommand();
+    if (!isReady && IsPushed(Button::Avoid)) Repeat(Button::Avoid);
+    if (isReady && !IsPushed(Button::AttackStarted)) return;
+    for (Button button : {Button::SkillStarted, Button::Skill2, Button::Special, Button::TeamAttackUp,
+                          Button::TeamAttackDown})
+        if (IsPushed(button)) Repeat(button);
+    if (IsPushed(Button::SkillStarted) && IsPushed(Button::Skill)) Repeat(Button::Skill);
+}
+
 void PlayerController::OperationAction() {
     state_machine->SetAnimParameterFloat("VelocityZ", 0);
     owner->is_rotation = true;
     current_auto_action_delay_time = start_auto_action_delay;
     if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera) return;
+    KeepSkills();
     if (OperateField() || OperateGuard() || OperateCharaChange() || OperateAvoid() || OperateAttack() ||
-        OperateSkills() || OperateTeamAttack() || IsPushed(Button::AttackHoldEnd) || !IsAcceptOperationAction())
+        OperateSkills() || OperateTeamAttack() || IsPushed(Button::AttackHoldEnd) ||
+        !IsAcceptOperationAction())
         return;
     if (!player_ui->IsPlayerMove) return StopMove();
     Move();

@@ -9,21 +9,10 @@ static void ShowPart(const Ref<Image>& part, bool shown) {
 }
 
 void BattlePartyCharaButton::SetData(const Data& in_data) {
-    chara_icon->sprite = in_data.chara_icon;
     is_team_attack_skill_setting = in_data.is_team_attack_skill_setting;
-    hp_bar->Initialize(float(in_data.max_hp), in_data.element_icon);
-    hp_bar->SetValue(float(in_data.current_hp));
-    if (auto_recovery_hp_bar) {
-        auto_recovery_hp_bar->SetMaxValue(float(in_data.max_hp));
-        auto_recovery_hp_bar->SetValue(float(in_data.max_hp));
-    }
+    SetMember(in_data.chara_icon, in_data.element_icon, in_data.max_hp, in_data.current_hp);
     ShowCoolTime(is_chara_change_cool_time);
     ShowAlert();
-}
-
-void BattlePartyCharaButton::SetMaxHP(int in_max_hp) {
-    for (const auto& bar : {hp_bar, auto_recovery_hp_bar})
-        if (bar) bar->SetMaxValue(float(in_max_hp));
 }
 
 void BattlePartyCharaButton::SetCurrentHp(int in_hp) {
@@ -33,10 +22,6 @@ void BattlePartyCharaButton::SetCurrentHp(int in_hp) {
     button->interactable = !IsDead() && !is_chara_change_cool_time;
     button->tints[size_t(Control::State::Disabled)] = IsDead() ? dead_color : disabled_color;
     ShowAlert();
-}
-
-void BattlePartyCharaButton::SetAutoRecoveryHp(int in_hp) {
-    if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(in_hp));
 }
 
 void BattlePartyCharaButton::ShowAlert() {

@@ -2,14 +2,12 @@
 
 #include "engine/async/Latest.h"
 #include "game/battle/ui/DamageUI.h"
-#include "game/battle/ui/HPBar.h"
-#include "game/battle/ui/StatusEffectIconList.h"
-#include "game/ui/CustomButton.h"
+#include "game/battle/ui/PartyCharaButton.h"
 
 namespace solvane {
 
 // A member of the party who waits: how he fares, and a way to change to him or to attack with him.
-class BattlePartyCharaButton final : public Behaviour {
+class BattlePartyCharaButton final : public PartyCharaButton {
 public:
     struct Data {
         Sprite chara_icon, element_icon;
@@ -19,14 +17,10 @@ public:
     };
 
     // Set by the template.
-    Ref<CustomButton> button, team_attack_button;
-    Ref<Image> chara_icon;
-    Ref<HPBar> hp_bar;
-    Ref<StatusEffectIconList> status_effect_icon_list;
+    Ref<CustomButton> team_attack_button;
     Color dead_color = {0.45f, 0.3f, 0.3f, 0.9f}, disabled_color = {0.55f, 0.55f, 0.6f, 0.95f};
     float damage_ui_hide_time = 1;
-    // Each may be missing: what comes back by itself, the team's gauge, and its light when it is full.
-    Ref<HPBar> auto_recovery_hp_bar;
+    // Each may be missing: the team's gauge, and its light when it is full.
     Ref<Image> charge_icon, charge_full;
     // Over him while he can't be changed to; the second fills up meanwhile, and both go with this animation.
     Ref<Image> chara_change_cool_time_obj, chara_change_cool_time_image;
@@ -39,10 +33,7 @@ public:
     Ref<DamageUI> damage_ui;
 
     void SetData(const Data& in_data);
-    void SetMaxHP(int in_max_hp);
     void SetCurrentHp(int in_hp);
-    void SetAutoRecoveryHp(int in_hp);
-    void SetActive(bool in_active) { object().SetActive(in_active); }
 
     // The part of the gauge that is full.
     void SetTeamAttackRatio(float in_ratio);
@@ -64,10 +55,8 @@ public:
     }
     // What an effect does to him.
     Task<> PlayStatusEffect(std::string in_effect, int in_value, DamageNumberType in_type);
-    void PlayableUpdate(float in_delta_time) { status_effect_icon_list->PlayableUpdate(in_delta_time); }
 
 private:
-    bool IsDead() const { return hp_bar->GetCurrentValue() <= 0; }
     Callback<> WhileAlive(Callback<> listener);
     void ShowCoolTime(bool shown);
     void ShowAlert();

@@ -124,6 +124,11 @@ void EventManager::UnLoadEvent(Ref<SceneObject> event_object) {
 
 void EventManager::UnLoadEvent() {
     ++left_fields;
+    // Whatever has yet to begin at a place of this field must not do so in the next one.
+    std::erase_if(event_list, [](const Own<IEvent>& event) {
+        const auto* step = dynamic_cast<const QuestBaseEvent*>(event.Get());
+        return step && !step->HasBegun();
+    });
     // The world may be gone with the next frame.
     for (const auto& made : std::exchange(event_object_list, {}))
         SceneObject::RemoveNow(made.Get());

@@ -31,11 +31,11 @@ public:
     EventType GetEventType() const override { return HasBegun() ? EventType::Event : EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;
+    bool HasBegun() const;
     // Whether the player is in a step of any quest.
     static bool IsAnyPlayed();
 
 protected:
-    bool HasBegun() const;
     // `UpdateEvent` is being called.
     bool IsInMain() const;
 

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "game/battle/ui/HPBar.h"
-#include "game/battle/ui/StatusEffectIconList.h"
-#include "game/ui/CustomButton.h"
+#include "game/battle/ui/PartyCharaButton.h"
 
 namespace solvane {
 
 // One of those who fight by themselves, on the display: how he fares.
-class TeamConflictPartyCharaButton final : public Behaviour {
+class TeamConflictPartyCharaButton final : public PartyCharaButton {
 public:
     struct Data {
         Sprite chara_icon, element_icon;
@@ -17,12 +15,6 @@ public:
     };
 
     // Set by the template.
-    Ref<CustomButton> button;
-    Ref<Image> chara_icon;
-    Ref<HPBar> hp_bar;
-    Ref<StatusEffectIconList> status_effect_icon_list;
-    // May be missing: what comes back by itself.
-    Ref<HPBar> auto_recovery_hp_bar;
     // The special skill: its sign, what fills up in it, and what shows that it is ready.
     Ref<SceneObject> sp_skill_obj;
     Ref<Image> charge_icon, charge_full, skill_on;
@@ -30,10 +22,7 @@ public:
     std::optional<Color> dead_color;
 
     void SetData(const Data& in_data);
-    void SetMaxHP(int in_max_hp);
     void SetCurrentHp(int in_hp);
-    void SetAutoRecoveryHp(int in_hp);
-    void SetActive(bool in_active) { object().SetActive(in_active); }
     // From 0 to 1.
     void SetSpSkillRatio(float in_ratio);
     void StatusIconListInitialized(float in_switch_time) {
@@ -41,10 +30,6 @@ public:
     }
     void AddStatusIcon(const std::string& in_icon) { status_effect_icon_list->AddIcon(in_icon); }
     void RemoveStatusIcon(const std::string& in_icon) { status_effect_icon_list->RemoveIcon(in_icon); }
-    void PlayableUpdate(float in_delta_time) { status_effect_icon_list->PlayableUpdate(in_delta_time); }
-
-private:
-    bool IsDead() const { return hp_bar->GetCurrentValue() <= 0; }
 };
 
 }

@@ -44,15 +44,25 @@ skill::NormalAttackSkill* PawnAttackActionState::NextAttack() {
 
 void PawnAttackActionState::LookAtTarget() {
     if (!battle_controller) return;
-    Ref<FieldObject> target =
-        battle_controller->IsTargetAngle() ? battle_controller->GetTargetObj() : nullptr;
-    if (!target)
-        target = Battle::BattleUtility::GetLookAtEnemyPawn(machine().owner_object_group, context(),
-                                                           battle_controller->GetSearchDeistance(),
-                                                           battle_controller->GetSearchAngle(), false);
-    if (target)
+    if (const auto target = ChooseTarget())
         context().RotateToVelocityDirection(target->transform().Position() -
                                             context().transform().Position());
+}
+
+// Whoever lies dead is none, however long he lies there. With nobody in sight it strikes at who stands close.
+Ref<FieldObject> PawnAttackActionState::ChooseTarget() {
+    constexpr float close = 3;
+    const Ref<FieldObject> target = battle_controller->GetTargetObj();
+    const auto pawn = target.As<PawnObject>();
+    const auto fighter = pawn ? pawn->GetController<BattleController>() : nullptr;
+    if (battle_controller->IsTargetAngle() && (!fighter || Battle::BattleUtility::IsAlive(*fighter)))
+        return target;
+    const auto find = [this](float distance, float angle) {
+        return Battle::BattleUtility::GetLookAtEnemyPawn(machine().owner_object_group, context(), distance,
+                                                         angle, false);
+    };
+    const auto seen = find(battle_controller->GetSearchDeistance(), battle_controller->GetSearchAngle());
+    return seen ? seen : find(close, 180);
 }
 
 void PawnAttackActionState::Update() {

@@ -15,6 +15,7 @@ private:
     // The next of the chain; none when it has come to its end.
     skill::NormalAttackSkill* NextAttack();
     void LookAtTarget();
+    Ref<FieldObject> ChooseTarget();
 
     // The state is left for the next attack.
     bool is_next_attack = false;

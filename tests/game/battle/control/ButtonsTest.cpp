@@ -33,3 +33,62 @@ TEST_CASE("whoever has struck hears the next button until he stands again") {
         }
     }
 }
+
+TEST_CASE("once a foe has fallen, the next punch goes to whoever stands close") {
+    using Button = ButtonActionMapping;
+    Arena arena;
+    arena.AddMember(1001, {0, 0, 0});
+    const auto enemies = arena.AddEnemies({501, 501}, {0, 0, 1.2f});
+    arena.Start();
+    for (const auto& enemy : enemies)
+        enemy->DelAuthority(BattleController::AttackAuthority);
+    enemies[0]->GetOwner()->SetPos({0, 0, 1.2f});
+    enemies[0]->GetBattleParameter()->SetCurrentHp(1);
+    enemies[1]->GetOwner()->SetPos({-0.9f, 0, -0.9f});
+    const int before = enemies[1]->GetBattleParameter()->current_hp();
+    for (int tap = 0; tap < 8; ++tap) {
+        arena.Press(Button::AttackStarted);
+        arena.Press(Button::AttackHoldEnd);
+        arena.Fight(0.3);
+    }
+    CAPTURE(fmt::format("{}", fmt::join(arena.record, "\n")));
+    CHECK(enemies[0]->GetBattleParameter()->IsDead());
+    CHECK(enemies[1]->GetBattleParameter()->current_hp() < before);
+}
+
+TEST_CASE("what was asked for amid punches comes, however many more are asked for") {
+    using Button = ButtonActionMapping;
+    const std::vector<std::pair<std::vector<Button>, std::string>> cases = {
+        {{Button::SkillStarted, Button::Skill}, "1001 PawnSASkillActionState"},
+        {{Button::Skill2}, "1001 PawnGrappleSkillActionState"},
+        {{Button::Special}, "1001 PawnSpecialSkillActionState"},
+        {{Button::Avoid}, "1001 PawnAvoidActionState"}};
+    for (const auto& [buttons, action] : cases) {
+        for (double pause : {0.05, 0.15, 0.25}) {
+            CAPTURE(action);
+            CAPTURE(pause);
+            Arena arena;
+            arena.member_status.resist_knockback = 100'000;
+            auto& hero = arena.AddMember(1001, {0, 0, 0});
+            arena.AddEnemies({501}, {0, 0, 1.2f}).front()->DelAuthority(BattleController::AttackAuthority);
+            arena.Start();
+            hero.GetBattleParameter()->special_gauge = 100;
+            const auto punch = [&](double seconds) {
+                arena.Press(Button::AttackStarted);
+                arena.Press(Button::AttackHoldEnd);
+                arena.Fight(seconds);
+            };
+            for (int tap = 0; tap < 3; ++tap)
+                punch(0.2);
+            punch(pause);
+            for (Button button : buttons)
+                arena.Press(button);
+            for (int tap = 0; tap < 4; ++tap)
+                punch(0.15);
+            CAPTURE(fmt::format("{}", fmt::join(arena.record, "\n")));
+            CHECK(std::ranges::count_if(
+                      arena.record, [&](const std::string& line) { return line.ends_with(action); }) == 1);
+            CHECK_FALSE(hero.current_hold);
+        }
+    }
+}

@@ -5,12 +5,20 @@
 #include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/events/CheckPointEvent.h"
+#include "game/field/events/QuestBaseEvent.h"
+#include "game/field/main/ControlledCharacter.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/Replies.h"
 
 using namespace solvane;
 
 namespace {
+
+struct LastingStep : QuestBaseEvent {
+    Task<> StartEvent() override { co_return; }
+    bool UpdateEvent() override { return false; }
+    Task<> EndEvent() override { co_return; }
+};
 
 // With the enemies of its first place, who have seen the player.
 struct FieldBattle : FieldGame {
@@ -91,6 +99,24 @@ TEST_CASE("a party is as new only once its members have changed") {
         game.events.DestroyEvent(change);
         CHECK(game.PlayUntil([&] { return reset.IsDone(); }));
     }
+}
+
+TEST_CASE("a quest's step that hasn't begun yet goes with its field") {
+    FieldGame game;
+    game.events.CreateEvent<LastingStep>(EventData("quest"));
+    game.events.UnLoadEvent();
+    CHECK_FALSE(game.events.SearchEvent("quest"));
+}
+
+TEST_CASE("a quest's step begins only once the party's members have changed") {
+    FieldGame game;
+    REQUIRE(game.PlayUntil([&] {
+        game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
+        return ControlledCharacter::IsChanging();
+    }));
+    game.events.CreateEvent<LastingStep>(EventData("quest"));
+    CHECK(game.PlayUntil([] { return QuestBaseEvent::IsAnyPlayed(); }));
+    CHECK_FALSE(ControlledCharacter::IsChanging());
 }
 
 TEST_CASE("a battle that is given up leads through the field's rebuilding") {
