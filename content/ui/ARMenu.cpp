@@ -49,10 +49,9 @@ static const AuthoredTemplate favoriteCell("ARMenu/Favorite", [](SceneObject& ro
 
 static const AuthoredTemplate favoritePopUp("ARMenu/FavoritePopUp", [](SceneObject& root) {
     auto& popup = root.Add<FavoritePopUp>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1240, 620}, &rows);
+    auto& rows = parts::PopupLook(popup, {1240, 620});
     popup._favorite_list = &parts::Items<CharacterSelectMenuFavoriteIconScrollViewCellData>(
-        *rows, "Favorites", "ARMenu/Favorite", AR_FAVORITE_MAX);
+        rows, "Favorites", "ARMenu/Favorite", AR_FAVORITE_MAX);
     popup._favorite_list->_choosesByMoving = true;
     ui::Sized(*popup._favorite_list->_scroller, {-1, 300}, 1);
 });

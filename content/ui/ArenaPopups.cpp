@@ -8,12 +8,11 @@ using namespace solvane;
 template <class Popup>
 static std::pair<Popup&, LayoutGroup&> ArenaQuestion(SceneObject& root, glm::vec2 size) {
     auto& popup = root.Add<Popup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, size, &rows);
-    rows->spacing = 16;
-    popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+    auto& rows = parts::PopupLook(popup, size);
+    rows.spacing = 16;
+    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 96}, 1);
-    return {popup, *rows};
+    return {popup, rows};
 }
 
 static Label& ArenaWarning(LayoutGroup& rows, const char* key) {

@@ -92,57 +92,52 @@ WebView& Page(LayoutGroup& rows) {
     return view;
 }
 
-void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room) {
+LayoutGroup& PopupLook(CommonWindow& window, glm::vec2 size) {
     auto [background, rows, animation] = Window(window.object(), size);
     window._animationPlayer = &animation;
     window._backgroundButton = &background;
     window._titleLabel = &Title(rows);
-    if (room) {
-        *room = &ui::Column(rows, "Room", {.stretch = true, .grow = 1});
-    } else {
-        auto& body = ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
-        body.autoSize = true;
-        body.minSize = 18;
-        body.maxSize = theme.body;
-        ui::Sized(body, {-1, 100}, 1);
-        window._bodyLabel = &body;
-    }
+    auto& room = ui::Column(rows, "Room", {.stretch = true, .grow = 1});
     auto& buttons = Buttons(rows);
     window._button1 = &ui::PushButton<CustomButton>(buttons, "Button1", "");
     window._button2 = &ui::PushButton<CustomButton>(buttons, "Button2", "", ui::ButtonKind::Main);
     window._button3 = &ui::PushButton<CustomButton>(buttons, "Button3", "");
     for (auto& button : {window._button1, window._button2, window._button3})
         ButtonGlyph(*button);
+    return room;
 }
 
-TextInput& InputPopupLook(CommonWindow& window, glm::vec2 size, float width, LayoutGroup*& rows) {
-    PopupLook(window, size, &rows);
-    rows->spacing = 20;
-    rows->along = Align::Middle;
-    window._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+TextInput& PopupField(CommonWindow& window, LayoutGroup& rows, float width) {
+    rows.spacing = 20;
+    rows.along = Align::Middle;
+    window._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*window._bodyLabel, {-1, 60});
-    auto& middle = ui::Row(*rows, "Middle", {.along = Align::Middle});
+    auto& middle = ui::Row(rows, "Middle", {.along = Align::Middle});
     ui::Sized(middle, {-1, 88});
     return ui::Field(middle, "Field", "", width);
 }
 
-CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room) {
-    auto& window = root.Add<CommonWindow>();
-    PopupLook(window, size, room);
-    return window;
 }
 
+// With a title, a text and its buttons only.
+static void PlainPopup(SceneObject& root, glm::vec2 size) {
+    auto& window = root.Add<CommonWindow>();
+    auto& body = ui::Text(parts::PopupLook(window, size), "Body", "", {.horizontal = Align::Middle});
+    body.autoSize = true;
+    body.minSize = 18;
+    body.maxSize = theme.body;
+    ui::Sized(body, {-1, 100}, 1);
+    window._bodyLabel = &body;
 }
 
 static const AuthoredTemplate commonPopupSmall("UI/CommonPopup_Small",
-                                               [](SceneObject& root) { parts::Popup(root, {960, 480}); });
+                                               [](SceneObject& root) { PlainPopup(root, {960, 480}); });
 static const AuthoredTemplate commonPopup("UI/CommonPopup",
-                                          [](SceneObject& root) { parts::Popup(root, {1400, 640}); });
+                                          [](SceneObject& root) { PlainPopup(root, {1400, 640}); });
 static const AuthoredTemplate commonPopupLarge("UI/CommonPopup_Large", [](SceneObject& root) {
     auto& window = root.Add<CommonPopup_Large>();
-    LayoutGroup* room = nullptr;
-    parts::PopupLook(window, {1560, 900}, &room);
-    window.scroll = &ui::Scroll(*room, "Scroll");
+    auto& room = parts::PopupLook(window, {1560, 900});
+    window.scroll = &ui::Scroll(room, "Scroll");
     ui::Sized(*window.scroll, {-1, 100}, 1);
     window._bodyLabel = &ui::Text(*window.scroll->content, "Body", "", {.horizontal = Align::Middle});
 });
@@ -150,10 +145,10 @@ static const AuthoredTemplate commonPopupLarge("UI/CommonPopup_Large", [](SceneO
 static const AuthoredTemplate webViewPopup("UI/WebViewPopup", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& popup = root.Add<WebViewPopup>();
-    LayoutGroup* room = nullptr;
-    popup._common_window = &parts::Popup(ui::Area(root, "Frame").object(), {1560, 940}, &room);
-    popup._web_view = &parts::Page(*room);
+    popup._common_window = &ui::Area(root, "Frame").object().Add<CommonWindow>();
+    auto& room = parts::PopupLook(*popup._common_window, {1560, 940});
+    popup._web_view = &parts::Page(room);
     popup._error_log_label =
-        &ui::Text(*room, "Error", "", {.color = theme.warning, .horizontal = Align::Middle});
+        &ui::Text(room, "Error", "", {.color = theme.warning, .horizontal = Align::Middle});
     root.SetActive(false);
 });

@@ -105,11 +105,10 @@ static const AuthoredTemplate coopRoom("MultiCoop/Room", [](SceneObject& root) {
 
 static const AuthoredTemplate searchRoom(MultiCoopSearchRoomWindow::address, [](SceneObject& root) {
     auto& popup = root.Add<MultiCoopSearchRoomWindow>();
-    LayoutGroup* rows = nullptr;
-    PopupLook(popup, {1000, 540}, &rows);
-    rows->along = Align::Middle;
-    ui::Sized(LobbyText(*rows, "ROOM_NUMBER_INPUT", {.horizontal = Align::Middle}), {-1, 60});
-    auto& middle = ui::Row(*rows, "Middle", {.along = Align::Middle});
+    auto& rows = PopupLook(popup, {1000, 540});
+    rows.along = Align::Middle;
+    ui::Sized(LobbyText(rows, "ROOM_NUMBER_INPUT", {.horizontal = Align::Middle}), {-1, 60});
+    auto& middle = ui::Row(rows, "Middle", {.along = Align::Middle});
     ui::Sized(middle, {-1, 88});
     auto& field = ui::Field(middle, "Field", "", 420);
     Localised(*field.placeholder, "Multiplay", "INPUT_NUMBER");
@@ -119,13 +118,12 @@ static const AuthoredTemplate searchRoom(MultiCoopSearchRoomWindow::address, [](
 
 static const AuthoredTemplate channels(MultiCoopChannelMenu::address, [](SceneObject& root) {
     auto& popup = root.Add<MultiCoopChannelMenu>();
-    LayoutGroup* rows = nullptr;
-    PopupLook(popup, {1000, 480}, &rows);
-    rows->along = Align::Middle;
-    ui::Sized(LobbyText(*rows, "CHANNEL_INFO", {.horizontal = Align::Middle}), {-1, 60});
+    auto& rows = PopupLook(popup, {1000, 480});
+    rows.along = Align::Middle;
+    ui::Sized(LobbyText(rows, "CHANNEL_INFO", {.horizontal = Align::Middle}), {-1, 60});
     constexpr int count = 5;
     constexpr glm::vec2 tab = {140, 72};
-    auto& tabs = ui::Row(*rows, "Middle", {.along = Align::Middle});
+    auto& tabs = ui::Row(rows, "Middle", {.along = Align::Middle});
     ui::Sized(tabs, {-1, 88});
     popup.channelButtons = &TabBar(tabs, "Channels", count, tab);
     ui::Sized(*popup.channelButtons, {count * (tab.x + 12) - 12, tab.y});

@@ -36,43 +36,40 @@ std::pair<TextInput*, CustomToggle*> Condition(LayoutGroup& rows, const char* na
 
 static const AuthoredTemplate conditions(MultiplayConditionSetting::address, [](SceneObject& root) {
     auto& popup = root.Add<MultiplayConditionSetting>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1160, 540}, &rows);
-    rows->along = Align::Middle;
+    auto& rows = parts::PopupLook(popup, {1160, 540});
+    rows.along = Align::Middle;
     std::tie(popup.terms_input_field, popup.terms_use_next) =
-        Condition(*rows, "LABEL_MINIMUM_POWER", "LABEL_INPUT_CONDITION", 9);
+        Condition(rows, "LABEL_MINIMUM_POWER", "LABEL_INPUT_CONDITION", 9);
     std::tie(popup.passward_input_field, popup.passward_use_next) =
-        Condition(*rows, "LABEL_TEAM_PASSWORD", "LABEL_INPUT_PASSWORD", 4);
+        Condition(rows, "LABEL_TEAM_PASSWORD", "LABEL_INPUT_PASSWORD", 4);
 });
 
 static const AuthoredTemplate password(MultiplayInputPassward::address, [](SceneObject& root) {
     auto& popup = root.Add<MultiplayInputPassward>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1000, 540}, &rows);
-    rows->along = Align::Middle;
-    ui::Sized(parts::LobbyText(*rows, "LABEL_TEAM_PASSWORD_2", {.horizontal = Align::Middle}), {-1, 60});
-    auto& middle = ui::Row(*rows, "Middle", {.along = Align::Middle});
+    auto& rows = parts::PopupLook(popup, {1000, 540});
+    rows.along = Align::Middle;
+    ui::Sized(parts::LobbyText(rows, "LABEL_TEAM_PASSWORD_2", {.horizontal = Align::Middle}), {-1, 60});
+    auto& middle = ui::Row(rows, "Middle", {.along = Align::Middle});
     ui::Sized(middle, {-1, 88});
     popup.passward_input_field = &NumberField(middle, nullptr, 4);
-    ui::Sized(parts::LobbyText(*rows, "LABEL_INPUT_SETTING_NUM4_2",
+    ui::Sized(parts::LobbyText(rows, "LABEL_INPUT_SETTING_NUM4_2",
                                {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle}),
               {-1, 48});
 });
 
 static const AuthoredTemplate tickets(EventMultiCoopBuyPlayTicketPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<EventMultiCoopBuyPlayTicketPopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1000, 600}, &rows);
-    rows->along = Align::Middle;
-    rows->spacing = 24;
-    auto& middle = ui::Row(*rows, "Middle", {.spacing = 40, .along = Align::Middle});
+    auto& rows = parts::PopupLook(popup, {1000, 600});
+    rows.along = Align::Middle;
+    rows.spacing = 24;
+    auto& middle = ui::Row(rows, "Middle", {.spacing = 40, .along = Align::Middle});
     ui::Sized(middle, {-1, 160});
     popup._itemIcon = &parts::Icon(middle, "Ticket");
     auto& counts = ui::Column(middle, "Counts", {.spacing = 16, .along = Align::Middle, .stretch = true});
     ui::Sized(counts, {400, 160});
     popup._currentNumLabel = &parts::CoopFigure(counts, "HAVE");
     popup._needNumLabel = &parts::CoopFigure(counts, "NEED");
-    popup._bodyLabel = &ui::Text(*rows, "Body", "");
+    popup._bodyLabel = &ui::Text(rows, "Body", "");
     ui::Sized(*popup._bodyLabel, {-1, 100});
 });
 

@@ -13,14 +13,13 @@ using namespace solvane;
 template <class Popup> static std::pair<Popup&, LayoutGroup&> PopupWithRows(SceneObject& root, glm::vec2 size,
                                                                             bool has_text = true) {
     auto& popup = root.Add<Popup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, size, &rows);
-    rows->spacing = 12;
+    auto& rows = parts::PopupLook(popup, size);
+    rows.spacing = 12;
     if (has_text) {
-        popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+        popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
         ui::Sized(*popup._bodyLabel, {-1, 80}, 1);
     }
-    return {popup, *rows};
+    return {popup, rows};
 }
 
 static const AuthoredTemplate buyPopup(DailyQuestBuyPopup::address, [](SceneObject& root) {

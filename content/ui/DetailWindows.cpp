@@ -137,9 +137,8 @@ static const AuthoredTemplate soundPopup("Adventure/SoundPopup", [](SceneObject&
 
 static const AuthoredTemplate webViewWindow("UI/WebViewWindow", [](SceneObject& root) {
     auto& window = root.Add<WebViewWindow>();
-    LayoutGroup* room = nullptr;
-    parts::PopupLook(window, {1560, 940}, &room);
-    window._web_view = &parts::Page(*room);
+    auto& room = parts::PopupLook(window, {1560, 940});
+    window._web_view = &parts::Page(room);
 });
 
 static const AuthoredTemplate userGuide("UI/UserGuidePopup", [](SceneObject& root) {

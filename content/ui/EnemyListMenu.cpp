@@ -68,13 +68,12 @@ static const AuthoredScene enemyListMenu("Assets/Scenes/Menu/MainEnemyListMenu",
 
 template <class Popup> static void RepopLook(SceneObject& root) {
     auto& popup = root.Add<Popup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1000, 560}, &rows);
-    rows->spacing = 16;
-    popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+    auto& rows = parts::PopupLook(popup, {1000, 560});
+    rows.spacing = 16;
+    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 80}, 1);
-    popup._freeDia = parts::Holding(*rows, "Free", "無償ダイヤ");
-    popup._paidDia = parts::Holding(*rows, "Paid", "有償ダイヤ");
+    popup._freeDia = parts::Holding(rows, "Free", "無償ダイヤ");
+    popup._paidDia = parts::Holding(rows, "Paid", "有償ダイヤ");
 }
 
 static const AuthoredTemplate repopPopup(EnemyRepopPopup::address, &RepopLook<EnemyRepopPopup>);

@@ -309,10 +309,9 @@ static const AuthoredScene marathonMenu("EventMarathonMenu", [](Scene& scene) {
 
 template <class Popup> static std::pair<Popup&, LayoutGroup&> EventPopup(SceneObject& root, glm::vec2 size) {
     auto& popup = root.Add<Popup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, size, &rows);
-    rows->spacing = 12;
-    return {popup, *rows};
+    auto& rows = parts::PopupLook(popup, size);
+    rows.spacing = 12;
+    return {popup, rows};
 }
 
 static Label& Body(LayoutGroup& rows, float height) {

@@ -180,9 +180,8 @@ static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneOb
 
 static const AuthoredTemplate storyDestination("Main/StoryDestination", [](SceneObject& root) {
     auto& popup = root.Add<StoryDestinationPopup>();
-    LayoutGroup* room = nullptr;
-    popup.window = &parts::Popup(root, {900, 520}, &room);
-    auto& row = ui::Row(*room, "Row", {.spacing = 32, .grow = 1});
+    popup.window = &root.Add<CommonWindow>();
+    auto& row = ui::Row(parts::PopupLook(*popup.window, {900, 520}), "Row", {.spacing = 32, .grow = 1});
     popup.quest_icon = &ui::Picture(row, "Quest", {96, 96});
     popup.quest_icon->color = Color(1);
     popup.window->_bodyLabel = &ui::Text(row, "Body", "");

@@ -170,12 +170,11 @@ static const AuthoredTemplate historyCell("Gacha/HistoryCell", [](SceneObject& r
 // Pop-ups
 
 template <class Popup> static LayoutGroup& GachaPopup(Popup& popup, glm::vec2 size, float body = 88) {
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, size, &rows);
-    rows->spacing = 12;
-    popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+    auto& rows = parts::PopupLook(popup, size);
+    rows.spacing = 12;
+    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, body});
-    return *rows;
+    return rows;
 }
 
 static LegalTextButtons& LegalTexts(ui::Parent rows) {

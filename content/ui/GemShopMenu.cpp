@@ -82,13 +82,12 @@ static const AuthoredScene gemShopMenu("Assets/Scenes/Menu/GemShopMenu", [](Scen
 
 static const AuthoredTemplate gemShopAgePopup(GemShopAgePopup::address, [](SceneObject& root) {
     auto& popup = root.Add<GemShopAgePopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1000, 560}, &rows);
-    rows->spacing = 20;
-    rows->along = Align::Middle;
-    popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+    auto& rows = parts::PopupLook(popup, {1000, 560});
+    rows.spacing = 20;
+    rows.along = Align::Middle;
+    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 110});
-    auto& middle = ui::Row(*rows, "Middle", {.along = Align::Middle});
+    auto& middle = ui::Row(rows, "Middle", {.along = Align::Middle});
     ui::Sized(middle, {-1, 88});
     popup._field = &ui::Field(middle, "Field", "年と月を6桁で", 480);
     popup._field->characterLimit = 6;

@@ -69,4 +69,25 @@ StyleUpgradeStatusAddItemCellCanvas& StyleStatus(LayoutGroup& rows, float height
     return status;
 }
 
+std::tuple<Image*, Label*, Label*> StyleNames(ui::Parent screen, float width) {
+    auto& plate = ui::Panel(screen, "Name", {width, 132});
+    Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 82});
+    plate.color = Faded(theme.background, 0.82f);
+    auto& names = ui::Column(plate, "Rows", {.spacing = 4, .padding = {24, 14}, .stretch = true});
+    auto& first = ui::Row(names, "First", {.spacing = 16});
+    ui::Sized(first, {-1, 40});
+    auto& rarity = ui::Picture(first, "Rarity", {78, 36});
+    rarity.color = Color(1);
+    auto& style = Line(first, "Style", 40, {.color = theme.faint});
+    auto& character = Line(names, "Character", 56, {.size = theme.heading, .weight = FontWeight::Bold});
+    return {&rarity, &style, &character};
+}
+
+SceneObject& SkillGroup(const ScrollView& list, const char* key) {
+    auto& group = ui::Column(*list.content, key, {.spacing = 12, .stretch = true, .fit = true});
+    Localised(ui::Text(group, "Heading", "", {.color = theme.faint, .weight = FontWeight::Bold}), "Menu",
+              key);
+    return group.object();
+}
+
 }

@@ -95,31 +95,29 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
 
 static const AuthoredTemplate salePopup(InventoryItemSalePopup::address, [](SceneObject& root) {
     auto& popup = root.Add<InventoryItemSalePopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1000, 700}, &rows);
-    rows->spacing = 20;
-    auto& words = ItemHead(*rows, popup._item_icon, popup._item_name_text, 160);
+    auto& rows = parts::PopupLook(popup, {1000, 700});
+    rows.spacing = 20;
+    auto& words = ItemHead(rows, popup._item_icon, popup._item_name_text, 160);
     popup._sale_price_text = &parts::Line(words, "Price", 42, {.color = theme.faint});
-    auto& count = ui::Area(*rows, "Count");
+    auto& count = ui::Area(rows, "Count");
     ui::Sized(count, {-1, 112});
     popup._count_buttons = &parts::CountButtons(count, "Buttons");
     popup._sale_count_text = &ui::Text(
         count, "Number", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    ui::Sized(ui::Fill(*rows, "Line", theme.line), {-1, 2});
-    popup._money = parts::Holding(*rows, "Money", "マネー");
+    ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
+    popup._money = parts::Holding(rows, "Money", "マネー");
 });
 
 static const AuthoredTemplate saleResultPopup(InventoryItemSaleResultPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<InventoryItemSaleResultPopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1000, 660}, &rows);
-    rows->spacing = 20;
-    auto& words = ItemHead(*rows, popup._item_icon, popup._item_name_label, 160);
+    auto& rows = parts::PopupLook(popup, {1000, 660});
+    rows.spacing = 20;
+    auto& words = ItemHead(rows, popup._item_icon, popup._item_name_label, 160);
     popup._body_label = &parts::Line(words, "Body", 42, {.color = theme.faint});
-    ui::Sized(ui::Fill(*rows, "Line", theme.line), {-1, 2});
-    popup._item_count = parts::Holding(*rows, "Held", "持っている数");
-    popup._money_count = parts::Holding(*rows, "Money", "マネー");
-    auto& attention = ui::Text(*rows, "Attention", "",
+    ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
+    popup._item_count = parts::Holding(rows, "Held", "持っている数");
+    popup._money_count = parts::Holding(rows, "Money", "マネー");
+    auto& attention = ui::Text(rows, "Attention", "",
                                {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
     parts::Localised(attention, "Menu", "LIMIT_COIN_SEND_GIFT");
     ui::Sized(attention, {-1, 40});

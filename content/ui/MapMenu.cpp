@@ -121,9 +121,8 @@ static const AuthoredScene mapMenu("Assets/Scenes/Map", [](Scene& scene) {
 
 static const AuthoredTemplate mapQuestPopup(MapQuestInfoPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<MapQuestInfoPopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1200, 720}, &rows);
-    auto& page = ui::Row(*rows, "Page", {.spacing = 32});
+    auto& rows = parts::PopupLook(popup, {1200, 720});
+    auto& page = ui::Row(rows, "Page", {.spacing = 32});
     ui::Sized(page, {-1, 100}, 1);
     const auto arrow = [&](const char* name, const char* sign) {
         return &ui::PushButton<CustomButton>(page, name, sign, ui::ButtonKind::Plain, {64, 120});
@@ -141,7 +140,7 @@ static const AuthoredTemplate mapQuestPopup(MapQuestInfoPopup::address, [](Scene
     popup._explanationLabel->vertical = Align::Start;
     ui::Sized(*popup._explanationLabel, {-1, 200});
     popup._rightButton = arrow("Right", "›");
-    auto& dots = AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(rows->object());
+    auto& dots = AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(rows.object());
     popup._dotIndicator = &dots.Need<DotIndicator>();
     ui::Sized(*popup._dotIndicator, {-1, 24});
 });

@@ -179,18 +179,17 @@ static const AuthoredTemplate titleCell("ProfileMenu/Title", [](SceneObject& roo
 
 static const AuthoredTemplate rankBonus("ProfileMenu/UserLankPopup", [](SceneObject& root) {
     auto& popup = root.Add<ProfileMenuUserLankPopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1000, 720}, &rows);
-    rows->spacing = 12;
-    popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+    auto& rows = parts::PopupLook(popup, {1000, 720});
+    rows.spacing = 12;
+    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 64});
-    auto& rank = ui::Row(*rows, "Rank", {.spacing = 20, .along = Align::Middle});
+    auto& rank = ui::Row(rows, "Rank", {.spacing = 20, .along = Align::Middle});
     ui::Sized(rank, {-1, 88});
     popup._playerRankLabel = &ui::Text(rank, "Caption", "", {.color = theme.faint});
     popup._playerRankNumLabel = &ui::Text(
         rank, "Number", "", {.size = theme.title, .color = theme.warning, .weight = FontWeight::Bold});
     const auto line = [&](const char* name) {
-        auto& row = ui::Row(*rows, name, {.along = Align::Middle});
+        auto& row = ui::Row(rows, name, {.along = Align::Middle});
         ui::Sized(row, {-1, 56});
         return &AuthoredTemplate::Find("UI/Common/StatusAddItemCell")
                     ->Instantiate(row.object())

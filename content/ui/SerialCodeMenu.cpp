@@ -23,11 +23,11 @@ static Label& Note(LayoutGroup& rows, const char* name, float height, Color colo
 
 static const AuthoredTemplate codeInputPopup(SerialCodeInputPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<SerialCodeInputPopup>();
-    LayoutGroup* rows = nullptr;
-    popup._input_field = &parts::InputPopupLook(popup, {1100, 640}, 640, rows);
+    auto& rows = parts::PopupLook(popup, {1100, 640});
+    popup._input_field = &parts::PopupField(popup, rows, 640);
     popup._input_field->characterLimit = 20;
-    popup._inputWarning = &Note(*rows, "Letters", 40, theme.faint);
-    popup._warningText = &Note(*rows, "Warning", 76, theme.warning);
+    popup._inputWarning = &Note(rows, "Letters", 40, theme.faint);
+    popup._warningText = &Note(rows, "Warning", 76, theme.warning);
 });
 
 static const AuthoredTemplate codeRewardCell("SerialCode/RewardCell", [](SceneObject& root) {
@@ -39,15 +39,14 @@ static const AuthoredTemplate codeRewardCell("SerialCode/RewardCell", [](SceneOb
 
 static const AuthoredTemplate codeSuccessPopup(SerialCodeSuccessPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<SerialCodeSuccessPopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1100, 760}, &rows);
-    rows->spacing = 20;
-    popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+    auto& rows = parts::PopupLook(popup, {1100, 760});
+    rows.spacing = 20;
+    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 48});
     popup._rewards_label =
-        &ui::Text(*rows, "Rewards", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+        &ui::Text(rows, "Rewards", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     ui::Sized(*popup._rewards_label, {-1, 96});
-    auto& room = ui::Area(*rows, "Room");
+    auto& room = ui::Area(rows, "Room");
     ui::Sized(room, {-1, 160}, 1);
     popup._items = &parts::Items<ItemData>(room, "Items", "SerialCode/RewardCell", 6);
 });

@@ -11,22 +11,20 @@ static Label& PlayerIdLine(LayoutGroup& rows) {
 static const AuthoredTemplate serviceEndPhone("UI/ServiceEndPopup2", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& popup = root.Add<ServiceEndPopup2>();
-    LayoutGroup* room = nullptr;
     popup.service_end_window = &ui::Area(root, "Frame").object().Add<ServiceEndWindow>();
-    parts::PopupLook(*popup.service_end_window, {1560, 940}, &room);
-    popup._web_view = &parts::Page(*room);
+    auto& room = parts::PopupLook(*popup.service_end_window, {1560, 940});
+    popup._web_view = &parts::Page(room);
     popup._error_log_label =
-        &ui::Text(*room, "Error", "", {.color = theme.warning, .horizontal = Align::Middle});
-    popup._playeridLabel = &PlayerIdLine(*room);
+        &ui::Text(room, "Error", "", {.color = theme.warning, .horizontal = Align::Middle});
+    popup._playeridLabel = &PlayerIdLine(room);
     root.SetActive(false);
 });
 
 static const AuthoredTemplate serviceEndWeb("UI/ServiceEndPopup", [](SceneObject& root) {
     auto& popup = root.Add<ServiceEndPopup>();
-    LayoutGroup* room = nullptr;
-    parts::PopupLook(popup, {1560, 940}, &room);
-    popup._web_view = &parts::Page(*room);
-    popup._playeridLabel = &PlayerIdLine(*room);
+    auto& room = parts::PopupLook(popup, {1560, 940});
+    popup._web_view = &parts::Page(room);
+    popup._playeridLabel = &PlayerIdLine(room);
 });
 
 static const AuthoredTemplate serviceEndPc("UI/ServiceEndPopupForPC", [](SceneObject& root) {

@@ -72,10 +72,9 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
 
 // What it is, and whatever else the pop-up has below.
 static LayoutGroup& ShopItemLook(ShopItemDetailPopup& popup, glm::vec2 size) {
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, size, &rows);
-    rows->spacing = 14;
-    auto& head = ui::Row(*rows, "Item", {.spacing = 28});
+    auto& rows = parts::PopupLook(popup, size);
+    rows.spacing = 14;
+    auto& head = ui::Row(rows, "Item", {.spacing = 28});
     ui::Sized(head, {-1, 160});
     popup._icon = &parts::Icon(head, "Icon", 160);
     auto& words = ui::Column(head, "Words", {.spacing = 6, .stretch = true});
@@ -83,15 +82,15 @@ static LayoutGroup& ShopItemLook(ShopItemDetailPopup& popup, glm::vec2 size) {
     popup._name = &parts::Line(words, "Name", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     popup._held = &parts::Line(words, "Held", 42);
     popup._expiry = &parts::Line(words, "Expiry", 38, {.size = theme.small, .color = theme.warning});
-    popup._explanation = &ui::Text(*rows, "Explanation", "", {.size = theme.small, .color = theme.faint});
+    popup._explanation = &ui::Text(rows, "Explanation", "", {.size = theme.small, .color = theme.faint});
     popup._explanation->vertical = Align::Start;
     ui::Sized(*popup._explanation, {-1, 80}, 1);
-    auto& ways = ui::Row(*rows, "Ways", {.along = Align::Middle});
+    auto& ways = ui::Row(rows, "Ways", {.along = Align::Middle});
     popup._status_button =
         &ui::PushButton<CustomButton>(ways, "Status", "", ui::ButtonKind::Plain, {320, 72});
     parts::Localised(*popup._status_button->object().GetInChildren<Label>(), "ShopMenu", "STATUS");
     parts::ButtonGlyph(*popup._status_button);
-    return *rows;
+    return rows;
 }
 
 static const AuthoredTemplate shopDetailPopup(ShopItemDetailPopup::address, [](SceneObject& root) {

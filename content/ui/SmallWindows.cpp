@@ -108,10 +108,10 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
 
 static const AuthoredTemplate inputWindow("UI/InputWindow", [](SceneObject& root) {
     auto& popup = root.Add<InputWindow>();
-    LayoutGroup* rows = nullptr;
-    popup._input_field = &parts::InputPopupLook(popup, {1080, 580}, 960, rows);
+    auto& rows = parts::PopupLook(popup, {1080, 580});
+    popup._input_field = &parts::PopupField(popup, rows, 960);
     parts::Localised(*popup._input_field->placeholder, "Menu", "PROFILE_NAME_CHANGE_INPUT_TEXT");
     popup._warning_label = &ui::Text(
-        *rows, "Warning", "", {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
+        rows, "Warning", "", {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
     ui::Sized(*popup._warning_label, {-1, 60});
 });

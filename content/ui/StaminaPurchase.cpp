@@ -6,29 +6,28 @@ using namespace solvane;
 
 static const AuthoredTemplate staminaPurchase(StaminaPurchasePopup::address, [](SceneObject& root) {
     auto& popup = root.Add<StaminaPurchasePopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1000, 780}, &rows);
-    rows->spacing = 12;
+    auto& rows = parts::PopupLook(popup, {1000, 780});
+    rows.spacing = 12;
     popup._warningLabel =
-        &ui::Text(*rows, "Warning", "",
+        &ui::Text(rows, "Warning", "",
                   {.color = theme.danger, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     ui::Sized(*popup._warningLabel, {-1, 44});
-    popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 60}, 1);
-    auto& count = ui::Area(*rows, "Stamina");
+    auto& count = ui::Area(rows, "Stamina");
     ui::Sized(count, {-1, 96});
     popup._countChangeButtons = &parts::CountButtons(count, "Buttons");
     auto& value = ui::Row(*popup._countChangeButtons->object().Find("Middle"), "Value",
                           {.spacing = 4, .along = Align::Middle});
     popup._staminaText = &ui::Text(value, "Now", "", {.size = theme.title, .weight = FontWeight::Bold});
     popup._maxStaminaText = &ui::Text(value, "Most", "", {.size = theme.heading, .color = theme.faint});
-    auto& remaining = ui::Row(*rows, "Remaining", {.spacing = 20});
+    auto& remaining = ui::Row(rows, "Remaining", {.spacing = 20});
     ui::Sized(remaining, {-1, 44});
     popup._remaining = &remaining.object();
     popup._remainingTitle = &parts::Line(remaining, "Title", 44, {.color = theme.faint});
     ui::Sized(*popup._remainingTitle, {-1, 44}, 1);
     popup._remainingText =
         &ui::Text(remaining, "Count", "", {.weight = FontWeight::Bold, .horizontal = Align::End});
-    popup._freeGems = parts::Holding(*rows, "Free", "無償ダイヤ");
-    popup._paidGems = parts::Holding(*rows, "Paid", "有償ダイヤ");
+    popup._freeGems = parts::Holding(rows, "Free", "無償ダイヤ");
+    popup._paidGems = parts::Holding(rows, "Paid", "有償ダイヤ");
 });

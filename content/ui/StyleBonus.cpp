@@ -33,10 +33,9 @@ static const AuthoredTemplate bonusRow("UI/CharacterMasteryBounsCell", [](SceneO
 
 static const AuthoredTemplate styleBonus("UI/CharacterMasteryBounsPopup", [](SceneObject& root) {
     auto& popup = root.Add<CharacterMasteryBounsPopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1320, 900}, &rows);
-    rows->spacing = 12;
-    auto& top = ui::Row(*rows, "Top", {.spacing = 16});
+    auto& rows = parts::PopupLook(popup, {1320, 900});
+    rows.spacing = 12;
+    auto& top = ui::Row(rows, "Top", {.spacing = 16});
     ui::Sized(top, {-1, 72});
     auto& tabs = ui::Area(top, "Tabs");
     ui::Sized(tabs, {3 * 232 - 12, 72});
@@ -45,13 +44,13 @@ static const AuthoredTemplate styleBonus("UI/CharacterMasteryBounsPopup", [](Sce
     popup._typeTotalLabel = &ui::Text(top, "Total", "", {.size = theme.small, .color = theme.faint});
     popup._totalLevelLabel = &ui::Text(
         top, "Level", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
-    auto& titles = ui::Area(*rows, "Titles");
+    auto& titles = ui::Area(rows, "Titles");
     ui::Sized(titles, {-1, 44});
     const auto labels =
         BonusColumns(titles, {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
     for (size_t i = 0; i < labels.size(); ++i)
         parts::Localised(*labels[i], "Menu", columns[i]);
-    popup._scroller = &ui::Scroll(*rows, "Ranks");
+    popup._scroller = &ui::Scroll(rows, "Ranks");
     popup._scroller->content->object().Need<LayoutGroup>().spacing = 8;
     ui::Sized(*popup._scroller, {-1, 100}, 1);
     popup._cellTemplate = AuthoredTemplate::Find("UI/CharacterMasteryBounsCell");

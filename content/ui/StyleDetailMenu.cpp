@@ -69,14 +69,8 @@ void Skills(StyleDetailMenuScene& menu, SceneObject& screen) {
     Rect::Of(scroll.object())->Fill(1272, 120, 64, 64);
     auto& skills = scroll.object().Add<StyleDetailSkillScrollView>();
     skills._cellTemplate = AuthoredTemplate::Find("StyleDetailMenu/Skill");
-    const auto group = [&](const char* key) {
-        auto& column = ui::Column(*scroll.content, key, {.spacing = 12, .stretch = true, .fit = true});
-        parts::Localised(ui::Text(column, "Heading", "", {.color = theme.faint, .weight = FontWeight::Bold}),
-                         "Menu", key);
-        return &column.object();
-    };
-    skills._skill_cell_root = group("SKILL");
-    skills._ability_cell_root = group("ABILITY");
+    skills._skill_cell_root = &parts::SkillGroup(scroll, "SKILL");
+    skills._ability_cell_root = &parts::SkillGroup(scroll, "ABILITY");
     menu._skill_scroll_view = &skills;
 }
 
@@ -92,18 +86,8 @@ static const AuthoredScene styleDetailMenu("Assets/Scenes/Menu/StyleDetailMenu",
     menu._preview = &parts::StyleFigure(scene, 1, figure, 20, -0.42f);
     menu._backButton = &parts::MenuBackButton(screen);
 
-    auto& plate = ui::Panel(screen, "Name", {560, 132});
-    Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 82});
-    plate.color = Faded(theme.background, 0.82f);
-    auto& names = ui::Column(plate, "Rows", {.spacing = 4, .padding = {24, 14}, .stretch = true});
-    auto& first = ui::Row(names, "First", {.spacing = 16});
-    ui::Sized(first, {-1, 40});
-    menu._rarity_image = &ui::Picture(first, "Rarity", {78, 36});
-    menu._rarity_image->color = Color(1);
-    menu._style_name_label = &parts::Line(first, "Style", 40, {.color = theme.faint});
-    menu._character_name_label =
-        &parts::Line(names, "Character", 56, {.size = theme.heading, .weight = FontWeight::Bold});
-
+    std::tie(menu._rarity_image, menu._style_name_label, menu._character_name_label) =
+        parts::StyleNames(screen, 560);
     Upgrades(menu, Card(screen, "Upgrades", 688, 120, {560, 280}));
     auto& rows = Card(screen, "Status", 688, 416, {560, 582});
     rows.spacing = 2;

@@ -38,20 +38,6 @@ void SkillCell(SceneObject& root) {
     cell._skillButtonLabel = button.object().GetInChildren<Label>();
 }
 
-void Name(StyleUpgradeMenuScene& menu) {
-    auto& plate = ui::Panel(menu, "Name", {420, 132});
-    Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 82});
-    plate.color = Faded(theme.background, 0.82f);
-    auto& names = ui::Column(plate, "Rows", {.spacing = 4, .padding = {24, 14}, .stretch = true});
-    auto& first = ui::Row(names, "First", {.spacing = 16});
-    ui::Sized(first, {-1, 40});
-    menu._rarityImage = &ui::Picture(first, "Rarity", {78, 36});
-    menu._rarityImage->color = Color(1);
-    menu._styleNameLabel = &parts::Line(first, "Style", 40, {.color = theme.faint});
-    menu._characterNameLabel =
-        &parts::Line(names, "Character", 56, {.size = theme.heading, .weight = FontWeight::Bold});
-}
-
 // From the upper edge down to the lower one.
 void Skills(StyleUpgradeMenuScene& menu) {
     auto& scroll = ui::Scroll(menu, "Skills");
@@ -63,14 +49,8 @@ void Skills(StyleUpgradeMenuScene& menu) {
     area.size = {skillWidth, -184};
     auto& skills = scroll.object().Add<StyleUpgradeMenuSkillScrollView>();
     skills._cellTemplate = {"Skill", &SkillCell};
-    const auto group = [&](const char* key) {
-        auto& column = ui::Column(*scroll.content, key, {.spacing = 12, .stretch = true, .fit = true});
-        parts::Localised(ui::Text(column, "Heading", "", {.color = theme.faint, .weight = FontWeight::Bold}),
-                         "Menu", key);
-        return &column.object();
-    };
-    skills._skillCanvas = group("SKILL");
-    skills._abilitySkillCanvas = group("ABILITY");
+    skills._skillCanvas = &parts::SkillGroup(scroll, "SKILL");
+    skills._abilitySkillCanvas = &parts::SkillGroup(scroll, "ABILITY");
     menu._styleUpgradeMenuSkillScrollView = &skills;
 }
 
@@ -84,7 +64,8 @@ static const AuthoredScene styleUpgradeMenu("Assets/Scenes/Menu/StyleUpgradeMenu
     menu._preview = &parts::StyleFigure(scene, 3, figure, 20, -0.33f);
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
-    Name(menu);
+    std::tie(menu._rarityImage, menu._styleNameLabel, menu._characterNameLabel) =
+        parts::StyleNames(screen, 420);
     auto& level = parts::LevelPanel(screen, parts::Grower::Style);
     Rect::Of(level.object())->At({1, 1}, {1, 1}, {panelRight, -120}).size = {panelWidth, 400};
     menu._characterUpgradeMenuLvPanel = &level;

@@ -415,11 +415,10 @@ static std::vector<Ref<ItemIcon>> RewardIcons(LayoutGroup& row, int count, float
 
 static const AuthoredTemplate earnRewardsPopup(EarnRewardsPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<EarnRewardsPopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1100, 860}, &rows);
-    rows->spacing = 14;
-    SeasonText(*rows, "PREVIOUS_SEASON_RESULTS");
-    auto& grade = ui::Row(*rows, "Grade", {.spacing = 28, .along = Align::Middle});
+    auto& rows = parts::PopupLook(popup, {1100, 860});
+    rows.spacing = 14;
+    SeasonText(rows, "PREVIOUS_SEASON_RESULTS");
+    auto& grade = ui::Row(rows, "Grade", {.spacing = 28, .along = Align::Middle});
     ui::Sized(grade, {-1, 150});
     popup._gradeIcon = SeasonIcon(grade, "Icon", 144);
     auto& names = ui::Column(grade, "Names", {.spacing = 2, .along = Align::Middle, .stretch = true});
@@ -427,15 +426,15 @@ static const AuthoredTemplate earnRewardsPopup(EarnRewardsPopup::address, [](Sce
     popup._playerGrade =
         &parts::Line(names, "GradeName", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     popup._playerRank = &parts::Line(names, "RankName", 44, {.color = theme.faint});
-    SeasonText(*rows, "EARNED_SEASON_REWARDS");
-    auto& rewards = ui::Row(*rows, "Rewards", {.spacing = 20, .along = Align::Middle});
+    SeasonText(rows, "EARNED_SEASON_REWARDS");
+    auto& rewards = ui::Row(rows, "Rewards", {.spacing = 20, .along = Align::Middle});
     ui::Sized(rewards, {-1, 132});
     popup._rewards = RewardIcons(rewards, 6, 132);
     popup._noRewardLabel = &SeasonText(rewards, "NO_REWARD_EARNED", {.color = theme.faint}).object();
     popup._previousSeasonWarningLabel = &ui::Text(
-        *rows, "Warning", "", {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
+        rows, "Warning", "", {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
     ui::Sized(*popup._previousSeasonWarningLabel, {-1, 64});
-    popup._bodyLabel = &ui::Text(*rows, "Text", "", {.horizontal = Align::Middle});
+    popup._bodyLabel = &ui::Text(rows, "Text", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 56}, 1);
     popup._redText = theme.danger;
 });
@@ -463,10 +462,9 @@ static const AuthoredTemplate gradeRow("Event/EventTeamConflict/Reward", [](Scen
 static const AuthoredTemplate
     rewardListPopup(EventTeamConflictRewardListPopup::address, [](SceneObject& root) {
         auto& popup = root.Add<EventTeamConflictRewardListPopup>();
-        LayoutGroup* rows = nullptr;
-        parts::PopupLook(popup, {1200, 900}, &rows);
-        ui::Sized(SeasonText(*rows, "REWARD_LIST_TEXT"), {-1, 44});
-        auto& place = ui::Area(*rows, "Grades");
+        auto& rows = parts::PopupLook(popup, {1200, 900});
+        ui::Sized(SeasonText(rows, "REWARD_LIST_TEXT"), {-1, 44});
+        auto& place = ui::Area(rows, "Grades");
         ui::Sized(place, {-1, 100}, 1);
         popup._rewardList = &parts::Items<int>(place, "List", "Event/EventTeamConflict/Reward", 1, 12);
         popup._rewardList->_scroller->padding = 10;

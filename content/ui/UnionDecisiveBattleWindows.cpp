@@ -96,12 +96,11 @@ static const AuthoredTemplate resultReward(UnionDecisiveBattleResultReward::addr
 
 static const AuthoredTemplate staminaResult(UnionStaminaResultPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<UnionStaminaResultPopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {900, 500}, &rows);
-    popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+    auto& rows = parts::PopupLook(popup, {900, 500});
+    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 60}, 1);
-    popup._stamina = parts::Holding(*rows, "Stamina", "スタミナ");
-    popup._remainingStaminaText = &parts::Value(*rows, "Remaining", "今日の残り回復数");
+    popup._stamina = parts::Holding(rows, "Stamina", "スタミナ");
+    popup._remainingStaminaText = &parts::Value(rows, "Remaining", "今日の残り回復数");
 });
 
 // How a contest has ended
@@ -247,10 +246,9 @@ static const AuthoredTemplate copyCell("UnionDecisiveBattle/CopiedTeam", [](Scen
 
 static const AuthoredTemplate copyPopup(UnionDecisiveBattleTeamCopyPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<UnionDecisiveBattleTeamCopyPopup>();
-    LayoutGroup* rows = nullptr;
-    parts::PopupLook(popup, {1240, 880}, &rows);
+    auto& rows = parts::PopupLook(popup, {1240, 880});
     popup._scroller =
-        &parts::Items<UnionDecisiveBattleCopyCellData>(*rows, "Teams", "UnionDecisiveBattle/CopiedTeam");
+        &parts::Items<UnionDecisiveBattleCopyCellData>(rows, "Teams", "UnionDecisiveBattle/CopiedTeam");
     popup._scroller->_choosesByMoving = true;
     ui::Sized(*popup._scroller->_scroller, {-1, 100}, 1);
 });

@@ -55,11 +55,10 @@ CustomButton& TapAnywhere(ui::Parent screen);
 CustomButton& SkipButton(ui::Parent screen);
 // A row for the window's buttons, at its lower end.
 LayoutGroup& Buttons(LayoutGroup& rows);
-// The standard pop-up. Without a text there is room for something else above its buttons.
-void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room = nullptr);
-// The same with a text and a field for a line that the player types; more may follow in the rows.
-TextInput& InputPopupLook(CommonWindow& window, glm::vec2 size, float width, LayoutGroup*& rows);
-CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room = nullptr);
+// The standard pop-up, with its title and buttons. What it shows goes into the rows between them.
+LayoutGroup& PopupLook(CommonWindow& window, glm::vec2 size);
+// There a text, and a field for a line that the player types.
+TextInput& PopupField(CommonWindow& window, LayoutGroup& rows, float width);
 // A web page that takes the room left over.
 WebView& Page(LayoutGroup& rows);
 // The four volumes, each with a slider and a button that mutes it.

@@ -7,93 +7,25 @@
 #include "game/data/SaveDataManager.h"
 
 namespace solvane {
-namespace {
-
-using DMMStateBase = StateMachine<DMMStartupScene>::State;
-
-// A step that tells how it went; a failure is shown to the player.
-struct DMMStep : DMMStateBase {
-    void WaitForResult() {
-        context().on_result_init_event.Add(this, [this](bool failed) {
-            context().on_result_init_event.Clear();
-            if (failed) return context().ErrorCallback();
-            Succeeded();
-            stateMachine().SendEvent(DMMStartupScene::Next);
-        });
-    }
-    virtual void Succeeded() {}
-};
-
-struct DMMStartupInitState : DMMStep {
-    void Enter() override { Run().Forget(); }
-    Task<> Run() {
-        log::Info("DMMStartupInitState:Enter");
-        context().SetupIAP();
-        co_await context().DMMAndroidLoginTask();
-        log::Info("DMMStartupInitState:Login Finished");
-        WaitForResult();
-        context().InitializeOnlineServices();
-    }
-    void Exit() override { log::Info("DMMStartupInitState:Exit"); }
-};
-
-struct DMMStartupSetupIAPState : DMMStep {
-    void Enter() override {
-        log::Info("DMMStartupMainState:Enter");
-        WaitForResult();
-        context().SetupIAPItemList();
-        context().InitializeIAP();
-    }
-    void Succeeded() override { context().SaveDMMParameters(); }
-    void Exit() override { log::Info("DMMStartupMainState:Exit"); }
-};
-
-struct DMMStartupCloseState : DMMStateBase {
-    void Enter() override { SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE2); }
-};
-
-}
 
 Task<> DMMStartupScene::Begin() {
-    log::Info("DMMScene: Start");
     co_await SystemRootInitializeTask();
-    log::Info("DMMScene: SystemInit");
-    state_machine = Make<StateMachine<DMMStartupScene>>(*this);
-    state_machine->AddTransition<DMMStartupInitState, DMMStartupSetupIAPState>(Next);
-    state_machine->AddTransition<DMMStartupSetupIAPState, DMMStartupCloseState>(Next);
-    state_machine->SetStartState<DMMStartupInitState>();
-    log::Info("DMMScene: Start End");
-}
-
-void DMMStartupScene::OnFrame() {
-    if (state_machine) state_machine->Update();
-}
-
-Task<> DMMStartupScene::DMMAndroidLoginTask() {
-    log::Info("DMMAndroidLoginTask: Start");
+    sv_shop_iap = &object().Add<DmmIAP>();
     sv_shop_iap->Login({this, &DMMStartupScene::ErrorCallback});
     co_await Until([shop = sv_shop_iap] { return shop->IsLogin(); });
-    log::Info("DMMAndroidLoginTask: End");
-}
-
-void DMMStartupScene::InitializeOnlineServices() {
-    auto tell = [this](bool failed) {
-        sv_shop_iap->RemoveInitializeEvent();
-        on_result_init_event.Raise(failed);
-    };
-    sv_shop_iap->AddInitializeEvent({this, [tell] { tell(false); }},
-                                    {this, [tell](std::string) { tell(true); }});
-    sv_shop_iap->InitializeOnlineServices();
-}
-
-void DMMStartupScene::SetupIAPItemList() {
+    if (!co_await Initialize(&DmmIAP::InitializeOnlineServices)) co_return ErrorCallback();
     sv_shop_iap->SetPurchaseItems({sv_shop_iap->GetDummyPurhcaseItem()}, {});
+    if (!co_await Initialize(&DmmIAP::InitializePurchasing)) co_return ErrorCallback();
+    SaveDMMParameters();
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE2);
 }
 
-void DMMStartupScene::InitializeIAP() {
-    sv_shop_iap->AddInitializeEvent({this, [this] { on_result_init_event.Raise(false); }},
-                                    {this, [this](std::string) { on_result_init_event.Raise(true); }});
-    sv_shop_iap->InitializePurchasing();
+Task<bool> DMMStartupScene::Initialize(void (DmmIAP::*step)()) {
+    const TaskSource<bool> is_done;
+    sv_shop_iap->AddInitializeEvent({this, [is_done] { is_done.SetResult(true); }},
+                                    {this, [is_done](std::string) { is_done.SetResult(false); }});
+    (*sv_shop_iap.*step)();
+    return is_done.task();
 }
 
 void DMMStartupScene::SaveDMMParameters() {

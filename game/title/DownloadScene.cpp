@@ -11,80 +11,43 @@
 #include "game/ui/SystemUI.h"
 
 namespace solvane {
-namespace {
-
-using DownloadStateBase = StateMachine<DownloadScene>::State;
-
-struct DownloadCheckState : DownloadStateBase {
-    void Enter() override {
-        log::Info("DownloadCheckState:Enter");
-        DownloadManager::instance()->CheckUpdateDownloadSize();
-    }
-    void Update() override {
-        auto downloads = DownloadManager::instance();
-        if (waitsForPlayer_ || downloads->checkingDownloadData()) return;
-        if (!downloads->isDownloadError() && downloads->downloadResourceSize() <= 0)
-            return context().GoHomeScene();
-        waitsForPlayer_ = true;
-        UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
-        downloads->isDownloadError() ? context().TellError() : context().OpenConfirmPopup();
-    }
-    void Exit() override { log::Info("DownloadCheckState:Exit"); }
-    bool waitsForPlayer_ = false;
-};
-
-struct DownloadMainState : DownloadStateBase {
-    void Enter() override {
-        log::Info("DownloadMainState:Enter");
-        context().PlayMovie();
-        context().DispDownloadUI();
-    }
-    void Update() override {
-        auto downloads = DownloadManager::instance();
-        if (downloads->isDownloading() || failed_) return context().UpdateProgressBar();
-        SoundManager::instance()->StopBGM();
-        if (!downloads->isDownloadError()) return context().GoHomeScene();
-        failed_ = true;
-        context()._downloadUI->Close();
-        context().TellError();
-    }
-    void Exit() override { log::Info("DownloadMainState:Exit"); }
-    bool failed_ = false;
-};
-
-// A download that began earlier only has to be watched.
-struct BackGroundDownloadCheckState : DownloadStateBase {
-    void Enter() override {
-        stateMachine().SendEvent(DownloadManager::instance()->isDownloading() ? DownloadScene::MoveMain
-                                                                              : DownloadScene::Next);
-    }
-};
-
-}
 
 Task<> DownloadScene::Begin() {
     co_await SystemRootInitializeTask();
-    UIManager::instance()->SystemUI()->DisplayDownLoadUI(false);
-    UIManager::instance()->FadeIn(0);
-    state_machine = Make<StateMachine<DownloadScene>>(*this);
-    state_machine->AddTransition<BackGroundDownloadCheckState, DownloadCheckState>(Next);
-    state_machine->AddTransition<BackGroundDownloadCheckState, DownloadMainState>(MoveMain);
-    state_machine->AddTransition<DownloadCheckState, DownloadMainState>(Next);
-    state_machine->SetStartState<BackGroundDownloadCheckState>();
+    const auto ui = UIManager::instance();
+    ui->SystemUI()->DisplayDownLoadUI(false);
+    ui->FadeIn(0);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_title", "Sound/bgm_title", true);
+    const auto downloads = DownloadManager::instance();
+    // One that began earlier only has to be watched.
+    if (!downloads->isDownloading()) {
+        downloads->CheckUpdateDownloadSize();
+        co_await Until([downloads] { return !downloads->checkingDownloadData(); });
+        if (IsDestroyed()) co_return;
+        if (!downloads->isDownloadError() && downloads->downloadResourceSize() <= 0) co_return GoHomeScene();
+        ui->SystemUI()->DisplayLoadScreen(false);
+        if (downloads->isDownloadError()) co_return TellError();
+        if (!co_await Confirm()) co_return SystemUtility::ToTitle();
+    }
+    PlayMovie();
+    DispDownloadUI();
+    while (downloads->isDownloading()) {
+        co_await NextFrame();
+        UpdateProgressBar();
+    }
+    SoundManager::instance()->StopBGM();
+    if (!downloads->isDownloadError()) co_return GoHomeScene();
+    _downloadUI->Close();
+    TellError();
 }
 
-void DownloadScene::OnFrame() {
-    if (state_machine) state_machine->Update();
-}
-
-Task<> DownloadScene::Confirm() {
+Task<bool> DownloadScene::Confirm() {
     UpdateDownloadPopupInitData data;
     data._dataSize = SystemUtility::GetDataSizeString(DownloadManager::instance()->downloadResourceSize());
     _downloadCheckUI->Initialize(data);
-    bool agreed = co_await _downloadCheckUI->Ask() == Choice::Ok;
+    const bool is_agreed = co_await _downloadCheckUI->Ask() == Choice::Ok;
     _downloadCheckUI->Close();
-    agreed ? void(state_machine->SendEvent(Next)) : SystemUtility::ToTitle();
+    co_return is_agreed;
 }
 
 void DownloadScene::TellError() {
@@ -119,8 +82,6 @@ void DownloadScene::GoHomeScene() {
 }
 
 void DownloadScene::OnRemove() {
-    if (state_machine && state_machine->IsCurrentState<DownloadCheckState>())
-        UIManager::instance()->SetButtonEnabled(true);
     if (auto sound = SoundManager::instance()) sound->StopBGM();
 }
 

@@ -9,29 +9,23 @@ namespace solvane {
 // Downloads the game's main resources: asks first, shows a film meanwhile, and leads home.
 class DownloadScene final : public SceneRootBase {
 public:
-    enum DownloadStateEvent { None, Next, MoveMain };
-
     Ref<MoviePlayer> movie_controller;
     Ref<Downloading2> _downloadUI;
     Ref<UpdateDownloadPopup> _downloadCheckUI;
-    Own<StateMachine<DownloadScene>> state_machine;
 
-    void OpenConfirmPopup() { Confirm().Forget(); }
+protected:
+    void OnStart() override { Begin().Forget(); }
+    void OnRemove() override;
+
+private:
+    Task<> Begin();
+    Task<bool> Confirm();
     // And leads to the title.
     void TellError();
     void PlayMovie();
     void DispDownloadUI();
     void UpdateProgressBar();
     void GoHomeScene();
-
-protected:
-    void OnStart() override { Begin().Forget(); }
-    void OnFrame() override;
-    void OnRemove() override;
-
-private:
-    Task<> Begin();
-    Task<> Confirm();
 };
 
 }

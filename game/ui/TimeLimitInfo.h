@@ -25,7 +25,6 @@ public:
 
 protected:
     void OnFrame() override;
-    void OnDisable() override { _is_running = false; }
     virtual void UpdateTimerText(int64_t milliseconds);
     void SetTimeLimit(const std::string& in_count, const std::string& in_unit);
 

@@ -8,6 +8,7 @@
 #include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/field/main/ControlledCharacter.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/ui/TipsType.h"
 #include "game/world/ObjectGenerator.h"
@@ -145,7 +146,8 @@ static void HelpToAvoid() {
 Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<BattleController> opponent) {
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync("TutorialBattle");
-    if (IsDestroyed() || !IsFighting()) co_return;
+    // Whoever is just taking another member's place couldn't end that while he is held, nor use anything.
+    if (IsDestroyed() || !IsFighting() || ControlledCharacter::IsChanging()) co_return;
     const Action control = taught.button_highlight;
     MakeReady(control, dynamic_cast<EnemyController*>(opponent.Get()));
     // Nobody loses while he is still learning.

@@ -3,13 +3,15 @@
 #include "game/core/UIManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/QuestCompletion.h"
+#include "game/field/main/ControlledCharacter.h"
 
 namespace solvane {
 
-// Two places can ask for their steps at the same time.
+// Two places can ask for their steps at the same time. And whoever is just taking another member's place
+// couldn't end that in a world that stands still.
 void QuestBaseEvent::WaitState::Update() {
-    if (!QuestBaseEvent::IsAnyPlayed() && context().CheckEvent())
-        stateMachine().SendEvent(int(QuestStateEvent::Init));
+    if (IsAnyPlayed() || ControlledCharacter::IsChanging() || !context().CheckEvent()) return;
+    stateMachine().SendEvent(int(QuestStateEvent::Init));
 }
 
 Task<> QuestBaseEvent::InitState::Run() {

@@ -40,7 +40,10 @@ TEST_CASE("a limit shows its largest unit, changes with it, and ends once") {
     CHECK(shown(minute + 500) == "1分");
     game.engine.Step(1);
     CHECK(limit._time_count_text->text == "60");
+    // It goes on after it was out of sight.
+    limit.object().SetActive(false);
     game.engine.Step(60);
+    limit.object().SetActive(true);
     game.engine.Step(60);
     CHECK(finished == 1);
     CHECK(limit._time_count_text->text == "終了");

@@ -5,6 +5,8 @@
 #include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/events/CheckPointEvent.h"
+#include "game/field/events/QuestBaseEvent.h"
+#include "game/field/main/ControlledCharacter.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/Replies.h"
 
@@ -91,6 +93,22 @@ TEST_CASE("a party is as new only once its members have changed") {
         game.events.DestroyEvent(change);
         CHECK(game.PlayUntil([&] { return reset.IsDone(); }));
     }
+}
+
+TEST_CASE("a quest's step begins only once the party's members have changed") {
+    struct Step : QuestBaseEvent {
+        Task<> StartEvent() override { co_return; }
+        bool UpdateEvent() override { return false; }
+        Task<> EndEvent() override { co_return; }
+    };
+    FieldGame game;
+    REQUIRE(game.PlayUntil([&] {
+        game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
+        return ControlledCharacter::IsChanging();
+    }));
+    game.events.CreateEvent<Step>(EventData("quest"));
+    CHECK(game.PlayUntil([] { return QuestBaseEvent::IsAnyPlayed(); }));
+    CHECK_FALSE(ControlledCharacter::IsChanging());
 }
 
 TEST_CASE("a battle that is given up leads through the field's rebuilding") {

@@ -108,6 +108,18 @@ TEST_CASE("in his first fight the player uses each control once it is explained,
     }
 }
 
+TEST_CASE("whoever changes places as a lesson comes can use what it explains") {
+    FirstFight game({Action::AttackStarted});
+    REQUIRE(game.PlayUntil([&] {
+        game.hud.CancelCharaChangeCoolTimeEvent();
+        game.hud.PushActionButton(Action::OnCharacterChangeUp);
+        const auto* mask = Game::Find<TutorialMask>();
+        return mask && mask->_unmask->hole.size.x > 0;
+    }));
+    game.Touch(Action::AttackStarted);
+    CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
+}
+
 TEST_CASE("however a fight ends during a lesson, nothing stays held") {
     struct End {
         const char* name;
