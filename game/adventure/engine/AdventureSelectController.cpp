@@ -13,10 +13,10 @@ static constexpr const char* controller_key = "AdvSelect";
 
 void AdventureSelectController::PlayableUpdate(float in_delta_time) {
     const auto manager = AdventureManager::instance();
+    waited += in_delta_time;
     if (selectedMessage) {
         // So that he sees what he has said.
         constexpr float stay = 1;
-        waited += in_delta_time;
         if (waited < stay) return;
         const ScriptSelectMessage said = *std::exchange(selectedMessage, std::nullopt);
         manager->adventureLogController->AddLog("", said.MES);
@@ -33,6 +33,7 @@ void AdventureSelectController::PlayableUpdate(float in_delta_time) {
 
 void AdventureSelectController::CreateSelectButtonList(const std::vector<ScriptSelectMessage>& choices) {
     buttonRoot->SetActive(true);
+    waited = 0;
     for (const ScriptSelectMessage& choice : choices) {
         AdventureSelectButton& made = button.Instantiate(*buttonRoot);
         made.MessageText->text = choice.MES;
@@ -62,6 +63,9 @@ void AdventureSelectController::DeleteSelectBottuns() {
 }
 
 void AdventureSelectController::selectedButton(ScriptSelectMessage choice, AdventureSelectButton& taken) {
+    // Who taps on through the talk hasn't seen them yet.
+    constexpr float unseen = 0.4f;
+    if (!selectedMessage && waited < unseen) return;
     // He may think again as long as they show.
     for (const auto& other : buttons)
         other->picked->SetActive(other == &taken);

@@ -33,7 +33,7 @@ private:
 
     std::vector<Ref<AdventureSelectButton>> buttons;
     std::optional<ScriptSelectMessage> selectedMessage;
-    // Since he chose.
+    // Since they came, or he chose.
     float waited = 0;
 };
 

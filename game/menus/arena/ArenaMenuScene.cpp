@@ -100,6 +100,8 @@ Task<> ArenaMenuScene::CreateTicket() {
         ArenaTicketCreateResult::address, _popups,
         SystemUtility::CreateArenaTicketListCellData(reply->ticketInfo, false));
     co_await result->Ask();
+    // Where it waits to be used.
+    object().Need<PageCursor>().MoveTo(_arenaMenuTop->_selectButton);
 }
 
 Task<bool> ArenaMenuScene::ConfirmDia(bool is_created) {

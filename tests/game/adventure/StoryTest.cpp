@@ -242,7 +242,8 @@ TEST_CASE("a skip from any block leads to the choice at the end, with everybody 
         player->Skip();
         player->Skip();
         REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }, 3));
-        game.FieldGame::Play(5);
+        // Until he has seen it.
+        game.FieldGame::Play(30);
         const std::string now = game.Places();
         if (places.empty()) places = now;
         CHECK(now == places);

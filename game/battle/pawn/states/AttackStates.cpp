@@ -49,20 +49,19 @@ void PawnAttackActionState::LookAtTarget() {
                                             context().transform().Position());
 }
 
-// Whoever lies dead is none, however long he lies there. With nobody in sight it strikes at who stands close.
+// Whoever lies dead is none, however long he lies there. In a fight with nobody in sight, it turns round.
 Ref<FieldObject> PawnAttackActionState::ChooseTarget() {
-    constexpr float close = 3;
     const Ref<FieldObject> target = battle_controller->GetTargetObj();
     const auto pawn = target.As<PawnObject>();
     const auto fighter = pawn ? pawn->GetController<BattleController>() : nullptr;
     if (battle_controller->IsTargetAngle() && (!fighter || Battle::BattleUtility::IsAlive(*fighter)))
         return target;
-    const auto find = [this](float distance, float angle) {
-        return Battle::BattleUtility::GetLookAtEnemyPawn(machine().owner_object_group, context(), distance,
-                                                         angle, false);
+    const auto find = [this](float angle) {
+        return Battle::BattleUtility::GetLookAtEnemyPawn(
+            machine().owner_object_group, context(), battle_controller->GetSearchDeistance(), angle, false);
     };
-    const auto seen = find(battle_controller->GetSearchDeistance(), battle_controller->GetSearchAngle());
-    return seen ? seen : find(close, 180);
+    const auto seen = find(battle_controller->GetSearchAngle());
+    return seen || !battle_controller->IsBattle() ? seen : find(180);
 }
 
 void PawnAttackActionState::Update() {

@@ -34,7 +34,7 @@ TEST_CASE("whoever has struck hears the next button until he stands again") {
     }
 }
 
-TEST_CASE("once a foe has fallen, the next punch goes to whoever stands close") {
+TEST_CASE("once a foe has fallen, the next punch goes to whoever is left") {
     using Button = ButtonActionMapping;
     Arena arena;
     arena.AddMember(1001, {0, 0, 0});
