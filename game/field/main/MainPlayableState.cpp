@@ -197,7 +197,8 @@ void MainPlayableState::Exit() {
 }
 
 void MainPlayableState::BackButtonCallBack() {
-    if (!is_asking) AskToLeave().Forget();
+    // What stops the world would keep him, and he it.
+    if (!is_asking && !EventManager::instance()->CheckEvent()) AskToLeave().Forget();
 }
 
 Task<> MainPlayableState::AskToLeave() {
@@ -205,8 +206,10 @@ Task<> MainPlayableState::AskToLeave() {
     CommonWindowInitData data("Menu", is_home_open ? "BACK_TO_HOME_POPUP_TITLE" : "END_OF_GAME_POPUP_TITLE",
                               is_home_open ? "BACK_TO_HOME_POPUP_BODY" : "END_OF_GAME_POPUP_BODY");
     is_asking = true;
-    is_asking = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
-    if (!is_asking || IsDestroyed()) co_return;
+    const bool leaves = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
+    if (IsDestroyed()) co_return;
+    is_asking = leaves && !EventManager::instance()->CheckEvent();
+    if (!is_asking) co_return;
     if (is_home_open)
         MenuEvent::CreateToHome();
     else

@@ -132,6 +132,31 @@ TEST_CASE("from the title the player walks into a fight, wins it, walks on and l
     CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
 }
 
+TEST_CASE("nobody leaves the field for home while something else stops the world") {
+    struct Stop : TaskEvent {
+        Task<MainStateEvent> Run() override {
+            co_await Until([] { return false; });
+            co_return MainStateEvent::None;
+        }
+    };
+    Newcomer game;
+    game.Begin();
+    const auto field = Ref(PlayerUI::instance());
+    game.Press("<Keyboard>/escape");
+    const auto& leave = *game.Opened<CommonWindow>()._button2;
+    const auto stop = EventManager::instance()->CreateEvent<Stop>(EventData("stop"));
+    game.fingers.Click(leave);
+    game.Frames(60);
+    game.Press("<Keyboard>/escape");
+    game.Frames(30);
+    CHECK_FALSE(Game::Find<CommonWindow>());
+    CHECK(field);
+    EventManager::instance()->DestroyEvent(stop);
+    game.Press("<Keyboard>/escape");
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.WaitForTitle();
+}
+
 TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     StoryPlayer game;
     auto& timers = GameDataAccessor::instance()->temp->quest_timer_count_list;
