@@ -3,6 +3,8 @@
 #include "game/adventure/tracks/CharacterClips.h"
 #include "game/adventure/tracks/EyeClips.h"
 #include "game/adventure/tracks/FaceClips.h"
+#include "game/adventure/tracks/LookAtClips.h"
+#include "game/adventure/tracks/ObjectClips.h"
 #include "game/adventure/tracks/OverlayClips.h"
 #include "game/adventure/tracks/SoundClips.h"
 
@@ -14,16 +16,22 @@ struct Mood {
     float smile = 0, anger = 0, sorrow = 0, surprise = 0, eyebrow = 0;
     // Where the eyes wander, in degrees.
     std::optional<glm::vec3> eyes;
+    // How he holds his head, as `AdventureLookatControl` has it. Otherwise it follows whom he looks at.
+    std::optional<glm::vec3> head;
 };
-const std::map<std::string, Mood> moods = {{"calm", {}},
-                                           {"smile", {.smile = 90}},
-                                           {"anger", {.anger = 90}},
-                                           {"sorrow", {.sorrow = 90}},
-                                           {"surprise", {.surprise = 90}},
-                                           {"think", {.sorrow = 20, .eyebrow = 50, .eyes = {{-20, 30, 0}}}},
-                                           {"shy", {.smile = 35, .sorrow = 35, .eyes = {{22, -25, 0}}}}};
+const std::map<std::string, Mood> moods = {
+    {"calm", {}},
+    {"smile", {.smile = 90}},
+    {"anger", {.anger = 90}},
+    {"sorrow", {.sorrow = 90, .head = {{0, 0, 14}}}},
+    {"surprise", {.surprise = 90}},
+    {"think", {.sorrow = 20, .eyebrow = 50, .eyes = {{-20, 30, 0}}, .head = {{-8, 6, -8}}}},
+    {"shy", {.smile = 35, .sorrow = 35, .eyes = {{22, -25, 0}}, .head = {{10, -6, 12}}}}};
 constexpr std::array gestures = {"Bow",   "Eager", "Explain", "Nod",  "Point",
                                  "Shake", "Shrug", "Startle", "Wave", "Wonder"};
+
+// What stands here happens when the next message ends the sequence.
+constexpr float next_message = 60;
 
 void ShowMood(SequencePlayer& sequence, const Mood& mood) {
     constexpr float change = 0.25f;
@@ -38,6 +46,13 @@ void ShowMood(SequencePlayer& sequence, const Mood& mood) {
     eyes.directSetting = true;
     eyes.initFlag = !mood.eyes;
     if (mood.eyes) eyes.EndParam.LeftEye.angle = eyes.EndParam.RightEye.angle = *mood.eyes;
+    if (!mood.head) return;
+    auto& head = sequence.AddClip<AdvPlayableClip_CharacterLookAtEx>("Eyes", change, 0.5f);
+    head.directSetting = head.charaAngleMode = true;
+    head.ratio = 60;
+    head.endAngle = *mood.head;
+    // Then it follows whom he looks at again.
+    sequence.AddClip<AdvPlayableClip_CharacterLookAtControlActive>("Eyes", next_message, 1);
 }
 
 void MakeGesture(SequencePlayer& sequence, const std::string& name) {
@@ -50,13 +65,11 @@ void MakeGesture(SequencePlayer& sequence, const std::string& name) {
         "character/motion/Idle";
 }
 
-// Until the next message.
 void HoldOut(SequencePlayer& sequence) {
-    constexpr float long_enough = 60;
-    auto& hands = sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", 0, long_enough);
+    auto& hands = sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", 0, next_message);
     hands.animationClip = "character/motion/Give";
     hands.blendIn = 0.25f;
-    sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", long_enough, 1).animationClip =
+    sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", next_message, 1).animationClip =
         "character/motion/Idle";
 }
 
@@ -74,6 +87,34 @@ static const AuthoredTemplate sequence_startled("adventure/Sequence_Startled", [
         sound.cue_sheet = sheet;
         sound.CueName = cue;
     }
+});
+
+// He holds something with a candle, and blows it out.
+static const AuthoredTemplate sequence_blow("adventure/Sequence_Blow", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    ShowMood(sequence, moods.at("surprise"));
+    sequence.AddClip<AdvPlayableClip_ObjectFadeout>("Candle", 0.7f, 0.4f);
+});
+
+// Sora gets her book back, and holds it.
+static const AuthoredTemplate sequence_sora_takes("adventure/Sequence_SoraTakes", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    ShowMood(sequence, moods.at("smile"));
+    HoldOut(sequence);
+    auto& take = sequence.AddClip<AdvPlayableClip_ObjectAttach>("Book", 0, 0.3f);
+    take.attachType = AdvPlayableClip_ObjectAttach::HAND_R;
+    // In `CAST` of make.py.
+    take.attachPresetKey = 2;
+    // Her hand's axes.
+    take.localRotate = {44, 157, 128};
+});
+
+// Who stood beside him before a picture has gone.
+static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    ShowMood(sequence, moods.at("shy"));
+    MakeGesture(sequence, "Bow");
+    sequence.AddClip<AdvPlayableClip_RenderOut>("Other", 0, 0.6f).id = 1;
 });
 
 // How somebody says what he says, as "Say_smile_Nod", and how he holds what he was given, as "Get_shy";

@@ -152,7 +152,8 @@ void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
 
 // What somebody holds: the preset lists it at his own place. It is turned as he is when he gets it, and keeps
 // to his right hand from then on.
-void AddThing(AdventurePresetItemGroup& preset, const char* name, const MeshData& form, float direction) {
+SceneObject& AddThing(AdventurePresetItemGroup& preset, const char* name, const MeshData& form,
+                      float direction) {
     SceneObject& thing = preset.object().AddChild(name);
     // Nobody sees it before.
     thing.transform.SetLocalPosition({0, -100, 0});
@@ -161,6 +162,7 @@ void AddThing(AdventurePresetItemGroup& preset, const char* name, const MeshData
     held.Add(form, glm::vec3(-0.07f, 0.03f, 0.07f));
     thing.Add<MeshRenderer>().Set(std::move(held), std::make_shared<Material>(Color(1)));
     preset.objectModelGroup.emplace_back(&thing);
+    return thing;
 }
 
 // For a birthday.
@@ -177,8 +179,24 @@ MeshData Bread() {
         ball({0.023f * float(noodle), 0.036f, 0.006f * float(noodle % 2)}, {0.02f, 0.01f, 0.012f}, "#9C6532");
     ball({0.05f, 0.046f, 0}, {0.016f, 0.007f, 0.01f}, "#D9304A");
     parts::AddRod(bread, {0, 0.03f, 0}, {0, 0.13f, 0}, 0.012f, ParseColor("#F7F3E8"));
-    ball({0, 0.147f, 0}, {0.009f, 0.018f, 0.009f}, "#FFB52E");
     return bread;
+}
+
+// Until it is blown out.
+void LightCandle(SceneObject& bread) {
+    SceneObject& flame = bread.AddChild("Flame");
+    flame.transform.SetLocalPosition({-0.07f, 0.167f, 0.07f});
+    flame.transform.SetLocalRotation(FromDegrees({-90, 0, 0}));
+    auto& fire = flame.Add<ParticleSystem>();
+    fire.loop = true;
+    fire.inWorld = false;
+    fire.shape = ParticleSystem::Shape::Ball;
+    fire.radius = 0.002f;
+    fire.rate = 30;
+    fire.lifetime = {0.2f, 0.3f};
+    fire.speed = {0.08f, 0.14f};
+    fire.size = {0.016f, 0.024f};
+    fire.colorOverLifetime = {{{ParseColor("#FFE27A"), 0}, {ParseColor("#FF8A2E"), 1}}, {{1, 0}, {0.2f, 1}}};
 }
 
 // With a clover of four leaves.
@@ -203,8 +221,9 @@ MeshData Book() {
             book.Add(forms::Box(size).Painted(ParseColor(color)),
                      glm::translate(half, {side * size.x / 2, up, 0}));
         };
-        add({0.135f, 0.006f, 0.19f}, 0, "#2E6FA8");
-        add({0.125f, 0.014f, 0.176f}, 0.01f, "#F7F1E0");
+        // Above the thumbs.
+        add({0.135f, 0.006f, 0.19f}, 0.032f, "#2E6FA8");
+        add({0.125f, 0.014f, 0.176f}, 0.042f, "#F7F1E0");
     }
     return book;
 }
@@ -339,7 +358,7 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
     AddMark(preset, "！", theme.danger);
-    AddThing(preset, "Bread", Bread(), -100);
+    LightCandle(AddThing(preset, "Bread", Bread(), -100));
     AddThing(preset, "Bookmark", Bookmark(), 160);
     AddThing(preset, "Book", Book(), 180);
     // The leader holds nothing.
@@ -360,8 +379,8 @@ static const AuthoredTemplate morning("adventure/Preset_Morning", [](SceneObject
 
 static const AuthoredTemplate birthday("adventure/Preset_Birthday", [](SceneObject& root) {
     auto& preset = AddTown(root);
-    AddThing(preset, "GivenBread", Bread(), 180);
-    AddThing(preset, "Bread", Bread(), -100);
+    LightCandle(AddThing(preset, "GivenBread", Bread(), 180));
+    LightCandle(AddThing(preset, "Bread", Bread(), -100));
     AddThing(preset, "Bookmark", Bookmark(), 160);
     preset.objectModelGroup.resize(5);
     AddConfetti(preset);

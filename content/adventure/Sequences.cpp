@@ -75,3 +75,17 @@ static const AuthoredTemplate sequence_harbour("adventure/Sequence_Harbour", [](
     Around(sequence, "se_story_waves", 0.8f);
     Music(sequence, "sv_bgm_story_evening");
 });
+
+// Somebody remembers whom he was told of, in a flash and in old colours, until the next message.
+static const AuthoredTemplate sequence_memory("adventure/Sequence_Memory", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    constexpr float flash = 0.12f, next_message = 60;
+    auto& out = sequence.AddClip<AdvPlayableClip_Fade>("Flash", 0, flash);
+    out.is_out = true;
+    auto& in = sequence.AddClip<AdvPlayableClip_Fade>("Flash", flash + 0.05f, 0.5f);
+    out.color = in.color = {1, 0.96f, 0.88f, 1};
+    sequence.AddClip<AdvPlayableClip_Still>("Still", flash, 1).adventureStillMasterID = 2;
+    sequence.AddClip<AdvPlayableClip_PostProcessingImage>("Tint", flash, 1).color = {0.85f, 0.62f, 0.35f,
+                                                                                     0.2f};
+    sequence.AddClip<AdvPlayableClip_PostProcessingImage>("Tint", next_message, 0.1f).fadeOut = true;
+});

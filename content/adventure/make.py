@@ -154,6 +154,9 @@ DIRECTIONS = {
     # Hears or sees something, and a mark hangs over him.
     "startled": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Startled", "bindPresetCharacterID": [CAST.index(who)] * 3 + [0]}},
+    # Blows out the candle on what he holds.
+    "blow": lambda who: {"AddressableKey_Timeline": {
+        "key": "adventure/Sequence_Blow", "bindPresetCharacterID": [CAST.index(who)] * 3}},
     "play": lambda who, *motions: character(
         who, animationlist=[{"animatorClip": "character/motion/" + motion} for motion in motions], **KEEP),
     # What the camera shows, from where everybody stands by then: shots.py tells more.
