@@ -263,6 +263,28 @@ TEST_CASE("one event from its first day to its last") {
           nullptr);
 }
 
+TEST_CASE("banners that come late leave the keyboard to what was opened meanwhile") {
+    Festival at;
+    Game& game = at.game;
+    at.ItIs(at.opens.AddHours(21));
+    game.server.api.Make({.path = "/gacha/list", .delay = 0.5});
+    MenuManager::instance()->Open(MenuScene::EventMarathon, {},
+                                  std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
+    REQUIRE(game.Until([&] { return game.server.api.CountAsked("/gacha/list") == 1; }));
+    REQUIRE(game.Until([&] { return CustomButton::InputEnabled() && !at.Menu().IsBusy(); }));
+    at.Click(*at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo->_staminaButton);
+    const auto& offer = game.Opened<EventMarathonStaminaRecoverPopup>();
+    REQUIRE(ClientAPIManager::instance()->isRequestExist());
+    REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
+    game.Frames(60);
+    CHECK(offer.IsActive());
+    for (int press = 0; press < 2; ++press) {
+        PressKey(game, "<Keyboard>/backspace");
+        game.Frames(10);
+    }
+    CHECK(game.Until([] { return !Game::Find<EventMarathonStaminaRecoverPopup>(); }, 3));
+}
+
 TEST_CASE("a battle that the server doesn't count is over all the same") {
     Festival at;
     at.ItIs(at.opens.AddSeconds(1));
