@@ -3,6 +3,7 @@
 #include "game/net/api/MissionAPI.h"
 #include "localserver/Goods.h"
 #include "localserver/Missions.h"
+#include "localserver/QuestProgress.h"
 
 namespace localserver {
 namespace {
@@ -48,6 +49,27 @@ void EndMissions(GameServer& server, PlayerAccount& player, int64_t now) {
     if (is_new_day) std::erase_if(rewards.missions, is_daily);
 }
 
+bool Counts(const ChallengeConditionsMasterData& row, MissionCondition condition, int which) {
+    if (condition == MissionCondition::CharacterLevel) return which >= row.conditionsNum;
+    return row.conditionsNum == 0 || row.conditionsNum == which;
+}
+
+// A story ends once. So those that ended before the mission opened count as well.
+void CountStories(GameServer& server, const PlayerAccount& player, MissionData& mission) {
+    const auto* row = MissionRow(server, mission.challengeId);
+    if (!row || mission.clearStatus == 1) return;
+    for (auto counted : server.FindAll<&ChallengeConditionsMasterData::challengeId>(
+             "ChallengeConditionsMaster", mission.challengeId)) {
+        if (MissionCondition(counted->conditionsType) != MissionCondition::StoryQuest) continue;
+        const int64_t ended = std::ranges::count_if(player.info.questStatusList, [&](auto& quest) {
+            return quest.questType == int(QuestTypes::Main) && quest.status == int(QuestStatusType::Clear) &&
+                   Counts(*counted, MissionCondition::StoryQuest, quest.questId);
+        });
+        mission.progress = std::clamp<int64_t>(ended, mission.progress, row->conditionsRequiredNum);
+        mission.clearStatus = mission.progress >= row->conditionsRequiredNum;
+    }
+}
+
 // Adds the missions that are open to the player and not in the list yet; returns them.
 std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player, int64_t now) {
     EndMissions(server, player, now);
@@ -60,7 +82,7 @@ std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player,
         // In the town one leads to the next without a way home.
         const auto needed = row.isTown ? &MissionData::clearStatus : &MissionData::receiveStatus;
         if (row.openConditionsId != 0 && (condition == missions.end() || (*condition).*needed != 1)) continue;
-        opened.push_back({.challengeId = row.challengeId});
+        CountStories(server, player, opened.emplace_back(MissionData{.challengeId = row.challengeId}));
     }
     missions.insert(missions.end(), opened.begin(), opened.end());
     return opened;
@@ -68,6 +90,8 @@ std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player,
 
 void ListMissions(GameServer& server, PlayerAccount& player, int type, ResponceMissionListData& reply) {
     OpenMissions(server, player, reply.timestamp);
+    for (MissionData& mission : player.rewards.missions)
+        CountStories(server, player, mission);
     reply.expiredList = std::exchange(player.rewards.expired, {});
     for (const MissionData& mission : player.rewards.missions) {
         auto* row = MissionRow(server, mission.challengeId);
@@ -120,14 +144,11 @@ const AnswerSet missionAnswers([](GameServer& server) {
 
 }
 
-static bool Counts(const ChallengeConditionsMasterData& row, MissionCondition condition, int which) {
-    if (condition == MissionCondition::CharacterLevel) return which >= row.conditionsNum;
-    return row.conditionsNum == 0 || row.conditionsNum == which;
-}
-
 void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
              MissionCondition condition, int count, int which) {
-    OpenMissions(server, player, reply.timestamp);
+    const std::vector<MissionData> opened = OpenMissions(server, player, reply.timestamp);
+    for (const MissionData& mission : opened)
+        if (mission.clearStatus == 1) reply.challengeList.push_back(mission.challengeId);
     int dailyDone = 0;
     for (auto counted : server.FindAll<&ChallengeConditionsMasterData::conditionsType>(
              "ChallengeConditionsMaster", int(condition))) {
@@ -135,8 +156,12 @@ void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& r
             std::ranges::find(player.rewards.missions, counted->challengeId, &MissionData::challengeId);
         auto* row = MissionRow(server, counted->challengeId);
         if (mission == player.rewards.missions.end() || !row || mission->clearStatus == 1) continue;
+        // With this story, if it is one.
+        const bool is_counted =
+            condition == MissionCondition::StoryQuest &&
+            std::ranges::find(opened, mission->challengeId, &MissionData::challengeId) != opened.end();
         int tab = MissionTab(server, row->challengeGroupId, reply.timestamp);
-        if (tab == 0 || !Counts(*counted, condition, which)) continue;
+        if (tab == 0 || is_counted || !Counts(*counted, condition, which)) continue;
         mission->progress = std::min<int64_t>(mission->progress + count, row->conditionsRequiredNum);
         if (mission->progress < row->conditionsRequiredNum) continue;
         mission->clearStatus = 1;

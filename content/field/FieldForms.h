@@ -37,8 +37,10 @@ void AddWindows(MeshData& house, const glm::mat4& wall, float length, float heig
 void LightWindows(const Scene& field, SceneObject& thing, MeshData& form);
 void LightLamp(const Scene& field, SceneObject& thing, glm::vec3 place);
 
-// Of cherry trees, four colours: in bloom, green, red, or below snow.
+// Of cherry trees, four colours: in bloom, green, red, or bare.
 std::array<const char*, 4> Leaves(const Scene& field);
+// Whether snow lies on what reaches to the sky.
+bool IsSnowy(const Scene& field);
 // Shines into the eyes of who looks around in the evening.
 void LowSun(Scene& field);
 

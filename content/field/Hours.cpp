@@ -19,19 +19,26 @@ bool IsLitWindow(Color own, int box) {
     return glm::distance(glm::vec3(own), glm::vec3(window_glass)) < 0.01f && box * 29 % 7 >= 3;
 }
 
-std::array<const char*, 4> Leaves(const Scene& field) {
-    using enum BacckGroundAnimationParameter::SeasonParameterType;
+using Season = BacckGroundAnimationParameter::SeasonParameterType;
+
+static Season SeasonIn(const Scene& field) {
     const auto* hour = field.Find("Hour");
     // The stories tell of spring.
     const auto data = GameDataAccessor::instance();
-    const auto season = hour && data && data->IsFreeMode()
-                            ? hour->Need<BacckGroundAnimationParameter>().seasonParameter
-                            : Spring;
-    if (season == Summer) return {"#7DB35E", "#93C46F", "#6AA352", "#86BB66"};
-    if (season == Autumn) return {"#D9743F", "#E59A4B", "#C65A3A", "#E0853F"};
-    if (season == Winter) return {"#DDE6EF", "#EEF3F8", "#CBD7E3", "#E4ECF4"};
+    return hour && data && data->IsFreeMode() ? hour->Need<BacckGroundAnimationParameter>().seasonParameter
+                                              : Season::Spring;
+}
+
+std::array<const char*, 4> Leaves(const Scene& field) {
+    const Season season = SeasonIn(field);
+    if (season == Season::Summer) return {"#7DB35E", "#93C46F", "#6AA352", "#86BB66"};
+    if (season == Season::Autumn) return {"#D9743F", "#E59A4B", "#C65A3A", "#E0853F"};
+    // Only twigs, with their buds.
+    if (season == Season::Winter) return {"#B48D8C", "#BF9A97", "#A67F80", "#B99391"};
     return {"#F7BFCE", "#FAD3DC", "#F0A8BD", "#F9C8D4"};
 }
+
+bool IsSnowy(const Scene& field) { return SeasonIn(field) == Season::Winter; }
 
 static std::shared_ptr<Material> Glass(const char* light) {
     const auto glass = std::make_shared<Material>(Color(1.2f, 1.2f, 1.2f, 1));

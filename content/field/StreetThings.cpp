@@ -4,15 +4,23 @@
 
 namespace solvane::parts {
 
+static void SnowOn(MeshData& form) {
+    const Color snow = ParseColor("#F4F8FD");
+    for (size_t i = 0; i < form.colors.size(); ++i)
+        form.colors[i] = glm::mix(form.colors[i], snow, glm::smoothstep(-0.1f, 0.3f, form.normals[i].y));
+}
+
 void CherryTree(Scene& field, glm::vec2 place) {
     const std::array<const char*, 4> leaves = Leaves(field);
     constexpr glm::vec4 crowns[] = {
         {0, 3.7f, 0, 1.5f}, {1.1f, 3.2f, 0.4f, 1.1f}, {-0.9f, 3.3f, 0.7f, 1.15f}, {-0.1f, 3.1f, -1.1f, 1.1f}};
     MeshData form;
     form.Add(forms::Cylinder(0.24f, 2.8f, 8, 0.15f).Painted(ParseColor("#6B4A3C")), glm::vec3(0, 1.4f, 0));
-    for (size_t i = 0; i < std::size(crowns); ++i)
-        form.Add(forms::Sphere(crowns[i].w, 12).Painted(Shade(ParseColor(leaves[i]), 0.85f)),
-                 glm::vec3(crowns[i]));
+    for (size_t i = 0; i < std::size(crowns); ++i) {
+        MeshData crown = forms::Sphere(crowns[i].w, 12).Painted(Shade(ParseColor(leaves[i]), 0.85f));
+        if (IsSnowy(field)) SnowOn(crown);
+        form.Add(crown, glm::vec3(crowns[i]));
+    }
     // Each stands in a way of its own.
     Block(Stand(field, "Tree", {place, place.x * 40 + place.y * 25}, std::move(form)), {0.6f, 3, 0.6f});
 }

@@ -81,9 +81,14 @@ void CommonWindow::OnController() {
     };
     bind(_button1, _initData._button1Parameter, _initData._controller_button1);
     bind(_button2, _initData._button2Parameter, _initData._controller_button2);
-    // Whatever presses the only button there is, so does Decide.
-    if (_initData._button1Parameter._enable && !_initData._button2Parameter._enable &&
-        !_initData._button3Parameter._enable)
+    // Whatever presses the first button, so does Decide where it would press none.
+    const auto decides = [](const WindowButtonParameter& parameter, auto type) {
+        return parameter._enable && type == ControllerData::UICommonType::Decide;
+    };
+    if (_initData._button1Parameter._enable &&
+        !decides(_initData._button1Parameter, _initData._controller_button1) &&
+        !decides(_initData._button2Parameter, _initData._controller_button2) &&
+        !decides(_initData._button3Parameter, _initData._controller_button3))
         _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _button1);
     // With all three in use, the default would take the second button's input away.
     bool taken =

@@ -208,13 +208,15 @@ const DailyErrand story{"goes on with the story", "", {}};
 
 bool RandomPlayer::GoesOn() {
     const std::string point = Point();
-    const auto& players = server.accounts.All();
-    // Home opens with the last of the first lessons.
-    const bool has_home = !players.empty() &&
-                          engine::Contains(players.back().info.tutorialFlagList, int(TipsType::TutorialEnd));
-    errand = has_home ? nullptr : &story;
     looks = 0;
-    return PlayUntil([&] { return IsHome() || (!has_home && Point() != point); });
+    return PlayUntil([&] {
+        const auto& players = server.accounts.All();
+        // Home opens with the last of the first lessons. He may have to begin anew.
+        const bool has_home = !players.empty() && engine::Contains(players.back().info.tutorialFlagList,
+                                                                   int(TipsType::TutorialEnd));
+        errand = has_home ? nullptr : &story;
+        return IsHome() || (!has_home && Point() != point);
+    });
 }
 
 const DailyErrand& RandomPlayer::AnyErrand() {

@@ -409,7 +409,7 @@ void ErrandPlayer::WalkHome() {
     waits_ = 0;
     if (const auto* home = Find<HomeScene>(); home && home->IsIdle()) return;
     const auto hud = PlayerUI::instance();
-    if (Place() == SceneManager::Scene::MAIN && hud && hud->buttons->home->IsActiveAndInteractable())
+    if (Place() == SceneManager::Scene::MAIN && hud && IsInReach(hud->buttons->home.Get()))
         fingers.Click(*hud->buttons->home);
     else
         PressKey(*this, "<Keyboard>/escape");

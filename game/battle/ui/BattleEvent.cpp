@@ -25,7 +25,8 @@ Task<> BattleEvent::StartEvent() {
         const auto hud = PlayerUI::instance();
         return !hud || hud->GetPlayerController();
     });
-    if (!PlayerUI::instance()) throw Cancelled();
+    // The field may have been left meanwhile.
+    if (!PlayerUI::instance() || !battle_context_component) throw Cancelled();
     SetPlayerSartPos();
     start_place = BattleRestart::StartPlace::OfPlayer();
 }

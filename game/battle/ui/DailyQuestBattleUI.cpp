@@ -29,6 +29,8 @@ void DailyQuestBattleUI::SetEnemyCount(std::function<Enemies()> in_enemies, int 
         const Enemies enemies = in_enemies ? in_enemies() : Enemies();
         return int(std::ranges::count_if(enemies, [](const auto& enemy) { return bool(enemy); }));
     };
+    // The battle's opening shows it already.
+    SetEnemyCount(enemy_count());
     enemy_count_ui->object().SetActive(true);
 }
 

@@ -101,6 +101,8 @@ Task<MainStateEvent> InformationEvent::Run() {
     data._button1Parameter._tableName = data._button2Parameter._tableName = "DailyQuestMenu";
     data._button1Parameter._key = "DAILY_QUEST_CONTINUE";
     data._button2Parameter._key = "DAILY_QUEST_RETIRE";
+    // Who presses on without reading must not give up.
+    data._controller_button2 = ControllerData::UICommonType::West;
     const bool gives_up = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (!gives_up || !co_await Retire(quest_id)) co_return MainStateEvent::None;
     co_await UIManager::instance()->Cover();

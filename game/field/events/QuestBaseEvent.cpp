@@ -36,6 +36,13 @@ bool QuestBaseEvent::HasBegun() const {
     return state_machine->IsRunning() && !state_machine->IsCurrentState<WaitState>();
 }
 
+bool QuestBaseEvent::IsAnyPlayed() {
+    return EventManager::instance()->IsAny([](const IEvent& event) {
+        const auto* step = dynamic_cast<const QuestBaseEvent*>(&event);
+        return step && step->HasBegun();
+    });
+}
+
 bool QuestBaseEvent::IsInMain() const { return state_machine && state_machine->IsCurrentState<MainState>(); }
 
 bool QuestBaseEvent::CheckEvent() const {

@@ -31,6 +31,8 @@ public:
     EventType GetEventType() const override { return HasBegun() ? EventType::Event : EventType::Playable; }
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     MainStateEvent Proc() override;
+    // Whether the player is in a step of any quest.
+    static bool IsAnyPlayed();
 
 protected:
     bool HasBegun() const;

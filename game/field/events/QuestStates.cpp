@@ -8,11 +8,7 @@ namespace solvane {
 
 // Two places can ask for their steps at the same time.
 void QuestBaseEvent::WaitState::Update() {
-    const bool is_played = EventManager::instance()->IsAny([](const IEvent& event) {
-        const auto* step = dynamic_cast<const QuestBaseEvent*>(&event);
-        return step && step->HasBegun();
-    });
-    if (!is_played && context().CheckEvent()) stateMachine().SendEvent(int(QuestStateEvent::Init));
+    if (!QuestBaseEvent::IsAnyPlayed() && context().CheckEvent()) stateMachine().SendEvent(int(QuestStateEvent::Init));
 }
 
 Task<> QuestBaseEvent::InitState::Run() {

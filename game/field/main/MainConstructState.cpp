@@ -124,6 +124,15 @@ int MainConstructState::ChooseField() {
     return step ? step->fieldId : game.continued.field_id;
 }
 
+// Whoever fights for a daily quest, an event or the arena has the place for that: neither is anything offered
+// there, nor does another quest go on.
+static bool IsFoughtAlone(const CurrentQuestParameter& quest) {
+    using enum QuestTypes;
+    const auto type = QuestTypes(quest.questType);
+    return quest.questId == GameDataAccessor::instance()->game->quest_id && type != Main && type != Sub &&
+           type != Free;
+}
+
 void MainConstructState::LoadQuest(int in_field_id) {
     const auto data = GameDataAccessor::instance();
     const auto goes_on_here = [&](const CurrentQuestParameter& quest) {
@@ -142,15 +151,16 @@ void MainConstructState::LoadQuest(int in_field_id) {
         has_quest = true;
         events->LoadEvent(row->addressableName, false, quest_id, step).Forget();
     };
+    const bool is_alone = std::ranges::any_of(data->system->current_quest, IsFoughtAlone);
     for (const CurrentQuestParameter& quest : data->system->current_quest) {
         const auto type = QuestTypes(quest.questType);
         // One of the others may have been broken off.
         const bool is_story = type == QuestTypes::Main || type == QuestTypes::Sub || type == QuestTypes::Free;
-        if (is_story || quest.questId == data->game->quest_id) add(quest.questId, quest.step);
+        if ((is_story && !is_alone) || quest.questId == data->game->quest_id) add(quest.questId, quest.step);
     }
     constexpr int offered = 1;
     for (const SubQuestParameter& quest : data->system->subquest_actived_list)
-        if (quest.status_type == offered) add(quest.sub_quest_id, 1);
+        if (quest.status_type == offered && !is_alone) add(quest.sub_quest_id, 1);
     const auto field = master->GetFieldMaster(in_field_id);
     if (!has_quest && !field->object_addressable_name.empty())
         events->LoadEvent(field->object_addressable_name).Forget();

@@ -72,9 +72,9 @@ Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controll
         controllers.push_back(controller.Initialize(party[i]));
     }
     co_await WhenAll(std::move(controllers));
-    // None once it has broken up.
-    if (const auto session = is_multi ? BattleSession::Current() : nullptr)
-        for (const auto& pawn : pawns)
+    // It may break up meanwhile.
+    for (const auto& pawn : pawns)
+        if (const auto session = is_multi ? BattleSession::Current() : nullptr)
             co_await session->Bind(pawn->GetController<BattleController>());
     if (!player) co_return player;
     const auto hud = PlayerUI::instance();

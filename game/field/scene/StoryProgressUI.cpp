@@ -8,6 +8,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/MapjumpEvent.h"
+#include "game/field/events/QuestBaseEvent.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/FieldAPI.h"
 #include "game/quest/QuestUtility.h"
@@ -81,8 +82,11 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     const auto data = GameDataAccessor::instance();
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
     api->SetRequestParam(step->fieldId, data->temp->use_generate_id_list);
-    // Without an answer the player stays, and with him what he has.
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return;
+    // Without an answer the player stays, and with him what he has. So he does when a step has begun
+    // meanwhile.
+    if (QuestBaseEvent::IsAnyPlayed() || !co_await ClientAPI::ClientAPIManager::instance()->Ask(api) ||
+        QuestBaseEvent::IsAnyPlayed())
+        co_return;
     // Nobody sets out twice. The field that he comes to binds them anew.
     RemoveButtonEvent();
     SoundManager::instance()->StopCRI(true, 1);
@@ -90,7 +94,7 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     game.valid = false;
     if (is_main) game.quest_id = step->questId;
     game.continued = {.field_id = step->fieldId, .player_rotation = {1, 0, 0, 0}};
-    QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);
+    QuestUtility::UpdateCurrentQuests(api->response()->currentQuestDatas);
     EventData jump("map jump");
     jump.field_id = step->fieldId;
     EventManager::instance()->CreateEvent<MapjumpEvent>(std::move(jump));

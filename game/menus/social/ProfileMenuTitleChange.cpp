@@ -104,7 +104,8 @@ void ProfileMenuTitleChange::SetTitleSelected(const ProfileTitleData& title) {
     _decision_button->interactable = title._is_possession;
     _badgeImage->SetActive(title._is_possession);
     _progress->SetActive(title._isCondition);
-    _conditions_text->text = Text("PROFILE_TITLE_UNKNOWN");
+    _conditions_text->text =
+        Text(title._honour_master_data ? "PROFILE_TITLE_UNKNOWN" : "PROFILE_TITLE_CHOOSE");
     if (title._isCondition) SetProgress(title);
 }
 

@@ -41,10 +41,11 @@ void EventTeamConflictMenuTop::Initialize(const ClientAPI::ResponceTeamStruggleG
     _playerScesonRank->text = grade.rankName;
     _gradeIcon->sprite = grade.icon;
     _currentConflictPoint->text = texts->ToStringInteger(player.point);
-    _playerRank->text = texts->ToStringInteger(season.ranking);
+    _playerRank->text = season.ranking > 0 ? texts->ToStringInteger(season.ranking) : "-";
     _currentMatchCount->text = texts->ToStringInteger(season.battleCount);
     const int missing = EventTeamConflictMenu::NEED_MATCH_COUNT - season.battleCount;
-    _warningStatement->object().SetActive(missing > 0);
+    // Nobody falls out of the lowest.
+    _warningStatement->object().SetActive(missing > 0 && grade.gradeId != SeasonGrade::Of(0).gradeId);
     _warningStatement->text =
         SeasonText("DEMOTION_CONDITIONS", TextArguments(TextVariables{{"needMatch", missing}}));
     _scroller->Set(season.rankingList);

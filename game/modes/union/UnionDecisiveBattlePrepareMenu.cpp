@@ -3,6 +3,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/modes/team-editor/FormationRow.h"
 #include "game/modes/team-editor/TeamEditor.h"
 #include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
@@ -82,7 +83,17 @@ Task<> UnionDecisiveBattlePrepareMenu::PrepareBattle() {
     co_await Visit();
 }
 
-void UnionDecisiveBattlePrepareMenu::SetupController(ControllerData& data) { data.SetTabs(_teamTabBer); }
+void UnionDecisiveBattlePrepareMenu::SetupController(ControllerData& data) {
+    data.SetTabs(_teamTabBer);
+    data.SetUICommonAction(ControllerData::UICommonType::North,
+                           {this, [this] {
+                                const SceneObject* framed = object().Need<PageCursor>().Framed();
+                                if (!framed) return;
+                                using Cell = UnionDecisiveBattlePrepareOpponentCell;
+                                if (const auto opponent = framed->GetInParents<Cell>())
+                                    opponent->_sideButton->ClickEventController();
+                            }});
+}
 
 void UnionDecisiveBattlePrepareMenu::ChangeTeam(int number) {
     if (size_t(number) >= _myTeamList.size()) return;

@@ -22,6 +22,13 @@ public:
 
     // In which the player is; none outside of one.
     static Ref<BattleSession> Current();
+    // The one of the battle that is under way. Without one, whatever asks for it ends there: the player is
+    // told that his session is over, and led back.
+    template <class Kind = BattleSession> static Kind& OfBattle() {
+        const Ref<Kind> session = Current().As<Kind>();
+        if (!session) throw Cancelled();
+        return *session;
+    }
 
     Replicated<NetworkGameState> GameState{*this, "GameState"};
     Replicated<NetworkPawnList> Pawns{*this, "Pawns"};

@@ -12,12 +12,6 @@
 
 namespace solvane {
 
-MultiRoom& MultiRoom::OfBattle() {
-    const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
-    if (!room) throw Cancelled();
-    return *room;
-}
-
 void MultiRoom::OnSpawned() {
     BattleSession::OnSpawned();
     MultiManager::instance()->SetRoom(*this);

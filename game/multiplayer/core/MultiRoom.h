@@ -10,9 +10,7 @@ class MultiPlayer;
 // by calls, which wait for whoever listens: another game may still be loading.
 class MultiRoom final : public BattleSession {
 public:
-    // The one of the battle that is under way. Without one, whatever asks for it ends there: the player is
-    // told that his session is over, and led back.
-    static MultiRoom& OfBattle();
+    static MultiRoom& OfBattle() { return BattleSession::OfBattle<MultiRoom>(); }
 
     // Who has left stands in neither.
     Replicated<FixedMap<PlayerRef, NetworkedRef<MultiPlayer>, 7>> spawned_players{*this, "spawned_players"};

@@ -188,8 +188,9 @@ void NetworkUtility::OpenErrorPopup(bool is_end_session, std::string in_title_ta
     data._button1Parameter._cueName = "se_sys_menu_choose_01";
     data._button2Parameter._enable = false;
     data._override_sorting_order = true;
-    data._selectButtonEvent = [is_end_session](int) {
-        if (is_end_session) MultiManager::instance()->EndSession();
+    // At once: while he reads this, nobody tells him that it was lost as well.
+    if (is_end_session) MultiManager::instance()->EndSession();
+    data._selectButtonEvent = [](int) {
         // The field had put it over its own picture.
         UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
         SceneManager::instance()->SetNextScene(MainUtility::IsOldMulti()

@@ -206,23 +206,32 @@ static Task<> Free() {
     co_await NextFrame();
 }
 
+// Why he isn't in a room, or sees none. What the game server refuses he has been told already.
+static Task<> TellWhy(ResultType result) {
+    if (result == ResultType::ErrorPassward)
+        MultiCoopScene::Announce("WORONG_PASSWAARD", 2);
+    else if (result != ResultType::ErrorConnect)
+        co_await MultiCoopScene::TellTrouble();
+}
+
 Task<std::optional<std::vector<SessionInfo>>> MultiCoopScene::ListRooms() {
-    using Rooms = std::optional<std::vector<SessionInfo>>;
-    Rooms rooms;
+    std::variant<std::vector<SessionInfo>, ResultType> rooms;
     {
         const CoopConnecting connecting;
-        const TaskSource<Rooms> listed;
+        co_await Free();
+        const TaskSource<decltype(rooms)> listed;
         const auto sessions = MultiManager::instance();
         sessions->StartLobby(
             CreateLobbyName(SelectedStage),
             [listed](std::vector<SessionInfo> found) { listed.SetResult(std::move(found)); },
-            [listed](ResultType) { listed.SetResult(std::nullopt); });
+            [listed](ResultType result) { listed.SetResult(result); });
         rooms = co_await listed.task();
         sessions->EndLobby();
         co_await NextFrame();
     }
-    if (!rooms) co_await TellTrouble();
-    co_return rooms;
+    if (auto* found = std::get_if<0>(&rooms)) co_return std::move(*found);
+    co_await TellWhy(std::get<1>(rooms));
+    co_return std::nullopt;
 }
 
 // The host's game has the player in its room.
@@ -262,10 +271,7 @@ Task<bool> MultiCoopScene::Enter(Task<ResultType> begun) {
         if (result == ResultType::Success && co_await IsInRoom()) co_return true;
         co_await Free();
     }
-    if (result == ResultType::ErrorPassward)
-        Announce("WORONG_PASSWAARD", 2);
-    else
-        co_await TellTrouble();
+    co_await TellWhy(result);
     co_return false;
 }
 

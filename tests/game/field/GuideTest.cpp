@@ -396,6 +396,12 @@ TEST_CASE("marks leave the map with their targets, and all of them with the map"
 
 namespace {
 
+struct LastingStep : QuestBaseEvent {
+    Task<> StartEvent() override { co_return; }
+    bool UpdateEvent() override { return false; }
+    Task<> EndEvent() override { co_return; }
+};
+
 struct Traveller : FreeField {
     Traveller() { UseMasterContent({"Map2DMaster"}); }
     PlayerUI& hud = *PlayerUI::instance();
@@ -437,6 +443,8 @@ TEST_CASE("the panel shows the quests in progress, and its buttons can be taken 
 
 TEST_CASE("the panel leads the player to where a quest goes on, if he agrees") {
     Traveller game;
+    game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+        {2001, int(QuestTypes::Main), 1, 0}, {20002, int(QuestTypes::Sub), 1, 0}};
     game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
     CommonWindow& window = *game.story.popup->window;
     const auto ask = [&] {
@@ -452,6 +460,12 @@ TEST_CASE("the panel leads the player to where a quest goes on, if he agrees") {
         game.Frames(20);
     };
     answer(window._button1);
+    // A step that began while he was asked keeps him.
+    const auto step = EventManager::instance()->CreateEvent<LastingStep>(EventData("quest"));
+    answer(window._button2);
+    EventManager::instance()->DestroyEvent(step);
+    game.Frames(30);
+    CHECK(game.hud.GetFieldID() == 1);
     // Refused, he stays as well, with what he has.
     game.server.api.Make({.path = "/quest/fieldmove", .code = "1002"});
     answer(window._button2);
@@ -463,4 +477,6 @@ TEST_CASE("the panel leads the player to where a quest goes on, if he agrees") {
     CHECK(game.Until([] { return PlayerUI::instance() && PlayerUI::instance()->GetFieldID() == 3; }));
     WaitForField(game);
     CHECK(PlayerUI::instance()->minimap->MapLocationText->text == "学校");
+    // The story that waits at home doesn't take the map and the tasks away.
+    CHECK(GameDataAccessor::instance()->IsFreeMode());
 }

@@ -15,6 +15,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -96,8 +97,9 @@ TEST_CASE("a quest of the day can be given up from the field") {
         OpenHudMenu(PlayerUI::MenuButtonID::Information);
         auto& window = game.Opened<CommonWindow>();
         CHECK(window._titleLabel->text == "クリア条件");
-        CHECK(window._bodyLabel->text == "初級の特訓");
-        game.fingers.Click(retires ? *window._button2 : *window._button1);
+        CHECK(window._bodyLabel->text == "初級の特訓\n制限時間内に敵をすべて倒す");
+        game.PlayUntil([&] { return window.IsActive() && !window.IsOpening(); });
+        retires ? game.fingers.Click(*window._button2) : PressKey(game, "<Keyboard>/enter");
         CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
     };
     answer(false);

@@ -49,6 +49,10 @@ void WalkThroughFights() {
     SetMasterRows("QuestStepMaster", "questId,step,fieldId,addressableName\n1001,1,1,Test/StreetFights\n");
 }
 
+// Somebody who offers a quest.
+struct OfferedQuest : Behaviour {};
+const AuthoredTemplate offeredQuest("Test/OfferedQuest", [](SceneObject& root) { root.Add<OfferedQuest>(); });
+
 // Somebody before the title who plays for the first time.
 struct Newcomer : TitlePlayer {
     Newcomer() { WaitForTitle(); }
@@ -218,4 +222,25 @@ TEST_CASE("a player who walks freely for the first time is told what he can do t
     game.fingers.Click({100, 100});
     CHECK(game.Until([&] { return !guide(); }));
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialFreeModeUI));
+}
+
+TEST_CASE("nobody offers or goes on with other quests where a daily one is fought") {
+    for (const auto& [played, type, others] :
+         {std::tuple(1001, QuestTypes::Main, 2), {30001, QuestTypes::Daily, 0}}) {
+        CAPTURE(played);
+        StoryPlayer game;
+        SetMasterRows("QuestStepMaster", "questId,step,fieldId,addressableName\n"
+                                         "1001,1,1,Test/StreetFights\n30001,1,1,Test/StreetFights\n"
+                                         "20001,1,1,Test/OfferedQuest\n20002,1,1,Test/OfferedQuest\n");
+        constexpr int offered = 1;
+        PlayerData().subquest_actived_list = {{20001, offered, 0}};
+        PlayerData().current_quest = {{played, int(type), 1, 0}, {20002, int(QuestTypes::Sub), 1, 0}};
+        GameDataAccessor::instance()->game->quest_id = played;
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+        game.Frames(30);
+        WaitForField(game);
+        REQUIRE(game.Until([] { return bool(NearestEnemy()); }));
+        game.Frames(60);
+        CHECK(FindAll<OfferedQuest>().size() == size_t(others));
+    }
 }

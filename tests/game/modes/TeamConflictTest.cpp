@@ -113,10 +113,11 @@ TEST_CASE("from home into the season, its battle and the ranking") {
     Game& game = at.game;
     at.Come();
     at.Open();
-    CHECK(at.Top()._playerRank->text == "0");
+    CHECK(at.Top()._playerRank->text == "-");
     CHECK(at.Top()._scroller->Items().size() == 6);
     CHECK(at.Top()._remainingDayTime->text == "21");
     CHECK(at.Top()._warningStatement->text.find("25") != std::string::npos);
+    CHECK_FALSE(at.Top()._warningStatement->object().IsActive());
 
     // His team gets another name; the server's no leaves the old one.
     at.OpenPrepare();

@@ -7,6 +7,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/shop/ShopMenuScene.h"
@@ -36,6 +37,7 @@
 #include "game/ui/Toast.h"
 #include "localserver/MasterFiles.h"
 #include "tests/support/HomeComing.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 #include "tests/support/TeamEditing.h"
@@ -547,6 +549,19 @@ TEST_CASE("an opponent is met with one of three strengths, and never by an empty
     game.Click(*opponent._button);
     CHECK(game.page->_finalMenu->IsActive());
     CHECK(PlayerData().union_struggle_data.strength == 3);
+}
+
+TEST_CASE("a gamepad has a button for the strength of whoever is framed") {
+    Preparing game;
+    Pad pad(game);
+    auto& cursor = game.page->object().Need<PageCursor>();
+    cursor.MoveTo(game.page->_scroller);
+    game.Frames(2);
+    pad.Press("buttonNorth");
+    CHECK(game.page->_scroller->Items().at(0)._difficulty == 3);
+    cursor.MoveTo(game.page->_selectMemberButton);
+    pad.Press("buttonNorth");
+    CHECK(game.page->_scroller->Items().at(0)._difficulty == 3);
 }
 
 TEST_CASE("a team of the team conflict is copied as far as the server accepts it") {

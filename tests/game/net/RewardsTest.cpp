@@ -176,6 +176,23 @@ TEST_CASE("missions are cleared by play, pay once, and open the next") {
     CHECK_FALSE(Missions().dailyChallengeList[100201].receiveStatus);
 }
 
+TEST_CASE("a mission counts the stories that ended before it opened") {
+    Game game;
+    auto& player = NewPlayer(game);
+    UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster"});
+    REQUIRE(Call(game, Asking<MissionListAPI>(0)));
+    ApiResponseStructBase later{.timestamp = Missions().timestamp};
+    for (int story : {1001, 1002}) {
+        player.info.questStatusList.push_back({story, int(QuestTypes::Main), int(QuestStatusType::Clear)});
+        Achieve(game.server, player, later, MissionCondition::StoryQuest, 1, story);
+    }
+    // They lead to that of 1002, and to that of three stories.
+    REQUIRE(Call(game, Asking<MissionGetAPI>(std::vector<int>{100001, 100101})));
+    CHECK(Missions().mainChallengeList.at(100002).clearStatus);
+    const auto& missions = player.rewards.missions;
+    CHECK(std::ranges::find(missions, 100103, &MissionData::challengeId)->progress == 2);
+}
+
 TEST_CASE("a report names one thing that the player did, and clears its mission") {
     Game game;
     NewPlayer(game);

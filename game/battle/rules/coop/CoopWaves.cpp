@@ -18,17 +18,11 @@ namespace solvane::Battle::BattleContext {
 
 static const std::string& OwnUserId() { return GameDataAccessor::instance()->system->user.user_id; }
 
-// Without one the battle is over, which the player hears elsewhere.
-static BattleSession& Session() {
-    const auto session = BattleSession::Current();
-    if (!session) throw Cancelled();
-    return *session;
-}
-
 // Waiting for others
 
 Task<bool> CoopWaves::Await(std::function<bool()> condition) const {
-    const bool came = co_await Session().AwaitOthers([&] { return IsDestroyed() || condition(); });
+    const bool came =
+        co_await BattleSession::OfBattle().AwaitOthers([&] { return IsDestroyed() || condition(); });
     if (IsDestroyed() || !BattleSession::Current()) throw Cancelled();
     co_return came;
 }
@@ -52,16 +46,16 @@ Task<> CoopWaves::FollowFirst() { return OrLeave(AwaitFirstCall()); }
 Task<> CoopWaves::Follow(uint8_t in_wave_num) { return OrLeave(FollowOne(in_wave_num)); }
 
 Task<> CoopWaves::LeadAll(uint8_t wave_num) {
-    Session().wave_count = wave_num;
-    Session().wave_preparation_user_ids = {};
+    BattleSession::OfBattle().wave_count = wave_num;
+    BattleSession::OfBattle().wave_preparation_user_ids = {};
     co_await Create(wave_num);
     std::array<FixedText<64>, 3> ready;
     ready.front() = OwnUserId();
-    Session().wave_preparation_user_ids = ready;
-    Session().RpcClientCreateWaveEnemy(wave_num);
+    BattleSession::OfBattle().wave_preparation_user_ids = ready;
+    BattleSession::OfBattle().RpcClientCreateWaveEnemy(wave_num);
     // Whoever takes longer has to catch up.
-    co_await Await([] { return Session().IsAllPlayerCreateEnemyEnd(); });
-    Session().SendBattleStart();
+    co_await Await([] { return BattleSession::OfBattle().IsAllPlayerCreateEnemyEnd(); });
+    BattleSession::OfBattle().SendBattleStart();
 }
 
 Task<> CoopWaves::AwaitFirstCall() {
@@ -78,7 +72,7 @@ Task<> CoopWaves::FollowOne(uint8_t wave_num) {
         co_await Create(wave_num);
     else if (wave_num > ready_wave)
         co_return;
-    Session().RpcCrateEnemyComplete(OwnUserId());
+    BattleSession::OfBattle().RpcCrateEnemyComplete(OwnUserId());
 }
 
 // The enemies

@@ -12,7 +12,7 @@ using namespace solvane;
 
 namespace {
 
-NAMED_ENUM(Step, Joining, Room, Start, Loading, Battle, Result)
+NAMED_ENUM(Step, Joining, Room, Ready, Start, Loading, Battle, Result)
 
 // Both are in a room, and as far as that.
 void GoTo(CoopLobby& lobby, Step step) {
@@ -26,11 +26,13 @@ void GoTo(CoopLobby& lobby, Step step) {
         lobby.Press(i, *lobby.Shown<CreateTeamMain>(i).preparation_button);
     const auto can_start = [&] { return lobby.Shown<CreateTeamMain>(0).gamestart_button->interactable; };
     REQUIRE(lobby.Until(can_start));
+    if (step == Step::Ready) return;
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
     const auto is_there = [&] {
         switch (step) {
         case Step::Joining:
         case Step::Room:
+        case Step::Ready:
         case Step::Start:
             return lobby.Room(1).GameState == MultiRoom::NetworkGameState::Game;
         case Step::Loading:
@@ -116,13 +118,17 @@ TEST_CASE("a session that is lost while its battle loads leads back to the lobby
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
-    for (const int frames : {1, 24, 44, 52}) {
+    // In the last of these he waits for the host's fighters.
+    constexpr int waiting = 240;
+    for (const int frames : {1, 24, 44, 52, waiting}) {
         CAPTURE(frames);
         GoTo(lobby, Step::Loading);
+        if (frames == waiting) lobby.silent = {0};
         for (int i = 0; i < frames; ++i)
             lobby.Step();
         const LoggedErrors errors;
         Cause(lobby, 1, Trouble::Lost);
+        lobby.silent.clear();
         for (const size_t player : {size_t(1), size_t(0)})
             CHECK(lobby.ComesBack(player));
         CHECK(errors.texts == std::vector<std::string>());
@@ -142,6 +148,35 @@ TEST_CASE("nobody waits longer than a minute for somebody who is connected, but 
             lobby.silent.clear();
             CHECK(lobby.ComesBack(gone));
         }
+}
+
+TEST_CASE("whose host says nothing more as the battle begins hears so once, and sees the rooms again") {
+    StuckLobby stuck;
+    CoopLobby& lobby = *stuck.lobby;
+    GoTo(lobby, Step::Ready);
+    lobby.Server().api.Make({.path = "/coop/createCoopKey", .delay = 0.5});
+    lobby.At(0).fingers.Click(*lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    REQUIRE(lobby.Until([&] { return lobby.Room(1).GameState == MultiRoom::NetworkGameState::Game; }));
+    lobby.silent = {0};
+    const auto is_told = [&] { return (lobby.At(1), Game::Find<CommonWindow>()); };
+    REQUIRE(lobby.Until(is_told, 60));
+    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ルームが解散しました。");
+    lobby.Answer(1);
+    lobby.Shown<StageInfoMain>(1);
+    CHECK_FALSE(is_told());
+}
+
+TEST_CASE("whoever gets no answer while he looks for a room hears so once") {
+    CoopLobby lobby(1);
+    lobby.ChooseStage(0);
+    lobby.Server().api.Make({.path = "/coop/getPhotonAuthkey", .cut = 0});
+    lobby.Press(0, *lobby.Shown<StageInfoMain>(0).reload_button);
+    lobby.Answer(0);
+    const auto is_told = [] {
+        return Game::Find<CommonWindow>() && !Game::Find<CommonWindow>()->IsClosing();
+    };
+    CHECK(lobby.Until([&] { return is_told() || !lobby.IsInLobby(0); }));
+    CHECK_FALSE(is_told());
 }
 
 TEST_CASE("whoever comes late into a battle finds the enemies that are left") {
