@@ -40,13 +40,13 @@ static const AuthoredTemplate lostFather("Quest/LostFather", [](SceneObject& roo
     Walker(root, "M_bone", 510, "Npc/QuestFollowerAnimator");
 });
 
-// She hides behind what she has taken.
+// She hides behind what she has taken, with both arms around it.
 static const AuthoredTemplate bookThief("Quest/BookThief", [](SceneObject& root) {
-    Walker(root, "S_bone", 508);
+    Walker(root, "S_bone", 508, "Npc/BookThiefAnimator");
     SceneObject& book = root.Find("jnt_chest")->AddChild("Book");
-    book.transform.SetLocalPosition({0, 0.02f, 0.24f});
+    book.transform.SetLocalPosition({0, 0.02f, 0.2f});
     MeshData form;
-    form.Add(forms::Box({0.42f, 0.52f, 0.1f}).Painted(ParseColor("#C94F45")));
-    form.Add(forms::Box({0.4f, 0.53f, 0.07f}).Painted(ParseColor("#F7EAD8")), glm::vec3(0.015f, 0, 0));
+    form.Add(forms::Box({0.3f, 0.46f, 0.09f}).Painted(ParseColor("#C94F45")));
+    form.Add(forms::Box({0.28f, 0.47f, 0.06f}).Painted(ParseColor("#F7EAD8")), glm::vec3(0.015f, 0, 0));
     book.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1)));
 });
