@@ -23,6 +23,9 @@ void WindowTransition::PlayAnimation(std::string_view state) {
     _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }}, true);
 }
 
+// Something else may have been played meanwhile, and its end told elsewhere.
+bool WindowTransition::IsAnimated() const { return _isPlayAnim && _animationPlayer->isPlaying(); }
+
 void WindowTransition::Open() {
     object().SetActive(true);
     PlayAnimation("In");

@@ -70,8 +70,8 @@ protected:
     virtual void FinishOpen();
     // Windows report what came of them after it: the listener may open the window again.
     virtual void FinishClose();
-    virtual bool IsFinishOpenAnimation() const { return !_isPlayAnim; }
-    virtual bool IsFinishCloseAnimation() const { return !_isPlayAnim; }
+    virtual bool IsFinishOpenAnimation() const { return !IsAnimated(); }
+    virtual bool IsFinishCloseAnimation() const { return !IsAnimated(); }
     // Where a window registers, as its `_controllerData`, how the gamepad and keyboard drive it. Unless it
     // has a cursor of its own, a frame walks all its controls.
     virtual void OnController() {}
@@ -93,6 +93,7 @@ protected:
 private:
     friend class WindowHold;
     void PlayAnimation(std::string_view state);
+    bool IsAnimated() const;
     void AddHolds(int by);
     void LetUse(bool usable);
 

@@ -118,6 +118,18 @@ TEST_CASE("a window that opens on a hidden screen leaves the other buttons on") 
     CHECK(CustomButton::InputEnabled());
 }
 
+TEST_CASE("a window can be left, whatever has been played as it came") {
+    PopupScreen screen;
+    auto& popup = screen.Make<SortPopup>("UI/SortPopup");
+    popup.Open();
+    popup._animationPlayer->Play("Out");
+    screen.game.Frames(2);
+    popup._animationPlayer->Play("In");
+    CHECK(screen.game.Until([&] { return !popup.IsOpening(); }));
+    popup.Close();
+    screen.UntilClosed(popup);
+}
+
 TEST_CASE("a gamepad reaches every option of a filter") {
     PopupScreen screen;
     Input::ConnectGamepad(true);
