@@ -115,11 +115,7 @@ Task<> BattleContext::CreateEnemyGroupAI() {
     enemy_group_ai_ = made;
 }
 
-void BattleContext::TargetPlayer() const {
-    const Ref<FieldObject> player = PlayerUI::instance()->GetPlayerTransform()->Get<FieldObject>();
-    for (const auto& enemy : Enemies())
-        enemy->SetTargetObj(player);
-}
+void BattleContext::TargetPlayer() const { BattleSteps::TargetPlayer(Enemies()); }
 
 Task<> BattleContext::SetTarget() {
     TargetPlayer();

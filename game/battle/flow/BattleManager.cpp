@@ -4,6 +4,7 @@
 
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/BattleStates.h"
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/ui/BattleEvent.h"
@@ -148,10 +149,8 @@ Task<> BattleManager::RepeatBattle() {
     if (running->enemy_group_ai())
         running->enemy_group_ai()->Initialize(*battle_data_assessor->GetEnemyGroupAISetting(group, true));
     hud->camera_controller->BattleStart();
-    const Ref<FieldObject> player = hud->GetPlayerTransform()->Get<FieldObject>();
-    for (const auto& enemy :
-         ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(group))
-        enemy->SetTargetObj(player);
+    BattleSteps::TargetPlayer(
+        ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(group));
     co_await ShowFirstFinder();
     if (is_over()) co_return;
     for (ObjectGroup side : {ObjectGroup::Enemy, ObjectGroup::Player})

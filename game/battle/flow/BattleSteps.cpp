@@ -36,6 +36,14 @@ void BattleSteps::FollowPlayer(const CameraParameters& in_parameters) {
         player ? in_parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0), false);
 }
 
+void BattleSteps::TargetPlayer(const std::vector<Ref<BattleController>>& in_enemies) {
+    const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
+    if (!player) return;
+    const Ref<FieldObject> target = player->Get<FieldObject>();
+    for (const auto& enemy : in_enemies)
+        enemy->SetTargetObj(target);
+}
+
 static std::vector<Ref<BattleController>> WithParty(std::vector<Ref<BattleController>> enemies) {
     std::ranges::copy(
         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player),

@@ -16,6 +16,9 @@ void StartCamera();
 // Looks at the player's character, as high as these say for his size.
 void FollowPlayer(const CameraParameters& in_parameters);
 
+// They go for the player's character. While he takes another member's place there is none: who comes then
+// becomes their target by himself.
+void TargetPlayer(const std::vector<Ref<BattleController>>& in_enemies);
 // For the enemies and the player's side; between the two they can hurt each other. Nobody is healed.
 void StartNotice(const std::vector<Ref<BattleController>>& in_enemies);
 void EndNotice(const std::vector<Ref<BattleController>>& in_enemies);

@@ -1,3 +1,4 @@
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/battle/ui/BattleRestart.h"
@@ -70,6 +71,19 @@ TEST_CASE("who sees the player first shows it for a moment") {
     };
     CHECK(marks() == 1);
     CHECK(game.PlayUntil([&] { return marks() == 0; }, 3));
+}
+
+TEST_CASE("enemies who come while the player changes his character go for the new one") {
+    FieldBattle game;
+    REQUIRE(game.PlayUntil([&] {
+        game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
+        return !game.hud.GetPlayerTransform();
+    }));
+    BattleSteps::TargetPlayer(game.Enemies(game.id));
+    REQUIRE(game.PlayUntil([&] { return game.hud.GetPlayerTransform(); }));
+    CHECK(game.PlayUntil([] { return !ControlledCharacter::IsChanging(); }));
+    for (const auto& enemy : game.Enemies(game.id))
+        CHECK(&enemy->GetTargetObj()->object() == game.hud.GetPlayerTransform());
 }
 
 TEST_CASE("whoever has left the field before the answer comes gets all that he has won") {
