@@ -12,6 +12,7 @@
 #include "game/field/scene/StoryProgressUI.h"
 #include "game/platform/GameDefine.h"
 #include "tests/support/FreeField.h"
+#include "tests/support/LastingStep.h"
 #include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -395,12 +396,6 @@ TEST_CASE("marks leave the map with their targets, and all of them with the map"
 // The way to a quest
 
 namespace {
-
-struct LastingStep : QuestBaseEvent {
-    Task<> StartEvent() override { co_return; }
-    bool UpdateEvent() override { return false; }
-    Task<> EndEvent() override { co_return; }
-};
 
 struct Traveller : FreeField {
     Traveller() { UseMasterContent({"Map2DMaster"}); }

@@ -151,6 +151,16 @@ struct UnionGame : HomeComing {
         Click(*game.Opened<UnionDecisiveBattleDetermine>()._screenButton);
         Settle();
     }
+    // An hour before the contest ends.
+    void PrepareLastBattle() {
+        ItIs(Contest(2).closes.AddHours(-1));
+        HasBeenHere();
+        Come();
+        Enter();
+        Join(melon);
+        Click(*Menu()._topMenu->_teamStruggleButton);
+        Click(*Menu()._prepareMenu->_scroller->CellAt(0)->_button);
+    }
     void HearsWhoHasWon() {
         auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
         for (int i = 0; i < 2; ++i) {
@@ -450,13 +460,7 @@ TEST_CASE(
     "whoever prepares a battle when the contest ends hears of that, and chooses anew for the next one") {
     UnionGame at;
     Game& game = at.game;
-    at.ItIs(Contest(2).closes.AddHours(-1));
-    at.HasBeenHere();
-    at.Come();
-    at.Enter();
-    at.Join(melon);
-    at.Click(*at.Menu()._topMenu->_teamStruggleButton);
-    at.Click(*at.Menu()._prepareMenu->_scroller->CellAt(0)->_button);
+    at.PrepareLastBattle();
     at.ItIs(Contest(2).closes.AddHours(23));
     at.Click(*at.Menu()._prepareMenu->_finalMenu->_startButton);
     auto& news = game.Opened<CommonWindow>();
@@ -475,13 +479,7 @@ TEST_CASE(
 TEST_CASE("whoever fights when the contest ends hears of that as soon as he comes back") {
     UnionGame at;
     Game& game = at.game;
-    at.ItIs(Contest(2).closes.AddHours(-1));
-    at.HasBeenHere();
-    at.Come();
-    at.Enter();
-    at.Join(melon);
-    at.Click(*at.Menu()._topMenu->_teamStruggleButton);
-    at.Click(*at.Menu()._prepareMenu->_scroller->CellAt(0)->_button);
+    at.PrepareLastBattle();
     at.Click(*at.Menu()._prepareMenu->_finalMenu->_startButton);
     auto& result = game.Opened<TeamConflictBattleResultUI>();
     game.server.api.ahead += 2 * 60 * 60 * 1000;

@@ -6,20 +6,14 @@
 #include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/events/CheckPointEvent.h"
-#include "game/field/events/QuestBaseEvent.h"
 #include "game/field/main/ControlledCharacter.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/LastingStep.h"
 #include "tests/support/Replies.h"
 
 using namespace solvane;
 
 namespace {
-
-struct LastingStep : QuestBaseEvent {
-    Task<> StartEvent() override { co_return; }
-    bool UpdateEvent() override { return false; }
-    Task<> EndEvent() override { co_return; }
-};
 
 // With the enemies of its first place, who have seen the player.
 struct FieldBattle : FieldGame {
