@@ -80,8 +80,10 @@ void FreeChallengeList::Initialize() {
 }
 
 void FreeChallengeList::HearReply(const ClientAPI::ApiResponseStructBase&) {
-    // Its own question isn't news.
-    if (!is_asking) Refresh().Forget();
+    if (is_asking)
+        ++replies_while_asking;
+    else
+        Refresh().Forget();
 }
 
 Task<> FreeChallengeList::Refresh() {
@@ -90,13 +92,18 @@ Task<> FreeChallengeList::Refresh() {
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync(MISSION_TABLE_NAME);
     challenge_title_text->text = co_await texts->AsyncWaitGetLocalizedString("MissionMenu", "CHASE_MISSION");
-    auto api = std::make_shared<ClientAPI::MissionListAPI>();
-    api->SetRequestParam(0);
-    is_asking = true;
-    const auto answer = co_await newest_.Await(ClientAPI::ClientAPIManager::instance()->Ask(api));
-    if (!answer || IsDestroyed()) co_return;
-    is_asking = false;
-    if (!*answer) co_return;
+    std::shared_ptr<ClientAPI::MissionListAPI> api;
+    do {
+        api = std::make_shared<ClientAPI::MissionListAPI>();
+        api->SetRequestParam(0);
+        is_asking = true;
+        replies_while_asking = 0;
+        const auto answer = co_await newest_.Await(ClientAPI::ClientAPIManager::instance()->Ask(api));
+        if (!answer || IsDestroyed()) co_return;
+        is_asking = false;
+        if (!*answer) co_return;
+        // The reply to its own question isn't news; any other may tell of something that came too late for it.
+    } while (replies_while_asking > 1);
     const auto& reply = *api->response();
     free_challenge_list = reply.dailyChallengeList;
     const auto add = [this](const std::vector<MissionData>& missions) {

@@ -53,6 +53,7 @@ private:
     std::vector<ClientAPI::MissionData> free_challenge_list;
     Latest newest_;
     bool is_asking = false;
+    int replies_while_asking = 0;
 };
 
 }

@@ -1,3 +1,4 @@
+#include "engine/async/Scheduler.h"
 #include "game/field/free/FreeChallengeList.h"
 #include "game/net/api/SystemAPI.h"
 #include "tests/support/FieldGame.h"
@@ -27,15 +28,27 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     Refresh(game);
     PlayerData().current_quest.clear();
     CHECK(list.object().ActiveSelf());
-    const auto advance = [&](int id, int64_t progress, bool is_done) {
+    const auto reach = [&](int id, int64_t progress, bool is_done) {
         auto& missions = player.rewards.missions;
         auto mission = std::ranges::find(missions, id, &ClientAPI::MissionData::challengeId);
+        REQUIRE(mission != missions.end());
         mission->progress = progress;
         mission->clearStatus = is_done;
-        // Any answer of the server tells that there may be news.
+    };
+    // Any answer of the server tells that there may be news.
+    const auto advance = [&](int id, int64_t progress, bool is_done) {
+        reach(id, progress, is_done);
         Refresh(game);
     };
-    advance(talks, 2, false);
+    advance(talks, 1, false);
+    CHECK(shows("クエストで町の人と3回話す (1/3)"));
+    // Also one that comes while the list is on its way, which was written before.
+    auto& requests = *ClientAPI::ClientAPIManager::instance();
+    requests.apiSuccessAvtion.Raise({});
+    REQUIRE(game.PlayUntil([&] { return requests.isRequestExist(); }, 6));
+    Scheduler::WaitForPost(std::chrono::seconds(10));
+    reach(talks, 2, false);
+    requests.apiSuccessAvtion.Raise({});
     CHECK(shows("クエストで町の人と3回話す (2/3)"));
     advance(talks, 3, true);
     // The next one of its kind, then those of the others.
