@@ -24,8 +24,8 @@ struct Area {
 };
 
 // Sun, sky and horizon, an end that nobody walks beyond, and the mesh on which people find their way. From
-// the coast on, to the east, the land leaves room for a sea. Without a light of its own a field has that of the
-// hour.
+// the coast on, to the east, the land leaves room for a sea. Without a light of its own a field has that of
+// the hour.
 void Surroundings(Scene& field, Area area, float coast = 450, const Daylight* light = nullptr);
 
 // One hears what one walks on.

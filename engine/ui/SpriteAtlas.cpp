@@ -35,8 +35,7 @@ static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
     if (const auto drawing = DrawingOf(look.text)) {
         const glm::vec2 side(std::min(size.x, size.y) * 0.62f), edge(look.outline);
         const Box middle = {(size - side) / 2.0f, side};
-        if (look.outline > 0)
-            list.AddPicture({middle.min - edge, side + 2.0f * edge}, drawing, {0, 0, 0, 1});
+        if (look.outline > 0) list.AddPicture({middle.min - edge, side + 2.0f * edge}, drawing, {0, 0, 0, 1});
         list.AddPicture(middle, drawing, ParseColor(look.textColor));
         list.Draw(*picture);
         return picture;

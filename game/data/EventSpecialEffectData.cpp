@@ -17,8 +17,9 @@ std::vector<std::vector<EventSpecialEffectData>> EventSpecialEffectData::FindAll
              quest_id, GameDataAccessor::instance()->system->GetNowTime())) {
         auto& of_target = effects.emplace_back();
         for (const auto& row : rows)
-            of_target.push_back({row, SystemUtility::GetEventBounusIconPath(
-                                          icons.get(), StatusEffectType(row->statusEffectId), quest_id, type)});
+            of_target.push_back(
+                {row, SystemUtility::GetEventBounusIconPath(
+                          icons.get(), StatusEffectType(row->statusEffectId), quest_id, type)});
     }
     return effects;
 }

@@ -13,7 +13,8 @@ class ItemCellBase : public Behaviour {
 public:
     // A tap on it chooses the thing.
     Ref<CustomButton> _button;
-    // Does something else with the thing; may be missing. In a single column the cursor goes there to the right.
+    // Does something else with the thing; may be missing. In a single column the cursor goes there to the
+    // right.
     Ref<CustomButton> _sideButton;
     // Shown on the chosen one; may be missing.
     Ref<SceneObject> _chosenMark;

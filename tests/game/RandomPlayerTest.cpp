@@ -87,7 +87,9 @@ Ref<Control> RandomPlayer::AnyControl() {
         if (!control->IsActive() || !control->IsUsable()) continue;
         const glm::vec2 middle = Fingers::MiddleOf(control->object());
         const auto hits = HitsAt(middle);
-        if (Box{{0, 0}, Device::Size()}.Contains(middle) && !hits.empty() && hits.front()->object().GetInParents<Control>() == control) return control;
+        if (Box{{0, 0}, Device::Size()}.Contains(middle) && !hits.empty() &&
+            hits.front()->object().GetInParents<Control>() == control)
+            return control;
     }
     return nullptr;
 }

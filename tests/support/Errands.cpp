@@ -95,7 +95,8 @@ bool ErrandPlayer::IsInReach(Goal button) {
     if (!button || !button->IsActiveAndInteractable()) return false;
     const glm::vec2 middle = Fingers::MiddleOf(button->object());
     const auto hits = HitsAt(middle);
-    return Box{{0, 0}, Device::Size()}.Contains(middle) && !hits.empty() && hits.front()->object().GetInParents<CustomButton>().Get() == button;
+    return Box{{0, 0}, Device::Size()}.Contains(middle) && !hits.empty() &&
+           hits.front()->object().GetInParents<CustomButton>().Get() == button;
 }
 
 namespace {

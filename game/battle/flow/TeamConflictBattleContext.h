@@ -58,8 +58,8 @@ private:
     Callback<> start_event, end_ui_anim_end;
 };
 
-// Stands where such a battle takes place: in its middle, with the player's party to the left and the opponents
-// to the right.
+// Stands where such a battle takes place: in its middle, with the player's party to the left and the
+// opponents to the right.
 class TeamConflictBattleContextComponent : public BattleContextComponent {
 public:
     BattleUIData battle_ui_data;

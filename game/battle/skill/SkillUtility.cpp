@@ -265,9 +265,11 @@ static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<
         return lowest != living.end() ? Group{*lowest} : Group();
     }
     case SkillTarget::AllyHPHalfUnder:
-        return alliesWhose([](const BattleParameter& ally) { return ally.GetHpRatioBuffContainValue() <= half; });
+        return alliesWhose(
+            [](const BattleParameter& ally) { return ally.GetHpRatioBuffContainValue() <= half; });
     case SkillTarget::AllyHPHalfUp:
-        return alliesWhose([](const BattleParameter& ally) { return ally.GetHpRatioBuffContainValue() >= half; });
+        return alliesWhose(
+            [](const BattleParameter& ally) { return ally.GetHpRatioBuffContainValue() >= half; });
     case SkillTarget::AllyEnemyDead:
         return owner && owner->GetOccurConditionData(SkillEffectCondition::OwnerEnemyDead) >= 1
                    ? listOf(group)

@@ -9,8 +9,8 @@
 #include "game/field/events/FieldMove.h"
 #include "game/field/events/ISeamlessQuestEventObject.h"
 #include "game/field/events/MainStoryResultEvent.h"
-#include "game/field/events/QuestCompletion.h"
 #include "game/field/events/NoticeEvents.h"
+#include "game/field/events/QuestCompletion.h"
 #include "game/field/events/QuestEndEvent.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
@@ -86,9 +86,9 @@ void QuestBaseEvent::MainQuestCleartState::Enter() {
         events->CreateEvent<MainStoryResultEvent>(end)->StartResult(result->firstReward, result->playerExp);
     else {
         const auto& all = QuestCompletion::Earned();
-        events->CreateEvent<MainBattleResultEvent>(end)->Start(
-            {quest_id, all.firstReward, all.questReward, all.battleChallengeRewardList, challenges,
-             result->playerExp});
+        events->CreateEvent<MainBattleResultEvent>(end)->Start({quest_id, all.firstReward, all.questReward,
+                                                                all.battleChallengeRewardList, challenges,
+                                                                result->playerExp});
     }
 }
 

@@ -102,7 +102,8 @@ Task<> FreeChallengeList::Refresh() {
         if (!answer || IsDestroyed()) co_return;
         is_asking = false;
         if (!*answer) co_return;
-        // The reply to its own question isn't news; any other may tell of something that came too late for it.
+        // The reply to its own question isn't news; any other may tell of something that came too late for
+        // it.
     } while (replies_while_asking > 1);
     const auto& reply = *api->response();
     free_challenge_list = reply.dailyChallengeList;

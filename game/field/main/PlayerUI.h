@@ -32,8 +32,8 @@ class Minimap;
 class StatusEffectIconList;
 
 // The display over the field and the battle, and the way of buttons and sticks to the character that the
-// player steers. What it does stands in its parts; here they meet. Battles that the player only watches derive
-// a display of their own, which they ask in the same way.
+// player steers. What it does stands in its parts; here they meet. Battles that the player only watches
+// derive a display of their own, which they ask in the same way.
 class PlayerUI : public SingletonBehaviour<PlayerUI> {
 public:
     using OverrideActionMapping = ActionMappingStack::Mapping;

@@ -86,8 +86,8 @@ Task<> EventBonusListPopup::ShowDetail(EventSpecialEffectIconData data) {
     const auto hold = HoldWhileAsking();
     const EventSpecialEffectMasterData& row = *data.datas.front().eventSpecialEffectMasterData;
     const ShopItemDetailPopup::InitData item = {{.itemId = row.targetId, .remainCount = -1}, row.type};
-    const auto popup = co_await CreatePopup<ShopItemDetailPopup>(ShopItemDetailPopup::address,
-                                                                 object().Parent(), item);
+    const auto popup =
+        co_await CreatePopup<ShopItemDetailPopup>(ShopItemDetailPopup::address, object().Parent(), item);
     co_await popup->Ask();
 }
 

@@ -28,12 +28,11 @@ void EventMarathonAreaInfo::Initialize(const BattleEventQuestMasterData& stage) 
     ShowRewards(stage);
     const auto settings = AssetRef<EventMarathonSettingData>("battle/EventMarathonSettingData").Get();
     const int least = settings->minAppearingEnemyCount, most = settings->maxAppearingEnemyCount;
-    _enemyCountButtons->SetOnChangeValue({this, [this](int count) {
-                                              _enemyCountLabel->text =
-                                                  LocalizeManager::instance()->GetLocalizedString(
-                                                      "EventQuestMenu", "MARATHON_EVENT_APPEARING_ENEMY_COUNT",
-                                                      {count});
-                                          }});
+    _enemyCountButtons->SetOnChangeValue(
+        {this, [this](int count) {
+             _enemyCountLabel->text = LocalizeManager::instance()->GetLocalizedString(
+                 "EventQuestMenu", "MARATHON_EVENT_APPEARING_ENEMY_COUNT", {count});
+         }});
     _enemyCountButtons->Initialize(std::clamp(SavedEnemyCount(), least, most), least, most);
 }
 

@@ -20,7 +20,9 @@ void EventMarathonSkipPopup::Initialize(const EventMarathonSkipPopupInitData& da
     Initialize(window);
     _nameLabel->text = LocalizeManager::instance()->GetLocalizedString("MarathonEvent", stage.name);
     _difficulty->SetDifficulty(stage.difficulty);
-    const auto name = [](int item_id, int type) { return SystemUtility::GetItemName(item_id, ItemType(type)); };
+    const auto name = [](int item_id, int type) {
+        return SystemUtility::GetItemName(item_id, ItemType(type));
+    };
     _skipTickets.caption->text = name(stage.skipConsumeItemId, stage.skipConsumeItemType);
     _stamina.caption->text = name(data.staminaItemId, int(ItemType::QuestConsump));
     int most = std::min(stage.maxSkip, SystemUtility::GetItemNum(stage.skipConsumeItemId));

@@ -40,12 +40,13 @@ Task<> MultiCoopStamina::Recover(int in_needed) {
     if (in_needed == 0) co_return co_await RecoverEventStamina(popup_parent, {master}, &Refill);
     const std::string price = LocalizeManager::instance()->GetLocalizedString(
         "EventQuestMenu", "STAMINA_MISSING", {master->consumeStoneNum, master->stoneRecoverNum});
-    const EventMultiCoopBuyPlayTicketPopup::InitData offer = {{},
-                                                              master->staminaItemId,
-                                                              ItemType(master->staminaItemType),
-                                                              SystemUtility::GetItemNum(master->staminaItemId),
-                                                              in_needed,
-                                                              price};
+    const EventMultiCoopBuyPlayTicketPopup::InitData offer = {
+        {},
+        master->staminaItemId,
+        ItemType(master->staminaItemType),
+        SystemUtility::GetItemNum(master->staminaItemId),
+        in_needed,
+        price};
     const auto popup = co_await CreatePopup<EventMultiCoopBuyPlayTicketPopup>(
         EventMultiCoopBuyPlayTicketPopup::address, popup_parent, offer);
     if (co_await popup->Ask() == Choice::Ok) co_await RefillEventStamina(popup_parent, master, &Refill);

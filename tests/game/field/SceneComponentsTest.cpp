@@ -83,11 +83,11 @@ TEST_CASE("a field has a view of its own inside a volume, and tells the camera i
     }
 }
 
-TEST_CASE("the free field lies in the light of the hour, stories are by day, and menus have light of their own") {
+TEST_CASE(
+    "the free field lies in the light of the hour, stories are by day, and menus have light of their own") {
     Game game;
     const auto data = GameDataAccessor::instance();
-    for (const auto& [hour, story, is_night] :
-         {std::tuple(21, 0, false), {8, 0, true}, {8, 1001, false}}) {
+    for (const auto& [hour, story, is_night] : {std::tuple(21, 0, false), {8, 0, true}, {8, 1001, false}}) {
         CAPTURE(hour);
         CAPTURE(story);
         FixGameClock(FromJapanTime({2026, 6, 2, hour}));
