@@ -39,7 +39,7 @@ struct Reader : Game {
                           "QuestFirstRewardMaster", "QuestRewardGroupMaster", "QuestRewardTableMaster",
                           "PlayerRankMaster", "ItemMaster", "GachaMaster"});
         player.info.questStatusList.clear();
-        for (int quest : {1001, 1002, 1003, 2001}) {
+        for (int quest : {1001, 1002, 1003, 2001, 2002}) {
             const bool is_cleared = quest <= last_quest;
             localserver::SetQuestStatus(player, quest, QuestTypes::Main,
                                         is_cleared ? QuestStatusType::Clear : QuestStatusType::InProgress);
