@@ -85,6 +85,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
                                               {1002, Story(1002, 1), 1},
                                               {1003, Story(1003, 1), 3},
                                               {2001, Story(2001, 1), 1},
+                                              {2002, Story(2002, 1), 1},
                                               {20001, Story(2001, 2), 1},
                                               {20002, Story(2001, 2), 3},
                                               // The story would go on there by itself.
@@ -218,7 +219,11 @@ TEST_CASE("those whom a quest brings can be looked at in their fields") {
                                    {"library", SubQuest(20002, 1), 3, {5, 0, 16.5f}, 60},
                                    {"tail", SubQuest(20002, 2), 3, {9.6f, 0, 22}, 170, 190},
                                    {"crate", SubQuest(20003, 2), 2, {-18, 0, 27.3f}, 60},
-                                   {"halls", Story(2001, 3), 2, {7, 0, 55}, 60, 255}}) {
+                                   {"halls", Story(2001, 3), 2, {7, 0, 55}, 60, 255},
+                                   {"flag", Story(2002, 2), 1, {-1.5f, 0, -2}, 60, 350},
+                                   {"square", Story(2002, 2), 1, {0, 0, 34}, 60},
+                                   {"sailor", Story(2002, 5), 1, {0, 0, 31}, 60},
+                                   {"boatswain", Story(2002, 7), 2, {-20.5f, 0, 32}, 60, 15}}) {
         QuestPlayer game(picture.quest, picture.field, {.pictures = true, .size = {1280, 720}});
         WaitForField(game);
         Camera& camera = *PlayerUI::instance()->camera_controller->main_camera;
