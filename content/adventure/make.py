@@ -154,6 +154,9 @@ DIRECTIONS = {
     # Hears or sees something, and a mark hangs over him.
     "startled": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Startled", "bindPresetCharacterID": [CAST.index(who)] * 3 + [0]}},
+    # Closes his eyes and wishes for something.
+    "wish": lambda who: {"AddressableKey_Timeline": {
+        "key": "adventure/Sequence_Wish", "bindPresetCharacterID": [CAST.index(who)] * 3}},
     # Blows out the candle on what he holds.
     "blow": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Blow", "bindPresetCharacterID": [CAST.index(who)] * 3}},
