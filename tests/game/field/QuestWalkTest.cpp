@@ -77,6 +77,10 @@ TEST_CASE("every quest can be played from its first step to its last") {
         CurrentQuestParameter story;
         int field;
     };
+    auto left = MasterColumn("SubQuestMaster.subQuestId");
+    std::ranges::copy(MasterColumn("MainStoryQuestMaster.mainStoryQuestId"), std::back_inserter(left));
+    // Where the story ends so far.
+    std::erase(left, "2099");
     for (const auto& [quest, story, field] : {Played{1001, Story(1001, 1), 1},
                                               {1002, Story(1002, 1), 1},
                                               {1003, Story(1003, 1), 3},
@@ -89,6 +93,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
                                               {20003, Story(2099, 1), 2},
                                               {20004, Story(2099, 1), 1}}) {
         CAPTURE(quest);
+        std::erase(left, std::to_string(quest));
         QuestPlayer game(story, field);
         WaitForField(game);
         for (int look = 0; look < 3000 && !localserver::IsCleared(game.account, quest); ++look) {
@@ -98,6 +103,8 @@ TEST_CASE("every quest can be played from its first step to its last") {
         }
         CHECK(localserver::IsCleared(game.account, quest));
     }
+    // Each quest has its line above.
+    CHECK(left == std::vector<std::string>());
 }
 
 TEST_CASE("the first fight explains its controls, and holds nothing once it is over") {
