@@ -135,6 +135,7 @@ TEST_CASE("from the title the player walks into a fight, wins it, walks on and l
 
 TEST_CASE("whoever is on his way to another scene can press nothing") {
     FreeField game;
+    const auto ui = UIManager::instance();
     const auto is_home = [] {
         const auto* home = Game::Find<HomeScene>();
         return home && home->_rootCanvas->Enabled();
@@ -150,6 +151,9 @@ TEST_CASE("whoever is on his way to another scene can press nothing") {
         SceneManager::instance()->SetNextScene(scene);
         CHECK_FALSE(CustomButton::InputEnabled());
         REQUIRE(game.Until([&] { return !is_there(); }));
+        // Nor does he see it before it is ready.
+        REQUIRE(game.Until(is_there));
+        CHECK((ui->GetFadeState() == Fade::State::Fade || ui->SystemUI()->_loadUICtrl->IsShown()));
         CHECK(game.Until([&] { return CustomButton::InputEnabled(); }));
         CHECK(is_there());
     }
