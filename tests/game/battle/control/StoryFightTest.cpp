@@ -32,8 +32,7 @@ TEST_CASE("after a defeat everybody is back, with all that his equipment does") 
         std::vector<std::string> members;
         for (const auto& member : party)
             members.push_back(fmt::format("{} of {} HP, {} effects", member->current_hp(),
-                                          member->GetMaxHpBuffContainValue(),
-                                          member->status_effects.size()));
+                                          member->GetMaxHpBuffContainValue(), member->status_effects.size()));
         return members;
     };
     const auto before = look();
