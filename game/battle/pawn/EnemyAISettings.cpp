@@ -14,12 +14,13 @@ const EnemyAttackActionData& EnemActionSetting::GetAttackActionList(int in_gener
 
 std::optional<EnemyGroupAISettingData> EnemyGroupAISetting::GetSettingData(int generate_id,
                                                                            bool is_default_data) const {
-    const auto own = std::ranges::find(data, generate_id, &EnemyGroupAISettingData::generate_id);
-    if (own != data.end()) return *own;
-    if (!is_default_data) return {};
-    EnemyGroupAISettingData common = default_data;
-    common.generate_id = generate_id;
-    return common;
+    const auto own = std::ranges::find_if(data, [generate_id](const EnemyGroupAISettingData& group) {
+        return group.generate_id == generate_id || Contains(group.alike, generate_id);
+    });
+    if (own == data.end() && !is_default_data) return {};
+    EnemyGroupAISettingData setting = own != data.end() ? *own : default_data;
+    setting.generate_id = generate_id;
+    return setting;
 }
 
 const EnemyGroupAIData& EnemyGroupAIListData::GetEnemyGroupAIData(int in_generate_id) const {

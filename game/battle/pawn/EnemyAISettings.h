@@ -79,6 +79,8 @@ struct EnemyMoveDirectionLottery {
 struct EnemyGroupAISettingData {
     std::string memo;
     int generate_id = 0;
+    // Other groups that are led in the same way.
+    std::vector<int> alike;
     // Seconds between two attack orders, and how long one may stay unfulfilled.
     float attack_interval_min = 0, attack_interval_max = 0;
     float attack_order_cancel_time = 5;
@@ -87,7 +89,7 @@ struct EnemyGroupAISettingData {
     std::vector<EnemyMoveDirectionLottery> direction_lotter;
     float move_wait_time_min = 1, move_wait_time_max = 2;
     float target_distance_min = 1, target_distance_max = 1;
-    FIELDS(EnemyGroupAISettingData, memo, generate_id, attack_interval_min, attack_interval_max,
+    FIELDS(EnemyGroupAISettingData, memo, generate_id, alike, attack_interval_min, attack_interval_max,
            attack_order_cancel_time, chara_lotter, move_point_data, direction_lotter, move_wait_time_min,
            move_wait_time_max, target_distance_min, target_distance_max)
 };

@@ -2,6 +2,7 @@
 
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -65,12 +66,24 @@ Task<> BattleRestart::Cover() {
 }
 
 Task<> BattleRestart::RefreshParty() {
-    const bool is_changed = std::exchange(BattleManager::instance()->is_retry_update_status, false);
+    const Members members = PartyMembers();
+    const auto has_fallen = [](const auto& member) { return member->GetBattleParameter()->IsDead(); };
+    // Whoever fell has lost what his equipment does, and gets it back with new parameters.
+    const bool is_changed = std::exchange(BattleManager::instance()->is_retry_update_status, false) ||
+                            std::ranges::any_of(members, has_fallen);
+    // All at once, or the first to stand up takes the place of who still lies there.
+    for (const auto& member : members)
+        member->GetBattleParameter()->Reset();
+    const auto before = GameDataAccessor::instance()->game->party;
     if (is_changed) MainUtility::CreatePartyParameter(false);
     const auto party = GameDataAccessor::instance()->game->party;
-    const Members members = PartyMembers();
-    for (size_t i = 0; i < members.size(); ++i)
-        if (members[i]) co_await ResetMember(members[i], is_changed && i < party.size() ? party[i] : nullptr);
+    for (const auto& member : members) {
+        if (!member) continue;
+        const auto place =
+            std::ranges::find(before, member->GetBattleParameter(), &std::shared_ptr<BattleParameter>::get);
+        const size_t index = size_t(place - before.begin());
+        co_await ResetMember(member, is_changed && index < party.size() ? party[index] : nullptr);
+    }
     const auto hud = PlayerUI::instance();
     if (!hud || !is_changed) co_return;
     hud->SetPlayerController(hud->GetPlayerController());

@@ -234,8 +234,10 @@ TEST_CASE("enemies' and groups' settings fall back on what all share") {
     CHECK(actions.GetAttackActionList(4, 8).id == -1);
 
     EnemyGroupAISetting groups;
-    groups.data = {{.memo = "own", .generate_id = 3}};
+    groups.data = {{.memo = "own", .generate_id = 3, .alike = {6}}};
     CHECK(groups.GetSettingData(3, true)->memo == "own");
+    CHECK(groups.GetSettingData(6, true)->memo == "own");
+    CHECK(groups.GetSettingData(6, true)->generate_id == 6);
     CHECK_FALSE(groups.GetSettingData(4, false));
     const auto first = groups.GetSettingData(4, true), second = groups.GetSettingData(5, true);
     CHECK(first->generate_id == 4);

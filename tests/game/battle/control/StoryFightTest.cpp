@@ -1,0 +1,53 @@
+#include "tests/support/StoryFight.h"
+
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattleLoseResult.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/main/PlayerUI.h"
+
+using namespace solvane;
+
+// More of them, and their figures, are in the bench StoryFights.
+TEST_CASE("the first boss can be dangerous, and yet the game beats him by itself") {
+    const StoryFight fight(StoryFighter::At(1003), FightingStyle::Automatic, 1);
+    CHECK(fight.is_won);
+    CHECK(fight.lost > 0.3f);
+}
+
+TEST_CASE("who only punches gets hurt by the second quest at the latest, and wins") {
+    const StoryFight fight(StoryFighter::At(1002), FightingStyle::Punches, 1);
+    CHECK(fight.is_won);
+    CHECK(fight.lost > 0.05f);
+}
+
+TEST_CASE("after a defeat everybody is back, with all that his equipment does") {
+    Game game;
+    GoToFight(game, StoryFighter::At(1003));
+    const auto& party = GameDataAccessor::instance()->game->party;
+    REQUIRE(party.size() == 2);
+    const auto look = [&] {
+        std::vector<std::string> members;
+        for (const auto& member : party)
+            members.push_back(fmt::format("{} of {} HP, {} effects", member->current_hp(),
+                                          member->GetMaxHpBuffContainValue(), member->status_effects.size()));
+        return members;
+    };
+    const auto before = look();
+    while (!Game::Find<BattleLoseResult>()) {
+        const auto leader = PlayerUI::instance()->GetPlayerController();
+        AttackColliderParameter blow;
+        blow.damage = 1000000;
+        blow.attaker = party.front();
+        if (leader && !leader->GetBattleParameter()->IsDead()) leader->battle_component->Damage(blow);
+        game.Frames(10);
+    }
+    auto& screen = game.Opened<BattleLoseResult>();
+    // Until the last one lies there as well.
+    game.Frames(600);
+    game.fingers.Click(*screen._retryButton);
+    REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
+    CHECK(look() == before);
+}
