@@ -302,9 +302,11 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
             std::ranges::copy(ThemePoints(server, season, contest, now),
                               std::back_inserter(reply.themaPointList));
     }
-    if (std::ranges::find(reply.themaPointList, reply.themaReward.winThemaId, &ThemaPoint::themaId) ==
-        reply.themaPointList.end())
-        std::ranges::copy(ended, std::back_inserter(reply.themaPointList));
+    // Its group may have come again since. He hears of the latest contest when he has joined it.
+    std::erase_if(reply.themaPointList, [&](const ThemaPoint& theme) {
+        return std::ranges::find(ended, theme.themaId, &ThemaPoint::themaId) != ended.end();
+    });
+    std::ranges::copy(ended, std::back_inserter(reply.themaPointList));
     for (auto& team : season.teams)
         reply.partyDataList.push_back(ToPartyFormation(team));
     ShowPlayers(server, player, reply);
