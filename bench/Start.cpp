@@ -265,4 +265,3 @@ MENU(Profile);
 MENU(Gallery);
 MENU(Friend);
 MENU(Option);
-MENU(SerialCode);

@@ -81,7 +81,7 @@ Task<Ref<TutorialMask>> MenuPage::BeginLesson() {
 
 // Coming and going
 
-Task<> MenuPage::Visit() {
+Task<> MenuPage::Visit(bool is_seen) {
     is_left_ = false;
     left_ = {};
     // What another page hides already stays hidden.
@@ -91,7 +91,7 @@ Task<> MenuPage::Visit() {
         part->SetActive(false);
     object().SetActive(true);
     SetHeld(true);
-    if (_animationPlayer) co_await _animationPlayer->PlayToEnd("In");
+    if (_animationPlayer && !is_seen) co_await _animationPlayer->PlayToEnd("In");
     SetHeld(false);
     BeginUse();
     OnVisited();

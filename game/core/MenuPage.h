@@ -33,7 +33,9 @@ public:
     // Shows a page inside a menu until the player has left it. The menu calls it in a `Do`:
     //
     //     Do([this] { return _details->Visit(); });
-    Task<> Visit();
+    //
+    // A page that he sees already doesn't come in anew.
+    Task<> Visit(bool is_seen = false);
     // Does that, unless something still runs.
     void Do(FunctionRef<Task<>()> work);
     bool IsBusy() const { return errand_.IsBusy(); }

@@ -86,6 +86,7 @@ void SceneManager::OnFrame() {
 }
 
 void SceneManager::SetNextScene(Scene scene) {
+    if (!leaves_) leaves_ = CustomButton::HoldInput(this);
     next_scenes_.push_front(scene == Scene::TITLE ? Scene::TITLE2 : scene);
 }
 
@@ -106,6 +107,9 @@ Task<> SceneManager::ServeNextScene() {
     is_change_finish_ = true;
     // Only the system scene is left.
     if (next_scenes_.empty() && engine::Scene::All().size() < 2) TellFailure();
+    // Its first frame, in which it may hold the buttons itself.
+    co_await NextFrame();
+    if (next_scenes_.empty() && is_change_finish_) leaves_ = nullptr;
 }
 
 void SceneManager::TellFailure() {

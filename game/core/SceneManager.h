@@ -74,6 +74,8 @@ private:
     std::list<SceneHistory> scene_histories_;
     std::list<Ref<AdditiveSceneLoader>> additive_sceneLoaders_;
     bool is_change_finish_ = true;
+    // From the request until the new scene has begun.
+    std::shared_ptr<const void> leaves_;
 };
 
 // The name of a scene's file, by its key: "Title2" of "Assets/Scenes/Title2".

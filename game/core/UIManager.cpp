@@ -58,6 +58,8 @@ Sprite UIManager::GetSprite(SpriteAtlasNameEnum atlas, const std::string& name) 
 }
 
 Task<> UIManager::Cover(float seconds) {
+    // Whoever covers it is about to leave.
+    const auto hold = CustomButton::HoldInput(this);
     FadeOut(seconds);
     // It serves everyone, but only the one who began it is called back.
     co_await Until([this] { return GetFadeState() != Fade::State::FadeOut; });
@@ -132,7 +134,7 @@ void UIManager::OpenPopupKeyGuide(SceneObject* popup) {
 void UIManager::CloseKeyGuide() { _systemUI->CloseKeyGuide(); }
 
 Task<Ref<TutorialMask>> UIManager::CreateTutorialMask(Ref<SceneObject> parent) {
-    const auto hold = CustomButton::HoldInput();
+    const auto hold = CustomButton::HoldInput(parent);
     auto made = co_await LoadAsset<Template>("UI/Tutorial/Explain").Loaded();
     if (!parent) throw Cancelled();
     Ref<TutorialMask> mask = &made->Instantiate(*parent).Need<TutorialMask>();

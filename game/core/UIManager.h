@@ -68,6 +68,7 @@ public:
     void OpenTipsWindow(int groupId, bool check, Callback<> close = {}, bool connect = true);
     void CloseTipsWindow();
     void OpenWebBrowser(std::string url, Callback<> callback = {}, bool confirm = true);
+    // `CustomButton::HoldInput` can't be forgotten.
     void SetButtonEnabled(bool enabled) { CustomButton::SetInputEnable(enabled); }
     // Only for players with a gamepad.
     void OpenKeyGuide(KeyGuideType type);

@@ -28,8 +28,6 @@ Task<bool> GoToQuest(int in_quest_id, QuestTypes in_type, int in_field_id) {
     game.valid = game.continued_freemode.valid = false;
     game.save_valid = true;
     SoundManager::instance()->StopCRI(true, 1);
-    // Nobody sets out twice. The new scene switches them on.
-    UIManager::instance()->SetButtonEnabled(false);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     co_return true;
 }

@@ -43,8 +43,6 @@ static void EnterField(int quest_id, bool is_kept) {
     // Who leaves it begins anew.
     if (!is_kept) game.continued.valid = false;
     SoundManager::instance()->Stop();
-    // Nobody sets out twice. The new scene switches them on.
-    UIManager::instance()->SetButtonEnabled(false);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
 }
 

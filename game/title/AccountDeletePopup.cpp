@@ -61,17 +61,15 @@ void AccuntDeleteController::StartAccuntDelete(Ref<SceneObject> inParent, Callba
 }
 
 Task<> AccuntDeleteController::OpenAccountDeletePopup(Ref<SceneObject> parent, Callback<> inCallback) {
-    UIManager::instance()->SetButtonEnabled(false);
+    auto hold = CustomButton::HoldInput(this);
     co_await LocalizeManager::instance()->LoadStringTableAsync("Title");
     if (!_accountDeletePopup && !IsDestroyed()) {
         _accountDeletePopup = co_await SystemUtility::InstantiateAssetObject<AccountDeletePopup>(
             "Title/Popup/AccountDeletePopup", parent);
         if (IsDestroyed()) Release();
     }
-    if (!_accountDeletePopup) {
-        UIManager::instance()->SetButtonEnabled(true);
-        co_return inCallback();
-    }
+    hold = nullptr;
+    if (!_accountDeletePopup) co_return inCallback();
     _accountDeletePopup->Initialize();
     if (!co_await _accountDeletePopup->Reserve()) co_return inCallback();
     co_await AskOnTitle("ACCOUNTDELETE_TITLE", "ACCOUNTDELETERESULT_BODY", false);

@@ -40,14 +40,12 @@ void UserGuidePopup::OpenWebBrowser(std::string inUrl) {
 }
 
 Task<> UserGuidePopup::ShowPage(WebViewPopup::WebID id) {
-    auto ui = UIManager::instance();
-    ui->SetButtonEnabled(false);
+    const auto hold = CustomButton::HoldInput(this);
     ReleasePage();
     auto popup =
         co_await SystemUtility::InstantiateAssetObject<WebViewPopup>("UI/WebViewPopup", object().Parent());
     if (!popup || IsDestroyed()) {
         if (popup) SceneObject::Remove(&popup->object());
-        ui->SetButtonEnabled(true);
         co_return;
     }
     _webViewPopup = popup;

@@ -9,21 +9,45 @@
 namespace solvane {
 namespace {
 
+struct Turn {
+    Ref<Object> owner;
+    bool is_hold = true;
+};
+
 struct ButtonGate {
     Ref<CustomButton> _currentButton;
     // No button answers in the frame of a click.
     int64_t clickFrame = -1;
-    bool _inputEnable = true;
-    std::shared_ptr<const void> hold = std::make_shared<char>();
+    // The newest at the end.
+    std::vector<std::weak_ptr<const Turn>> turns;
+    CustomButton::InputTurn switched_off;
     bool IsClickable() const { return clickFrame != Time::Frame(); }
 };
 Global<ButtonGate> buttonGate;
 
 }
 
-bool CustomButton::InputEnabled() { return buttonGate->_inputEnable && buttonGate->hold.use_count() == 1; }
-void CustomButton::SetInputEnable(bool enabled) { buttonGate->_inputEnable = enabled; }
-std::shared_ptr<const void> CustomButton::HoldInput() { return buttonGate->hold; }
+static CustomButton::InputTurn Take(const Ref<Object>& owner, bool is_hold) {
+    auto turn = std::make_shared<const Turn>(owner, is_hold);
+    buttonGate->turns.push_back(turn);
+    return turn;
+}
+
+CustomButton::InputTurn CustomButton::HoldInput(const Ref<Object>& holder) { return Take(holder, true); }
+CustomButton::InputTurn CustomButton::LetAnswer(const Ref<Object>& asker) { return Take(asker, false); }
+
+void CustomButton::SetInputEnable(bool enabled) {
+    buttonGate->switched_off = enabled ? nullptr : HoldInput(UIManager::instance());
+}
+
+bool CustomButton::InputEnabled() {
+    auto& turns = buttonGate->turns;
+    std::erase_if(turns, [](const auto& given) {
+        const auto turn = given.lock();
+        return !turn || !turn->owner;
+    });
+    return turns.empty() || !turns.back().lock()->is_hold;
+}
 
 void CustomButton::RemoveAllEvent() {
     for (Event<>* event :

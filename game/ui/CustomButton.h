@@ -14,12 +14,17 @@ class CustomButton : public Button, public ControllerBase {
 public:
     static constexpr float BUTTON_LONG_TAP_TIME = 1;
 
-    // The switch that turns all buttons off while a screen changes.
+    // Whether anything counts that is pressed, the back key included. Of those below who are still there,
+    // whoever came last decides.
     static bool InputEnabled();
+    // Nothing does until this has been given back, or its holder has gone: for as long as something loads,
+    // moves or is asked of the server that must not be disturbed.
+    using InputTurn = std::shared_ptr<const void>;
+    [[nodiscard]] static InputTurn HoldInput(const Ref<Object>& holder);
+    // What the player is asked can be answered, also when whoever holds the buttons waits for that.
+    [[nodiscard]] static InputTurn LetAnswer(const Ref<Object>& asker);
+    // A hold that is given back by another call. Who forgets that leaves a dead screen.
     static void SetInputEnable(bool enabled);
-    // Nothing that is pressed counts, the back key included, until whoever waits for something to come up
-    // over all that is there has given this back.
-    [[nodiscard]] static std::shared_ptr<const void> HoldInput();
 
     // Tinted with the button.
     std::vector<Ref<Graphic>> _subGraphics;

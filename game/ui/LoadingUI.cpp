@@ -16,7 +16,9 @@ void ConnectingUIContoroller::Display(bool shown) {
 }
 
 void LoadingUIContoroller::Display(bool disp, Callback<> callBack, bool alreadyDispWipeSkip) {
+    if (disp && !covers_) covers_ = CustomButton::HoldInput(this);
     if (!disp) {
+        covers_ = nullptr;
         // Nothing would play on a hidden screen, and whoever waits would wait for ever.
         if (!IsShown()) return callBack();
         isWipePlaying = true;

@@ -2,7 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Controls.h"
+#include "game/ui/CustomButton.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 // The indicators of the system canvas.
@@ -43,6 +43,8 @@ private:
     void Hidden();
 
     bool isWipePlaying = false;
+    // Nobody presses what he doesn't see.
+    CustomButton::InputTurn covers_;
     // Of the wipe that runs.
     Callback<> pending_;
     Latest character_;

@@ -71,7 +71,7 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     CommonPopupLoadData& popup = _commonPopupLoadDatas[type];
     if (!popup._commonPopupHandle.IsValid() || popup._commonPopupHandle.Status() == LoadStatus::Failed)
         popup._commonPopupHandle = LoadAsset<Template>(COMMON_POPUP_PATHS.at(type));
-    auto hold = CustomButton::HoldInput();
+    auto hold = CustomButton::HoldInput(this);
     auto made = co_await popup._commonPopupHandle.Loaded();
     hold = nullptr;
     if (round != popupRound_) co_return;
@@ -81,6 +81,7 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     Ref<CommonWindow> window = popup._commonPopup;
     window->Initialize(data);
     data = {};
+    const auto asks = CustomButton::LetAnswer(window);
     window->Open();
     co_await Until([window] { return !window || !window->object().ActiveSelf(); });
 }
@@ -93,14 +94,13 @@ void SystemUI::DeleteAllPopup() {
         while (!canvas->object().Children().empty())
             SceneObject::RemoveNow(canvas->object().Children().back().Get());
     ResetPopupCanvasSortingOrder();
-    CustomButton::SetInputEnable(true);
 }
 
 void SystemUI::OpenTipsWindow(TipsWindowInitData data) { ShowTipsWindow(std::move(data)).Forget(); }
 
 Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     int round = popupRound_;
-    auto hold = CustomButton::HoldInput();
+    auto hold = CustomButton::HoldInput(this);
     auto made = co_await LoadAsset<Template>("UI/TutorialTips").Loaded();
     hold = nullptr;
     // One after the other.

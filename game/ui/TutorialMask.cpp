@@ -164,13 +164,13 @@ void TutorialMask::Say(const std::string& textKey) {
     SetText(texts->GetLocalizedString("Tutorial", textKey), texts->GetControllerString("Tutorial", textKey));
 }
 
-static Task<> LoadTexts() {
-    const auto hold = CustomButton::HoldInput();
+static Task<> LoadTexts(Ref<Object> reader) {
+    const auto hold = CustomButton::HoldInput(reader);
     co_await LocalizeManager::instance()->LoadStringTableAsync("Tutorial");
 }
 
 Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
-    co_await LoadTexts();
+    co_await LoadTexts(this);
     TaskSource<> read;
     ResetTutorial();
     SetMask(true);
@@ -186,7 +186,7 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
 }
 
 Task<> TutorialMask::Demand(Ref<CustomButton> button, std::string textKey, Ref<Rect> textPlace) {
-    if (!textKey.empty()) co_await LoadTexts();
+    if (!textKey.empty()) co_await LoadTexts(this);
     TaskSource<> pressed;
     Callback<> press = [pressed] { pressed.SetResult(); };
     button->AddClickEvent(press);

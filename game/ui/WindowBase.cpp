@@ -30,7 +30,7 @@ void WindowTransition::Open() {
     object().SetActive(true);
     PlayAnimation("In");
     // Below something hidden it comes in only with that.
-    if (IsActive()) UIManager::instance()->SetButtonEnabled(false);
+    if (IsActive()) moves_ = CustomButton::HoldInput(this);
     _open_event.Raise();
     BindController();
     _is_open = true;
@@ -47,7 +47,7 @@ void WindowTransition::BindController() {
 void WindowTransition::Close() {
     if (!BeginsToClose()) return;
     PlayAnimation("Out");
-    UIManager::instance()->SetButtonEnabled(false);
+    moves_ = CustomButton::HoldInput(this);
     _close_event.Raise();
     _is_close = true;
 }
@@ -65,7 +65,7 @@ void WindowTransition::OnFrame() {
 }
 
 void WindowTransition::FinishOpen() {
-    UIManager::instance()->SetButtonEnabled(true);
+    moves_ = nullptr;
     _is_open = false;
     // Who has a keyboard writes at once. A phone's would cover the window.
     const auto field = object().GetInChildren<TextInput>();
@@ -77,16 +77,13 @@ void WindowTransition::FinishOpen() {
 
 void WindowTransition::FinishClose() {
     object().SetActive(false);
-    UIManager::instance()->SetButtonEnabled(true);
     OffController();
     _is_close = false;
     _finish_close_event.Raise();
 }
 
-void WindowTransition::OnDisable() {
-    // Nobody sees the animation end that switches the buttons on again.
-    if (_is_open || _is_close) CustomButton::SetInputEnable(true);
-}
+// Nobody sees the animation end.
+void WindowTransition::OnDisable() { moves_ = nullptr; }
 
 WindowHold::WindowHold(WindowTransition& window) : window_(&window) { window.AddHolds(1); }
 
@@ -137,6 +134,7 @@ Task<Choice> PopupTransition::Ask() {
     // Whoever asked before gets no answer to this question.
     Answer(Choice::Cancel);
     choice_ = {};
+    asks_ = CustomButton::LetAnswer(this);
     if (!IsActive() || IsClosing()) Open();
     return choice_.task();
 }
@@ -175,6 +173,7 @@ void PopupTransition::PressBackKey() {
 
 void PopupTransition::FinishClose() {
     // Before the listeners, who may ask again.
+    asks_ = nullptr;
     Answer(Choice::Cancel);
     WindowTransition::FinishClose();
 }

@@ -37,7 +37,7 @@ private:
 };
 
 // How every window comes and goes: `Open` and `Close` begin, the animations "In" and "Out" play, and the
-// first frame that finds them done ends it. The game's buttons and the back key are off meanwhile.
+// first frame that finds them done ends it. The game's buttons and the back key are held meanwhile.
 class WindowTransition : public Behaviour {
 public:
     // Without one the window opens and closes at once.
@@ -101,6 +101,7 @@ private:
     bool _is_open = false;
     bool _is_close = false;
     bool _isPlayAnim = false;
+    CustomButton::InputTurn moves_;
     int holds_ = 0;
     bool closesAfterwards_ = false;
 };
@@ -139,6 +140,7 @@ private:
     void PressBackKey();
 
     TaskSource<Choice> choice_;
+    CustomButton::InputTurn asks_;
 };
 
 // The base of every window: what it is given, and how it comes and goes.

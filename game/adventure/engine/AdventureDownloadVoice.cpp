@@ -41,7 +41,6 @@ static Task<bool> OpenVoiceDLWindow(Ref<SceneObject> parent) {
     data._NoVoiceDLNum = SystemUtility::GetDataSizeString(0);
     const auto popup =
         co_await CreatePopup<DownloadVoicePopup>("Adventure/DownloadVoicePopup", parent, std::move(data));
-    UIManager::instance()->SetButtonEnabled(true);
     const bool is_wanted = co_await popup->Ask() == Choice::Ok;
     popup->Close();
     co_return is_wanted;

@@ -56,7 +56,6 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     co_await player->NextScriptAsync(autoNextScript);
     if (IsDestroyed()) throw Cancelled();
     Cover(false);
-    UIManager::instance()->SetButtonEnabled(true);
     ignoreTap = false;
 }
 

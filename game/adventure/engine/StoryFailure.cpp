@@ -25,7 +25,6 @@ Task<bool> StoryFailure::AskToTryAgain() {
     data._backgroundButtonEventEnabled = false;
     // The loading screen stays.
     data._override_sorting_order = true;
-    UIManager::instance()->SetButtonEnabled(true);
     if (co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok) co_return true;
     SystemUtility::ToTitle();
     co_return false;

@@ -119,7 +119,6 @@ void BattleStates::GameOverState::Choose(bool is_field, bool is_retry, bool is_u
     if (auto input = SolvaneActionsAssessor::instance())
         input->SetCurrentActionMap(context().GetBattleContextActionMapID());
     if (is_retry) {
-        UIManager::instance()->SetButtonEnabled(true);
         context().is_retry_update_status = is_update_status;
         SendEvent(Id::Retry);
     } else if (is_field) {

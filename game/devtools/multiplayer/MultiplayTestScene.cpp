@@ -60,7 +60,6 @@ Task<> MultiplayTestScene::Show() {
     // Whom he brings.
     co_await Fetch<ClientAPI::MultiCoopQuestListApi>();
     ui->SystemUI()->DisplayLoadScreen(false);
-    ui->SetButtonEnabled(true);
     ui->FadeIn(0);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_home", "Sound/bgm_home", true, true, 1);
 }

@@ -88,10 +88,7 @@ MainStateEvent QuestBaseEvent::Proc() {
         SceneManager::instance()->TellFailure();
     }
     if (!way) return MainStateEvent::None;
-    if (way == MainStateEvent::Next) {
-        UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
-        UIManager::instance()->SetButtonEnabled(false);
-    }
+    if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);
     return *way;
 }

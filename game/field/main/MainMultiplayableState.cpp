@@ -22,9 +22,9 @@ Task<> MainMultiplayableState::Begin() {
     hud->buttons->SetMenusActive(false);
     hud->buttons->PopAttackButtonSprite();
     hud->visibility->is_dont_fade_ui = false;
+    context().held = nullptr;
 
     const auto ui = UIManager::instance();
-    ui->SetButtonEnabled(true);
     // The others need him.
     SystemUtility::SetAndroidBackKeyEvent({ui.Get(), &UIManager::ShowInoperableMessage});
     ui->FadeIn();

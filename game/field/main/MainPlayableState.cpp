@@ -129,7 +129,7 @@ void MainPlayableState::ShowButtons() const {
     const auto hud = PlayerUI::instance();
     hud->SetFieldMenusActive(true);
     hud->buttons->PopAttackButtonSprite();
-    UIManager::instance()->SetButtonEnabled(true);
+    context().held = nullptr;
 }
 
 static Task<> EndExplanation(Ref<TutorialMaskOrganizer> guide) {
@@ -176,6 +176,7 @@ void MainPlayableState::FadeInWhenSettled() {
 // Leaving
 
 void MainPlayableState::Exit() {
+    context().held = CustomButton::HoldInput(&context());
     UIManager::instance()->FadeOut(0);
     BattleManager::instance()->battle_data_assessor->UnLoadAssets();
     const auto objects = ObjectManager::instance();

@@ -28,6 +28,8 @@ public:
     int save_field_id = 0;
     glm::vec3 save_position = {0, 0, 0};
     glm::quat save_rotation = {1, 0, 0, 0};
+    // Keeps the buttons from the player between two fields.
+    std::shared_ptr<const void> held;
 
     // Takes the place above, while that is so.
     void KeepSavePlace() const;

@@ -22,13 +22,14 @@ static const CurrentQuestParameter* StoryQuest() {
     return story == quests.end() ? nullptr : &*story;
 }
 
-void MainInitializeState::Enter() {
+Task<> MainInitializeState::Begin() {
     // The screen is dark until it shows.
     const auto ui = UIManager::instance();
     ui->SystemUI()->DisplayLoadScreen(true, {ui.Get(), [ui] { ui->FadeIn(0); }});
     if (!GameDataAccessor::instance()->game->valid) MainUtility::CreatePartyParameter(true);
     ChooseStart();
     stateMachine().SendEvent(int(MainStateEvent::Next));
+    co_return;
 }
 
 void MainInitializeState::ChooseStart() {

@@ -8,7 +8,8 @@ struct CurrentQuestParameter;
 
 // Chooses the place where the quest goes on.
 class MainInitializeState final : public MainState {
-    void Enter() override;
+    void Enter() override { Run(Begin()).Forget(); }
+    Task<> Begin();
     static void ChooseStart();
     static int StepOf(const CurrentQuestParameter& quest);
     static int GoOnWithStory();

@@ -96,7 +96,6 @@ Task<> GachaMenuScene::Begin() {
     _banner_list->id = &GachaInfo::Id;
     const bool is_open = co_await Refresh();
     BindButtons();
-    UIManager::instance()->SetButtonEnabled(true);
     PlayBgm("gacha_top");
     if (_is_tutorial) {
         for (const auto& part : _besides)
@@ -255,7 +254,7 @@ Task<> GachaMenuScene::DrawAndShow(GachaPurchaseType type) {
     const auto purchase = _select_gacha_info.GetGachaPurchaseData(type);
     if (!co_await AskToPay(purchase)) co_return;
     if (co_await Draw(purchase)) {
-        co_await _result_ui->Stay();
+        co_await _result_ui->Visit(true);
         PlayBgm("gacha_top");
     }
     co_await GoOn();

@@ -45,7 +45,6 @@ Task<> GachaPerformanceMenuScene::Begin() {
     _any_input_button->AddClickEvent({this, [this] { is_tapped_ = true; }});
     _skip_button->AddClickEvent({this, [this] { skip_.request_stop(); }});
     co_await Load();
-    UIManager::instance()->SetButtonEnabled(true);
     Open();
     PlayMusic("sv_bgm_gacha", musicSheet);
     SetControllerData();

@@ -41,13 +41,6 @@ void GachaResultUI::Show(const GachaResultData& result, const GachaInfo& gacha, 
     if (!gacha.IsTutorial()) _use_item_info->UpdateUseItemInfo(gacha);
 }
 
-Task<> GachaResultUI::Stay() {
-    const auto animation = std::exchange(_animationPlayer, nullptr);
-    const Task<> visit = Visit();
-    _animationPlayer = animation;
-    return visit;
-}
-
 void GachaResultUI::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     data.SetUICommonButton(Type::Cancel, _gacha_result_ok_button);

@@ -21,8 +21,6 @@ public:
     Task<> Setup();
     // `before` is the number of points before the draw.
     void Show(const GachaResultData& result, const GachaInfo& gacha, int before);
-    // Until the player leaves it. What he sees already doesn't come anew.
-    Task<> Stay();
     void Close() { GoBack(); }
 
 protected:

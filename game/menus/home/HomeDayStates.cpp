@@ -33,10 +33,9 @@ Task<> HomeGachaInfoState::Show() {
 }
 
 Task<> HomeLoginBonusState::LogIn() {
-    const auto ui = UIManager::instance();
-    ui->SetButtonEnabled(false);
+    auto hold = CustomButton::HoldInput(this);
     co_await UpdateBanners();
-    ui->SetButtonEnabled(true);
+    hold = nullptr;
     co_await DailyLogin(this, {this, &HomeLoginBonusState::ShowDisplay});
     // A bonus has music of its own.
     home().PlayBgm();
@@ -89,7 +88,6 @@ void HomeMainState::Enter() {
     scene._badges->SetButtonBadge();
     scene._homeCharacterAction->Continue();
     scene.SetHomeDefaultController();
-    UIManager::instance()->SetButtonEnabled(true);
     const bool has_sale = !GameDataAccessor::instance()->system->user.time_sale_list_.empty();
     if (has_sale) return Go(Event::GemShop);
     SystemUtility::SetAndroidBackKeyEvent({this, [this] { Go(Event::ExitGame); }});

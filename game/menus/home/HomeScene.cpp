@@ -86,9 +86,8 @@ Task<> HomeScene::Begin() {
     SetCanvasEnabled(false);
     co_await SystemRootInitializeTask();
     PlayLogger::instance()->AddLog("Home", 1);
-    const auto ui = UIManager::instance();
-    ui->SetButtonEnabled(false);
-    ui->FadeOut(0);
+    _held = CustomButton::HoldInput(this);
+    UIManager::instance()->FadeOut(0);
     BrightnessManager::instance()->SetBrightnessEnabled(false);
     // This scene has entered the history before it begins.
     IsBackFromContentMenu = SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_ ==
@@ -143,12 +142,11 @@ Task<> HomeScene::SetHomeCharacterModel() {
 void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
     SceneObject& group = _partyUpgradeMenuAnimationPlayer->object();
     if (group.ActiveSelf() == shown) return;
-    const auto ui = UIManager::instance();
-    ui->SetButtonEnabled(false);
+    _held = CustomButton::HoldInput(this);
     if (shown) {
         group.SetActive(true);
         _partyUpgradeMenuAnimationPlayer->Play("In", {this, [this] {
-                                                          UIManager::instance()->SetButtonEnabled(true);
+                                                          _held = nullptr;
                                                           _tutorialMaskOrganizer->NextStep();
                                                       }});
         SetController(KeyGuideType::PartyUpgrade, _memberButton);
@@ -156,7 +154,7 @@ void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
         _partyUpgradeMenuAnimationPlayer->Play(
             "Out", {this, [this] {
                         _partyUpgradeMenuAnimationPlayer->object().SetActive(false);
-                        UIManager::instance()->SetButtonEnabled(true);
+                        _held = nullptr;
                     }});
         SetHomeDefaultController();
     }

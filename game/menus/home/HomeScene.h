@@ -89,6 +89,9 @@ public:
     // Covers that button until the player may.
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
+    // Keeps the player from using the home before it is ready, and while some of its buttons come and go.
+    std::shared_ptr<const void> _held;
+
     // What the next menu opens with: a gacha, an event's schedule or a birthday, and the page of the notices.
     int _transitionValue = 0;
     std::string _transitionUrl;

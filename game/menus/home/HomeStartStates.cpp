@@ -164,8 +164,7 @@ void HomeConstructState::Exit() {
     const TempParameters& temp = *GameDataAccessor::instance()->temp;
     const auto ui = UIManager::instance();
     scene.SetCanvasEnabled(true);
-    // Also in the menu that may open now.
-    ui->SetButtonEnabled(true);
+    scene._held = nullptr;
     if (_isFadeIn) ui->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();

@@ -68,6 +68,7 @@ static bool HasCleared(const ClientAPI::ResponseCoopQuestList& quests, int stage
 }
 
 Task<> MultiCoopScene::Play() {
+    auto hold = CustomButton::HoldInput(this);
     co_await SystemRootInitializeTask();
     const auto ui = UIManager::instance();
     // The field had put it over its own picture.
@@ -83,7 +84,7 @@ Task<> MultiCoopScene::Play() {
             IsClearSelectedStage = HasCleared(*quests, GameDataAccessor::instance()->game->quest_id);
     }
     ui->SystemUI()->DisplayLoadScreen(false);
-    ui->SetButtonEnabled(true);
+    hold = nullptr;
     ui->FadeIn(0);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_style", "Sound/bgm_style", true, true, 1);
     // His room came to its end while he looked at what the battle had brought.

@@ -171,15 +171,17 @@ Task<bool> ClientAPIManager::OpenFailurePopup() {
     co_return again;
 }
 
+// The pop-up shows already, and whoever asked last may hold the buttons.
+static Task<int> HearAnswer(Ref<Object> asker, TaskSource<int> answer) {
+    const auto asks = CustomButton::LetAnswer(asker);
+    co_return co_await answer.task();
+}
+
 Task<int> ClientAPIManager::OpenErrorPopup(CommonWindowInitData data) {
     std::string text = data._bodyText + data._bodyKey;
     auto [place, isNew] = popupAnswers_.try_emplace(text);
     TaskSource<int> answer = place->second;
-    if (!isNew) {
-        // Whoever asked last may have switched the buttons off, also those of the pop-up.
-        UIManager::instance()->SetButtonEnabled(true);
-        return answer.task();
-    }
+    if (!isNew) return HearAnswer(this, answer);
     // Given also when the pop-up is taken away, as on the way to another scene.
     auto end = std::shared_ptr<void>(nullptr, [self = Ref(this), text, answer](void*) {
         if (self) self->popupAnswers_.erase(text);

@@ -7,13 +7,14 @@
 #include "game/field/events/MenuEvent.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/menus/home/HomeScene.h"
 #include "game/title/DownloadWindows.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 #include "game/world/ObjectGenerator.h"
-#include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/TitlePlayer.h"
@@ -130,6 +131,28 @@ TEST_CASE("from the title the player walks into a fight, wins it, walks on and l
     CHECK(Scene::All().size() == scenes);
     CHECK_FALSE(ObjectManager::instance());
     CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
+}
+
+TEST_CASE("whoever is on his way to another scene can press nothing") {
+    FreeField game;
+    const auto is_home = [] {
+        const auto* home = Game::Find<HomeScene>();
+        return home && home->_rootCanvas->Enabled();
+    };
+    const auto is_in_field = [] {
+        const auto hud = PlayerUI::instance();
+        return hud && hud->GetPlayerController();
+    };
+    const std::tuple<const char*, SceneManager::Scene, bool (*)()> ways[] = {
+        {"home", SceneManager::Scene::Home, is_home}, {"field", SceneManager::Scene::MAIN, is_in_field}};
+    for (const auto& [name, scene, is_there] : ways) {
+        CAPTURE(name);
+        SceneManager::instance()->SetNextScene(scene);
+        CHECK_FALSE(CustomButton::InputEnabled());
+        REQUIRE(game.Until([&] { return !is_there(); }));
+        CHECK(game.Until([&] { return CustomButton::InputEnabled(); }));
+        CHECK(is_there());
+    }
 }
 
 TEST_CASE("nobody leaves the field for home while something else stops the world") {

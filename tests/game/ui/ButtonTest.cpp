@@ -77,13 +77,34 @@ TEST_CASE("a click closes all buttons until the next frame") {
     test.b.ClickEventController();
     CHECK(test.Heard() == "click-a ");
     test.engine.Step();
-    CustomButton::SetInputEnable(false);
+    auto hold = CustomButton::HoldInput(&test.a);
     test.b.ClickEventController();
     test.fingers.Click(test.a);
     CHECK(test.Heard().empty());
-    CustomButton::SetInputEnable(true);
+    hold = nullptr;
     test.b.ClickEventController();
     CHECK(test.Heard() == "click-b ");
+}
+
+TEST_CASE("the buttons are held until nobody holds them any more, but for what is asked meanwhile") {
+    TwoButtons test;
+    SceneObject& scene = test.screen.AddChild("leaves");
+    auto loads = CustomButton::HoldInput(&test.a);
+    // Whoever forgets to give it back.
+    const auto forgotten = CustomButton::HoldInput(&scene);
+    CHECK_FALSE(CustomButton::InputEnabled());
+    loads = nullptr;
+    CHECK_FALSE(CustomButton::InputEnabled());
+    auto question = CustomButton::LetAnswer(&test.b);
+    CHECK(CustomButton::InputEnabled());
+    loads = CustomButton::HoldInput(&test.a);
+    CHECK_FALSE(CustomButton::InputEnabled());
+    loads = nullptr;
+    CHECK(CustomButton::InputEnabled());
+    question = nullptr;
+    CHECK_FALSE(CustomButton::InputEnabled());
+    SceneObject::RemoveNow(&scene);
+    CHECK(CustomButton::InputEnabled());
 }
 
 TEST_CASE("who leaves a button or holds it long doesn't click") {
