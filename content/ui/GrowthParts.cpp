@@ -48,6 +48,8 @@ StyleUpgradeItemIcons& NeededItems(ui::Parent parent) {
     items._itemIconTemplate = {"Item", &NeededItem};
     items._sourcesLabel = &Line(parent, "Sources", 36,
                                 {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
+    items._sourcesLabel->autoSize = true;
+    items._sourcesLabel->minSize = 18;
     return items;
 }
 

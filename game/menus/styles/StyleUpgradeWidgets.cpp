@@ -67,7 +67,7 @@ static Task<std::string> SourcesOf(std::vector<ItemData> items) {
         if (!source.empty())
             lines.push_back(texts->GetLocalizedString("Menu", "ITEM_SOURCES",
                                                       {fmt::format("{}", fmt::join(found, "、")), source}));
-    co_return fmt::format("{}", fmt::join(lines, "\n"));
+    co_return fmt::format("{}", fmt::join(lines, "　"));
 }
 
 Task<> StyleUpgradeItemIcons::ShowSources(std::vector<ItemData> missing) {

@@ -33,7 +33,7 @@ static void BeginGrowing(Gallery& gallery) {
 
 static const Exhibit growthParts("growth-parts", [](Gallery& gallery) {
     BeginGrowing(gallery);
-    for (const int cost : {0, 4500, 99999999})
+    for (const int cost : {4500, 99999999})
         parts::MoneyLine(*gallery.room).SetSkillUpgradeData(cost);
     parts::NeededItems(*gallery.room)
         .SetNeeded({{int(ItemType::SkillAbilityUpgrade), 14000001, 9},
