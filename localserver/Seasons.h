@@ -17,7 +17,10 @@ struct TeamSeason {
     // Whom the player fights now.
     std::string opponentId;
     std::vector<IoTeamStruggleTeamData> teams;
-    FIELDS(TeamSeason, seasonId, point, battleCount, stamina, day, draws, opponentId, teams)
+    // Points of the year's other seasons in which the player fought. Others may yet ask for their place
+    // there.
+    std::map<int, int> past;
+    FIELDS(TeamSeason, seasonId, point, battleCount, stamina, day, draws, opponentId, teams, past)
 };
 
 // What a player did in a contest that is over.

@@ -24,13 +24,18 @@ struct Ranked {
 // Everybody who has fought in the season, the best first.
 std::vector<Ranked> RankingOf(GameServer& server, int seasonId) {
     std::vector<Ranked> ranking;
-    auto add = [&](const PlayerAccount& player) {
+    auto add = [&](const PlayerAccount& player, int point) {
         auto& user = player.info.userData;
-        ranking.push_back({user.userName, player.teamSeason.point, user.favoriteStyleId, player.playerId});
+        ranking.push_back({user.userName, point, user.favoriteStyleId, player.playerId});
     };
-    std::ranges::for_each(Rivals(server), add);
-    for (const PlayerAccount& player : server.accounts.All())
-        if (player.teamSeason.seasonId == seasonId && player.teamSeason.battleCount > 0) add(player);
+    for (const PlayerAccount& rival : Rivals(server))
+        add(rival, rival.teamSeason.point);
+    for (const PlayerAccount& player : server.accounts.All()) {
+        const TeamSeason& season = player.teamSeason;
+        const auto past = season.past.find(seasonId);
+        if (season.seasonId == seasonId && season.battleCount > 0) add(player, season.point);
+        if (past != season.past.end()) add(player, past->second);
+    }
     std::ranges::stable_sort(ranking, std::greater(), &Ranked::point);
     return ranking;
 }
@@ -93,7 +98,10 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
     if (now->seasonId != season.seasonId) {
         const int points = season.seasonId == 0 ? 0 : FirstPoints(server, season);
         if (season.seasonId != 0) reply.seasonResult = EndSeason(server, player);
-        season = {.seasonId = now->seasonId, .point = points, .teams = season.teams};
+        auto past = season.past;
+        if (season.battleCount > 0) past[season.seasonId] = season.point;
+        past.erase(now->seasonId);
+        season = {.seasonId = now->seasonId, .point = points, .teams = season.teams, .past = past};
         if (season.teams.empty()) season.teams = NewTeams(server, player);
     }
     int64_t today = DayOf(reply.timestamp);
@@ -103,6 +111,9 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
     reply.stamina = season.stamina;
     reply.opponentUserId = season.opponentId;
     reply.teamList = season.teams;
+    for (IoTeamStruggleTeamData& team : reply.teamList)
+        for (auto& member : team.detailList)
+            member.costumeList = ClothesOf(player, member.styleId);
     reply.formationList = Formations(server);
 }
 

@@ -115,6 +115,13 @@ void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<
     }
 }
 
+std::vector<UserInfo::CostumeData> ClothesOf(const PlayerAccount& player, int styleId) {
+    for (const UserInfo::PartyData& party : player.info.partyList)
+        for (const auto& member : party.detailList)
+            if (member.styleId == styleId && !member.costumeList.empty()) return member.costumeList;
+    return {};
+}
+
 void MarkUse(PlayerAccount& player) {
     std::map<int64_t, std::set<int>> users;
     EachWorn(player, [&](int64_t piece, int mark) { users[piece].insert(mark); });

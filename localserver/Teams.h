@@ -24,6 +24,8 @@ void Dress(const PlayerAccount& player, const Slots& member, const std::vector<S
            const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories);
 void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,
                     const std::vector<int>& removed);
+// Those that a style wears in the player's parties; the teams of a season have none of their own.
+std::vector<UserInfo::CostumeData> ClothesOf(const PlayerAccount& player, int styleId);
 // Writes anew where each piece is worn.
 void MarkUse(PlayerAccount& player);
 void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds);

@@ -216,9 +216,20 @@ PartyFormationInsData SpellOut(GameServer& server, const PlayerAccount& rival, I
     return party;
 }
 
-MemberInfo ToMember(const PlayerAccount& player) {
+int64_t PowerOfTeam(GameServer& server, const PlayerAccount& player, IoTeamStruggleTeamData team) {
+    int64_t power = 0;
+    for (auto& member : team.detailList) {
+        if (member.styleId == 0) continue;
+        const Fighter fighter = FighterOf(server, player, member.styleId, SlotsOf(member));
+        power += PowerOf(server, player, fighter, AbilitiesOf(server, fighter, member.abilityIdList));
+    }
+    return power;
+}
+
+MemberInfo ToMember(GameServer& server, const PlayerAccount& player, const IoTeamStruggleTeamData* team) {
     auto& user = player.info.userData;
-    return {player.playerId, user.userName, user.exp, user.favoriteStyleId, RoughPower(player)};
+    return {player.playerId, user.userName, user.exp, user.favoriteStyleId,
+            team ? PowerOfTeam(server, player, *team) : RoughPower(player)};
 }
 
 void ShowPlayers(GameServer& server, PlayerAccount& player, ResponseUnionStruggleGetInfo& reply) {
@@ -227,7 +238,7 @@ void ShowPlayers(GameServer& server, PlayerAccount& player, ResponseUnionStruggl
     for (int type : {Destroyed, Fame, Damage, CharacterDamage})
         reply.bonusRankingList.push_back(
             {.type = type, .topPlayerId = player.playerId, .topScore = season.scores[type], .userRank = 1});
-    reply.teamMemberList.push_back(ToMember(player));
+    reply.teamMemberList.push_back(ToMember(server, player, &season.teams.at(0)));
     const Contest contest = ContestOf(server, season);
     EachFighter(server, contest, reply.timestamp, [&](const UnionFighter& fighter) {
         const PlayerAccount& other = fighter.account;
@@ -243,7 +254,7 @@ void ShowPlayers(GameServer& server, PlayerAccount& player, ResponseUnionStruggl
                                           SpellOut(server, other, *fighter.team)});
             return;
         }
-        reply.teamMemberList.push_back(ToMember(other));
+        reply.teamMemberList.push_back(ToMember(server, other, fighter.team));
         for (BonusRankingInfo& ranking : reply.bonusRankingList) {
             auto score = fighter.scores.find(ranking.type);
             if (score == fighter.scores.end()) continue;
@@ -302,9 +313,11 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
             std::ranges::copy(ThemePoints(server, season, contest, now),
                               std::back_inserter(reply.themaPointList));
     }
-    if (std::ranges::find(reply.themaPointList, reply.themaReward.winThemaId, &ThemaPoint::themaId) ==
-        reply.themaPointList.end())
-        std::ranges::copy(ended, std::back_inserter(reply.themaPointList));
+    // Its group may have come again since. He hears of the latest contest when he has joined it.
+    std::erase_if(reply.themaPointList, [&](const ThemaPoint& theme) {
+        return std::ranges::find(ended, theme.themaId, &ThemaPoint::themaId) != ended.end();
+    });
+    std::ranges::copy(ended, std::back_inserter(reply.themaPointList));
     for (auto& team : season.teams)
         reply.partyDataList.push_back(ToPartyFormation(team));
     ShowPlayers(server, player, reply);

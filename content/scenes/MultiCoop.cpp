@@ -90,6 +90,10 @@ void StageSelect(MultiCoopScene& lobby, Scene& scene) {
     page.stage_list = &Items<CoopQuestClearData>(page, "Stages", "MultiCoop/Stage");
     Rect::Of(page.stage_list->object())->Fill(640, 196, 54, 196);
     page.stage_list->_scroller->padding = 10;
+    auto& guide = ui::Text(page, "Guide", "", {.weight = FontWeight::Bold});
+    Localised(guide, "Multiplay", "CHOOSE_QUEST");
+    guide.outline = 4;
+    Rect::Of(guide.object())->At({0, 1}, {0, 1}, {652, -140}).size = {900, 48};
 }
 
 void StageInfo(MultiCoopScene& lobby) {

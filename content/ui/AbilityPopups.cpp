@@ -54,14 +54,14 @@ template <class Popup> Popup& AbilityWindow(SceneObject& root, float height, con
 }
 
 static const AuthoredTemplate skillLearning(StyleUpgradePopup_SkillLearning::address, [](SceneObject& root) {
-    AbilityWindow<StyleUpgradePopup_SkillLearning>(root, 760, "ABILITY_LEARNING",
+    AbilityWindow<StyleUpgradePopup_SkillLearning>(root, 820, "ABILITY_LEARNING",
                                                    "STYLE_UPGRADE_POPUP_ABILITYLEARN_BODY_LABEL", "LEARNING",
                                                    [](auto&, auto&) {});
 });
 
 static const AuthoredTemplate skillLvUp(StyleUpgradePopup_SkillLvUp::address, [](SceneObject& root) {
     AbilityWindow<StyleUpgradePopup_SkillLvUp>(
-        root, 860, "ABILITY_UPGRADE", "STYLE_UPGRADE_POPUP_ABILITYUPGRADE_BODY_LABEL", "UPGRADE",
+        root, 940, "ABILITY_UPGRADE", "STYLE_UPGRADE_POPUP_ABILITYUPGRADE_BODY_LABEL", "UPGRADE",
         [](StyleUpgradePopup_SkillLvUp& popup, LayoutGroup& rows) {
             auto& stepper = ui::Area(rows, "Stepper");
             ui::Sized(stepper, {-1, 80});

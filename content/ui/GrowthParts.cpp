@@ -46,6 +46,10 @@ StyleUpgradeItemIcons& NeededItems(ui::Parent parent) {
     ui::Sized(row, {-1, 164});
     auto& items = row.object().Add<StyleUpgradeItemIcons>();
     items._itemIconTemplate = {"Item", &NeededItem};
+    items._sourcesLabel = &Line(parent, "Sources", 36,
+                                {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
+    items._sourcesLabel->autoSize = true;
+    items._sourcesLabel->minSize = 18;
     return items;
 }
 

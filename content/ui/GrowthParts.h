@@ -15,7 +15,7 @@ namespace solvane::parts {
 
 // In one line: the money that the player has, and what is left of it.
 StyleUpgradeMoneyChangeList& MoneyLine(ui::Parent parent);
-// Side by side, each with its numbers below.
+// Side by side, each with its numbers below, and where to find what is missing.
 StyleUpgradeItemIcons& NeededItems(ui::Parent parent);
 StyleUpgradeCapUnlockCell& AwakeningStars(ui::Parent parent, float size);
 // Its rows, each so high, go into the column.

@@ -48,7 +48,7 @@ LayoutGroup& TableRow(ui::Parent rows, const char* name) {
 
 static const AuthoredTemplate migratePopup(CharacterMigratePopup::address, [](SceneObject& root) {
     auto& popup = root.Add<CharacterMigratePopup>();
-    auto& rows = GrowthWindow(popup, {1240, 860}, "POTENTIAL_RELEASE",
+    auto& rows = GrowthWindow(popup, {1240, 920}, "POTENTIAL_RELEASE",
                               "CHARACTER_UPGRADE_POPUP_POTENTIAL_WARNING_LABEL");
     auto& step = ui::Row(rows, "Step", {.spacing = 12, .along = Align::Middle});
     ui::Sized(step, {-1, 72});
@@ -94,7 +94,7 @@ static const AuthoredTemplate bonusPopup(CharacterMigrateBounsPopUp::address, []
 
 static const AuthoredTemplate capUnlock(CharacterUpgradeMenuCapUnlockPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<CharacterUpgradeMenuCapUnlockPopup>();
-    auto& rows = GrowthWindow(popup, {1240, 860}, "AWAKENING", "STYLE_UPGRADE_POPUP_AWAKENING_BODY_LABEL");
+    auto& rows = GrowthWindow(popup, {1240, 920}, "AWAKENING", "STYLE_UPGRADE_POPUP_AWAKENING_BODY_LABEL");
     auto& stepper = ui::Area(rows, "Stepper");
     ui::Sized(stepper, {-1, 80});
     popup._countChangeButtons = &parts::CountButtons(stepper, "Buttons", 280);

@@ -283,10 +283,8 @@ void Ways(UnionDecisiveBattleTopMenu& top) {
     ui::Spring(row);
     top._teamStruggleButton =
         &UnionButton(row, "PREPARE_UNION_DECISIVE_BATTLE", ui::ButtonKind::Main, {480, 96});
-    for (const auto& button : {top._resultButton, top._eventBonusButton}) {
-        Rect::Of(button->object().GetInChildren<Label>()->object())->Fill(54, 0, 6, 0);
+    for (const auto& button : {top._resultButton, top._eventBonusButton})
         parts::ButtonGlyph(*button);
-    }
 }
 
 void Top(UnionDecisiveBattleMenu& menu) {

@@ -141,7 +141,7 @@ void TextInput::OnFrame() {
 
 void TextInput::Show() {
     bool focused = Focused() == this;
-    if (placeholder) placeholder->object().SetActive(text_.empty() && !focused);
+    if (placeholder) placeholder->object().SetActive(text_.empty() && composed_.empty());
     if (!label) return;
     std::u32string shown = Decode(text_);
     size_t from = std::min(size_t(caret_), shown.size()), to = from + composed_.size();

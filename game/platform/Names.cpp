@@ -115,6 +115,16 @@ std::string SystemUtility::GetItemMainObtain(const std::string& in_key, ItemType
     return Text(TablesOf(in_item_type).mainObtain, in_key);
 }
 
+std::string SystemUtility::GetItemMainObtain(int in_item_id, ItemType in_item_type) {
+    const auto master = MasterDataAccessor::instance();
+    if (in_item_type == ItemType::Piece) {
+        const auto piece = master->GetPieceMaster(in_item_id);
+        return piece ? GetItemMainObtain(piece->main_obtain_id, in_item_type) : "";
+    }
+    const auto item = master->GetItemMaster(in_item_id);
+    return item ? GetItemMainObtain(item->main_obtain_id, in_item_type) : "";
+}
+
 std::string SystemUtility::GetStyleName(const MasterRow<StyleMasterData>& in_data) {
     return in_data ? Text("StyleName", in_data->name) : "";
 }

@@ -24,6 +24,7 @@ std::string GetItemText(const std::string& in_key, ItemType in_item_type);
 std::string GetItemText(int in_item_id, ItemType in_item_type);
 // Where an item is mostly found.
 std::string GetItemMainObtain(const std::string& in_key, ItemType in_item_type);
+std::string GetItemMainObtain(int in_item_id, ItemType in_item_type);
 std::string GetStyleName(const MasterRow<StyleMasterData>& in_data);
 std::string GetStyleCharacterName(const MasterRow<StyleMasterData>& in_data);
 std::string GetCharacterName(const std::string& in_key);

@@ -41,7 +41,7 @@ void EquipList::OnCreate() {
     _list->chosen = {this, [this](const EquipListCellData& piece) { OnSelectEquip(&piece); }};
     _okButton->AddClickEvent({this, [this] { Do([this] { return Decide(); }); }});
     _removeButton->AddClickEvent({this, [this] { Do([this] { return Put(0); }); }});
-    _cancelButton->AddClickEvent({this, [this] { _backButton->GetButton()->ClickEventController(); }});
+    _cancelButton->AddClickEvent({this, [this] { GoBack(); }});
 }
 
 void EquipList::SetupController(ControllerData& data) {

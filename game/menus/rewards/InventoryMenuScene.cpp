@@ -27,11 +27,7 @@ void InventoryItemInfoWindow::Show(const InventoryItem* item) {
     _item_icon->SetData(&item->held, false);
     _item_name_label->text = SystemUtility::GetItemName(item->held.item_id, item->Type());
     _explanation_text->text = SystemUtility::GetItemText(item->held.item_id, item->Type());
-    const auto master = MasterDataAccessor::instance();
-    const auto piece = item->Type() == ItemType::Piece ? master->GetPieceMaster(item->held.item_id) : nullptr;
-    const auto row = piece ? nullptr : master->GetItemMaster(item->held.item_id);
-    const std::string obtain = piece ? piece->main_obtain_id : row ? row->main_obtain_id : "";
-    _obtain_label->text = SystemUtility::GetItemMainObtain(obtain, item->Type());
+    _obtain_label->text = SystemUtility::GetItemMainObtain(item->held.item_id, item->Type());
 }
 
 Task<> InventoryMenuScene::Begin() {

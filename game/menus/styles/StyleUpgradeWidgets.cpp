@@ -6,6 +6,7 @@
 #include "game/net/api/CommonRecords.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/platform/Names.h"
 #include "game/ui/ItemIcon.h"
 
 namespace solvane {
@@ -37,15 +38,40 @@ void StyleUpgradeItemIcon::SetItemData(const ItemData& needed, int held) {
 bool StyleUpgradeItemIcons::SetNeeded(const std::vector<ItemData>& items) {
     while (_itemIconList.size() < items.size())
         _itemIconList.emplace_back(&_itemIconTemplate.Instantiate(object()));
-    bool is_enough = true;
+    std::vector<ItemData> missing;
     for (size_t i = 0; i < _itemIconList.size(); ++i) {
         _itemIconList[i]->object().SetActive(i < items.size());
         if (i >= items.size()) continue;
         const int held = SystemUtility::GetItemNum(items[i].itemId);
         _itemIconList[i]->SetItemData(items[i], held);
-        is_enough = is_enough && held >= items[i].itemNum;
+        if (held < items[i].itemNum) missing.push_back(items[i]);
     }
+    const bool is_enough = missing.empty();
+    ShowSources(std::move(missing)).Forget();
     return is_enough;
+}
+
+static Task<std::string> SourcesOf(std::vector<ItemData> items) {
+    const auto texts = LocalizeManager::instance();
+    for (const char* table : {"Menu", "ItemName", "ItemMainObtain", "PieceName", "PieceMainObtain"})
+        co_await texts->LoadStringTableAsync(table);
+    // What is found in the same place is named together.
+    std::map<std::string, std::vector<std::string>> names;
+    for (const ItemData& item : items) {
+        const auto type = ItemType(item.itemType);
+        names[SystemUtility::GetItemMainObtain(item.itemId, type)].push_back(
+            SystemUtility::GetItemName(item.itemId, type));
+    }
+    std::vector<std::string> lines;
+    for (const auto& [source, found] : names)
+        if (!source.empty())
+            lines.push_back(texts->GetLocalizedString("Menu", "ITEM_SOURCES",
+                                                      {fmt::format("{}", fmt::join(found, "、")), source}));
+    co_return fmt::format("{}", fmt::join(lines, "　"));
+}
+
+Task<> StyleUpgradeItemIcons::ShowSources(std::vector<ItemData> missing) {
+    if (const auto text = co_await sources_.Await(SourcesOf(std::move(missing)))) _sourcesLabel->text = *text;
 }
 
 void StyleUpgradeCapUnlockCell::SetStarImage(int awakening) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/Latest.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 
@@ -36,12 +37,17 @@ public:
 class StyleUpgradeItemIcons final : public Behaviour {
 public:
     TemplateOf<StyleUpgradeItemIcon> _itemIconTemplate;
+    // Tells where the player finds what he lacks.
+    Ref<Label> _sourcesLabel;
 
     // Whether the player has enough of each.
     bool SetNeeded(const std::vector<ItemData>& items);
 
 private:
+    Task<> ShowSources(std::vector<ItemData> missing);
+
     std::vector<Ref<StyleUpgradeItemIcon>> _itemIconList;
+    Latest sources_;
 };
 
 // A star for each step in which a style awakens.

@@ -18,6 +18,14 @@ Task<bool> EditedTeam::IsAccepted(Task<bool> sent) {
     co_return is_accepted;
 }
 
+// Those that he wears in the player's parties.
+static std::vector<ClientAPI::UserInfo::CostumeData> ClothesOf(int style) {
+    for (const auto& party : GameDataAccessor::instance()->system->party)
+        for (const PartyStyleParameter& member : party.party_style_parameters)
+            if (member.style_id == style && !member.costume_datas.empty()) return member.costume_datas;
+    return {};
+}
+
 Task<bool> EditedTeam::ChangeMembers(std::vector<int> styles) {
     co_await CheckDay();
     std::vector<ClientAPI::TeamIndexData> members;
@@ -25,9 +33,12 @@ Task<bool> EditedTeam::ChangeMembers(std::vector<int> styles) {
         members.push_back({int(members.size()), style});
     if (!co_await IsAccepted(SendMembers(members))) co_return false;
     TeamData team = Get();
-    // Whoever takes a place finds its equipment there.
-    for (const ClientAPI::TeamIndexData& member : members)
-        team.members.at(size_t(member.teamIndex)).style_id = member.styleId;
+    // Whoever takes a place finds its equipment there, but brings his clothes.
+    for (const ClientAPI::TeamIndexData& member : members) {
+        PartyStyleParameter& place = team.members.at(size_t(member.teamIndex));
+        place.style_id = member.styleId;
+        place.costume_datas = ClothesOf(member.styleId);
+    }
     Set(team);
     co_return true;
 }
@@ -101,6 +112,7 @@ void TeamConflictTeam::Set(const TeamData& team) {
     for (size_t i = 0; i < team.members.size(); ++i) {
         auto& member = record.detailList.at(i);
         member.styleId = team.members[i].style_id;
+        member.costumeList = team.members[i].costume_datas;
         member.abilityIdList = team.members[i].ability_ids;
         const auto slots = ClientAPI::SlotsOf(member);
         for (size_t slot = 0; slot < slots.size(); ++slot)

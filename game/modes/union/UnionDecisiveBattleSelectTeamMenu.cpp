@@ -7,6 +7,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/modes/union/UnionDecisiveBattleMenu.h"
+#include "game/modes/union/UnionThemes.h"
 #include "game/platform/Names.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
@@ -50,7 +51,11 @@ void UnionDecisiveBattleSelectTeamMenu::SetData() {
     }
     const auto first = master->GetUnionStruggleThemeResourceMasterData(themes_.empty() ? 0 : themes_.front());
     _themeText->text = first ? SystemUtility::GetUnionThemeText(first->themeText) : "";
-    _joinTeamText->text = SystemUtility::GetUnionSystemText(is_open ? "CHOOSE_TEAM_TEXT" : "CHOICE_CLOSED");
+    const std::string next = is_open ? "" : NextUnionChoice(event, info.timestamp);
+    _joinTeamText->text =
+        !next.empty() ? LocalizeManager::instance()->GetLocalizedString("UnionStruggleThemeSystem",
+                                                                        "CHOICE_OPENS", {next})
+                      : SystemUtility::GetUnionSystemText(is_open ? "CHOOSE_TEAM_TEXT" : "CHOICE_CLOSED");
     chosen_ = {};
     _SelectedObjects->SetActive(false);
     _joinTeamText->object().SetActive(true);

@@ -28,16 +28,24 @@ void UnionLook::Show(int theme_id) const {
 
 UnionStruggleParameter& UnionData() { return GameDataAccessor::instance()->system->union_struggle_data; }
 
+static std::string TimeText(const std::optional<DateTime>& time, bool has_year) {
+    if (!time) return "";
+    return fmt::format("{}{}/{} ({}) {:02}:{:02}", has_year ? fmt::format("{}/", time->Year()) : "",
+                       time->Month(), time->Day(), SystemUtility::GetUnionDayOfWeek(*time), time->Hour(),
+                       time->Minute());
+}
+
 std::string UnionPeriodText(const std::string& from, const std::string& until) {
     const auto begin = ReadDate(from), end = ReadDate(until);
     const bool has_years = begin && end && begin->Year() != end->Year();
-    const auto text = [has_years](const std::optional<DateTime>& time) {
-        if (!time) return std::string();
-        return fmt::format("{}{}/{} ({}) {:02}:{:02}", has_years ? fmt::format("{}/", time->Year()) : "",
-                           time->Month(), time->Day(), SystemUtility::GetUnionDayOfWeek(*time), time->Hour(),
-                           time->Minute());
-    };
-    return fmt::format("{} ～ {}", text(begin), text(end));
+    return fmt::format("{} ～ {}", TimeText(begin, has_years), TimeText(end, has_years));
+}
+
+std::string NextUnionChoice(int event_id, int64_t now) {
+    for (const auto& period :
+         MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterDatas(event_id))
+        if (now <= ReadEpoch(period->intervalDate)) return TimeText(ReadDate(period->intervalDate), false);
+    return "";
 }
 
 double UnionShare(int64_t points, int64_t total, size_t unions) {

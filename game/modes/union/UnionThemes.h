@@ -23,6 +23,8 @@ struct UnionLook {
 UnionStruggleParameter& UnionData();
 // As the tables have it, in Japan's time: "1/5 (月) 09:05 ～ 1/7 (水) 23:00"; with years where they differ.
 std::string UnionPeriodText(const std::string& from, const std::string& until);
+// When the event's next contest lets players choose, in the same way; empty when there is none.
+std::string NextUnionChoice(int event_id, int64_t now);
 // In percent of all points; as long as nobody has any, everybody has the same.
 double UnionShare(int64_t points, int64_t total, size_t unions);
 std::string UnionShareText(int64_t points, int64_t total, size_t unions);

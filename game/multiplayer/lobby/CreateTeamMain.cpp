@@ -5,6 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/multiplayer/core/MultiPlayer.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/multiplayer/lobby/CoopStart.h"
@@ -55,6 +56,7 @@ Task<bool> CreateTeamMain::Load() {
     hint_text->object().Parent()->SetActive(!is_solo);
     hint_text->text = Text(is_host ? "HINT_HOST" : "HINT_GUEST");
     if (room) ShowRoom(*room);
+    object().GetOrAdd<PageCursor>().Expect(is_solo ? gamestart_button : preparation_button);
     co_return true;
 }
 

@@ -33,7 +33,7 @@ static void BeginGrowing(Gallery& gallery) {
 
 static const Exhibit growthParts("growth-parts", [](Gallery& gallery) {
     BeginGrowing(gallery);
-    for (const int cost : {0, 4500, 99999999})
+    for (const int cost : {4500, 99999999})
         parts::MoneyLine(*gallery.room).SetSkillUpgradeData(cost);
     parts::NeededItems(*gallery.room)
         .SetNeeded({{int(ItemType::SkillAbilityUpgrade), 14000001, 9},
@@ -41,7 +41,7 @@ static const Exhibit growthParts("growth-parts", [](Gallery& gallery) {
                     {int(ItemType::Piece), 1001, 260}});
     parts::AwakeningStars(*gallery.room, 40).SetStarImage(2);
     auto& rows = ui::Column(*gallery.room, "Status", {.spacing = 2, .stretch = true, .fit = true});
-    auto& status = parts::StyleStatus(rows, 36);
+    auto& status = parts::StyleStatus(rows, 32);
     status.SetParameterData(1001, 1);
     status.SetUpgradeParameterData(1001, 60);
 });

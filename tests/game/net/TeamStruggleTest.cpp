@@ -167,6 +167,29 @@ TEST_CASE("a season that is over pays for its grade") {
     CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 0);
 }
 
+TEST_CASE("whoever has gone on into the next season keeps his place in the last one") {
+    Game game;
+    const int last = (EnterSeason(game).teamSeason.seasonId + 10) % 12 + 1;
+    game.server.accounts.Create();
+    auto& players = game.server.accounts.All();
+    players.at(0).teamSeason = {.seasonId = last, .point = 2600, .battleCount = 3};
+    players.at(1).teamSeason = {.seasonId = last, .point = 2500, .battleCount = 3};
+    CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 4);
+    // It is the other one's turn.
+    std::swap(players.at(0).sessionToken, players.at(1).sessionToken);
+    CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 5);
+}
+
+TEST_CASE("in the season everybody wears what he wears in the parties") {
+    Game game;
+    auto& player = EnterSeason(game);
+    auto& member = player.info.partyList.at(0).detailList.at(0);
+    member.costumeList = {{.costumeId = 9001, .dress = true}};
+    const auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
+    for (const auto& place : entered->teamList.at(0).detailList)
+        CHECK(place.costumeList.size() == (place.styleId == member.styleId ? 1 : 0));
+}
+
 TEST_CASE("spoilt replies leave the season whole") {
     Game game;
     auto& player = EnterSeason(game);

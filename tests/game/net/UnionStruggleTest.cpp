@@ -146,8 +146,9 @@ TEST_CASE("contests come round: who was in one of an earlier round hears of its 
         CHECK(info->themaGroupId == 2);
         CHECK(info->themaId == 0);
         CHECK(std::ranges::count(info->themaPointList, own, &ThemaPoint::themaId) == 1);
-        // What he did then counts no more.
-        CHECK(PointsOfTheme(*info) < 1000000);
+        // With the points as they were at its end. What he did then counts no more.
+        CHECK(std::ranges::find(info->themaPointList, own, &ThemaPoint::themaId)->point >= 1000000);
+        CHECK(PointsOfTheme(*UnionInfo(game)) < 1000000);
     }
 }
 

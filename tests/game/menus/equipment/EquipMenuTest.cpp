@@ -205,6 +205,9 @@ TEST_CASE("whoever thinks better of taking a friend's equipment, or leaves the l
     game.fingers.Click(*Game::Find<EquipList>()->_backButton->_button);
     game.Frames(40);
     CHECK_FALSE(Game::Find<EquipList>());
+    game.fingers.Click(*game.Choose(menu, 1)._cancelButton);
+    game.Frames(40);
+    CHECK_FALSE(Game::Find<EquipList>());
     CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
 }
 
