@@ -1,6 +1,6 @@
-# make run | dev | test | random | bench | format: everything from a fresh clone. Tools and libraries: packages.txt.
+# make run | dev | test | random | bench | build-cost | format: everything from a fresh clone. Tools and libraries: packages.txt.
 
-.PHONY: run dev test random bench format packages
+.PHONY: run dev test random bench build-cost format packages
 .DEFAULT_GOAL := run
 
 packages:
@@ -41,6 +41,10 @@ bench: packages
 	@$(MAKE) --no-print-directory build/release/build.ninja
 	@ninja -C build/release benchmarks
 	@build/release/benchmarks $(ARGS)
+
+# Builds everything twice from scratch, which takes longer than all benchmarks.
+build-cost: packages
+	@mkdir -p build
 	@cmake/measure-build
 
 format:

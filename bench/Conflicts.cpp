@@ -1,4 +1,5 @@
 #include "bench/FrameCost.h"
+#include "bench/Seeds.h"
 #include "engine/core/Random.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -31,18 +32,15 @@ static void WatchConflict(benchmark::State& state) {
 }
 BENCHMARK(WatchConflict)->ArgName("faster")->Arg(0)->Arg(2)->Iterations(600)->Unit(benchmark::kMillisecond);
 
-// From seed 1, of teams as chance brings them together, or only the one that SEED names. Equal teams are to
-// win equally often, and one of twice the power nearly always.
+// Teams as chance brings them together. Equal ones are to win equally often, and one of twice the power
+// nearly always.
 static void ConflictBouts(benchmark::State& state) {
     enum Kind { Mixed, Equal, Stronger };
     const Kind kind = Kind(state.range(0));
-    const char* only = getenv("SEED");
-    const int count = getenv("BOUTS") ? std::atoi(getenv("BOUTS")) : int(state.range(1));
-    const int first = only ? std::atoi(only) : 1, last = only ? first : count;
-    std::map<BattleResult, int> results;
-    int faulty = 0, timeUps = 0;
-    double seconds = 0;
-    for (auto _ : state) {
+    const auto play = [&](int first, int last) {
+        std::map<BattleResult, int> results;
+        int faulty = 0, timeUps = 0;
+        double seconds = 0;
         ConflictPlayer game;
         for (int seed = first; seed <= last; ++seed) {
             Random::Seed(uint64_t(seed));
@@ -55,23 +53,26 @@ static void ConflictBouts(benchmark::State& state) {
             faulty += !bout.faults.empty();
             for (const std::string& fault : bout.faults)
                 fmt::print("seed {}: {}\n", seed, fault);
-            if (only)
+            if (Seeds::IsOnlyOne())
                 for (const std::string& line : bout.record)
                     fmt::print("{}\n", line);
         }
-    }
-    const double bouts = last - first + 1;
-    state.counters["won"] = results[BattleResult::Clear] / bouts;
-    state.counters["lost"] = results[BattleResult::GameOver] / bouts;
-    state.counters["drawn"] = results[BattleResult::Escape] / bouts;
-    state.counters["time up"] = timeUps / bouts;
-    state.counters["seconds a bout"] = seconds / bouts;
-    if (faulty > 0) state.SkipWithError(fmt::format("{} battles went wrong", faulty).c_str());
+        const double bouts = last - first + 1;
+        state.counters["won"] = results[BattleResult::Clear] / bouts;
+        state.counters["lost"] = results[BattleResult::GameOver] / bouts;
+        state.counters["drawn"] = results[BattleResult::Escape] / bouts;
+        state.counters["time up"] = timeUps / bouts;
+        state.counters["seconds a bout"] = seconds / bouts;
+        return faulty;
+    };
+    const int bouts = getenv("BOUTS") ? std::atoi(getenv("BOUTS")) : int(state.range(1));
+    Seeds::Play(state, fmt::format("ConflictBouts/kind:{}", state.range(0)), bouts, play);
 }
 BENCHMARK(ConflictBouts)
     ->ArgNames({"kind", "bouts"})
-    ->Args({0, 1000})
-    ->Args({1, 1000})
-    ->Args({2, 200})
+    ->Args({0, 500})
+    ->Args({1, 500})
+    ->Args({2, 100})
     ->Iterations(1)
+    ->UseRealTime()
     ->Unit(benchmark::kSecond);

@@ -66,7 +66,11 @@ static void ChangeField(benchmark::State& state) {
         party.push_back(&ground.AddCharacter(style));
     Scene* open = nullptr;
     for (size_t next = 0; auto _ : state) {
-        if (open) Scene::Close(*open);
+        if (open) {
+            Scene::Close(*open);
+            // As in the game, one goes before the next one comes.
+            ground.Play();
+        }
         const char* key = fields[next++ % std::size(fields)];
         open = &Scene::Open(key, AuthoredScene::Find(key));
         for (PawnObject* pawn : party)

@@ -1,3 +1,4 @@
+#include "bench/Seeds.h"
 #include "engine/core/Text.h"
 #include "tests/support/Fights.h"
 
@@ -28,16 +29,13 @@ static void StepBattle(benchmark::State& state) {
 }
 BENCHMARK(StepBattle)->Args({4, 12})->Iterations(3600)->Unit(benchmark::kMillisecond);
 
-// From seed 1, or only the one that SEED names, with all that happened.
 static void MixedFights(benchmark::State& state) {
-    const char* only = getenv("SEED");
-    const int first = only ? std::atoi(only) : 1, last = only ? first : int(state.range(0));
-    int faulty = 0;
-    double seconds = 0;
-    for (auto _ : state)
+    const auto play = [&](int first, int last) {
+        int faulty = 0;
+        double seconds = 0;
         for (int seed = first; seed <= last; ++seed) {
             const AutomaticFight fight{uint64_t(seed)};
-            if (only)
+            if (Seeds::IsOnlyOne())
                 for (const std::string& line : fight.record)
                     fmt::print("{}\n", line);
             for (const std::string& fault : fight.faults)
@@ -47,7 +45,9 @@ static void MixedFights(benchmark::State& state) {
             faulty += !fight.faults.empty() || !fight.errors.empty();
             seconds += fight.seconds;
         }
-    state.counters["seconds a fight"] = seconds / (last - first + 1);
-    if (faulty > 0) state.SkipWithError(fmt::format("{} fights went wrong", faulty).c_str());
+        state.counters["seconds a fight"] = seconds / (last - first + 1);
+        return faulty;
+    };
+    Seeds::Play(state, "MixedFights", int(state.range(0)), play);
 }
-BENCHMARK(MixedFights)->Arg(1000)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(MixedFights)->Arg(1000)->Iterations(1)->UseRealTime()->Unit(benchmark::kSecond);

@@ -66,6 +66,7 @@ const AnswerSet accountAnswers([](GameServer& server) {
             player.sessionToken = ToHex(RandomBytes(32));
             // Who has closed the game during one begins it anew.
             EndQuest(player, QuestTypes::Daily);
+            ContinueStory(server, player);
             reply.sessionToken = player.sessionToken;
             reply.userId = player.userId;
             reply.playerId = player.playerId;

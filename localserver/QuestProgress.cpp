@@ -86,6 +86,20 @@ void SetQuestStatus(PlayerAccount& player, int questId, QuestTypes type, QuestSt
     known->status = std::max(known->status, int(status));
 }
 
+void ContinueStory(GameServer& server, PlayerAccount& player) {
+    for (const auto& quest : server.Rows<MainStoryQuestMasterData>("MainStoryQuestMaster")) {
+        const int id = quest.mainStoryQuestId, before = quest.startConditionQuestId;
+        if (before != 0 && IsCleared(player, before))
+            SetQuestStatus(player, id, QuestTypes::Main, QuestStatusType::InProgress);
+        else if (before != 0 && !StepRow(server, id, 1)) {
+            // Here he waited for it.
+            std::erase_if(player.info.questStatusList, [id](auto& status) { return status.questId == id; });
+            std::erase_if(player.info.currentQuestList,
+                          [id](auto& current) { return current.questId == id; });
+        }
+    }
+}
+
 void BeginQuest(PlayerAccount& player, int questId, QuestTypes type) {
     EndQuest(player, type);
     player.info.currentQuestList.push_back({questId, int(type), 1, 0});

@@ -15,6 +15,9 @@ bool IsCleared(const PlayerAccount& player, int questId);
 // Never lowers it.
 void SetQuestStatus(PlayerAccount& player, int questId, QuestTypes type, QuestStatusType status);
 
+// Who had come to the end of the story goes on with what was written since.
+void ContinueStory(GameServer& server, PlayerAccount& player);
+
 // Takes the place of the quest of that type that the player was in.
 void BeginQuest(PlayerAccount& player, int questId, QuestTypes type);
 void EndQuest(PlayerAccount& player, QuestTypes type);

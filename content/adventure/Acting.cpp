@@ -1,5 +1,6 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Template.h"
+#include "game/adventure/tracks/BlinkClip.h"
 #include "game/adventure/tracks/CharacterClips.h"
 #include "game/adventure/tracks/EyeClips.h"
 #include "game/adventure/tracks/FaceClips.h"
@@ -87,6 +88,21 @@ static const AuthoredTemplate sequence_startled("adventure/Sequence_Startled", [
         sound.cue_sheet = sheet;
         sound.CueName = cue;
     }
+});
+
+// He closes his eyes and wishes for something, as long as the message lasts.
+static const AuthoredTemplate sequence_wish("adventure/Sequence_Wish", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    ShowMood(sequence, moods.at("smile"));
+    constexpr float change = 0.15f, begin = 0.5f;
+    for (const auto& [start, closed] :
+         {std::pair(begin - change, 0.0f), {begin, 120.0f}, {next_message, 0.0f}}) {
+        auto& lids = sequence.AddClip<AdvPlayableClip_CharacterFacial>("Face", start, change);
+        lids.Key = "_Blink";
+        lids.BlinkMax = closed;
+        lids.blendIn = start < begin ? 0 : change;
+    }
+    sequence.AddClip<AdvPlayableClip_IgnoreBlink>("Blinking", next_message + change, change);
 });
 
 // He holds something with a candle, and blows it out.

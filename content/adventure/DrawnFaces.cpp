@@ -65,7 +65,7 @@ void Draw(SceneObject& object, const std::string& key) {
 // `DRAWN` in make.py tells who they are.
 static const bool drawnFacesAreRegistered = [] {
     for (const char* name : {"Haru", "Ren", "Sora", "Mio", "GangLeader", "OldLady", "DockWorker", "Librarian",
-                             "Pupil", "LittleGirl", "LostFather"})
+                             "Pupil", "LittleGirl", "LostFather", "Sailor"})
         AuthoredTemplate(fmt::format("adventure/Face_{}", name), [](SceneObject& root) {
             root.Add<Rect>().Fill();
             Draw(root, "adventure/" + root.name);

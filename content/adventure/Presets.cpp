@@ -165,8 +165,8 @@ SceneObject& AddThing(AdventurePresetItemGroup& preset, const char* name, const 
     return thing;
 }
 
-// For a birthday.
-MeshData Bread() {
+// With a candle it is for a birthday.
+MeshData Bread(bool has_candle = true) {
     MeshData bread;
     const auto ball = [&](glm::vec3 place, glm::vec3 size, const char* color) {
         bread.Add(forms::Sphere(1, 14).Painted(ParseColor(color)),
@@ -178,7 +178,7 @@ MeshData Bread() {
     for (int noodle = -4; noodle <= 4; ++noodle)
         ball({0.023f * float(noodle), 0.036f, 0.006f * float(noodle % 2)}, {0.02f, 0.01f, 0.012f}, "#9C6532");
     ball({0.05f, 0.046f, 0}, {0.016f, 0.007f, 0.01f}, "#D9304A");
-    parts::AddRod(bread, {0, 0.03f, 0}, {0, 0.13f, 0}, 0.012f, ParseColor("#F7F3E8"));
+    if (has_candle) parts::AddRod(bread, {0, 0.03f, 0}, {0, 0.13f, 0}, 0.012f, ParseColor("#F7F3E8"));
     return bread;
 }
 
@@ -332,6 +332,24 @@ AdventurePresetItemGroup& AddTown(SceneObject& root) {
     return preset;
 }
 
+// Those of the black ship, whom `CAST` has behind the others.
+AdventurePresetItemGroup& AddCrew(SceneObject& root) {
+    auto& preset = AddTown(root);
+    Cast(preset, {{514, 514, 1.68f}, {513, 513, 1.56f}});
+    return preset;
+}
+
+// Where the crew has marked what it wants.
+void AddFlags(AdventurePresetItemGroup& preset, std::initializer_list<std::pair<glm::vec3, float>> places) {
+    const auto material = std::make_shared<Material>(Color(1));
+    for (const auto& [place, pole] : places) {
+        SceneObject& flag = preset.object().AddChild("Flag");
+        flag.transform.SetLocalPosition(place);
+        flag.transform.SetLocalRotation(FromDegrees({0, 160 + 25 * std::sin(place.x), 0}));
+        flag.Add<MeshRenderer>().Set(parts::BlackFlag(pole), material);
+    }
+}
+
 // On the way to school and to work, or to the first stall that is open.
 void AddMorning(AdventurePresetItemGroup& preset) {
     AddPassers(preset, {{"women_03", {{-3.4f, 17.2f}, 270}, "Look"},
@@ -369,6 +387,7 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     AddThing(preset, "NameTag", NameTag(), 0);
     AddThing(preset, "Purse", Purse(), 0);
     AddThing(preset, "Fortune", Fortune(), 0);
+    AddThing(preset, "Flag", parts::BlackFlag(0.42f), 0);
 });
 
 static const AuthoredTemplate morning("adventure/Preset_Morning", [](SceneObject& root) {
@@ -408,4 +427,51 @@ static const AuthoredTemplate quay("adventure/Preset_Harbour", [](SceneObject& r
     AddPassers(preset, {{"men_02", {{17.4f, 61.2f}, 0}, "Look"},
                         {"men_07", {{3.2f, 43.5f}, 200}, "Talk"},
                         {"men_05", {{2.9f, 42.4f}, 20}, "Listen"}});
+});
+
+// Everything that the crew of the black ship wants has its flag.
+static const AuthoredTemplate flags("adventure/Preset_Flags", [](SceneObject& root) {
+    auto& preset = AddTown(root);
+    AddMark(preset, "！", theme.danger);
+    MeshData bread = Bread(false), book = Book();
+    bread.Add(parts::BlackFlag(0.3f), glm::vec3(-0.03f, 0.04f, 0));
+    // Beside her face.
+    for (const float side : {-1.0f, 1.0f})
+        book.Add(parts::BlackFlag(0.15f),
+                 glm::rotate(glm::translate(glm::mat4(1), {side * 0.12f, 0.08f, 0.09f}),
+                             side > 0 ? 0 : glm::pi<float>(), {0, 1, 0}));
+    AddThing(preset, "Bread", bread, -100);
+    AddThing(preset, "Book", book, 180);
+    AddMorning(preset);
+    AddFlags(preset, {{{8.6f, 1, 33.1f}, 0.7f},
+                      {{8.6f, 1, 35}, 0.7f},
+                      {{13.6f, 0.5f, 31.4f}, 0.8f},
+                      {{13.6f, 0.5f, 29.9f}, 0.6f},
+                      {{-8.6f, 1, 40.8f}, 0.7f},
+                      {{-8.8f, 1, 36.2f}, 0.7f},
+                      {{2.6f, 0, 44.5f}, 2},
+                      {{-4.2f, 0, 46}, 2}});
+});
+
+// Where the crew hides, between containers.
+static const AuthoredTemplate yard("adventure/Preset_Yard", [](SceneObject& root) {
+    auto& preset = AddCrew(root);
+    AddMark(preset, "！", theme.danger);
+    AddFlags(preset, {{{-21.2f, 0, 49.6f}, 2.2f}, {{-14.6f, 0, 49}, 2.2f}});
+});
+
+// In the evening their ship has come, and shows its light.
+static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& root) {
+    auto& preset = AddCrew(root);
+    SceneObject& ship = preset.object().AddChild("Ship");
+    ship.transform.SetLocalPosition({84, -1.5f, -2});
+    ship.transform.SetLocalRotation(FromDegrees({0, 220, 0}));
+    ship.Add<MeshRenderer>().Set(parts::BlackShip(), std::make_shared<Material>(Color(1)));
+    SceneObject& lamp = preset.object().AddChild("Lamp");
+    lamp.transform.SetLocalPosition({72, 8, -3.5f});
+    lamp.transform.SetLocalRotation(FromDegrees({0, 80, 0}));
+    MeshData light;
+    parts::AddGlow(light, {0, 0, 0}, 7, ParseColor("#FFC05A"));
+    parts::AddGlow(light, {0, 0, 0}, 2.2f, ParseColor("#FFF6D8"));
+    parts::Glow(lamp, "Light", std::move(light));
 });

@@ -76,6 +76,11 @@ static const AuthoredTemplate sequence_harbour("adventure/Sequence_Harbour", [](
     Music(sequence, "sv_bgm_story_evening");
 });
 
+// By day one only hears the sea.
+static const AuthoredTemplate sequence_waves("adventure/Sequence_Waves", [](SceneObject& root) {
+    Around(root.Add<SequencePlayer>(), "se_story_waves", 0.8f);
+});
+
 // Somebody remembers whom he was told of, in a flash and in old colours, until the next message.
 static const AuthoredTemplate sequence_memory("adventure/Sequence_Memory", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();

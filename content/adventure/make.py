@@ -36,14 +36,14 @@ def fade(way, seconds, *rest):
 
 
 # As in Presets.cpp.
-CAST = ["ハル", "レン", "ソラ", "ミオ", "番長"]
+CAST = ["ハル", "レン", "ソラ", "ミオ", "番長", "甲板長", "水夫"]
 # As in Acting.cpp, where the moods of drawn faces are the same.
 MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
 GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
 # As in DrawnFaces.cpp.
 DRAWN = {"ハル": "Haru", "レン": "Ren", "ソラ": "Sora", "ミオ": "Mio", "番長": "GangLeader", "おばあさん": "OldLady",
          "作業員": "DockWorker", "司書": "Librarian", "おさげの子": "Pupil", "女の子": "LittleGirl",
-         "お父さん": "LostFather"}
+         "お父さん": "LostFather", "水夫": "Sailor"}
 # As in AdventureCharacterMaster.csv.
 PICTURES = {"ハル": 1001, "レン": 1002, "ソラ": 1003, "ミオ": 1004, "おばあさん": 1005}
 # Points of the preset, and where they are.
@@ -53,7 +53,7 @@ PRESET = 1
 PLAYER, TALKER, NOBODY = -2, -1, -3
 
 # What the player can get from whom he talks to: the things of the preset behind those of the cast.
-GIFTS = {"大根": 6, "漬物石": 7, "迷子札": 8, "財布": 9, "おみくじ": 10}
+GIFTS = {"大根": 6, "漬物石": 7, "迷子札": 8, "財布": 9, "おみくじ": 10, "旗": 11}
 
 # Of the story that is being read.
 shots = Shots()
@@ -154,6 +154,9 @@ DIRECTIONS = {
     # Hears or sees something, and a mark hangs over him.
     "startled": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Startled", "bindPresetCharacterID": [CAST.index(who)] * 3 + [0]}},
+    # Closes his eyes and wishes for something.
+    "wish": lambda who: {"AddressableKey_Timeline": {
+        "key": "adventure/Sequence_Wish", "bindPresetCharacterID": [CAST.index(who)] * 3}},
     # Blows out the candle on what he holds.
     "blow": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Blow", "bindPresetCharacterID": [CAST.index(who)] * 3}},

@@ -23,6 +23,16 @@ static const AuthoredTemplate deputy("Enemy/Deputy", [](SceneObject& root) {
         }
 });
 
+// Boats are rowed with it, and sometimes others are beaten.
+static const AuthoredTemplate oar("Weapon/Oar", [](SceneObject& root) {
+    const Color wood = ParseColor("#C99A66");
+    MeshData form;
+    form.Add(forms::Box({0.045f, 0.045f, 1.5f}).Painted(wood), glm::vec3(0, -0.06f, 0.35f));
+    form.Add(forms::Box({0.03f, 0.2f, 0.5f}).Painted(ParseColor("#F1ECDF")), glm::vec3(0, -0.06f, 1.25f));
+    form.Add(forms::Box({0.034f, 0.204f, 0.1f}).Painted(ParseColor("#B8452F")), glm::vec3(0, -0.06f, 1.38f));
+    root.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1)));
+});
+
 // He fights with it; it lies in the fist.
 static const AuthoredTemplate woodenSword("Weapon/WoodenSword", [](SceneObject& root) {
     MeshData form;

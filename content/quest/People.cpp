@@ -1,3 +1,4 @@
+#include "content/adventure/Things.h"
 #include "content/character/Figure.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/AssetRef.h"
@@ -35,6 +36,13 @@ static void Walker(SceneObject& root, const char* skeleton, int costume_id,
 
 static const AuthoredTemplate dockWorker("Quest/DockWorker",
                                          [](SceneObject& root) { Walker(root, "L_bone", 506); });
+
+// Taller than whoever looks for it.
+static const AuthoredTemplate blackFlag("Quest/BlackFlag", [](SceneObject& root) {
+    root.Add<FieldObject>();
+    root.Add<MeshRenderer>().Set(parts::BlackFlag(2.4f), std::make_shared<Material>(Color(1)));
+});
+static const AuthoredTemplate sailor("Quest/Sailor", [](SceneObject& root) { Walker(root, "L_bone", 513); });
 
 static const AuthoredTemplate lostFather("Quest/LostFather", [](SceneObject& root) {
     Walker(root, "M_bone", 510, "Npc/QuestFollowerAnimator");

@@ -2,6 +2,7 @@
 
 #include "engine/core/Global.h"
 #include "engine/files/Json.h"
+#include "engine/files/JsonCheck.h"
 
 namespace engine {
 
@@ -14,6 +15,7 @@ std::shared_ptr<const void> ReadShared(const std::string& key, const FieldType& 
     std::shared_ptr<void>& shared = (*sharedRecords)[{&type, Catalogue::Version() + key}];
     if (!shared) {
         std::shared_ptr<void> record = newValue();
+        const JsonCheck check(key);
         ReadJson(Catalogue::ReadFile(key), type, record.get());
         shared = std::move(record);
     }

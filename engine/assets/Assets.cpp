@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 
 #include "engine/assets/HeldAssets.h"
+#include "engine/files/JsonCheck.h"
 #include "engine/ui/SpriteAtlas.h"
 
 namespace engine {
@@ -43,6 +44,7 @@ std::optional<SpriteLook> FindLook(const PictureLooks& looks, std::string_view k
 Task<AnyAsset> FromFile(std::string key, AnyAsset (*make)(const std::string& text)) {
     return OnWorker([key, make, read = Catalogue::Find(key)] {
         try {
+            const JsonCheck check(key);
             return make(read());
         } catch (const std::exception& error) {
             throw Error("{}: {}", key, error.what());

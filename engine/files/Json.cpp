@@ -1,9 +1,11 @@
 #include "engine/files/Json.h"
 
 #include "engine/core/Error.h"
+#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/core/Values.h"
+#include "engine/files/JsonCheck.h"
 
 // The library adds offsets to an empty stack's null pointer, which is harmless.
 #pragma clang attribute push(__attribute__((no_sanitize("pointer-overflow"))), apply_to = function)
@@ -83,23 +85,15 @@ public:
         if (place.type && place.type->kind == FieldKind::Holder) place.type->list->resize(place.value, 0);
         return true;
     }
-    bool Bool(bool value) {
-        return Store([&](auto& type, void* at) { StoreNumber(type, at, int64_t(value)); });
-    }
-    bool Int(int value) { return Int64(value); }
-    bool Uint(unsigned value) { return Int64(value); }
-    bool Int64(int64_t value) {
-        return Store([&](auto& type, void* at) { StoreNumber(type, at, value); });
-    }
-    bool Uint64(uint64_t value) {
-        return Store([&](auto& type, void* at) { StoreNumber(type, at, value); });
-    }
-    bool Double(double value) {
-        return Store([&](auto& type, void* at) { StoreNumber(type, at, value); });
-    }
+    bool Bool(bool value) { return Store(int64_t(value)); }
+    bool Int(int value) { return Store(int64_t(value)); }
+    bool Uint(unsigned value) { return Store(int64_t(value)); }
+    bool Int64(int64_t value) { return Store(value); }
+    bool Uint64(uint64_t value) { return Store(value); }
+    bool Double(double value) { return Store(value); }
     bool RawNumber(const char*, rapidjson::SizeType, bool) { return false; }
     bool String(const char* text, rapidjson::SizeType size, bool) {
-        return Store([&](auto& type, void* at) { StoreText(type, at, {text, size}); });
+        return Store(std::string_view(text, size));
     }
 
     bool StartObject() { return Start(FieldKind::Record, FieldKind::Map); }
@@ -124,7 +118,10 @@ public:
         const RecordInfo& record = *frame.record;
         const Field* field = frame.expected < record.fields.size() ? &record.fields[frame.expected] : nullptr;
         if (!field || field->name != key) field = record.Find(key);
-        if (!field) return true;
+        if (!field) {
+            if (JsonCheck* check = JsonCheck::Current()) check->Add(record.name, key);
+            return true;
+        }
         frame.expected = size_t(field - record.fields.data()) + 1;
         next_ = {field->type, field->In(frame.value)};
         return true;
@@ -169,16 +166,33 @@ private:
         return place;
     }
 
-    template <class Call> bool Store(Call call) {
-        Place place = TakeFilledPlace();
-        if (place.type) call(*place.type, place.value);
+    template <class Value> bool Store(Value value) {
+        const Place place = TakeFilledPlace();
+        if (!place.type) return true;
+        bool fits;
+        if constexpr (std::same_as<Value, std::string_view>)
+            fits = StoreText(*place.type, place.value, value);
+        else
+            fits = StoreNumber(*place.type, place.value, value);
+        if (!fits && JsonCheck::Current()) TellMisfit(fmt::format("{}", value));
         return true;
+    }
+
+    // The record's last field is the one that is being read, also when that is a list.
+    void TellMisfit(std::string_view value) const {
+        JsonCheck* check = JsonCheck::Current();
+        const auto record = std::ranges::find_if(frames_.rbegin(), frames_.rend(), &Frame::record);
+        if (!check || record == frames_.rend()) return;
+        check->Add(record->record->name, record->record->fields.at(record->expected - 1).name, value);
     }
 
     bool Start(FieldKind kind, FieldKind orKind) {
         if (frames_.size() == deepest) throw Error("JSON is nested deeper than {} levels", deepest);
         Place place = TakeFilledPlace();
-        if (place.type && place.type->kind != kind && place.type->kind != orKind) place = {};
+        if (place.type && place.type->kind != kind && place.type->kind != orKind) {
+            TellMisfit(kind == FieldKind::List ? "[…]" : "{…}");
+            place = {};
+        }
         if (place.type && place.type->list) place.type->list->resize(place.value, 0);
         if (place.type && place.type->map) place.type->map->clear(place.value);
         bool record = place.type && place.type->recordType;
@@ -296,6 +310,24 @@ private:
     }
 };
 
+}
+
+static thread_local JsonCheck* current = nullptr;
+
+JsonCheck::JsonCheck(std::string_view asset) : asset_(asset), outer_(std::exchange(current, this)) {}
+JsonCheck::~JsonCheck() { current = outer_; }
+JsonCheck* JsonCheck::Current() { return current; }
+
+void JsonCheck::Add(std::string_view record, std::string_view field) {
+    Tell(fmt::format("{} has no {}", record, field));
+}
+
+void JsonCheck::Add(std::string_view record, std::string_view field, std::string_view value) {
+    Tell(fmt::format("{} of {} can't be \"{}\"", field, record, value));
+}
+
+void JsonCheck::Tell(std::string text) {
+    if (told_.insert(text).second) log::Error("{}: {}", asset_, text);
 }
 
 static void Parse(std::string_view text, Reader target) {

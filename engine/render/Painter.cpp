@@ -281,6 +281,9 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     shadowMatrix_ = std::exchange(matrix_, matrix);
     facing_ = facing;
     auto casters = std::exchange(items_, seen);
+    // The side of a body that faces the sun throws its whole shadow.
+    for (Item& caster : casters)
+        if (caster.thing.look.w >= 0) caster.doubleSided = false;
     hasShadows_ = !casters.empty();
     return casters;
 }

@@ -11,11 +11,12 @@ void Control::ShowCaption() {
 
 void Control::OnFrame() {
     ShowCaption();
-    State state = !IsUsable()                         ? State::Disabled
-                  : pressed_                          ? State::Pressed
-                  : Selection::Current() == &object() ? State::Selected
-                  : inside_                           ? State::Highlighted
-                                                      : State::Normal;
+    const bool isOff = !interactable || UsabilityOf(object()) == Usability::Off;
+    const State state = isOff                               ? State::Disabled
+                        : pressed_                          ? State::Pressed
+                        : Selection::Current() == &object() ? State::Selected
+                        : inside_                           ? State::Highlighted
+                                                            : State::Normal;
     if (state == shown_ && begun_) return;
     ShowState(state, !begun_);
     shown_ = state;

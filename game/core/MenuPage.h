@@ -61,6 +61,8 @@ protected:
     // From then on the page can be used; menus begin when they have opened.
     void BeginUse();
     void EndUse();
+    // Nothing on it does anything meanwhile; what stands on it can be used.
+    void SetHeld(bool held);
     // The player has come to the page by `Visit`, and can use it.
     virtual void OnVisited() {}
     // Leads back once nothing runs. A page that asks first does so in a `Do`.
@@ -76,7 +78,6 @@ protected:
 
 private:
     Task<> Hold(Task<> work);
-    void SetHeld(bool held);
     void PressBack();
 
     Errand errand_;

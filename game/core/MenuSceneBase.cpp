@@ -8,6 +8,8 @@
 namespace solvane {
 
 Task<> MenuSceneBase::BeginWhenReady() {
+    // A press before it has opened would take the place of what it begins with.
+    SetHeld(true);
     co_await SceneRootBase::SystemRootInitializeTask();
     SetSortingOrder();
     const auto menus = MenuManager::instance();
@@ -50,6 +52,7 @@ void MenuSceneBase::Open(bool inIsFade) {
 }
 
 void MenuSceneBase::OnOpened() {
+    SetHeld(false);
     MenuManager::instance()->OnOpendEvent();
     if (_backButton) BeginUse();
 }

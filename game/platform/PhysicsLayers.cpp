@@ -1,12 +1,20 @@
 #include "engine/core/Phases.h"
 #include "engine/physics/Physics.h"
+#include "game/platform/GameDefine.h"
 
-// Who meets whom: an attack never hits its own side.
+using namespace solvane;
+
+// Who meets whom: an attack never hits its own side. Attacks, and eyes with them, reach through walls, which
+// would cost more to notice than all else that fighters touch.
 static const PhaseStep nameLayers(
     Phase::Start,
     [] {
-        Layers::Name(13, "BG");
-        Layers::Separate("PlayerHit", "Enemy");
-        Layers::Separate("EnemyHit", "Player");
+        Layers::Name(13, GameDefine::BG_LAYER);
+        Layers::Separate(GameDefine::PLAYER_HIT_LAYER, GameDefine::ENEMY_LAYER);
+        Layers::Separate(GameDefine::ENEMY_HIT_LAYER, GameDefine::PLAYER_LAYER);
+        for (const char* hits : {GameDefine::PLAYER_HIT_LAYER, GameDefine::ENEMY_HIT_LAYER})
+            for (const char* walls : {GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER,
+                                      GameDefine::WAll_02_LAYER, GameDefine::BATTLE_AREA_LAYER})
+                Layers::Separate(hits, walls);
     },
     100);

@@ -181,6 +181,11 @@ void CoopLobby::BringAnother(size_t index, int style) {
     const auto own = std::ranges::find(*room.Party, FixedText<64>(PlayerData().user.user_id),
                                        &NetworkPlayerObject::NetworkCharacterParameter::user_id);
     Press(index, *Shown<CreateTeamMain>(index).teams.at(size_t(own - room.Party->begin()))->change_button);
+    ChooseMember(index, style);
+    Shown<CreateTeamMain>(index);
+}
+
+void CoopLobby::ChooseMember(size_t index, int style) {
     auto& people = Shown<MultiplayPartyMemberSelect>(index);
     // The menu still comes up.
     constexpr double seconds = 0.5;
@@ -190,5 +195,4 @@ void CoopLobby::BringAnother(size_t index, int style) {
     Press(index, *people._scrollView->CellAt(int(found - styles.begin()))->_button);
     Until([] { return false; }, seconds);
     Press(index, *people._changeButton);
-    Shown<CreateTeamMain>(index);
 }

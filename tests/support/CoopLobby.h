@@ -45,6 +45,8 @@ struct CoopLobby : CoopGames {
     void ChooseRoom(size_t index);
     // In his room he chooses another style.
     void BringAnother(size_t index, int style);
+    // In the menu for that, which is open.
+    void ChooseMember(size_t index, int style);
 
     void Step() override;
     // Their games stand still, as if they had crashed or were in a tunnel.

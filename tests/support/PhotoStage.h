@@ -13,7 +13,9 @@ enum PhotoFigure {
     Sora = 3001,
     Mio = 4001,
     Bully = 502,
-    Boss
+    Boss,
+    Sailor = 513,
+    Boatswain
 };
 constexpr const char *photoTown = "Field/Sakuramachi", *photoHarbour = "Field/Harbour",
                      *photoSchool = "Field/School";

@@ -71,10 +71,11 @@ static void WinFight() {
 
 void PlayQuest(Game& game, int quest_id) {
     const auto hud = PlayerUI::instance();
-    if (AdventureManager::instance()) return ListenToStory(game);
-    if (auto* talk = Game::Find<SeamlessFieldMessageTouchPanel>()) return game.fingers.Click(*talk->_button);
+    // Trouble with the connection is told during stories, too.
     if (auto* window = Game::Find<CommonWindow>())
         return game.fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
+    if (AdventureManager::instance()) return ListenToStory(game);
+    if (auto* talk = Game::Find<SeamlessFieldMessageTouchPanel>()) return game.fingers.Click(*talk->_button);
     if (!hud || !hud->GetPlayerTransform() || !hud->visibility->IsWaiting() ||
         hud->visibility->is_dont_fade_ui)
         return;

@@ -122,8 +122,12 @@ void WindowWalk::UseEverything() {
     Sweep(right, 14, {decide, buttons[1]});
     for (Used& used : controls_)
         if (!used.reached && used.control && Current() == screen) Seek(*used.control);
-    for (auto& control : controls_)
-        CHECK_MESSAGE(control.reached, control.name, " can't be reached");
+    for (auto& control : controls_) {
+        const auto* list = dynamic_cast<const ItemListBase*>(control.control.Get());
+        const auto* cell = list ? list->CellAt(0) : nullptr;
+        CHECK_MESSAGE(control.reached, control.name, " can't be reached",
+                      cell && !cell->_button ? ", as its cells have no _button" : "");
+    }
     if (!gamepad_) return;
     // A frame speaks for itself.
     if (std::ranges::any_of(FindAll<PageCursor>(), &HasFrame)) useful.erase(decide.first);

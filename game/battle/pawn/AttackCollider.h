@@ -14,7 +14,7 @@ class AttackCollider final : public Behaviour {
 public:
     struct ColliderData {
         enum class AttackColliderType { NONE, BOX, SPHERE, CAPSULE };
-        enum class CapsuleDirectionType { X, Y, Z };
+        MEMBER_ENUM(CapsuleDirectionType, X, Y, Z)
 
         AttackColliderType collider_type{};
         // Which it rides on when it is attached; else it stays where it was placed.

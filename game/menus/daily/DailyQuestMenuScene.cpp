@@ -99,7 +99,6 @@ void DailyQuestMenuScene::SetupController(ControllerData& data) { _dailyQuestLis
 void DailyQuestMenuScene::ShowGroups() {
     const auto groups = OpenGroups();
     const auto choose = [this, groups](int index) {
-        if (_updatedHour == 0) return;
         Do([&] { return VisitGroup(groups.at(size_t(index))._masterData->dailyQuestGroupId); });
     };
     _dailyQuestList->SetData(groups, {this, choose});

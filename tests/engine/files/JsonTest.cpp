@@ -1,6 +1,7 @@
 #include "engine/files/Json.h"
 #include "engine/core/Error.h"
 #include "engine/core/Random.h"
+#include "engine/files/JsonCheck.h"
 
 using namespace engine;
 
@@ -69,6 +70,21 @@ TEST_CASE("foreign values are converted where that makes sense and else leave th
     CHECK_FALSE(item.discount);
     CHECK(item.inner->price.coins == 8);
     CHECK(item.notes.at(1) == "one");
+}
+
+TEST_CASE("who writes content hears of what is misspelt in it, once") {
+    constexpr auto text =
+        R"({"nmae": "", "kind": "Swrod", "level": 256, "price": [1], "name": "x", "weight": 2,
+        "offers": [{"coin": 1}, {"coin": 2}, {"coins": "many"}], "discount": null, "notes": {"1": "one"}})";
+    const LoggedErrors errors;
+    FromJson<Item>(text);
+    CHECK(errors.texts.empty());
+    const JsonCheck check("shop");
+    FromJson<Item>(text);
+    CHECK(errors.texts == std::vector<std::string>{
+                              "shop: Item has no nmae", "shop: kind of Item can't be \"Swrod\"",
+                              "shop: level of Item can't be \"256\"", "shop: price of Item can't be \"[…]\"",
+                              "shop: Price has no coin", "shop: coins of Price can't be \"many\""});
 }
 
 TEST_CASE("no text harms the reader") {

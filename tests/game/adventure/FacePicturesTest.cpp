@@ -122,7 +122,7 @@ TEST_CASE("drawn faces are made" * doctest::skip()) {
         {"Haru", {101, 0}},         {"Ren", {201, 0}},          {"Sora", {301, 0}},
         {"Mio", {401, 0}},          {"GangLeader", {503, 503}}, {"OldLady", {505, 505}},
         {"DockWorker", {506, 506}}, {"Librarian", {507, 507}},  {"Pupil", {508, 508}},
-        {"LittleGirl", {509, 509}}, {"LostFather", {510, 510}}};
+        {"LittleGirl", {509, 509}}, {"LostFather", {510, 510}}, {"Sailor", {513, 513}}};
     for (const auto& [name, who] : cast) {
         SceneObject& figure = portraits.Add(who.first, who.second);
         portraits.Settle();

@@ -59,6 +59,7 @@ TEST_CASE("what the rows of characters, styles and costumes name is there") {
         {"StyleMaster.skillSetId", "SkillSetMaster.skillSetId"},
         {"StyleMaster.rarity", "StyleRarityMaster.rarity"},
         {"StyleMaster.styleId", "PartyStyleActionMaster.styleId"},
+        {"StyleMaster.styleId", "texts/GachaCutin"},
         {"CharacterCostumeMaster.conCharacterGroupId", "ConCharacterGroupMaster.conCharacterGroupId"},
         {"CharacterCostumeMaster.head", "CostumeModelMaster.modelId"},
         {"CharacterCostumeMaster.face", "CostumeModelMaster.modelId"},
@@ -72,4 +73,8 @@ TEST_CASE("what the rows of characters, styles and costumes name is there") {
         {"PotentialReleaseItemMaster.potentialReleaseId", "PotentialReleaseMaster.potentialReleaseId"},
         {"PotentialReleaseItemMaster.itemId", "ItemMaster.itemId"},
     });
+    const auto readings = MasterColumn("texts/StyleName_Sort");
+    for (const std::string& style : MasterColumn("StyleMaster.styleId"))
+        CHECK_MESSAGE(std::ranges::count(readings, "StyleName_Sort_" + style), "texts/StyleName_Sort lacks ",
+                      style);
 }

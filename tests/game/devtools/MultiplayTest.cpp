@@ -11,7 +11,9 @@
 #include "game/devtools/SceneJump.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
+#include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
+#include "game/multiplayer/menus/QuestHistory.h"
 #include "game/multiplayer/menus/RoomPopups.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
@@ -108,6 +110,27 @@ TEST_CASE("two developers fight together in the first generation, and meet in th
     lobby.At(0);
     REQUIRE(GameDataAccessor::instance()->system->current_quest.size() == 1);
     CHECK(GameDataAccessor::instance()->system->current_quest[0].questId == 1002);
+}
+
+TEST_CASE(
+    "who is in the lobby of the first generation sees his plays, brings whom he likes, and looks at others") {
+    FirstLobby lobby(2);
+    lobby.Press(0, *lobby.Shown<MultiplayQuestList>(0).history_button);
+    lobby.Press(0, *lobby.Shown<MultiPlayUIQuestHistoryPopUp>(0)._backButton->GetButton());
+    lobby.Press(0, *lobby.Shown<MultiplayQuestList>(0).chara_change_button);
+    lobby.ChooseMember(0, 2001);
+    lobby.OpenTeam(0);
+    lobby.ChooseQuest(1);
+    lobby.JoinTeam(1);
+    const auto brings = [&](int style) {
+        return lobby.Until([&] { return lobby.Session(1).Members().at(0).style_id == style; });
+    };
+    CHECK(brings(2001));
+    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).create_team_member_infos[0]->change_button);
+    lobby.ChooseMember(0, 1001);
+    CHECK(brings(1001));
+    lobby.Press(1, *lobby.Shown<MultiplayCreateTeam>(1).create_team_member_infos[0]->user_detail_button);
+    CHECK(lobby.Opened<MultiplayFriendUserInfoPopup>(1).IsActive());
 }
 
 TEST_CASE("a battle goes on when its host leaves") {

@@ -33,3 +33,19 @@ TEST_CASE("every step of a quest has a place where it goes on, where the map say
         }
     }
 }
+
+// The player would be offered one of them where the other goes on.
+TEST_CASE("no two sub quests meet at one place") {
+    GameState game;
+    UseMasterContent({"QuestStepMaster"});
+    std::map<std::tuple<int, int, int>, int> quests;
+    for (const std::string& quest : MasterColumn("SubQuestMaster.subQuestId"))
+        for (int step = 1;; ++step) {
+            const auto row = MasterDataAccessor::instance()->GetQuestStepMaster(std::stoi(quest), step);
+            if (!row) break;
+            const auto [first, is_new] =
+                quests.try_emplace({row->fieldId, row->MarkerPosX, row->MarkerPosZ}, std::stoi(quest));
+            CHECK_MESSAGE(first->second == std::stoi(quest), quest, " and ", first->second, " meet at ",
+                          row->MarkerPosX, ", ", row->MarkerPosZ, " of field ", row->fieldId);
+        }
+}

@@ -77,16 +77,22 @@ TEST_CASE("every quest can be played from its first step to its last") {
         CurrentQuestParameter story;
         int field;
     };
+    auto left = MasterColumn("SubQuestMaster.subQuestId");
+    std::ranges::copy(MasterColumn("MainStoryQuestMaster.mainStoryQuestId"), std::back_inserter(left));
+    // Where the story ends so far.
+    std::erase(left, "2099");
     for (const auto& [quest, story, field] : {Played{1001, Story(1001, 1), 1},
                                               {1002, Story(1002, 1), 1},
                                               {1003, Story(1003, 1), 3},
                                               {2001, Story(2001, 1), 1},
+                                              {2002, Story(2002, 1), 1},
                                               {20001, Story(2001, 2), 1},
                                               {20002, Story(2001, 2), 3},
                                               // The story would go on there by itself.
                                               {20003, Story(2099, 1), 2},
                                               {20004, Story(2099, 1), 1}}) {
         CAPTURE(quest);
+        std::erase(left, std::to_string(quest));
         QuestPlayer game(story, field);
         WaitForField(game);
         for (int look = 0; look < 3000 && !localserver::IsCleared(game.account, quest); ++look) {
@@ -96,6 +102,8 @@ TEST_CASE("every quest can be played from its first step to its last") {
         }
         CHECK(localserver::IsCleared(game.account, quest));
     }
+    // Each quest has its line above.
+    CHECK(left == std::vector<std::string>());
 }
 
 TEST_CASE("the first fight explains its controls, and holds nothing once it is over") {
@@ -211,7 +219,11 @@ TEST_CASE("those whom a quest brings can be looked at in their fields") {
                                    {"library", SubQuest(20002, 1), 3, {5, 0, 16.5f}, 60},
                                    {"tail", SubQuest(20002, 2), 3, {9.6f, 0, 22}, 170, 190},
                                    {"crate", SubQuest(20003, 2), 2, {-18, 0, 27.3f}, 60},
-                                   {"halls", Story(2001, 3), 2, {7, 0, 55}, 60, 255}}) {
+                                   {"halls", Story(2001, 3), 2, {7, 0, 55}, 60, 255},
+                                   {"flag", Story(2002, 2), 1, {-1.5f, 0, -2}, 60, 350},
+                                   {"square", Story(2002, 2), 1, {0, 0, 34}, 60},
+                                   {"sailor", Story(2002, 5), 1, {0, 0, 31}, 60},
+                                   {"boatswain", Story(2002, 7), 2, {-20.5f, 0, 32}, 60, 15}}) {
         QuestPlayer game(picture.quest, picture.field, {.pictures = true, .size = {1280, 720}});
         WaitForField(game);
         Camera& camera = *PlayerUI::instance()->camera_controller->main_camera;

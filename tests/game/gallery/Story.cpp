@@ -92,7 +92,9 @@ struct Occasion {
         // Told to who follows somebody badly, or by another story's choice.
         static const std::map<int, int> beginnings = {{90005, 90001}, {90006, 90001}, {90007, 90001},
                                                       {90013, 90015}, {90014, 90015}, {90063, 90062},
-                                                      {90064, 90062}, {90065, 90062}};
+                                                      {90064, 90062}, {90065, 90062}, {90102, 90101},
+                                                      {90103, 90101}, {90104, 90101}, {90108, 90110},
+                                                      {90109, 90110}};
         if (const auto other = beginnings.find(script_id); other != beginnings.end())
             script_id = other->second;
         // The town is there for whoever has no main quest.
@@ -116,7 +118,8 @@ struct Occasion {
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
             // Those who only walk for the quest have no icon.
-            is_talk = !icons.at(row).empty() || quest_id > 20000;
+            const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0";
+            is_talk = !icons.at(row).empty() || quest_id > 20000 || is_walk;
         }
     }
     bool IsMain() const { return quest_id < 20000; }
@@ -221,7 +224,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const StoryField field(gallery, occasion);
     Ref<FieldObject> talker = occasion.is_talk ? MeetSomebody(gallery.game) : nullptr;
     // He has lost whom he followed.
-    if (script_id == 90014) {
+    if (script_id == 90014 || script_id == 90109) {
         talker->object().SetActive(false);
         talker = PlayerUI::instance()->GetPlayerController()->GetOwner();
     }

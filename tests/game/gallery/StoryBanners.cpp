@@ -48,13 +48,25 @@ const Photo storyPictures[] = {
      {26.6f, 1.5f, 54.6f},
      {26, 1.4f, 58},
      {{Sora, {26, 0, 57.2f}, 190, "Wonder"}}},
+    {"P02_E01_C02",
+     photoHarbour,
+     {-17.2f, 1.2f, 41.2f},
+     {-18.4f, 1.4f, 46},
+     {{Boatswain, {-18.4f, 0, 45.6f}, 172, "Taunt", 0.5f},
+      {Sailor, {-19.9f, 0, 46.6f}, 160, "BattleIdle"},
+      {Sailor, {-17, 0, 46.9f}, 190, "BattleIdle", 0.4f}}},
 };
 
 }
 
 // The banners of the story's menu: `content/quest/banners/make.sh` makes them from these.
-static const Exhibit storyBanners("story-banners",
-                                  [](Gallery& gallery) { TakePhotos(gallery, storyPictures); });
+static const Exhibit storyBanners("story-banners", [](Gallery& gallery) {
+    // By day, whatever the hour.
+    int& quest_id = GameDataAccessor::instance()->game->quest_id;
+    quest_id = 1001;
+    TakePhotos(gallery, storyPictures);
+    quest_id = 0;
+});
 
 // What stories show in place of the field: `content/adventure/make.sh` makes it from these.
 static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {

@@ -75,7 +75,8 @@ struct Festival : HomeComing {
                 Click(*rank->_screenButton);
             const auto* menu = Game::Find<EventMarathonMenuScene>();
             return menu && !Stages()._eventMarathonAreaList->Items().empty() && !menu->IsBusy() &&
-                   menu->_canvasList.at(0)->Enabled() && CustomButton::InputEnabled();
+                   UsabilityOf(menu->object()) == Usability::Usable && menu->_canvasList.at(0)->Enabled() &&
+                   CustomButton::InputEnabled();
         }));
         game.Frames(30);
         // Its banners come last.

@@ -123,6 +123,15 @@ const Case cases[] = {
     {"field battle",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0))); },
      [](PlayerAccount&) -> EndpointRef { return Asking<BattleEndAPI>(3102); }},
+    // Of those without a limit: tries are asked for afterwards.
+    {"won daily quest",
+     [](Game& game, PlayerAccount&) {
+         REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30051, 0)));
+         REQUIRE(Call(game, Asking<BattleEndAPI>(3113)));
+     },
+     [](PlayerAccount&) -> EndpointRef {
+         return Asking<EndDailyQuestAPI>(1, 30, 500, std::vector<SkillUseStatus>{});
+     }},
     {"skipped daily quest", nothing,
      [](PlayerAccount&) -> EndpointRef { return Asking<SkipDailyQuestAPI>(30001, 1, 2); }},
     {"tries of daily quests",
@@ -133,6 +142,8 @@ const Case cases[] = {
     {"equipment's limit",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<EquipmentLevelUpAPI>(1, Pieces{2, 3}))); },
      [](PlayerAccount&) -> EndpointRef { return Asking<EquipmentLevelReleaseAPI>(1); }},
+    {"equipment's ability", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<EquipmentExtraAbilityUpgradeAPI>(1, Pieces{2}); }},
     {"start of an event's battle",
      [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<EventBattleGetInfoAPI>(1))); },
      [](PlayerAccount&) -> EndpointRef { return Asking<EventBattleStartBattleAPI>(1, 40001); }},
@@ -149,6 +160,17 @@ const Case cases[] = {
      [](PlayerAccount&) -> EndpointRef { return Asking<FieldMoveAPI>(2, Ids{1003}); }},
     {"what is picked up", nothing,
      [](PlayerAccount&) -> EndpointRef { return Asking<AdjectFieldAPI>(Ids{1003}); }},
+    {"return of an enemy",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<BattleEndAPI>(2002))); },
+     [](PlayerAccount&) -> EndpointRef { return Asking<ResetReceiveDateAPI>(2002, 2); }},
+    {"return of all enemies",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<BattleEndAPI>(2002))); },
+     [](PlayerAccount&) -> EndpointRef { return Asking<AllResetReceiveDateAPI>(); }},
+    {"greeting from a friend",
+     [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<FriendListAPI>())); },
+     [](PlayerAccount& player) -> EndpointRef {
+         return Asking<FriendReceiveGreetingAPI>(player.friends.greetings);
+     }},
     {"greeting", [](Game& game, PlayerAccount&) { REQUIRE(Call(game, Asking<FriendListAPI>())); },
      [](PlayerAccount& player) -> EndpointRef {
          return Asking<FriendSendGreetingAPI>(player.friends.friends);
@@ -261,6 +283,12 @@ const Case cases[] = {
          player.teamSeason.opponentId = "910000001";
      },
      [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleEndBattleAPI>(1); }},
+    {"stamina for team battles",
+     [](Game& game, PlayerAccount& player) {
+         REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+         player.teamSeason.stamina = 2;
+     },
+     [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleRecoverStaminaAPI>(1); }},
     {"day in a union",
      [](Game& game, PlayerAccount& player) {
          REQUIRE(Call(game, Asking<UnionStruggleGetInfoAPI>(4000003)));
@@ -268,6 +296,13 @@ const Case cases[] = {
          --player.unionSeason.day;
      },
      [](PlayerAccount&) -> EndpointRef { return Asking<UnionStruggleGetInfoAPI>(4000003); }},
+    {"stamina for union battles",
+     [](Game& game, PlayerAccount& player) {
+         REQUIRE(Call(game, Asking<UnionStruggleGetInfoAPI>(4000003)));
+         REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(4)));
+         player.unionSeason.stamina = 1;
+     },
+     [](PlayerAccount&) -> EndpointRef { return Asking<UnionStruggleRecoverStaminaAPI>(4, 8); }},
     {"union battle",
      [](Game& game, PlayerAccount& player) {
          REQUIRE(Call(game, Asking<UnionStruggleGetInfoAPI>(4000003)));

@@ -1,6 +1,7 @@
 #include "engine/device/Steering.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/platform/SVAttribution.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 
@@ -85,6 +86,20 @@ TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
             CHECK(timers() == fmt::format("{}:0 ", int(QuestTypes::Main)));
             StoryTemp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
         });
+}
+
+TEST_CASE("who waited at the end of the story goes on with what was written since") {
+    Game game;
+    auto& player = NewPlayer(game);
+    constexpr int last = 2001, written = 2002, end = 2099, main = int(QuestTypes::Main);
+    player.info.questStatusList = {{last, main, int(QuestStatusType::Clear)},
+                                   {end, main, int(QuestStatusType::InProgress)}};
+    player.info.currentQuestList = {{end, main, 1, 0}};
+    localserver::ContinueStory(game.server, player);
+    CHECK(player.info.currentQuestList.empty());
+    REQUIRE(player.info.questStatusList.size() == 2);
+    CHECK(player.info.questStatusList.at(1).questId == written);
+    CHECK(Call(game, Asking<StartMainStoryQuestAPI>(written)));
 }
 
 TEST_CASE("a quest's battle meets its challenges, and each pays once") {

@@ -259,6 +259,24 @@ TEST_CASE("a boss glows when his right hand cheers him on") {
     CHECK(FindObject("BossBuffEffect_1"));
 }
 
+TEST_CASE("the boatswain answers blows on his guard, and can be thrown out of it") {
+    for (const bool throws : {false, true}) {
+        CAPTURE(throws);
+        EnemyDuel duel(583);
+        const char* answer = throws ? "583  PawnGrappleDamage" : "583  PawnSASkill";
+        for (int press = 0; press < 200 && !IsOnRecord(duel.arena.record, answer); ++press) {
+            const bool guards = duel.enemy->IsCurrentState("PawnGuardActionState");
+            const glm::vec3 place = duel.member->GetOwner()->transform().Position();
+            if (guards) duel.enemy->GetOwner()->SetPos(place + glm::vec3(0, 0, 1));
+            if (guards || !throws)
+                duel.arena.Press(throws ? ButtonActionMapping::Skill2 : ButtonActionMapping::AttackStarted);
+            duel.arena.Fight(0.2);
+        }
+        CAPTURE(fmt::format("{}", fmt::join(duel.arena.record, "\n")));
+        CHECK(IsOnRecord(duel.arena.record, answer));
+    }
+}
+
 TEST_CASE("whoever a charged blow has frightened swoons once he is up again") {
     EnemyDuel duel(503);
     duel.member->GetBattleParameter()->fear_value = 1000;

@@ -1,4 +1,5 @@
 #include "engine/core/Random.h"
+#include "engine/files/JsonCheck.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
@@ -13,27 +14,16 @@
 #include "game/world/GenerateParameters.h"
 #include "tests/support/Playground.h"
 
-#include <regex>
-
 using namespace solvane;
 
 namespace {
 
-std::set<std::string> FieldNames(const std::string& json) {
-    static const std::regex name("\"(\\w+)\"\\s*:");
-    std::set<std::string> names;
-    for (std::sregex_iterator at(json.begin(), json.end(), name), end; at != end; ++at)
-        names.insert((*at)[1]);
-    return names;
-}
-
-// Reads a tuning file. A field that its record doesn't have would be passed over in silence.
+// Reads a tuning file, which may say nothing that its record doesn't know.
 template <class T> T Read(const std::string& name) {
-    const std::string text = Catalogue::ReadFile(name);
-    const T record = FromJson<T>(text);
-    const std::set<std::string> known = FieldNames(ToJson(record));
-    for (const std::string& field : FieldNames(text))
-        CHECK_MESSAGE(known.contains(field), name, ": ", field);
+    const LoggedErrors errors;
+    const JsonCheck check(name);
+    const T record = FromJson<T>(Catalogue::ReadFile(name));
+    CHECK(errors.texts == std::vector<std::string>());
     return record;
 }
 

@@ -192,7 +192,7 @@ TEST_CASE("every script of the game runs to its end, in the first run and in the
             duel.skill->Enter();
         }
         duel.skill->Exit();
-        CHECK(errors.texts == std::vector<std::string>());
+        CHECK(std::exchange(errors.texts, {}) == std::vector<std::string>());
     }
     CHECK(used.size() == size_t(SkillStateType::NoBlendOutPlayAnim) + 1);
 }

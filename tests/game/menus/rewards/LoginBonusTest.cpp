@@ -63,7 +63,7 @@ struct FirstLogin : Game {
         const auto& button = skips   ? popup ? popup->_skip_button : menu->_skip_button
                              : popup ? popup->_any_input_button
                                      : menu->_any_input_button;
-        return button->IsActive() ? button.Get() : nullptr;
+        return button->IsActive() && button->IsUsable() ? button.Get() : nullptr;
     }
     void Tap(bool skips = false) {
         if (auto* button = Button(skips)) fingers.Click(*button);

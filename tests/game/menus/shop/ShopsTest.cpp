@@ -248,6 +248,19 @@ TEST_CASE("what was paid for comes also when it has left the shop") {
     CHECK(Store::Pending().empty());
 }
 
+TEST_CASE("what was paid for comes also to who presses while the shop still opens") {
+    Customers game;
+    REQUIRE(game.Run(Store::Purchase("solvane.gem_420")));
+    MenuManager::instance()->Open(MenuScene::GemShop);
+    CHECK(game.Until(
+        [&] {
+            if (const auto* shop = Game::Find<GemShopMenuScene>())
+                game.fingers.Click(*shop->_funds_settlement_button);
+            return bool(Game::Find<ItemReceiptPopup>());
+        },
+        10));
+}
+
 TEST_CASE("whoever comes home gets what he has paid for, and sees a new sale once") {
     HomeComing at;
     UseMasterContent({"BillingShopItemMaster", "BillingShopBonusItemMaster", "PlatformBillingMaster",

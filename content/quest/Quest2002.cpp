@@ -1,0 +1,38 @@
+#include "content/quest/Quest.h"
+#include "game/battle/flow/BattleContextComponent.h"
+
+using namespace solvane;
+using namespace solvane::parts;
+
+// Somebody has put up black flags all over the town, and follows a bad plan.
+
+static const AuthoredTemplate flags("Quest/Quest_2002_1", [](SceneObject& root) { AtOnce(root, {{3, 33}}); });
+
+// In the street, on the square and in the park; they can be seen from afar.
+static void LookForFlags(SceneObject& root) {
+    const std::vector steps = {2, 3, 4};
+    Search(root, {{-3.4f, 8}, 200}, 1, steps);
+    Search(root, {{0, 46.4f}, 180}, 2, steps);
+    Search(root, places::town::talks[4], 3, steps);
+}
+static const AuthoredTemplate firstFlag("Quest/Quest_2002_2", &LookForFlags);
+static const AuthoredTemplate secondFlag("Quest/Quest_2002_3", &LookForFlags);
+static const AuthoredTemplate lastFlag("Quest/Quest_2002_4", &LookForFlags);
+
+static const AuthoredTemplate lookout("Quest/Quest_2002_5", [](SceneObject& root) {
+    constexpr int found = 90108, lost = 90109;
+    Tail(root, {{{0, 42}, 45}, {{4, 46}, {9, 49.5f}, {16, 50}, {22, 50}, {29, 50}}, "Quest/Sailor"}, found,
+         lost);
+});
+
+static const AuthoredTemplate password("Quest/Quest_2002_6",
+                                       [](SceneObject& root) { AtOnce(root, {{-18, 45}}); });
+
+static const AuthoredTemplate boatswain("Quest/Quest_2002_7", [](SceneObject& root) {
+    auto& battle = Fight(root, {{-18, 45}, 200}, 2104, {people::sailor, people::boatswain, people::sailor});
+    Opening(battle, "OPENING_2002", {{-20.5f, 38.5f}, 20});
+    battle.battle_start_save_pos = true;
+});
+
+static const AuthoredTemplate light("Quest/Quest_2002_8",
+                                    [](SceneObject& root) { AtOnce(root, {{12, -10}}); });
