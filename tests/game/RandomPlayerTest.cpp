@@ -252,8 +252,11 @@ void StartProgram(std::optional<RandomPlayer>& player, const KeptFolder& folder,
     player.emplace(folder, chance, diary);
     player->links = true;
     if (is_newcomer || (!player->server.accounts.All().empty() && player->Below(2))) return;
-    const bool has_begun = player->PlayUntil(
-        [] { return RandomPlayer::Place() == SceneManager::Scene::MAIN || RandomPlayer::IsHome(); });
+    // The server works with his account while it answers.
+    const bool has_begun = player->PlayUntil([] {
+        const bool is_there = RandomPlayer::Place() == SceneManager::Scene::MAIN || RandomPlayer::IsHome();
+        return is_there && !RandomPlayer::IsAsking();
+    });
     REQUIRE_MESSAGE(has_begun, "he sees ", ErrandPlayer::Sight());
     player->FurnishAccount();
     player.reset();
