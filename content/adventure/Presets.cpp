@@ -287,6 +287,40 @@ MeshData Fortune() {
     return paper;
 }
 
+// In a cloth with a knot.
+MeshData Lunch() {
+    MeshData lunch;
+    const Color cloth = ParseColor("#3E7F6B");
+    parts::AddBox(lunch, {0.2f, 0.08f, 0.14f}, {0, 0, 0}, cloth);
+    parts::AddBox(lunch, {0.204f, 0.02f, 0.144f}, {0, 0.03f, 0}, ParseColor("#F4E9C8"));
+    lunch.Add(forms::Sphere(0.022f, 10).Painted(cloth), glm::vec3(0, 0.09f, 0));
+    for (const float side : {-1.0f, 1.0f})
+        parts::AddRod(lunch, {0, 0.09f, 0}, {side * 0.07f, 0.12f, 0}, 0.025f, cloth);
+    return lunch;
+}
+
+// Of three children below a cherry tree; one corner is torn.
+MeshData OldPhoto() {
+    MeshData photo;
+    const auto add = [&](glm::vec2 size, glm::vec2 place, float before, const char* color) {
+        parts::AddBox(photo, {size, 0.002f + 0.002f * before}, {place.x, place.y, 0}, ParseColor(color));
+    };
+    add({0.2f, 0.15f}, {0, 0}, 0, "#F7EFDC");
+    add({0.18f, 0.13f}, {0, 0.01f}, 1, "#CFE0DA");
+    add({0.18f, 0.03f}, {0, 0.01f}, 2, "#B9C79A");
+    add({0.012f, 0.08f}, {-0.06f, 0.03f}, 3, "#7A5A44");
+    add({0.1f, 0.04f}, {-0.04f, 0.098f}, 3, "#F2B7C6");
+    for (const auto& [x, hair, coat] : {std::tuple(-0.025f, "#C9743C", "#E58A56"),
+                                        {0.02f, "#3D2F5C", "#5A4689"},
+                                        {0.065f, "#F7EFDC", "#4CA8C3"}}) {
+        add({0.026f, 0.036f}, {x, 0.02f}, 4, coat);
+        add({0.024f, 0.024f}, {x, 0.056f}, 4, "#F6D2B8");
+        add({0.028f, 0.012f}, {x, 0.076f}, 5, hair);
+    }
+    add({0.05f, 0.05f}, {0.08f, 0.055f}, 6, "#F7EFDC");
+    return photo;
+}
+
 MeshData Purse() {
     MeshData purse;
     const auto ball = [&](glm::vec3 place, glm::vec3 size, const char* color) {
@@ -335,7 +369,7 @@ AdventurePresetItemGroup& AddTown(SceneObject& root) {
 // Those of the black ship, whom `CAST` has behind the others.
 AdventurePresetItemGroup& AddCrew(SceneObject& root) {
     auto& preset = AddTown(root);
-    Cast(preset, {{514, 514, 1.68f}, {513, 513, 1.56f}});
+    Cast(preset, {{514, 514, 1.68f}, {513, 513, 1.56f}, {512, 512, 1.68f}, {505, 505, 1.42f}});
     return preset;
 }
 
@@ -388,6 +422,7 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     AddThing(preset, "Purse", Purse(), 0);
     AddThing(preset, "Fortune", Fortune(), 0);
     AddThing(preset, "Flag", parts::BlackFlag(0.42f), 0);
+    AddThing(preset, "Lunch", Lunch(), 0);
 });
 
 static const AuthoredTemplate morning("adventure/Preset_Morning", [](SceneObject& root) {
@@ -474,4 +509,27 @@ static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& 
     parts::AddGlow(light, {0, 0, 0}, 7, ParseColor("#FFC05A"));
     parts::AddGlow(light, {0, 0, 0}, 2.2f, ParseColor("#FFF6D8"));
     parts::Glow(lamp, "Light", std::move(light));
+});
+
+// Their ship lies behind the mole, and its captain has something that isn't his.
+static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
+    auto& preset = AddCrew(root);
+    AddMark(preset, "！", theme.danger);
+    preset.objectModelGroup.resize(2);
+    AddThing(preset, "Card", Card(), 0);
+    AddThing(preset, "Photo", OldPhoto(), 180);
+    preset.objectModelGroup.resize(7);
+    AddThing(preset, "Book", Book(), 180);
+    AddThing(preset, "Lunch", Lunch(), 0);
+    SceneObject& ship = preset.object().AddChild("Ship");
+    ship.transform.SetLocalPosition({27, -1.5f, 68});
+    ship.transform.SetLocalRotation(FromDegrees({0, 90, 0}));
+    ship.Add<MeshRenderer>().Set(parts::BlackShip(), std::make_shared<Material>(Color(1)));
+    return preset;
+}
+static const AuthoredTemplate landing("adventure/Preset_Landing",
+                                      [](SceneObject& root) { AddLanding(root); });
+// The same in the evening, from the first moment on.
+static const AuthoredTemplate farewell("adventure/Preset_Farewell", [](SceneObject& root) {
+    AddLanding(root).volumeItemGroup.front()->SetActive(true);
 });

@@ -36,7 +36,7 @@ def fade(way, seconds, *rest):
 
 
 # As in Presets.cpp.
-CAST = ["ハル", "レン", "ソラ", "ミオ", "番長", "甲板長", "水夫"]
+CAST = ["ハル", "レン", "ソラ", "ミオ", "番長", "甲板長", "水夫", "船長", "おばあさん"]
 # As in Acting.cpp, where the moods of drawn faces are the same.
 MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
 GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
@@ -53,7 +53,7 @@ PRESET = 1
 PLAYER, TALKER, NOBODY = -2, -1, -3
 
 # What the player can get from whom he talks to: the things of the preset behind those of the cast.
-GIFTS = {"大根": 6, "漬物石": 7, "迷子札": 8, "財布": 9, "おみくじ": 10, "旗": 11}
+GIFTS = {"大根": 6, "漬物石": 7, "迷子札": 8, "財布": 9, "おみくじ": 10, "旗": 11, "弁当": 12}
 
 # Of the story that is being read.
 shots = Shots()

@@ -2,7 +2,7 @@
 from math import atan2, cos, degrees, dist, hypot, radians, sin
 
 # How high everybody's eyes are, in metres, and how far their hair rises above them.
-EYES = {"ハル": 1.42, "レン": 1.56, "ソラ": 1.38, "ミオ": 1.4, "番長": 1.68, "甲板長": 1.68, "水夫": 1.56}
+EYES = {"ハル": 1.42, "レン": 1.56, "ソラ": 1.38, "ミオ": 1.4, "番長": 1.68, "甲板長": 1.68, "水夫": 1.56, "船長": 1.68, "おばあさん": 1.42}
 HAIR = 0.42
 
 

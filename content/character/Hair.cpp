@@ -168,6 +168,20 @@ MeshData MakeHeadPiece(const HeadPiece& piece) {
     return std::move(made).Painted(piece.color);
 }
 
+// Around the mouth, from ear to ear.
+MeshData Beard() {
+    MeshData beard;
+    for (int lock = -5; lock <= 5; ++lock) {
+        const float turn = 0.3f * float(lock), front = std::cos(turn);
+        const glm::vec3 root(std::sin(turn) * 0.112f, 1.42f - 0.075f * front, -0.002f + front * 0.108f);
+        beard.Add(
+            Lock(root, root * glm::vec3(0.8f, 1, 0.95f) - glm::vec3(0, 0.06f + 0.035f * front, 0), 0.034f));
+    }
+    for (const float side : {-1.0f, 1.0f})
+        beard.Add(Lock({0, 1.392f, 0.138f}, {side * 0.066f, 1.366f, 0.112f}, 0.014f));
+    return beard;
+}
+
 }
 
 Meshes MakeHair(const Look& look) {
@@ -184,6 +198,7 @@ Meshes MakeHair(const Look& look) {
                 Ball({side * 0.137f, 1.108f, 0.057f}, {0.026f, 0.02f, 0.026f}, 8).Painted(look.top.accent));
     Meshes meshes = {{"msh_hair", OnHair(std::move(hair))}};
     if (look.head.form != HeadPiece::Form::None) meshes["msh_head_piece"] = MakeHeadPiece(look.head).On(Head);
+    if (look.person.hasBeard) meshes["msh_beard"] = Beard().Painted(look.person.hair).On(Head);
     return meshes;
 }
 

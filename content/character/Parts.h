@@ -35,6 +35,8 @@ struct Person {
     bool isSharp = false;
     // Wrinkles, and glasses that were pushed up and forgotten.
     bool isOld = false;
+    // As of an old sailor.
+    bool hasBeard = false;
 };
 
 // Clothes end at heights above the ground.

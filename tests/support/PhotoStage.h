@@ -14,7 +14,8 @@ enum PhotoFigure {
     Mio = 4001,
     Bully = 502,
     Boss,
-    Sailor = 513,
+    Captain = 512,
+    Sailor,
     Boatswain
 };
 constexpr const char *photoTown = "Field/Sakuramachi", *photoHarbour = "Field/Harbour",

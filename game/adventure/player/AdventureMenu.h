@@ -49,7 +49,9 @@ private:
     Task<> SetVolume();
     static Task<> ReadLog();
 
-    bool closeMenu = false, fullScreen = false;
+    // True while the menu is open, and could be closed.
+    bool closeMenu = false;
+    bool fullScreen = false;
     std::shared_ptr<ControllerData> controller;
 };
 

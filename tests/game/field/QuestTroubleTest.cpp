@@ -96,7 +96,7 @@ void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
     PlayerData().version.HoldResources(game.server.api.resourceVersion);
     SaveDataManager::instance()->Save();
     if (!quest.teaches) KnowLessons(player);
-    for (int known : {1001, 1002, 1003, 2001, 2002})
+    for (int known : {1001, 1002, 1003, 2001, 2002, 2003})
         if (known < quest.id)
             localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
     player.info.currentQuestList.clear();
@@ -143,7 +143,8 @@ TEST_CASE("neither a broken connection nor the end of the game costs a step of t
                                        {1002, "/gacha/draw", true},
                                        {1003, "/quest/main/update"},
                                        {2001, "/quest/endBatle"},
-                                       {2002, "/quest/setQuestParam"}})
+                                       {2002, "/quest/setQuestParam"},
+                                       {2003, "/quest/fieldmove"}})
         PlayThroughTrouble(quest);
 }
 

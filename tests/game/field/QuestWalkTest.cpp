@@ -86,6 +86,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
                                               {1003, Story(1003, 1), 3},
                                               {2001, Story(2001, 1), 1},
                                               {2002, Story(2002, 1), 1},
+                                              {2003, Story(2003, 1), 2},
                                               {20001, Story(2001, 2), 1},
                                               {20002, Story(2001, 2), 3},
                                               // The story would go on there by itself.
@@ -223,7 +224,9 @@ TEST_CASE("those whom a quest brings can be looked at in their fields") {
                                    {"flag", Story(2002, 2), 1, {-1.5f, 0, -2}, 60, 350},
                                    {"square", Story(2002, 2), 1, {0, 0, 34}, 60},
                                    {"sailor", Story(2002, 5), 1, {0, 0, 31}, 60},
-                                   {"boatswain", Story(2002, 7), 2, {-20.5f, 0, 32}, 60, 15}}) {
+                                   {"boatswain", Story(2002, 7), 2, {-20.5f, 0, 32}, 60, 15},
+                                   {"roof", Story(2003, 3), 3, {-26, 7.4f, 16}, 60},
+                                   {"captain", Story(2003, 6), 2, {-5, 0, 33.5f}, 60, 10}}) {
         QuestPlayer game(picture.quest, picture.field, {.pictures = true, .size = {1280, 720}});
         WaitForField(game);
         Camera& camera = *PlayerUI::instance()->camera_controller->main_camera;

@@ -49,6 +49,7 @@ const IconPhoto iconPhotos[] = {
     {"CharaIcon_511", 2001, head, 503},      {"EnemyIcon_501", 2001, head, 501},
     {"EnemyIcon_502", 2001, head, 502},      {"EnemyIcon_503", 2001, head, 503},
     {"EnemyIcon_504", 3001, head, 504},      {"EnemyIcon_511", 2001, head, 503},
+    {"CharaIcon_512", 2001, head, 512},      {"EnemyIcon_512", 2001, head, 512},
     {"CharaIcon_513", 2001, head, 513},      {"CharaIcon_514", 2001, head, 514},
     {"EnemyIcon_513", 2001, head, 513},      {"EnemyIcon_514", 2001, head, 514},
 };

@@ -29,7 +29,7 @@ public:
         for (TipsType lesson : known)
             PlayerData().tutorial.push_back(int(lesson));
         PlayerData().quest_status.clear();
-        for (int quest : {1001, 1002, 1003, 2001, 2002}) {
+        for (int quest : {1001, 1002, 1003, 2001, 2002, 2003}) {
             const bool is_cleared = quest <= last_quest;
             QuestUtility::UpdateQuestStatus(
                 quest, QuestTypes::Main, is_cleared ? QuestStatusType::Clear : QuestStatusType::InProgress);

@@ -58,11 +58,12 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
 }
 
 // Whoever waits for the player with a quest or walks for it, and sees him before her.
-Ref<FieldObject> MeetSomebody(Game& game) {
+Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
     Ref<FieldObject> who;
     const auto find = [&] {
         for (const auto& offer : FindAll<OfferingQuestEventObject>())
-            if (offer->object_generator) who = offer->object_generator->Generated_Object();
+            if (offer->quest_id == quest_id && offer->object_generator)
+                who = offer->object_generator->Generated_Object();
         for (const auto& walker : FindAll<QuestNPCController>())
             who = walker->Npc();
         return bool(who);
@@ -90,11 +91,10 @@ Ref<FieldObject> GoToTeller() {
 struct Occasion {
     explicit Occasion(int script_id) {
         // Told to who follows somebody badly, or by another story's choice.
-        static const std::map<int, int> beginnings = {{90005, 90001}, {90006, 90001}, {90007, 90001},
-                                                      {90013, 90015}, {90014, 90015}, {90063, 90062},
-                                                      {90064, 90062}, {90065, 90062}, {90102, 90101},
-                                                      {90103, 90101}, {90104, 90101}, {90108, 90110},
-                                                      {90109, 90110}};
+        static const std::map<int, int> beginnings = {
+            {90005, 90001}, {90006, 90001}, {90007, 90001}, {90013, 90015}, {90014, 90015}, {90063, 90062},
+            {90064, 90062}, {90065, 90062}, {90102, 90101}, {90103, 90101}, {90104, 90101}, {90108, 90110},
+            {90109, 90110}, {90126, 90125}, {90127, 90125}, {90128, 90125}};
         if (const auto other = beginnings.find(script_id); other != beginnings.end())
             script_id = other->second;
         // The town is there for whoever has no main quest.
@@ -118,7 +118,8 @@ struct Occasion {
             step = std::stoi(steps[i]);
             field_id = std::stoi(fields.at(i));
             // Those who only walk for the quest have no icon.
-            const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0";
+            const bool is_walk = MasterColumn("QuestEventObjectMaster.nextFieldId").at(row) != "0" &&
+                                 MasterColumn("QuestEventObjectMaster.startFadeOut").at(row) == "0";
             is_talk = !icons.at(row).empty() || quest_id > 20000 || is_walk;
         }
     }
@@ -222,7 +223,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const int script_id = wanted ? std::atoi(wanted) : 90001;
     const Occasion occasion(script_id);
     const StoryField field(gallery, occasion);
-    Ref<FieldObject> talker = occasion.is_talk ? MeetSomebody(gallery.game) : nullptr;
+    Ref<FieldObject> talker = occasion.is_talk ? MeetSomebody(gallery.game, occasion.quest_id) : nullptr;
     // He has lost whom he followed.
     if (script_id == 90014 || script_id == 90109) {
         talker->object().SetActive(false);

@@ -55,6 +55,12 @@ const Photo storyPictures[] = {
      {{Boatswain, {-18.4f, 0, 45.6f}, 172, "Taunt", 0.5f},
       {Sailor, {-19.9f, 0, 46.6f}, 160, "BattleIdle"},
       {Sailor, {-17, 0, 46.9f}, 190, "BattleIdle", 0.4f}}},
+    {"P02_E02",
+     photoHarbour,
+     {5.4f, 1.1f, 47},
+     {8.9f, 1.45f, 52},
+     {{Captain, {7.6f, 0, 51.6f}, 180, "Taunt", 0.5f}, {Haru, {9, 0, 50.2f}, 300, "BattleIdle"}}},
+    {"P02_E02_C01", photoHarbour, {8.2f, 1.4f, 48.6f}, {9.6f, 1.55f, 52}, {{Captain, {9.5f, 0, 51.6f}, 195}}},
 };
 
 }

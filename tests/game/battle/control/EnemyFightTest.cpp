@@ -277,6 +277,18 @@ TEST_CASE("the boatswain answers blows on his guard, and can be thrown out of it
     }
 }
 
+TEST_CASE("after the captain's blows comes his great wave, every time") {
+    EnemyDuel duel(584);
+    duel.arena.Fight(30);
+    std::string blows;
+    for (const std::string& line : duel.arena.record) {
+        if (line.find("584  PawnAttack") != std::string::npos) blows += "blow ";
+        if (line.find("584  PawnSASkill") != std::string::npos) blows += "wave ";
+    }
+    CAPTURE(fmt::format("{}", fmt::join(duel.arena.record, "\n")));
+    CHECK(blows.starts_with("blow wave blow wave"));
+}
+
 TEST_CASE("whoever a charged blow has frightened swoons once he is up again") {
     EnemyDuel duel(503);
     duel.member->GetBattleParameter()->fear_value = 1000;

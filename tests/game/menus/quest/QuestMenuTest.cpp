@@ -39,7 +39,7 @@ struct Reader : Game {
                           "QuestFirstRewardMaster", "QuestRewardGroupMaster", "QuestRewardTableMaster",
                           "PlayerRankMaster", "ItemMaster", "GachaMaster"});
         player.info.questStatusList.clear();
-        for (int quest : {1001, 1002, 1003, 2001, 2002}) {
+        for (int quest : {1001, 1002, 1003, 2001, 2002, 2003}) {
             const bool is_cleared = quest <= last_quest;
             localserver::SetQuestStatus(player, quest, QuestTypes::Main,
                                         is_cleared ? QuestStatusType::Clear : QuestStatusType::InProgress);
@@ -215,7 +215,7 @@ TEST_CASE("who comes from a quest sees what it has brought, also after the last 
         TipsType opened;
     };
     for (const auto& [quest, page, opened] : {Return{1002, Page::SelectScene, TipsType::DropItem},
-                                              {2002, Page::SelectChapter, TipsType::DropItem},
+                                              {2003, Page::SelectChapter, TipsType::DropItem},
                                               // This one opens something that the home explains.
                                               {1001, Page::Close, TipsType::TutorialStyleUpgradeEnd}}) {
         CAPTURE(quest);

@@ -1,0 +1,35 @@
+#include "content/quest/Quest.h"
+#include "game/battle/flow/BattleContextComponent.h"
+
+using namespace solvane;
+using namespace solvane::parts;
+
+// The black ship has come, and its captain wants the harbour. Who is strong enough waits for his lunch.
+
+static const AuthoredTemplate landing("Quest/Quest_2003_1",
+                                      [](SceneObject& root) { AtOnce(root, {{9, 49}}); });
+
+static const AuthoredTemplate lunch("Quest/Quest_2003_2", [](SceneObject& root) {
+    Talk(root, places::town::talks[4], people::old_lady);
+});
+
+static const AuthoredTemplate hungryLeader("Quest/Quest_2003_3", [](SceneObject& root) {
+    constexpr float roof = 2 * storey_height + 0.12f;
+    Talk(root, {{-26, 21}, 180}, people::gang_leader, roof);
+});
+
+static const AuthoredTemplate crew("Quest/Quest_2003_4", [](SceneObject& root) {
+    Fight(root, {{-4, 31}, 250}, 2105, {people::sailor, people::nurse, people::sailor, people::sailor});
+});
+
+static const AuthoredTemplate challenge("Quest/Quest_2003_5",
+                                        [](SceneObject& root) { AtOnce(root, {{-3, 46}}); });
+
+static const AuthoredTemplate captain("Quest/Quest_2003_6", [](SceneObject& root) {
+    auto& battle = Fight(root, {{-3, 46}, 200}, 2106, {people::captain});
+    Opening(battle, "OPENING_2003", {{-5, 38}, 15});
+    battle.battle_start_save_pos = true;
+});
+
+static const AuthoredTemplate returnedBook("Quest/Quest_2003_7",
+                                           [](SceneObject& root) { AtOnce(root, {{9, 49}}); });
