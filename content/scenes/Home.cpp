@@ -204,8 +204,6 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     auto& home = screen.Add<HomeScene>();
     screen.Add<CameraOverlaySetting>();
     home._canvasList = {&canvas};
-    // It is drawn once before it begins.
-    canvas.SetEnabled(false);
     home._rootCanvas = &canvas;
     home._homeCharacterAction = &characters;
 
