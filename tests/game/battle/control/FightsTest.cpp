@@ -2,11 +2,13 @@
 #include "engine/core/Text.h"
 #include "tests/support/Doctest.h"
 
-// `make bench` plays a thousand of them.
+// `make bench` plays a thousand of whatever there is. There, a healer may outlast those who are too weak for
+// him.
 TEST_CASE("Fights between mixed sides end, and nobody and nothing is left over") {
-    for (uint64_t seed : {1, 2}) {
-        CAPTURE(seed);
-        const AutomaticFight fight(seed);
+    for (const Sides& sides :
+         {Sides{{3001, 4001, 2001}, {553, 563, 533}}, Sides{{3001, 2002, 3001}, {522, 552}}}) {
+        CAPTURE(sides.enemies);
+        const AutomaticFight fight(1, sides);
         CHECK(fmt::format("{}", fmt::join(fight.faults, "\n")) == "");
     }
 }
