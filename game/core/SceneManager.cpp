@@ -143,8 +143,8 @@ Task<> SceneManager::ChangeScene(Scene scene) {
     else if (unload_scene_.scene_ != current.scene_design_.scene_)
         DeleteCurrentSceneAsync(current.scene_design_.path_);
     co_await UnloadRest();
-    // It is drawn once before it begins, and shows itself when it is ready. The title has nothing to hide.
-    if (scene != Scene::TITLE2) UIManager::instance()->FadeOut(0);
+    // Home covers the screen until it is ready, but is drawn once before it begins.
+    if (scene == Scene::Home) UIManager::instance()->FadeOut(0);
     co_await CreateScene(scene);
 }
 

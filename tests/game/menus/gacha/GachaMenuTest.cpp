@@ -558,14 +558,23 @@ TEST_CASE("whoever looks at one gacha after the other sees the price of the last
 TEST_CASE("whoever finds no gacha open reads so, and is led back home") {
     HomeComing at;
     at.HasBeenHere();
+    HomeScene* home = nullptr;
+    SUBCASE("from elsewhere") {}
+    SUBCASE("from home") {
+        home = &at.Come();
+        REQUIRE(at.IsFree(*home));
+    }
     auto none = Call(at.game, Asking<ClientAPI::GachaListAPI>());
     REQUIRE(none);
     auto reply = *none;
     reply.gachaList.clear();
     at.game.server.api.Make({.path = "/gacha/list", .body = ToJson(reply)});
-    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+    if (home)
+        at.game.fingers.Click(*home->_gachaButton);
+    else
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     const auto& told = at.game.Opened<CommonWindow>();
     CHECK(told._bodyLabel->text == "いままわせるガチャはありません。");
     at.game.fingers.Click(*told._button1);
-    CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
+    CHECK(at.game.Until([] { return Game::Find<HomeScene>() && !Game::Find<GachaMenuScene>(); }));
 }
