@@ -23,6 +23,6 @@ static void StoryFights(benchmark::State& state) {
 }
 BENCHMARK(StoryFights)
     ->ArgNames({"quest", "style", "fights"})
-    ->ArgsProduct({{1001, 1002, 1003, 2001}, {0, 1, 2}, {10}})
+    ->ArgsProduct({{1001, 1002, 1003, 2001, 2002, 2003}, {0, 1, 2}, {10}})
     ->Iterations(1)
     ->Unit(benchmark::kSecond);

@@ -151,8 +151,12 @@ void GoToFight(Game& game, const StoryFighter& fighter) {
 }
 
 StoryFighter StoryFighter::At(int quest) {
-    static constexpr StoryFighter known[] = {
-        {1001, 4}, {1002, 2, 100, 100, 2}, {1003, 2, 200, 245, 2}, {2001, 3, 350, 645, 3}};
+    static constexpr StoryFighter known[] = {{1001, 4},
+                                             {1002, 2, 100, 100, 2},
+                                             {1003, 2, 200, 245, 2},
+                                             {2001, 3, 350, 645, 3},
+                                             {2002, 7, 500, 750, 3},
+                                             {2003, 6, 650, 900, 3}};
     const auto found = std::ranges::find(known, quest, &StoryFighter::quest);
     if (found == std::end(known)) throw Error("nobody has fought in {} yet", quest);
     return *found;
