@@ -18,9 +18,10 @@ static const AuthoredTemplate presentCell("PresentMenu/Cell", [](SceneObject& ro
     ui::Sized(date, {280, 80});
     cell._date_limit_label = &parts::Line(date, "Caption", 34, {.size = theme.small, .color = theme.faint});
     cell._date_label = &parts::Line(date, "Time", 40, {.size = theme.small});
-    auto& button = ui::PushButton<CustomButton>(row, "Gain", "受け取る", ui::ButtonKind::Main, {240, 80});
+    auto& button = ui::PushButton<CustomButton>(row, "Gain", "", ui::ButtonKind::Main, {240, 80});
     cell._button = &button;
     cell._gain_label = button.object().GetInChildren<Label>();
+    parts::Localised(*cell._gain_label, "PresentMenu", "GAIN");
 });
 
 static const AuthoredScene presentMenu("Assets/Scenes/Menu/PresentMenu", [](Scene& scene) {
@@ -48,8 +49,8 @@ static const AuthoredScene presentMenu("Assets/Scenes/Menu/PresentMenu", [](Scen
     menu._next_button = arrow("Next", "▶", 504);
     menu._list->_previousPage = menu._previous_button;
     menu._list->_nextPage = menu._next_button;
-    auto& all =
-        ui::PushButton<CustomButton>(screen, "All", "まとめて受け取る", ui::ButtonKind::Main, {420, 88});
+    auto& all = ui::PushButton<CustomButton>(screen, "All", "", ui::ButtonKind::Main, {420, 88});
+    parts::Localised(*all.object().GetInChildren<Label>(), "PresentMenu", "ALL_GAIN");
     Rect::Of(all.object())->At({1, 0}, {1, 0}, {-64, 92});
     menu._all_gain_button = &all;
     menu._popups = &ui::Area(screen, "Popups").object();

@@ -52,9 +52,8 @@ static std::shared_ptr<ClientAPI::GetUserInfoAPI> AskForQuests(ClientAPI::Endpoi
     return info;
 }
 
-// What has been used up of the day's tries, and the like. The quest has begun at the server: when that is
-// busy, it is asked again a little later each time, before the player hears of it.
-static Task<> UpdateQuests() {
+// A server that is busy is asked again a little later each time, before the player hears of it.
+Task<> FetchQuests() {
     const auto client = ClientAPI::ClientAPIManager::instance();
     for (const float pause : {0.5f, 1.0f, 2.0f}) {
         const auto answer = co_await client->Ask(AskForQuests({.errorPopup = false}));
@@ -72,7 +71,7 @@ Task<bool> BeginDailyQuest(int in_quest_id) {
         co_await Change<ClientAPI::StartDailyQuestAPI>(in_quest_id, data->system->user.party_index);
     if (!reply) co_return false;
     QuestUtility::SetCurrentQuests(reply->currentQuestDatas);
-    co_await UpdateQuests();
+    co_await FetchQuests();
     TempParameters& temp = *data->temp;
     temp.field_move_parameter.fieldObjects = reply->fieldObjects;
     temp.field_move_parameter.enemyDatas = reply->enemyDatas;
@@ -93,7 +92,7 @@ static void SetCurrentQuest(int quest_id, QuestTypes type) {
 Task<bool> BeginEventBattle(int in_event_id, int in_quest_id) {
     if (!co_await Change<ClientAPI::EventBattleStartBattleAPI>(in_event_id, in_quest_id)) co_return false;
     SetCurrentQuest(in_quest_id, QuestTypes::Event);
-    co_await UpdateQuests();
+    co_await FetchQuests();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.is_before_connect_field_move = true;
     temp.battle_event_data = {in_event_id, in_quest_id, 0};

@@ -4,8 +4,10 @@
 #include "engine/device/Phone.h"
 #include "engine/render/Device.h"
 #include "game/input/PageCursor.h"
+#include "game/ui/CustomButton.h"
 #include "game/ui/GuardLayerImage.h"
 #include "game/ui/TutorialMask.h"
+#include "tests/support/Fingers.h"
 
 using namespace engine;
 
@@ -203,10 +205,29 @@ private:
     std::vector<Text> texts_;
 };
 
+// Buttons that can't be pressed as another one of the same canvas lies over their middle.
+std::vector<std::string> BuriedButtons() {
+    std::vector<std::string> faults;
+    for (const auto& button : FindAll<solvane::CustomButton>()) {
+        if (!button->IsActiveAndInteractable()) continue;
+        const auto controlAt = [](const Graphic* hit) { return hit->object().GetInParents<Control>().Get(); };
+        const auto hits = HitsAt(Fingers::MiddleOf(button->object()));
+        const auto own = std::ranges::find(hits, button.Get(), controlAt);
+        if (own == hits.end() || own == hits.begin()) continue;
+        const Control* above = controlAt(hits.front());
+        if (above && above != button.Get() &&
+            above->object().GetInParents<Canvas>() == button->object().GetInParents<Canvas>())
+            faults.push_back(
+                fmt::format("{} lies under {}", button->object().DebugName(), above->object().DebugName()));
+    }
+    return faults;
+}
+
 }
 
 std::vector<std::string> ScreenFaults() {
     std::vector<std::string> faults = Survey().faults;
+    std::ranges::move(BuriedButtons(), std::back_inserter(faults));
     const glm::vec2 screen = Device::Size();
     for (const auto& cursor : FindAll<solvane::PageCursor>())
         if (const SceneObject* framed = cursor->Framed())

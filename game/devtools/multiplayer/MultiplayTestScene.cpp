@@ -16,10 +16,10 @@
 #include "game/devtools/multiplayer/MultiplayManager.h"
 #include "game/devtools/multiplayer/MultiplayQuestList.h"
 #include "game/devtools/multiplayer/MultiplayStageDetail.h"
-#include "game/field/main/MainStates.h"
 #include "game/multiplayer/lobby/CoopStart.h"
 #include "game/multiplayer/lobby/MultiCoopScene.h"
 #include "game/net/api/Fetch.h"
+#include "game/quest/PlayStory.h"
 #include "game/ui/SystemUI.h"
 
 namespace solvane {
@@ -56,7 +56,7 @@ Task<> MultiplayTestScene::Show() {
     // A co-op battle took the story's place.
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType))
-        co_await MainMenuState::FindWaitingStory();
+        co_await FetchQuests();
     // Whom he brings.
     co_await Fetch<ClientAPI::MultiCoopQuestListApi>();
     ui->SystemUI()->DisplayLoadScreen(false);

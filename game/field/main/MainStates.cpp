@@ -9,8 +9,7 @@
 #include "game/field/events/NoticeEvents.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/scene/FieldScene.h"
-#include "game/net/api/ClientAPIManager.h"
-#include "game/net/api/UserInfoAPI.h"
+#include "game/quest/PlayStory.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/SystemUI.h"
 
@@ -85,18 +84,10 @@ Task<> MainMenuState::Leave() {
     if (IsDestroyed()) co_return;
     UIManager::instance()->FadeOut(0);
     const bool is_free = GameDataAccessor::instance()->IsFreemodeContenued();
-    if (is_free || !StoryQuest()) co_await FindWaitingStory();
+    if (is_free || !StoryQuest()) co_await FetchQuests();
     if (IsDestroyed()) co_return;
     if (is_free) ReturnToFreeMode();
     SceneManager::instance()->SetNextScene(is_free ? SceneManager::Scene::MAIN : SceneManager::Scene::Home);
-}
-
-// With all other quests, as a fight beside them was the only one. Who goes on with it would begin it anew
-// otherwise.
-Task<> MainMenuState::FindWaitingStory() {
-    auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
-    info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
-    co_await ClientAPI::ClientAPIManager::instance()->Ask(info);
 }
 
 void MainMenuState::ReturnToFreeMode() {

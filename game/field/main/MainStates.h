@@ -17,11 +17,6 @@ class MainInitializeState final : public MainState {
 
 // Leaves the field for home, or for the free field that the player came from.
 class MainMenuState final : public MainState {
-public:
-    // For whoever has played something else meanwhile.
-    static Task<> FindWaitingStory();
-
-private:
     void Enter() override;
     Task<> Leave();
     static void ReturnToFreeMode();

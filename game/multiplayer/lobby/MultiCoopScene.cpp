@@ -9,7 +9,6 @@
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/main/MainStates.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
@@ -21,6 +20,7 @@
 #include "game/net/api/CoopAPI.h"
 #include "game/net/api/Fetch.h"
 #include "game/platform/BattlePower.h"
+#include "game/quest/PlayStory.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsButton.h"
@@ -78,7 +78,7 @@ Task<> MultiCoopScene::Play() {
     // A co-op battle took the story's place, and tickets.
     if (Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Multi),
                  &CurrentQuestParameter::questType)) {
-        co_await MainMenuState::FindWaitingStory();
+        co_await FetchQuests();
         // He may have cleared his stage for the first time.
         if (const auto quests = co_await Fetch<ClientAPI::MultiCoopQuestListApi>())
             IsClearSelectedStage = HasCleared(*quests, GameDataAccessor::instance()->game->quest_id);

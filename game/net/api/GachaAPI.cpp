@@ -54,7 +54,10 @@ GachaTradeAPI::GachaTradeAPI(RequestGachaTradeData in_request_data)
     FillCommonParam(_requestParam);
 }
 
-void GachaListAPI::Success(const ResponseGachaListData& reply) { TakeMedals(reply.convertedMedalList); }
+void GachaListAPI::Success(const ResponseGachaListData& reply) {
+    GameDataAccessor::instance()->system->SetResLoginUtcTime(reply.timestamp);
+    TakeMedals(reply.convertedMedalList);
+}
 
 void GachaDrawAPI::Success(const ResponseGachaDrawData& reply) {
     if (requestParam().useGachaTicket) {

@@ -34,6 +34,9 @@ template <class Reply> void TakePurchase(const Reply& reply) {
 
 }
 
+void ShopListDataAPI::Success(const ResponseShopListData& reply) {
+    GameDataAccessor::instance()->system->SetResLoginUtcTime(reply.timestamp);
+}
 void ShopPurchaseDataAPI::Success(const ResponsePurchaseData& reply) { TakePurchase(reply); }
 void ShopDailyDataAPI::Success(const ResponseDailyData& reply) { TakePurchase(reply); }
 

@@ -59,6 +59,9 @@ class ShopListDataAPI final : public ClientAPIBase<RequestShopListData, Response
 public:
     ShopListDataAPI() : ClientAPIBase("/shop/list") {}
     void SetRequestParam() { ClientAPIBase::SetRequestParam(); }
+
+private:
+    void Success(const ResponseShopListData& reply) override;
 };
 
 struct RequestFieldShopListData : ApiRequestStructBase {

@@ -10,6 +10,7 @@ namespace solvane {
 static TeamConflictParameter& Season() { return GameDataAccessor::instance()->system->team_conflict_data; }
 
 void TeamStruggleLoginAPI::Success(const ClientAPI::ResponceTeamStruggleLogin& reply) {
+    GameDataAccessor::instance()->system->SetResLoginUtcTime(reply.timestamp);
     Season().SetSeasonId(reply.seasonId);
     Season().SetStaminat(reply.stamina);
     Season().SetAddStaminat(reply.addStamina);

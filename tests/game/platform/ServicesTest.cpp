@@ -174,7 +174,12 @@ TEST_CASE("a picture is saved in an album, or the game hears that it was not") {
     auto hear = [&](bool done) { saved.push_back(done); };
     GallerySaveUtility::Save("PNG", "Solvane", "photo.png", hear);
     CHECK(DataFolder::Read("gallery/Solvane/photo.png") == "PNG");
+    // Without an ending, as the next ones that are called the same.
+    GallerySaveUtility::Save("first", "album", "file", hear);
+    GallerySaveUtility::Save("second", "album", "file", hear);
+    CHECK(DataFolder::Read("gallery/album/file.png") == "first");
+    CHECK(DataFolder::Read("gallery/album/file 2.png") == "second");
     Steering::Set("gallery", Outcome::Fail);
     GallerySaveUtility::Save("PNG", "Solvane", "refused.png", hear);
-    CHECK(saved == std::vector{true, false});
+    CHECK(saved == std::vector{true, true, true, false});
 }
