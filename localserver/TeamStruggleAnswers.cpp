@@ -104,6 +104,7 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
         season = {.seasonId = now->seasonId, .point = points, .teams = season.teams, .past = past};
         if (season.teams.empty()) season.teams = NewTeams(server, player);
     }
+    KeepOneStyleACharacter(server, season.teams);
     int64_t today = DayOf(reply.timestamp);
     if (std::exchange(season.day, today) != today) season.stamina = GameDefine::TEAM_CONFLICT_STAMINA_MAX;
     reply.seasonId = season.seasonId;
@@ -125,6 +126,7 @@ IoOpponentInfo OpponentOf(GameServer& server, const PlayerAccount& rival, int64_
                             .ranking = ranking,
                             .point = rival.teamSeason.point,
                             .playerExp = user.exp,
+                            .masteryBonusList = MasteryBonuses(server, rival),
                             .teamName = team.name,
                             .formationId = team.formationId,
                             .titleId = user.titleId};

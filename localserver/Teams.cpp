@@ -212,7 +212,10 @@ std::vector<int> Formations(GameServer& server) {
 }
 
 Teams NewTeams(GameServer& server, const PlayerAccount& player) {
-    auto& styles = player.info.styleList;
+    std::vector<int> styles;
+    std::set<int> characters;
+    for (const auto& style : player.info.styleList)
+        if (characters.insert(server.CharacterOfStyle(style.styleId)).second) styles.push_back(style.styleId);
     Teams teams;
     for (int number = 0; number < teamCount; ++number) {
         auto& team = teams.emplace_back(IoTeamStruggleTeamData{
@@ -220,10 +223,18 @@ Teams NewTeams(GameServer& server, const PlayerAccount& player) {
         // The first team is ready to fight.
         for (int i = 0; i < memberCount; ++i)
             team.detailList.push_back(
-                {.teamIndex = i,
-                 .styleId = number == 0 && i < int(styles.size()) ? styles[size_t(i)].styleId : 0});
+                {.teamIndex = i, .styleId = number == 0 && i < int(styles.size()) ? styles[size_t(i)] : 0});
     }
     return teams;
+}
+
+void KeepOneStyleACharacter(GameServer& server, Teams& teams) {
+    for (auto& team : teams) {
+        std::set<int> characters;
+        for (auto& member : team.detailList)
+            if (member.styleId != 0 && !characters.insert(server.CharacterOfStyle(member.styleId)).second)
+                member.styleId = 0;
+    }
 }
 
 IoTeamStruggleTeamData& TeamAt(Teams& teams, int teamNum) {

@@ -52,6 +52,8 @@ int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::
 // The five teams of a struggle.
 using Teams = std::vector<IoTeamStruggleTeamData>;
 Teams NewTeams(GameServer& server, const PlayerAccount& player);
+// Of a character who is in a team twice, the second place is empty then: earlier teams were made so.
+void KeepOneStyleACharacter(GameServer& server, Teams& teams);
 std::vector<int> Formations(GameServer& server);
 // Throws Refusal for none.
 IoTeamStruggleTeamData& TeamAt(Teams& teams, int teamNum);

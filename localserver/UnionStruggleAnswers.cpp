@@ -159,8 +159,8 @@ int64_t Better(GameServer& server, const PlayerAccount& player, int type, int64_
 void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId, int64_t now,
                  ResponseUnionStruggleGetInfo& reply) {
     const UnionSeason& season = player.unionSeason;
-    int coins = 20, money = 1000;
-    if (season.hasBeatenAll) coins += 100;
+    int coins = 200, money = 1000;
+    if (season.hasBeatenAll) coins += 1000;
     for (const auto& [type, score] : season.scores)
         if (score > 0 && Better(server, player, type, now) == 0) money += 1000;
     reply.oneDayRewardThemaId = season.themaId;
@@ -196,7 +196,10 @@ PartyFormationData ToPartyFormation(IoTeamStruggleTeamData team) {
 }
 
 PartyFormationInsData SpellOut(GameServer& server, const PlayerAccount& rival, IoTeamStruggleTeamData team) {
-    PartyFormationInsData party{.teamNum = team.teamNum, .name = team.name, .formationId = team.formationId};
+    PartyFormationInsData party{.teamNum = team.teamNum,
+                                .name = team.name,
+                                .formationId = team.formationId,
+                                .masteryBonusList = MasteryBonuses(server, rival)};
     for (auto& member : team.detailList) {
         if (member.styleId == 0) continue;
         Fighter fighter = FighterOf(server, rival, member.styleId, SlotsOf(member));
@@ -297,6 +300,7 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
     season.opens = present.opens;
     season.closes = present.closes;
     if (season.teams.empty()) season.teams = NewTeams(server, player);
+    KeepOneStyleACharacter(server, season.teams);
     reply.themaGroupId = present.groupId;
     reply.tutorialView = season.tutorialView;
     reply.themaId = season.themaId;
@@ -383,7 +387,7 @@ void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnio
     }
     Achieve(server, player, reply, MissionCondition::EnemiesBeaten, std::max(request.destroyNum, 0));
     auto* theme = server.Find<&UnionStruggleMasterData::themaId>("UnionStruggleMaster", season.themaId);
-    reply.reward = player.Reward({{int(ItemType::Event), theme->eventId, earned / 10}});
+    reply.reward = player.Reward({{int(ItemType::Event), theme->eventId, earned}});
 }
 
 void JoinTheme(GameServer& server, PlayerAccount& player, const RequestUnionStruggleTeamSelect& request,

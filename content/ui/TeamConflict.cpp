@@ -304,6 +304,7 @@ static void Opponents(ui::Parent root, EventTeamConflictMenuBattlePrepare& page)
     SeasonText(wait, "AFTER");
     page._opponentResetTimeNumLabel = &SeasonNumber(wait, "Time");
     page._opponentResetButton = &ShortcutButton(first, "UPDATE", {300, 76});
+    page._opponentResetLook = &page._opponentResetButton->object().Add<CanvasGroup>();
     for (int i = 0; i < 3; ++i)
         page._opponentCell.push_back(&Opponent(rows, i));
 }

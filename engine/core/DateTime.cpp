@@ -19,6 +19,12 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
                     1000 * (3600LL * hour + 60LL * minute + second);
 }
 
+DateTime DateTime::AddSeconds(double seconds) const {
+    // Far beyond all dates, and yet far from what a number can't hold.
+    constexpr double most = 1e15;
+    return DateTime(milliseconds_ + int64_t(std::clamp(seconds * 1000, -most, most)));
+}
+
 int DateTime::Year() const { return int(DayOf(milliseconds_).year()); }
 int DateTime::Month() const { return int(unsigned(DayOf(milliseconds_).month())); }
 int DateTime::Day() const { return int(unsigned(DayOf(milliseconds_).day())); }

@@ -123,4 +123,38 @@ int64_t LoadInteger(const FieldType& type, const void* value) {
     }
 }
 
+void LimitNumbers(const FieldType& type, void* value) {
+    const auto limitAll = [&](const Elements& elements) {
+        for (size_t i = 0; i < elements.count; ++i)
+            LimitNumbers(*type.element, const_cast<char*>(static_cast<const char*>(elements.first)) +
+                                            i * type.element->size);
+    };
+    switch (type.kind) {
+    case FieldKind::Signed: {
+        // Shorter ones are added as if they were longer.
+        if (type.size < sizeof(int)) break;
+        const int64_t most = std::numeric_limits<int64_t>::max() >> (64 - 8 * type.size) >> 1;
+        const int64_t number = LoadInteger(type, value);
+        if (number > most || number < -most) StoreNumber(type, value, std::clamp(number, -most, most));
+        break;
+    }
+    case FieldKind::Record:
+        for (const Field& field : type.record().fields)
+            LimitNumbers(*field.type, field.In(value));
+        break;
+    case FieldKind::List:
+    case FieldKind::Holder:
+        limitAll(type.list->view(value));
+        break;
+    case FieldKind::Map:
+        type.map->each(value, const_cast<FieldType*>(type.element),
+                       [](void* element, std::string_view, const void* held) {
+                           LimitNumbers(*static_cast<const FieldType*>(element), const_cast<void*>(held));
+                       });
+        break;
+    default:
+        break;
+    }
+}
+
 }

@@ -14,4 +14,8 @@ bool StoreText(const FieldType& type, void* value, std::string_view text);
 // Of integers and enumerations.
 int64_t LoadInteger(const FieldType& type, const void* value);
 
+// Cuts the signed integers in a value to half of what their types can hold, so that no sum or difference of
+// two ever overflows. For records that come from outside.
+void LimitNumbers(const FieldType& type, void* value);
+
 }

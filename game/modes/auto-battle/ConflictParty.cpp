@@ -174,12 +174,13 @@ ConflictParty CreatePartyBattleParamter(const IoTeamStruggleTeamData& in_team) {
     return party;
 }
 
+// Unions fight in the styles' own clothes.
 ConflictParty CreatePartyBattleParamter(const PartyFormationData& in_team) {
     ConflictParty party{GameDataAccessor::instance()->system->user.user_name, in_team.name,
                         in_team.formationId};
     for (const auto& member : in_team.detailList)
         party.members.push_back(CreateMember(member.partyIndex, member.styleId, member.slotEquipInsIdList,
-                                             member.abilityIdList, member.costumeList, true));
+                                             member.abilityIdList, {}, true));
     return party;
 }
 
@@ -207,9 +208,9 @@ ConflictParty CrateEnemyPartyBattleParamter(const OpponentInfo& in_opponent) {
         std::vector<int> ability_ids;
         for (const AbilityInfo& ability : member.charaInfo.abilityList)
             ability_ids.push_back(ability.abilityId);
-        party.members.push_back(opponent.CreateMember(
-            member.partyIndex, ToStyleData(member.styleInfo), ToCharacterData(member.charaInfo), ability_ids,
-            ToEquipData(member.equipList), member.costumeList, true));
+        party.members.push_back(opponent.CreateMember(member.partyIndex, ToStyleData(member.styleInfo),
+                                                      ToCharacterData(member.charaInfo), ability_ids,
+                                                      ToEquipData(member.equipList), {}, true));
     }
     return party;
 }

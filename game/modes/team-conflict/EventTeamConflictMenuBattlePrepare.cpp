@@ -142,6 +142,8 @@ int EventTeamConflictMenuBattlePrepare::SecondsToWait() const {
 void EventTeamConflictMenuBattlePrepare::OnFrame() {
     const int left = SecondsToWait();
     _opponentResetTimeImage->SetActive(left > 0);
+    // It can be pressed all the same, and says then that he has to wait.
+    _opponentResetLook->alpha = left > 0 ? 0.5f : 1;
     // A whole minute is 00:60.
     const int minutes = std::max(left - 1, 0) / 60;
     _opponentResetTimeNumLabel->text = fmt::format("{:02}:{:02}", minutes, left - 60 * minutes);

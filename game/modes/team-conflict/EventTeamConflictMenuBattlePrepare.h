@@ -28,6 +28,7 @@ public:
 
     std::vector<Ref<EventTeamConflictOpponentCell>> _opponentCell;
     Ref<CustomButton> _opponentResetButton;
+    Ref<CanvasGroup> _opponentResetLook;
     // Until he can draw others by hand.
     Ref<SceneObject> _opponentResetTimeImage;
     Ref<Label> _opponentResetTimeNumLabel;

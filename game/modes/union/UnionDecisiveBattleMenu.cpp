@@ -298,6 +298,7 @@ Task<> UnionDecisiveBattleMenu::ShowThemeReward() {
 Task<> UnionDecisiveBattleMenu::Prepare() {
     co_await _prepareMenu->PrepareBattle();
     _topMenu->UpdateData(Info());
+    _topMenu->PlayAnimation();
     SetController();
 }
 

@@ -73,12 +73,12 @@ void UnionDecisiveBattleSituationPanel::UpdateCurrentChallenge(int inCurrent, in
 void UnionDecisiveBattleSituationPanel::UpdateChallengeCell(
     const std::vector<ClientAPI::BonusRankingInfo>& inRankings,
     const std::vector<ClientAPI::MemberInfo>& inMembers) {
+    const int64_t player = GameDataAccessor::instance()->system->user.player_id;
     for (const auto& ranking : inRankings) {
         if (ranking.type < 1 || ranking.type > int(_challengeCell.size())) continue;
         const auto first =
             std::ranges::find(inMembers, ranking.topPlayerId, &ClientAPI::MemberInfo::playerId);
-        // The player himself is the first of the members that the server names.
-        const bool is_other = first != inMembers.end() && first != inMembers.begin();
+        const bool is_other = first != inMembers.end() && ranking.topPlayerId != player;
         _challengeCell[size_t(ranking.type - 1)]->SetData(ranking, is_other ? &*first : nullptr);
     }
 }

@@ -1,5 +1,6 @@
 #include "game/net/api/ClientAPIBase.h"
 
+#include "engine/core/Values.h"
 #include "engine/files/Json.h"
 #include "game/data/ReviewInfoManager.h"
 #include "game/net/api/APIUtility.h"
@@ -26,6 +27,7 @@ std::string Endpoint::GetSendParam() const { return WriteJson(requestType_, Requ
 std::shared_ptr<ApiResponseStructBase> Endpoint::GetResponceParam(std::string_view json) const {
     std::shared_ptr<void> reply = replyKind_.create();
     ReadJson(json, replyKind_.type, reply.get());
+    LimitNumbers(replyKind_.type, reply.get());
     return {reply, replyKind_.common(reply.get())};
 }
 

@@ -1,0 +1,47 @@
+#include "engine/core/DateTime.h"
+#include "engine/core/Values.h"
+
+using namespace engine;
+
+namespace {
+
+struct Price {
+    int count = 0;
+    int64_t date = 0;
+    int8_t grade = 0;
+    FIELDS(Price, count, date, grade)
+};
+struct Shop {
+    std::vector<Price> prices;
+    std::map<int, int> stock;
+    std::optional<int> rest;
+    FIELDS(Shop, prices, stock, rest)
+};
+
+}
+
+TEST_CASE("numbers from outside can be added without an overflow, wherever they stand in a record") {
+    constexpr int most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
+    constexpr int64_t last = std::numeric_limits<int64_t>::max();
+    Shop shop = {{{most, last, 127}, {least, -last, -127}, {5, 6, 7}}, {{1, most}, {2, 3}}, most};
+    LimitNumbers(FieldTypeOf<Shop>::type, &shop);
+    for (const Price& price : shop.prices)
+        for (const Price& other : shop.prices) {
+            CHECK(std::abs(int64_t(price.count) + other.count) <= most);
+            CHECK(std::abs(price.date / 2 + other.date / 2) <= last / 2);
+        }
+    CHECK(shop.prices[0].grade == 127);
+    CHECK(shop.prices[2].count == 5);
+    CHECK(shop.prices[2].date == 6);
+    CHECK(shop.stock[1] == most / 2);
+    CHECK(shop.stock[2] == 3);
+    CHECK(shop.rest == most / 2);
+}
+
+TEST_CASE("no time leads out of the years 1 to 9999") {
+    const DateTime first, last = DateTime::FromUnixMilliseconds(std::numeric_limits<int64_t>::max());
+    CHECK(last.Format() == "9999-12-31 23:59:59");
+    CHECK(last.AddDays(1e300) == last);
+    CHECK(first.AddHours(-1) == first);
+    CHECK(last.AddSeconds(-1).Second() == 58);
+}
