@@ -5,7 +5,9 @@ namespace {
 
 using namespace std::chrono;
 
+// There are no dates before the year 1 and after 9999.
 year_month_day DayOf(int64_t ms) {
+    ms = std::clamp(ms, -62135596800000, 253402300799999);
     return year_month_day(floor<days>(sys_time<milliseconds>(milliseconds(ms))));
 }
 int64_t TimeOfDay(int64_t ms) { return ((ms % 86400000) + 86400000) % 86400000; }
@@ -17,12 +19,6 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
                                    std::chrono::day(unsigned(day)));
     milliseconds_ = duration_cast<milliseconds>(date.time_since_epoch()).count() +
                     1000 * (3600LL * hour + 60LL * minute + second);
-}
-
-DateTime DateTime::AddSeconds(double seconds) const {
-    // Far beyond all dates, and yet far from what a number can't hold.
-    constexpr double most = 1e15;
-    return DateTime(milliseconds_ + int64_t(std::clamp(seconds * 1000, -most, most)));
 }
 
 int DateTime::Year() const { return int(DayOf(milliseconds_).year()); }

@@ -25,16 +25,14 @@ public:
     DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
     DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
     DateTime AddMinutes(double minutes) const { return AddSeconds(minutes * 60); }
-    DateTime AddSeconds(double seconds) const;
+    DateTime AddSeconds(double seconds) const { return DateTime(milliseconds_ + int64_t(seconds * 1000)); }
     auto operator<=>(const DateTime&) const = default;
 
     // yyyy, MM, M, dd, d, HH, H, mm, ss and text in single quotes; others stand for themselves.
     std::string Format(std::string_view pattern = "yyyy-MM-dd HH:mm:ss") const;
 
 private:
-    // There are no dates before the year 1 and after 9999.
-    explicit DateTime(int64_t milliseconds)
-        : milliseconds_(std::clamp(milliseconds, -62135596800000, 253402300799999)) {}
+    explicit DateTime(int64_t milliseconds) : milliseconds_(milliseconds) {}
     // Since 1970. The first moment of the year 1, as a value that was never set.
     int64_t milliseconds_ = -62135596800000;
 };

@@ -3,7 +3,6 @@
 #include "engine/async/Async.h"
 #include "engine/core/Error.h"
 #include "engine/core/Global.h"
-#include "engine/core/Time.h"
 #include "engine/Engine.h"
 #include "engine/files/Cipher.h"
 #include "engine/http/Http.h"
@@ -11,7 +10,6 @@
 
 #include <SDL.h>
 #include <sys/utsname.h>
-#include <time.h>
 
 namespace engine {
 namespace {
@@ -24,14 +22,7 @@ constexpr Phone::Platform builtFor = Phone::Platform::IPhone;
 constexpr Phone::Platform builtFor = Phone::Platform::Desktop;
 #endif
 
-double SecondsSinceBoot() {
-    timespec time;
-    clock_gettime(CLOCK_BOOTTIME, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
-}
-
 struct PhoneState {
-    double start = SecondsSinceBoot();
     Phone::Platform platform = builtFor;
     std::optional<Phone::Info> info;
     float brightness = 1;
@@ -66,9 +57,6 @@ const Phone::Info& Phone::About() {
 Phone::Platform Phone::RunsAs() { return phone->platform; }
 void Phone::RunAs(Platform platform) { phone->platform = platform; }
 bool Phone::HasNetwork() { return Steering::Of("network") == Outcome::Succeed; }
-double Phone::UpTime() {
-    return Engine::Options().inStep ? Time::UnscaledNow() : SecondsSinceBoot() - phone->start;
-}
 void Phone::SetBrightness(float brightness) { phone->brightness = std::clamp(brightness, 0.0f, 1.0f); }
 float Phone::Brightness() { return phone->brightness; }
 glm::vec4 Phone::SafeInsets() { return phone->insets; }
@@ -139,6 +127,7 @@ std::filesystem::path Phone::SavePicture(const std::string& png, const std::stri
     if (Steering::Of("gallery") != Outcome::Succeed) throw Error("the gallery refused {}", name);
     std::string folder = "gallery/" + album;
     DataFolder::CreateFolder(folder);
+    // A name that is taken gets a number.
     const std::string stem = folder + "/" + (name.ends_with(".png") ? name.substr(0, name.size() - 4) : name);
     std::string file = stem + ".png";
     for (int number = 2; DataFolder::Exists(file); ++number)

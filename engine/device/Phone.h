@@ -22,8 +22,6 @@ public:
     static Platform RunsAs();
     static void RunAs(Platform platform);
     static bool HasNetwork();
-    // Seconds since the game's start, also those that the phone slept. In step, those of the loop.
-    static double UpTime();
     // 0 to 1; the local stand-in only remembers it.
     static void SetBrightness(float brightness);
     static float Brightness();
@@ -61,8 +59,7 @@ public:
     };
     // Steered as "share".
     static Task<Shared> Share(std::string picture, std::string subject, std::string text, std::string url);
-    // Saves a PNG into an album of the picture gallery: a folder below the data folder. A name that is taken
-    // gets a number. Throws when it can't.
+    // Saves a PNG into an album of the picture gallery: a folder below the data folder. Throws when it can't.
     static std::filesystem::path SavePicture(const std::string& png, const std::string& album,
                                              const std::string& name);
 };

@@ -1,7 +1,7 @@
 #include "game/data/SystemParameters.h"
 
 #include "engine/core/Text.h"
-#include "engine/device/Phone.h"
+#include "engine/device/UpTime.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/OwnedThings.h"
@@ -42,11 +42,11 @@ void SystemParameters::SetResLoginUtcTime(int64_t time) {
     // The end of the year 9999, beyond which there are no dates.
     if (time <= 0 || time > 253402300799999) return log::Warning("the server's clock can't show {}", time);
     res_login_utc_time = time;
-    res_login_app_real_time = Phone::UpTime();
+    res_login_app_real_time = UpTime();
 }
 
 int64_t SystemParameters::GetNowTime() const {
-    return res_login_utc_time + int64_t((Phone::UpTime() - res_login_app_real_time) * 1000);
+    return res_login_utc_time + int64_t((UpTime() - res_login_app_real_time) * 1000);
 }
 
 }

@@ -1,0 +1,21 @@
+#include "engine/device/UpTime.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Time.h"
+#include "engine/Engine.h"
+
+#include <time.h>
+
+namespace engine {
+
+static double SecondsSinceBoot() {
+    timespec time;
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
+static Global<double> started(&SecondsSinceBoot);
+
+double UpTime() { return Engine::Options().inStep ? Time::UnscaledNow() : SecondsSinceBoot() - *started; }
+
+}
