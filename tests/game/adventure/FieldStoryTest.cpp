@@ -86,6 +86,7 @@ TEST_CASE("whoever came too near to somebody steps back before they talk") {
     game.Play(10);
     CHECK(distance() > 1.2f);
     CHECK(distance() < 1.5f);
+    CHECK(player->transform().Forward().z < -0.9f);
     game.Skip();
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
 }
