@@ -134,7 +134,8 @@ haru, ren = 235, 170
 sheet("voice_1001", "Volume_Voice", {
     "vo_haru_arrived": voice("uia", haru, 0.2), "vo_haru_air": voice("uuiaooaai", haru, 0.15),
     "vo_haru_map": voice("aiuaaaaaa", haru, 0.15), "vo_ren_out": voice("oieueeee", ren, 0.13),
-    "vo_haru_what": voice("e", haru * 1.2, 0.3), "vo_ren_name": voice("oeae", ren, 0.17)})
+    "vo_haru_what": voice("e", haru * 1.2, 0.3), "vo_ren_name": voice("oeae", ren, 0.17),
+    "vo_both_crash": [0.6 * (a + b) for a, b in zip(voice("uaaaa", haru * 1.2, 0.22), voice("uaaaa", ren * 1.15, 0.22))]})
 
 
 def read_out(text, pitch, pace):

@@ -34,36 +34,37 @@ constexpr std::array gestures = {"Bow",   "Eager", "Explain", "Nod",  "Point",
 // What stands here happens when the next message ends the sequence.
 constexpr float next_message = 60;
 
-void ShowMood(SequencePlayer& sequence, const Mood& mood) {
+// `who` tells the second of two from the first.
+void ShowMood(SequencePlayer& sequence, const Mood& mood, const std::string& who = "") {
     constexpr float change = 0.25f;
-    auto& face = sequence.AddClip<AdvPlayableClip_CharacterFacialEx>("Face", 0, change);
+    auto& face = sequence.AddClip<AdvPlayableClip_CharacterFacialEx>("Face" + who, 0, change);
     face.blendIn = change;
     face.faceSettingsList = {{"smile", mood.smile},
                              {"anger", mood.anger},
                              {"sorrow", mood.sorrow},
                              {"surprise", mood.surprise},
                              {"eyebrow", mood.eyebrow}};
-    auto& eyes = sequence.AddClip<AdvPlayableClip_CharacterEyeEx>("Eyes", 0, change);
+    auto& eyes = sequence.AddClip<AdvPlayableClip_CharacterEyeEx>("Eyes" + who, 0, change);
     eyes.directSetting = true;
     eyes.initFlag = !mood.eyes;
     if (mood.eyes) eyes.EndParam.LeftEye.angle = eyes.EndParam.RightEye.angle = *mood.eyes;
     if (!mood.head) return;
-    auto& head = sequence.AddClip<AdvPlayableClip_CharacterLookAtEx>("Eyes", change, 0.5f);
+    auto& head = sequence.AddClip<AdvPlayableClip_CharacterLookAtEx>("Eyes" + who, change, 0.5f);
     head.directSetting = head.charaAngleMode = true;
     head.ratio = 60;
     head.endAngle = *mood.head;
     // Then it follows whom he looks at again.
-    sequence.AddClip<AdvPlayableClip_CharacterLookAtControlActive>("Eyes", next_message, 1);
+    sequence.AddClip<AdvPlayableClip_CharacterLookAtControlActive>("Eyes" + who, next_message, 1);
 }
 
-void MakeGesture(SequencePlayer& sequence, const std::string& name) {
+void MakeGesture(SequencePlayer& sequence, const std::string& name, const std::string& who = "") {
     constexpr float softness = 0.25f;
     const AssetRef<AnimationClip> motion = "character/motion/" + name;
-    auto& gesture = sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", 0, motion->length);
+    auto& gesture = sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body" + who, 0, motion->length);
     gesture.animationClip = motion;
     gesture.blendIn = softness;
-    sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", motion->length - softness, 1).animationClip =
-        "character/motion/Idle";
+    sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body" + who, motion->length - softness, 1)
+        .animationClip = "character/motion/Idle";
 }
 
 void HoldOut(SequencePlayer& sequence) {
@@ -77,7 +78,7 @@ void HoldOut(SequencePlayer& sequence) {
 }
 
 // Somebody hears a shout from afar, and a mark hangs over him.
-static const AuthoredTemplate sequence_startled("adventure/Sequence_Startled", [](SceneObject& root) {
+static SequencePlayer& HearShout(SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     ShowMood(sequence, moods.at("surprise"));
     MakeGesture(sequence, "Startle");
@@ -88,6 +89,14 @@ static const AuthoredTemplate sequence_startled("adventure/Sequence_Startled", [
         sound.cue_sheet = sheet;
         sound.CueName = cue;
     }
+    return sequence;
+}
+static const AuthoredTemplate sequence_startled("adventure/Sequence_Startled",
+                                                [](SceneObject& root) { HearShout(root); });
+// The same, and the music dies away.
+static const AuthoredTemplate sequence_alarmed("adventure/Sequence_Alarmed", [](SceneObject& root) {
+    auto& silence = HearShout(root).AddClip<AdvKeepBgmClip>("Music", 0, 0.8f);
+    silence.blendOut = silence.length;
 });
 
 // He closes his eyes and wishes for something, as long as the message lasts.
@@ -133,7 +142,8 @@ static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone"
     sequence.AddClip<AdvPlayableClip_RenderOut>("Other", 0, 0.6f).id = 1;
 });
 
-// How somebody says what he says, as "Say_smile_Nod", and how he holds what he was given, as "Get_shy";
+// How somebody says what he says, as "Say_smile_Nod", or two of them at once, as "Both_surprise", and how
+// he holds what he was given, as "Get_shy";
 // `MOODS` and `GESTURES` in make.py are these.
 static const bool actingIsRegistered = [] {
     const auto build = [](SceneObject& root) {
@@ -142,12 +152,17 @@ static const bool actingIsRegistered = [] {
         ShowMood(sequence, moods.at(words.at(1)));
         if (words.size() > 2) MakeGesture(sequence, words[2]);
         if (words[0] == "Get") HoldOut(sequence);
+        if (words[0] != "Both") return;
+        ShowMood(sequence, moods.at(words[1]), "2");
+        if (words.size() > 2) MakeGesture(sequence, words[2], "2");
     };
     for (const auto& [mood, shown] : moods) {
-        AuthoredTemplate("adventure/Say_" + mood, build);
+        for (const char* how : {"Say", "Both"}) {
+            AuthoredTemplate(fmt::format("adventure/{}_{}", how, mood), build);
+            for (const char* gesture : gestures)
+                AuthoredTemplate(fmt::format("adventure/{}_{}_{}", how, mood, gesture), build);
+        }
         AuthoredTemplate("adventure/Get_" + mood, build);
-        for (const char* gesture : gestures)
-            AuthoredTemplate(fmt::format("adventure/Say_{}_{}", mood, gesture), build);
     }
     return true;
 }();

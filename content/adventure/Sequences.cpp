@@ -24,11 +24,11 @@ void Around(SequencePlayer& sequence, const char* cue, float volume = 1) {
     clip.volume = volume;
 }
 
-void Music(SequencePlayer& sequence, const char* cue) {
-    auto& clip = sequence.AddClip<AdvKeepBgmClip>("Music", 0, 1);
+void Music(SequencePlayer& sequence, const char* cue, float start = 0, float softness = 1) {
+    auto& clip = sequence.AddClip<AdvKeepBgmClip>("Music", start, softness);
     clip._addressableName = "Sound/bgm_story";
     clip._awbName = cue;
-    clip.blendIn = 1;
+    clip.blendIn = softness;
 }
 
 void Tint(SequencePlayer& sequence, int volume, float seconds) {
@@ -81,7 +81,13 @@ static const AuthoredTemplate sequence_waves("adventure/Sequence_Waves", [](Scen
     Around(root.Add<SequencePlayer>(), "se_story_waves", 0.8f);
 });
 
-// Somebody remembers whom he was told of, in a flash and in old colours, until the next message.
+// The title of an episode, with the music of the town.
+static const AuthoredTemplate sequence_title("adventure/Sequence_Title", [](SceneObject& root) {
+    Music(root.Add<SequencePlayer>(), "sv_bgm_story");
+});
+
+// Somebody remembers whom he was told of, in a flash and in old colours, until the next message. For as long
+// there is no music.
 static const AuthoredTemplate sequence_memory("adventure/Sequence_Memory", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     constexpr float flash = 0.12f, next_message = 60;
@@ -93,4 +99,7 @@ static const AuthoredTemplate sequence_memory("adventure/Sequence_Memory", [](Sc
     sequence.AddClip<AdvPlayableClip_PostProcessingImage>("Tint", flash, 1).color = {0.85f, 0.62f, 0.35f,
                                                                                      0.2f};
     sequence.AddClip<AdvPlayableClip_PostProcessingImage>("Tint", next_message, 0.1f).fadeOut = true;
+    auto& silence = sequence.AddClip<AdvKeepBgmClip>("Music", 0, 0.5f);
+    silence.blendOut = silence.length;
+    Music(sequence, "sv_bgm_story_evening", next_message, 3);
 });

@@ -7,6 +7,7 @@ dictionary, from the packages mecab and mecab-ipadic-utf8.
     ハル: ここが、桜町か。      a message; it goes on in indented lines
         いい風だな。
     : 町に、春が来ていた。      nobody says this
+    ハル・レン: うわあっ！      both say it at once
     [bg 1]                      from here on, characters stand before this picture, [bg field] in the field again
     [smile Nod]                 how the next message is said: a mood, and a gesture if you like
     [drawn]                     from here on, who isn't on the stage has a drawn face beside his messages
@@ -154,6 +155,9 @@ DIRECTIONS = {
     # Hears or sees something, and a mark hangs over him.
     "startled": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Startled", "bindPresetCharacterID": [CAST.index(who)] * 3 + [0]}},
+    # The same, and the music dies away.
+    "alarmed": lambda who: {"AddressableKey_Timeline": {
+        "key": "adventure/Sequence_Alarmed", "bindPresetCharacterID": [CAST.index(who)] * 3 + [0]}},
     # Closes his eyes and wishes for something.
     "wish": lambda who: {"AddressableKey_Timeline": {
         "key": "adventure/Sequence_Wish", "bindPresetCharacterID": [CAST.index(who)] * 3}},
@@ -173,12 +177,18 @@ DIRECTIONS = {
     "glide": lambda *way: shots.glide(*way),
     "push": lambda *way: shots.push(*way),
     "shake": lambda *shake: shots.shake(*shake),
+    # All but what it looks at is blurred, until it looks at something else.
+    "blur": lambda: shots.blur(),
+    # With so much more colour, from -100, and through a glass of this one, until [colours off].
+    "colours": lambda *look: shots.colours(*look),
     # Somebody else in a frame over the picture.
     "inset off": lambda: shots.no_inset(),
     "inset": lambda *shot: shots.inset(*shot),
 }
 # How the next message shows who speaks.
 DIRECTIONS |= {
+    # With his mouth wide open.
+    "shout": lambda: {"bigMouth": True},
     # With a picture on the window, as for somebody who is far away.
     "picture": lambda who: {"messageWindow": {"charaWindow": 1, "characterId": PICTURES[who]}},
     # The drawn face changes its mood after so many seconds.
@@ -223,6 +233,7 @@ class Scene:
         fields = {"messengerName": name, "messegeText": words}
         if not name:
             return fields
+        name, *others = name.split("・")
         fields["lipText"] = reading(words)
         for sheet, cues in RECORDED.items():
             if words in cues:
@@ -234,9 +245,14 @@ class Scene:
             fields["faceCommand"] = f"目:{mood},口:{mood}"
         who = self.body(name)
         fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": who}
+        if others:
+            fields["voiceLipSyncInfos"]["copyPresetCharacterID"] = [self.body(other) for other in others]
         if who != NOBODY and "AddressableKey_Timeline" not in block:
-            fields["AddressableKey_Timeline"] = {"key": "_".join(["adventure/Say", mood, *gesture]),
-                                                 "bindPresetCharacterID": [who] * 3}
+            # Tracks for the face, the eyes and, with a gesture, the body.
+            people = [who, *map(self.body, others)]
+            fields["AddressableKey_Timeline"] = {
+                "key": "_".join(["adventure/Both" if others else "adventure/Say", mood, *gesture]),
+                "bindPresetCharacterID": [body for body in people for _ in range(3 if gesture or not others else 2)]}
         return fields
 
     def body(self, name):
@@ -340,7 +356,7 @@ def read(path):
                 add(blocks[-1], {"select": [{"ID": int(script), "MES": words}]})
             else:
                 name, words = text.split(":", 1)
-                scene.look(block, name.strip())
+                scene.look(block, name.strip().split("・")[0])
                 end(**scene.say(block, name.strip(), words.strip()))
         except Exception as error:
             raise SystemExit(f"{path}:{number}: {line}\n{type(error).__name__}: {error}")

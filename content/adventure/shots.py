@@ -16,6 +16,7 @@ class Shots:
     def __init__(self):
         self.people, self.floor = {}, 0
         self.eye = self.target = self.watched = self.record = self.side = None
+        self.is_blurred = False
 
     def put(self, who, x, z, angle):
         self.people[who] = (float(x), float(z), float(angle), self.floor)
@@ -45,6 +46,9 @@ class Shots:
         self.eye, self.target, self.watched = eye, target, None
         self.record = {"cameraTranseform": {"startTransform": {"pos": vector(*eye)}},
                        "lookAt": {"enable": True, "position": vector(*target)}}
+        if self.is_blurred:
+            self.effect(Dof={"Enable": 2})
+            self.is_blurred = False
         return {"cameraInfos": [self.record]}
 
     def stay(self, **fields):
@@ -89,7 +93,9 @@ class Shots:
 
     def glide(self, x, y, z, seconds):
         """Goes there, and keeps looking at the same point."""
-        self.eye = (float(x), float(y), float(z))
+        before, self.eye = self.eye, (float(x), float(y), float(z))
+        if self.is_blurred:
+            self.blur(tuple((a + b) / 2 for a, b in zip(before, self.eye)))
         move = {"moveEnable": True, "move": {"endPos": vector(*self.eye), "executeTime": float(seconds)}}
         fields = self.stay(lookAt={"enable": True, "position": vector(*self.target)})
         self.record["cameraTranseform"].update(move)
@@ -107,6 +113,21 @@ class Shots:
         size = {"x": float(size), "y": float(size)}
         return self.stay(cameraShake={"enable": True, "oneShake": seconds is None, "shakeSize": size,
                                       "shakeInterval": 3, "executeTime": int(seconds or 0)})
+
+    def effect(self, **effects):
+        before = (self.record or {}).get("cameraEffect", {"Enable": 1})
+        return self.stay(cameraEffect=before | effects)
+
+    def blur(self, eye=None):
+        self.is_blurred = True
+        distance = round(dist(eye or self.eye, self.target), 2)
+        return self.effect(Dof={"Enable": 1, "Distance": distance, "Aperture": 2.8, "FocalLenght": 60})
+
+    def colours(self, more, glass="#FFFFFF"):
+        if more == "off":
+            return self.effect(ColorAdjust={"Enable": 2})
+        color = {part: int(glass[i:i + 2], 16) / 255 for part, i in zip("rgb", (1, 3, 5))} | {"a": 1}
+        return self.effect(ColorAdjust={"Enable": 1, "color": color, "Saturation": float(more)})
 
     # A further camera shows somebody in a frame over the picture.
 

@@ -50,6 +50,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         if (glm::length(way) < 4) listener = Face(*player);
+        // Also who came backwards.
+        if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
     // Two who face each other are seen from beside both, and who stands alone rather from the front.
     const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);

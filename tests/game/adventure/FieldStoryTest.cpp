@@ -2,6 +2,7 @@
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/core/UIManager.h"
 #include "game/data/MasterDataAccessor.h"
@@ -66,6 +67,27 @@ TEST_CASE("a talk can be had again, and may be broken off") {
     game.events.Reaction(ButtonActionMapping::Check);
     REQUIRE(game.PlayUntil(&TalkingField::IsTold));
     game.events.DestroyEvent(talk);
+    CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
+}
+
+TEST_CASE("whoever came too near to somebody steps back before they talk") {
+    TalkingField game;
+    const auto player = game.hud.GetPlayerController()->GetOwner();
+    const auto talker = game.objects.GetObjectGroup(ObjectGroup::Player).at(1);
+    const auto distance = [&] {
+        return glm::distance(player->transform().Position(), talker->transform().Position());
+    };
+    const auto talk = game.events.CreateEvent<TalkEvent>(EventData("talk"));
+    talk->SetScrpitID(90013);
+    talk->SetEventOwnerCharacter(talker);
+    player->SetPos(talker->transform().Position() + glm::vec3(0, 0, 0.6f));
+    game.events.Reaction(ButtonActionMapping::Check);
+    REQUIRE(game.PlayUntil(&TalkingField::IsTold));
+    game.Play(10);
+    CHECK(distance() > 1.2f);
+    CHECK(distance() < 1.5f);
+    CHECK(player->transform().Forward().z < -0.9f);
+    game.Skip();
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
 }
 

@@ -1,4 +1,6 @@
 #include "content/field/Places.h"
+#include "engine/audio/PlayingSounds.h"
+#include "engine/core/Ranges.h"
 #include "engine/navigation/NavMesh.h"
 #include "engine/scene/Template.h"
 #include "game/field/events/EventManager.h"
@@ -86,6 +88,20 @@ TEST_CASE("whatever a field's tables and quests name can be walked to from where
                   0.1f);
             CHECK(NavMesh::FindPath(entry, place.point).status == NavPath::Status::Complete);
         }
+    }
+}
+
+TEST_CASE("every sound of a field is heard there") {
+    for (const FieldPlaces& field : fields) {
+        CAPTURE(field.scene);
+        GameState game;
+        auto& event =
+            AuthoredTemplate::Find(field.event)->Instantiate(Scene::Open("Field")).Need<FieldEvent>();
+        event.PlaySounds();
+        const auto heard = [&] { return PlayingSounds().size() == event.field_sound_list.size(); };
+        CHECK(game.engine.StepUntil(heard));
+        for (const auto& sound : event.field_sound_list)
+            CHECK(Contains(PlayingSounds(), sound.cue_name));
     }
 }
 
