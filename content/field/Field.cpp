@@ -407,8 +407,14 @@ void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, floa
     view.Add<OverrideCameraObject>().virtual_camera = &camera;
 }
 
+static SceneObject& OutsideStories(SceneObject& root, const char* key) {
+    SceneObject& part = root.AddChild(key);
+    part.Add<AbsentInStory>();
+    return AuthoredTemplate::Find(key)->Instantiate(part);
+}
+
 void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot) {
-    SceneObject& place = AuthoredTemplate::Find(battle)->Instantiate(root);
+    SceneObject& place = OutsideStories(root, battle);
     Put(place, spot);
     auto& fight = *place.GetInChildren<FreeBattleEvent>();
     fight.generate_id = generate_id;
@@ -439,7 +445,7 @@ void Notice(SceneObject& root, int field_message_id, Spot spot) {
 }
 
 void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, Somebody who) {
-    SceneObject& place = AuthoredTemplate::Find("World/ArenaShare")->Instantiate(root);
+    SceneObject& place = OutsideStories(root, "World/ArenaShare");
     Put(place, spot);
     auto& sharer = place.Need<ArenaShareMenuObject>();
     sharer.field_id = field_id;

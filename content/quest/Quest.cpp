@@ -5,6 +5,7 @@
 #include "engine/core/Ranges.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/flow/ArenaBattleContext.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/SceneContexts.h"
@@ -70,8 +71,10 @@ private:
         const auto& giver = quest.object_generator->Generated_Object();
         const bool is_played = Contains(GameDataAccessor::instance()->system->current_quest, quest.quest_id,
                                         &CurrentQuestParameter::questId);
-        // Not while he tells of it either.
-        const bool is_free = object().Need<Collider>().Enabled() && !object().Need<FieldOffer>().IsOffered();
+        // Not while he tells of it either, nor during a fight.
+        const bool is_free = object().Need<Collider>().Enabled() &&
+                             !object().Need<FieldOffer>().IsOffered() &&
+                             !BattleManager::instance()->IsBattle();
         sign->SetActive(giver && giver->object().IsActive() && is_free && !is_played &&
                         QuestUtility::GetQuestType(quest.quest_id) == QuestTypes::Sub);
     }
@@ -195,10 +198,19 @@ BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
     Wait(battle.object(), spot, in_view);
     return battle;
 }
-void Teach(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons) {
+BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key,
+                             Spot start) {
+    auto& battle = Battle<EnemyCountBattleContextComponent>(root, spot, generate_id, everywhere);
+    Opening(battle, std::move(text_key), start);
+    battle.battle_start_save_pos = true;
+    return battle;
+}
+void Teach(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
+           std::vector<ButtonActionMapping> later) {
     auto& teacher = root.AddChild("Lessons").Add<TutorialBattleEventObject>();
     teacher.generate_id = generate_id;
     teacher.lessons = std::move(lessons);
+    teacher.later = std::move(later);
 }
 BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent) {
     auto& battle = Battle<SingleTargetBattleContextComponent>(root, spot, generate_id, 9);

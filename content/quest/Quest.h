@@ -34,13 +34,16 @@ void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps);
 // Against those whom the server has in this slot. Until the player comes, these stand there to be seen.
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
                               const std::vector<Somebody>& in_view = {});
+// The same at once, with words of the table "Battle", where the player has just listened to them.
+BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key, Spot start);
 // The same until this one of them has only so many percent of his HP.
 BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent);
 // Against all of them as soon as the player is in the field, for so many seconds. They may come one by one,
 // each stronger than the one before.
 void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float seconds, bool one_by_one = false);
-// Explains controls in that fight, the first time.
-void Teach(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons);
+// Explains controls in that fight, the first time. Those that come later aren't shown yet.
+void Teach(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
+           std::vector<ButtonActionMapping> later = {});
 // Against those of the arena ticket that the player came with, of whom only so many stand there at once.
 void FightInArena(SceneObject& root, Spot spot, size_t at_once, float seconds);
 // With what a battle opens: words of the table "Battle", and a place where the player stands.

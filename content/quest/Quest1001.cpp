@@ -26,5 +26,6 @@ static const AuthoredTemplate ruffians("Quest/Quest_1001_4", [](SceneObject& roo
           {{ButtonActionMapping::AttackStarted, "ATTACK"},
            {ButtonActionMapping::GuardStarted, "GUARD"},
            {ButtonActionMapping::Avoid, "AVOID"},
-           {ButtonActionMapping::Skill2, "THROW", 2}});
+           {ButtonActionMapping::Skill2, "THROW", 2}},
+          {ButtonActionMapping::Skill, ButtonActionMapping::Special});
 });

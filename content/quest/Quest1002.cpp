@@ -12,8 +12,9 @@ static const AuthoredTemplate square("Quest/Quest_1002_2", [](SceneObject& root)
     Fight(root, {{0, 32}, 180}, 1102, {people::ruffian, people::tough});
     Teach(root, 1102,
           {{ButtonActionMapping::Skill, "SKILL"},
-           {ButtonActionMapping::OnCharacterChangeUp, "CHANGE"},
+           // Before the change, as not everybody strikes with it.
            {ButtonActionMapping::Special, "SPECIAL"},
+           {ButtonActionMapping::OnCharacterChangeUp, "CHANGE"},
            {ButtonActionMapping::TeamAttackUp, "TEAM_ATTACK"}});
 });
 

@@ -1,5 +1,4 @@
 #include "content/quest/Quest.h"
-#include "game/battle/flow/BattleContextComponent.h"
 
 using namespace solvane;
 using namespace solvane::parts;
@@ -9,9 +8,7 @@ using namespace solvane::parts;
 static const AuthoredTemplate roof("Quest/Quest_1003_1", [](SceneObject& root) { AtOnce(root, {{0, 10}}); });
 
 static const AuthoredTemplate duel("Quest/Quest_1003_2", [](SceneObject& root) {
-    auto& battle = Fight(root, {{0, 10}, 180}, 3101, {people::gang_leader, people::ruffian, people::ruffian});
-    Opening(battle, "OPENING_1003", {{0, 4}});
-    battle.battle_start_save_pos = true;
+    Duel(root, {{0, 10}, 180}, 3101, "OPENING_1003", {{0, 5.5f}});
 });
 
 static const AuthoredTemplate peace("Quest/Quest_1003_3", [](SceneObject& root) {

@@ -1,5 +1,4 @@
 #include "content/quest/Quest.h"
-#include "game/battle/flow/BattleContextComponent.h"
 
 using namespace solvane;
 using namespace solvane::parts;
@@ -29,9 +28,7 @@ static const AuthoredTemplate password("Quest/Quest_2002_6",
                                        [](SceneObject& root) { AtOnce(root, {{-18, 45}}); });
 
 static const AuthoredTemplate boatswain("Quest/Quest_2002_7", [](SceneObject& root) {
-    auto& battle = Fight(root, {{-18, 45}, 200}, 2104, {people::sailor, people::boatswain, people::sailor});
-    Opening(battle, "OPENING_2002", {{-20.5f, 38.5f}, 20});
-    battle.battle_start_save_pos = true;
+    Duel(root, {{-18, 45}, 200}, 2104, "OPENING_2002", {{-19.5f, 41}, 20});
 });
 
 static const AuthoredTemplate light("Quest/Quest_2002_8",

@@ -1,5 +1,4 @@
 #include "content/quest/Quest.h"
-#include "game/battle/flow/BattleContextComponent.h"
 
 using namespace solvane;
 using namespace solvane::parts;
@@ -26,9 +25,7 @@ static const AuthoredTemplate challenge("Quest/Quest_2003_5",
                                         [](SceneObject& root) { AtOnce(root, {{-3, 46}}); });
 
 static const AuthoredTemplate captain("Quest/Quest_2003_6", [](SceneObject& root) {
-    auto& battle = Fight(root, {{-3, 46}, 200}, 2106, {people::captain});
-    Opening(battle, "OPENING_2003", {{-5, 38}, 15});
-    battle.battle_start_save_pos = true;
+    Duel(root, {{-3, 46}, 200}, 2106, "OPENING_2003", {{-4.2f, 42}, 17});
 });
 
 static const AuthoredTemplate returnedBook("Quest/Quest_2003_7",

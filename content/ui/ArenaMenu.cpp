@@ -335,7 +335,8 @@ static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](Scene
     menu._backButton = &parts::MenuBackButton(root);
 
     auto& sharer = Plate(root, "Sharer");
-    Rect::Of(sharer.object())->At({0, 1}, {0, 1}, {64, -132}).size = {ticketSize.x + 64, 560};
+    Rect::Of(sharer.object())->At({0, 1}, {0, 1}, {64, -132}).size = {ticketSize.x + 64, 610};
+    MenuText(sharer, "ARENA_SHARE_TICKET_USE");
     menu._ticket = &parts::ArenaTicket(sharer);
     MenuText(sharer, "ARENA_SHARE_TICKET_PLAYER");
     menu._friendUserInfoCell = &parts::Fitted<FriendUserInfoCell>(

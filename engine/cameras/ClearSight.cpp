@@ -14,10 +14,17 @@ static const SceneObject* ThingOf(const SceneObject& body) {
 }
 
 std::vector<const SceneObject*> ClearSight::ThingsBetween(glm::vec3 eye, glm::vec3 seen) const {
+    // Beside him, others may stand. What is far from the camera hides little there.
+    constexpr float beside[] = {0, -1, 1, -2, 2};
+    const glm::vec3 way = eye - seen;
+    const glm::vec3 right = glm::normalize(glm::cross(way, {0, 1, 0}) + glm::vec3(1e-6f, 0, 0));
     std::vector<const SceneObject*> things;
-    for (const RayHit& hit :
-         Physics::RayCastAll(seen, eye - seen, {.length = glm::distance(seen, eye), .layers = layers}))
-        things.push_back(ThingOf(hit.collider->object()));
+    for (float aside : beside) {
+        const glm::vec3 from = seen + aside * right;
+        const float length = glm::distance(from, eye), least = aside == 0 ? 0 : length / 2;
+        for (const RayHit& hit : Physics::RayCastAll(from, eye - from, {.length = length, .layers = layers}))
+            if (hit.distance >= least) things.push_back(ThingOf(hit.collider->object()));
+    }
     return things;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {
@@ -23,19 +24,26 @@ static bool SeesFrom(const VirtualCamera& camera, glm::vec3 fallen) {
     return !Physics::RayCast(fallen, way, {.length = glm::length(way), .layers = walls});
 }
 
+// Nobody wants to see his back.
+static bool ShowsWinner(const Ref<VirtualCamera>& camera) {
+    constexpr float aside = 0.3f;
+    const auto winner = PlayerCharacter();
+    if (!winner) return true;
+    const glm::vec3 way = camera->transform().Position() - winner->transform.Position();
+    return glm::dot(way, winner->transform.Forward()) > aside * glm::length(way);
+}
+
 void BattleFinishCamera::EnableFinishCamera(int in_id, const SceneObject& in_root) {
-    Cameras cameras = GetCameras(in_id);
     const glm::vec3 fallen = in_root.transform.Position() + glm::vec3(0, 1, 0);
-    while (!cameras.empty()) {
-        const auto any = cameras.begin() + Random::Below(int(cameras.size()));
-        const Ref<VirtualCamera> camera = *any;
-        cameras.erase(any);
-        if (!camera || !camera->object().IsActive() || !SeesFrom(*camera, fallen)) continue;
-        DisableFinishCamera();
-        enable_camera = camera;
-        camera->priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;
-        return;
-    }
+    Cameras cameras = GetCameras(in_id);
+    std::erase_if(cameras, [&](const Ref<VirtualCamera>& camera) {
+        return !camera || !camera->object().IsActive() || !SeesFrom(*camera, fallen);
+    });
+    if (std::ranges::any_of(cameras, &ShowsWinner)) std::erase_if(cameras, std::not_fn(&ShowsWinner));
+    if (cameras.empty()) return;
+    DisableFinishCamera();
+    enable_camera = cameras[size_t(Random::Below(int(cameras.size())))];
+    enable_camera->priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;
 }
 
 void BattleFinishCamera::DisableFinishCamera() {

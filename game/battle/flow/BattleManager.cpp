@@ -44,6 +44,7 @@ void BattleManager::PlayableUpdate(float in_delta_time) {
 bool BattleManager::Begin(Own<IEventBattleEnd> in_rules, BattleStateId in_event) {
     if (BattleStates::IsBusy(*state_machine) || !SendEvent(in_event)) return false;
     next_rules = std::move(in_rules);
+    spared = 0;
     SetBackKey(true);
     return true;
 }
@@ -104,7 +105,7 @@ static Ref<FieldBattleEvent> NewFieldBattle() {
 
 bool BattleManager::TargetNotice(const Ref<FieldObject>& in_finder) {
     const int id = ObjectManager::instance()->object_generator->GetGenerateId(in_finder);
-    if (spared > 0 || !IsFieldBattlePossible(id)) return false;
+    if (IsSparing() || !IsFieldBattlePossible(id)) return false;
     first_finder = in_finder;
     NewFieldBattle()->StartEvent(in_finder->object(), id);
     return true;

@@ -67,8 +67,9 @@ public:
     // While somebody keeps this, he prepares a battle, and none begins by itself in the field: his enemies
     // are there already and see the player.
     std::shared_ptr<void> HoldFieldBattles();
-    // For this long nobody in the field attacks by himself: the beaten player can get away.
+    // For this long nobody attacks by himself: the beaten player can get away, or see whom he fights anew.
     void Spare(float in_seconds) { spared = in_seconds; }
+    bool IsSparing() const { return spared > 0; }
     // In the field. They are false while there is a battle, and where the field has no such enemies.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);

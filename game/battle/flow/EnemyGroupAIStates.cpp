@@ -1,6 +1,7 @@
 #include "game/battle/flow/EnemyGroupAIStates.h"
 
 #include "engine/core/Random.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/DamageFormula.h"
@@ -29,7 +30,7 @@ void EnemyGroupAIMoveState::Update() {
         const Ref<EnemyController> enemy = context().enemy_list[index++];
         enemy->SetWaitPoint(context().GetWaitPoint(*enemy));
         enemy->SetOrder(Order::Move);
-    } else if (attack_interval <= 0) {
+    } else if (attack_interval <= 0 && !BattleManager::instance()->IsSparing()) {
         context().SendEvent(EnemyGroupAI::AttackerSelector);
     } else {
         attack_interval -= context().delta_time();

@@ -23,8 +23,9 @@ Task<> FieldBattleRequest::Exit() {
 Task<> RequestFieldBattleEndAPIComponent::Request(int generate_id) {
     auto api = std::make_shared<ClientAPI::BattleEndAPI>();
     api->SetRequestParam(generate_id);
-    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true))
-        BattleEndAPIEvent::Show(*api->response());
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
+    BattleEndAPIEvent::Show(*api->response());
+    BattleEndAPIEvent::TakeOutOfField(generate_id, *api->response());
 }
 
 Task<> RequestAdjectFieldAPIComponent::Request(int generate_id) {

@@ -6,6 +6,8 @@
 #include "game/field/events/PlayerRankUpEvent.h"
 #include "game/field/main/MainUtility.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/world/ObjectGenerator.h"
+#include "game/world/ObjectManager.h"
 
 namespace solvane {
 
@@ -20,6 +22,16 @@ Task<> BattleEndAPIEvent::Run(int generate_id, bool shows, Callback<const Reply&
     const Reply& reply = *api->response();
     if (shows) Show(reply);
     end_action(reply);
+}
+
+void BattleEndAPIEvent::TakeOutOfField(int generate_id, const Reply& reply) {
+    FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
+    const auto beaten =
+        std::ranges::find(field.enemyDatas, generate_id, &ClientAPI::EnemyDataAPI::generateId);
+    if (beaten != field.enemyDatas.end()) field.enemyDatas.erase(beaten);
+    field.coolDownObjects = reply.onceFieldGenerateIdDataList;
+    if (const auto objects = ObjectManager::instance())
+        objects->object_generator->CreateCoolDownObjectForAPI().Forget();
 }
 
 void BattleEndAPIEvent::Show(const Reply& reply) {

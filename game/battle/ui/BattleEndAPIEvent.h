@@ -17,6 +17,8 @@ public:
         Run(in_generate_id, in_show, std::move(in_end_action)).Forget();
     }
     static void Show(const Reply& reply);
+    // The beaten don't come back before their time.
+    static void TakeOutOfField(int generate_id, const Reply& reply);
 
 private:
     Task<> Run(int generate_id, bool shows, Callback<const Reply&> end_action);

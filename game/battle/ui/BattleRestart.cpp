@@ -107,7 +107,9 @@ static void KeepApart() {
 }
 
 void BattleRestart::Uncover() {
+    constexpr float first_look = 2.5f;
     KeepApart();
+    BattleManager::instance()->Spare(first_look);
     if (const auto hud = PlayerUI::instance()) hud->CancelCharaChangeCoolTimeEvent();
     UIManager::instance()->FadeIn();
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);

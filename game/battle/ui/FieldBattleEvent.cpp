@@ -10,20 +10,6 @@
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
-namespace {
-
-// The beaten don't come back before their time.
-void TakeOutOfField(int generate_id, const BattleEndAPIEvent::Reply& reply) {
-    FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
-    const auto beaten =
-        std::ranges::find(field.enemyDatas, generate_id, &ClientAPI::EnemyDataAPI::generateId);
-    if (beaten != field.enemyDatas.end()) field.enemyDatas.erase(beaten);
-    field.coolDownObjects = reply.onceFieldGenerateIdDataList;
-    if (const auto objects = ObjectManager::instance())
-        objects->object_generator->CreateCoolDownObjectForAPI().Forget();
-}
-
-}
 
 BattleSetup FieldBattleEvent::SetupOf(const SceneObject& owner, int generate_id) {
     BattleSetup setup;
@@ -86,8 +72,9 @@ bool FieldBattleEvent::UpdateEvent() {
 
 void FieldBattleEvent::SendBattleEnd() const {
     const int id = setup.battle_enemy_group_id;
-    BattleEndAPIEvent::Create()->StartEvent(
-        id, true, [id](const BattleEndAPIEvent::Reply& reply) { TakeOutOfField(id, reply); });
+    BattleEndAPIEvent::Create()->StartEvent(id, true, [id](const BattleEndAPIEvent::Reply& reply) {
+        BattleEndAPIEvent::TakeOutOfField(id, reply);
+    });
 }
 
 void FieldBattleEvent::Exit() {

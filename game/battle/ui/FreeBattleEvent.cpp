@@ -25,23 +25,20 @@ void FreeBattleEvent::OnStart() {
 }
 
 void FreeBattleEvent::OnTriggerEnter(Collider& other) {
-    if (other.object().tag == GameDefine::PLAYER_TAG) PlayerMoved(true);
+    if (other.object().tag != GameDefine::PLAYER_TAG) return;
+    is_player_near = true;
+    if (!creating) creating = CreateObject();
 }
 
 void FreeBattleEvent::OnTriggerLeave(Collider& other) {
-    if (other.object().tag == GameDefine::PLAYER_TAG) PlayerMoved(false);
+    if (other.object().tag == GameDefine::PLAYER_TAG) is_player_near = false;
 }
 
-void FreeBattleEvent::PlayerMoved(bool is_near) {
-    is_player_near = is_near;
-    if (!following || following.IsDone()) following = Follow();
-}
-
-Task<> FreeBattleEvent::Follow() {
-    if (!std::exchange(is_created, true)) co_await CreateObject();
-    // He may have gone again meanwhile.
-    if (IsDestroyed() || enemy_list.empty() || is_fighting || is_player_near == is_offered) co_return;
-    is_player_near ? Offer() : Withdraw();
+void FreeBattleEvent::OnFrame() {
+    if (!creating || !creating.IsDone() || enemy_list.empty() || is_fighting) return;
+    // In another fight they stay out of it.
+    const bool is_wanted = is_player_near && !BattleManager::instance()->IsBattle();
+    if (is_wanted != is_offered) is_wanted ? Offer() : Withdraw();
 }
 
 // The enemies
@@ -133,7 +130,6 @@ Task<> FreeBattleEvent::Fight() {
     // Another battle was quicker. The offer stands.
     MakeHostile(false);
     is_fighting = false;
-    PlayerMoved(is_player_near);
 }
 
 Task<bool> FreeBattleEvent::Begin() {

@@ -45,12 +45,11 @@ protected:
     void OnStart() override;
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerLeave(Collider& other) override;
+    // What is offered fits to where the player is.
+    void OnFrame() override;
     void OnRemove() override { Withdraw(); }
 
 private:
-    void PlayerMoved(bool is_near);
-    // Until what is offered fits to where the player is.
-    Task<> Follow();
     Task<> CreateObject();
     void Reserve();
     // Or stand there like things.
@@ -63,8 +62,8 @@ private:
     Task<bool> Begin();
     bool StartBattle();
 
-    bool is_player_near = false, is_created = false, is_offered = false, is_fighting = false;
-    Task<> following;
+    bool is_player_near = false, is_offered = false, is_fighting = false;
+    Task<> creating;
     std::vector<int> l_enemy_ids;
 };
 

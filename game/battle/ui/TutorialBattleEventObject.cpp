@@ -77,13 +77,14 @@ static void MakeReady(Action taught, EnemyController* opponent) {
     default:
         break;
     }
-    // Flicks count from then on, as after a guard.
-    if (taught == Action::Avoid) hud->SetFlickCheck(false, true);
 }
 
 void TutorialBattleEventObject::OnFrame() {
     if (lesson && !lesson.IsDone()) return;
-    if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd) || !IsFighting()) return;
+    if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) return;
+    // Characters bring their buttons with them.
+    ShowUnknown(false);
+    if (!IsFighting()) return;
     ShowHp();
     while (learned < lessons.size() && !IsPossible(lessons[learned].button_highlight))
         ++learned;
@@ -92,6 +93,21 @@ void TutorialBattleEventObject::OnFrame() {
     if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
     if (const auto opponent = OpponentNear(lessons[learned].distance))
         lesson = Teach(lessons[learned], opponent);
+}
+
+void TutorialBattleEventObject::OnRemove() {
+    Release();
+    if (PlayerUI::instance()) ShowUnknown(true);
+}
+
+// Nobody is without his fists, and the party's buttons serve two lessons.
+void TutorialBattleEventObject::ShowUnknown(bool is_shown) const {
+    std::vector<Action> controls = later;
+    for (size_t i = learned; i < lessons.size(); ++i)
+        controls.push_back(lessons[i].button_highlight);
+    std::erase(controls, Action::AttackStarted);
+    std::erase(controls, Action::TeamAttackUp);
+    PlayerUI::instance()->tutorial->SetVisible(controls, is_shown);
 }
 
 bool TutorialBattleEventObject::IsFighting() const {
@@ -154,6 +170,7 @@ Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<
     BattleManager::instance()->SetPlayerPartySafetyHp(1);
     Hold(control);
     const auto hud = PlayerUI::instance();
+    hud->tutorial->SetVisible({control}, true);
     TaskSource<> used;
     hud->push_action = {this, [used, control](Action action) {
                             if (IsUse(action, control) && !used.IsDone()) used.SetResult();

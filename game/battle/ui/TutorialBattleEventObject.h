@@ -26,12 +26,15 @@ class TutorialBattleEventObject final : public Behaviour {
 public:
     int generate_id = 0;
     std::vector<TutorialBattleActionContext> lessons;
+    // Those of other fights. The display shows neither them nor what hasn't been taught here yet.
+    std::vector<ButtonActionMapping> later;
 
 protected:
     void OnFrame() override;
-    void OnRemove() override { Release(); }
+    void OnRemove() override;
 
 private:
+    void ShowUnknown(bool is_shown) const;
     bool IsFighting() const;
     std::vector<Ref<BattleController>> Opponents() const;
     // None unless both are free to do something.

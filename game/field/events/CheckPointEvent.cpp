@@ -1,5 +1,6 @@
 #include "game/field/events/CheckPointEvent.h"
 
+#include "game/battle/flow/BattleManager.h"
 #include "game/field/main/PlayerUI.h"
 
 namespace solvane {
@@ -9,11 +10,12 @@ static constexpr PlayerUI::OverrideActionMapping takeIsCheck = {ButtonActionMapp
 
 void CheckPointEvent::Init(std::shared_ptr<const EventData> in_event_data) {
     EventBase::Init(std::move(in_event_data));
-    PlayerUI::instance()->AddOverrideActionMapping(takeIsCheck);
+    PlayerUI::instance()->AddFieldActionMapping(takeIsCheck);
 }
 
 bool CheckPointEvent::Reaction(ButtonActionMapping in_button_action_id) {
-    if (in_button_action_id != ButtonActionMapping::Check) return false;
+    const auto battle = BattleManager::instance();
+    if (in_button_action_id != ButtonActionMapping::Check || (battle && battle->IsBattle())) return false;
     Use();
     return true;
 }

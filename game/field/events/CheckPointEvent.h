@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Something in reach that the player can use: while it is offered, the button for taking things does so.
+// Something in reach that the player can use: while it is offered, the button for taking things does so. Not
+// during a fight.
 class CheckPointEvent : public EventBase {
 public:
     EventType GetEventType() const override { return EventType::Playable; }

@@ -34,7 +34,6 @@ Task<> QuestNoticeTutorialEvent::Teach() {
         co_await NextFrame();
         co_await tutorial_mask->Explain(Rect::Of(*panel->main_story.block), "NAVIGATION_TUTORIAL_MESSAGE");
     }
-    hud->minimap->ShowField(hud->GetFieldID()).Forget();
     hud->SetMiniMapButtonActive(true);
     co_await NextFrame();
     const auto map = Rect::Of(hud->minimap->object());
@@ -53,7 +52,7 @@ Task<> QuestNoticeTutorialEvent::ExplainNotice() {
     co_await tutorial_mask->Explain(Rect::Of(notices->quest_notice->object()), "NOTICE_TUTORIAL_MESSAGE");
     notices->TutorialDelete(quest_id);
     // It would hide what comes next.
-    co_await Until([notices] { return !notices->quest_notice || !notices->quest_notice->IsShowNotice(); });
+    if (notices->quest_notice) notices->quest_notice->MakeWay();
 }
 
 HomeTutorialEvent::HomeTutorialEvent() : TutorialBaseEvent(TipsType::TutorialHome) { is_led_on = true; }

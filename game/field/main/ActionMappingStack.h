@@ -26,6 +26,8 @@ public:
         for (const Mapping& mapping : added)
             Add(mapping);
     }
+    // Only while nothing else counts.
+    void AddOldest(Mapping mapping) { mappings.push_back(mapping); }
     void Remove(const Mapping& mapping) {
         auto newest = std::ranges::find(mappings, mapping);
         if (newest != mappings.end()) mappings.erase(newest);

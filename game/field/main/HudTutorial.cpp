@@ -119,6 +119,7 @@ Ref<Rect> HudTutorial::PlaceOverStick(SceneObject& in_area) const {
 void HudTutorial::SetVisible(const Actions& in_actions, bool in_visible) {
     for (Taught action : in_actions) {
         if (IsOfParty(action)) hud->SetPartyButtonActive(in_visible);
+        if (action == Taught::Avoid) hud->SetFlickCheck(false, in_visible);
         if (const auto button = FightButton(*hud->buttons, action)) button->object().SetActive(in_visible);
     }
 }

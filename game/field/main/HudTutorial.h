@@ -26,6 +26,7 @@ public:
     Task<> TutorialMoveHighlight(Ref<SceneObject> in_area, std::string in_text, std::string in_pad_text);
     // What shows the area in which a finger finds the stick.
     Ref<Rect> PlaceOverStick(SceneObject& in_area) const;
+    // Nobody sees flicks, which count or don't.
     void SetVisible(const Actions& in_actions, bool in_visible);
     void UnLoadTutorialMask();
 

@@ -22,6 +22,7 @@
 #include "game/field/main/SceneComponents.h"
 #include "game/field/scene/FieldLog.h"
 #include "game/field/scene/Minimap.h"
+#include "game/field/scene/StoryProgressUI.h"
 #include "game/platform/IconAddresses.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/Notices.h"
@@ -124,12 +125,14 @@ bool PlayerUI::IsBattleStart() {
     return visibility->IsWaiting() && buttons->HasSkillIcons();
 }
 
-// What the story wants next would hide opponents and their HP.
-void PlayerUI::ShowStory(bool in_show) const {
-    if (!main_story) return;
-    CanvasGroup& panel = main_story->GetOrAdd<CanvasGroup>();
-    panel.alpha = in_show;
-    panel.interactable = panel.blocksPointers = in_show;
+// What leads the player on would hide opponents and their HP.
+void PlayerUI::ShowGuides(bool in_show) const {
+    for (const auto& guide : {main_story, map_parent, map_location}) {
+        if (!guide) continue;
+        CanvasGroup& look = guide->GetOrAdd<CanvasGroup>();
+        look.alpha = in_show;
+        look.interactable = look.blocksPointers = in_show;
+    }
 }
 
 static const ActionMappingStack::Mappings& BattleMappings() {
@@ -143,7 +146,7 @@ static const ActionMappingStack::Mappings& BattleMappings() {
 // Also when an enemy began it while the display was out.
 void PlayerUI::BattleStart() {
     In();
-    ShowStory(false);
+    ShowGuides(false);
     // It told of this, and lessons stand in its place.
     if (const auto notices = NoticeManager::instance(); notices && notices->quest_notice)
         notices->quest_notice->MakeWay();
@@ -162,7 +165,7 @@ void PlayerUI::BattleStart() {
 }
 
 void PlayerUI::BattleEnd() {
-    ShowStory(true);
+    ShowGuides(true);
     field_navigation->is_update = true;
     visibility->is_dont_fade_ui = false;
     visibility->ResetUiFadeCount();
@@ -229,16 +232,23 @@ void PlayerUI::SetChallengeListActive(bool in_active) {
     if (challenge_list) challenge_list->object().SetActive(in_active);
 }
 
+bool PlayerUI::IsGuided() {
+    const bool is_story = QuestUtility::GetCurrentQuestType() == QuestTypes::Main;
+    return !MainUtility::IsMulti() && (is_story || GameDataAccessor::instance()->IsFreeMode());
+}
+
 void PlayerUI::SetFieldMenusActive(bool in_active) {
     const auto data = GameDataAccessor::instance();
     const bool knows_all = in_active && data->IsEndTutorial(TipsType::TutorialEnd);
-    const bool is_free = in_active && data->IsFreeMode();
-    const bool is_guided = is_free && (knows_all || data->IsEndTutorial(TipsType::TutorialQuestNotice));
+    const bool knows_guides = knows_all || data->IsEndTutorial(TipsType::TutorialQuestNotice);
+    const bool is_guided = in_active && knows_guides && IsGuided();
     SetHomeButtonActive(knows_all);
     SetMenuButtonActive(knows_all);
-    buttons->SetMenusActive(is_free);
+    buttons->SetMenusActive(in_active && data->IsFreeMode());
     SetMiniMapButtonActive(is_guided);
     SetMainStoryButtonActive(is_guided);
+    // Quests may have gone on while it was away.
+    if (owner && owner->story_progress_ui) owner->story_progress_ui->Initialize();
 }
 
 void PlayerUI::SetHpBarActive(bool in_active) {

@@ -76,8 +76,8 @@ public:
     Ref<FieldLog> field_log;
     Ref<Minimap> minimap;
     Own<FieldNavigation> field_navigation = Make<FieldNavigation>();
-    // Pieces of the free field, each of which may be missing: the map and the place's name beside it, how far
-    // the story is, and the player's challenge.
+    // Pieces of the field, each of which may be missing: the map and the place's name beside it, how far the
+    // story is, and the player's challenge.
     Ref<SceneObject> map_parent, map_location, main_story;
     Ref<FreeChallengeList> challenge_list;
     Ref<FreeTalkWindow> talk;
@@ -170,6 +170,8 @@ public:
     // What a button does now: nothing while it is blocked, or while a menu has them all.
     ButtonActionMapping MeaningOf(ButtonActionMapping in_button_action_id) const;
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
+    // What a place offers, unless there is a fight.
+    void AddFieldActionMapping(OverrideActionMapping in_mapping) { mappings.AddOldest(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
     void AddOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
         mappings.Add(in_mappings);
@@ -208,6 +210,8 @@ public:
     // The map is never seen without the place's name.
     void SetMiniMapButtonActive(bool in_active);
     void SetMainStoryButtonActive(bool in_active);
+    // Where both lead the player on: in the free field and in the story, once he has been taught.
+    static bool IsGuided();
     void SetChallengeListActive(bool in_active);
     // All of these that the player knows already, and that the field has.
     void SetFieldMenusActive(bool in_active);
@@ -249,7 +253,7 @@ private:
     Task<> ShowHp(Ref<PlayerController> controller);
     void ShowCharacter();
     void ForgetCharacter();
-    void ShowStory(bool in_show) const;
+    void ShowGuides(bool in_show) const;
 
     Own<ControlledCharacter> character = Make<ControlledCharacter>();
     Own<SuspendSave> suspend = Make<SuspendSave>(*this);

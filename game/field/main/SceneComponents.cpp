@@ -9,6 +9,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
+#include "game/quest/QuestUtility.h"
 #include "game/world/SurroundingLight.h"
 
 namespace solvane {
@@ -65,6 +66,10 @@ void FieldMainCameraSettingComponent::Apply(CameraController& camera) const {
 }
 void FieldDollyCameraSettingComponent::Apply(CameraController& camera) const {
     camera.SetDollyCameraparameter(*path);
+}
+
+void AbsentInStory::OnCreate() {
+    if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main) object().SetActive(false);
 }
 
 // None before the field has a camera.

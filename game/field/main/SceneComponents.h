@@ -87,6 +87,12 @@ private:
     void Apply(CameraController& camera) const override;
 };
 
+// Belongs to the free field: it isn't there while the story is played.
+class AbsentInStory final : public Behaviour {
+protected:
+    void OnCreate() override;
+};
+
 // Turns its picture to the viewer.
 class Billboard final : public Behaviour {
 public:

@@ -1,5 +1,6 @@
 #include "game/field/scene/FieldOffer.h"
 
+#include "game/battle/flow/BattleManager.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/CheckPointEvent.h"
 #include "game/field/events/EventManager.h"
@@ -21,10 +22,14 @@ static Action ActionOf(const SuggestIcon* icon, bool is_vague) {
     return Action::MOVE;
 }
 
+static bool IsFight() {
+    const auto battle = BattleManager::instance();
+    return battle && battle->IsBattle();
+}
+
 void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
     if (IsOffered()) return;
     taken = std::move(in_taken);
-    stays = in_look.stays;
     const auto event =
         EventManager::instance()->CreateEvent<CheckPointEvent>(EventData(std::move(in_event_name)));
     event->SetReaction({this, &FieldOffer::Take});
@@ -33,7 +38,9 @@ void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_n
 
 void FieldOffer::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) {
     check_point = in_event;
-    Show(std::move(in_look), check_point).Forget();
+    look = std::move(in_look);
+    is_hidden = IsFight();
+    if (!is_hidden) Show(check_point).Forget();
 }
 
 void FieldOffer::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
@@ -55,13 +62,13 @@ void FieldOffer::Use() {
     if (check_point) check_point->Reaction(ButtonActionMapping::Check);
 }
 
-Task<> FieldOffer::Show(Look look, Ref<CheckPointEvent> offer) {
+Task<> FieldOffer::Show(Ref<CheckPointEvent> offer) {
     if (!look.icon_addresable_name.empty())
         co_await icon_data.Await(WorldLabels()->CreateFollwingSuggestUI(look.icon_addresable_name, &object(),
                                                                         look.offset, 0, false,
                                                                         look.text_table_name, look.text_key));
-    // He may have gone, or taken it, meanwhile.
-    if (!offer) co_return;
+    // He may have gone, taken it, or begun a fight meanwhile.
+    if (!offer || is_hidden) co_return;
     const auto icon = Icon();
     if (icon) icon->AddClickEvent({this, &FieldOffer::Use});
     shown_action = look.action.value_or(ActionOf(icon.Get(), look.is_vague));
@@ -80,11 +87,21 @@ void FieldOffer::Withdraw() {
 
 void FieldOffer::OnFrame() {
     if (ends_later) Withdraw();
+    if (!check_point || IsFight() == is_hidden) return;
+    is_hidden = !is_hidden;
+    if (is_hidden)
+        Hide();
+    else
+        Show(check_point).Forget();
 }
 
 void FieldOffer::End() {
     const auto events = EventManager::instance();
     if (auto offer = std::exchange(check_point, nullptr); offer && events) events->DestroyEvent(offer);
+    Hide();
+}
+
+void FieldOffer::Hide() {
     icon_data.Clear();
     const auto hud = PlayerUI::instance();
     if (auto action = std::exchange(shown_action, std::nullopt); action && hud)
@@ -95,7 +112,7 @@ void FieldOffer::Take() {
     // Another finger has begun something already.
     if (EventManager::instance()->CheckEvent()) return;
     SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
-    if (!stays) Withdraw();
+    if (!look.stays) Withdraw();
     taken();
 }
 

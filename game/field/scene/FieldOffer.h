@@ -10,7 +10,8 @@ class FieldObject;
 class SuggestIcon;
 
 // What the player can do where he stands: an icon over the place, and the button for it. It ends when it is
-// taken or withdrawn, and with its place. Every place that offers something has one of these.
+// taken or withdrawn, and with its place. During a fight it isn't seen. Every place that offers something has
+// one of these.
 class FieldOffer final : public Behaviour {
 public:
     struct Look {
@@ -48,14 +49,16 @@ protected:
 
 private:
     void End();
-    Task<> Show(Look look, Ref<CheckPointEvent> offer);
+    Task<> Show(Ref<CheckPointEvent> offer);
+    void Hide();
     void Use();
     void Take();
 
     // Ends with the offer; the icon comes later.
     Ref<CheckPointEvent> check_point;
     Callback<> taken;
-    bool stays = false, ends_later = false;
+    Look look;
+    bool ends_later = false, is_hidden = false;
     LatestPiece icon_data;
     std::optional<HudButtons::FieldActionType> shown_action;
 };

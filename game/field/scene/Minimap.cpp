@@ -104,7 +104,8 @@ void Minimap::Place(const Marker& marker) const {
     // Of the middle of what stands on the edge.
     constexpr float beyond = 5;
     SceneObject& icon = marker.icon->object();
-    icon.SetActive(true);
+    // What was found there is gone.
+    icon.SetActive(marker.target->IsActive());
     const glm::vec2 way = (OnMap(_player_transform->transform) - OnMap(marker.target->transform)) * Scale();
     const bool is_beyond = glm::length(way) > _map_size;
     SceneObject& parent = is_beyond ? *frame_parent : object();

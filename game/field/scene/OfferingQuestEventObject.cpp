@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
+#include "game/field/main/PlayerView.h"
 #include "game/field/scene/FieldNavigation.h"
 #include "game/field/scene/QuestNPCObject.h"
 #include "game/net/api/ClientAPIManager.h"
@@ -147,6 +148,9 @@ void ArbitraryOrderQuestEventObject::Reaction() {
     UpdateQuestParam();
     // The event belongs to the step to which the quest has come, which need not be the point's own.
     quest_step = QuestUtility::GetStep(quest_id);
+    // What stood there is his now, and if there is more to tell, he is seen with it.
+    if (model_object) model_object->object().SetActive(false);
+    fieldObject = PlayerCharacter()->Get<FieldObject>();
     Begin();
 }
 

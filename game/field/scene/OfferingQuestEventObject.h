@@ -33,6 +33,8 @@ protected:
     FieldOffer::Look PlainLook() const;
     // Nothing more is offered, unless he thinks better of it.
     void Begin();
+    // What stands there.
+    Ref<FieldObject> model_object;
 
 private:
     void SetReach(bool in_enabled);
@@ -40,7 +42,6 @@ private:
     Task<> MakeModel();
 
     Ref<FieldOffer> offer;
-    Ref<FieldObject> model_object;
 };
 
 // Offered to whoever comes.

@@ -46,3 +46,36 @@ TEST_CASE("an offer whose icon comes too late shows nothing") {
     CHECK_FALSE(Game::Find<SuggestIcon>());
     CHECK(game.hud.buttons->attack_button_text->text == "");
 }
+
+TEST_CASE("during a fight nothing else is offered, and the fist strikes") {
+    FieldGame game;
+    const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    int taken = 0;
+    const auto offer = [&] {
+        FieldOffer& made = Scene::FindOpen("Field")->Add("Door").Add<FieldOffer>();
+        made.Offer({.icon_addresable_name = "UI/Suggest/CheckIcon"}, {&made, [&taken] { ++taken; }});
+    };
+    const auto is_shown = [&] {
+        return Game::Find<SuggestIcon>() && game.hud.buttons->attack_button_text->text != "";
+    };
+    const auto strikes = [&] {
+        return game.hud.MeaningOf(ButtonActionMapping::Take) == ButtonActionMapping::AttackStarted;
+    };
+    offer();
+    REQUIRE(game.PlayUntil(is_shown));
+    CHECK_FALSE(strikes());
+    game.AddEnemies(id, {0, 0, 4});
+    game.Fight(id);
+    // As when he comes to a place while he fights.
+    offer();
+    game.Play(30);
+    CHECK_FALSE(Game::Find<SuggestIcon>());
+    CHECK(strikes());
+    game.events.Reaction(ButtonActionMapping::Check);
+    CHECK(taken == 0);
+    game.Temp().debug_parameter.battle_end = true;
+    CHECK(game.PlayUntil(is_shown));
+    CHECK_FALSE(strikes());
+    game.events.Reaction(ButtonActionMapping::Check);
+    CHECK(taken == 1);
+}

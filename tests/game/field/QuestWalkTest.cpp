@@ -2,11 +2,15 @@
 #include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/ui/FreeBattleEvent.h"
 #include "game/core/SceneManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/Minimap.h"
 #include "game/field/scene/QuestNPCController.h"
+#include "game/field/scene/StoryProgressUI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
@@ -105,6 +109,32 @@ TEST_CASE("every quest can be played from its first step to its last") {
     }
     // Each quest has its line above.
     CHECK(left == std::vector<std::string>());
+}
+
+TEST_CASE("the map and the panel lead the player on in the story, until he fights") {
+    for (const bool is_taught : {false, true}) {
+        QuestPlayer game(Story(2001, 3), 2);
+        UseMasterContent({"Map2DMaster"});
+        if (!is_taught) PlayerData().tutorial.clear();
+        WaitForField(game);
+        const auto hud = PlayerUI::instance();
+        const StoryProgressUI& story = *hud->owner->story_progress_ui;
+        const auto is_seen = [&](const SceneObject& guide) {
+            const auto look = guide.GetInParents<CanvasGroup>();
+            return guide.IsActive() && (!look || look->alpha > 0);
+        };
+        game.Frames(60);
+        CHECK(is_seen(hud->minimap->object()) == is_taught);
+        CHECK(is_seen(*story.main_story.block) == is_taught);
+        if (!is_taught) continue;
+        CHECK(story.main_story.text->text == "倉庫の前で道をふさぐ連中をどかそう");
+        // Challengers wait there at other times.
+        CHECK_FALSE(Game::Find<FreeBattleEvent>());
+        GoTo({-3, 0, 50});
+        REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
+        CHECK_FALSE(is_seen(hud->minimap->object()));
+        CHECK_FALSE(is_seen(*story.main_story.block));
+    }
 }
 
 TEST_CASE("the first fight explains its controls, and holds nothing once it is over") {

@@ -1,4 +1,5 @@
 #include "game/battle/ui/FreeBattleEvent.h"
+#include "engine/core/Ranges.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleArea.h"
@@ -8,6 +9,7 @@
 #include "game/ui/SuggestIcon.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/FreeField.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -69,6 +71,20 @@ TEST_CASE("a fight is offered to who comes near, as often as he does, and begins
     CHECK(game.Enemies(game.id).size() == all);
 }
 
+TEST_CASE("challengers stay out of another fight, and offer theirs after it") {
+    FreeSpot game;
+    game.Move({0, 0, -6});
+    REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));
+    const int other = game.Temp().field_move_parameter.enemyDatas.at(1).generateId;
+    game.AddEnemies(other, {0, 0, -2});
+    game.Fight(other);
+    game.Play(10);
+    CHECK_FALSE(game.IsOffered());
+    CHECK(game.Enemies(game.id)[0]->GetTag() == "FieldObject");
+    game.Temp().debug_parameter.battle_end = true;
+    CHECK(game.PlayUntil([&] { return game.IsOffered(); }));
+}
+
 TEST_CASE("an offer goes with its place") {
     FreeSpot game;
     game.Move({0, 0, -6});
@@ -99,5 +115,14 @@ TEST_CASE("the free field has its challengers, whom the player meets and fights"
         REQUIRE(game.Until([&] { return battle->IsBattleState(); }, 30));
         CHECK(battle->GetGroupControllerList(ObjectGroup::Enemy).size() >= place.enemies);
         CHECK(game.Until([&] { return SoundManager::instance()->GetPlayingInfo().cueName == place.music; }));
+        // Beaten, they are away for a while.
+        const int id = spot->generate_id;
+        const auto& listed = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
+        REQUIRE(Contains(listed, id, &ClientAPI::EnemyDataAPI::generateId));
+        // Their leader gets up again.
+        CHECK(game.Until([&] {
+            PlayQuest(game, 0);
+            return !Contains(listed, id, &ClientAPI::EnemyDataAPI::generateId);
+        }));
     }
 }
