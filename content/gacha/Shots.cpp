@@ -7,6 +7,7 @@ using namespace solvane::parts;
 // Before a draw shows whom it has brought: somebody waits on the quay at night, and lights come nearer.
 namespace {
 
+constexpr const char* drawSounds = "Sound/gacha";
 constexpr CutScene::Look haru = {"M_bone", 101};
 
 // On whoever stands at the quay, from the lights that come.
@@ -50,6 +51,7 @@ static const AuthoredTemplate lights("Gacha_2_1", [](SceneObject& root) {
     scene.Cut(0, {{-0.85f, 1.62f, -1.7f}, {0.75f, 1.25f, 10}, 38});
     scene.Glide(0, 3, {{-0.6f, 1.5f, -1.45f}, {0.6f, 1.25f, 10}, 34});
     Convoy(root, 7, 58, Curve::EaseInOut(0, -46, 3));
+    scene.Sound(0, drawSounds, "se_gacha_come");
 });
 
 static const AuthoredTemplate rush("Gacha_3_1", [](SceneObject& root) {
@@ -78,6 +80,7 @@ static const AuthoredTemplate sign("Gacha_4_2", [](SceneObject& root) {
     scene.Play(hero, 0, "Startle");
     scene.Feel(hero, 0.2f, 2.2f, "surprise");
     Appear(root, SkyBeams(root), 0.5f);
+    scene.Sound(0.3f, drawSounds, "se_gacha_sign");
     Petals(root, 60);
 });
 
@@ -88,6 +91,7 @@ static const AuthoredTemplate halt("Gacha_6_1", [](SceneObject& root) {
     scene.Cut(0, {{-1.6f, 2.1f, -2.9f}, {0.4f, 0.9f, 6}, 42});
     scene.Glide(0, 1.8f, {{-1.1f, 1.8f, -2.4f}, {0.4f, 1, 6}, 42});
     Convoy(root, 7, 26, Curve::EaseInOut(0, -20, 1.4f));
+    scene.Sound(0.8f, drawSounds, "se_gacha_halt");
 });
 
 // A light for everybody, one after the other.
@@ -102,6 +106,7 @@ static const AuthoredTemplate row("Gacha_7_1", [](SceneObject& root) {
         const float aside = (float(i) - 4.5f) * step;
         SceneObject& bike = Bike(root, root, i, {aside, 0, 6 + 0.035f * aside * aside}, 180 - aside * 2);
         Appear(root, *bike.Find("Headlight"), first + each * float(i));
+        scene.Sound(first + each * float(i), drawSounds, "se_gacha_switch");
     }
 });
 
@@ -111,6 +116,7 @@ static const AuthoredTemplate alone("Gacha_7_3", [](SceneObject& root) {
     scene.Glide(0, 2.2f, {{-0.5f, 0.9f, 2.8f}, {0, 1.05f, 6}, 34});
     SceneObject& light = *Bike(root, root, 0, {0, 0, 6}, 180).Find("Headlight");
     Appear(root, light, 0.7f);
+    scene.Sound(0.7f, drawSounds, "se_gacha_switch");
 });
 
 // He comes up to the player.
@@ -119,7 +125,7 @@ static const AuthoredTemplate near("Gacha_7_2", [](SceneObject& root) {
     scene.Cut(0, {{1.7f, 0.45f, 3.2f}, {0, 0.95f, 6}, 34});
     scene.Glide(0, 2, {{0.5f, 0.7f, 3.6f}, {0, 1, 6}, 34});
     Bike(root, root, 0, {0, 0, 6}, 180);
-    scene.Sound(0, "Sound/gacha", "se_gacha_pass");
+    scene.Sound(0, drawSounds, "se_gacha_pass");
 });
 
 // Right into his light, which may change before that.

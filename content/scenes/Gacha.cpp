@@ -271,6 +271,9 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     auto& name = ui::Column(safe, "Name", {.spacing = 4, .fit = true});
     name.across = Align::Start;
     Rect::Of(name.object())->At({0, 1}, {0, 1}, {besideBanners, -124});
+    menu._logo_image = &ui::Picture(name, "Logo", {760, 220});
+    menu._logo_image->color = Color(1);
+    menu._logo_image->hittable = false;
     menu._name_label = &ui::Text(name, "Name", "", {.size = theme.title, .weight = FontWeight::Bold});
     menu._name_label->outline = 7;
     menu._name_label->outlineColor = ParseColor("#5A2A9C");

@@ -120,21 +120,80 @@ CharacterUpgradeMenuLvPanel& solvane::parts::LevelPanel(ui::Parent parent, Growe
     return panel;
 }
 
+// Beams of light around the middle, which fade outwards.
+static void LightBeams(ui::Parent parent, float length, Color color) {
+    constexpr int count = 18;
+    constexpr float part = 2 * std::numbers::pi_v<float> / count;
+    auto& beams = ui::Area(parent, "Beams").object().Add<MeshGraphic>();
+    beams.hittable = false;
+    Rect::Of(beams.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = glm::vec2(2 * length);
+    const auto add = [&](float angle, float distance, float alpha) {
+        beams.indices.push_back(uint16_t(beams.vertices.size()));
+        beams.vertices.push_back(
+            {length + distance * glm::vec2(std::sin(angle), std::cos(angle)), {0, 0}, Faded(color, alpha)});
+    };
+    for (int beam = 0; beam < count; ++beam) {
+        const float middle = part * float(beam), end = length * (beam % 2 == 0 ? 1 : 0.7f);
+        add(middle, 0, 0.75f);
+        add(middle - 0.3f * part, end, 0);
+        add(middle + 0.3f * part, end, 0);
+    }
+}
+
+// Rise from the lower edge of the band, one after the other.
+static void Sparks(ui::Parent band, AnimationSheet& sheet) {
+    for (int i = 0; i < 24; ++i) {
+        const std::string name = fmt::format("Spark{}", i);
+        const float size = 8 + float(i * 5 % 11), start = sheet.seconds * float(i * 7 % 24) / 40;
+        auto& spark = ui::Picture(band, name, {size, size});
+        Rect::Of(spark.object())->At({0.1f + 0.8f * float(i) / 24, 0}, {0.5f, 0.5f}, {0, 0});
+        spark.color = i % 3 == 0 ? Color(1) : theme.warning;
+        spark.radius = size / 2;
+        spark.hittable = false;
+        sheet.tracks.push_back({"Band/" + name, Animated::MoveY, {{start, 0}, {sheet.seconds, 460}}});
+        sheet.tracks.push_back(
+            {"Band/" + name, Animated::Alpha, {{start, 0}, {start + 0.2f, 1}, {sheet.seconds, 0}}});
+    }
+}
+
 static const AuthoredTemplate levelUpToast("UI/Toast/LevelUp", [](SceneObject& root) {
     root.Add<Rect>().Fill();
-    auto& plate = ui::Panel(root, "Message", {760, 220});
-    plate.hittable = false;
     auto& toast = root.Add<CharacterUpgradeMenuLvUpToast>();
-    auto& rows = ui::Column(plate, "Rows", {.spacing = 8, .padding = {32, 24}, .along = Align::Middle});
-    toast._captionLabel = &ui::Text(rows, "Caption", "", {.size = theme.heading, .weight = FontWeight::Bold});
-    auto& numbers = ui::Row(rows, "Numbers", {.spacing = 32, .along = Align::Middle});
-    ui::Sized(numbers, {-1, 88});
-    toast._beforeLabel = &Number(numbers, "Before", theme.title);
-    ui::Text(numbers, "Arrow", "▶", {.color = theme.faint});
-    toast._afterLabel = &Number(numbers, "After", 72);
+    auto coming = std::make_shared<AnimationSheet>();
+    coming->seconds = 1.6f;
+    coming->tracks = {{"", Animated::Alpha, {{0, 0}, {0.12f, 1}}},
+                      {"Beams", Animated::Scale, {{0, 0.2f}, {0.3f, 1.1f}, {1.6f, 1}}},
+                      {"Beams", Animated::Rotation, {{0, 0}, {1.6f, 20}}},
+                      {"Rows/Numbers", Animated::Scale, {{0, 1.9f}, {0.2f, 0.92f}, {0.3f, 1}}},
+                      {"Rows/Gain", Animated::Alpha, {{0.3f, 0}, {0.5f, 1}}}};
+    auto& band = ui::Fill(root, "Band", Faded(theme.background, 0.86f));
+    band.hittable = false;
+    Rect& place = *Rect::Of(band.object());
+    place.At({0, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {0, 460};
+    place.anchorMax.x = 1;
+    for (const float edge : {0.0f, 1.0f}) {
+        auto& line = ui::Fill(band, "Line", theme.warning);
+        line.hittable = false;
+        Rect& along = *Rect::Of(line.object());
+        along.At({0, edge}, {0.5f, 0.5f}, {0, 0}).size = {0, 4};
+        along.anchorMax.x = 1;
+    }
+    Sparks(band, *coming);
+    LightBeams(root, 560, ParseColor("#FFD84A"));
+
+    auto& rows = ui::Column(root, "Rows", {.spacing = 4, .along = Align::Middle});
+    toast._captionLabel = &ui::Text(
+        rows, "Caption", "", {.size = theme.title, .color = theme.warning, .weight = FontWeight::Bold});
+    auto& numbers = ui::Row(rows, "Numbers", {.spacing = 40, .along = Align::Middle});
+    ui::Sized(numbers, {-1, 220});
+    toast._beforeLabel = &Number(numbers, "Before", 96);
+    ui::Text(numbers, "Arrow", "▶", {.size = theme.title, .color = theme.warning});
+    toast._afterLabel = &Number(numbers, "After", 190);
     toast._afterLabel->color = ParseColor("#FFEB04");
+    toast._gainLabel = &Number(rows, "Gain", theme.title);
+    toast._gainLabel->color = theme.good;
     root.Add<CanvasGroup>().blocksPointers = false;
     // Toasts come with "Out" and go with "In".
-    root.Add<StateAnimation>().AddState("Out", FadeSheet()).AddState("In", FadeSheet(), -1);
+    root.Add<StateAnimation>().AddState("Out", coming).AddState("In", FadeSheet(), -1);
     toast._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
 });

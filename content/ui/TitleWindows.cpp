@@ -24,7 +24,6 @@ Downloading2& DownloadProgress(SceneObject& root) {
     ui::Sized(bar, {-1, 24});
     window.gauge = &ui::Gauge(bar, "Gauge", {960, 18});
     window.percentLabel = &Centred(rows, "Percent", theme.small);
-    window.tapLabel = &Centred(rows, "Tap", theme.small);
     return window;
 }
 

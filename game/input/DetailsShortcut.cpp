@@ -10,17 +10,21 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
                  std::function<DetailsPlace()> find) {
     using Type = ControllerData::UICommonType;
     const auto left = std::make_shared<Ref<Control>>();
-    const auto enter = [&cursor, left, find] {
+    const auto show_keys = [data = data.weak_from_this()](KeyGuideType keys) {
+        if (const auto page = data.lock()) page->ChangeKeyGuide(keys);
+    };
+    const auto enter = [&cursor, left, find, show_keys] {
         const DetailsPlace place = *left ? DetailsPlace() : find();
         if (!place.first) return;
         *left = place.main;
         cursor.MoveTo(place.first);
+        show_keys(KeyGuideType::PartyTopDetail);
     };
-    const auto leave = [&cursor, left, way_back] {
-        if (const auto main = std::exchange(*left, nullptr))
-            cursor.MoveTo(main);
-        else
-            way_back->ClickEventController();
+    const auto leave = [&cursor, left, way_back, show_keys, keys = data.KeyGuideType_()] {
+        const auto main = std::exchange(*left, nullptr);
+        if (!main) return way_back->ClickEventController();
+        cursor.MoveTo(main);
+        show_keys(keys);
     };
     data.SetUICommonAction(Type::North, {&cursor, enter});
     data.SetUICommonAction(Type::Cancel, {&cursor, leave}, &way_back->object());

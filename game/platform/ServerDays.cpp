@@ -42,6 +42,10 @@ DateTime SystemUtility::ConvertUnixTimeToLocalTime(int64_t in_unix_time) {
     return ConvertLocalTime(ConvertUnixTimeToDateTime(in_unix_time));
 }
 
+DateTime SystemUtility::ConvertJapanTimeToLocalTime(DateTime in_japan_time) {
+    return ConvertUnixTimeToLocalTime(FromJapanTime(in_japan_time));
+}
+
 DateTime SystemUtility::ConvertUnixTimeToTokyoDateTime(int64_t in_unix_time) {
     return JapanTime(in_unix_time);
 }

@@ -13,6 +13,8 @@ inline DateTime ConvertUnixTimeToDateTime(int64_t milliseconds) {
 // Of the place where the device is.
 DateTime ConvertLocalTime(DateTime in_utc_date_time);
 DateTime ConvertUnixTimeToLocalTime(int64_t in_unix_time);
+// A date of the master tables, as players read it.
+DateTime ConvertJapanTimeToLocalTime(DateTime in_japan_time);
 DateTime ConvertUnixTimeToTokyoDateTime(int64_t in_unix_time);
 // The device's own clock.
 int64_t GetUnixTime();

@@ -19,8 +19,13 @@ void DownloadProgressWindow::Show(float fraction) {
 
 void DownloadProgressWindow::Open() {
     Initialize({});
-    tapLabel->object().SetActive(false);
+    if (tapLabel) tapLabel->object().SetActive(false);
     WindowBase::Open();
+}
+
+void DownloadProgressWindow::OnDisable() {
+    if (tapLabel) tapLabel->object().SetActive(true);
+    WindowBase::OnDisable();
 }
 
 void Downloading2::ChangeProgress(double current, double max) {

@@ -9,13 +9,16 @@ namespace solvane {
 // What windows look like that show how far a download is.
 class DownloadProgressWindow : public WindowBase<WindowInitDataBase> {
 public:
-    Ref<Label> titleLabel, bodyLabel, percentLabel, tapLabel;
+    Ref<Label> titleLabel, bodyLabel, percentLabel;
+    // What invites to tap behind it, if anything does, waits until it has gone.
+    Ref<Label> tapLabel;
     Ref<Image> gauge;
 
     void Initialize(const WindowInitDataBase& data) override;
     void Open() override;
 
 protected:
+    void OnDisable() override;
     void Show(float fraction);
     float value_ = 0;
 };

@@ -10,6 +10,7 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/platform/GameServiceManager.h"
+#include "game/shop/DmmIAP.h"
 
 namespace solvane {
 namespace {
@@ -81,6 +82,7 @@ void Title2InitState::Enter() {
     for (const auto& tapped : {title.tap_screen, title.information->tap_button})
         tapped->AddClickEvent({&title, &Title2Scene::TapScreen});
     title.menu_button->AddClickEvent({&title, &Title2Scene::PushMenu});
+    title.dmm_menu_button->object().SetActive(DmmIAP::IsThisBuild());
     title.dmm_menu_button->AddClickEvent({&title, &Title2Scene::PushDmmMenu});
     title.player_id_button->AddClickEvent({&title, &Title2Scene::PushPlayerID});
     // Without an account there is none to show yet.

@@ -12,6 +12,7 @@
 #include "game/title/AccountDeletion.h"
 #include "game/title/DownloadWindows.h"
 #include "game/title/TitleMenuPopups.h"
+#include "game/title/TitleScreenInformation.h"
 #include "game/ui/InfoCheckWindow.h"
 
 namespace solvane {
@@ -134,6 +135,7 @@ Task<> Title2MenuDownloadState::Download() {
     TaskSource<> ended;
     downloads->DownloadBulkResource(labels, [ended] { ended.SetResult(); });
     auto popup = co_await machine().CreatePopup<Downloading2>("Title/Downloading2", WindowInitDataBase());
+    popup->tapLabel = title().information->tap_text;
     popup->Open();
     downloading_popup = popup;
     co_await ended.task();

@@ -5,6 +5,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/title/DownloadWindows.h"
+#include "game/title/TitleScreenInformation.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {
@@ -49,6 +50,7 @@ Task<> Title2ResourceVersionState::Run() {
 
         auto window =
             co_await machine().CreatePopup<Downloading2>("Title/Downloading2", WindowInitDataBase());
+        window->tapLabel = context().information->tap_text;
         window->Open();
         downloads->ResetFailure();
         TaskSource<> done;

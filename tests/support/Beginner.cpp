@@ -1,9 +1,14 @@
 #include "tests/support/Beginner.h"
 
+#include "engine/assets/Catalogue.h"
 #include "engine/async/Scheduler.h"
+#include "engine/files/Cipher.h"
+#include "engine/files/Json.h"
+#include "engine/files/Settings.h"
 #include "engine/ui/TextInput.h"
 #include "game/title/DownloadWindows.h"
 #include "game/title/TitlePopups.h"
+#include "localserver/AssetFiles.h"
 
 using namespace engine;
 using namespace solvane;
@@ -66,4 +71,16 @@ bool Beginner::PlayUntil(const std::function<bool()>& done, int looks) {
 void Beginner::Wait(double seconds) {
     Scheduler::WaitForPost(std::chrono::milliseconds(1));
     engine.Step(seconds);
+}
+
+void PublishMore(Game& game) {
+    const std::string bytes = PackBundle({{"Test/Later", std::string(5000, 'x')}});
+    auto catalogue =
+        FromJson<CatalogueFile>(localserver::PublishAssets(ContentFolder()).at("catalogue.json"));
+    catalogue.bundles.push_back({"later", ToHex(Md5(bytes)), int64_t(bytes.size()), "bundles/later.bundle"});
+    catalogue.assets.push_back({"Test/Later", {"Download"}, {"later"}});
+    const std::string text = ToJson(catalogue);
+    game.server.SetFile("/assets/catalogue.json", text);
+    game.server.SetFile("/assets/catalogue.hash", ToHex(Md5(text)));
+    game.server.SetFile("/assets/bundles/later.bundle", bytes);
 }

@@ -25,3 +25,6 @@ struct Beginner : TitlePlayer {
     bool PlayUntil(const std::function<bool()>& done, int looks = 2000);
     virtual void Wait(double seconds);
 };
+
+// The server gets something that isn't needed at the beginning.
+void PublishMore(Game& game);

@@ -14,6 +14,7 @@
 #include "game/menus/options/PictureSettings.h"
 #include "game/menus/quest/QuestListInfoWindow.h"
 #include "game/menus/quest/QuestListMenuScene.h"
+#include "game/menus/styles/StyleMenuScene.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/ui/BackButton.h"
@@ -101,6 +102,8 @@ std::string Possessions(Player& owner) {
 // From the home into the daily quests, and there to that quest.
 void OpenDailyQuest(Player& player) {
     if (Player::Place() == SceneManager::Scene::MAIN) return PlayQuest(player, dailyQuest);
+    // The lesson about them leads him there first.
+    if (Game::Find<StyleMenuScene>()) return player.GoOnWithStory();
     if (const auto* difficulty = Game::Find<DailyQuestDifficultyList>())
         return player.fingers.Click(*difficulty->_details->_decideButton);
     if (const auto* group = Game::Find<DailyQuestListCellViewInfo>())

@@ -7,6 +7,7 @@
 #include "game/menus/daily/DailyQuestTries.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/CountChangeButtons.h"
 
 namespace solvane {
@@ -21,7 +22,7 @@ void DailyQuestDifficultyDetails::SetData(const DailyQuestMasterData& quest, con
     _remainingRoot->SetActive(tries.is_limited);
     _clearMaxLabel->text = std::to_string(group->maxClearCount);
     _clearRemainingCountLabel->text = std::to_string(tries.remaining);
-    const DateTime reset = JapanTime(GameDefine::DAILY_QUEST_RESET_TIME.UnixMilliseconds());
+    const DateTime reset = SystemUtility::ConvertLocalTime(GameDefine::DAILY_QUEST_RESET_TIME);
     _clearRemainingResetTime->text = GetDailyQuestText("DAILY_QUEST_TRY_RESET", {reset.Format("HH:mm")});
     _buybutton->interactable = tries.buyable > 0;
     _decideButton->interactable = tries.IsPlayable();

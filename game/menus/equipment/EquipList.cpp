@@ -1,9 +1,13 @@
 #include "game/menus/equipment/EquipList.h"
 
+#include "engine/core/Ranges.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/equipment/EquipMenuSelectEquipBaseInfo.h"
 #include "game/menus/social/GalleryMenuScene.h"
+#include "game/platform/BattlePower.h"
+#include "game/platform/OwnedThings.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/SmallIcons.h"
 #include "game/ui/TipsButton.h"
@@ -24,6 +28,34 @@ std::vector<EquipListCellData> OwnedEquips(const std::vector<PartyStyleParameter
         piece.selfEquip = piece.equipStyleId == wearer;
     }
     return pieces;
+}
+
+std::vector<int64_t> EquipWearer::Recommended(int slots) const {
+    const PartyStyleParameter wearer = Wearer();
+    const std::vector<int64_t>& worn = wearer.equip_instance_ids;
+    std::vector<int64_t> best = SystemUtility::GetEquipRecommend(CreateEquipListData(), wearer.style_id);
+    std::fill(best.begin() + slots, best.end(), 0);
+    // In whichever slots.
+    if (std::ranges::all_of(best, [&](int64_t piece) { return Contains(worn, piece); })) return worn;
+    const auto strength = [&](const std::vector<int64_t>& pieces) {
+        return SystemUtility::CalcMultiCoopBattlePower(wearer.style_id, pieces, wearer.ability_ids);
+    };
+    if (strength(best) >= strength(worn)) return best;
+    // The highest levels aren't always the strongest: only those that are, each in its best place.
+    std::vector<int64_t> dressed = worn;
+    for (const int64_t piece : best) {
+        if (piece == 0 || Contains(dressed, piece)) continue;
+        const auto before = dressed;
+        for (int slot = 0; slot < slots; ++slot) {
+            if (SystemUtility::GetSlotSoulType(slot) !=
+                SystemUtility::GetSoulType(GameDataAccessor::instance()->GetEquipParameter(piece)->equip_id))
+                continue;
+            auto tried = before;
+            tried[size_t(slot)] = piece;
+            if (strength(tried) > strength(dressed)) dressed = tried;
+        }
+    }
+    return dressed;
 }
 
 void EquipListCellView::Show(const EquipListCellData& piece) {

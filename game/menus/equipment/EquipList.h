@@ -2,6 +2,7 @@
 
 #include "game/core/MenuPage.h"
 #include "game/data/PartyParameters.h"
+#include "game/platform/GameDefine.h"
 #include "game/ui/EquipSort.h"
 #include "game/ui/ItemList.h"
 
@@ -24,6 +25,9 @@ public:
     virtual Task<bool> ChangeEquip(std::vector<ClientAPI::StyleEquipData> slots) = 0;
     // What the player looks at, in which slot; null for nothing.
     virtual void OnSelectEquip(const EquipListCellData* piece, int slot) = 0;
+
+    // What suits him best, in so many slots. Never less than he wears: that is what it gives then.
+    std::vector<int64_t> Recommended(int slots = GameDefine::EQUIP_MAX) const;
 };
 
 // All that the player owns, with who of these wears it.

@@ -177,11 +177,8 @@ Task<> EquipMenuScene::Dress(std::vector<int64_t> instance_ids) {
 }
 
 Task<> EquipMenuScene::Recommend() {
-    const std::vector<int64_t> worn = Wearer().equip_instance_ids,
-                               best =
-                                   SystemUtility::GetEquipRecommend(CreateEquipListData(), Wearer().style_id);
-    // In whichever slots.
-    if (std::ranges::all_of(best, [&](int64_t id) { return std::ranges::count(worn, id) > 0; }))
+    const std::vector<int64_t> best = Recommended();
+    if (best == Wearer().equip_instance_ids)
         co_return ToastManager::instance()->Show(
             ToastType::Normal, std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "Recommended"));
     co_await Dress(best);

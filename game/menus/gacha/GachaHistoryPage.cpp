@@ -49,7 +49,9 @@ void GachaHistoryDetailPage::Show(const GachaHistoryData& use) {
     const std::string icon =
         for_tickets && gacha
             ? SystemUtility::GetItemIconAddressName(gacha->need_item_id, ItemType::GachaTicket)
-            : SystemUtility::GetItemIconAddressName(GameDefine::ITEM_FREE_GEM, ItemType::Stone);
+            : SystemUtility::GetItemIconAddressName(use.freeStone == 0 ? GameDefine::ITEM_PAID_GEM
+                                                                       : GameDefine::ITEM_FREE_GEM,
+                                                    ItemType::Stone);
     ShowPicture(_ticket_texture_handle, icon, _use_item_image).Forget();
     _use_item_count_label->text = LocalizeManager::instance()->ToStringInteger(
         for_tickets ? use.ticketNum : use.paidStone + use.freeStone);

@@ -27,6 +27,7 @@
 #include "game/platform/Names.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CreatePopup.h"
+#include "game/ui/ShowPicture.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/Toast.h"
 #include "game/ui/TutorialMaskOrganizer.h"
@@ -209,6 +210,7 @@ void GachaMenuScene::Select(const GachaInfo& gacha) {
     _select_gacha_info = gacha;
     const GachaMasterData& row = *gacha.gacha_master_data;
     _name_label->text = LocalizeManager::instance()->GetLocalizedString("GachaName", row.name_id);
+    ShowLogo(row.logo_id).Forget();
     const std::string period = gacha.Period();
     _period_label->object().SetActive(!period.empty());
     _period_label->text = period;
@@ -221,6 +223,17 @@ void GachaMenuScene::Select(const GachaInfo& gacha) {
     ShowKeyGuide();
     if (auto& seen = GameDataAccessor::instance()->badge->info; seen && !_is_tutorial)
         seen->gacha.AddConfirmedGachaId(gacha.Id());
+}
+
+Task<> GachaMenuScene::ShowLogo(std::string logo_id) {
+    const auto show = [this](const std::shared_ptr<const Picture>& logo) {
+        _logo_image->sprite = {logo};
+        _logo_image->object().SetActive(logo != nullptr);
+        _name_label->object().SetActive(!logo);
+    };
+    show(nullptr);
+    const std::string address = fmt::format("Assets/2D/Texture/Gacha/Steady/{}.tga", logo_id);
+    if (const auto logo = co_await logo_.Await(TryPicture(address))) show(*logo);
 }
 
 Task<> GachaMenuScene::TellOfMedals() {

@@ -22,7 +22,8 @@ public:
     Ref<GachaBackGround> _gacha_back_ground;
     Ref<ItemList<GachaInfo>> _banner_list;
     Ref<UseItemInfo> _use_item_info;
-    // Of the chosen gacha.
+    // Of the chosen gacha. Its name stands there until it has a logo.
+    Ref<Image> _logo_image;
     Ref<Label> _name_label, _period_label;
     Ref<GachaButton> _once_a_day_gacha_button, _one_gacha_button, _ten_gacha_button;
     Ref<SceneObject> _exchange_point;
@@ -51,6 +52,7 @@ private:
     // After something has changed: with what is open now, or back when nothing is.
     Task<> GoOn();
     void Select(const GachaInfo& gacha);
+    Task<> ShowLogo(std::string logo_id);
     void ShowKeyGuide() const;
 
     // Asks whether the player pays, and leads to more gems when he has too few.
@@ -72,6 +74,7 @@ private:
     Task<> Leave();
 
     GachaInfo _select_gacha_info;
+    Latest logo_;
     GachaPurchaseType _last_purchase{};
     std::weak_ptr<ControllerData> controls_;
     bool _is_tutorial = false;

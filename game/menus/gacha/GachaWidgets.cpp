@@ -66,7 +66,9 @@ void GachaButton::UpdateData(const GachaInfo& gacha) {
     const std::string icon =
         purchase.is_use_ticket
             ? SystemUtility::GetItemIconAddressName(purchase.ticket_item_id, ItemType::GachaTicket)
-            : SystemUtility::GetItemIconAddressName(GameDefine::ITEM_FREE_GEM, ItemType::Stone);
+            : SystemUtility::GetItemIconAddressName(purchase.is_use_paid_stone ? GameDefine::ITEM_PAID_GEM
+                                                                               : GameDefine::ITEM_FREE_GEM,
+                                                    ItemType::Stone);
     ShowPicture(_texture_handler, icon, _cost_image).Forget();
 }
 

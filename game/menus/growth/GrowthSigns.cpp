@@ -27,6 +27,7 @@ void PlayGrowthSound(int anotherCharacterId, SoundManager::SystemVoiceType momen
 
 void CharacterUpgradeMenuLvUpToast::ShowRise(int before, int after, const std::string& caption) {
     const auto data = std::make_shared<LvUpToastData>();
+    data->_showTime = 0.8f;
     data->_before = before;
     data->_after = after;
     data->_caption = SystemUtility::GetMenuName(caption);
@@ -39,6 +40,7 @@ void CharacterUpgradeMenuLvUpToast::Show(ToastType type, ToastDataRef data, Call
     _captionLabel->text = rise._caption;
     _beforeLabel->text = std::to_string(rise._before);
     _afterLabel->text = std::to_string(rise._after);
+    _gainLabel->text = fmt::format("+{}", rise._after - rise._before);
     ToastBase::Show(type, std::move(data), std::move(callback));
 }
 

@@ -21,10 +21,10 @@ struct LvUpToastData final : ToastBaseData {
     std::string _caption;
 };
 
-// Tells how far something has risen.
+// Celebrates how far something has risen.
 class CharacterUpgradeMenuLvUpToast final : public ToastBase {
 public:
-    Ref<Label> _captionLabel, _beforeLabel, _afterLabel;
+    Ref<Label> _captionLabel, _beforeLabel, _afterLabel, _gainLabel;
 
     // The caption is a key of the table "Menu", such as "LEVEL_UP".
     static void ShowRise(int before, int after, const std::string& caption);

@@ -119,7 +119,7 @@ void HomeContentMenu::OnFrame() {
 void HomeContentMenu::TutorialStart() {
     for (const Content content : {Content::DailyQuest, Content::Arena, Content::TeamConflict}) {
         const MenuLesson& lesson = *FindContent(content)->lesson;
-        if (!lesson.IsDue()) continue;
+        if (!lesson.IsDue() || !_home_scene->Teaches(lesson)) continue;
         _tutorial_organizer->Open(lesson.id);
         SoundManager::instance()->PlayCRI("se_sys_menu_content_release", SoundManager::MENU_SHEET, false);
         return;

@@ -189,7 +189,7 @@ void HomeScene::FreeModeButtonLock() {
 
 void HomeScene::TutorialStart() {
     const MenuLesson* lesson = MenuLesson::Due();
-    if (!lesson) return;
+    if (!lesson || !Teaches(*lesson)) return;
     _tutorialMaskOrganizer->Open(lesson->id);
     if (lesson->end != TipsType::TutorialFreeModeEnd) return;
     _freeModeLockAnimationPlayer->object().SetActive(true);
@@ -200,9 +200,13 @@ void HomeScene::TutorialStart() {
 void HomeScene::TutorialEnd() {
     _tutorialMaskOrganizer->Release();
     // That lesson is only told.
-    const MenuLesson* lesson = MenuLesson::Due();
-    if (lesson && lesson->end == TipsType::TutorialFreeModeEnd)
+    if (lesson_ && lesson_->end == TipsType::TutorialFreeModeEnd && lesson_->IsDue())
         TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialFreeModeEnd).Forget();
+}
+
+bool HomeScene::Teaches(const MenuLesson& lesson) {
+    if (!lesson_) lesson_ = &lesson;
+    return lesson_ == &lesson;
 }
 
 }

@@ -20,6 +20,7 @@ class HomeCharacterAction;
 class HomeContentMenu;
 class HomeMainStoryLabel;
 class HomeSubMenu;
+struct MenuLesson;
 class PlayerStatus;
 class SafeAreaAdjuster;
 class TutorialMaskOrganizer;
@@ -115,9 +116,11 @@ public:
     void SetHomeDefaultController() { SetController(KeyGuideType::Home, _mainStoryButton); }
     bool IsUnlockFreeMode() const;
     void FreeModeButtonLock();
-    // The first lesson about a menu that is due.
+    // The first lesson about a menu that is due, if this visit has none yet.
     void TutorialStart();
     void TutorialEnd();
+    // Each visit has one lesson at most; the others wait for the next visit.
+    bool Teaches(const MenuLesson& lesson);
 
 protected:
     void OnStart() override { Begin().Forget(); }
@@ -130,6 +133,7 @@ private:
     void SetController(KeyGuideType guide, const Ref<CustomButton>& first);
 
     Own<StateMachine<HomeScene>> state_machine;
+    const MenuLesson* lesson_ = nullptr;
 };
 
 // One thing that the player does at home.

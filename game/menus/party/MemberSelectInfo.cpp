@@ -18,7 +18,8 @@ void MemberSelectInfo::SetData(const PartyMemberSelectCellData& style) {
     _styleNameLabel->text = SystemUtility::GetStyleName(master);
     _rarity->sprite = ui->GetRaritySprite(master->rarity, UIManager::RarityIconType::Type02);
     _typeIcon->sprite = ui->GetStyleTypeIconSprite(master->style_type);
-    _levelLabel->text = fmt::format("Lv {}", style.sortLevel);
+    _levelLabel->text =
+        LocalizeManager::instance()->GetLocalizedString("Menu", "STYLE_LEVEL", {int(style.sortLevel)});
     _powerNumLabel->text = LocalizeManager::instance()->ToStringInteger(style.sortPower);
     SystemUtility::SetupEventBonusBadgesData(_eventBonusBadges, style.eventSpecialEffectDatas,
                                              style._styleParameter.awakening, true);

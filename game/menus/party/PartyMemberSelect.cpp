@@ -53,6 +53,7 @@ Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles
     if (!order_) SetupButtons();
     _partyIndex = party;
     _memberIndex = member;
+    _isChange = false;
     _styles = std::move(styles);
     _onSceneChangeEvent = std::move(show);
     _tutorialCtrl = std::move(lesson);
@@ -198,7 +199,8 @@ void PartyMemberSelect::UpdateCostume(ModelGenerator::CostumeDatas costumes) {
 }
 
 Task<> PartyMemberSelect::Leave(Task<bool> change) {
-    if (co_await change) co_return GoBack();
+    _isChange = co_await change;
+    if (_isChange) co_return GoBack();
     // Part of it may have been done.
     Refresh();
 }

@@ -48,6 +48,8 @@ public:
     // below when another menu covers it, and shows it again. A lesson leads him to somebody who can join.
     Task<> Initialize(int party, int member, std::function<Styles()> styles, Callback<bool> show,
                       Ref<TutorialMask> lesson = {});
+    // Whether he has decided, instead of going back, also for who stood there already.
+    bool IsDecided() const { return _isChange; }
 
 protected:
     void SetupController(ControllerData& data) override;
@@ -90,6 +92,7 @@ private:
     Task<bool> SwapMembers(int place);
     Task<> Teach();
 
+    bool _isChange = false;
     std::function<Styles()> _styles;
     Callback<bool> _onSceneChangeEvent;
     Ref<TutorialMask> _tutorialCtrl;

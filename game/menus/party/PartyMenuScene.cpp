@@ -173,31 +173,33 @@ Task<> PartyMenuScene::Use(int member, PartyMenuMemberInfo::ButtonType button) {
     }
 }
 
-Task<> PartyMenuScene::ShowMember(Task<> (PartyMenuScene::*page)(), bool strikes_pose) {
-    const int member = _selectPartyMember, before = StyleAt(member);
+Task<> PartyMenuScene::ShowMember(Task<bool> (PartyMenuScene::*page)(), bool strikes_pose) {
+    const int member = _selectPartyMember;
     co_await _partySelectTop->PlayToEnd("Out");
     _partySelectTop->object().SetActive(false);
     _partyMenuCamera->ZoomInCamera(member);
     _partyMenuCharacterController->PlayZoomIn(member, strikes_pose);
-    co_await (this->*page)();
+    const bool is_chosen = co_await (this->*page)();
     ShowParty();
     _partyMenuCamera->ZoomOutCamera();
-    _partyMenuCharacterController->PlayZoomOut(member, StyleAt(member) != before, strikes_pose);
+    _partyMenuCharacterController->PlayZoomOut(member, is_chosen, strikes_pose);
     _partySelectTop->object().SetActive(true);
     co_await _partySelectTop->PlayToEnd("In");
 }
 
-Task<> PartyMenuScene::ChangeMember() {
+Task<bool> PartyMenuScene::ChangeMember() {
     co_await _partyMemberSelect->Initialize(
         _selectParty, _selectPartyMember,
         [menu = Ref(this)] { return menu->SetupPrtyMemberSelectCellData(); },
         {this, &PartyMenuScene::SetShown}, _tutorialCtrl);
     co_await _partyMemberSelect->Visit();
+    co_return _partyMemberSelect->IsDecided();
 }
 
-Task<> PartyMenuScene::SetAbilities() {
+Task<bool> PartyMenuScene::SetAbilities() {
     co_await _skillSetTop->Initialize(StyleAt(_selectPartyMember), _selectParty, _selectPartyMember);
     co_await _skillSetTop->Visit();
+    co_return false;
 }
 
 // The player can go on to the other members there.
@@ -256,7 +258,14 @@ Task<> PartyMenuScene::ChangeName() {
 
 Task<> PartyMenuScene::RecommendMembers() {
     if (!co_await Ask("PARTY_RECOMMEND", "PARTY_RECOMMEND_CHECK")) co_return;
-    const std::vector<int> styles = solvane::RecommendedMembers(SetupPrtyMemberSelectCellData());
+    std::vector<PartyMemberSelectCellData> cells = SetupPrtyMemberSelectCellData();
+    // Each as strong as he would stand here: whoever does already, with what he carries.
+    for (PartyMemberSelectCellData& cell : cells)
+        cell.sortPower =
+            cell._memberIndex < 0
+                ? SystemUtility::CalcMultiCoopBattlePower(cell.sortStyleId, {}, {})
+                : SystemUtility::CalcPartyBattlePower(cell.sortStyleId, _selectParty, cell._memberIndex);
+    const std::vector<int> styles = solvane::RecommendedMembers(std::move(cells));
     std::set<int> now;
     for (int i = 0; i < GameDefine::PARTY_MEMBER_MAX; ++i)
         now.insert(StyleAt(i));
@@ -266,20 +275,27 @@ Task<> PartyMenuScene::RecommendMembers() {
         ToastManager::instance()->Show(ToastType::Normal,
                                        std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "Recommended"));
     else
-        co_await EditMembers(styles);
+        co_await EditMembers(styles, true);
 }
 
 Task<> PartyMenuScene::ResetMembers() {
     if (!co_await Ask("PARTY_RESET", "PARTY_RESET_CHECK")) co_return;
     const auto first = std::ranges::min_element(System().style, {}, &StyleParameter::acquisition_date);
-    if (first != System().style.end()) co_await EditMembers({first->style_id});
+    if (first != System().style.end()) co_await EditMembers({first->style_id}, false);
 }
 
-Task<> PartyMenuScene::EditMembers(std::vector<int> styles) {
+Task<> PartyMenuScene::EditMembers(std::vector<int> styles, bool keeps_equipment) {
     styles.resize(GameDefine::PARTY_MEMBER_MAX);
+    const auto& members = System().party.at(size_t(_selectParty)).party_style_parameters;
     ClientAPI::UserInfo::PartyData party = {.partyNum = _selectParty, .name = _partyNameLabel->text};
-    for (int i = 0; i < int(styles.size()); ++i)
-        party.detailList.push_back({.partyIndex = i, .styleId = styles[size_t(i)]});
+    for (int i = 0; i < int(styles.size()); ++i) {
+        const int style = styles[size_t(i)];
+        const auto stays = std::ranges::find(members, style, &PartyStyleParameter::style_id);
+        party.detailList.push_back(
+            keeps_equipment && style != 0 && stays != members.end()
+                ? stays->ToData(i)
+                : ClientAPI::UserInfo::PartyDetailData{.partyIndex = i, .styleId = style});
+    }
     co_await Change<ClientAPI::PartyEditAPI>(std::vector{party});
     ShowParty();
 }

@@ -54,9 +54,10 @@ private:
     // What the player works on
     Task<> Use(int member, PartyMenuMemberInfo::ButtonType button);
     // The member stands alone in the left half of the screen meanwhile.
-    Task<> ShowMember(Task<> (PartyMenuScene::*page)(), bool strikes_pose);
-    Task<> ChangeMember();
-    Task<> SetAbilities();
+    // The page tells whether somebody was chosen there.
+    Task<> ShowMember(Task<bool> (PartyMenuScene::*page)(), bool strikes_pose);
+    Task<bool> ChangeMember();
+    Task<bool> SetAbilities();
     // Not while another menu covers it.
     void SetShown(bool is_shown);
     Task<> OpenMenu(MenuScene menu, MenuSceneInitParameterRef parameter);
@@ -68,7 +69,8 @@ private:
     Task<> ChangeName();
     Task<> RecommendMembers();
     Task<> ResetMembers();
-    Task<> EditMembers(std::vector<int> styles);
+    // Those who stay may keep what they carry.
+    Task<> EditMembers(std::vector<int> styles, bool keeps_equipment);
 
     // Ways on
     Task<> Leave();

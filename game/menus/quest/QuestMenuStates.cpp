@@ -53,7 +53,12 @@ Task<> QuestMenuStoryResultState::Show() {
 
 void QuestMenuCheckTutorialState::Enter() {
     SetTutorialItem();
-    menu().SendEvent(MenuLesson::Due() ? QuestMenuScene::StateEvent::Close : menu()._from_state);
+    // The home explains what has opened there. How to grow, this menu announces itself.
+    constexpr MenuScene opened[] = {MenuScene::DailyQuest, MenuScene::Arena, MenuScene::EventTeamConflict,
+                                    MenuScene::Quest};
+    const bool is_due =
+        std::ranges::any_of(opened, [](MenuScene menu) { return MenuLesson::About(menu)->IsDue(); });
+    menu().SendEvent(is_due ? QuestMenuScene::StateEvent::Close : menu()._from_state);
 }
 
 void QuestMenuCheckTutorialState::SetTutorialItem() {

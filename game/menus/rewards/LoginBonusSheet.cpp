@@ -5,6 +5,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
@@ -29,8 +30,8 @@ void LoginBonusSheet::Initialize(const LoginBonusMasterData& bonus, int today) {
     _name_label->text = texts->GetLocalizedString("LoginBonusName", bonus.name_id);
     const bool is_normal = bonus.layout_type == LoginBonusLayoutType::Normal;
     _period_label->object().SetActive(!is_normal);
-    _period_label->text =
-        texts->GetLocalizedString("Menu", "THROUGH", {bonus.close_date.Format("yyyy/MM/dd HH:mm")});
+    const DateTime end = SystemUtility::ConvertJapanTimeToLocalTime(bonus.close_date);
+    _period_label->text = texts->GetLocalizedString("Menu", "THROUGH", {end.Format("yyyy/MM/dd HH:mm")});
     for (const auto& day :
          MasterDataAccessor::instance()->GetLoginBonusScheduleMasterDataList(bonus.login_bonus_id)) {
         auto& cell = _cellTemplate.Instantiate(*_login_bonus_daily_reward_root);

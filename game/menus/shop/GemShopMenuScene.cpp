@@ -140,7 +140,8 @@ Task<> GemShopMenuScene::Begin() {
     for (const int sale : sales)
         co_await Fetch<ClientAPI::BillingStartTimeSaleAPI>(sale);
     co_await Load();
-    _tab_bar->Select(int(sales.empty() ? Tab::Gems : Tab::TimeSales));
+    is_for_sale_ = !sales.empty();
+    _tab_bar->Select(int(is_for_sale_ ? Tab::TimeSales : Tab::Gems));
     co_await ShowTab();
     _tab_bar->SetCallback({this, [this](int) { Do([this] { return ShowTab(); }); }});
     Open();
@@ -160,6 +161,8 @@ Task<> GemShopMenuScene::SayFarewell() {
 }
 
 Task<> GemShopMenuScene::DeliverAndShow() {
+    // The player hasn't asked for this shop.
+    if (is_for_sale_) co_await Tell("SALE_BEGINS");
     // The inventory may lie below.
     const bool may_use = !MenuManager::instance()->IsEnableMenuScene(MenuScene::Inventory);
     const auto item = co_await DeliverPurchases(_popups, may_use);

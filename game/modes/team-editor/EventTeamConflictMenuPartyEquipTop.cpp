@@ -120,11 +120,8 @@ Task<> EventTeamConflictMenuPartyEquipTop::Dress(std::vector<int64_t> pieces) {
 }
 
 Task<> EventTeamConflictMenuPartyEquipTop::Recommend() {
-    std::vector<int64_t> best = SystemUtility::GetEquipRecommend(CreateEquipListData(), Wearer().style_id);
-    std::fill(best.begin() + team_->look.slots, best.end(), 0);
-    // In whichever slots.
-    const std::vector<int64_t> worn = Wearer().equip_instance_ids;
-    if (std::ranges::all_of(best, [&](int64_t id) { return std::ranges::count(worn, id) > 0; }))
+    const std::vector<int64_t> best = Recommended(team_->look.slots);
+    if (best == Wearer().equip_instance_ids)
         co_return ToastManager::instance()->Show(
             ToastType::Normal, std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "RECOMMEND_IS_ON"));
     co_await Dress(best);

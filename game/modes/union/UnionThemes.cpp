@@ -6,6 +6,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/Names.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/StyleIcon.h"
 
@@ -28,6 +29,11 @@ void UnionLook::Show(int theme_id) const {
 
 UnionStruggleParameter& UnionData() { return GameDataAccessor::instance()->system->union_struggle_data; }
 
+static std::optional<DateTime> ReadLocalDate(const std::string& text) {
+    const auto time = ReadDate(text);
+    return time ? std::optional(SystemUtility::ConvertJapanTimeToLocalTime(*time)) : time;
+}
+
 static std::string TimeText(const std::optional<DateTime>& time, bool has_year) {
     if (!time) return "";
     return fmt::format("{}{}/{} ({}) {:02}:{:02}", has_year ? fmt::format("{}/", time->Year()) : "",
@@ -36,7 +42,7 @@ static std::string TimeText(const std::optional<DateTime>& time, bool has_year) 
 }
 
 std::string UnionPeriodText(const std::string& from, const std::string& until) {
-    const auto begin = ReadDate(from), end = ReadDate(until);
+    const auto begin = ReadLocalDate(from), end = ReadLocalDate(until);
     const bool has_years = begin && end && begin->Year() != end->Year();
     return fmt::format("{} ～ {}", TimeText(begin, has_years), TimeText(end, has_years));
 }
@@ -44,7 +50,8 @@ std::string UnionPeriodText(const std::string& from, const std::string& until) {
 std::string NextUnionChoice(int event_id, int64_t now) {
     for (const auto& period :
          MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterDatas(event_id))
-        if (now <= ReadEpoch(period->intervalDate)) return TimeText(ReadDate(period->intervalDate), false);
+        if (now <= ReadEpoch(period->intervalDate))
+            return TimeText(ReadLocalDate(period->intervalDate), false);
     return "";
 }
 

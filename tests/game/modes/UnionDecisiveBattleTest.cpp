@@ -652,8 +652,15 @@ TEST_CASE("the unions' shares are whole percents, and each can be seen in the ri
 TEST_CASE("a contest's time has years only where it reaches into another") {
     Game game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("UnionStruggleThemeSystem"));
+    setenv("TZ", "Asia/Tokyo", 1);
+    tzset();
     CHECK(UnionPeriodText("2026-01-05 09:05:00", "2026-01-07 23:00:00") ==
           "1/5 (月) 09:05 ～ 1/7 (水) 23:00");
     CHECK(UnionPeriodText("2026-12-30 05:00:00", "2027-01-02 05:00:00") ==
           "2026/12/30 (水) 05:00 ～ 2027/1/2 (土) 05:00");
+    // Elsewhere it is another hour, and maybe another day.
+    unsetenv("TZ");
+    tzset();
+    CHECK(UnionPeriodText("2026-01-05 05:00:00", "2026-01-07 23:00:00") ==
+          "1/4 (日) 20:00 ～ 1/7 (水) 14:00");
 }

@@ -6,6 +6,7 @@
 #include "game/title/DownloadWindows.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/CommonWindow.h"
+#include "tests/support/Beginner.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/TitlePlayer.h"
 
@@ -24,6 +25,7 @@ TEST_CASE("a newcomer goes from the logos into the game, and finds it again at t
     int64_t player = 0;
     {
         TitlePlayer game({.pictures = true, .dataFolder = folder.path});
+        PublishMore(game);
         game.Frames(60);
         SavePicture("logo");
         game.WaitForTitle();

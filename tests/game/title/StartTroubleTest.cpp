@@ -102,6 +102,7 @@ TEST_CASE("a device whose account has moved to another says so, and begins anew 
 
 TEST_CASE("whoever comes back to the title isn't asked again what he has answered") {
     Beginner game;
+    PublishMore(game);
     game.WaitForTitle();
     std::string question;
     const auto is_asked = [&] { return Beginner::Popup() && Beginner::Says(*Beginner::Popup(), question); };

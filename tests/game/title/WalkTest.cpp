@@ -87,7 +87,14 @@ struct Walker : TitlePlayer {
     }
 };
 
+// Its menu is there only for those who come from it.
+struct FromPortal {
+    FromPortal() { setenv("GAME_DMM_APPID", "1", 1); }
+    ~FromPortal() { unsetenv("GAME_DMM_APPID"); }
+};
+
 void WalkEverywhere(const Keys& device) {
+    const FromPortal portal;
     LoggedErrors errors;
     Walker game(device);
     const Keys& keys = device;

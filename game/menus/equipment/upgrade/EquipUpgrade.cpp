@@ -26,17 +26,21 @@ struct UpgradeLook {
     const char *title, *memory_title, *question_title, *question, *button;
     KeyGuideType guide;
     EquipUpgradeStatus::Type status;
+    // What rises, and how that is celebrated.
+    uint8_t EquipParameter::* height;
+    const char* rise;
 };
 constexpr UpgradeLook looks[] = {
     {"EQUIP_UPGRADE_MENU_TITLE", "EQUIP_UPGRADE_MEMORY_SOUL_MENU_TITLE", "EQUIP_UPGRADE",
-     "EQUIP_UPGRADE_CHECK", "EQUIP_UPGRADE", KeyGuideType::Equip_Enhancement,
-     EquipUpgradeStatus::Type::Level},
+     "EQUIP_UPGRADE_CHECK", "EQUIP_UPGRADE", KeyGuideType::Equip_Enhancement, EquipUpgradeStatus::Type::Level,
+     &EquipParameter::level, "LEVEL_UP"},
     {"EQUIP_UPGRADE_MENU_TITLE", "EQUIP_UPGRADE_MEMORY_SOUL_MENU_TITLE", "EQUIP_RELEASE_NUM_UPGRADE",
      "EQUIP_RELEASE_NUM_UPGRADE_CHECK", "EQUIP_RELEASE_NUM_UPGRADE", KeyGuideType::EquipAwaking,
-     EquipUpgradeStatus::Type::LimitBreak},
+     EquipUpgradeStatus::Type::LimitBreak, &EquipParameter::level_release_num, "EQUIP_RELEASE_NUM_RISE"},
     {"EQUIP_UPGRADE_EXTRA_ABILITY_MENU_TITLE", "EQUIP_UPGRADE_EXTRA_ABILITY_MENU_TITLE",
      "EQUIP_EXTRA_ABILITY_UPGRADE_FULL", "EQUIP_EXTRA_ABILITY_UPGRADE_CHECK", "EQUIP_EXTRA_ABILITY_UPGRADE",
-     KeyGuideType::Equip_Performance_enhancement, EquipUpgradeStatus::Type::ExtraAbility}};
+     KeyGuideType::Equip_Performance_enhancement, EquipUpgradeStatus::Type::ExtraAbility,
+     &EquipParameter::extra_ability_release_num, "EXTRA_ABILITY_RISE"}};
 
 SoulType SoulTypeOf(const EquipParameter& piece) { return SystemUtility::GetSoulType(piece.equip_id); }
 
@@ -207,7 +211,14 @@ Task<> EquipUpgrade::Upgrade() {
         Choice::Ok)
         co_return;
     const UpgradeState before = _upgradeState;
-    if (co_await Connect()) _selectDatas.Clear();
+    const int height = Piece()->*look.height;
+    if (co_await Connect()) {
+        _selectDatas.Clear();
+        if (const int now = Piece()->*look.height; now > height) {
+            SoundManager::instance()->PlayCRI("se_sys_stt_kyouka_resault", "Sound/status", false);
+            CharacterUpgradeMenuLvUpToast::ShowRise(height, now, look.rise);
+        }
+    }
     // Without an answer they may be gone all the same.
     _selectDatas.Keep([](const EquipParameter& piece) { return piece.partyUseStatus.empty(); });
     co_await UpdateStatus();

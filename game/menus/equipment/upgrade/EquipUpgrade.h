@@ -2,6 +2,7 @@
 
 #include "game/core/MenuPage.h"
 #include "game/menus/equipment/upgrade/EquipPicks.h"
+#include "game/menus/growth/GrowthSigns.h"
 #include "game/ui/EquipSort.h"
 
 namespace solvane {
@@ -58,6 +59,7 @@ private:
     Ref<EquipUpgradeList> _list;
     EquipPicks _selectDatas;
     Own<EquipListOrder> _order;
+    GrowthSounds sounds_;
 };
 
 }

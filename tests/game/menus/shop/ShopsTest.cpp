@@ -280,6 +280,8 @@ TEST_CASE("whoever comes home gets what he has paid for, and sees a new sale onc
     REQUIRE(at.game.Until([&] { return !shop._list->Items().empty() && !shop.IsBusy(); }));
     at.game.Frames(60);
     CHECK(shop._tab_bar->GetIndex() == int(GemShopMenuScene::Tab::TimeSales));
+    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button1);
+    REQUIRE(at.game.Until([&] { return !shop.IsBusy(); }));
     at.game.fingers.Click(*shop._backButton->_button);
     CHECK(at.IsFree(home));
     CHECK(at.player.purchases.timeSales.contains(21));
