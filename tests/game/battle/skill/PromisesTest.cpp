@@ -166,8 +166,10 @@ TEST_CASE("what happens in a fight, and who fights, make abilities of a style co
     }
     Promised broken(2002);
     broken.Start();
-    broken.member->ReciveGuardBreak();
-    broken.Fight(0.2);
+    broken.Press(ButtonActionMapping::GuardStarted);
+    broken.Fight(0.3);
+    broken.Member().current_guard_gauge = 0.1f;
+    broken.Fight(0.5);
     CHECK(Attack(broken.Member()) == doctest::Approx(20));
     for (const int enemies : {1, 3}) {
         Promised fight(1002, std::vector<int>(size_t(enemies), 501));
