@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Makes the game's placeholder sounds and film from nothing; needs ffmpeg. Run it after a change."""
-import json, math, os, random, re, struct, subprocess, wave
+import csv, json, math, os, random, re, struct, subprocess, wave
 
 os.chdir(os.path.dirname(os.path.abspath(__file__)))
 
@@ -174,6 +174,21 @@ with open("../texts/ja/DemoCutScene.json") as file:
 sheet("voice_1003", "Volume_Voice", {key: read_out(said[key], pitch, pace) for pitch, pace, keys in (
     (haru, 0.085, "ROOF_STAIRS ROOF_LETTER ROOF_TEARS ROOF_LETTERBOX"), (190, 0.07, "ROOF_FELLOW"),
     (115, 0.09, "ROOF_COME ROOF_COUNTED ROOF_GRANNY ROOF_POLLEN ROOF_RULE ROOF_NO")) for key in keys.split()})
+# What some say to the player in the field, and to each other.
+talkers = {"101": (haru, 0.085), "201": (ren, 0.075), "301": (275, 0.088), "401": (245, 0.1), "501": (190, 0.07), "502": (125, 0.1),
+           "503": (115, 0.09), "506": (140, 0.085)}
+with open("../master/FreeNpcSeamlessMessageMaster.csv") as file:
+    cues = [row["cueName"][3:] for row in csv.DictReader(file) if row["cueName"]]
+said = {}
+for character in talkers:
+    if os.path.exists(f"../texts/ja/FreeNpc{character}.json"):
+        with open(f"../texts/ja/FreeNpc{character}.json") as file:
+            said |= {key.removeprefix("free_talk_"): (text, *talkers[character]) for key, text in json.load(file).items()}
+sheet("voice_free_npc", "Volume_Voice", {f"vo_{cue}": read_out(*said[cue]) for cue in cues})
+with open("../texts/ja/FreeTalk.json") as texts, open("../master/FreeTalkMessageMaster.csv") as file:
+    said = json.load(texts)
+    sheet("voice_free_talk", "Volume_Voice", {row["cueName1"]: read_out(said[row["cueName1"][3:]], *talkers[row["talkerText"][7:]])
+                                              for row in csv.DictReader(file) if row["cueName1"]})
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})
@@ -319,6 +334,34 @@ def birds(length):
     return samples
 
 
+def gulls(length):
+    """They cry over the water, each a little lower at its end."""
+    chance, samples = random.Random(11), [0.0] * int(length * RATE)
+    for start in (1.2, 1.65, 2.1, 6.4, 9.3, 9.8):
+        pitch, loudness, phase = chance.uniform(1100, 1500), chance.uniform(0.02, 0.05), 0
+        for i in range(int(0.36 * RATE)):
+            t = i / RATE
+            phase += 2 * math.pi * pitch * (1 + 0.3 * math.sin(math.pi * min(t / 0.2, 1)) - 0.5 * t) / RATE
+            samples[int(start * RATE) + i] += loudness * envelope(t, 0.36, 0.04, 0.18) * (math.sin(phase) + 0.5 * math.sin(2 * phase))
+    return samples
+
+
+def crowd(length):
+    """People far away, of whom one understands no word."""
+    chance, samples = random.Random(7), around(length, lambda part: 0.16)
+    for _ in range(int(3 * length)):
+        vowels = "".join(chance.choice("aiueo") for _ in range(chance.randint(2, 7)))
+        first, loudness, far = chance.randrange(len(samples)), chance.uniform(0.04, 0.16), 0
+        for i, value in enumerate(voice(vowels, chance.uniform(110, 260), chance.uniform(0.09, 0.15))):
+            far += (value - far) * 0.12
+            samples[(first + i) % len(samples)] += loudness * far
+    return samples
+
+
+# What is heard in the field all the time.
+sheet("field", "Volume_SE", {
+    "se_field_sea": both(around(12, lambda part: 0.4 + 0.3 * math.sin(2 * math.pi * 3 * part)), gulls(12)),
+    "se_field_town": both(crowd(16), birds(8))}, loop=True)
 # What is heard in stories, besides their voices and music.
 sheet("story", "Volume_SE", {
     "se_story_birds": birds(8), "se_story_waves": around(9, lambda part: 0.5 + 0.4 * math.sin(2 * math.pi * 2 * part)),

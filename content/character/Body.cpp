@@ -28,21 +28,15 @@ constexpr std::array trunk = {Ring{0.72f, 0, 0, 0, 0},
                               Ring{1.25f, 0, -0.01f, 0.049f, 0.048f},
                               Ring{1.34f, 0, -0.002f, 0.045f, 0.046f}};
 
-constexpr std::array arm = {Ring{0.642f, 0.234f, 0.026f, 0, 0},
-                            Ring{0.645f, 0.234f, 0.026f, 0.011f, 0.018f},
-                            Ring{0.66f, 0.235f, 0.024f, 0.018f, 0.028f},
-                            Ring{0.7f, 0.234f, 0.02f, 0.021f, 0.034f},
-                            Ring{0.745f, 0.23f, 0.012f, 0.022f, 0.03f},
-                            Ring{0.78f, 0.225f, 0.008f, 0.024f, 0.026f},
-                            Ring{0.87f, 0.213f, 0, 0.032f, 0.034f},
-                            Ring{0.94f, 0.202f, -0.003f, 0.035f, 0.036f},
-                            Ring{0.97f, 0.197f, -0.004f, 0.036f, 0.037f},
-                            Ring{1, 0.192f, -0.004f, 0.037f, 0.038f},
-                            Ring{1.06f, 0.182f, -0.002f, 0.041f, 0.043f},
-                            Ring{1.12f, 0.168f, 0, 0.045f, 0.048f},
-                            Ring{1.16f, 0.152f, 0, 0.045f, 0.048f},
-                            Ring{1.185f, 0.135f, 0, 0.036f, 0.04f},
-                            Ring{1.202f, 0.115f, 0, 0, 0}};
+// Down to the knuckles.
+constexpr std::array arm = {
+    Ring{0.694f, 0.234f, 0.021f, 0, 0},           Ring{0.697f, 0.234f, 0.021f, 0.009f, 0.027f},
+    Ring{0.712f, 0.234f, 0.019f, 0.014f, 0.034f}, Ring{0.745f, 0.23f, 0.013f, 0.018f, 0.032f},
+    Ring{0.78f, 0.225f, 0.008f, 0.021f, 0.025f},  Ring{0.87f, 0.213f, 0, 0.032f, 0.034f},
+    Ring{0.94f, 0.202f, -0.003f, 0.035f, 0.036f}, Ring{0.97f, 0.197f, -0.004f, 0.036f, 0.037f},
+    Ring{1, 0.192f, -0.004f, 0.037f, 0.038f},     Ring{1.06f, 0.182f, -0.002f, 0.041f, 0.043f},
+    Ring{1.12f, 0.168f, 0, 0.045f, 0.048f},       Ring{1.16f, 0.152f, 0, 0.045f, 0.048f},
+    Ring{1.185f, 0.135f, 0, 0.036f, 0.04f},       Ring{1.202f, 0.115f, 0, 0, 0}};
 
 constexpr std::array leg = {
     Ring{0.03f, 0.09f, -0.012f, 0.03f, 0.034f},   Ring{0.1f, 0.09f, -0.014f, 0.031f, 0.035f},
@@ -63,17 +57,18 @@ Ring At(std::span<const Ring> rings, float y) {
 }
 
 MeshData Wrap(std::span<const Ring> rings, float side, int columns, const Cover& cover, float build) {
-    // A row at each ring keeps the limb's form.
-    std::vector<float> heights = {cover.from};
+    // A row at each ring keeps the limb's form. One doesn't look into a sleeve: its edge is turned in.
+    std::vector<float> heights = {cover.from, cover.from};
     for (const Ring& ring : rings)
         if (ring.y > cover.from + 0.004f && ring.y < cover.to - 0.004f) heights.push_back(ring.y);
     heights.push_back(cover.to);
     const int rows = int(heights.size()) - 1;
     auto point = [&](float around, float up) {
-        const Ring ring = At(rings, heights[size_t(std::lround(up * float(rows)))]);
+        const int row = int(std::lround(up * float(rows)));
+        const Ring ring = At(rings, heights[size_t(row)]);
         const glm::vec2 out = Circle(cover.middle + (around - 0.5f) * cover.reach);
         float low = (cover.to - ring.y) / (cover.to - cover.from);
-        float more = cover.thickness + cover.flare * low * low;
+        float more = row > 0 ? cover.thickness + cover.flare * low * low : 0;
         return glm::vec3(side * ring.x + out.x * (ring.wide * build + more), ring.y,
                          ring.z + out.y * (ring.deep * build + more));
     };

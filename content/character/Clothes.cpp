@@ -30,6 +30,32 @@ MeshData Scarf() {
     return Along({Chest, Neck}, Skin(16, 6, point));
 }
 
+// Thins towards its tip, which is bent by so much.
+MeshData Finger(glm::vec3 from, glm::vec3 to, glm::vec3 bend, float thickness) {
+    return Skin(6, 6, [&](float around, float up) {
+        const float along = 1 - up, tip = std::max(0.0f, along - 0.75f) / 0.25f;
+        const float radius = thickness * (1 - 0.15f * along) * std::sqrt(1 - tip * tip);
+        const glm::vec2 out = Circle(around) * radius;
+        return glm::mix(from, to, along) + bend * along * along + glm::vec3(out.x, 0, out.y);
+    });
+}
+
+// The fingers of a hand that hangs at ease, its palm to the thigh.
+MeshData Fingers(int side) {
+    const float out = side ? 1 : -1;
+    MeshData fingers;
+    constexpr std::array lengths = {0.05f, 0.062f, 0.066f, 0.058f};
+    for (size_t i = 0; i < lengths.size(); ++i) {
+        const float z = -0.004f + 0.0168f * float(i), reach = lengths[i];
+        fingers.Add(Finger({out * 0.234f, 0.708f, z}, {out * 0.236f, 0.708f - reach, z + 0.004f},
+                           {out * -0.022f, 0.004f, 0}, 0.0092f));
+    }
+    // The thumb.
+    fingers.Add(Finger({out * 0.226f, 0.757f, 0.03f}, {out * 0.214f, 0.696f, 0.064f},
+                       {out * -0.006f, 0, -0.008f}, 0.0112f));
+    return std::move(fingers).On(Hand + side);
+}
+
 MeshData Coat(const Top& top, float build) {
     MeshData coat = OnTrunk({hips, 1.23f, 0.02f, top.coat, 0.006f, openCoat}, build);
     if (top.coatEnd >= hips) return coat;
@@ -57,11 +83,8 @@ Meshes MakeTop(const Look& look) {
             person.build));
     for (int side : {0, 1}) {
         const float out = side ? 1 : -1, end = top.sleeveEnd;
-        skin.Add(OnArm(side, {0.635f, end + 0.03f, 0, person.skin}, person.build));
-        // The thumb.
-        skin.Add(Ball({out * 0.215f, 0.718f, 0.046f}, {0.011f, 0.027f, 0.012f}, 6)
-                     .Painted(person.skin)
-                     .On(Hand + side));
+        skin.Add(OnArm(side, {0.692f, end + 0.03f, 0, person.skin}, person.build));
+        skin.Add(Fingers(side).Painted(person.skin));
         const Color sleeve = top.hasCoat ? top.coat : top.shirt;
         outside.Add(OnArm(side, {end, 1.235f, 0.01f, sleeve, 0.006f}, person.build));
         outside.Add(OnArm(side, {end - 0.004f, end + 0.025f, 0.019f, top.accent}, person.build));
@@ -83,9 +106,11 @@ Meshes MakeBottom(const Look& look) {
     MeshData& trousers = meshes["msh_pants"];
     MeshData& shoes = meshes["msh_shoes"];
     trousers.Add(OnTrunk({0.77f, 0.9f, 0.004f, bottom.color}, person.build));
-    if (bottom.isSkirt)
-        trousers.Add(
-            Hanging(bottom.end, 0.9f, {0.2f, 0.185f}, {0.1f, 0.075f}, 0.012f, 1).Painted(bottom.color));
+    if (bottom.isSkirt) {
+        // Over the shirt.
+        const glm::vec2 waist = glm::vec2(0.114f, 0.084f) * person.build + 0.012f;
+        trousers.Add(Hanging(bottom.end, 0.9f, {0.2f, 0.185f}, waist, 0.012f, 1).Painted(bottom.color));
+    }
     for (int side : {0, 1}) {
         const float out = side ? 1 : -1, end = bottom.end;
         if (end > 0.1f) {

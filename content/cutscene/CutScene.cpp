@@ -162,19 +162,20 @@ void CutScene::Say(Actor& actor, float time, float seconds, const char* line) {
 }
 
 void CutScene::Voice(Actor& actor, float time, const char* sheet, const char* cue) {
-    Hear(&actor.body, actor.body.name + " voice", time, sheet, cue);
+    Hear(voice, &actor.body, actor.body.name + " voice", time, sheet, cue);
 }
 
 void CutScene::Sound(float time, const char* sheet, const char* cue) {
-    Hear(nullptr, "Sound", time, sheet, cue);
+    Hear(sound, nullptr, "Sound", time, sheet, cue);
 }
 
-void CutScene::Hear(const Ref<Object>& from, const std::string& track, float time, const char* sheet,
-                    const char* cue) {
-    constexpr float longest = 2;
-    auto& clip = Add<DemoSound_Clip>(from, track, time, std::min(longest, length - time));
+void CutScene::Hear(Ref<DemoSound_Clip>& last, const Ref<Object>& from, const std::string& track, float time,
+                    const char* sheet, const char* cue) {
+    if (last) last->length = time - last->start;
+    auto& clip = Add<DemoSound_Clip>(from, track, time, length - time);
     clip.sound.addressableName = sheet;
     clip.sound.id_string = cue;
+    last = &clip;
 }
 
 }

@@ -10,6 +10,7 @@ class Label;
 
 namespace solvane {
 class AdvPlayableClip_CharacterAnimation;
+class DemoSound_Clip;
 }
 
 // What scenes that play in the field are built of. A scene is a file of its own with a template, which a row
@@ -74,8 +75,9 @@ private:
     Clip& Add(const Ref<Object>& target, const std::string& track, float time, float seconds);
     // For scenes in which somebody speaks.
     void AddWindow();
-    void Hear(const Ref<Object>& from, const std::string& track, float time, const char* sheet,
-              const char* cue);
+    // To its end, or until the next one of its kind.
+    void Hear(Ref<DemoSound_Clip>& last, const Ref<Object>& from, const std::string& track, float time,
+              const char* sheet, const char* cue);
     // A shape of his face, by its weight over the seconds.
     void Move(Actor& actor, float time, const char* shape, Curve weight);
 
@@ -83,6 +85,7 @@ private:
     const float length;
     Ref<SceneObject> camera, window;
     Ref<Label> name_text;
+    Ref<DemoSound_Clip> voice, sound;
     std::list<Actor> actors;
 };
 

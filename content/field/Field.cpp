@@ -253,9 +253,26 @@ void Start(FieldEvent& field, Spot spot) {
     field.start_position_list.push_back(&marker.Add<PlayerStartEventObject>());
 }
 
-void Music(FieldEvent& field, std::string acb_address, std::string cue_name) {
-    auto& source = field.object().AddChild("MapBGM").Add<SoundSource>();
+static SoundSource& AddSound(FieldEvent& field, const char* name, std::string acb_address,
+                             std::string cue_name) {
+    auto& source = field.object().AddChild(name).Add<SoundSource>();
     field.field_sound_list.push_back({&source, std::move(acb_address), std::move(cue_name)});
+    return source;
+}
+
+void Music(FieldEvent& field, std::string acb_address, std::string cue_name) {
+    AddSound(field, "MapBGM", std::move(acb_address), std::move(cue_name));
+}
+
+void Noise(FieldEvent& field, std::string cue_name) {
+    AddSound(field, "Noise", "Sound/field", std::move(cue_name));
+}
+
+void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach) {
+    SoundSource& source = AddSound(field, "Noise", "Sound/field", std::move(cue_name));
+    Put(source.object(), {place});
+    source.player.SetPlace(std::make_shared<SoundPlace>(
+        SoundPlace{.object = &source.object(), .nearest = reach / 8, .farthest = reach}));
 }
 
 void Crowd(FieldEvent& field, int background_npc_id) { field.background_npc_id = background_npc_id; }

@@ -116,6 +116,9 @@ void SwimmingPool(Scene& field, Spot spot, glm::vec2 size);
 // For the template. Starts have the numbers 0, 1 and so on.
 void Start(FieldEvent& field, Spot spot);
 void Music(FieldEvent& field, std::string acb_address, std::string cue_name);
+// A cue of the sheet "field" that is always heard, everywhere or up to so many metres from a place.
+void Noise(FieldEvent& field, std::string cue_name);
+void Noise(FieldEvent& field, std::string cue_name, glm::vec2 place, float reach);
 // Who lives there, by the number of the table. There is nobody without a way that they walk.
 void Crowd(FieldEvent& field, int background_npc_id);
 // There and back, each on his own side.

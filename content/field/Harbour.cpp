@@ -121,6 +121,9 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     for (const Spot& start : places::harbour::starts)
         Start(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
+    // Along the quay, and at the end of the mole.
+    for (const glm::vec2 water : {glm::vec2(18, -8), {18, 26}, {33, 54}})
+        Noise(field, "se_field_sea", water, 48);
     WideView(root);
     Enemies(root, 2001, {{0, 20}});
     Enemies(root, 2002, {{-20, 45}});

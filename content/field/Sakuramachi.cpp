@@ -164,6 +164,7 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     for (const Spot& start : places::town::starts)
         Start(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
+    Noise(field, "se_field_town");
     Enemies(root, 1001, {{0, 38}});
     Enemies(root, 1002, {{27, 30}});
     AddPeople(field);

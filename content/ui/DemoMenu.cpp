@@ -22,10 +22,7 @@ static const AuthoredTemplate demoController("DemoController", [](SceneObject& r
 static const AuthoredTemplate demoPaused("DemoPaused", [](SceneObject& root) {
     ui::Screen(root, menu_order);
     auto& menu = root.Add<DemoPaused>();
-    auto& back = ui::Fill(root, "Back", theme.dim);
-    menu._fullscreen = &back.object().Add<CustomButton>();
-    menu._fullscreen->_buttonAnimation = false;
-    menu._fullscreen->tints.fill(Color(1));
+    ui::Fill(root, "Back", theme.dim);
     auto& column = ui::Column(root, "Buttons", {.spacing = 32, .along = Align::Middle});
     ui::Text(column, "Title", "一時停止中",
              {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
@@ -36,5 +33,6 @@ static const AuthoredTemplate demoPaused("DemoPaused", [](SceneObject& root) {
     menu._resume = add("Resume", "続きを見る", ui::ButtonKind::Main);
     menu._log = add("Log", "ログ", ui::ButtonKind::Plain);
     menu._option = add("Option", "設定", ui::ButtonKind::Plain);
+    menu._fullscreen = add("FullScreen", "画面だけ", ui::ButtonKind::Plain);
     menu._skip = add("Skip", "スキップ", ui::ButtonKind::Plain);
 });

@@ -114,10 +114,9 @@ void AdventureActor::LookAt(Ref<SceneObject> target) const {
     if (!look) {
         if (!target) return;
         look = &animator->object().Add<IKLookAtComponent>();
-        IKLookAt::Data data;
         // The head first, and the body when it is too far to the side.
-        data.look_at_weight = {0.2f, 0.7f, 0.5f, 0.5f};
-        look->Init(body, data, animator, HumanBone::Head);
+        look->data.look_at_weight = {0.2f, 0.7f, 0.5f, 0.5f};
+        look->Init(body, look->data, animator, HumanBone::Head);
     }
     look->SetTarget(std::move(target));
 }

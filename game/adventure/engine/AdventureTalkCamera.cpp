@@ -14,6 +14,15 @@ static void StopPlayer(PawnObject& player) {
     if (const auto animator = player.GetAnimator()) animator->SetFloat(NameHash("Speed"), 0);
 }
 
+// As far as arms reach while both talk.
+static void StepBack(PawnObject& player, glm::vec3 from) {
+    constexpr float room = 1.25f;
+    const glm::vec3 way = (player.transform().Position() - from) * glm::vec3(1, 0, 1);
+    const float distance = glm::length(way);
+    if (distance < room && distance > 0.01f)
+        player.GetCharacterController()->Move(way * (room / distance - 1));
+}
+
 static glm::vec3 Face(const SceneObject& who) {
     constexpr float usual = 1.35f;
     const SceneObject* skull = who.Find("jnt_head");
@@ -35,9 +44,10 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     bool is_somebody = true;
     if (const auto player = PlayerCharacter()) {
         StopPlayer(player->Need<PawnObject>());
-        const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         // Things stay as they are.
         is_somebody = talker.object().Find("jnt_head") != nullptr;
+        if (is_somebody) StepBack(player->Need<PawnObject>(), place.Position());
+        const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         if (glm::length(way) < 4) listener = Face(*player);
     }

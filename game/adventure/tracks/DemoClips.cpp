@@ -15,18 +15,25 @@ static std::string LineOf(const char* table, const std::string& key) {
 std::string DemoMessageWindow_Clip::Message() const { return LineOf("DemoCutScene", LocalizMessageKey); }
 std::string DemoMessageWindow_Clip::Name() const { return LineOf("CharacterName", LocalizCharaNameKey); }
 
-float DemoMessageWindow_Clip::TypedTime() const {
-    return start + float(TypingTime * AdventureMessageText(Message(), false).Steps()) / 1000;
+int DemoMessageWindow_Clip::Typed(float time) const {
+    const bool is_typed = TypingTime > 0 && !is_complete;
+    return is_typed ? std::min(int(time * 1000 / float(TypingTime)), text.Steps()) : text.Steps();
+}
+
+bool DemoMessageWindow_Clip::IsTyping() const {
+    const float now = sequence().Elapsed();
+    return now >= start && now < EndTime() && Typed(now - start) < text.Steps();
 }
 
 void DemoMessageWindow_Clip::Begin(SceneObject& window) {
     text = AdventureMessageText(Message(), false);
+    is_complete = false;
     window.SetActive(true);
 }
 
 void DemoMessageWindow_Clip::Step(SceneObject& window, float time) {
-    const int typed = TypingTime > 0 ? int(time * 1000 / float(TypingTime)) : text.Steps();
-    if (const SceneObject* label = window.Find("MessageText")) label->Need<Label>().text = text.Typed(typed);
+    if (const SceneObject* label = window.Find("MessageText"))
+        label->Need<Label>().text = text.Typed(Typed(time));
 }
 
 void DemoCharacterEye_Clip::Step(DemoCharacterEyesInfo& eyes, float time) {
@@ -56,7 +63,11 @@ void DemoSound_Clip::OnSequenceStart(const Ref<Object>&) {
 
 void DemoSound_Clip::OnBegin(const Ref<Object>& target) {
     const bool is_there = !target || AdventureDownloadVoice::IsDownloaded();
-    if (!is_there || IsPassedOver() || sheet.Status() != LoadStatus::Succeeded) return;
+    // Long before the moment to which the player has skipped.
+    constexpr float latest = 1;
+    if (!is_there || sequence().Elapsed() > start + std::min(length, latest) ||
+        sheet.Status() != LoadStatus::Succeeded)
+        return;
     player.SetCue(sheet.Result(), sound.id_string);
     player.Start();
 }

@@ -19,16 +19,19 @@ public:
     int TypingTime = 0;
 
     std::string Message() const;
-    // When all of it is there, in seconds of the sequence.
-    float TypedTime() const;
     std::string Name() const;
+    // It is being typed. `Complete` shows all of it at once.
+    bool IsTyping() const;
+    void Complete() { is_complete = true; }
 
 protected:
     void Begin(SceneObject& window) override;
     void Step(SceneObject& window, float time) override;
 
 private:
+    int Typed(float time) const;
     AdventureMessageText text;
+    bool is_complete = false;
 };
 
 // Moves somebody's eyes aside, where they stay.
@@ -61,7 +64,8 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// Plays a sound. Bound to a character it is his voice, which the log can play again.
+// Plays a sound, at most until the clip's end. Bound to a character it is his voice, which the log can play
+// again.
 class DemoSound_Clip final : public AdvPlayableClip_Base {
 public:
     using Track = SequenceTrack;

@@ -52,9 +52,9 @@ bool SearchCollider::IsDistance(const Transform& target_trans) const {
 // Who is near
 
 void SearchCollider::OnTriggerEnter(Collider& other) {
-    if (ik_look_at && other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
-        if (auto target = other.object().GetInChildren<LookAtTarget>())
-            ik_look_at_list.emplace_back(&other, &target->object());
+    // Also before it leads the party, and before their models are there.
+    if (other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
+        ik_look_at_list.emplace_back(&other, nullptr);
         return;
     }
     // Whatever his side: both take theirs only once they are there, and he would not come near again.
@@ -75,14 +75,21 @@ void SearchCollider::SetIkLookAtActive(bool in_active) {
 
 void SearchCollider::LookAtNearest() {
     if (!ik_look_at) return;
-    std::erase_if(ik_look_at_list, [](const auto& thing) {
-        return !thing.first || !thing.first->IsActive() || !thing.second;
-    });
-    const auto nearest = std::ranges::min_element(ik_look_at_list, {}, [this](const auto& thing) {
-        return glm::distance(thing.second->transform.Position(), transform().Position());
-    });
-    const bool looks = ik_look_at_active && nearest != ik_look_at_list.end();
-    ik_look_at->SetTarget(looks ? nearest->second : nullptr);
+    std::erase_if(ik_look_at_list, [](const auto& thing) { return !thing.first; });
+    Ref<SceneObject> nearest;
+    float nearest_distance = std::numeric_limits<float>::max();
+    for (auto& [collider, point] : ik_look_at_list) {
+        if (!ik_look_at_active || !collider->IsActive()) continue;
+        if (!point)
+            if (const auto target = collider->object().GetInChildren<LookAtTarget>())
+                point = &target->object();
+        if (!point) continue;
+        const float distance = glm::distance(point->transform.Position(), transform().Position());
+        if (distance >= nearest_distance) continue;
+        nearest = point;
+        nearest_distance = distance;
+    }
+    ik_look_at->SetTarget(nearest);
 }
 
 // Who is in sight

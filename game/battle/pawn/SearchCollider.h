@@ -55,7 +55,7 @@ private:
     std::vector<Ref<PawnObject>> trigger_object_list;
     Ref<IKLookAtComponent> ik_look_at;
     bool ik_look_at_active = false;
-    // What is interesting nearby, and the points to look at.
+    // What is interesting nearby, and the points to look at, once they are there.
     std::vector<std::pair<Ref<Collider>, Ref<SceneObject>>> ik_look_at_list;
 };
 

@@ -48,13 +48,13 @@ void TimeLineMenu::OnPause(const ActionContext& context) {
 
 // The clips of a kind, as they begin.
 template <class Clip>
-static std::vector<const Clip*> ClipsOf(const SequencePlayer& sequence, bool has_character = false) {
-    std::vector<const Clip*> found;
+static std::vector<Clip*> ClipsOf(const SequencePlayer& sequence, bool has_character = false) {
+    std::vector<Clip*> found;
     for (const auto& track : sequence.Tracks()) {
         const auto body = track->target.As<SceneObject>();
         if (has_character && !(body && body->Get<SolvaneSpringManager>())) continue;
         for (const auto& each : track->Clips())
-            if (const auto* clip = dynamic_cast<const Clip*>(each.Get())) found.push_back(clip);
+            if (auto* clip = dynamic_cast<Clip*>(each.Get())) found.push_back(clip);
     }
     std::ranges::stable_sort(found, {}, &SequenceClip::start);
     return found;
@@ -71,13 +71,12 @@ void TimeLineMenu::GoTo(float time) const {
     if (playable_director->Elapsed() < time) playable_director->SkipTo(time);
 }
 
-float TimeLineMenu::NextMoment() const {
+float TimeLineMenu::NextLine() const {
     // Nobody sees less than that.
     constexpr float blink = 0.05f;
     const float now = playable_director->Elapsed() + blink;
     for (const DemoMessageWindow_Clip* line : ClipsOf<DemoMessageWindow_Clip>(*playable_director))
-        for (const float moment : {line->start, std::min(line->TypedTime(), line->EndTime())})
-            if (moment > now) return moment;
+        if (line->start > now) return line->start;
     return Ending();
 }
 
@@ -85,7 +84,10 @@ void TimeLineMenu::TapAreaAction() {
     if (!playable_director || !playable_director->IsPlaying()) return;
     if (playable_director->IsPaused()) return PushPauseButton();
     SoundManager::instance()->PlayCRI("se_scn_dialogue", "Sound/scn", false);
-    GoTo(NextMoment());
+    // The voice goes on.
+    for (DemoMessageWindow_Clip* line : ClipsOf<DemoMessageWindow_Clip>(*playable_director))
+        if (line->IsTyping()) return line->Complete();
+    GoTo(NextLine());
 }
 
 // Holding it
@@ -204,6 +206,9 @@ std::vector<TimeLineMenu::LogItemInfo> TimeLineMenu::LogCreate() const {
 ControllerData& TimeLineMenu::NewController(KeyGuideType guide, const char* name) {
     RemoveController();
     controller = ControllerData::New(guide, name);
+    // The keys that belong to stories count beside those of all menus.
+    controller->AddOnControllerEvent(
+        [] { SolvaneActionsAssessor::instance()->AddActionMap(SolvaneActionsAssessor::ActionMapID::ADV); });
     return *controller;
 }
 

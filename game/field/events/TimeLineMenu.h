@@ -18,7 +18,7 @@ public:
 
     // From now on the player can use it.
     Task<> Begin();
-    // To the end of what is being said, or to the next line; from the picture alone back to the menu.
+    // Shows all of what is being said, or leads to the next line; from the picture alone back to the menu.
     void TapAreaAction();
     // Holds the scene, or goes on with it; from the picture alone it leads back to the menu.
     void PushPauseButton();
@@ -47,8 +47,8 @@ private:
     bool IsMenuOpen() const;
     Task<> Pause();
     void Resume();
-    // In seconds of the scene: where the next tap leads, and the last moment, which is always seen.
-    float NextMoment() const;
+    // In seconds of the scene: where the next line begins, and the last moment, which is always seen.
+    float NextLine() const;
     float Ending() const;
     void GoTo(float time) const;
     void SetFullScreen(bool in_full);

@@ -116,6 +116,17 @@ TEST_CASE("talks follow each other to the last one or around, and styles have th
     }
 }
 
+TEST_CASE("the leader looks at somebody beside him, also when his model comes late") {
+    Meeting game;
+    const auto leader = game.hud.GetPlayerController()->GetOwner();
+    const SceneObject& head = *leader->object().Find("jnt_head");
+    const auto aside = [&] { return glm::dot(head.transform.Forward(), leader->transform().Right()); };
+    game.Play(30);
+    const float ahead = aside();
+    game.Place(3, leader->transform().ToWorld({1.6f, 0, 1.6f}));
+    CHECK(game.PlayUntil([&] { return aside() > ahead + 0.2f; }, 3));
+}
+
 TEST_CASE("people speak to whoever comes near, and stop when he leaves") {
     Meeting game;
     LoggedErrors errors(LogLevel::Warning);

@@ -1,8 +1,11 @@
 #include "content/cutscene/CutScene.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/audio/PlayingSounds.h"
 #include "engine/core/Random.h"
+#include "engine/core/Ranges.h"
 #include "engine/files/Cipher.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Label.h"
 #include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/DownloadVoicePopup.h"
@@ -27,6 +30,15 @@ const AuthoredTemplate moment("Test/Moment", [](SceneObject& root) {
     scene.Say(haru, 0.6f, 0.4f, "ROOF_TEARS");
     scene.Voice(haru, 0.6f, "Sound/voice_battle", "vo_btl_goad");
     scene.Say(haru, 1.1f, 0.4f, "ROOF_LETTER");
+});
+
+const AuthoredTemplate speech("Test/Speech", [](SceneObject& root) {
+    parts::CutScene scene(root, 9);
+    auto& haru = scene.Cast({"M_bone", 101, "CHARACTERNAME_1"}, {0, 0, 3}, 180);
+    scene.Say(haru, 0.5f, 5, "ROOF_LETTER");
+    scene.Sound(0.5f, "Sound/voice_gacha", "vo_gacha_3001");
+    scene.Say(haru, 5.5f, 2, "ROOF_TEARS");
+    scene.Sound(5.5f, "Sound/voice_battle", "vo_btl_goad");
 });
 
 struct Stage : FieldGame {
@@ -151,13 +163,67 @@ TEST_CASE("a tap leads through a scene in the field line by line") {
     auto& sequence = *Stage::Sequence();
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
     game.Play(8);
-    // Each line begins, and is then typed to its end.
-    for (const float moment : {0.4f, 0.6f, 1.0f}) {
+    // Each line begins, and is then there at once.
+    for (const float moment : {0.4f, 0.4f, 0.6f, 0.6f, 1.1f}) {
         game.fingers.Click(*Game::Find<DemoController>()->_full_screen);
         game.Play(2);
-        CHECK(std::abs(sequence.Elapsed() - moment) < 0.07f);
+        CAPTURE(moment);
+        CHECK(std::abs(sequence.Elapsed() - moment) < 0.13f);
     }
     CHECK_FALSE(sequence.IsPaused());
+    CHECK(game.PlayUntil([&] { return !event; }, 2));
+}
+
+TEST_CASE("who reads ahead in a scene in the field hears what is said to its end") {
+    Stage game;
+    game.Begin("Test/Speech");
+    REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
+    const auto& sequence = *Stage::Sequence();
+    const auto hears = [](const char* cue) { return Contains(PlayingSounds(), std::string(cue)); };
+    const auto tap = [&] {
+        game.fingers.Click(*Game::Find<DemoController>()->_full_screen);
+        game.Play(2);
+    };
+    const auto text = [] { return Stage::Sequence()->object().Find("MessageText")->Need<Label>().text; };
+    REQUIRE(game.PlayUntil([&] { return hears("vo_gacha_3001"); }));
+    CHECK(text().find("顔を見せなさい") == std::string::npos);
+    tap();
+    CHECK(text().find("顔を見せなさい") != std::string::npos);
+    const auto& sheet = *LoadAsset<CueSheet>("Sound/voice_gacha").Result();
+    const float length = float(sheet.Milliseconds("vo_gacha_3001")) / 1000;
+    REQUIRE(length > 2.5f);
+    game.PlayUntil([&] { return sequence.Elapsed() > 0.3f + length; });
+    CHECK(hears("vo_gacha_3001"));
+    // The next one doesn't speak over it, and nobody hears all of them who skips to the end.
+    tap();
+    CHECK(sequence.Elapsed() > 5.4f);
+    CHECK_FALSE(hears("vo_gacha_3001"));
+    CHECK(hears("vo_btl_goad"));
+}
+
+TEST_CASE("a scene in the field is held and skipped with the keys of stories") {
+    Stage game;
+    const auto event = game.Begin("Test/Speech");
+    REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
+    const auto& sequence = *Stage::Sequence();
+    for (const bool is_held : {true, false, true}) {
+        game.Press("<Keyboard>/x");
+        game.Play(10);
+        CHECK(sequence.IsPaused() == is_held);
+    }
+    // The picture alone, and back.
+    game.fingers.Click(*Game::Find<DemoPaused>()->_fullscreen);
+    game.Play(10);
+    CHECK_FALSE(Game::Find<DemoPaused>());
+    game.Press("<Keyboard>/x");
+    game.Play(10);
+    REQUIRE(Game::Find<DemoPaused>());
+    game.Press("<Keyboard>/z");
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.PlayUntil([&] { return !sequence.IsPaused(); });
+    CHECK(sequence.Elapsed() > 8);
+    game.Play(2);
+    CHECK(PlayingSounds().size() <= 1);
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
