@@ -255,7 +255,9 @@ sheet("battle", "Volume_SE", {
     "se_btl_heal": click(79, 83, 86, 91, gap=0.08, seconds=0.4, loudness=0.15), "se_btl_revival": click(60, 67, 72, 79, 84, gap=0.1, seconds=0.6),
     "se_btl_roar": both(sweep(1, 60, 260, 0.8), voice("ooa", 70, 0.33)), "se_btl_special": both(sweep(0.8, 200, 3000, 0.4), click(81, 88, gap=0.3, seconds=0.5)),
     "se_btl_change": sweep(0.35, 700, 3200, 0.35, 0.3), "se_btl_sign": click(93, 93, gap=0.07, seconds=0.08),
-    "se_btl_cooldown_alert": click(57, 52, gap=0.08, seconds=0.1)},
+    "se_btl_cooldown_alert": click(57, 52, gap=0.08, seconds=0.1), "se_btl_sign_end": click(93, 86, gap=0.07, seconds=0.08),
+    "se_btl_chain": click(76, 83, gap=0.05, seconds=0.15, loudness=0.14),
+    "se_btl_chain_boost": both(sweep(0.5, 300, 2400, 0.3), click(72, 79, 84, 91, gap=0.06, seconds=0.4, loudness=0.14))},
       loops=("se_btl_charge", "se_btl_co_piyori"))
 # Around a battle: its banners, and what the player gets for it.
 sheet("result", "Volume_SE", {
@@ -299,7 +301,11 @@ sheet("gacha", "Volume_SE", {
     **{f"se_gacha_appear_{rarity}": both(blow(0.5 + 0.3 * rarity, 75, 0.3 * rarity, 0.1 * rarity, 4),
                                          click(*(n - 12 for n in notes), gap=0.06, seconds=0.8, loudness=0.12)) for rarity, notes in chimes.items()}})
 sheet("bgm_gacha", "Volume_BGM", {"sv_bgm_gacha": music([(57, 60, 64, 69), (53, 57, 60, 65), (55, 59, 62, 67), (56, 59, 64, 68)], 0.24, 3)}, True)
+# Haru's, and those of the others.
 cries("voice_battle", 230, {})
+cries("voice_battle_ren", 150, str.maketrans("iu", "eo"))
+cries("voice_battle_sora", 300, str.maketrans("ou", "ai"))
+cries("voice_battle_mio", 255, str.maketrans("ao", "eu"))
 cries("voice_battle_enemy", 115, str.maketrans("ie", "uo"))
 
 

@@ -63,7 +63,9 @@ static void CoopRules(SceneObject& root, MultiCoopBattleContextComponent& starte
 }
 
 static const AuthoredTemplate quest("Battle/MultiCoopBattle", [](SceneObject& root) {
-    CoopRules(root, root.Add<MultiCoopBattleContextComponent>());
+    auto& starter = root.Add<MultiCoopBattleContextComponent>();
+    starter.battle_ui_addressable_name = "MultiQuestBattleUI";
+    CoopRules(root, starter);
     root.Add<RequestMultiCoopQuestEndComponent>();
 });
 

@@ -35,7 +35,9 @@ static const AuthoredTemplate player("MultiplayTest/Player",
 
 // Its battles, which the session leads from wave to wave itself; only the end is by rules.
 static const AuthoredTemplate battle("Battle/MultiplayBattle", [](SceneObject& root) {
-    BattleMoveAnimData& shows = root.Add<MultiplayBattleContextComponent>().battle_move_anim_data;
+    auto& starter = root.Add<MultiplayBattleContextComponent>();
+    starter.battle_ui_addressable_name = "MultiQuestBattleUI";
+    BattleMoveAnimData& shows = starter.battle_move_anim_data;
     shows.start = "Battle/Move/MoveStart";
     shows.lose = shows.time_up = "Battle/Move/MoveTimeUp";
     shows.clearAnim = true;

@@ -249,7 +249,10 @@ void Ambience(BattleContextComponent& battle, std::string acb_address, std::stri
 }
 
 void Marathon(SceneObject& root, Spot spot, int generate_id) {
-    Battle<MarathonEventBattleContextComponent>(root, spot, generate_id, everywhere);
+    auto& battle = Battle<MarathonEventBattleContextComponent>(root, spot, generate_id, everywhere);
+    // As many as one can choose, and a boss; later ones come from all around.
+    battle.pos_group_id = 3;
+    battle.add_pos_group_id_list = {4, 5, 6, 7, 8};
 }
 
 void FightTogether(SceneObject& root, Spot spot, const char* battle, int quest_id) {

@@ -46,6 +46,15 @@ EnemyEventPointUI& Points(SceneObject& root) {
     return points;
 }
 
+// Beats with the last seconds.
+SheetRef AlertSheet() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 1;
+    sheet->wrap = Wrap::Loop;
+    sheet->tracks = {{"", Animated::Scale, {{0, 1.35f}, {0.3f, 1}, {1, 1}}}};
+    return sheet;
+}
+
 constexpr ui::GroupLook counterRow = {.spacing = 4, .along = Align::Middle};
 
 // These switch the object on and off.
@@ -57,12 +66,13 @@ TimerUI& Timer(SceneObject& object, ui::Parent row) {
     timer.timer_text = &time;
     timer.time_alert_second = 10;
     timer.time_alert_color = theme.danger;
+    timer.time_alert_effect = &parts::AnimationPlayer(time.object(), "TimeRoop", AlertSheet());
     return timer;
 }
 
-EnemyCountUI& EnemyCount(SceneObject& object, ui::Parent row) {
+EnemyCountUI& EnemyCount(SceneObject& object, ui::Parent row, const char* who) {
     auto& enemies = object.Add<EnemyCountUI>();
-    parts::Sign(row, "#00000000", "敵", 52);
+    parts::Sign(row, "#00000000", who, 52);
     enemies.count_text = &ui::Text(row, "Count", "0", {.size = theme.heading, .weight = FontWeight::Bold});
     enemies.count_text_unit = &ui::Text(row, "Unit", "", {.size = theme.small});
     return enemies;
@@ -88,9 +98,9 @@ TimerUI& TimerPill(ui::Parent row) {
     return Timer(time, ui::Row(time, "Row", counterRow));
 }
 
-EnemyCountUI& EnemyPill(ui::Parent row) {
+EnemyCountUI& EnemyPill(ui::Parent row, const char* who = "敵") {
     SceneObject& enemies = Pill(row, "Enemies", 220).object();
-    return EnemyCount(enemies, ui::Row(enemies, "Row", counterRow));
+    return EnemyCount(enemies, ui::Row(enemies, "Row", counterRow), who);
 }
 
 // Stays to be read, and goes.
@@ -130,36 +140,56 @@ static const AuthoredTemplate enemyPoints("UI/EnemyEventPoint", [](SceneObject& 
     Points(root);
 });
 
-static void EventBattleLook(SceneObject& root) {
+static EventPointUI& PointPill(ui::Parent row) {
+    SceneObject& object = Pill(row, "Points", 260).object();
+    auto& points = object.Add<EventPointUI>();
+    points.enemy_event_point_ui = &Points(object);
+    return points;
+}
+
+static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& battle = root.Add<EventQuestBattleUI>();
     auto& row = Counters(root, 760);
     battle.timer_ui = &TimerPill(row);
     battle.enemy_count_ui = &EnemyPill(row);
-    SceneObject& points = Pill(row, "Points", 260).object();
-    battle.event_point_ui = &points.Add<EventPointUI>();
-    battle.event_point_ui->enemy_event_point_ui = &Points(points);
+    battle.event_point_ui = &PointPill(row);
     battle.recovery_timer_ui = &Bonus(root);
     Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-252, -108});
-}
+});
 
-// Battles with others add their notices.
-static void CoopBattleLook(SceneObject& root) {
-    EventBattleLook(root);
+// Battles with others are won against the bosses, and have notices.
+static LayoutGroup& CoopBattleLook(SceneObject& root, float width) {
+    root.Add<Rect>().Fill();
     auto& battle = root.Add<Battle::MultiPlayBattleUI>();
-    battle.enemy_count_ui = root.GetInChildren<EnemyCountUI>(true);
-    battle.timer_ui = root.GetInChildren<TimerUI>(true);
+    auto& row = Counters(root, width);
+    battle.timer_ui = &TimerPill(row);
+    battle.enemy_count_ui = &EnemyPill(row, "ボス");
     Rect& place = ui::Area(root, "Notices").At({0, 0.5f}, {0, 0}, {32, -60});
     place.size = {620, 300};
     battle.field_log = &parts::LogLines(place, {620, 48});
+    return row;
 }
 
-static const AuthoredTemplate eventBattle("EventQuestBattleUI", CoopBattleLook);
-static const AuthoredTemplate coopEventBattle("MultiEventQuestBattleUI", CoopBattleLook);
+static const AuthoredTemplate coopBattle("MultiQuestBattleUI",
+                                         [](SceneObject& root) { CoopBattleLook(root, 480); });
+static const AuthoredTemplate coopEventBattle("MultiEventQuestBattleUI", [](SceneObject& root) {
+    PointPill(CoopBattleLook(root, 760));
+});
+
+// It bursts, and is as it was the next time.
+static SheetRef RevivalSheet() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 0.5f;
+    sheet->tracks = {{"", Animated::Scale, {{0, 1}, {0.1f, 0.9f}, {0.45f, 1.8f}, {0.5f, 1}}},
+                     {"", Animated::Alpha, {{0, 1}, {0.15f, 1}, {0.45f, 0}}}};
+    return sheet;
+}
 
 static void RevivalLook(SceneObject& root, float size) {
     parts::SizedRoot(root, {size, size});
     auto& timer = root.Add<RevivalTimerUI>();
+    timer.anim = &parts::AnimationPlayer(root, "RevivalTime", RevivalSheet());
     timer.canvas_group = &root.Add<CanvasGroup>();
     timer.canvas_group->blocksPointers = false;
     auto& plate = parts::Shape(root, "Plate", parts::battlePlate, size / 2);
@@ -179,6 +209,7 @@ static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
     timer.title = &ui::Text(root, "Title", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(timer.title->object())->At({0.5f, 1}, {0.5f, 0}, {0, 12}).size = {600, 48};
     timer.title->outline = 4;
+    parts::Localised(*timer.title, "Multiplay", "REVIVAL_WAIT");
 });
 static const AuthoredTemplate smallRevival("RevivalTimerUISmall",
                                            [](SceneObject& root) { RevivalLook(root, 88); });

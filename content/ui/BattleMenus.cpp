@@ -22,13 +22,18 @@ CustomButton* Card(SubMenuGrid& grid, const parts::SignLook& look) {
     return &button;
 }
 
-template <class Menu> Menu& PauseMenu(SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {1360, 440});
+template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = nullptr) {
+    auto [background, rows, animation] = parts::Window(root, {1360, note ? 520 : 440});
     auto& menu = root.Add<Menu>();
     menu._animationPlayer = &animation;
     menu.background_button = &background;
     auto& title = parts::Title(rows);
     parts::Localised(title, "Battle", "PAUSE");
+    if (note) {
+        auto& label = ui::Text(rows, "Note", "", {.horizontal = Align::Middle});
+        parts::Localised(label, "Battle", note);
+        ui::Sized(label, {-1, 48});
+    }
     Rect& place = ui::Area(rows, "Buttons");
     place.size = {1264, cardSize.y};
     ui::Sized(place, {-1, cardSize.y});
@@ -95,7 +100,7 @@ static const AuthoredTemplate dailySubMenu("DailySubMenu", [](SceneObject& root)
 });
 
 static const AuthoredTemplate multiPlaySubMenu("MultiPlaySubMenu", [](SceneObject& root) {
-    auto& menu = PauseMenu<BattleSubMenu>(root);
+    auto& menu = PauseMenu<BattleSubMenu>(root, "PAUSE_GOES_ON");
     SubMenuGrid& grid = *menu.battle_sub_menu_grid;
     menu.info_button = Card(grid, infoCard);
     menu.option_button = Card(grid, optionCard);

@@ -25,6 +25,11 @@ SequencePlayer& Motion(SceneObject& object, float seconds, std::vector<Animation
     return sequence;
 }
 
+SequencePlayer& Sounding(SequencePlayer& sequence, const char* cue) {
+    sequence.AddClip<ChainCue>("Sound", 0, 0.05f).cue_name = cue;
+    return sequence;
+}
+
 CanvasGroup& Untouched(SceneObject& object) {
     auto& group = object.Add<CanvasGroup>();
     group.blocksPointers = false;
@@ -76,12 +81,14 @@ ChainBuffUI& Buff(ui::Parent parent) {
     buff.text = &Words(row, "Text", theme.body, theme.text);
     buff.effect_text = &Words(object, "Shine", theme.body, theme.warning);
     buff.effect_text->object().SetActive(false);
-    buff.first_anim = &Motion(
-        object, 0.3f,
-        {{"", Animated::Alpha, Keys{{0, 0}, {0.3f, 1}}}, {"Row", Animated::MoveX, Keys{{0, 60}, {0.3f, 0}}}});
-    buff.anim =
-        &Motion(object, 0.3f,
-                {{"", Animated::Alpha, Keys{{0, 1}}}, {"Row", Animated::Scale, Keys{{0, 1.3f}, {0.3f, 1}}}});
+    buff.first_anim = &Sounding(Motion(object, 0.3f,
+                                       {{"", Animated::Alpha, Keys{{0, 0}, {0.3f, 1}}},
+                                        {"Row", Animated::MoveX, Keys{{0, 60}, {0.3f, 0}}}}),
+                                "se_btl_chain");
+    buff.anim = &Sounding(
+        Motion(object, 0.3f,
+               {{"", Animated::Alpha, Keys{{0, 1}}}, {"Row", Animated::Scale, Keys{{0, 1.3f}, {0.3f, 1}}}}),
+        "se_btl_chain");
     buff.fade_out_anim = &Motion(object, 0.3f, {{"", Animated::Alpha, Keys{{0, 1}, {0.3f, 0}}}});
     return buff;
 }
@@ -103,10 +110,12 @@ ChainBoostUI& Boost(ui::Parent parent) {
     boost.icon->color = Color(1);
     boost.icon->hittable = false;
     boost.buff_text = &Words(row, "Value", theme.body, theme.text);
-    boost.chain_boost_anim = &Motion(object, 0.5f,
-                                     {{"", Animated::Alpha, Keys{{0, 0}, {0.12f, 1}}},
-                                      {"", Animated::Scale, Keys{{0, 1.5f}, {0.2f, 0.96f}, {0.5f, 1}}}},
-                                     0.0f);
+    boost.chain_boost_anim =
+        &Sounding(Motion(object, 0.5f,
+                         {{"", Animated::Alpha, Keys{{0, 0}, {0.12f, 1}}},
+                          {"", Animated::Scale, Keys{{0, 1.5f}, {0.2f, 0.96f}, {0.5f, 1}}}},
+                         0.0f),
+                  "se_btl_chain_boost");
     boost.chain_boost_fade_out_anim = &Motion(object, 0.4f, {{"", Animated::Alpha, Keys{{0, 1}, {0.4f, 0}}}});
     return boost;
 }

@@ -101,14 +101,14 @@ Task<> EnemyFactory::PrepareForBattle(Enemy enemy, int generate_id, BattleStatus
     controller->SetRoute(battle->GetEnemyRoute(data->route_id));
     controller->max_hp_gauge = std::max(status->max_hp_gauge, 1);
     co_await controller->AttachWeapon(data->weapon_addressable_name, data->attach_bone_name);
-    if (!data->battle_voice_acb.empty() && data->battle_voice_acb != "none") {
-        co_await battle->LoadSEACB(data->battle_voice_acb);
-        controller->OverrideBattleVoiceAcb(battle->GetAcbFile(data->battle_voice_acb));
-    }
     controller->SetEnemyAttackActionData(battle->GetEnemyAttackActionList(generate_id, data->enemy_id),
                                          battle->GetCheckAttackConditionList());
     co_await pawn->object().Need<BattleComponent>().CreateBattleParameter(
         controller, battle_status, data->enemy_id, character, active_skills, passive_skills);
+    if (!data->battle_voice_acb.empty() && data->battle_voice_acb != "none") {
+        co_await battle->LoadSEACB(data->battle_voice_acb);
+        controller->OverrideBattleVoiceAcb(battle->GetAcbFile(data->battle_voice_acb));
+    }
     co_await controller->CreateHpBar();
     controller->SetCharacterFacialData(data->facial_data_id);
 }

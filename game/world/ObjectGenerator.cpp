@@ -356,6 +356,8 @@ Task<std::vector<Ref<MultiplayEnemyController>>> ObjectGenerator::MultiplayEnemy
     Temp().before_battle_owner = in_owner;
     Temp().before_battle_generate_id = in_generate_id;
     SetCreatedPositionList(in_create_pos_list);
+    // Their numbers go on from earlier ones, their places begin anew.
+    created_position_list.insert(created_position_list.begin(), size_t(in_first_number), {});
     const Controllers made = co_await CreateEnemies({.generate_id = in_generate_id, .owner = in_owner},
                                                     {.counter = in_first_number,
                                                      .start_alpha = 0,

@@ -21,7 +21,7 @@ MultiManager& AddSessions(Scene& scene, std::string user_id) {
 
 Coop::Player::Player(std::string user_id)
     : sessions(AddSessions(*Scene::FindOpen("Field"), std::move(user_id))) {
-    UseMasterContent({"MultiCoopEnemyGroupMaster"});
+    UseMasterContent({"MultiCoopEnemyGroupMaster", "OccurrencesEnemyPointMaster"});
     GameDataAccessor::instance()->game->multiplay2 = true;
     Step();
 }

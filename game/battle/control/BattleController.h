@@ -324,7 +324,7 @@ public:
     virtual void SendCurrentHPCalculation(int in_damage) {}
     virtual void SendHateActionFormHeal(int in_heal_value) {}
     virtual void SendReaction(const Reaction& in_reaction) {}
-    virtual void SendGuardBreak(const skill::GuardBreakData& in_guard_break_data) {}
+    virtual void SendGuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data) {}
     virtual void SendStatusEffect(const StatusEffect& in_status_effect) {}
     virtual void SendDeleteStatusEffect(const std::string& in_skill_guid, int in_base_type) {}
     // What others decided.

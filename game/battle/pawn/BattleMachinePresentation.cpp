@@ -68,10 +68,14 @@ void BattlePawnActionStateMachine::StopSE(const std::shared_ptr<const CueSheet>&
         if (source && source->IsPlay(in_acb, in_cue_name)) return source->Stop(0);
 }
 
-// The bank of the first skill that has one speaks for the character. That of team attacks is another's.
+// The bank of the first skill that has one speaks for the character, and his guard comes first. That of team
+// attacks is another's.
 void BattlePawnActionStateMachine::SetVoiceData() {
     const auto& battle = BattleManager::instance()->battle_data_assessor;
-    for (const Ref<skill::ActiveSkill>& skill : Skills()) {
+    auto skills = Skills();
+    std::ranges::stable_partition(
+        skills, [this](const auto& skill) { return skill.Get() == Slot(SkillType::Guard).Get(); });
+    for (const Ref<skill::ActiveSkill>& skill : skills) {
         if (battle_voice_acb) return;
         if (skill.Get() != team_attack_skill())
             battle_voice_acb = battle->GetAcbFile(skill->GetVoiceAddressableName());

@@ -32,7 +32,11 @@ void BattleTimerUIComponent::OnRemove() {
 void MultiCoopBattleTimerUIComponent::Begin(float in_time_limit) { ui->SetTimerText(in_time_limit); }
 
 void MultiCoopBattleTimerUIComponent::PlayableUpdate(float) {
-    if (const auto room = MultiManager::instance()->GetRoom()) ui->SetTimerText(room->current_time_value);
+    const auto room = MultiManager::instance()->GetRoom();
+    if (!room) return;
+    ui->SetTimerText(room->current_time_value);
+    // The host may not have set it yet.
+    if (room->current_time_value > 0) ui->AlertInTime();
 }
 
 }

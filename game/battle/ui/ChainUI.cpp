@@ -1,5 +1,8 @@
 #include "game/battle/ui/ChainUI.h"
 
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/core/SoundManager.h"
+
 namespace solvane::Battle {
 
 static Task<> PlayToEnd(Ref<SequencePlayer> player) {
@@ -11,6 +14,11 @@ static Task<> PlayToEnd(Ref<SequencePlayer> player) {
 static void ShowIcon(Image& icon, Sprite sprite) {
     icon.object().SetActive(bool(sprite));
     icon.sprite = std::move(sprite);
+}
+
+void ChainCue::OnBegin(const Ref<Object>&) {
+    if (const auto sound = SoundManager::instance())
+        sound->PlayCRI(cue_name, BattleDataAssessor::default_se_acb_file, false);
 }
 
 Task<> ChainNum::CountUp(int in_count) {

@@ -22,6 +22,15 @@ class ChainPlayableAsset final : public SequenceClip {
     }
 };
 
+// What is heard of it, from the battle's own sheet.
+class ChainCue final : public SequenceClip {
+public:
+    std::string cue_name;
+
+private:
+    void OnBegin(const Ref<Object>& target) override;
+};
+
 // The number.
 class ChainNum final : public Behaviour, public IChainUI {
 public:

@@ -26,15 +26,18 @@ void TimerUI::SetTimerCount(float in_timer_count, Callback<> in_time_up_action) 
     time_up_action = std::move(in_time_up_action);
 }
 
+void TimerUI::AlertInTime() {
+    if (is_time_alert || timer_count > float(time_alert_second)) return;
+    is_time_alert = true;
+    timer_text->color = time_alert_color;
+    if (time_alert_effect) time_alert_effect->Play("TimeRoop");
+}
+
 void TimerUI::TimerUpdate() {
     if (!is_update) return;
     float left = timer_count + std::exchange(additional_timer_count, 0.0f);
     SetTimerText(left > 0 ? left - Time::Delta() : 0);
-    if (!is_time_alert && timer_count <= float(time_alert_second)) {
-        is_time_alert = true;
-        timer_text->color = time_alert_color;
-        if (time_alert_effect) time_alert_effect->Play("TimeRoop");
-    }
+    AlertInTime();
     if (left > 0) return;
     is_update = false;
     is_time_up = true;

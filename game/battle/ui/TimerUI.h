@@ -24,6 +24,8 @@ public:
     }
     float GetAdditionalTimerCount() const { return additional_timer_count; }
     void TimerUpdate();
+    // For those whose time runs elsewhere, and is only shown here.
+    void AlertInTime();
     void TimerStop() { is_update = false; }
     void TimerResume() { is_update = true; }
     void ResetTextColor() { timer_text->color = default_text_color; }

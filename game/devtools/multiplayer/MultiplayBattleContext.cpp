@@ -12,7 +12,6 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
-#include "game/ui/Digits.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
@@ -101,9 +100,6 @@ void MultiplayBattleContext::PlayerDead() {
 Task<Own<BattleContext>> MultiplayBattleContextComponent::CreateBattleContext(int in_generate_id) {
     co_await LoadTexts();
     battle_ui = co_await LoadBattleUI<Battle::MultiPlayBattleUI>(battle_ui_addressable_name);
-    // Only events have points.
-    if (const auto points = battle_ui->object().GetInChildren<EventPointUI>())
-        points->object().SetActive(false);
     BattleSetup setup = Setup(in_generate_id);
     setup.battle_ui_data.end_menu_wg = false;
     setup.battle_ui_data.pause_menu_addressable_name = "MultiPlaySubMenu";

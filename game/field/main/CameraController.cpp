@@ -283,6 +283,7 @@ void CameraController::LockOn(SceneObject& target, SceneObject* marked) {
 }
 
 void CameraController::EndLockOn() {
+    const bool was_locked = IsLookOn();
     if (lock_on_marker_obj_data) lock_on_marker_obj_data->following = false;
     if (lock_on_camera) {
         if (target_object) Anchor(camera_lock_on_obj, "camera_lock_on_obj", *target_object);
@@ -290,7 +291,7 @@ void CameraController::EndLockOn() {
     }
     if (free_look_camera) free_look_camera->priority = GameDefine::MAIN_CAMERA_PRIORITY;
     SetInheritPosition(true);
-    if (lock_on_marker) lock_on_marker->EndLookOn();
+    if (lock_on_marker && was_locked) lock_on_marker->EndLookOn();
 }
 
 bool CameraController::IsLookOn() const {

@@ -34,8 +34,7 @@ static bool ExplainTrouble(const EventStaminaMasterData& stamina) {
 void EventMarathonStaminaRecoverPopup::Initialize(const InitData& data) {
     _eventStaminaMasterData = data.eventStaminaMasterData;
     const EventStaminaMasterData& stamina = *_eventStaminaMasterData;
-    CommonWindowInitData window("EventQuestMenu", "BATTLE_EVENT_STAMINA_RECOVER_TITLE",
-                                "BATTLE_EVENT_STAMINA_RECOVER_COMPLETE");
+    CommonWindowInitData window;
     window._titleText = PointText("TRY_POINT_RECOVERY");
     window._bodyText = PointText("TRY_POINT_PRICE", {stamina.consumeStoneNum, stamina.stoneRecoverNum});
     window._button1Parameter._cueName = window._backButtonParameter._cueName = "se_sys_menu_cancel";
@@ -59,7 +58,8 @@ void EventMarathonStaminaRecoverPopup::Press(int button) {
 // The answer
 
 void EventMarathonStaminaPopup::Initialize(const MasterRow<EventStaminaMasterData>& stamina) {
-    CommonWindowInitData window;
+    CommonWindowInitData window("EventQuestMenu", "BATTLE_EVENT_STAMINA_RECOVER_TITLE",
+                                "BATTLE_EVENT_STAMINA_RECOVER_COMPLETE");
     window._button1Parameter._key = "OK";
     window._button2Parameter._enable = false;
     Initialize(window);

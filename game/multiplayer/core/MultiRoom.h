@@ -58,6 +58,9 @@ public:
     RemoteCall<FixedText<128>> RpcSetCoopKey{*this, "RpcSetCoopKey", Senders::Host, Receivers::Everyone,
                                              &MultiRoom::SetCoopKey};
 
+    // Whom a wave brings, in their order: no more than have a place there.
+    static std::vector<int> EnemiesOf(const ClientAPI::MultiCoopWaveData& wave);
+
     // Turning points. Each is raised in every game, the sender's included.
 
     // Whose user id, which enemy, and where. Every game tells what it sees, and the host's word counts.

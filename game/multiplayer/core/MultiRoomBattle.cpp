@@ -1,8 +1,10 @@
 #include "engine/async/Async.h"
+#include "engine/core/Ranges.h"
 #include "engine/sessions/SessionRunner.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/master/EnemyRows.h"
+#include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/multiplayer/core/MultiRoom.h"
 
@@ -65,6 +67,17 @@ void MultiRoom::TellEnemyDead(const std::string& in_user_id, int in_enemy_id, gl
     EnemyDead(in_user_id);
 }
 
+std::vector<int> MultiRoom::EnemiesOf(const ClientAPI::MultiCoopWaveData& wave) {
+    const auto master = MasterDataAccessor::instance();
+    const size_t places =
+        master->GetOccurrencesEnemyPointMasterData(wave.enemyList.front().occurrencesPointId).size();
+    std::vector<int> ids;
+    for (const auto& group : wave.enemyList)
+        for (auto row : master->GetMultiCoopEnemyGroupMasterData(group.enemyGroupId))
+            if (ids.size() < places) ids.push_back(row->enemyId);
+    return ids;
+}
+
 // Every game makes the same enemies of a wave, and names them alike: by their group, through all of its
 // waves.
 int MultiRoom::WaveOf(const std::string& user_id, int enemy_id) const {
@@ -72,14 +85,9 @@ int MultiRoom::WaveOf(const std::string& user_id, int enemy_id) const {
     const auto found = std::ranges::find_if(wave_list, [&](const ClientAPI::MultiCoopWaveData& wave) {
         int& count = counts[wave.GetEnemyGroupId()];
         int number = count;
-        bool isThere = false;
-        for (const auto& group : wave.enemyList) {
-            for (auto row :
-                 MasterDataAccessor::instance()->GetMultiCoopEnemyGroupMasterData(group.enemyGroupId)) {
-                ++count;
-                isThere |= row->enemyId == enemy_id;
-            }
-        }
+        const std::vector<int> ids = EnemiesOf(wave);
+        count += int(ids.size());
+        const bool isThere = Contains(ids, enemy_id);
         for (; isThere && number < count; ++number)
             if (user_id == fmt::format("enemy_user_{}_{}", wave.GetEnemyGroupId(), number)) return true;
         return false;

@@ -26,11 +26,14 @@ public:
             network_pawn->RpcReaction(in_reaction.attack_network_id, in_reaction.damage_anim_group_id,
                                       in_reaction.reaction, in_reaction.damage_facial_id);
     }
-    void SendGuardBreak(const skill::GuardBreakData& in_guard_break_data) override {
-        if (IsConnected())
-            network_pawn->RpcDamageGuardBreak(int(in_guard_break_data.guard_break_knockback_power),
-                                              in_guard_break_data.camera_shake_setting_id,
-                                              in_guard_break_data.hit_se_id);
+    void SendGuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data) override {
+        if (!IsConnected()) return;
+        if (in_guard_break_data)
+            network_pawn->RpcDamageGuardBreak(int(in_guard_break_data->guard_break_knockback_power),
+                                              in_guard_break_data->camera_shake_setting_id,
+                                              in_guard_break_data->hit_se_id);
+        else
+            network_pawn->RpcGuardBreak();
     }
     void SendStatusEffect(const StatusEffect& in_status_effect) override {
         if (!IsConnected() || !in_status_effect.master_data) return;

@@ -171,7 +171,8 @@ void MultiplayPlayerController::SendReaction(const Reaction& in_reaction) {
     if (IsLed()) MultiplayFighter::SendReaction(in_reaction);
 }
 
-void MultiplayPlayerController::SendGuardBreak(const skill::GuardBreakData& in_guard_break_data) {
+void MultiplayPlayerController::SendGuardBreak(
+    const std::optional<skill::GuardBreakData>& in_guard_break_data) {
     if (IsLed()) MultiplayFighter::SendGuardBreak(in_guard_break_data);
 }
 

@@ -37,7 +37,7 @@ public:
     bool IsSendCurrentHPCalculation() const override;
     // How it takes a hit tells its own game.
     void SendReaction(const Reaction& in_reaction) override;
-    void SendGuardBreak(const skill::GuardBreakData& in_guard_break_data) override;
+    void SendGuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data) override;
     void SendHateActionFormHeal(int in_heal_value) override;
 
 protected:

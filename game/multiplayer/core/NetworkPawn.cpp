@@ -23,6 +23,9 @@ void NetworkPawn::Bind(Ref<BattleController> in_controller, UpdateType in_type) 
         if (auto former = battle_contoroller.As<IMultiplayBattleContller>()) former->SetNetworkPawn(nullptr);
     battle_contoroller = std::move(in_controller);
     if (battle_contoroller) was_bound = true;
+    // Until now its motions came from another game.
+    if (battle_contoroller && update_type == UpdateType::Proxy && in_type == UpdateType::Host)
+        battle_contoroller->GetStateMachine()->AddAnimPramUpdateFlag(PawnActionStateMachine::Speed);
     update_type = in_type;
     if (auto now = battle_contoroller.As<IMultiplayBattleContller>()) now->SetNetworkPawn(this);
 }

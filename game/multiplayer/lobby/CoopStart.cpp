@@ -1,6 +1,7 @@
 #include "game/multiplayer/lobby/CoopStart.h"
 
 #include "engine/async/Async.h"
+#include "engine/core/Ranges.h"
 #include "engine/files/Settings.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -73,14 +74,16 @@ Task<CoopStart> StartCoopBattle(int quest_id, int player_max) {
     const std::string key = room->CoopKey, session = MultiManager::instance()->GetSessionInfo()->name;
     const auto party = co_await Fetch<MultiCoopGetCoopPartyApi>(key);
     if (!party) co_return CoopStart::Refused;
-    if (IsGone(room)) co_return CoopStart::Dissolved;
+    std::vector<MultiCoopNetworkCharacterData> members = {party->hostCharacter, party->tgt1Character,
+                                                          party->tgt2Character};
+    std::erase_if(members, [](const auto& member) { return member.userId.empty(); });
+    const std::string& own = GameDataAccessor::instance()->system->user.user_id;
+    if (IsGone(room) || !Contains(members, own, &MultiCoopNetworkCharacterData::userId))
+        co_return CoopStart::Dissolved;
     const auto start = co_await Fetch<MultiCoopQuestStartApi>(quest_id, key, session);
     if (!start) co_return CoopStart::Refused;
     // What comes after its end is of no use.
     if (IsGone(room)) co_return CoopStart::Dissolved;
-    std::vector<MultiCoopNetworkCharacterData> members = {party->hostCharacter, party->tgt1Character,
-                                                          party->tgt2Character};
-    std::erase_if(members, [](const auto& member) { return member.userId.empty(); });
     room->ConvertMultiCoopNetworkCharacterDataToParty(members);
     room->wave_list = start->waveList;
     GoIntoBattle(quest_id, player_max, &GameParameters::multiplay2);

@@ -67,7 +67,7 @@ TEST_CASE("every style can fight: its skill set fills the slots of the battle") 
         for (SkillType once : {SkillType::SA, SkillType::Grapple, SkillType::Special, SkillType::Guard,
                                SkillType::Escape, SkillType::TeamAttack})
             CHECK(kinds.count(once) == 1);
-        CHECK(tables.GetAbilitySetMaster(std::stoi(set)).size() == 2);
+        CHECK(tables.GetAbilitySetMaster(std::stoi(set)).size() == 4);
     }
 }
 

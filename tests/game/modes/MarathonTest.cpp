@@ -1,3 +1,4 @@
+#include "game/battle/control/EnemyController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/battle/ui/EventQuestResultPopup.h"
@@ -30,6 +31,7 @@
 #include "game/ui/EventBonusBadge.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "game/ui/Toast.h"
+#include "game/world/ObjectManager.h"
 #include "tests/support/HomeComing.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -355,10 +357,12 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
     SUBCASE("with a lost reply") { game.server.api.Make({.path = "/event/battle/recover", .cut = 0}); }
     auto& question = offer();
     at.Click(*question._button2);
-    if (game.Until([] { return Game::Find<EventMarathonStaminaPopup>(); }, 3))
-        closes(game.Opened<EventMarathonStaminaPopup>());
-    else
-        at.Click(*game.Opened<CommonWindow>()._button2), closes(game.Opened<EventMarathonStaminaPopup>());
+    if (!game.Until([] { return Game::Find<EventMarathonStaminaPopup>(); }, 3))
+        at.Click(*game.Opened<CommonWindow>()._button2);
+    const auto& news = game.Opened<EventMarathonStaminaPopup>();
+    CHECK(news._titleLabel->text == "参加札");
+    CHECK(news._bodyLabel->text == "参加札が増えました。");
+    closes(news);
     CHECK(at.Held(stamina) == 62);
     CHECK(SystemUtility::GetGemNumPaidAndFree() == 10);
     CHECK(game.server.api.CountAsked("/event/battle/recover") >= 1 + refused);
@@ -415,4 +419,24 @@ TEST_CASE("what an event's icons promise is what its points and its party's blow
         CHECK(at.game.Until([&] { return fighter.GetEventDamageBuffValue() > 1; }));
         CHECK(fighter.GetEventDamageBuffValue() == doctest::Approx(1 + blows / 100.0));
     }
+}
+
+TEST_CASE("however many enemies the player has chosen, each has a place of his own") {
+    Festival at;
+    at.ItIs(at.opens.AddHours(21));
+    at.Open();
+    GameDataAccessor::instance()->system->event_marathon_parameter.appearingEnemyCount = 8;
+    at.SetOut();
+    const auto places = [] {
+        std::vector<glm::vec3> found;
+        for (const auto& enemy :
+             ObjectManager::instance()->GetObjectControllerGroup<EnemyController>(ObjectGroup::Enemy))
+            if (enemy->GetBattleParameter()) found.push_back(enemy->GetOwner()->transform().Position());
+        return found;
+    };
+    REQUIRE(at.game.Until([&] { return places().size() == 8; }));
+    const auto first = places();
+    for (size_t i = 0; i < first.size(); ++i)
+        for (size_t j = 0; j < i; ++j)
+            CHECK(glm::distance(first[i], first[j]) > 1);
 }

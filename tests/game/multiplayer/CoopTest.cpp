@@ -57,7 +57,7 @@ TEST_CASE("three games in one room hear the same of a battle") {
     Texts heard;
     for (size_t i = 0; i < 3; ++i) {
         MultiRoom& room = coop[i].Room();
-        room.wave_list = {{1, {{1, 50002}}}};
+        room.wave_list = {{1, {{101, 50002}}}};
         CHECK(room.HasStateAuthority() == (i == 0));
         CHECK(room.GetMultiPlayer("player2")->HasInputAuthority() == (i == 2));
         const auto hear = [&heard, i](std::string what) { heard.push_back(fmt::format("{} {}", i, what)); };
@@ -146,6 +146,14 @@ TEST_CASE("players see each other's characters, also when one has left the battl
     left.GetBattleParameter()->SetCurrentHp(66);
     coop.Play(0.3);
     CHECK(coop.Member(2, 1).GetBattleParameter()->current_hp() == 66);
+    // He fights on, and is seen to walk.
+    MakeWave(coop, 0, {501});
+    coop[0].Start();
+    const auto walks = [&] {
+        const auto& machine = coop.Member(0, 1).GetStateMachine();
+        return machine->GetAnimParameterFloat(PawnActionStateMachine::AnimParameterKeyName::Run) > 0.1f;
+    };
+    CHECK(coop.Until(walks));
 }
 
 TEST_CASE("an enemy fights in one game and is the same in all") {
@@ -154,7 +162,7 @@ TEST_CASE("an enemy fights in one game and is the same in all") {
     Texts dead;
     for (size_t i = 0; i < 2; ++i) {
         MultiRoom& room = coop[i].Room();
-        room.wave_list = {{1, {{1, 50002}}}};
+        room.wave_list = {{1, {{101, 50002}}}};
         room.AddEemyDeadAction(
             [&dead, i](std::string id, int, glm::vec3) { dead.push_back(fmt::format("{} {}", i, id)); });
     }
@@ -358,6 +366,14 @@ TEST_CASE("players see each other's moves, and whoever does nothing fights by hi
             CHECK(does(i, "PawnIdleActionState"));
     }
 
+    // A guard that is held for too long.
+    coop[1].Press(GuardStarted);
+    CHECK(does(1, "PawnGuardActionState"));
+    coop.Member(1, 1).GetBattleParameter()->current_guard_gauge = 0.01f;
+    CHECK(does(0, "PawnGuardBreakActionState"));
+    coop[1].Press(GuardEnd);
+    CHECK(does(0, "PawnIdleActionState"));
+
     coop[1].Room().auto_play_time = 1;
     CHECK(coop.Until([&] { return coop.Member(1, 1).is_auto; }));
     CHECK_FALSE(coop.Member(0, 1).is_auto);
@@ -374,7 +390,7 @@ struct Talk : Coop {
         AddMembers();
         for (size_t i = 0; i < 3; ++i) {
             MultiRoom& room = (*this)[i].Room();
-            room.wave_list = {{1, {{1, 50002}}}, {2, {{1, 50001}}}};
+            room.wave_list = {{1, {{101, 50002}}}, {2, {{101, 50001}}}};
             room.AddEemyDeadAction([this](std::string id, int, glm::vec3) { dead.push_back(id); });
         }
         (*this)[0].Room().wave_count = 1;

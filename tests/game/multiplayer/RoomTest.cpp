@@ -15,7 +15,7 @@ namespace {
 // One player in a room of his own.
 struct OwnRoom : GameState {
     OwnRoom() : sessions(AddSessions(*Scene::FindOpen("State"), "host")) {
-        UseMasterContent({"MultiCoopEnemyGroupMaster"});
+        UseMasterContent({"MultiCoopEnemyGroupMaster", "OccurrencesEnemyPointMaster"});
         engine.Step();
         sessions.CreateSession("lobby", {{"un", "Host"}}, 3,
                                [this](auto result) { results.push_back(result); });
@@ -23,7 +23,7 @@ struct OwnRoom : GameState {
             engine.Step();
         engine.Step();
         room = sessions.GetRoom();
-        room->wave_list = {{1, {{1, 50001}}}, {2, {{1, 50002}, {1, 50001}}}};
+        room->wave_list = {{1, {{101, 50001}}}, {2, {{101, 50002}, {101, 50001}}}};
     }
 
     std::vector<MultiManager::ResultType> results;
@@ -174,6 +174,15 @@ TEST_CASE("each death of a wave's enemy counts once") {
     REQUIRE(game.room->CreateNetworkPawn("enemy_user_50001_0").IsDone());
     game.room->RpcEnemyDead("enemy_user_50001_0", 501, glm::vec3(0));
     CHECK(dead.size() == 3);
+}
+
+TEST_CASE("no more enemies come than have a place") {
+    const OwnRoom game;
+    ClientAPI::MultiCoopWaveData wave{1, {{101, 50003}, {101, 50002}}};
+    const std::vector<int> all = {503, 501, 501, 501, 502};
+    CHECK(MultiRoom::EnemiesOf(wave) == all);
+    wave.enemyList.resize(3000, {101, 50001});
+    CHECK(MultiRoom::EnemiesOf(wave) == all);
 }
 
 TEST_CASE("what others are told of a hit or an effect fits into one number") {

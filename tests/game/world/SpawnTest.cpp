@@ -170,6 +170,13 @@ TEST_CASE("opponents come from a list, in co-op with controllers and pawns of th
                                                                              {501}, nullptr, true, nullptr));
     REQUIRE(partners.size() == 1);
     CHECK(partners[0]->GetBattleParameter()->user_id == "enemy_user_1200_0");
+    // A later wave of the same group has names of its own, and the same places.
+    const auto later = field.Run(field.spawner.MultiplayEnemyCreateObject(slot_id, points, &field.owner,
+                                                                          {501}, nullptr, true, nullptr, 1));
+    CHECK(later.at(0)->GetBattleParameter()->user_id == "enemy_user_1200_1");
+    CHECK(glm::distance(later[0]->GetPawnTransform()->Position(),
+                        partners[0]->GetPawnTransform()->Position()) < 0.01f);
+    field.spawner.DestroyObject(later[0]->GetOwner());
 
     MultiManager& sessions = AddSessions(*Scene::FindOpen("Field"), "player");
     field.Play();

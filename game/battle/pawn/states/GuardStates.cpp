@@ -128,7 +128,7 @@ void PawnGuardBreakActionState::Enter() {
     const BattleActionData& data = *machine().battle_action_data;
     const auto& battle = BattleManager::instance()->battle_data_assessor;
     const auto& hit = machine().hit_guard_break_data;
-    if (hit) controller().SendGuardBreak(*hit);
+    controller().SendGuardBreak(hit);
     StandStill();
     machine().battle_compoment->PlayGuardBreakPartice();
     up_time = 0;

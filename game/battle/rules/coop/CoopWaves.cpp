@@ -77,21 +77,12 @@ Task<> CoopWaves::FollowOne(uint8_t wave_num) {
 
 // The enemies
 
-static std::vector<int> EnemyIds(const ClientAPI::MultiCoopWaveData& wave) {
-    std::vector<int> ids;
-    for (const auto& entry : wave.enemyList)
-        for (const auto& enemy :
-             MasterDataAccessor::instance()->GetMultiCoopEnemyGroupMasterData(entry.enemyGroupId))
-            ids.push_back(enemy->enemyId);
-    return ids;
-}
-
 // Those of an earlier wave that came as the same group may still be there.
 int CoopWaves::FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const {
     size_t earlier = 0;
     for (const auto& other : waves->wave_data_list) {
         if (&other == &wave) break;
-        if (other.GetEnemyGroupId() == wave.GetEnemyGroupId()) earlier += EnemyIds(other).size();
+        if (other.GetEnemyGroupId() == wave.GetEnemyGroupId()) earlier += MultiRoom::EnemiesOf(other).size();
     }
     return int(earlier);
 }
@@ -115,7 +106,7 @@ Task<> CoopWaves::Create(uint8_t in_wave_num) {
     place.transform.SetPosition(master->GetOccurrencesPoint(point));
     const auto enemies = co_await objects->object_generator->MultiplayEnemyCreateObject(
         data->battle_enemy_group_id, master->GetOccurrencesEnemyPointMasterData(point), &place,
-        EnemyIds(*wave), {}, true, &TellDead, FirstNumber(*wave));
+        MultiRoom::EnemiesOf(*wave), {}, true, &TellDead, FirstNumber(*wave));
     if (IsDestroyed()) throw Cancelled();
     co_await Bind(enemies);
     ready_wave = in_wave_num;

@@ -11,7 +11,6 @@
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
-#include "game/ui/Digits.h"
 
 namespace solvane {
 
@@ -43,12 +42,7 @@ Task<> MultiCoopBattleContext::TellToWait() {
 
 Task<> MultiCoopBattleContext::Enter() {
     TellToWait().Forget();
-    const Task<> made = rules->Init(data);
-    co_await Until([&] { return made.IsDone() || data->ui_obj; });
-    // Only events have points. The rest waits for the other players.
-    const auto points = data->ui_obj ? data->ui_obj->GetInChildren<EventPointUI>() : nullptr;
-    if (points && !Ref(data).As<IEnemyPointData>()) points->object().SetActive(false);
-    co_await made;
+    return rules->Init(data);
 }
 
 Task<> MultiCoopBattleContext::Begin() {

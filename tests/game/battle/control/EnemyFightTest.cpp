@@ -1,4 +1,5 @@
 #include "game/battle/flow/EnemyGroupAI.h"
+#include "game/battle/ui/AttackSignUI.h"
 #include "tests/support/Arena.h"
 
 using namespace solvane;
@@ -67,7 +68,9 @@ TEST_CASE("each kind of enemy fights in its own way") {
         {{501}, 20, {"501  PawnSASkill", "501  PawnAttack"}, {"501  PawnGrapple", "501  PawnGuard"}},
         {{502}, 20, {"502  PawnGrappleSkill", "1001 PawnGrappleDamage"}, {"502  PawnSpecial"}},
         {{503}, 25, {"503  PawnSASkill", "503  PawnAttack"}, {}},
-        {{504}, 20, {"504  PawnSASkill"}, {"1001 PawnBlownAway", "1001 PawnGrappleDamage"}}};
+        {{504}, 20, {"504  PawnSASkill"}, {"1001 PawnBlownAway", "1001 PawnGrappleDamage"}},
+        // He is angry from the start.
+        {{583}, 5, {"583  PawnAnger"}, {}}};
     for (const Case& one : cases) {
         CAPTURE(one.enemies.front());
         Arena arena(7);
@@ -315,4 +318,55 @@ TEST_CASE("ruffians and the deputy of the gang taunt the player from afar") {
         }
         CHECK(taunts);
     }
+}
+
+TEST_CASE("a sign warns of strong blows in time to dodge, a red one of those that no guard stops") {
+    using enum EnemyAttackActionType;
+    for (const auto& [id, attack, state] : {std::tuple(501, SA, "AttackRoop"),
+                                            {501, SACharge, "GuardBreakRoop"},
+                                            {502, Grapple, "GuardBreakRoop"},
+                                            {503, Special, "GuardBreakRoop"}}) {
+        CAPTURE(id);
+        CAPTURE(int(attack));
+        EnemyDuel duel(id);
+        duel.enemy->SetEnemyAttackActionData(OnlyAttack({attack}), {AttackConditionType::None});
+        const auto& sign = *FindAll<AttackSignUI>(true).at(0);
+        const BattleParameter& member = *duel.member->GetBattleParameter();
+        const int hp = member.current_hp();
+        double shown = 0, struck = 0;
+        for (const double end = Time::Now() + 20; Time::Now() < end && struck == 0; duel.arena.Play()) {
+            if (duel.enemy->IsLocomotionState()) duel.Give(Order::Attack);
+            if (shown == 0 && sign.anim_player->isPlaying(state)) shown = Time::Now();
+            if (member.current_hp() < hp || duel.member->IsCurrentState("PawnGrappleDamageActionState"))
+                struck = Time::Now();
+        }
+        CHECK(shown > 0);
+        CHECK(struck - shown > 0.4);
+    }
+}
+
+TEST_CASE("the deputy tramples on whoever lies on the ground") {
+    EnemyDuel duel(511);
+    const auto lies = [&] {
+        if (!duel.member->IsDown()) duel.member->Down(Blow(), false);
+        if (duel.enemy->IsLocomotionState()) duel.Give(Order::Attack);
+        duel.arena.Fight(0.1);
+        return IsOnRecord(duel.arena.record, "511  PawnTrample");
+    };
+    int steps = 0;
+    while (!lies() && steps < 300)
+        ++steps;
+    CAPTURE(fmt::format("{}", fmt::join(duel.arena.record, "\n")));
+    CHECK(steps < 300);
+}
+
+TEST_CASE("each of the party has a voice of his own, and so have their enemies") {
+    Arena arena;
+    std::set<std::shared_ptr<const CueSheet>> voices;
+    for (const int style : {1001, 2001, 3001, 4001})
+        voices.insert(arena.AddMember(style, {0, 0, 0}).GetStateMachine()->battle_voice_acb);
+    for (const auto& enemy : arena.AddEnemies({501, 511}, {0, 0, 4}))
+        voices.insert(enemy->GetStateMachine()->battle_voice_acb);
+    CHECK_FALSE(voices.contains(nullptr));
+    CHECK(voices.size() == 5);
 }

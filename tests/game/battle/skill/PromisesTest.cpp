@@ -56,6 +56,12 @@ float Critical(const BattleParameter& of) {
 float CriticalDamage(const BattleParameter& of) {
     return of.GetCriticalBuffContainValue() * 100 - float(of.status.cri_damage);
 }
+float GuardRoom(const BattleParameter& of) {
+    return (of.GetMaxGuardGaugeBuffContainValue() / float(of.status.max_guard_gauge) - 1) * 100;
+}
+float GuardEase(const BattleParameter& of) {
+    return (1 - of.GetGuardGaugeCostBuffContainValue() / float(of.status.guard_gauge_cust)) * 100;
+}
 template <StatusEffectType type> float Damage(const BattleParameter& of) {
     return of.GetDamageBuffContainValue(std::array{type}, {}) * 100;
 }
@@ -81,7 +87,13 @@ TEST_CASE("an ability does in a battle what its text says, and nothing before") 
                                              {2002, 20029, CriticalDamage},
                                              {3001, 30018, Defence, true},
                                              {3001, 30019, AttackOfSkill},
-                                             {4001, 40018, Damage<AdvantageDamageGain>}}) {
+                                             {4001, 40018, Damage<AdvantageDamageGain>},
+                                             {1001, 100112, Damage<GrappleDamageUp>},
+                                             {2001, 200111, GuardRoom},
+                                             {2002, 200212, Damage<NormalSkillDamageGain>},
+                                             {3001, 300111, CriticalDamage},
+                                             {3001, 300112, GuardEase},
+                                             {4001, 400112, Damage<SPSkillDamageGain>}}) {
         CAPTURE(one.ability);
         Promised fight(one.style);
         fight.Run(LocalizeManager::instance()->LoadStringTableAsync("AbilitySkillText"));
@@ -128,6 +140,44 @@ TEST_CASE("who has beaten an enemy is stronger for as long as the text says") {
     CHECK(TimeOf(*fight.member, StatusEffectType::AttackGain) > 14);
     fight.Fight(15);
     CHECK(Attack(fight.Member()) == doctest::Approx(0));
+}
+
+TEST_CASE("what happens in a fight, and who fights, make abilities of a style count") {
+    using enum StatusEffectType;
+    using Kind = skill::SkillEffectCondition;
+    struct Case {
+        int style;
+        Kind what;
+        float (*gain)(const BattleParameter&);
+        long percent;
+    };
+    for (const Case& one : std::vector<Case>{{1001, Kind::AttackGuard, Critical, 10},
+                                             {1002, Kind::Critical, Damage<SkillDamageGain>, 10}}) {
+        CAPTURE(one.style);
+        Promised fight(one.style);
+        fight.Start();
+        fight.Fight(0.2);
+        const float before = one.gain(fight.Member());
+        fight.member->SetOccurConditionData(one.what, 1);
+        fight.Fight(0.2);
+        CHECK(std::lround(one.gain(fight.Member()) - before) == one.percent);
+        fight.Fight(11);
+        CHECK(one.gain(fight.Member()) == doctest::Approx(before));
+    }
+    Promised broken(2002);
+    broken.Start();
+    broken.Press(ButtonActionMapping::GuardStarted);
+    broken.Fight(0.3);
+    broken.Member().current_guard_gauge = 0.1f;
+    broken.Fight(0.5);
+    CHECK(Attack(broken.Member()) == doctest::Approx(20));
+    for (const int enemies : {1, 3}) {
+        Promised fight(1002, std::vector<int>(size_t(enemies), 501));
+        fight.Member().SetCurrentHp(1);
+        fight.Start();
+        fight.Fight(0.2);
+        CHECK(std::lround(Damage<DamageGain>(fight.Member())) == (enemies == 3 ? 10 : 0));
+    }
 }
 
 TEST_CASE("the show of a special takes nothing from the time of what it gives") {

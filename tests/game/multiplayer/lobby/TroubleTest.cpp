@@ -4,6 +4,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/CoopLobby.h"
 #include "tests/support/LoggedErrors.h"
@@ -164,6 +165,20 @@ TEST_CASE("whose host says nothing more as the battle begins hears so once, and 
     lobby.Answer(1);
     lobby.Shown<StageInfoMain>(1);
     CHECK_FALSE(is_told());
+}
+
+TEST_CASE("no battle begins for whom the game server does not list") {
+    CoopLobby lobby(1);
+    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
+    lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+    auto& server = lobby.Server().api;
+    server.Make({.path = "/coop/getCoopParty",
+                 .body = fmt::format(R"({{"code": "0", "masterVersion": {}, "resourceVersion": {}}})",
+                                     server.masterVersion, server.resourceVersion)});
+    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "ルームが解散しました。");
+    lobby.Answer(0);
+    lobby.Shown<StageSelectMain>(0);
 }
 
 TEST_CASE("whoever gets no answer while he looks for a room hears so once") {

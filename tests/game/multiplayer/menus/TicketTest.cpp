@@ -25,7 +25,10 @@ TEST_CASE("a player who has too few tickets for a stage is offered more") {
         CHECK(offer._currentNumLabel->text == "4");
         CHECK(offer._needNumLabel->text == "10");
         lobby.Press(0, buys ? *offer._button2 : *offer._button1);
-        if (buys) lobby.Answer(0);
+        if (buys) {
+            CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "参加札が増えました。");
+            lobby.Answer(0);
+        }
         lobby.Shown<StageSelectMain>(0);
         CHECK(player.Count(ticket) == (buys ? 54 : 4));
         // Then he gets in.
