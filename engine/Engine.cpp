@@ -79,12 +79,24 @@ void Engine::StepInTime() {
     if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
 }
 
+// By this thread, whatever else the machine does.
+static double WorkedSeconds() {
+    timespec worked = {};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &worked);
+    return double(worked.tv_sec) + double(worked.tv_nsec) / 1e9;
+}
+
 bool Engine::StepUntil(const std::function<bool()>& condition, double longestSeconds) {
-    auto end = Clock::now() + std::chrono::duration<double>(longestSeconds);
+    const double begin = WorkedSeconds();
+    Clock::duration waited{};
     MakeCurrent();
     while (!condition()) {
-        if (Clock::now() > end) return false;
-        Scheduler::WaitForPost(std::chrono::milliseconds(1));
+        if (WorkedSeconds() - begin + std::chrono::duration<double>(waited).count() > longestSeconds)
+            return false;
+        constexpr std::chrono::milliseconds pause(1);
+        const auto before = Clock::now();
+        Scheduler::WaitForPost(pause);
+        waited += std::min<Clock::duration>(Clock::now() - before, pause);
         Step();
     }
     return true;

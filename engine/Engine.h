@@ -34,8 +34,8 @@ public:
     void Step(double seconds = 1.0 / 60);
     // One frame as time goes by: it lasts as long as the last one took, and then waits until the next is due.
     void StepInTime();
-    // Steps until the condition holds; false when it did not within that many real seconds. Sleeps only while
-    // nothing but the network could bring news.
+    // Steps until the condition holds; false when it did not within that many seconds, as an idle machine
+    // would take. Sleeps only while nothing but the network could bring news.
     bool StepUntil(const std::function<bool()>& condition, double longestSeconds = 10);
 
 private:

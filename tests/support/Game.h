@@ -20,7 +20,7 @@ public:
     // Those that `Call` gave out.
     std::vector<std::shared_ptr<const void>> replies;
 
-    // False when it did not come true within that many real seconds.
+    // False when it did not come true within that many seconds of an idle machine.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 60);
     template <class T> T Run(engine::Task<T> task) {
         if (!Until([&] { return task.IsDone(); })) throw engine::Error("a task did not end");

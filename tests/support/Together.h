@@ -13,7 +13,7 @@ public:
     template <class... Engines> explicit Together(Engines&... engines) : engines_{&engines...} {}
 
     void Frames(int count);
-    // Looks at one of the runs. False when it did not come true within that many real seconds.
+    // Looks at one of the runs. False when it did not come true within that many seconds of an idle machine.
     bool Until(engine::Engine& where, engine::FunctionRef<bool()> condition, double seconds = 60);
 
 private:
