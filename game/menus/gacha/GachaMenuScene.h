@@ -52,6 +52,8 @@ private:
     Task<> GoOn();
     void Select(const GachaInfo& gacha);
     void ShowKeyGuide() const;
+    // The frame goes from the banners to what draws from the shown one.
+    void LeadToDraw() const;
 
     // Asks whether the player pays, and leads to more gems when he has too few.
     Task<bool> AskToPay(GachaPurchaseData purchase);
