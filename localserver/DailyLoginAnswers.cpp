@@ -19,8 +19,10 @@ constexpr solvane::ItemData advertisementReward = {int(ItemType::Stone), GameDef
 enum SerialCodeStatus {
     Accepted = 0,
     InCorrect = 12001,
+    MultipleFailures = 12002,
     NoLongerUsed = 12003,
-    OutsideTheValidPeriod = 12004
+    OutsideTheValidPeriod = 12004,
+    MultipleFailuresPenalty = 12005
 };
 
 // Each bonus that is open pays for the count of days, from the start again when it loops. Nobody stays away
@@ -99,6 +101,21 @@ int UseSerialCode(GameServer& server, PlayerAccount& player, const std::string& 
     return InCorrect;
 }
 
+// Nobody guesses them.
+int TrySerialCode(GameServer& server, PlayerAccount& player, const std::string& code,
+                  ResponseSerialCodeData& reply) {
+    constexpr int most = 5;
+    constexpr int64_t pause = 10 * 60 * 1000;
+    PlayerRewards& rewards = player.rewards;
+    if (reply.timestamp < rewards.serialCodePause) return MultipleFailuresPenalty;
+    const int status = UseSerialCode(server, player, code, reply);
+    rewards.wrongSerialCodes = status == InCorrect ? rewards.wrongSerialCodes + 1 : 0;
+    if (rewards.wrongSerialCodes < most) return status;
+    rewards.wrongSerialCodes = 0;
+    rewards.serialCodePause = reply.timestamp + pause;
+    return MultipleFailures;
+}
+
 void ViewBirthday(GameServer& server, PlayerAccount& player, const std::string& id,
                   ResponceBirthdayEventData& reply) {
     for (const BirthdayAdvMasterData& story : server.Rows<BirthdayAdvMasterData>("BirthdayAdvMaster")) {
@@ -136,7 +153,7 @@ const AnswerSet dailyLoginAnswers([](GameServer& server) {
         });
     server.OnPlayer<RequestSerialCodeData, ResponseSerialCodeData>(
         "/serialcode/use", [&server](PlayerAccount& player, auto& request, auto& reply) {
-            reply.statusCode = UseSerialCode(server, player, request.serialCode, reply);
+            reply.statusCode = TrySerialCode(server, player, request.serialCode, reply);
         });
 });
 

@@ -72,8 +72,11 @@ struct PlayerRewards {
     std::vector<List::PresentData> presents;
     std::vector<Log::PresentData> received;
     std::vector<int> usedSerialCodes, viewedBirthdays;
+    // Gift codes that were wrong one after the other, and until when no further one is taken.
+    int wrongSerialCodes = 0;
+    int64_t serialCodePause = 0;
     FIELDS(PlayerRewards, lastLogin, loginDay, loginDays, missions, missionDay, expired, presents, received,
-           usedSerialCodes, viewedBirthdays)
+           usedSerialCodes, viewedBirthdays, wrongSerialCodes, serialCodePause)
 
     void Send(const solvane::ItemData& item, PresentSource source, std::string param1 = "",
               std::string param2 = "");

@@ -53,8 +53,9 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& screen) {
     information.player_id_text = idButton.object().GetInChildren<Label>();
     information.player_id_text->color = theme.text;
     information.copyIdButton =
-        &ui::PushButton<CustomButton>(information, "Copy", "コピー", ui::ButtonKind::Plain, {140, 56});
+        &ui::PushButton<CustomButton>(information, "Copy", "コピー", ui::ButtonKind::Plain, {180, 56});
     Rect::Of(information.copyIdButton->object())->At({0, 0}, {0, 0}, {580, 0});
+    parts::ButtonGlyph(*information.copyIdButton);
     for (CustomButton* button : {&idButton, information.copyIdButton.Get()})
         parts::ButtonCursor(*button, theme.radius + 8);
     return information;
@@ -93,6 +94,7 @@ static const AuthoredScene titleScene("Assets/Scenes/Title2", [](Scene& scene) {
     title.menu_button = corner("Menu", "メニュー", -48);
     parts::ButtonGlyph(*title.menu_button);
     title.dmm_menu_button = corner("Portal", "ポータル", -328);
+    parts::ButtonGlyph(*title.dmm_menu_button);
     title.popup_parent = &ui::Area(screen, "Popups").object();
     Logos(title, screen);
 });

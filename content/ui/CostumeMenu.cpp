@@ -80,6 +80,7 @@ void Costumes(CostumeMenuScene& menu) {
     parts::ButtonGlyph(*page._resetButton);
     page._decideButton = &WordButton(back, "DECISION", ui::ButtonKind::Main, {400, 88});
     Rect::Of(page._decideButton->object())->At({1, 0}, {1, 0}, {-26, 26});
+    page._costumeSelectList->_decideButton = page._decideButton;
     page._viewModeButton = &ViewModeButton(page);
     page._covered = {menu._top, &menu._costumeCategorySelect->object()};
     menu._costumeSelectTop = &page;

@@ -275,14 +275,13 @@ const AuthoredScene upgradeMenu("Assets/Scenes/Menu/EquipUpgradeMenu", [](Scene&
     menu._equipUpgradeList = &Souls(select, "Equips", "EquipUpgradeMenu/Cell");
     menu._equipUpgradeMemorySoulList = &Memories(select, "EquipUpgradeMenu/MemorySoulCell");
 
-    SceneObject& buttons = ui::Area(select, "Buttons").object();
-    menu._upgradeButtonList = &buttons;
-    auto& others = OtherButtons(buttons, "Others");
+    auto& others = OtherButtons(select, "Others");
     menu._removeButton = &parts::EquipButton(others, "EQUIP_REMOVE_ALL", {340, button_height});
     menu._memorySoulButton = &parts::EquipButton(others, nullptr, {430, button_height});
     menu._galleryButton = &parts::EquipButton(others, "GALLERY_MENU_TITLE", {300, button_height});
     menu._memorySoulButtonLabel = menu._memorySoulButton->object().GetInChildren<Label>();
-    auto& upgrades = MainButtons(buttons, "Upgrades");
+    auto& upgrades = MainButtons(select, "Upgrades");
+    menu._upgradeButtonList = &upgrades.object();
     menu._exAbilityUpgradeButton =
         &parts::EquipButton(upgrades, "EQUIP_EXTRA_ABILITY_UPGRADE", {second_width, button_height});
     menu._levelUpgradeButton =

@@ -87,8 +87,19 @@ void ItemsLook(ItemListBase& list, const char* cellTemplate, int columns, float 
     list._empty->SetActive(false);
 }
 
+// Light, with dark edges, so that it shows on anything.
+static void FrameLook(Image& frame, float radius) {
+    constexpr float edge = 2, line = 4;
+    frame.color = theme.background;
+    frame.radius = radius;
+    frame.border = line + 2 * edge;
+    frame.hittable = false;
+    Rect::Of(Shape(frame, "Line", theme.text, radius - edge, line).object())->Fill(edge, edge, edge, edge);
+}
+
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside) {
-    auto& cursor = Shape(parent, "Cursor", theme.text, radius, 4);
+    auto& cursor = ui::Fill(parent, "Cursor", Color(1));
+    FrameLook(cursor, radius);
     Rect::Of(cursor.object())->Fill(-outside, -outside, -outside, -outside);
     cursor.object().SetActive(false);
     return cursor.object();
@@ -181,12 +192,8 @@ CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float midd
 
 // Goes around whatever the gamepad or keyboard is on.
 static const AuthoredTemplate cursorFrame("UI/CursorFrame", [](SceneObject& root) {
-    root.Add<Rect>().Fill(-8, -8, -8, -8);
-    auto& frame = root.Add<Image>();
-    frame.color = theme.text;
-    frame.radius = theme.radius + 8;
-    frame.border = 4;
-    frame.hittable = false;
+    root.Add<Rect>().Fill(-10, -10, -10, -10);
+    parts::FrameLook(root.Add<Image>(), theme.radius + 10);
     root.Add<LayoutElement>().ignore = true;
 });
 

@@ -148,6 +148,7 @@ BrightnessSetting& BrightnessPage(OptionMenuScene& menu, GraphicsSetting& graphi
     page._brightness_reset_button = button(buttons, "Reset", 406);
     page._OK_button = button(buttons, "OK", 406, ui::ButtonKind::Main);
     parts::ButtonGlyph(*page._brightness_reset_button);
+    parts::ButtonGlyph(*page._OK_button);
     return page;
 }
 
@@ -192,6 +193,7 @@ void OperationPanel(OptionMenuScene& menu) {
         Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(76, 4, 16, 4);
         parts::ButtonCursor(button, theme.radius + 8);
         auto& picture = ui::Picture(button, "Key", {48, 48});
+        picture.fit = PictureFit::Whole;
         Rect::Of(picture.object())->At({0, 0.5f}, {0, 0.5f}, {20, 0});
         picture.color = Color(1);
         picture.hittable = false;

@@ -116,7 +116,10 @@ void ControllerData::SetUICommonButton(UICommonType type, Ref<CustomButton> butt
 void ControllerData::SetUICommonAction(UICommonType type, Callback<> action,
                                        const SceneObject* keyGuideParent) {
     if (type == UICommonType::Decide) decideButton = nullptr;
-    if (auto slot = commonSlots[size_t(type)])
+    const auto slot = commonSlots[size_t(type)];
+    if (slot && !action)
+        (*uiCommonActionCallBacks).*slot = nullptr;
+    else if (slot)
         (*uiCommonActionCallBacks).*slot = [self = weak_from_this(), action = std::move(action)] {
             auto data = self.lock();
             if (data && (!data->is_controll || data->is_controll(*data))) action();
@@ -229,6 +232,10 @@ int ControllerData::GetControllDataCurrentIndex() const {
 void ControllerData::ChangeKeyGuide(KeyGuideType type) {
     keyGuideType = type;
     if (auto ui = UIManager::instance()) ui->OpenKeyGuide(type);
+}
+
+void ControllerData::SetDecidesElse(bool decidesElse) {
+    if (std::exchange(decidesElse_, decidesElse) != decidesElse && on_) TellKeys();
 }
 
 void ControllerData::SetFinished() {

@@ -90,6 +90,9 @@ public:
     void AddOffControllerEvent(Callback<> listener) { OffControllerEvent.Add(std::move(listener)); }
     void RemoveOffControllerEvent(const Callback<>& listener) { OffControllerEvent.Remove(listener); }
     void ChangeKeyGuide(KeyGuideType type);
+    // Decide does something else than the guide's own word for it says.
+    void SetDecidesElse(bool decidesElse);
+    bool DecidesElse() const { return decidesElse_; }
 
     // Registers the record, in place of an older one of its name.
     void SetFinished();
@@ -151,6 +154,7 @@ private:
     Callback<const std::string&> typing_, typed_;
     int64_t typingSince_ = 0;
     bool on_ = false;
+    bool decidesElse_ = false;
 };
 
 }

@@ -22,8 +22,16 @@ InputActions& GameActions() { return SolvaneActionsAssessor::instance()->GetActi
 
 void KeyButton::SetKey(int key) {
     current_index = key;
-    auto guide = UIManager::instance()->SystemUI()->keyGuideController();
-    if (_key_image && guide) _key_image->sprite = guide->GetKeyGuideIcon(Path(key));
+    Show();
+}
+
+void KeyButton::Show() const {
+    const auto guide = UIManager::instance()->SystemUI()->keyGuideController();
+    if (!_key_image || !guide) return;
+    const bool has_keyboard =
+        SolvaneActionsAssessor::ShowsKeys() && !SolvaneActionsAssessor::GetIsControllerMode();
+    _key_image->sprite =
+        has_keyboard ? guide->ActionIcon("Main/" + _action) : guide->GetKeyGuideIcon(Path(current_index));
 }
 
 void KeyConfig::Initialize(std::vector<Ref<KeyButton>> buttons) {

@@ -4,7 +4,8 @@
 
 namespace solvane {
 
-// Shows which button of the gamepad does something in the field, for players who want another one.
+// Shows which button of the gamepad does something in the field, for players who want another one. Whoever
+// plays with the keyboard sees its key there.
 class KeyButton final : public Behaviour {
 public:
     // The buttons that players can choose from, by their numbers here.
@@ -25,6 +26,10 @@ public:
 
 protected:
     void OnStart() override { SetKey(current_index); }
+    void OnFrame() override { Show(); }
+
+private:
+    void Show() const;
 };
 
 // Gives actions of the field other buttons, and keeps them in the save file.

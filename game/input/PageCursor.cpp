@@ -22,6 +22,7 @@ void PageCursor::Drive(ControllerData& data) {
     isUsed_ = false;
     decide_ = data.DecideButton();
     decideKey_ = data.DecidePicture();
+    data_ = data.weak_from_this();
     if (decide_ && decide_->interactable) framed_ = decide_;
     returns_ = bool(decide_);
     if (decide_ || !data.IsBound(Type::Decide))
@@ -48,7 +49,7 @@ void PageCursor::Drive(ControllerData& data) {
 
 const SceneObject& PageCursor::PlaceOf(const Control& control) {
     const auto* list = dynamic_cast<const ItemListBase*>(&control);
-    const auto* cell = list ? list->CellAt(list->CursorIndex()) : nullptr;
+    const auto* cell = list ? list->CellAt(list->FramedIndex()) : nullptr;
     return cell ? cell->object() : control.object();
 }
 
@@ -132,9 +133,10 @@ void PageCursor::Move(glm::vec2 way) {
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*framed_));
-    // What has nobody beside it leads nowhere to the side.
+    // What has nobody beside it leads to the side only where nothing lies below or above it.
     bool is_alone = ahead == 0;
     Ref<Control> best;
+    bool is_beside = false;
     float least = std::numeric_limits<float>::max();
     for (const Ref<Control>& control : Controls()) {
         if (control == framed_) continue;
@@ -159,10 +161,11 @@ void PageCursor::Move(glm::vec2 way) {
         if (distance >= least) continue;
         least = distance;
         best = control;
+        is_beside = gap(ahead) >= 0;
     }
     // Tabs and lists are left that way all the same, as they may be long.
     const bool is_long = framed_.As<ItemListBase>() || framed_->object().GetInParents<CommonTabBar>();
-    if (!best || (is_alone && !is_long)) return;
+    if (!best || (is_alone && !is_beside && !is_long)) return;
     const float lane = lane_[aside];
     MoveTo(best);
     const Box area = AreaOf(PlaceOf(*best));
@@ -171,7 +174,12 @@ void PageCursor::Move(glm::vec2 way) {
 
 void PageCursor::Press() {
     isUsed_ = true;
-    if (const auto used = framed_ ? framed_->object().Get<SubmitHandler>() : nullptr) used->OnSubmit();
+    const auto& used = DecidesForPage() ? decide_ : framed_;
+    if (const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr) pressed->OnSubmit();
+}
+
+bool PageCursor::DecidesForPage() const {
+    return decide_ && framed_ && (framed_ == decide_ || !framed_->object().Get<SubmitHandler>());
 }
 
 void PageCursor::AcceptText(const std::string& text) {
@@ -214,6 +222,7 @@ bool PageCursor::FollowTyping() {
 void PageCursor::OnFrame() {
     // While the page waits for something, the frame stays where it is.
     if (!driven_ || UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
+    if (carousel_ && carousel_->IsTurning()) return;
     if (isUsed_ || decide_) expected_ = nullptr;
     if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
@@ -234,10 +243,15 @@ void PageCursor::Show(bool scrolls) {
     if (!driven_ || !framed_) return;
     middle_ = MiddleOf(*framed_);
     // It tells of Decide only while that presses it.
-    if (decideKey_) decideKey_->object().SetActive(framed_ == decide_);
+    if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
+    if (const auto data = data_.lock()) data->SetDecidesElse(decide_ && !DecidesForPage());
     if (const auto list = framed_.As<ItemListBase>()) return list->ShowCursor(true);
     frame_ = &AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(framed_->object());
-    if (!scrolls || framed_->object().GetInParents<CarouselScroller>()) return;
+    // Below what stands on its corners.
+    frame_->SetSiblingIndex(0);
+    carousel_ = framed_->object().GetInParents<CarouselScroller>();
+    if (carousel_) carousel_->SetHeld(true);
+    if (!scrolls || carousel_) return;
     if (const auto area = framed_->object().GetInParents<ScrollView>()) {
         const Rect& rect = framed_->object().Need<Rect>();
         // With a part of what comes next.
@@ -252,6 +266,7 @@ void PageCursor::Show(bool scrolls) {
 void PageCursor::Hide() {
     if (const auto list = framed_.As<ItemListBase>()) list->ShowCursor(false);
     SceneObject::Remove(std::exchange(frame_, nullptr).Get());
+    if (const auto carousel = std::exchange(carousel_, nullptr)) carousel->SetHeld(false);
 }
 
 }

@@ -4,6 +4,7 @@
 
 namespace solvane {
 
+class CarouselScroller;
 class ControllerData;
 class KeyGuideImage;
 
@@ -17,6 +18,10 @@ public:
     // the record binds otherwise stays as it is.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
+    // It has been somewhere here, and comes back there.
+    bool HasPlace() const { return bool(framed_); }
+    // Whoever has used a key of the page is done with what is framed.
+    void ReturnToDecide() { returns_ = bool(decide_); }
     // Something has come that one is here for: it begins there, unless the player has moved it by then.
     void Expect(const Ref<Control>& control) { expected_ = control; }
     // What is framed: a control, or one cell of a list. None while nothing drives the page.
@@ -39,6 +44,8 @@ private:
     Ref<Control> Nearest() const;
     void Move(glm::vec2 way);
     void Press();
+    // What has no use for Decide leaves it to the page's own button.
+    bool DecidesForPage() const;
     // Whoever is done with his text means the page's answer.
     void AcceptText(const std::string& text);
     // True as long as the player writes.
@@ -51,6 +58,9 @@ private:
     // What the record has for Decide, and the picture that tells so.
     Ref<Control> decide_;
     Ref<KeyGuideImage> decideKey_;
+    std::weak_ptr<ControllerData> data_;
+    // Banners don't turn away from under it.
+    Ref<CarouselScroller> carousel_;
     Ref<SceneObject> frame_;
     glm::vec2 middle_ = {0, 0};
     // The column and row in which it moves, so that it comes back from something large to where it was.

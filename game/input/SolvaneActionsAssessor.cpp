@@ -52,8 +52,9 @@ bool SolvaneActionsAssessor::ShowsKeys() {
 void SolvaneActionsAssessor::OnFrame() {
     bool gamepad = Input::HasGamepad();
     bool keyboard = !gamepad && Input::LastDevice() == "Keyboard";
-    const std::string& device = Input::LastDevice();
-    const bool has_keys = !gamepad && (device == "Keyboard" || (hasKeys_ && device != "Touchscreen"));
+    // Whoever walks about with the keys turns the view with the mouse.
+    const bool plays = currentData && currentData->onlyConextController;
+    const bool has_keys = !gamepad && (keyboard || (hasKeys_ && plays && Input::LastDevice() == "Mouse"));
     if (std::exchange(hasKeys_, has_keys) != has_keys && currentData) currentData->ShowKeys();
     if (gamepad != current_gamepad || keyboard != keyboard_) {
         current_gamepad = gamepad;

@@ -32,7 +32,8 @@ public:
 
     // Whether a gamepad drives the game; on phones also only when the player's option allows it.
     static bool GetIsControllerMode();
-    // Whether the player is told of keys or a gamepad's buttons. A mouse beside the keyboard changes nothing.
+    // Whether the player is told of keys or a gamepad's buttons. In the field, a mouse beside the keyboard
+    // changes nothing.
     static bool ShowsKeys();
     // The same, or the keyboard does.
     bool IsDriven() const { return keyboard_ || GetIsControllerMode(); }

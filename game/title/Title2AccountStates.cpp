@@ -4,7 +4,6 @@
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
-#include "game/input/PageCursor.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/title/AccountDeletion.h"
@@ -91,10 +90,18 @@ void Title2MainState::SetController() {
     auto data = ControllerData::New(KeyGuideType::None, FullClassName(*this));
     data->SetUICommonButton(Type::Decide, title.information->tap_button);
     data->SetUICommonButton(Type::North, title.menu_button, &title.menu_button->object());
-    data->SetUICommonButton(Type::West, title.player_id_button);
+    // The id, once it shows, is copied.
+    data->SetUICommonAction(Type::West,
+                            {this,
+                             [this] {
+                                 const auto& id = context().player_id_button;
+                                 const auto& copy = context().information->copyIdButton;
+                                 (id->interactable ? id : copy)->ClickEventController();
+                             }},
+                            &title.information->copyIdButton->object());
+    data->SetUICommonButton(Type::Option, title.dmm_menu_button, &title.dmm_menu_button->object());
     data->AddOnControllerEvent({this, &Title2MainState::ShowTexts});
     data->AddOffControllerEvent({this, &Title2MainState::ShowTexts});
-    title.object().GetOrAdd<PageCursor>().Drive(*data);
     data->SetFinished();
 }
 

@@ -17,8 +17,13 @@ void CarouselScroller::SetEnableScroll(bool enabled) {
     _enableScroll = enabled && _scroller->NumberOfCells() > 1;
 }
 
+void CarouselScroller::SetHeld(bool held) {
+    _isHeld = held;
+    StartAutoScrolling();
+}
+
 void CarouselScroller::OnFrame() {
-    if (!_autoScrollingEnabled || !_enableScroll || _isDragging) return;
+    if (!_autoScrollingEnabled || !_enableScroll || _isDragging || _isHeld) return;
     untilNext_ -= Time::Delta();
     if (untilNext_ > 0) return;
     StartAutoScrolling();

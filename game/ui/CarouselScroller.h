@@ -16,6 +16,9 @@ public:
     // The callback gets the page after each turn.
     void Initialize(int index, Callback<int> activeCellChanged);
     void SetEnableScroll(bool enabled);
+    // Then it doesn't turn by itself.
+    void SetHeld(bool held);
+    bool IsTurning() const { return _scroller->IsTweening(); }
     void IncrementScroll();
     void DecrementScroll();
     // The cell whose start is nearest to the view's.
@@ -40,6 +43,7 @@ private:
     Ref<RecyclingList> _scroller;
     bool _isDragging = false;
     bool _enableScroll = false;
+    bool _isHeld = false;
     int _currentIndex = -1;
     float untilNext_ = 0;
     Callback<int> _activeCellChanged;

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 
 namespace solvane {
 
@@ -89,10 +90,19 @@ void CountChangeButtons::SetButtonsInteractable(bool interactable, bool all, boo
 std::shared_ptr<ControllerData> CountChangeButtons::SetController(std::shared_ptr<ControllerData> data) {
     using Type = ControllerData::UICommonType;
     if (!data) data = ControllerData::New(KeyGuideType::Profile_CharacterChange);
-    data->SetUICommonButton(Type::MoveRight, _addButton);
-    data->SetUICommonButton(Type::MoveLeft, _subButton);
-    data->SetUICommonButton(Type::ChangeTabRight, _maxButton);
-    data->SetUICommonButton(Type::ChangeTabLeft, _minButton);
+    for (const auto& [type, button] : {std::pair(Type::MoveRight, _addButton),
+                                       {Type::MoveLeft, _subButton},
+                                       {Type::ChangeTabRight, _maxButton},
+                                       {Type::ChangeTabLeft, _minButton}})
+        data->SetUICommonAction(type,
+                                {this,
+                                 [this, button] {
+                                     button->ClickEventController();
+                                     // Decide doesn't count on then.
+                                     if (const auto cursor = object().GetInParents<PageCursor>())
+                                         cursor->ReturnToDecide();
+                                 }},
+                                &button->object());
     return data;
 }
 

@@ -63,7 +63,7 @@ void ItemListBase::FillRow(Row& row) const {
 void ItemListBase::ShowPlace(ItemCellBase& cell) const {
     const bool is_current = cell.index_ == cursor_;
     if (cell._chosenMark) cell._chosenMark->SetActive(is_current);
-    Frame(cell._button, framed_ && is_current && !is_aside_);
+    Frame(cell._button, framed_ && cell.index_ == FramedIndex() && !is_aside_);
     Frame(cell._sideButton, framed_ && is_current && is_aside_);
 }
 
@@ -115,13 +115,13 @@ void ItemListBase::MoveCursor(int index) {
     is_aside_ = false;
     const int before = std::exchange(cursor_, std::max(index, -1));
     if (index >= 0) _scroller->KeepInView(index / _columns);
-    for (int place : {before, index})
+    for (int place : {std::max(before, 0), FramedIndex()})
         if (const auto cell = CellAt(place)) ShowPlace(*cell);
 }
 
 void ItemListBase::ShowCursor(bool shown) {
     framed_ = shown;
-    if (const auto cell = CellAt(cursor_)) ShowPlace(*cell);
+    if (const auto cell = CellAt(FramedIndex())) ShowPlace(*cell);
 }
 
 bool ItemListBase::MoveInside(glm::vec2 direction) {
@@ -152,8 +152,8 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
 }
 
 void ItemListBase::OnSubmit() {
-    if (_choosesByMoving && _decideButton) return _decideButton->ClickEventController();
-    const auto cell = CellAt(cursor_);
+    if (_choosesByMoving && _decideButton && cursor_ >= 0) return _decideButton->ClickEventController();
+    const auto cell = CellAt(FramedIndex());
     if (const auto button = !cell ? nullptr : is_aside_ ? cell->_sideButton : cell->_button)
         button->ClickEventController();
 }

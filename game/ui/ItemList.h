@@ -49,6 +49,8 @@ public:
 
     // Of the thing that the cursor is on; -1 in an empty list, or while the cursor is away.
     int CursorIndex() const { return cursor_; }
+    // While the cursor is away, the frame shows where it comes back.
+    int FramedIndex() const { return std::max(cursor_, 0); }
     // Brings the thing into view without choosing it. -1 takes the cursor away, until the player moves it.
     void MoveCursor(int index);
     void ShowCursor(bool shown);

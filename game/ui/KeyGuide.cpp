@@ -180,7 +180,8 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
             image.sprite = icon;
             Widen(image, 3);
         }
-        cell.Set(data);
+        const bool is_decide = actions.size() == 1 && actions[0].actionName == "Decide";
+        is_decide&& screen && screen->DecidesElse() ? cell.Set({{}, "KEYGUIDE_DECIDE"}) : cell.Set(data);
     }
 }
 

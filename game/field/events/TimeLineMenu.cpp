@@ -141,6 +141,12 @@ Task<> TimeLineMenu::AskToSkip() {
     GoTo(Ending());
 }
 
+Task<> TimeLineMenu::PauseToSkip() {
+    if (!playable_director || !playable_director->IsPlaying() || playable_director->IsPaused()) co_return;
+    co_await Pause();
+    PushSkipButton();
+}
+
 void TimeLineMenu::PushFullScreenButton() {
     if (IsMenuOpen()) SetFullScreen(true);
 }
@@ -213,9 +219,10 @@ ControllerData& TimeLineMenu::NewController(KeyGuideType guide, const char* name
 }
 
 void TimeLineMenu::SetController() {
-    ControllerData& data = NewController(KeyGuideType::None, "Demo");
+    ControllerData& data = NewController(KeyGuideType::ADV, "Demo");
     data.SetUICommonAction(ControllerData::UICommonType::Decide, {this, &TimeLineMenu::TapAreaAction});
     data.SetUICommonAction(ControllerData::UICommonType::North, {this, &TimeLineMenu::PushPauseButton});
+    data.SetUICommonAction(ControllerData::UICommonType::Sort, {this, [this] { PauseToSkip().Forget(); }});
     data.SetFinished();
 }
 

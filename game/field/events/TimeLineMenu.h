@@ -53,6 +53,7 @@ private:
     void GoTo(float time) const;
     void SetFullScreen(bool in_full);
     Task<> AskToSkip();
+    Task<> PauseToSkip();
     Task<> ReadLog();
     Task<> SetVolume();
     // The gamepad's and the keyboard's part, in place of the one before.

@@ -10,6 +10,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/gacha/GachaBackGround.h"
 #include "game/menus/gacha/GachaDetailPage.h"
 #include "game/menus/gacha/GachaExchangePage.h"
@@ -142,7 +143,18 @@ void GachaMenuScene::BindButtons() {
     _result_ui->_use_item_info->_gem_shop_button->AddClickEvent(
         {this, [this] { _result_ui->Do([this] { return BuyGems(); }); }});
     _result_ui->left = {this, [this] { _gacha_back_ground->SetBackground(_select_gacha_info.Id()); }};
-    _banner_list->chosen = {this, &GachaMenuScene::Select};
+    _banner_list->chosen = {this, [this](const GachaInfo& gacha) {
+                                const bool is_shown = gacha.Id() == _select_gacha_info.Id();
+                                Select(gacha);
+                                if (is_shown) LeadToDraw();
+                            }};
+}
+
+void GachaMenuScene::LeadToDraw() const {
+    const auto draws = DrawButtons();
+    const auto open = std::ranges::find_if(
+        draws, [](const Ref<GachaButton>& draw) { return draw->_button->IsActiveAndInteractable(); });
+    if (open != draws.end()) object().Need<PageCursor>().MoveTo((*open)->_button);
 }
 
 void GachaMenuScene::SetupController(ControllerData& data) {

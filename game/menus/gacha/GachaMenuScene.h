@@ -54,6 +54,8 @@ private:
     void Select(const GachaInfo& gacha);
     Task<> ShowLogo(std::string logo_id);
     void ShowKeyGuide() const;
+    // The frame goes from the banners to what draws from the shown one.
+    void LeadToDraw() const;
 
     // Asks whether the player pays, and leads to more gems when he has too few.
     Task<bool> AskToPay(GachaPurchaseData purchase);

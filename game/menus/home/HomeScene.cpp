@@ -156,7 +156,7 @@ void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
                         _partyUpgradeMenuAnimationPlayer->object().SetActive(false);
                         _held = nullptr;
                     }});
-        SetHomeDefaultController();
+        SetController(KeyGuideType::Home, _partyUpgradeButton);
     }
 }
 
@@ -171,7 +171,7 @@ void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first
     if (guide == KeyGuideType::PartyUpgrade)
         data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton);
     auto& cursor = _uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
-    cursor.MoveTo(first);
+    if (first || !cursor.HasPlace()) cursor.MoveTo(first ? first : _mainStoryButton);
     cursor.Drive(*data);
     data->SetFinished();
 }

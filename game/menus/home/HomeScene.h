@@ -113,7 +113,8 @@ public:
     // Those of the present party, one after the other.
     Task<> SetHomeCharacterModel();
     void SetActivePartyAndUpgradeButtonGroup(bool shown);
-    void SetHomeDefaultController() { SetController(KeyGuideType::Home, _mainStoryButton); }
+    // The frame stays where the player has left it.
+    void SetHomeDefaultController() { SetController(KeyGuideType::Home); }
     bool IsUnlockFreeMode() const;
     void FreeModeButtonLock();
     // The first lesson about a menu that is due, if this visit has none yet.
@@ -129,8 +130,8 @@ protected:
 
 private:
     Task<> Begin();
-    // The frame begins on that button.
-    void SetController(KeyGuideType guide, const Ref<CustomButton>& first);
+    // The frame goes to that button, if there is one.
+    void SetController(KeyGuideType guide, const Ref<CustomButton>& first = nullptr);
 
     Own<StateMachine<HomeScene>> state_machine;
     const MenuLesson* lesson_ = nullptr;

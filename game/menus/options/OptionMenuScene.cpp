@@ -31,6 +31,7 @@ void OptionMenuScene::ShowPanel() {
         panel->object().SetActive(panel == &Panel());
     Panel().Initialize();
     object().GetOrAdd<PageCursor>().MoveTo(Panel().First());
+    if (const auto controls = controls_.lock()) controls->ChangeKeyGuide(Panel().Guide());
 }
 
 Task<> OptionMenuScene::Reset() {
@@ -55,6 +56,8 @@ void OptionMenuScene::SetupController(ControllerData& data) {
     data.SetTabs(_tab_bar);
     data.SetUICommonButton(ControllerData::UICommonType::RightStickPress, _reset_button,
                            &_reset_button->object());
+    controls_ = data.weak_from_this();
+    data.ChangeKeyGuide(Panel().Guide());
 }
 
 }

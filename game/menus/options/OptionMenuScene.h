@@ -29,6 +29,8 @@ private:
     SettingBase& Panel() const;
     void ShowPanel();
     Task<> Reset();
+
+    std::weak_ptr<ControllerData> controls_;
 };
 
 }

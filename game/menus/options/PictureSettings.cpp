@@ -90,9 +90,10 @@ Task<> BrightnessSetting::Adjust() {
     _brightness = PictureData().brightness_data.brightness;
     _brightness_slider->SetValue(float(_brightness), false);
     _postprocessingController->ChangeColorGrading(_brightness);
-    object().GetOrAdd<PageCursor>().MoveTo(_brightness_slider);
     co_await Visit();
 }
+
+void BrightnessSetting::OnVisited() { object().Need<PageCursor>().MoveTo(_brightness_slider); }
 
 void BrightnessSetting::ShowTexts() {
     const auto caption = [](const Ref<CustomButton>& button, std::string text) {
@@ -133,6 +134,7 @@ Task<> BrightnessSetting::Leave(const char* question) {
 
 void BrightnessSetting::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
+    data.SetUICommonButton(Type::Decide, _OK_button);
     data.SetUICommonButton(Type::RightStickPress, _brightness_reset_button,
                            &_brightness_reset_button->object());
 }

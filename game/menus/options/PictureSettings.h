@@ -13,6 +13,7 @@ public:
     void Initialize() override { volumes->Initialize(); }
     void Reset() override { volumes->ResetSound(); }
     const char* ResetQuestion() const override { return "RESET_SOUND"; }
+    KeyGuideType Guide() const override { return KeyGuideType::Setting_Sound; }
     Ref<Control> First() const override { return volumes->_volume_slider.front(); }
 };
 
@@ -30,6 +31,7 @@ public:
     void Initialize() override;
     void Reset() override;
     const char* ResetQuestion() const override { return "RESET_GRAPHICS"; }
+    KeyGuideType Guide() const override { return KeyGuideType::Setting_Graphic; }
 
 protected:
     void OnCreate() override;
@@ -64,6 +66,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnVisited() override;
     void GoBack() override;
     void SetupController(ControllerData& data) override;
 

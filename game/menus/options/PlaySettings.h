@@ -13,6 +13,7 @@ public:
     void Initialize() override;
     void Reset() override;
     const char* ResetQuestion() const override { return "RESET_DOWNLOAD"; }
+    KeyGuideType Guide() const override { return KeyGuideType::Setting_DL; }
 
 protected:
     void OnCreate() override;
@@ -35,6 +36,7 @@ public:
     void Initialize() override;
     void Reset() override;
     const char* ResetQuestion() const override { return "RESET_NOTICE"; }
+    KeyGuideType Guide() const override { return KeyGuideType::Setting; }
 
 protected:
     void OnCreate() override;
@@ -60,6 +62,7 @@ public:
     void Initialize() override;
     void Reset() override;
     const char* ResetQuestion() const override { return "RESET_OPERATION"; }
+    KeyGuideType Guide() const override { return KeyGuideType::Setting_Operation; }
 
 protected:
     void OnCreate() override;

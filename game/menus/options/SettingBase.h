@@ -2,6 +2,7 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/menus/options/OptionControls.h"
+#include "game/ui/KeyGuideType.h"
 
 namespace solvane {
 
@@ -15,6 +16,8 @@ public:
     virtual void Reset() = 0;
     // The text that asks before that.
     virtual const char* ResetQuestion() const = 0;
+    // What gamepad and keyboard do here.
+    virtual KeyGuideType Guide() const = 0;
     // Where the frame of gamepad and keyboard begins.
     virtual Ref<Control> First() const { return object().GetInChildren<Control>(); }
 

@@ -32,6 +32,7 @@ Task<> MissionMenuScene::Begin() {
     mission_list->chosen = {this, [this](const MissionListScrollItemData& row) {
                                 Do([&] { return Receive({row.response_mission_data.challengeId}); });
                             }};
+    mission_list->passed = {this, [this](const auto&) { BindChase(); }};
     event_mission_list->chosen = {this, [this](const EventMissionListScrollItemData& row) {
                                       Turn(MissionType::Limited,
                                            row.mission_group_master_data.challengeGroupId);
@@ -51,12 +52,21 @@ void MissionMenuScene::SetupController(ControllerData& data) {
     if (event_group_ == 0) data.SetTabs(tab_bar);
     if (IsShowingEvents()) return data.ChangeKeyGuide(KeyGuideType::MissionEvent);
     data.SetUICommonButton(Type::RightStickPress, mission_menu_button);
-    data.SetUICommonAction(Type::West, {this, [this] {
-                                            const auto* row = mission_list->Current();
-                                            if (row && row->IsChasable())
-                                                MissionListScrollViewCell::Chase(
-                                                    row->mission_master_data.challengeId, *mission_list);
-                                        }});
+    controls_ = data.weak_from_this();
+    BindChase();
+}
+
+// The guide tells of it only where there is something to aim at.
+void MissionMenuScene::BindChase() {
+    const auto controls = controls_.lock();
+    if (!controls) return;
+    const auto* row = mission_list->Current();
+    const auto chase = [this, id = row ? row->mission_master_data.challengeId : 0] {
+        MissionListScrollViewCell::Chase(id, *mission_list);
+    };
+    controls->SetUICommonAction(ControllerData::UICommonType::West,
+                                row && row->IsChasable() ? Callback<>(this, chase) : Callback<>());
+    if (controls->IsOn()) controls->TellKeys();
 }
 
 // An event's missions lead back to the events.
@@ -165,6 +175,7 @@ void MissionMenuScene::ShowMissions() {
     mission_list->Set(std::move(rows));
     // What can be received next stands there.
     mission_list->MoveCursor(0);
+    BindChase();
     if (event_group_ == 0) return;
     const auto group = master->GetChallengeGroupMasterData(event_group_);
     event_name->text = LocalizeManager::instance()->GetLocalizedString("MissionGroupName", group->nameId);

@@ -43,6 +43,7 @@ private:
     void ShowTab(MissionType type, int eventGroup = 0);
     void ShowMissions();
     void ShowEvents();
+    void BindChase();
     // Badges, and whether there is anything to receive; until the next deadline.
     void ShowMarks();
 
@@ -56,6 +57,7 @@ private:
     // Whose missions are shown; 0 for none.
     int event_group_ = 0;
     int64_t next_deadline_ = 0;
+    std::weak_ptr<ControllerData> controls_;
 };
 
 struct MissionMenuSceneInitParameter final : MenuSceneInitParameter {

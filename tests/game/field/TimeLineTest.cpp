@@ -227,6 +227,23 @@ TEST_CASE("a scene in the field is held and skipped with the keys of stories") {
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
+TEST_CASE("the keyboard leads through a scene in the field, and skips it") {
+    Stage game;
+    // He has walked here with it.
+    game.Press("<Keyboard>/w");
+    const auto event = game.Begin();
+    REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
+    game.Play(8);
+    auto& sequence = *Stage::Sequence();
+    game.Press("<Keyboard>/enter");
+    CHECK(std::abs(sequence.Elapsed() - 0.4f) < 0.07f);
+    game.Press("<Keyboard>/o");
+    game.Opened<CommonWindow>();
+    CHECK(sequence.IsPaused());
+    game.Press("<Keyboard>/enter");
+    CHECK(game.PlayUntil([&] { return !event; }, 2));
+}
+
 TEST_CASE("a scene in the field stands still while its menu is open, and its last moment is always seen") {
     Stage game;
     const auto event = game.Begin();

@@ -95,6 +95,7 @@ TEST_CASE("without a gamepad the keyboard drives screens, from its first key on"
     Input::Set("<Mouse>/leftButton", 1);
     game.engine.Step();
     CHECK_FALSE(screen->IsOn());
+    CHECK_FALSE(SolvaneActionsAssessor::ShowsKeys());
 
     auto field = ControllerData::New(KeyGuideType::None, "Field", 0, ActionMapID::Main);
     field->onlyConextController = true;
@@ -105,6 +106,10 @@ TEST_CASE("without a gamepad the keyboard drives screens, from its first key on"
         CHECK(game.owner->GetActions().Main.enabled());
         CHECK(field->IsOn() == gamepad);
     }
+    // There the mouse only turns the view.
+    game.Press("<Keyboard>/w");
+    game.Press("<Mouse>/leftButton");
+    CHECK(SolvaneActionsAssessor::ShowsKeys());
 }
 
 TEST_CASE("a held direction steps once, then in even steps") {

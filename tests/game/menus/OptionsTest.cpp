@@ -154,6 +154,17 @@ TEST_CASE("the gamepad walks the options, and cancelling a list takes its change
     screen.Press("<Gamepad>/buttonEast");
     CHECK(screen.Data().graphics_data.quality == 1);
     CHECK(screen.menu->IsActive());
+    screen.Press("<Gamepad>/dpad/down");
+    screen.Press("<Gamepad>/buttonSouth");
+    screen.Panel<BrightnessSetting>();
+    screen.game.Frames(60);
+    screen.Press("<Gamepad>/dpad/right");
+    screen.Press("<Gamepad>/buttonSouth");
+    screen.game.Opened<OptionConfirmedPopup>();
+    screen.Press("<Gamepad>/buttonSouth");
+    screen.game.Frames(60);
+    CHECK(screen.Data().brightness_data.brightness == 2);
+    CHECK(screen.menu->IsActive());
     screen.Press("<Gamepad>/buttonEast");
     CHECK(screen.game.Until([] { return !Game::Find<OptionMenuScene>(); }));
 }

@@ -20,6 +20,7 @@
 #include "game/ui/WebCamera.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -199,6 +200,17 @@ TEST_CASE("without a camera, or without leave to use it, the player is told") {
     CHECK(at.Answer(false).starts_with("カメラの映像を受け取れませんでした"));
     CHECK(at.game.Until([] { return !Game::Find<ARMenuScene>(); }));
     CHECK(at.game.Until([&] { return functions._ar_button->IsActiveAndInteractable(); }));
+}
+
+TEST_CASE("the keyboard chooses whom one sees framed, though nobody was chosen yet") {
+    Photographer at;
+    auto& people = *Game::Find<CharacterSelectMenu>();
+    PressKey(at.game, "<Keyboard>/upArrow");
+    CHECK(people._character_scroll_view->CellAt(0)->_button->_cursorParent->ActiveSelf());
+    PressKey(at.game, "<Keyboard>/enter");
+    CHECK(people._determination_button->interactable);
+    PressKey(at.game, "<Keyboard>/enter");
+    CHECK(at.game.Until([] { return Game::Find<ARFunctionSelectMenuScene>(); }));
 }
 
 TEST_CASE("favourites keep their own costumes") {

@@ -77,6 +77,13 @@ TEST_CASE("gift codes, birthdays and advertisements pay as often as they should"
     CHECK(use("GREATA") == 12003);
     CHECK(use("greata") == 12001);
     CHECK(use("GREATC") == 12004);
+    // Whoever guesses has to wait, also with a right one.
+    for (int wrong = 0; wrong < 4; ++wrong)
+        CHECK(use("GREAT") == 12001);
+    CHECK(use("GREAT") == 12002);
+    CHECK(use("GREATB") == 12005);
+    game.server.api.ahead = 3600000;
+    CHECK(use("GREATB") == 0);
 
     auto birthday = Asking<BirthdayEventAPI>(90031);
     CHECK(birthday->requestParam().birthdayAdvId == "90031");

@@ -22,17 +22,23 @@ namespace {
 struct Keys {
     const char* name;
     const char *decide, *cancel, *up, *down, *left, *right;
+    // On the title itself.
+    const char *menu, *portal, *id;
 };
 const Keys keyboard = {"keyboard",     "<Keyboard>/enter",     "<Keyboard>/backspace",
                        "<Keyboard>/w", "<Keyboard>/downArrow", "<Keyboard>/leftArrow",
-                       "<Keyboard>/d"};
+                       "<Keyboard>/d", "<Keyboard>/u",         "<Keyboard>/0",
+                       "<Keyboard>/k"};
 const Keys gamepad = {"gamepad",
                       "<Gamepad>/buttonSouth",
                       "<Gamepad>/buttonEast",
                       "<Gamepad>/dpad/up",
                       "<Gamepad>/dpad/down",
                       "<Gamepad>/dpad/left",
-                      "<Gamepad>/dpad/right"};
+                      "<Gamepad>/dpad/right",
+                      "<Gamepad>/buttonNorth",
+                      "<Gamepad>/start",
+                      "<Gamepad>/buttonWest"};
 
 // Uses nothing but one device. Whatever is open must be driven by it.
 struct Walker : TitlePlayer {
@@ -103,7 +109,7 @@ void WalkEverywhere(const Keys& device) {
     game.In<CommonWindow>({keys.cancel});
     game.WaitForTitle();
 
-    game.Go({keys.up, keys.right, keys.decide});
+    game.Go({keys.menu});
     for (auto page : {Title2MenuState::Notice, Title2MenuState::Inquiry, Title2MenuState::Web,
                       Title2MenuState::License}) {
         game.Choose(page);
@@ -129,11 +135,11 @@ void WalkEverywhere(const Keys& device) {
     game.Frames(60);
     game.In<CommonWindow>({keys.decide});
     game.WaitForTitle();
-    game.Go({keys.up, keys.right, keys.decide});
+    game.Go({keys.menu});
     game.In<Title2Menu>({keys.cancel});
     game.WaitForTitle();
 
-    game.Go({keys.up, keys.decide});
+    game.Go({keys.portal});
     game.In<TitleDmmMenuPopup>(
         {keys.decide, keys.right, keys.decide, keys.down, keys.decide, keys.left, keys.decide, keys.cancel});
     std::string pages;
@@ -142,12 +148,13 @@ void WalkEverywhere(const Keys& device) {
     CHECK(pages == "store charge inquiry terms ");
     game.WaitForTitle();
 
-    game.Go({keys.down, keys.decide, keys.decide});
+    game.Go({keys.id, keys.id});
     game.In<CommonWindow>({keys.decide});
     CHECK(Phone::Clipboard() == std::to_string(game.Title().title_context.player_id));
 
     game.Frames(30);
-    game.Go({keys.up, keys.decide});
+    // What the title says holds wherever one has tried to go.
+    game.Go({keys.down, keys.left, keys.decide});
     game.In<TitleAgreementPopup>({keys.left, keys.left, keys.decide});
     game.In<CommonWindow>({keys.cancel});
     game.In<TitleAgreementPopup>({keys.right, keys.right, keys.decide});
@@ -194,7 +201,7 @@ TEST_CASE("on a phone the gamepad turns the notices' tabs and closes the pages")
     Phone::RunAs(Phone::Platform::Android);
     GameDataAccessor::instance()->system->operation_data.use_device = 1;
     game.Frames(2);
-    game.Go({gamepad.up, gamepad.right, gamepad.decide});
+    game.Go({gamepad.menu});
     game.Choose(Title2MenuState::Notice);
     auto& notices = game.Opened<InfoCheckWindow>();
     game.Go({gamepad.right});

@@ -78,6 +78,7 @@ void EquipUpgradeMenuScene::SetupController(ControllerData& data) {
     if (IsDisplay()) return frame.MoveTo(_maxUpgradeButton);
     frame.MoveTo(Ref<Control>(&List()));
     _order->Drive(data);
+    if (_isMemory) data.SetUICommonButton(Type::LeftStickPress, _galleryButton);
     if (_isRemove) {
         data.SetUICommonButton(Type::West, _removeDecideButton);
         return data.SetUICommonButton(Type::Cancel, _removeCancelButton);
@@ -86,7 +87,6 @@ void EquipUpgradeMenuScene::SetupController(ControllerData& data) {
     data.SetUICommonButton(Type::North, _removeButton);
     data.SetUICommonButton(Type::ChangeTabLeft, _memorySoulButton);
     data.SetUICommonButton(Type::ChangeTabRight, _memorySoulButton);
-    if (_isMemory) data.SetUICommonButton(Type::LeftStickPress, _galleryButton);
 }
 
 // A kind of equipment
@@ -148,6 +148,7 @@ Task<> EquipUpgradeMenuScene::ShowMode() {
     List()._choosesByMoving = !_isRemove;
     _upgradeButtonList->SetActive(!_isRemove);
     _removeButtonList->SetActive(_isRemove);
+    _removeButton->interactable = _memorySoulButton->interactable = !_isRemove;
     _galleryButton->object().SetActive(_isMemory);
     const char *normal = "EQUIP_UPGRADE_SELECT_MENU_TITLE",
                *memory = "EQUIP_UPGRADE_MEMORY_SOUL_SELECT_MENU_TITLE";

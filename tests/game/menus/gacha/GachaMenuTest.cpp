@@ -3,6 +3,7 @@
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/gacha/GachaBackGround.h"
 #include "game/menus/gacha/GachaDetailPage.h"
 #include "game/menus/gacha/GachaExchangePage.h"
@@ -28,6 +29,7 @@
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -553,6 +555,18 @@ TEST_CASE("whoever looks at one gacha after the other sees the price of the last
     at.game.Frames(20);
     CHECK(price() == gem);
     CHECK_FALSE(menu._use_item_info->_gacha_ticket->IsActive());
+}
+
+TEST_CASE("on a banner Decide leads to what draws from it") {
+    GachaVisit at;
+    GachaMenuScene& menu = at.Menu();
+    const auto frame = [&] { return menu.object().Need<PageCursor>().Framed(); };
+    PressKey(at.game, "<Keyboard>/downArrow");
+    CHECK(frame()->GetInParents<ItemListBase>() == menu._banner_list);
+    PressKey(at.game, "<Keyboard>/enter");
+    at.game.Frames(3);
+    CHECK(frame()->GetInParents<GachaButton>());
+    CHECK(at.IsIdle());
 }
 
 TEST_CASE("whoever finds no gacha open reads so, and is led back home") {

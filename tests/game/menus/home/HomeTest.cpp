@@ -5,6 +5,7 @@
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeBanners.h"
@@ -24,6 +25,7 @@
 #include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
 #include "tests/support/HomeComing.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
@@ -148,6 +150,41 @@ TEST_CASE("every way out of the home leads back to it") {
     PressKey(at.game, "<Keyboard>/escape");
     at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
     CHECK(at.game.Until([] { return !Game::Find<HomeScene>(); }));
+}
+
+TEST_CASE("with the keyboard one reaches all of the home, and comes back to where one has left") {
+    HomeComing at;
+    at.HasBeenHere();
+    HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    PressKey(at.game, "<Keyboard>/upArrow");
+    const Ref cursor = &home._uiSimpleAnimationPlayer->object().Need<PageCursor>();
+    const auto lead_to = [&](const CustomButton& goal) {
+        return LeadFrame(cursor, goal.object(), [&](std::string_view way) {
+            PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+        });
+    };
+    // The banner that one looks at stays.
+    BannerList& banners = *home._banners->_bannerList;
+    const int banner = banners.GetIndex();
+    REQUIRE(
+        lead_to(*dynamic_cast<BannerListCellView&>(*banners._scroller->GetCellViewAt(banner)).GetButton()));
+    at.game.Frames(60 * 8);
+    CHECK(banners.GetIndex() == banner);
+
+    REQUIRE(lead_to(*home._presentButton));
+    PressKey(at.game, "<Keyboard>/rightArrow");
+    CHECK(Fingers::MiddleOf(*cursor->Framed()).x > Fingers::MiddleOf(banners.object()).x);
+
+    REQUIRE(lead_to(*home._shopButton));
+    PressKey(at.game, "<Keyboard>/enter");
+    REQUIRE(at.game.Until([] { return Game::Find<MenuSceneBase>(); }));
+    CHECK(at.game.Until([&] {
+        if (Game::Find<MenuSceneBase>()) PressKey(at.game, "<Keyboard>/backspace");
+        return !Game::Find<MenuSceneBase>();
+    }));
+    REQUIRE(at.IsFree(home));
+    CHECK(cursor->Framed() == &home._shopButton->object());
 }
 
 TEST_CASE("a day that begins while somebody plays brings what is new, and locks nothing") {
