@@ -44,9 +44,9 @@ int PriceOf(GameServer& server, int id) {
 
 // Since its limit began anew.
 int TimesBought(const PlayerAccount& player, const BillingShopItemMasterData& goods, int64_t now) {
-    const int64_t period = LimitPeriod(goods.reset_type, now);
+    const int64_t period = LimitPeriod(goods.reset_type, now), opened = FromJapanTime(goods.open_date);
     return int(std::ranges::count_if(player.purchases.billing, [&](const BillingHistoryData& purchase) {
-        return purchase.billingShopItemId == goods.billing_shop_item_id &&
+        return purchase.billingShopItemId == goods.billing_shop_item_id && purchase.purchasedDate >= opened &&
                LimitPeriod(goods.reset_type, purchase.purchasedDate) == period;
     }));
 }

@@ -59,9 +59,14 @@ CoopStyle& StyleAt(PlayerAccount& player, int styleNum) {
     return styles[size_t(styleNum)];
 }
 
-bool HasCleared(const PlayerAccount& player, int questId) {
-    return std::ranges::any_of(player.coop.history,
-                               [&](auto& played) { return played.questId == questId && played.clear; });
+// Events' quests are new in each round.
+bool HasCleared(GameServer& server, const PlayerAccount& player, int questId) {
+    const bool is_event =
+        CoopGroup(server, CoopQuest(server, questId).multiCoopQuestGroupId).coopType != alwaysOpen;
+    const int64_t since = is_event ? FromJapanTime(server.RoundBegan()) : 0;
+    return std::ranges::any_of(player.coop.history, [&](auto& played) {
+        return played.questId == questId && played.clear && played.clearDate >= since;
+    });
 }
 
 void ListQuests(GameServer& server, PlayerAccount& player, ResponseCoopQuestList& reply) {
@@ -71,9 +76,9 @@ void ListQuests(GameServer& server, PlayerAccount& player, ResponseCoopQuestList
         shown.staminaInfo = StaminaOf(server, player, group.staminaGroupId, reply.timestamp);
         for (auto quest : server.FindAll<&MultiCoopQuestMasterData::multiCoopQuestGroupId>(
                  "MultiCoopQuestMaster", group.multiCoopQuestGroupId))
-            if (quest->startConditionQuestId == 0 || HasCleared(player, quest->startConditionQuestId))
+            if (quest->startConditionQuestId == 0 || HasCleared(server, player, quest->startConditionQuestId))
                 shown.questList.push_back(
-                    {quest->multiCoopQuestId, HasCleared(player, quest->multiCoopQuestId)});
+                    {quest->multiCoopQuestId, HasCleared(server, player, quest->multiCoopQuestId)});
     }
     StyleAt(player, 0);
     reply.styleList = player.coop.styles;
@@ -197,7 +202,7 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
                                                           .clearDate = reply.timestamp,
                                                           .coopKey = std::exchange(player.coop.coopKey, "")};
     if (played.clear) {
-        if (!HasCleared(player, quest.multiCoopQuestId))
+        if (!HasCleared(server, player, quest.multiCoopQuestId))
             reply.firstReward = player.Reward(FirstRewards(server, quest.firstRewardId));
         auto rank = RankOfTime(server, quest.rankGroupId, request.clearTime);
         reply.evaluation = played.rank = rank.rank;

@@ -25,18 +25,23 @@ enum SerialCodeStatus {
     MultipleFailuresPenalty = 12005
 };
 
-// Each bonus that is open pays for the count of days, from the start again when it loops. Nobody stays away
-// from this server for long enough to be welcomed back.
-void GiveLoginBonuses(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& reply) {
+// Each bonus that is open counts its own days, from the start again when it loops. Some begin when the player
+// comes back after so many days.
+void GiveLoginBonuses(GameServer& server, PlayerAccount& player, int64_t daysAway,
+                      ResponseLoginBonusData& reply) {
     DateTime now = JapanTime(reply.timestamp);
     for (const LoginBonusMasterData& bonus : server.Rows<LoginBonusMasterData>("LoginBonusMaster")) {
-        if (!IsWithin(bonus.open_date, bonus.close_date, now) || bonus.comeback_days > 0) continue;
+        if (!IsWithin(bonus.open_date, bonus.close_date, now)) continue;
+        auto& counted = player.rewards.bonusDays;
+        const bool is_welcome = bonus.comeback_days > 0 && daysAway >= bonus.comeback_days;
+        if (is_welcome) counted[bonus.login_bonus_id] = 0;
+        if (bonus.comeback_days > 0 && !counted.contains(bonus.login_bonus_id)) continue;
         auto days = server.FindAll<&LoginBonusScheduleMasterData::login_bonus_schedule_id>(
             "LoginBonusScheduleMaster", bonus.login_bonus_schedule_id);
         int last = 0;
         for (auto day : days)
             last = std::max(last, day->login_days);
-        int reached = player.rewards.loginDays;
+        int reached = ++counted[bonus.login_bonus_id];
         if (bonus.is_loop && last > 0) reached = (reached - 1) % last + 1;
         LoginBonusData paid{.loginBonusId = bonus.login_bonus_id, .loginDays = reached};
         for (auto day : days)
@@ -45,7 +50,7 @@ void GiveLoginBonuses(GameServer& server, PlayerAccount& player, ResponseLoginBo
         if (paid.rewardList.empty()) continue;
         for (const solvane::ItemData& item : paid.rewardList)
             player.rewards.Send(item, PresentSource::LoginBonus, std::to_string(bonus.login_bonus_id),
-                                std::to_string(reached));
+                                std::to_string(reached), reply.timestamp + presentsLast);
         reply.loginBonusRewardList.push_back(std::move(paid));
     }
 }
@@ -58,12 +63,12 @@ void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& re
         Achieve(server, player, reply, MissionCondition::Login);
     int64_t today = DayOf(reply.timestamp);
     reply.timeSaleIdList = NewTimeSales(server, player, reply.timestamp);
+    const int64_t days_away = last == 0 ? 0 : today - player.rewards.loginDay;
     reply.newDay = std::exchange(player.rewards.loginDay, today) != today;
     if (!reply.newDay) return;
-    ++player.rewards.loginDays;
     player.info.watchLimit = advertisementsADay;
     player.friends.greeted.clear();
-    GiveLoginBonuses(server, player, reply);
+    GiveLoginBonuses(server, player, days_away, reply);
     for (auto& pack : player.info.dailyPackList)
         if (pack.expiry > reply.timestamp) SendGoodsOfDay(server, player, pack.itemId);
     for (auto& passport : player.info.passportList)
@@ -118,12 +123,11 @@ int TrySerialCode(GameServer& server, PlayerAccount& player, const std::string& 
 
 void ViewBirthday(GameServer& server, PlayerAccount& player, const std::string& id,
                   ResponceBirthdayEventData& reply) {
+    const int year = JapanTime(reply.timestamp).Year();
     for (const BirthdayAdvMasterData& story : server.Rows<BirthdayAdvMasterData>("BirthdayAdvMaster")) {
-        auto& viewed = player.rewards.viewedBirthdays;
         if (id != std::to_string(story.birthdayAdvId) ||
-            std::ranges::find(viewed, story.birthdayAdvId) != viewed.end())
+            std::exchange(player.rewards.birthdays[story.birthdayAdvId], year) == year)
             continue;
-        viewed.push_back(story.birthdayAdvId);
         for (auto row : server.FindAll<&BirthdayAdvRewardMasterData::birthdayAdvRewardId>(
                  "BirthdayAdvRewardMaster", story.birthdayAdvRewardId)) {
             player.Give(row->itemType, row->itemId, row->itemNum);
@@ -138,6 +142,7 @@ const AnswerSet dailyLoginAnswers([](GameServer& server) {
         [&server](PlayerAccount& player, auto&, auto& reply) { LogIn(server, player, reply); });
     server.OnPlayer<RequestBadgeData, ResponseBadgeData>(
         "/user/getBadge", [](PlayerAccount& player, auto&, auto& reply) {
+            player.rewards.DropExpired(reply.timestamp);
             reply.present = int(player.rewards.presents.size());
             reply.friend_ = !player.friends.waiting.empty() || !player.friends.greetings.empty();
         });

@@ -104,8 +104,8 @@ std::vector<GachaMedalData> ConvertPoints(GameServer& server, PlayerAccount& pla
     for (auto& [id, use] : player.purchases.gachas) {
         auto* gacha = server.Find<&GachaMasterData::gacha_id>("GachaMaster", id);
         bool over = gacha && gacha->close_date != DateTime() && gacha->close_date <= JapanTime(now);
-        if (!over || use.tradePoint == 0) continue;
-        int medals = std::exchange(use.tradePoint, 0);
+        const int medals = std::exchange(use.endedPoint, 0) + (over ? std::exchange(use.tradePoint, 0) : 0);
+        if (medals == 0) continue;
         player.Give(int(ItemType::Medal), GameDefine::ITEM_MEDAL, medals);
         converted.push_back({id, medals});
     }

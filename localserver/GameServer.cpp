@@ -9,6 +9,7 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataFiles.h"
 #include "localserver/AssetFiles.h"
+#include "localserver/Rounds.h"
 
 using namespace solvane;
 
@@ -24,7 +25,7 @@ AnswerSet::AnswerSet(void (*add)(GameServer&)) { AnswerSets().push_back(add); }
 static DateTime FirstDay(const std::filesystem::path& file) {
     DateTime day;
     if (std::filesystem::exists(file) && ReadText(ReadFile(file), day)) return day;
-    day = solvane::JapanTime(NowMilliseconds()).Date();
+    day = Calendar::JapanToday();
     std::filesystem::create_directories(file.parent_path());
     WriteFile(file, day.Format("yyyy-MM-dd"));
     return day;
@@ -32,15 +33,12 @@ static DateTime FirstDay(const std::filesystem::path& file) {
 
 GameServer::GameServer(std::filesystem::path data, std::filesystem::path content, int port)
     : accounts(data / "accounts.json"), data_(std::move(data)), content_(std::move(content)),
-      began_(FirstDay(data_ / "began.txt")) {
+      calendar_{.began = FirstDay(data_ / "began.txt")} {
     for (auto& [path, bytes] : PublishAssets(content_))
         files_["/assets/" + path] = std::move(bytes);
     for (auto& entry : std::filesystem::recursive_directory_iterator(content_ / "site"))
         if (entry.is_regular_file())
             files_["/" + entry.path().lexically_relative(content_).generic_string()] = ReadFile(entry.path());
-    // Tomorrow's tables are others.
-    constexpr int changesADay = 100;
-    master_.version = int(DayOf(NowMilliseconds())) * changesADay;
     PublishMasterAnew();
     for (auto add : AnswerSets())
         add(*this);
@@ -51,10 +49,21 @@ GameServer::GameServer(std::filesystem::path data, std::filesystem::path content
 void GameServer::PublishMasterAnew() {
     std::lock_guard lock(mutex_);
     auto settings = LoadSettings<solvane::MasterSettings>("master");
-    master_ = PublishMaster(content_ / "master", settings.key, master_.version + 1, began_);
+    calendar_.today = JapanTime(Now()).Date();
+    tables_.clear();
+    // A later server has others.
+    constexpr int changes_a_day = 100;
+    const int version = std::max(master_.version, int(DayOf(NowMilliseconds())) * changes_a_day) + 1;
+    master_ = PublishMaster(content_ / "master", settings.key, version, calendar_);
     api.masterVersion = master_.version;
     for (auto& [path, bytes] : master_.files)
         files_["/master/" + path] = bytes;
+}
+
+void GameServer::KeepUp() {
+    const auto held = api.Hold();
+    const Calendar now = {.today = JapanTime(Now()).Date(), .began = calendar_.began};
+    if (now.RoundBegan() != calendar_.RoundBegan()) PublishMasterAnew();
 }
 
 void GameServer::SetFile(const std::string& path, std::optional<std::string> bytes) {
@@ -76,6 +85,7 @@ void GameServer::AddForPlayer(std::string path, const ApiServer::Records& record
                 PlayerAccount& player = accounts.OfSession(session);
                 std::vector<PlayerAccount> before = accounts.All();
                 try {
+                    BeginRound(*this, player);
                     answer(player, request, reply);
                 } catch (...) {
                     // In place: others hold references to the accounts.
@@ -117,10 +127,11 @@ std::vector<int> GameServer::CompleteStyles(PlayerAccount& player) {
 const solvane::RowArray& GameServer::Table(const std::string& name, const solvane::RowKind& kind) {
     auto table = tables_.find(name);
     if (table == tables_.end())
-        table = tables_
-                    .emplace(name, solvane::ReadRows(ReadTable(content_ / "master" / (name + ".csv"), began_),
-                                                     kind))
-                    .first;
+        table =
+            tables_
+                .emplace(name,
+                         solvane::ReadRows(ReadTable(content_ / "master" / (name + ".csv"), calendar_), kind))
+                .first;
     return table->second;
 }
 
@@ -135,18 +146,26 @@ std::vector<solvane::SharedRow> GameServer::Search(const solvane::RowArray& rows
     return found;
 }
 
+std::string GameServer::Told(const std::string& page) const {
+    return TellNews(page, content_ / "master", calendar_, JapanTime(Now()));
+}
+
 std::optional<std::string> GameServer::NewsFor(const std::string& address) {
     const size_t at = address.find("id=");
     const std::string player =
         at == std::string::npos ? "" : address.substr(at + 3, address.find('&', at) - at - 3);
+    const std::string news = Told(files_.at("/site/info/update/index.html"));
     if (address.find("/custom/home-new") != std::string::npos)
-        return fmt::format("{{\"new_flg\":{}}}", informed_.contains(player) ? 0 : 1);
-    informed_.insert(player);
+        return fmt::format("{{\"new_flg\":{}}}", informed_[player] == news ? 0 : 1);
+    informed_[player] = news;
     return {};
 }
 
 ServerReply GameServer::Answer(const ServerRequest& request) {
-    if (request.path.starts_with("/api/")) return api.Answer(request, request.path.substr(4));
+    if (request.path.starts_with("/api/")) {
+        KeepUp();
+        return api.Answer(request, request.path.substr(4));
+    }
     if (request.path == "/trouble") {
         api.Make(FromJson<Trouble>(request.body));
         return {};
@@ -160,6 +179,7 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
     if (file == files_.end()) return api.Disturbed(path, {.status = 404});
     ServerReply reply{.body = file->second};
     if (file->first.ends_with(".html")) reply.type = "text/html; charset=utf-8";
+    if (path.starts_with("/site/info/")) reply.body = Told(reply.body);
     return api.Disturbed(path, std::move(reply));
 }
 

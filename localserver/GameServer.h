@@ -57,6 +57,11 @@ public:
     const PublishedMaster& Master() const { return master_; }
     // Reads the authored tables again, as a new version.
     void PublishMasterAnew();
+    // Each round of events has tables of its own.
+    void KeepUp();
+    int64_t Now() const { return NowMilliseconds() + api.ahead; }
+    // What opens from then on comes round: in each round players begin it anew.
+    DateTime RoundBegan() const { return calendar_.RoundBegan(); }
     // Replaces a file of the asset or master host, or takes it away.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
     std::string File(const std::string& path) const;
@@ -69,18 +74,19 @@ private:
     ServerReply Answer(const ServerRequest& request);
     // Whether there is news that the player hasn't read; nothing for the pages themselves.
     std::optional<std::string> NewsFor(const std::string& address);
+    std::string Told(const std::string& page) const;
     const solvane::RowArray& Table(const std::string& name, const solvane::RowKind& kind);
     static std::vector<solvane::SharedRow> Search(const solvane::RowArray& rows, solvane::ReadKeys key,
                                                   const solvane::KeyValue& wanted, size_t atMost = -1);
 
     const std::filesystem::path data_;
     const std::filesystem::path content_;
-    // In Japan. Events come round from then on.
-    const DateTime began_;
+    // As of the day on which the tables were published.
+    Calendar calendar_;
     mutable std::mutex mutex_;
     std::map<std::string, std::string> files_;
-    // The players who have read the news.
-    std::set<std::string> informed_;
+    // What was news when a player read it.
+    std::map<std::string, std::string> informed_;
     std::map<std::string, solvane::RowArray> tables_;
     PublishedMaster master_;
     std::unique_ptr<HttpsServer> https_;

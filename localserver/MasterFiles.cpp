@@ -1,7 +1,10 @@
 #include "localserver/MasterFiles.h"
 
+#include "engine/core/Error.h"
+#include "engine/core/Text.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Compress.h"
+#include "engine/files/Csv.h"
 #include "game/data/GameClock.h"
 #include "localserver/PlayerAccount.h"
 
@@ -26,18 +29,17 @@ static int DaysBetween(DateTime from, DateTime to) {
     return int((to.UnixMilliseconds() - from.UnixMilliseconds()) / day);
 }
 
-// By so many days the present round is later than the first of 2001.
-static int RoundBegins(DateTime began, DateTime today) {
+DateTime Calendar::JapanToday() { return solvane::JapanTime(NowMilliseconds()).Date(); }
+
+DateTime Calendar::RoundBegan() const {
     constexpr int round = 42, first_day = 19;
-    const int into = std::max(DaysBetween(began, today), 0) + first_day;
-    return DaysBetween({2001, 1, 1}, began) - first_day + into / round * round;
+    const int day = DaysBetween(began, today) + first_day;
+    return today.AddDays(-((day % round + round) % round));
 }
 
-std::string ReadTable(const std::filesystem::path& table, std::optional<DateTime> began) {
-    static const DateTime written{2026, 12, 24};
-    const DateTime today = solvane::JapanTime(NowMilliseconds()).Date();
-    const int passed = DaysBetween(written, today);
-    const int round = RoundBegins(began.value_or(today), today);
+std::string ReadTable(const std::filesystem::path& table, const Calendar& calendar) {
+    const DateTime today = calendar.today;
+    const int round = DaysBetween({2001, 1, 1}, calendar.RoundBegan());
     std::string text = ReadFile(table);
     constexpr size_t length = 10;
     // A row of every year begins and ends in the same one.
@@ -46,21 +48,51 @@ std::string ReadTable(const std::filesystem::path& table, std::optional<DateTime
     for (size_t comma = text.find(','); comma != text.npos; comma = text.find(',', comma + 1)) {
         const std::string cell = text.substr(comma + 1, length);
         DateTime day;
-        if (cell.size() < length || cell[4] != '-' || !ReadText(cell, day)) continue;
+        const bool is_yearly = cell.starts_with("2000-"), is_in_round = cell.starts_with("2001-");
+        if ((!is_yearly && !is_in_round) || !ReadText(cell, day)) continue;
         if (const size_t begin = text.rfind('\n', comma); begin != row) {
             row = begin;
             year = NearestYear(day, today);
         }
-        day = cell.starts_with("2000")   ? DateTime(year, day.Month(), day.Day())
-              : cell.starts_with("2001") ? day.AddDays(round)
-                                         : day.AddDays(passed);
+        day = is_yearly ? DateTime(year, day.Month(), day.Day()) : day.AddDays(round);
         text.replace(comma + 1, length, day.Format("yyyy-MM-dd"));
     }
     return text;
 }
 
+// The dates of a table's row, in their order.
+static std::vector<DateTime> DatesOf(const std::string& table, const std::string& id) {
+    const size_t row = table.find("\n" + id + ",");
+    if (row == table.npos) throw engine::Error("the news tell of a row {} that isn't there", id);
+    std::vector<std::string_view> cells;
+    engine::SplitCsvLine(std::string_view(table).substr(row + 1, table.find('\n', row + 1) - row - 1), cells);
+    std::vector<DateTime> dates;
+    for (const std::string_view cell : cells)
+        if (DateTime date; cell.find('-') != cell.npos && ReadText(cell, date)) dates.push_back(date);
+    return dates;
+}
+
+std::string TellNews(std::string page, const std::filesystem::path& tables, const Calendar& calendar,
+                     DateTime now) {
+    constexpr std::string_view end = "</section>\n";
+    for (size_t at; (at = page.find("<section ")) != page.npos;) {
+        const size_t begin = page.find('\n', at) + 1, size = page.find(end, begin) - begin;
+        const auto tag = engine::Split(page.substr(at, begin - at), '"');
+        const size_t space = tag.at(1).find(' ');
+        const auto dates = DatesOf(ReadTable(tables / (tag[1].substr(0, space) + ".csv"), calendar),
+                                   tag[1].substr(space + 1));
+        const bool is_told = tag[0].ends_with("after=") ? solvane::IsWithin(dates.at(1), dates.back(), now)
+                                                        : solvane::IsWithin(dates.at(0), dates.at(1), now);
+        std::string text = is_told ? page.substr(begin, size) : "";
+        for (size_t i = 0; i < dates.size(); ++i)
+            text = engine::Replace(text, fmt::format("{{{}}}", i), dates[i].Format("M月d日 H:mm") + "（日本時間）");
+        page.replace(at, begin + size + end.size() - at, text);
+    }
+    return page;
+}
+
 PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::string& key, int version,
-                              std::optional<DateTime> began) {
+                              const Calendar& calendar) {
     PublishedMaster master{.version = version, .indexName = fmt::format("master_{}", version)};
     std::string index = fmt::format("{}\n", version);
     std::vector<std::filesystem::path> found;
@@ -68,7 +100,7 @@ PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::st
         if (entry.path().extension() == ".csv") found.push_back(entry.path());
     std::ranges::sort(found);
     for (const auto& path : found) {
-        std::string text = ReadTable(path, began), name = path.stem().string(), hash = ToHex(Md5(text));
+        std::string text = ReadTable(path, calendar), name = path.stem().string(), hash = ToHex(Md5(text));
         std::string file = Close(Deflate(text), key);
         index += fmt::format("{0},{1},{0}_{1},{2},{3},1\n", name, hash, text.size(), file.size());
         master.rawSize += int64_t(text.size());

@@ -11,13 +11,28 @@ struct PublishedMaster {
     std::map<std::string, std::string> files;
 };
 
-// A table as it is today. What happens in it was dated as seen from one day and moves on with time; the year
-// 2000 stands for every year, of which it is the nearest; and what is dated in 2001 comes again every six
-// weeks. A server begins in the midst of such a round: by default today.
-std::string ReadTable(const std::filesystem::path& table, std::optional<DateTime> began = {});
+// The days that a server lives through, in Japan.
+struct Calendar {
+    DateTime today = JapanToday();
+    // Its first day, which is in the midst of a round.
+    DateTime began = today;
+
+    static DateTime JapanToday();
+    // The first day of the present round. Events come round every six weeks.
+    DateTime RoundBegan() const;
+};
+
+// A table with the dates that hold now. The year 2001 stands for the present round, which begins on the first
+// of January; and the year 2000 for every year, of which it is the nearest.
+std::string ReadTable(const std::filesystem::path& table, const Calendar& calendar = {});
+
+// A page with what there is to tell at that time in Japan. `<section while="GachaMaster 4">` stands there
+// while that row's first dates last, and `after` from then on to its last one. {0} and {1} are the dates.
+std::string TellNews(std::string page, const std::filesystem::path& tables, const Calendar& calendar,
+                     DateTime now);
 
 // The index and the tables of content/master, enciphered and compressed as the real host does it.
 PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::string& key, int version,
-                              std::optional<DateTime> began = {});
+                              const Calendar& calendar = {});
 
 }

@@ -1,3 +1,5 @@
+#include "game/data/GameClock.h"
+#include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/net/api/MissionAPI.h"
@@ -23,7 +25,39 @@ int MissionTab(GameServer& server, int groupId, int64_t now) {
     return open ? group->challengeType : 0;
 }
 
-// Daily missions begin anew with their day. What was earned and not received in time goes to the present box.
+// What was earned and not received in time goes to the present box.
+void SendEarned(GameServer& server, PlayerRewards& rewards, MissionData& mission, int64_t now) {
+    if (mission.clearStatus != 1 || std::exchange(mission.receiveStatus, 1) == 1) return;
+    ExpiredItem expired{.challengeId = mission.challengeId};
+    for (auto reward : server.FindAll<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster",
+                                                                               mission.challengeId)) {
+        const solvane::ItemData item = {reward->itemType, reward->itemId, reward->itemNum};
+        rewards.Send(item, PresentSource::ExpiryChallenge, std::to_string(mission.challengeId), "",
+                     now + presentsLast);
+        expired.items.presentList.push_back(item);
+    }
+    rewards.expired.push_back(std::move(expired));
+}
+
+// A contest gives its title by itself.
+void CountTitles(GameServer& server, const PlayerAccount& player, MissionData& mission) {
+    const auto* condition = server.Find<&ChallengeConditionsMasterData::challengeId>(
+        "ChallengeConditionsMaster", mission.challengeId);
+    if (!condition || MissionCondition(condition->conditionsType) != MissionCondition::UnionTitle) return;
+    const auto* reward =
+        server.Find<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster", mission.challengeId);
+    if (reward && std::ranges::count(player.info.titleList, reward->itemId) > 0)
+        mission = {.challengeId = mission.challengeId, .clearStatus = 1, .receiveStatus = 1, .progress = 1};
+}
+
+// What an event's missions ask for counts while it is on; their rewards may wait longer.
+bool IsEventOver(GameServer& server, int groupId, int64_t now) {
+    const auto* event =
+        server.Find<&EventQuestScheduleMasterData::challengeGroupId>("EventQuestScheduleMaster", groupId);
+    return event && ReadEpoch(event->closeDate) < now;
+}
+
+// Daily missions begin anew with their day.
 void EndMissions(GameServer& server, PlayerAccount& player, int64_t now) {
     PlayerRewards& rewards = player.rewards;
     const int64_t day = DayOf(now, GameDefine::DAILY_QUEST_RESET_TIME);
@@ -36,15 +70,7 @@ void EndMissions(GameServer& server, PlayerAccount& player, int64_t now) {
         const auto* row = MissionRow(server, mission.challengeId);
         const bool is_over =
             row && (MissionTab(server, row->challengeGroupId, now) == 0 || (is_new_day && is_daily(mission)));
-        if (!is_over || mission.clearStatus != 1 || std::exchange(mission.receiveStatus, 1) == 1) continue;
-        ExpiredItem expired{.challengeId = mission.challengeId};
-        for (auto reward : server.FindAll<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster",
-                                                                                   mission.challengeId)) {
-            const solvane::ItemData item = {reward->itemType, reward->itemId, reward->itemNum};
-            rewards.Send(item, PresentSource::ExpiryChallenge, std::to_string(mission.challengeId));
-            expired.items.presentList.push_back(item);
-        }
-        rewards.expired.push_back(std::move(expired));
+        if (is_over) SendEarned(server, rewards, mission, now);
     }
     if (is_new_day) std::erase_if(rewards.missions, is_daily);
 }
@@ -90,8 +116,10 @@ std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player,
 
 void ListMissions(GameServer& server, PlayerAccount& player, int type, ResponceMissionListData& reply) {
     OpenMissions(server, player, reply.timestamp);
-    for (MissionData& mission : player.rewards.missions)
+    for (MissionData& mission : player.rewards.missions) {
         CountStories(server, player, mission);
+        CountTitles(server, player, mission);
+    }
     reply.expiredList = std::exchange(player.rewards.expired, {});
     for (const MissionData& mission : player.rewards.missions) {
         auto* row = MissionRow(server, mission.challengeId);
@@ -144,6 +172,18 @@ const AnswerSet missionAnswers([](GameServer& server) {
 
 }
 
+void RenewMissions(GameServer& server, PlayerAccount& player, int64_t since) {
+    std::erase_if(player.rewards.missions, [&](MissionData& mission) {
+        const auto* row = MissionRow(server, mission.challengeId);
+        const auto* group = row ? server.Find<&ChallengeGroupMasterData::challengeGroupId>(
+                                      "ChallengeGroupMaster", row->challengeGroupId)
+                                : nullptr;
+        if (!group || group->GetOpenDateEpoch() < since) return false;
+        SendEarned(server, player.rewards, mission, server.Now());
+        return true;
+    });
+}
+
 void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
              MissionCondition condition, int count, int which) {
     const std::vector<MissionData> opened = OpenMissions(server, player, reply.timestamp);
@@ -161,7 +201,9 @@ void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& r
             condition == MissionCondition::StoryQuest &&
             std::ranges::find(opened, mission->challengeId, &MissionData::challengeId) != opened.end();
         int tab = MissionTab(server, row->challengeGroupId, reply.timestamp);
-        if (tab == 0 || is_counted || !Counts(*counted, condition, which)) continue;
+        if (tab == 0 || is_counted || IsEventOver(server, row->challengeGroupId, reply.timestamp) ||
+            !Counts(*counted, condition, which))
+            continue;
         mission->progress = std::min<int64_t>(mission->progress + count, row->conditionsRequiredNum);
         if (mission->progress < row->conditionsRequiredNum) continue;
         mission->clearStatus = 1;

@@ -21,8 +21,13 @@ enum class MissionCondition {
     ArenaWin,
     DailyMissions,
     ArPicture,
-    Gallery
+    Gallery,
+    // Those who have the title have done it.
+    UnionTitle
 };
+
+// Those that have opened since then were there in an earlier round, and begin anew.
+void RenewMissions(GameServer& server, PlayerAccount& player, int64_t since);
 
 // Counts towards the player's missions, and tells the client in the reply which of them are done. `which` is
 // the quest's id, the field of the enemies or the level reached, for missions that ask for one.

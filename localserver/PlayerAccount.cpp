@@ -33,9 +33,7 @@ int64_t DayOf(int64_t milliseconds, DateTime reset) {
 }
 
 void PlayerRewards::Send(const solvane::ItemData& item, PresentSource source, std::string param1,
-                         std::string param2) {
-    // The client shows no end after the year 9999.
-    constexpr int64_t never = 253402300799999;
+                         std::string param2, int64_t expiry) {
     int64_t last = 0;
     for (const auto& present : presents)
         last = std::max(last, present.presentId);
@@ -45,8 +43,12 @@ void PlayerRewards::Send(const solvane::ItemData& item, PresentSource source, st
                         .presentTitleId = int(source),
                         .presentTitleParam1 = std::move(param1),
                         .presentTitleParam2 = std::move(param2),
-                        .expiry = never,
+                        .expiry = expiry,
                         .item = item});
+}
+
+void PlayerRewards::DropExpired(int64_t now) {
+    std::erase_if(presents, [now](auto& present) { return present.expiry <= now; });
 }
 
 bool PlayerAccount::IsGone() const { return accountDeleteDate > 0 && accountDeleteDate <= NowMilliseconds(); }

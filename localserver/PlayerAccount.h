@@ -12,6 +12,8 @@ namespace localserver {
 using namespace solvane::ClientAPI;
 
 int64_t NowMilliseconds();
+// What the player earned by the way waits so long in the present box.
+constexpr int64_t presentsLast = int64_t(30) * 24 * 60 * 60 * 1000;
 // Which of the game's days a time falls in.
 int64_t DayOf(int64_t milliseconds, DateTime reset = solvane::GameDefine::RESET_TIME);
 
@@ -19,11 +21,13 @@ int64_t DayOf(int64_t milliseconds, DateTime reset = solvane::GameDefine::RESET_
 struct GachaUse {
     int draws = 0;
     int tradePoint = 0;
+    // Of its earlier times, which the player doesn't know to be medals yet.
+    int endedPoint = 0;
     // The day, in Japan, of the last draw at the price of once a day.
     DateTime discountDay;
     // By style.
     std::map<int, int> exchanges;
-    FIELDS(GachaUse, draws, tradePoint, discountDay, exchanges)
+    FIELDS(GachaUse, draws, tradePoint, endedPoint, discountDay, exchanges)
 };
 
 // What a player has bought so far: counts by the goods' ids.
@@ -62,24 +66,30 @@ enum class PresentSource {
 
 // Missions, the present box, and what a player receives only once.
 struct PlayerRewards {
-    // The last login, its day, and how many days there were.
+    // The last login and its day.
     int64_t lastLogin = 0, loginDay = 0;
-    int loginDays = 0;
+    // How many days of each login bonus there were.
+    std::map<int, int> bonusDays;
     std::vector<MissionData> missions;
     // The day of the daily ones, and rewards that went to the present box without a word yet.
     int64_t missionDay = 0;
     std::vector<ExpiredItem> expired;
     std::vector<List::PresentData> presents;
     std::vector<Log::PresentData> received;
-    std::vector<int> usedSerialCodes, viewedBirthdays;
+    std::vector<int> usedSerialCodes;
+    // The year in which each birthday was celebrated last.
+    std::map<int, int> birthdays;
     // Gift codes that were wrong one after the other, and until when no further one is taken.
     int wrongSerialCodes = 0;
     int64_t serialCodePause = 0;
-    FIELDS(PlayerRewards, lastLogin, loginDay, loginDays, missions, missionDay, expired, presents, received,
-           usedSerialCodes, viewedBirthdays, wrongSerialCodes, serialCodePause)
+    FIELDS(PlayerRewards, lastLogin, loginDay, bonusDays, missions, missionDay, expired, presents, received,
+           usedSerialCodes, birthdays, wrongSerialCodes, serialCodePause)
 
+    // The client shows no end after the year 9999.
+    static constexpr int64_t never = 253402300799999;
     void Send(const solvane::ItemData& item, PresentSource source, std::string param1 = "",
-              std::string param2 = "");
+              std::string param2 = "", int64_t expiry = never);
+    void DropExpired(int64_t now);
 };
 
 // By friend code.
@@ -111,12 +121,14 @@ struct PlayerAccount {
     UnionSeason unionSeason;
     CoopProgress coop;
     FieldProgress field;
+    // The first day of the present round of events.
+    DateTime round;
     // When each event stamina last grew, by its group.
     std::map<int, int64_t> staminaTimes;
     // Kinds of equipment that the player has ever had.
     std::vector<int> knownEquips;
     FIELDS(PlayerAccount, deviceToken, sessionToken, userId, playerId, initType, accountDeleteDate, links,
-           rewards, friends, info, nextInstanceId, purchases, teamSeason, unionSeason, coop, field,
+           rewards, friends, info, nextInstanceId, purchases, teamSeason, unionSeason, coop, field, round,
            staminaTimes, knownEquips)
 
     // The day of its deletion has come.

@@ -83,6 +83,7 @@ void SellItems(GameServer& server, PlayerAccount& player, const std::vector<InsI
 const AnswerSet presentAnswers([](GameServer& server) {
     server.OnPlayer<RequestPresentListData, ResponsePresentListData>(
         "/present/list", [](PlayerAccount& player, auto& request, auto& reply) {
+            player.rewards.DropExpired(reply.timestamp);
             reply.items = Page(player.rewards.presents, request.startIndex, request.endIndex);
             reply.presentCount = int(player.rewards.presents.size());
         });

@@ -441,6 +441,16 @@ static const AuthoredTemplate birthday("adventure/Preset_Birthday", [](SceneObje
     AddMorning(preset);
 });
 
+// Of the others, to whom Haru brings the same.
+static const AuthoredTemplate birthdaysOfFriends("adventure/Preset_BirthdayOfFriend", [](SceneObject& root) {
+    auto& preset = AddTown(root);
+    for (const float direction : {-100.0f, 180.0f, 180.0f, 180.0f})
+        LightCandle(AddThing(preset, "Bread", Bread(), direction));
+    preset.objectModelGroup.resize(5);
+    AddConfetti(preset);
+    AddMorning(preset);
+});
+
 // After school.
 static const AuthoredTemplate schoolYard("adventure/Preset_School", [](SceneObject& root) {
     auto& preset = AddTown(root);

@@ -26,8 +26,10 @@ for banner in GachaBanner_1 Banner_Info_1 Banner_Help_1 Banner_Url_1; do
     cut $from/home-pictures-$banner.png $banners/Common/$banner.png 720 240
 done
 cut $from/gacha-film-end.png $banners/Common/GachaBanner_4.png 720 240
-cut $from/home-pictures-Birthday_1.png $banners/Common/Banner_Birthday_1.png 720 240
-cut $from/home-pictures-Birthday_1.png content/home/Birthday_1.png 960 480
+for friend in 1 2 3 4; do
+    cut $from/home-pictures-Birthday_$friend.png $banners/Common/Banner_Birthday_$friend.png 720 240
+    cut $from/home-pictures-Birthday_$friend.png content/home/Birthday_$friend.png 960 480
+done
 cut $from/gacha-film-end.png $still/GachaTop_1002.png 1280 720
 for style in 2001 3001 4001 Ticket Both Steps; do
     cut $from/gacha-pictures-GachaTop_$style.png $still/GachaTop_$style.png 1280 720

@@ -9,6 +9,10 @@ static const AuthoredTemplate evening("Quest/Quest_40001_1", &Festival<1121>);
 static const AuthoredTemplate night("Quest/Quest_40002_1", &Festival<1122>);
 static const AuthoredTemplate fireworks("Quest/Quest_40003_1", &Festival<1123>);
 
+// At the quay, which is cleaned of what somebody painted there.
+static const AuthoredTemplate paintings("Quest/Quest_40011_1",
+                                        [](SceneObject& root) { Marathon(root, {{0, 20}}, 2121); });
+
 // Those for several players.
 template <int quest_id> static void Together(SceneObject& root) {
     FightTogether(root, {{0, 20}}, "Battle/MultiCoopBattle", quest_id);

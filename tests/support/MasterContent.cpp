@@ -1,28 +1,27 @@
 #include "tests/support/MasterContent.h"
 
+#include "game/data/GameClock.h"
 #include "localserver/MasterFiles.h"
 
 std::string MasterFile(const std::string& table) {
     return engine::ReadFile(engine::ContentFolder() / "master" / (table + ".csv"));
 }
 
-void UseMasterContent(std::initializer_list<const char*> tables) {
-    for (const char* table : tables)
-        SetMasterRows(table, MasterFile(table));
+static void UseContentOf(const std::string& table) {
+    const DateTime now = solvane::JapanNow();
+    const DateTime day = now.Year() > 1970 ? now.Date() : localserver::Calendar::JapanToday();
+    const auto file = engine::ContentFolder() / "master" / (table + ".csv");
+    SetMasterRows(table.c_str(), localserver::ReadTable(file, {.today = day, .began = day}));
 }
 
-void UseTodaysContent(std::initializer_list<const char*> tables) {
+void UseMasterContent(std::initializer_list<const char*> tables) {
     for (const char* table : tables)
-        SetMasterRows(
-            table, localserver::ReadTable(engine::ContentFolder() / "master" / fmt::format("{}.csv", table)));
+        UseContentOf(table);
 }
 
 void UseAllMasterContent() {
     for (const auto& file : std::filesystem::directory_iterator(engine::ContentFolder() / "master"))
-        if (file.path().extension() == ".csv")
-            SetMasterRows(file.path().stem().string().c_str(), engine::ReadFile(file.path()));
-    // What comes round is never over.
-    UseTodaysContent({"UnionStruggleThemaPeriodMaster"});
+        if (file.path().extension() == ".csv") UseContentOf(file.path().stem().string());
 }
 
 std::vector<std::string> MasterColumn(const std::string& place) {

@@ -9,10 +9,9 @@
 // The master rows that come with the build, as they stand in content/master.
 std::string MasterFile(const std::string& table);
 
-// Gives tables the rows that come with the build, for the rest of a test.
+// Gives tables the rows that come with the build, for the rest of a test: as a server has them whose first
+// day is the game's day, or today while the game has none.
 void UseMasterContent(std::initializer_list<const char*> tables);
-// The same with the dates that the server gives them today.
-void UseTodaysContent(std::initializer_list<const char*> tables);
 // All of them, for whoever goes through the whole game.
 void UseAllMasterContent();
 

@@ -10,6 +10,12 @@ void Refresh(Game& game, int what) {
     if (!Call(game, info)) throw engine::Error("the player's data did not come");
 }
 
+void GoToTime(Game& game, int64_t time) {
+    game.server.api.ahead = time - localserver::NowMilliseconds();
+    game.server.KeepUp();
+    PlayerData().version.master_version = game.server.Master().version;
+}
+
 localserver::PlayerAccount& NewPlayer(Game& game) { return NewPlayer(game, game.server); }
 
 localserver::PlayerAccount& NewPlayer(Game& game, localserver::GameServer& server) {

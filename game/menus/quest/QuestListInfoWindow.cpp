@@ -21,7 +21,8 @@ void QuestListInfoWindow::Initialize() {
 std::string QuestListInfoWindow::GetPeriodText(int quest_id) {
     const auto master = MasterDataAccessor::instance();
     const auto quest = master->GetMainQuestMaster(quest_id);
-    if (!quest) return "";
+    // Without a name for what isn't told yet.
+    if (!quest || quest->episodeName.empty()) return "";
     const auto episode = master->GetMainQuestIds(quest->mainStoryGroupId, quest->mainEpisodeId);
     const auto place = std::ranges::find(episode, quest_id) - episode.begin();
     return LocalizeManager::instance()->GetLocalizedString("QuestListMenu", "QUEST_LIST_PERIOD_TEXT",

@@ -15,7 +15,6 @@ using namespace solvane;
 static HomeContentMenu& PlacedContentMenu(Gallery& gallery, std::vector<TipsType> known) {
     UseMasterContent({"EventQuestScheduleMaster", "BannerMaster", "TeamStruggleMaster",
                       "DailyQuestCampaignMaster", "MultiCoopQuestGroupMaster"});
-    UseTodaysContent({"TeamStruggleMaster"});
     LoadTexts(gallery, {"Menu", "DailyQuestMenu", "HomeBanner", "Tutorial"});
     SaveDataManager::instance()->Load();
     SystemParameters& player = *GameDataAccessor::instance()->system;

@@ -19,7 +19,6 @@ using ClientAPI::IoTeamStruggleResult;
 
 static EventTeamConflictMenu& OpenSeason(Gallery& gallery) {
     UseAllMasterContent();
-    UseTodaysContent({"TeamStruggleMaster"});
     auto& player = NewPlayer(gallery.game);
     KnowLessons(player);
     player.info.tutorialFlagList.push_back(210011);

@@ -112,9 +112,7 @@ static const Exhibit unionTop("union-top", [](Gallery& gallery) {
 // Before the battles, when there is only time to choose and to wait.
 static const Exhibit unionInterval("union-interval", [](Gallery& gallery) {
     auto& player = UnionPlayer(gallery);
-    // As the server has it today.
-    SetMasterRows("UnionStruggleThemaPeriodMaster",
-                  localserver::ReadTable(ContentFolder() / "master" / "UnionStruggleThemaPeriodMaster.csv"));
+    UseMasterContent({"UnionStruggleThemaPeriodMaster"});
     Join(player, 3, 6);
     const auto contest = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(3);
     struct Later {

@@ -42,15 +42,12 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-// The festival, when it comes again.
-constexpr int festival = 1, schedule = 4, firstStage = 40001, secondStage = 40002;
+constexpr int festival = 1, schedule = 1, firstStage = 40001, secondStage = 40002;
 constexpr int points = 4000001, stamina = 1000002, skipTicket = 29000001;
 
 struct Festival : HomeComing {
     Festival() {
         UseAllMasterContent();
-        UseTodaysContent(
-            {"EventQuestScheduleMaster", "ChallengeGroupMaster", "ShopItemMaster", "BannerMaster"});
         constexpr int explained = 210021;
         player.info.tutorialFlagList.push_back(explained);
         const auto run = MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule);
@@ -61,7 +58,7 @@ struct Festival : HomeComing {
     // Its shop stays open longer.
     DateTime opens, closes, shuts;
     void ItIs(DateTime time) {
-        game.server.api.ahead = FromJapanTime(time) - SystemUtility::GetUnixTime();
+        GoToTime(game, FromJapanTime(time));
         PlayerData().SetResLoginUtcTime(FromJapanTime(time));
         Refresh(game);
     }
@@ -248,7 +245,7 @@ TEST_CASE("one event from its first day to its last") {
         }));
         game.Frames(60);
         auto& shop = *Game::Find<ShopMenuScene>();
-        constexpr int special = 70051;
+        constexpr int special = 70023;
         const bool is_there = std::ranges::count(shop._list->Items(), special, [](const ShopGoods& goods) {
                                   return goods.data.shopItemId;
                               }) > 0;
@@ -258,7 +255,7 @@ TEST_CASE("one event from its first day to its last") {
         return is_there;
     };
     CHECK(sells_special());
-    REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(70051, 1)));
+    REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(70023, 1)));
     CHECK(at.Held(points) < before);
     at.ItIs(at.shuts.AddSeconds(2));
     CHECK_FALSE(sells_special());

@@ -36,7 +36,6 @@ constexpr int december = 12;
 struct SeasonPlayer : HomeComing {
     SeasonPlayer() {
         UseAllMasterContent();
-        UseTodaysContent({"TeamStruggleMaster"});
         // Nobody is advertised at home.
         SetMasterRows("GachaTopMaster", "gachaTopId\n");
         // The story has opened it; the way there is shown to him.
@@ -51,7 +50,7 @@ struct SeasonPlayer : HomeComing {
         return {JapanTime(localserver::NowMilliseconds()).AddDays(-152).Year(), 12, day, hour};
     }
     void ItIs(DateTime japan) {
-        game.server.api.ahead = FromJapanTime(japan) - SystemUtility::GetUnixTime();
+        GoToTime(game, FromJapanTime(japan));
         PlayerData().SetResLoginUtcTime(FromJapanTime(japan));
         Refresh(game);
     }

@@ -51,14 +51,10 @@ constexpr int unionEvent = 4000003;
 // Of the second contest, the last of which is the one that the player joins.
 constexpr int yakisoba = 3, melon = 4, lemonade = 5;
 
-// As the server has them today. Nobody advertises a gacha at home.
+// Nobody advertises a gacha at home.
 void UseTodaysTables() {
     UseAllMasterContent();
     SetMasterRows("GachaTopMaster", "gachaTopId\n");
-    for (const char* table : {"EventQuestScheduleMaster", "UnionStruggleThemaPeriodMaster",
-                              "ChallengeGroupMaster", "BannerMaster", "ShopItemMaster"})
-        SetMasterRows(table,
-                      localserver::ReadTable(ContentFolder() / "master" / fmt::format("{}.csv", table)));
 }
 
 struct Contest {
@@ -78,7 +74,7 @@ struct UnionGame : HomeComing {
         Refresh(game);
     }
     void ItIs(DateTime time) {
-        game.server.api.ahead = FromJapanTime(time) - SystemUtility::GetUnixTime();
+        GoToTime(game, FromJapanTime(time));
         PlayerData().SetResLoginUtcTime(FromJapanTime(time));
         Refresh(game);
     }

@@ -63,7 +63,8 @@ TEST_CASE("shops sell for items, as often as their limit allows") {
     CHECK(daily->remainCount == 0);
     CHECK_FALSE(CallAnswered(game, Asking<ShopDailyDataAPI>(offered == 71001 ? 71002 : 71001, 1), ""));
     std::set<int> seen;
-    for (int day = 1; day < 40; ++day) {
+    // All of one round of events, of which a server's first day is the twentieth.
+    for (int day = -18; day < 22; ++day) {
         game.server.api.ahead = day * int64_t(86400000);
         list = Call(game, Asking<ShopListDataAPI>());
         REQUIRE(list);

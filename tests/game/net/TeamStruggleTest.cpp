@@ -27,7 +27,7 @@ localserver::PlayerAccount& EnterSeason(Game& game) {
     auto& player = NewPlayer(game);
     // In the middle of a season.
     const DateTime now = JapanTime(localserver::NowMilliseconds());
-    game.server.api.ahead = FromJapanTime({now.Year(), now.Month(), 10}) - localserver::NowMilliseconds();
+    GoToTime(game, FromJapanTime({now.Year(), now.Month(), 10}));
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
     return player;
 }

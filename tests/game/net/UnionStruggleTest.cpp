@@ -158,7 +158,8 @@ TEST_CASE("what comes round does so every six weeks from a server's first day on
     // The contest that goes on then.
     for (const auto& [age, group] : {std::pair(0, 2), {8, 2}, {11, 3}, {22, 3}, {25, 1}, {42, 2}, {400, 3}}) {
         CAPTURE(age);
-        SetMasterRows("UnionStruggleThemaPeriodMaster", localserver::ReadTable(table, today.AddDays(-age)));
+        SetMasterRows("UnionStruggleThemaPeriodMaster",
+                      localserver::ReadTable(table, {.began = today.AddDays(-age)}));
         const StruggleTables tables;
         const auto contest = tables.GetUnionStruggleThemaPeriodMasterData(group);
         CHECK(*ReadDate(contest->openDate) <= today);

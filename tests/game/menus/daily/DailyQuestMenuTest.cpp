@@ -114,6 +114,7 @@ TEST_CASE("who has played as often as he may buys tries with gems") {
 TEST_CASE("fights that were won before are skipped with tickets, and pay all the same") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 1;
+    menu.account.info.userData.exp = 50;
     menu.Open(training);
     auto& count = *Details(menu)._skipCountButtons;
     CHECK_FALSE(Details(menu)._skipButton->interactable);
@@ -259,18 +260,18 @@ TEST_CASE("groups open and close, and tries come back, while the menu is open") 
     CHECK(menu.Until([&] { return Details(menu)._clearRemainingCountLabel->text == "3"; }));
     Press(menu, *DailyDifficulties(menu)._backButton->_button);
     DailyGroups(menu);
-    CHECK(groups() == "道冬日気");
+    CHECK(groups() == "道桜日気");
     // On Saturday it had been open.
     at(26, 12);
     menu.Frames(5);
     DailyGroups(menu);
-    CHECK(groups() == "道週冬気");
+    CHECK(groups() == "道週桜気");
     Press(menu, *FindAll<DailyQuestListCellViewInfo>()[1]->_button);
     Details(menu);
     at(27, 0);
     menu.Frames(5);
     DailyGroups(menu);
-    CHECK(groups() == "道冬日気");
+    CHECK(groups() == "道桜日気");
     CHECK(menu.errors.texts.empty());
     FixGameClock({});
 }

@@ -70,7 +70,7 @@ struct GachaVisit : HomeComing {
         const auto* ending = game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", 6);
         const int64_t now = FromJapanTime(ending->close_date) - minutes_left * 60000;
         FixGameClock(now);
-        game.server.api.ahead = now - localserver::NowMilliseconds();
+        GoToTime(game, now);
     }
     void OpenExchange() {
         game.fingers.Click(*Menu()._exchange_lineup_button);

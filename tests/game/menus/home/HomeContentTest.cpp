@@ -110,7 +110,6 @@ TEST_CASE("an event that is chosen leads to its menu, and back to the panel that
 TEST_CASE("who comes back from a team battle prepares the next one, and the panel can be used again") {
     PlacedHome at;
     UseAllMasterContent();
-    UseTodaysContent({"TeamStruggleMaster"});
     // He has been here today.
     PlayerData().last_login_time = PlayerData().res_login_utc_time;
     GameDataAccessor::instance()->temp->is_team_conflict = true;

@@ -191,7 +191,7 @@ TEST_CASE("a day that begins while somebody plays brings what is new, and locks 
     HomeComing at;
     const auto it_is = [&](int hour, int minute) {
         const DateTime time(2026, 12, 26, hour, minute);
-        at.game.server.api.ahead = FromJapanTime(time) - SystemUtility::GetUnixTime();
+        GoToTime(at.game, FromJapanTime(time));
     };
     // A look at the quests of the day, and back.
     const auto tries_left = [&](const HomeScene& home) {
@@ -218,12 +218,12 @@ TEST_CASE("a day that begins while somebody plays brings what is new, and locks 
     at.player.info.dailyQuestUserInfo.at(0).tryCntDay = 3;
     CHECK(tries_left(home) == 0);
     CHECK(at.IsFree(home));
-    CHECK(at.player.rewards.loginDays == 1);
+    CHECK(at.player.rewards.bonusDays.at(1) == 1);
     it_is(4, 1);
     CHECK(tries_left(home) == 0);
     at.SkipBonuses();
     CHECK(at.IsFree(home));
-    CHECK(at.player.rewards.loginDays == 2);
+    CHECK(at.player.rewards.bonusDays.at(1) == 2);
     it_is(12, 1);
     CHECK(tries_left(home) == 3);
     CHECK(at.IsFree(home));

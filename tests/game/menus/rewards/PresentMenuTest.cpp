@@ -153,9 +153,9 @@ TEST_CASE("who wants to leave while presents load leaves when they are there") {
 TEST_CASE("of all presents, those that came too late or find no room are told of and not counted") {
     PresentBox game;
     game.Send(3);
-    game.player.rewards.presents.at(0).expiry = localserver::NowMilliseconds();
     game.player.rewards.presents.at(1).item.itemNum = 99999999;
     PresentMenuScene& menu = game.Open();
+    game.player.rewards.presents.at(0).expiry = localserver::NowMilliseconds();
     const int before = SystemUtility::GetItemNum(apple);
     game.fingers.Click(*menu._all_gain_button);
     for (const char* body : {"GAIN_LIMIT", "GAIN_EXPIRED"}) {

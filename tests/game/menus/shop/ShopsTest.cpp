@@ -94,12 +94,12 @@ TEST_CASE("what a style or a soul can become is seen before it is bought") {
 
 TEST_CASE("what ends before the player's eyes is refused in plain words") {
     Customers game;
-    constexpr int goods = 70051, lanterns = 4000001, sale = 21;
+    constexpr int goods = 70022, lanterns = 4000001, sale = 21;
     const auto* row = game.server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", goods);
     const int64_t end = FromJapanTime(row->closeDate);
     const auto go_to = [&](int64_t time) {
         FixGameClock(time);
-        game.server.api.ahead = time - localserver::NowMilliseconds();
+        GoToTime(game, time);
     };
     go_to(end - 60000);
     game.player.Give(int(ItemType::Event), lanterns, 300);
@@ -223,7 +223,7 @@ TEST_CASE("limits begin anew with their day and month, and passes bring somethin
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     game.server.api.ahead = day;
     CHECK(left(70001) == 10);
-    game.server.api.ahead = 32 * day;
+    GoToTime(game, localserver::NowMilliseconds() + 32 * day);
     CHECK(left(70003) == 10);
     // And a new day's pack.
     game.player.rewards.presents.clear();

@@ -87,6 +87,9 @@ TEST_CASE("the card shows what the player wants, and then what the server has ma
 TEST_CASE("the titles can be seen when nothing is known of the missions that give them") {
     // None gives the one that he has.
     Profile game(17000005);
+    SetMasterRows("ChallengeRewardMaster",
+                  "challengeRewardId,challengeId,itemId,itemType\n"
+                  "1,100101,17000001,17\n2,100102,17000002,17\n3,100103,17000003,17\n");
     auto& titles = *game.menu->_title_change;
     game.server.api.Make({.path = "/challenge/list", .code = "1002"});
     game.fingers.Click(*game.menu->_title_button);
@@ -132,7 +135,7 @@ TEST_CASE("the player chooses his favourite style and one of his own titles") {
     auto& titles = *menu._title_change;
     REQUIRE(game.Until([&] { return titles.IsActive(); }));
     game.Frames(40);
-    CHECK(titles._title_scroll_view->Items().size() == 4);
+    CHECK(titles._title_scroll_view->Items().size() == 11);
     game.Press(*titles._title_scroll_view->CellAt(3)->_button);
     CHECK_FALSE(titles._decision_button->interactable);
     game.Press(*titles._title_scroll_view->CellAt(1)->_button);

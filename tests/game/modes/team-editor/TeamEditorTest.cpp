@@ -416,7 +416,7 @@ TEST_CASE("the menus of both modes lead to the editor, and show the team as the 
     {
         Game game;
         TeamPlayer(game);
-        UseTodaysContent({"TeamStruggleMaster"});
+        UseMasterContent({"TeamStruggleMaster"});
         MenuManager::instance()->Open(MenuScene::EventTeamConflict);
         REQUIRE(game.Until([] { return Game::Find<EventTeamConflictMenu>(); }));
         const auto& menu = *Game::Find<EventTeamConflictMenu>();
