@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Makes the game's placeholder sounds and film from nothing; needs ffmpeg. Run it after a change."""
-import json, math, os, random, re, struct, subprocess, wave
+import glob, json, math, os, random, re, shutil, struct, subprocess, wave
 
 os.chdir(os.path.dirname(os.path.abspath(__file__)))
 
@@ -174,6 +174,19 @@ with open("../texts/ja/DemoCutScene.json") as file:
 sheet("voice_1003", "Volume_Voice", {key: read_out(said[key], pitch, pace) for pitch, pace, keys in (
     (haru, 0.085, "ROOF_STAIRS ROOF_LETTER ROOF_TEARS ROOF_LETTERBOX"), (190, 0.07, "ROOF_FELLOW"),
     (115, 0.09, "ROOF_COME ROOF_COUNTED ROOF_GRANNY ROOF_POLLEN ROOF_RULE ROOF_NO")) for key in keys.split()})
+# All that is said in the stories of chapter two, whose blocks name their cues.
+speakers = {"ハル": (haru, 0.085), "レン": (ren, 0.075), "ソラ": (275, 0.088), "ミオ": (245, 0.1), "おばあさん": (210, 0.1),
+            "番長": (115, 0.09), "水夫": (185, 0.07), "甲板長": (130, 0.075), "船長": (100, 0.085)}
+story_voices = {}
+for path in sorted(glob.glob("../adventure/Script_*/*.json")):
+    with open(path) as file:
+        block = json.load(file)["data"]
+    for told in block.get("voiceInfos", []):
+        words = re.sub("<rubi=(.*?)>.*?</rubi>", r"\1", block["messegeText"])
+        story_voices.setdefault(told["addressableName"].removeprefix("Sound/"), {})[told["id_string"]] = words, block["messengerName"]
+for name in ("voice_2001", "voice_2002", "voice_2003"):
+    shutil.rmtree(name, ignore_errors=True)
+    sheet(name, "Volume_Voice", {cue: read_out(words, *speakers[who]) for cue, (words, who) in story_voices[name].items()})
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})

@@ -34,5 +34,7 @@ static const AuthoredTemplate boatswain("Quest/Quest_2002_7", [](SceneObject& ro
     battle.battle_start_save_pos = true;
 });
 
-static const AuthoredTemplate light("Quest/Quest_2002_8",
-                                    [](SceneObject& root) { AtOnce(root, {{12, -10}}); });
+static const AuthoredTemplate light("Quest/Quest_2002_8", [](SceneObject& root) {
+    Evening(root);
+    AtOnce(root, {{12, -10}});
+});

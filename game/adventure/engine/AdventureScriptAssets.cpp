@@ -29,13 +29,14 @@ static MasterRow<CharacterMasterData> Leader() {
 }
 
 // Stories are written for the first hero. In the field, whoever leads the party speaks for him, under his own
-// name and with his own face.
+// name and with his own face, but not with his voice.
 static constexpr int first_hero = 1;
 static void SpeakAs(const CharacterMasterData& leader, AdventureScriptBlock& block) {
     if (block.messengerName.empty() ||
         block.voiceLipSyncInfos.lipSyncOliginalPresetCharacterID != AdventureCharacters::PLAYER_ID)
         return;
     block.messengerName = SystemUtility::GetCharacterName(leader.name);
+    block.voiceInfos.clear();
     if (block.HasDrawnFace()) block.adv2dFacePrefab = fmt::format("adventure/Leader_{}", leader.character_id);
 }
 
