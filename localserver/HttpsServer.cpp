@@ -47,6 +47,31 @@ void MakeCertificate(const std::filesystem::path& certificate, const std::filesy
     engine::WriteFile(certificate, ToPem([&](BIO* to) { PEM_write_bio_X509(to, made.get()); }));
 }
 
+// A connection keeps its thread while it is idle, so there must be enough for several players; started only
+// when needed, as most servers have few.
+class ConnectionThreads : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> serve) override {
+        std::lock_guard lock(mutex_);
+        std::thread([this, serve = std::move(serve)] {
+            serve();
+            std::lock_guard ending(mutex_);
+            --running_;
+            ended_.notify_all();
+        }).detach();
+        ++running_;
+    }
+    void shutdown() override {
+        std::unique_lock lock(mutex_);
+        ended_.wait(lock, [this] { return running_ == 0; });
+    }
+
+private:
+    std::mutex mutex_;
+    std::condition_variable ended_;
+    int running_ = 0;
+};
+
 }
 
 struct HttpsServer::Running {
@@ -99,8 +124,7 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_tcp_nodelay(true);
     server.set_keep_alive_max_count(1000000);
     server.set_keep_alive_timeout(30);
-    // A connection keeps its thread while it is idle, so there must be enough for several players.
-    server.new_task_queue = [] { return new httplib::ThreadPool(32); };
+    server.new_task_queue = [] { return new ConnectionThreads; };
     Handler whileOpen = [handler = std::move(handler),
                          running = running_.get()](const ServerRequest& request) {
         std::shared_lock lock(running->answering);
