@@ -479,13 +479,12 @@ static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& 
 });
 
 // Their captain has come ashore, and has something that isn't his.
-static AdventurePresetItemGroup& AddLanding(SceneObject& root, const MeshData& found_by_sora,
-                                            float direction) {
-    // Each thing is turned to who looks at its holder.
+static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
     auto& preset = AddCrew(root);
     AddMark(preset, "！", theme.danger);
+    // Each thing is turned to who looks at its holder.
     AddThing(preset, "Bread", Bread(false), 50);
-    AddThing(preset, "Found", found_by_sora, direction);
+    AddThing(preset, "Card", Card(), 55);
     AddThing(preset, "Photo", OldPhoto(), 180);
     preset.objectModelGroup.resize(7);
     AddThing(preset, "Book", Book(), 25);
@@ -493,10 +492,10 @@ static AdventurePresetItemGroup& AddLanding(SceneObject& root, const MeshData& f
     return preset;
 }
 static const AuthoredTemplate landing("adventure/Preset_Landing",
-                                      [](SceneObject& root) { AddLanding(root, Card(), 55); });
+                                      [](SceneObject& root) { AddLanding(root); });
 // Most of his crew has had enough.
 static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneObject& root) {
-    AddLanding(root, Card(), 55);
+    AddLanding(root);
     for (const parts::Spot& spot :
          {parts::Spot{{-5.4f, 47.6f}, 70}, {{-0.6f, 45.6f}, 200}, {{-7.6f, 50.4f}, 310}, {{0.6f, 50}, 20}}) {
         SceneObject& place = root.AddChild("Beaten");
@@ -508,5 +507,5 @@ static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneOb
 });
 // In the evening, from the first moment on.
 static const AuthoredTemplate farewell("adventure/Preset_Farewell", [](SceneObject& root) {
-    AddLanding(root, Book(), 0).volumeItemGroup.front()->SetActive(true);
+    AddLanding(root).volumeItemGroup.front()->SetActive(true);
 });

@@ -59,9 +59,11 @@ Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
     co_return blocks;
 }
 
-Task<Ref<SceneObject>> AdventureScriptAssets::LoadPreset(int script_id, Ref<SceneObject> parent) {
-    const std::string& key = Script(script_id)->addressablePrefabName;
-    if (key.empty()) co_return nullptr;
+std::string AdventureScriptAssets::PresetKey(int script_id) {
+    return Script(script_id)->addressablePrefabName;
+}
+
+Task<Ref<SceneObject>> AdventureScriptAssets::LoadPreset(std::string key, Ref<SceneObject> parent) {
     const auto preset = co_await LoadAsset<Template>(key).Loaded();
     if (!parent) throw Cancelled();
     co_return &preset->Instantiate(*parent);
