@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Makes the game's placeholder sounds and film from nothing; needs ffmpeg. Run it after a change."""
-import csv, json, math, os, random, re, struct, subprocess, wave
+import csv, glob, json, math, os, random, re, shutil, struct, subprocess, wave
 
 os.chdir(os.path.dirname(os.path.abspath(__file__)))
 
@@ -190,6 +190,19 @@ with open("../texts/ja/FreeTalk.json") as texts, open("../master/FreeTalkMessage
     said = json.load(texts)
     sheet("voice_free_talk", "Volume_Voice", {row["cueName1"]: read_out(said[row["cueName1"][3:]], *talkers[row["talkerText"][7:]])
                                               for row in csv.DictReader(file) if row["cueName1"]})
+# All that is said in the stories of chapter two, whose blocks name their cues.
+speakers = {"ハル": (haru, 0.085), "レン": (ren, 0.075), "ソラ": (275, 0.088), "ミオ": (245, 0.1), "おばあさん": (210, 0.1),
+            "番長": (115, 0.09), "水夫": (185, 0.07), "甲板長": (130, 0.075), "船長": (100, 0.085)}
+story_voices = {}
+for path in sorted(glob.glob("../adventure/Script_*/*.json")):
+    with open(path) as file:
+        block = json.load(file)["data"]
+    for told in block.get("voiceInfos", []):
+        words = re.sub("<rubi=(.*?)>.*?</rubi>", r"\1", block["messegeText"])
+        story_voices.setdefault(told["addressableName"].removeprefix("Sound/"), {})[told["id_string"]] = words, block["messengerName"]
+for name in ("voice_2001", "voice_2002", "voice_2003"):
+    shutil.rmtree(name, ignore_errors=True)
+    sheet(name, "Volume_Voice", {cue: read_out(words, *speakers[who]) for cue, (words, who) in story_voices[name].items()})
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})

@@ -122,17 +122,21 @@ static const AuthoredTemplate sequence_blow("adventure/Sequence_Blow", [](SceneO
 });
 
 // Sora gets her book back, and holds it.
-static const AuthoredTemplate sequence_sora_takes("adventure/Sequence_SoraTakes", [](SceneObject& root) {
+static void Take(SceneObject& root, const char* mood, int who) {
     auto& sequence = root.Add<SequencePlayer>();
-    ShowMood(sequence, moods.at("smile"));
+    ShowMood(sequence, moods.at(mood));
     HoldOut(sequence);
-    auto& take = sequence.AddClip<AdvPlayableClip_ObjectAttach>("Book", 0, 0.3f);
+    auto& take = sequence.AddClip<AdvPlayableClip_ObjectAttach>("Thing", 0, 0.3f);
     take.attachType = AdvPlayableClip_ObjectAttach::HAND_R;
     // In `CAST` of make.py.
-    take.attachPresetKey = 2;
-    // Her hand's axes.
+    take.attachPresetKey = who;
+    // Of the hand's axes.
     take.localRotate = {44, 157, 128};
-});
+}
+static const AuthoredTemplate sequence_sora_takes("adventure/Sequence_SoraTakes",
+                                                  [](SceneObject& root) { Take(root, "smile", 2); });
+static const AuthoredTemplate sequence_captain_takes("adventure/Sequence_CaptainTakes",
+                                                     [](SceneObject& root) { Take(root, "sorrow", 7); });
 
 // Who stood beside him before a picture has gone.
 static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone", [](SceneObject& root) {

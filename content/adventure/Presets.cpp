@@ -1,8 +1,9 @@
 #include "content/adventure/Things.h"
+#include "content/character/Figure.h"
 #include "content/field/FieldForms.h"
 #include "engine/animation/Animator.h"
+#include "engine/assets/AssetRef.h"
 #include "engine/render/Effects.h"
-#include "engine/render/Light.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Build.h"
@@ -10,7 +11,6 @@
 #include "game/adventure/engine/AdventureLookatControl.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/player/AdvCharacterEyesInfo.h"
-#include "game/adventure/player/DemoChangeLighting.h"
 #include "game/field/free/BackgroundModelObject.h"
 
 #include <glm/ext/matrix_transform.hpp>
@@ -57,38 +57,6 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<Figure> figure
         face.transform.SetLocalPosition({0, eyes, 0.05f});
         preset.LookAtGroup.emplace_back(&face);
     }
-}
-
-// Switched on by sequences, which know it by its place in the list.
-SceneObject& AddLight(AdventurePresetItemGroup& preset, const char* name, ColorAdjustments look) {
-    SceneObject& object = preset.object().AddChild(name);
-    object.Add<EffectsVolume>().profile =
-        std::make_shared<EffectsProfile>(EffectsProfile{.colorAdjustments = look});
-    object.SetActive(false);
-    preset.volumeItemGroup.emplace_back(&object);
-    return object;
-}
-
-// Hides the field's own, and looks through the light as well.
-void AddSky(SceneObject& light, Color horizon, Color top) {
-    // Beyond the hills.
-    constexpr float radius = 415;
-    const auto material = std::make_shared<Material>(Color(1));
-    material->lit = false;
-    material->doubleSided = true;
-    auto& sky = light.AddChild("Sky").Add<MeshRenderer>();
-    sky.Set(parts::SkyDome(radius, horizon, top), material);
-    sky.castsShadow = false;
-}
-
-// Stands low, and takes the place of the field's as long as the story lasts.
-void AddSun(SceneObject& light, glm::vec3 towards, Color color) {
-    SceneObject& sun = light.AddChild("Sun");
-    sun.transform.SetRotation(LookRotation(-towards));
-    auto& shine = sun.Add<Light>();
-    shine.color = color;
-    shine.intensity = 0.7f;
-    sun.Add<DemoChangeLighting>()._Light = &shine;
 }
 
 void AddPoint(AdventurePresetItemGroup& preset, const char* name, glm::vec3 place) {
@@ -356,10 +324,10 @@ void AddPassers(AdventurePresetItemGroup& preset, std::initializer_list<Passer> 
 AdventurePresetItemGroup& AddTown(SceneObject& root) {
     auto& preset = root.Add<AdventurePresetItemGroup>();
     Cast(preset, {{101, 0, 1.42f}, {201, 0, 1.56f}, {301, 0, 1.38f}, {401, 0, 1.4f}, {503, 503, 1.68f}});
-    SceneObject& evening = AddLight(
-        preset, "Evening", {.postExposure = -0.12f, .colorFilter = {1, 0.84f, 0.68f, 1}, .saturation = 6});
-    AddSky(evening, ParseColor("#FFC896"), ParseColor("#8F72B4"));
-    AddSun(evening, {-0.5f, 0.22f, -0.83f}, ParseColor("#FFC48A"));
+    // Switched on by sequences, which know it by its place in the list.
+    SceneObject& evening = parts::EveningLight(preset.object());
+    evening.SetActive(false);
+    preset.volumeItemGroup.emplace_back(&evening);
     // As `PLACES` in make.py has them.
     AddPoint(preset, "Torii", {1.5f, 0, 64});
     AddPetals(preset);
@@ -505,14 +473,13 @@ static const AuthoredTemplate yard("adventure/Preset_Yard", [](SceneObject& root
     AddFlags(preset, {{{-21.2f, 0, 49.6f}, 2.2f}, {{-14.6f, 0, 49}, 2.2f}});
 });
 
-// In the evening their ship has come, and shows its light.
+// In the evening their ship lies in the offing, and shows its light when its sequence comes.
 static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& root) {
     auto& preset = AddCrew(root);
-    SceneObject& ship = preset.object().AddChild("Ship");
-    ship.transform.SetLocalPosition({84, -1.5f, -2});
-    ship.transform.SetLocalRotation(FromDegrees({0, 220, 0}));
-    ship.Add<MeshRenderer>().Set(parts::BlackShip(), std::make_shared<Material>(Color(1)));
     SceneObject& lamp = preset.object().AddChild("Lamp");
+    lamp.Add<EffectsVolume>();
+    lamp.SetActive(false);
+    preset.volumeItemGroup.emplace_back(&lamp);
     lamp.transform.SetLocalPosition({72, 8, -3.5f});
     lamp.transform.SetLocalRotation(FromDegrees({0, 80, 0}));
     MeshData light;
@@ -521,25 +488,34 @@ static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& 
     parts::Glow(lamp, "Light", std::move(light));
 });
 
-// Their ship lies behind the mole, and its captain has something that isn't his.
+// Their captain has come ashore, and has something that isn't his.
 static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
     auto& preset = AddCrew(root);
     AddMark(preset, "！", theme.danger);
-    preset.objectModelGroup.resize(2);
-    AddThing(preset, "Card", Card(), 0);
+    // Each thing is turned to who looks at its holder.
+    AddThing(preset, "Bread", Bread(false), 50);
+    AddThing(preset, "Card", Card(), 55);
     AddThing(preset, "Photo", OldPhoto(), 180);
     preset.objectModelGroup.resize(7);
-    AddThing(preset, "Book", Book(), 180);
+    AddThing(preset, "Book", Book(), 25);
     AddThing(preset, "Lunch", Lunch(), 0);
-    SceneObject& ship = preset.object().AddChild("Ship");
-    ship.transform.SetLocalPosition({27, -1.5f, 68});
-    ship.transform.SetLocalRotation(FromDegrees({0, 90, 0}));
-    ship.Add<MeshRenderer>().Set(parts::BlackShip(), std::make_shared<Material>(Color(1)));
     return preset;
 }
 static const AuthoredTemplate landing("adventure/Preset_Landing",
                                       [](SceneObject& root) { AddLanding(root); });
-// The same in the evening, from the first moment on.
+// Most of his crew has had enough.
+static const AuthoredTemplate challenge("adventure/Preset_Challenge", [](SceneObject& root) {
+    AddLanding(root);
+    for (const parts::Spot& spot :
+         {parts::Spot{{-5.4f, 47.6f}, 70}, {{-0.6f, 45.6f}, 200}, {{-7.6f, 50.4f}, 310}, {{0.6f, 50}, 20}}) {
+        SceneObject& place = root.AddChild("Beaten");
+        parts::Put(place, spot);
+        auto& animator = parts::Figure(place, "L_bone", 513).Need<Animator>();
+        animator.SetController(AssetRef<AnimatorController>("Npc/BeatenAnimator").Get());
+        animator.LoadClips().Forget();
+    }
+});
+// In the evening, from the first moment on.
 static const AuthoredTemplate farewell("adventure/Preset_Farewell", [](SceneObject& root) {
     AddLanding(root).volumeItemGroup.front()->SetActive(true);
 });

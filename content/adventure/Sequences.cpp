@@ -76,6 +76,12 @@ static const AuthoredTemplate sequence_harbour("adventure/Sequence_Harbour", [](
     Music(sequence, "sv_bgm_story_evening");
 });
 
+// A ship in the offing lights its lamp.
+static const AuthoredTemplate sequence_lamp("adventure/Sequence_Lamp", [](SceneObject& root) {
+    constexpr int lamp = 1;
+    root.Add<SequencePlayer>().AddClip<AdvPlayableClip_Volume>("Light", 0, 1).index = lamp;
+});
+
 // By day one only hears the sea.
 static const AuthoredTemplate sequence_waves("adventure/Sequence_Waves", [](SceneObject& root) {
     Around(root.Add<SequencePlayer>(), "se_story_waves", 0.8f);

@@ -1,5 +1,9 @@
 #include "content/adventure/Things.h"
 #include "content/field/FieldForms.h"
+#include "engine/render/Effects.h"
+#include "engine/render/Light.h"
+#include "engine/render/Renderer.h"
+#include "game/adventure/player/DemoChangeLighting.h"
 
 #include <glm/ext/matrix_transform.hpp>
 
@@ -54,4 +58,32 @@ MeshData parts::BlackShip() {
         }
     }
     return ship;
+}
+
+// Hides the field's own, and looks through the light as well.
+static void AddEveningSky(SceneObject& light) {
+    // Beyond the hills.
+    constexpr float radius = 415;
+    const auto material = std::make_shared<Material>(Color(1));
+    material->lit = false;
+    material->doubleSided = true;
+    auto& sky = light.AddChild("Sky").Add<MeshRenderer>();
+    sky.Set(parts::SkyDome(radius, ParseColor("#FFC896"), ParseColor("#8F72B4")), material);
+    sky.castsShadow = false;
+}
+
+SceneObject& parts::EveningLight(SceneObject& parent) {
+    SceneObject& light = parent.AddChild("Evening");
+    light.Add<EffectsVolume>().profile = std::make_shared<EffectsProfile>(EffectsProfile{
+        .colorAdjustments =
+            ColorAdjustments{.postExposure = -0.12f, .colorFilter = {1, 0.84f, 0.68f, 1}, .saturation = 6}});
+    AddEveningSky(light);
+    // It stands low, and takes the place of the field's.
+    SceneObject& sun = light.AddChild("Sun");
+    sun.transform.SetRotation(LookRotation({0.5f, -0.22f, 0.83f}));
+    auto& shine = sun.Add<Light>();
+    shine.color = ParseColor("#FFC48A");
+    shine.intensity = 0.7f;
+    sun.Add<DemoChangeLighting>()._Light = &shine;
+    return light;
 }

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "engine/render/Mesh.h"
+#include "engine/scene/Scene.h"
 
-// What people hold in more than one story, and what comes from the sea. Forms lie around the hand, and show
-// their faces to who stands before.
+// What more than one story or quest shows: what people hold, what comes from the sea, and the evening. Forms
+// lie around the hand, and show their faces to who stands before.
 namespace solvane::parts {
 
 // From a grandmother, and a little crumpled.
@@ -12,5 +13,8 @@ MeshData Letter();
 MeshData BlackFlag(float pole);
 // Swims at the height 0, and sails to the north.
 MeshData BlackShip();
+
+// Lies over the whole field for as long as this is there.
+SceneObject& EveningLight(SceneObject& parent);
 
 }

@@ -15,11 +15,11 @@ dictionary, from the packages mecab and mecab-ipadic-utf8.
     > 90102 手伝う              a choice after the last message, and the story that it leads to
     [next 90102]                another story follows without a choice
 
-Messages that are spoken aloud stand in recorded.json, with their cues.
+Messages that are spoken aloud stand in recorded.json, with their cues; of the stories in `VOICED` all are.
 `DIRECTIONS` lists what else can stand in brackets, `MOODS` and `GESTURES` how one speaks. Those who stand there look
 at who speaks. A line that begins with { has fields of the block as they are.
 """
-import json, os, pathlib, re, shutil, sys
+import json, os, pathlib, re, shutil, sys, zlib
 
 sys.dont_write_bytecode = True
 from readings import AdventureNcab
@@ -88,6 +88,11 @@ def walk(who, x, z, angle, seconds):
                      endTransform=place(x, z, angle), executeTime=0.2)
 
 
+def leave(who):
+    del shots.people[who]
+    return character(who, endTransform={"pos": vector(0, -100, 0)}, executeTime=0.1, ignoreEndTransformAngle=ALL)
+
+
 def go(who, name, angle, seconds):
     number, x, z = PLACES[name]
     fields = walk(who, x, z, angle, seconds)
@@ -150,6 +155,8 @@ DIRECTIONS = {
     "put away": lambda who: put_away(CAST.index(who)),
     # The player holds it in both hands, in that mood, as long as the message lasts.
     "get": get,
+    # He has gone, from one picture to the next.
+    "leave": leave,
     # Whom the player talks to is gone.
     "gone": lambda: {"characterModelInfos": [{"bindCharacter": 3, "hide": True, **KEEP}]},
     # Hears or sees something, and a mark hangs over him.
@@ -196,6 +203,8 @@ DIRECTIONS |= {
 }
 # Sheets of voices, and the messages that they speak by how these begin.
 RECORDED = json.loads(pathlib.Path(__file__).with_name("recorded.json").read_text())
+# Of these stories every word is spoken; ../Sound/make.py finds their lines in the blocks.
+VOICED = {"voice_2001": (90004, 90008), "voice_2002": range(90101, 90113), "voice_2003": range(90121, 90129)}
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
 
@@ -313,6 +322,8 @@ def direct(text, scene):
         return {}
     if first in ("stand", "walk") and rest[0] not in scene.there:
         scene.there.append(rest[0])
+    if first == "leave":
+        scene.there.remove(rest[0])
     name = max((name for name in DIRECTIONS if text == name or text.startswith(name + " ")), key=len)
     return DIRECTIONS[name](*text[len(name):].split())
 
@@ -362,7 +373,12 @@ def read(path):
             raise SystemExit(f"{path}:{number}: {line}\n{type(error).__name__}: {error}")
     if not any(field in blocks[-1] for field in ("select", "autoNextDataList")):
         end(messegeText="<WindowOff>")
+    sheet = next((sheet for sheet, stories in VOICED.items() if int(path.stem) in stories), None)
     for block in blocks:
+        if sheet and block.get("lipText"):
+            # By its words, so that the others stay when one changes.
+            words = (block["messengerName"] + block["messegeText"]).encode()
+            block["voiceInfos"] = [{"addressableName": f"Sound/{sheet}", "id_string": f"vo_{path.stem}_{zlib.crc32(words):08x}"}]
         if "messengerName" in block and "select" not in block:
             block.setdefault("autoNextBlock", {"waitTime": reading_time(block["messegeText"])})
     return blocks

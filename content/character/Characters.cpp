@@ -175,7 +175,7 @@ static const std::map<int, Look> looks = {
       {.color = Paint("#3A2A2A"), .shoes = Paint("#2B2320")},
       {Piece::Cap, Paint("#1F2B47")}}},
     {513,
-     {Ruffian("#B5793C", HairForm::Short, 1.02f),
+     {Ruffian("#2E3B4B", HairForm::Spiky, 1.02f),
       {.shirt = Paint("#F4F6F8"),
        .accent = Paint("#2F5FA8"),
        .hasCoat = false,

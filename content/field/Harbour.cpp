@@ -1,8 +1,27 @@
+#include "content/adventure/Things.h"
+#include "content/field/FieldForms.h"
 #include "content/field/Ways.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/field/scene/FieldEvent.h"
+#include "game/quest/QuestUtility.h"
 
 using namespace solvane;
 using namespace solvane::parts;
+
+// The black ship waits in the offing until its captain comes ashore, and sails away with him.
+static void BlackShipOfStory(Scene& field) {
+    const auto data = GameDataAccessor::instance();
+    if (!data) return;
+    constexpr int flags = 2002, landing = 2003;
+    int quest = data->game->quest_id;
+    const bool is_free = data->IsFreeMode();
+    if (is_free) quest = QuestUtility::GetNextMainQuest(QuestUtility::GetLatestClearedMainQuest());
+    if (quest != flags && quest != landing) return;
+    constexpr Spot offing = {{84, -2}, 220}, berth = {{27, 68}, 90};
+    MeshData ship;
+    ship.Add(BlackShip(), glm::vec3(0, -1.5f, 0));
+    Stand(field, "BlackShip", quest == landing && !is_free ? berth : offing, std::move(ship));
+}
 
 // A quay with ships and cranes to the east, warehouses to the west, and north of them a yard for containers.
 // A mole leads out to the lighthouse.
@@ -42,6 +61,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     FishingBoat(field, {{26, 52.8f}, 90}, ParseColor("#2F7FB8"));
     CargoShip(field, {{120, 120}, 300}, ParseColor("#7A3B3B"));
     Lighthouse(field, {33, 59});
+    BlackShipOfStory(field);
 
     // Behind those who begin there, whose camera it would cover.
     Car(field, {{2, -12.5f}, 180}, ParseColor("#E3C04A"));

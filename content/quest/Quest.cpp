@@ -1,5 +1,6 @@
 #include "content/quest/Quest.h"
 
+#include "content/adventure/Things.h"
 #include "content/world/World.h"
 #include "engine/cameras/CameraPath.h"
 #include "engine/core/Ranges.h"
@@ -242,6 +243,7 @@ void Opening(BattleContextComponent& battle, std::string text_key, Spot start) {
     words.localize_key_name = std::move(text_key);
     battle.start_pos_data = {true, &Place(*battle.object().Parent(), "Start", start)};
 }
+void Evening(SceneObject& root) { EveningLight(root); }
 void Ambience(BattleContextComponent& battle, std::string acb_address, std::string cue_name) {
     auto& sound = battle.object().Add<EnvironmentSoundContext>();
     sound.acb_addressable_name = std::move(acb_address);

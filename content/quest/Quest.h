@@ -48,6 +48,8 @@ void Teach(SceneObject& root, int generate_id, std::vector<TutorialBattleActionC
 void FightInArena(SceneObject& root, Spot spot, size_t at_once, float seconds);
 // With what a battle opens: words of the table "Battle", and a place where the player stands.
 void Opening(BattleContextComponent& battle, std::string text_key, Spot start);
+// The story has left the sun standing low there.
+void Evening(SceneObject& root);
 // What is heard around it.
 void Ambience(BattleContextComponent& battle, std::string acb_address, std::string cue_name);
 // Those of an event, which keep coming.

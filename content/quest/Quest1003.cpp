@@ -12,5 +12,6 @@ static const AuthoredTemplate duel("Quest/Quest_1003_2", [](SceneObject& root) {
 });
 
 static const AuthoredTemplate peace("Quest/Quest_1003_3", [](SceneObject& root) {
+    Evening(root);
     Meet(root, places::school::talks[0], people::gang_leader);
 });

@@ -14,13 +14,18 @@ static const AuthoredTemplate wayToHarbour("Quest/Quest_2001_1", [](SceneObject&
 });
 
 static const AuthoredTemplate sora("Quest/Quest_2001_2", [](SceneObject& root) {
+    Evening(root);
     Meet(root, places::harbour::talks[7], people::sora);
 });
 
 static const AuthoredTemplate halls("Quest/Quest_2001_3", [](SceneObject& root) {
+    Evening(root);
     Ambience(Fight(root, {{-3, 52}, 75}, 2101, {people::deputy, people::ruffian, people::ruffian}),
              "Sound/story", "se_story_waves");
 });
 
 // She has read by the sea all the while.
-static const AuthoredTemplate mio("Quest/Quest_2001_4", [](SceneObject& root) { AtOnce(root, {{12, 47}}); });
+static const AuthoredTemplate mio("Quest/Quest_2001_4", [](SceneObject& root) {
+    Evening(root);
+    AtOnce(root, {{12, 47}});
+});

@@ -31,5 +31,7 @@ static const AuthoredTemplate boatswain("Quest/Quest_2002_7", [](SceneObject& ro
     Duel(root, {{-18, 45}, 200}, 2104, "OPENING_2002", {{-19.5f, 41}, 20});
 });
 
-static const AuthoredTemplate light("Quest/Quest_2002_8",
-                                    [](SceneObject& root) { AtOnce(root, {{12, -10}}); });
+static const AuthoredTemplate light("Quest/Quest_2002_8", [](SceneObject& root) {
+    Evening(root);
+    AtOnce(root, {{12, -10}});
+});

@@ -26,7 +26,16 @@ static const AuthoredTemplate challenge("Quest/Quest_2003_5",
 
 static const AuthoredTemplate captain("Quest/Quest_2003_6", [](SceneObject& root) {
     Duel(root, {{-3, 46}, 200}, 2106, "OPENING_2003", {{-4.2f, 42}, 17});
+    // Those who were beaten before, and two who have come too late.
+    for (const Spot& spot :
+         {Spot{{-10.4f, 40.8f}, 70}, {{-12.2f, 51.4f}, 200}, {{3.2f, 52.4f}, 310}, {{2.6f, 41}, 20}})
+        Stand(root, spot, people::beaten_sailor);
+    Stand(root, {{-12.4f, 45.4f}, 330}, people::fighting_leader);
+    Stand(root, {{-13.6f, 47.4f}, 150}, people::fighting_sailor);
+    Stand(root, {{-11.8f, 47.7f}, 190}, people::fighting_sailor);
 });
 
-static const AuthoredTemplate returnedBook("Quest/Quest_2003_7",
-                                           [](SceneObject& root) { AtOnce(root, {{9, 49}}); });
+static const AuthoredTemplate returnedBook("Quest/Quest_2003_7", [](SceneObject& root) {
+    Evening(root);
+    AtOnce(root, {{9, 49}});
+});

@@ -167,6 +167,7 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
     for (int i = 0; i < 3; ++i)
         info._battleCharengeIcons.push_back(&parts::ChallengeMark(head, fmt::format("Challenge{}", i), 36));
     info._clearImage = &Pill(head, "Clear", "クリア", theme.good, 120).object();
+    info._nameLabel = &ui::Text(texts, "Name", "", {.size = 30, .weight = FontWeight::Bold});
     info._explanationLabel = &ui::Text(texts, "Explanation", "", {.size = 26, .color = theme.faint});
     info._storyDetail = {"STORY", theme.accent};
     info._battleDetail = {"BATTLE", ParseColor("#C9791F")};

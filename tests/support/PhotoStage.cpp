@@ -57,6 +57,14 @@ void PhotoStage::Smile() {
         ModelGenerator::FindFaceMesh(*figure.model)->SetBlendShapeWeight(smile, 100);
 }
 
+void PhotoStage::BecomeChildren() {
+    for (const Figure& figure : people_) {
+        figure.model->transform.SetLocalScale(glm::vec3(0.66f));
+        Transform& head = figure.model->Find("jnt_head")->transform;
+        head.SetLocalScale(head.LocalScale() * 1.3f);
+    }
+}
+
 void PhotoStage::Take(const std::string& name) {
     gallery_.game.Frames(40);
     camera_->SetEnabled(true);

@@ -41,6 +41,8 @@ public:
     // Somebody at another moment of his motion.
     void Pose(size_t figure, float moment);
     void Smile();
+    // As they were ten years ago.
+    void BecomeChildren();
     // Those who are to be seen stand by then, and their hair has come to rest.
     void Take(const std::string& name);
     engine::Scene& scene() const { return *scene_; }

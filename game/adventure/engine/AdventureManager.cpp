@@ -33,7 +33,9 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
         field = std::make_unique<BorrowedField>(back_key);
         field->PlayMusic();
     }
-    Cover(true);
+    // The picture stays as long as its figures do.
+    if (is_first || !GoesOn(script_id)) Cover(true);
+    ignoreTap = true;
     SoundManager::instance()->ReloadSoundVolume();
     co_await player->EndScript();
     // Without an answer the story plays in silence. It asks once.
@@ -65,18 +67,33 @@ void AdventureManager::Cover(bool in_covered) {
     if (ui && ui->SystemUI()) ui->SystemUI()->DisplayLoadScreen(in_covered);
 }
 
+void AdventureManager::LoadAhead(int script_id) {
+    loaded_ahead[script_id] = AdventureScriptAssets::LoadBlocks(script_id);
+}
+
+bool AdventureManager::GoesOn(int script_id) const {
+    const std::string key = AdventureScriptAssets::PresetKey(script_id);
+    return key.empty() || (currentPresetItem && key == preset_key);
+}
+
 Task<> AdventureManager::Load(int script_id) {
-    auto blocks = co_await AdventureScriptAssets::LoadBlocks(script_id);
+    // One that has failed is tried anew the next time.
+    const auto ahead = loaded_ahead.extract(script_id);
+    loaded_ahead.clear();
+    const auto loading = ahead ? ahead.mapped() : AdventureScriptAssets::LoadBlocks(script_id);
+    auto blocks = co_await loading;
     if (IsDestroyed()) throw Cancelled();
     const auto controller = AdventureScriptBlockController::instance();
     controller->Clear();
     for (BlockRef& block : blocks)
         controller->ScriptBlockAdd(std::move(block));
     object().GetInChildren<AdventureBlockList>(true)->SetBlockListTimeline();
-    // Without a preset it goes on among those of the last one.
-    if (const auto preset = co_await AdventureScriptAssets::LoadPreset(script_id, &object())) {
+    if (!GoesOn(script_id)) {
+        const std::string key = AdventureScriptAssets::PresetKey(script_id);
+        const auto preset = co_await AdventureScriptAssets::LoadPreset(key, &object());
         PresetDestroy();
         currentPresetItem = preset;
+        preset_key = key;
     }
     co_await AdventureResourceManager::instance()->LoadResource(!adventureSceneController->isNoVoice);
     if (IsDestroyed()) throw Cancelled();

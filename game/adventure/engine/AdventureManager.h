@@ -40,6 +40,8 @@ public:
     // to the title. The next script of a story ends what the last one has made.
     Task<> StartScriptTask(int script_id, Ref<FieldObject> talker = {}, bool autoNextScript = false,
                            bool ignoreTurn = false);
+    // One that may follow, so that it begins at once.
+    void LoadAhead(int script_id);
     // Whatever the story took from the field is there again.
     void StateFinalize();
     bool IsInitialize() const { return state == SendEventId::ID_Initialize; }
@@ -68,6 +70,8 @@ protected:
 private:
     enum class SendEventId { ID_Initialize, ID_Update, ID_Finalize };
     Task<> Load(int script_id);
+    // Among the same figures, in the same place.
+    bool GoesOn(int script_id) const;
     // Whoever loads shows nothing else.
     void Cover(bool in_covered);
 
@@ -77,6 +81,9 @@ private:
     BlockRef currentBlockData;
     int currentBlockID = 0;
     Ref<SceneObject> currentPresetItem;
+    // Its asset.
+    std::string preset_key;
+    std::map<int, Task<std::vector<BlockRef>>> loaded_ahead;
 };
 
 }

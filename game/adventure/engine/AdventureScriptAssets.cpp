@@ -29,13 +29,14 @@ static MasterRow<CharacterMasterData> Leader() {
 }
 
 // Stories are written for the first hero. In the field, whoever leads the party speaks for him, under his own
-// name and with his own face.
+// name and with his own face, but not with his voice.
 static constexpr int first_hero = 1;
 static void SpeakAs(const CharacterMasterData& leader, AdventureScriptBlock& block) {
     if (block.messengerName.empty() ||
         block.voiceLipSyncInfos.lipSyncOliginalPresetCharacterID != AdventureCharacters::PLAYER_ID)
         return;
     block.messengerName = SystemUtility::GetCharacterName(leader.name);
+    block.voiceInfos.clear();
     if (block.HasDrawnFace()) block.adv2dFacePrefab = fmt::format("adventure/Leader_{}", leader.character_id);
 }
 
@@ -58,9 +59,11 @@ Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
     co_return blocks;
 }
 
-Task<Ref<SceneObject>> AdventureScriptAssets::LoadPreset(int script_id, Ref<SceneObject> parent) {
-    const std::string& key = Script(script_id)->addressablePrefabName;
-    if (key.empty()) co_return nullptr;
+std::string AdventureScriptAssets::PresetKey(int script_id) {
+    return Script(script_id)->addressablePrefabName;
+}
+
+Task<Ref<SceneObject>> AdventureScriptAssets::LoadPreset(std::string key, Ref<SceneObject> parent) {
     const auto preset = co_await LoadAsset<Template>(key).Loaded();
     if (!parent) throw Cancelled();
     co_return &preset->Instantiate(*parent);

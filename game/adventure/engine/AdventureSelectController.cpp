@@ -35,6 +35,7 @@ void AdventureSelectController::CreateSelectButtonList(const std::vector<ScriptS
     buttonRoot->SetActive(true);
     waited = 0;
     for (const ScriptSelectMessage& choice : choices) {
+        AdventureManager::instance()->LoadAhead(choice.ID);
         AdventureSelectButton& made = button.Instantiate(*buttonRoot);
         made.MessageText->text = choice.MES;
         made.picked->SetActive(false);

@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/LocalizeManager.h"
 #include "game/menus/quest/QuestMenuCells.h"
+#include "game/quest/QuestUtility.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {
@@ -19,6 +20,8 @@ void QuestMenuChapterInfo::SetData(const FreeSceneData& scene, bool button, bool
     _titleObj->color = detail.color;
     _titleLabel->text = texts->GetLocalizedString("MainStoryMenu", detail._titleKey);
     _chapterLabel->text = fmt::format("{}-{}", scene.mainEpisodeId, scene.step);
+    _nameLabel->text =
+        texts->GetLocalizedString("MainStoryQuestName", QuestUtility::GetQuestNameId(scene.questId));
     _explanationLabel->text = texts->GetLocalizedString(
         "MainQuestShortExplanation", fmt::format("MAIN_QUEST_SHORT_EXPLANATION_{}", scene.questId));
     SetupBattleChallenge(scene);

@@ -38,7 +38,7 @@ public:
     Ref<SceneObject> _focusImage, _clearImage, _bossLogoImage;
     std::vector<Ref<BattleChallengeIcon>> _battleCharengeIcons;
     Ref<Image> _titleObj;
-    Ref<Label> _titleLabel, _chapterLabel, _explanationLabel;
+    Ref<Label> _titleLabel, _chapterLabel, _nameLabel, _explanationLabel;
     Detail _storyDetail, _battleDetail, _bossBattleDetail;
     Ref<LevelCapMask> _LevelCapMask;
 

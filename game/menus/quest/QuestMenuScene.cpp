@@ -76,6 +76,16 @@ MasterRow<MainStoryQuestMasterData> StartQuest() {
     return next && next->isLastStory == 0 ? next : nullptr;
 }
 
+// When all that are open are cleared, it is the last of them.
+QuestMenuData::Chapter ChapterInProgress(const std::vector<QuestMenuData::Chapter>& chapters) {
+    QuestMenuData::Chapter last = chapters.front();
+    for (const auto& chapter : chapters) {
+        if (chapter->_status_type == QuestStatusType::InProgress) return chapter;
+        if (chapter->_status_type != QuestStatusType::Unopened) last = chapter;
+    }
+    return last;
+}
+
 bool Knows(TipsType tips) { return GameDataAccessor::instance()->IsEndTutorial(tips); }
 
 }
@@ -111,7 +121,7 @@ Task<> QuestMenuScene::LoadContents() {
     std::vector<Task<>> texts;
     for (const char* table :
          {"MainStoryMenu", "MainStoryGroup", "MainStoryEpisodeName", "MainStoryQuestNumber",
-          "MainQuestShortExplanation", "BattleChallenge", "Tutorial"})
+          "MainStoryQuestName", "MainQuestShortExplanation", "BattleChallenge", "Tutorial"})
         texts.push_back(LocalizeManager::instance()->LoadStringTableAsync(table));
     co_await WhenAll(texts);
     _item_list = QuestMenuData::Chapters();
@@ -119,7 +129,7 @@ Task<> QuestMenuScene::LoadContents() {
 }
 
 QuestMenuScene::StateEvent QuestMenuScene::SelectStartQuest() {
-    _select_chapter_data = _item_list.front();
+    _select_chapter_data = ChapterInProgress(_item_list);
     const auto quest = StartQuest();
     if (!quest) return StateEvent::SelectChapter;
     for (const auto& chapter : _item_list)

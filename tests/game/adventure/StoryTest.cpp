@@ -281,7 +281,16 @@ TEST_CASE("a choice waits for the player, who may change his mind") {
     Game::Find<AdventureSceneProcessController>()->Skip();
     for (const auto& choice : choices)
         game.fingers.Click(*choice->button);
-    CHECK(game.PlayUntil([] { return StoryGame::Manager()->masterId == 90006; }, 3));
+    bool is_loading = false;
+    const auto answer_is_told = [&] {
+        is_loading |= UIManager::instance()->SystemUI()->_loadUICtrl->IsShown();
+        const BlockRef block = StoryGame::Manager()->CurrentBlockData();
+        return block && block->key.starts_with("adventure/Script_90006");
+    };
+    CHECK(game.PlayUntil(answer_is_told, 3));
+    CHECK(StoryGame::Manager()->masterId == 90006);
+    // It was there before he chose.
+    CHECK_FALSE(is_loading);
     CHECK(game.PlayUntil(tap, 40));
 }
 

@@ -1,6 +1,7 @@
+#include "content/adventure/Things.h"
 #include "content/field/Field.h"
 #include "engine/render/Camera.h"
-#include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "engine/render/Renderer.h"
 #include "game/data/GameDataAccessor.h"
 #include "tests/support/PhotoStage.h"
 
@@ -87,14 +88,39 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
         street.Take("Street");
     }
     gallery.game.Frames(2);
+    {
+        // Ten years before.
+        PhotoStage shrine(gallery, photoTown,
+                          {{Haru, {-7.15f, 0, 50.6f}, 172, "Wave"},
+                           {Mio, {-6.6f, 0, 50.7f}, 180},
+                           {Sora, {-6.05f, 0, 50.6f}, 188}});
+        shrine.BecomeChildren();
+        shrine.Smile();
+        shrine.Look({-6.5f, 0.6f, 48}, {-6.5f, 0.74f, 50.7f}, 36);
+        shrine.Take("Photo");
+    }
+    gallery.game.Frames(2);
+    {
+        PhotoStage mole(gallery, photoHarbour,
+                        {{Ren, {21.7f, 0, 60.6f}, 20, "Wave"},
+                         {Haru, {23.1f, 0, 60.9f}, 15},
+                         {Mio, {24, 0, 60.9f}, 14, "Wave", 0.4f},
+                         {Sora, {25.3f, 0, 60.7f}, 8, "Bow", 0.1f}});
+        SceneObject& ship = mole.scene().Add("Ship");
+        ship.transform.SetPosition({47, -1.5f, 128});
+        ship.transform.SetRotation(FromDegrees({0, 35, 0}));
+        ship.Add<MeshRenderer>().Set(parts::BlackShip(), std::make_shared<Material>(Color(1)));
+        parts::EveningLight(mole.scene().Add("Light"));
+        mole.camera().postProcessing = true;
+        mole.Look({23.2f, 2.3f, 56.6f}, {25.4f, 1.1f, 70}, 48);
+        mole.Take("Departure");
+    }
+    gallery.game.Frames(2);
     PhotoStage stage(gallery, "Field/Harbour", {{Mio, {25.6f, 0, 57.4f}, 205, "HomeWaitAside", 0.42f}});
     stage.Look({25.1f, 1.35f, 54.6f}, {25.95f, 1.2f, 57.6f}, 26);
     // In the light of their evenings.
     stage.camera().postProcessing = true;
-    const auto& preset = AuthoredTemplate::Find("adventure/Preset_Town")
-                             ->Instantiate(stage.scene())
-                             .Need<AdventurePresetItemGroup>();
-    preset.volumeItemGroup.front()->SetActive(true);
+    parts::EveningLight(stage.scene().Add("Light"));
     stage.Take("Harbour");
     quest_id = 0;
 });
