@@ -205,18 +205,18 @@ private:
     std::vector<Text> texts_;
 };
 
-// Buttons that can't be pressed as another one of the same canvas lies over their middle.
+// Buttons that can't be pressed as another one lies over their middle; windows cover all that is behind them.
 std::vector<std::string> BuriedButtons() {
     std::vector<std::string> faults;
+    const std::vector<Graphic*> corner = HitsAt({2, 2}), opposite = HitsAt(Device::Size() - glm::ivec2(2));
+    const auto coversScreen = [&](Graphic* hit) { return Contains(corner, hit) && Contains(opposite, hit); };
+    const auto controlAt = [](const Graphic* hit) { return hit->object().GetInParents<Control>().Get(); };
     for (const auto& button : FindAll<solvane::CustomButton>()) {
         if (!button->IsActiveAndInteractable()) continue;
-        const auto controlAt = [](const Graphic* hit) { return hit->object().GetInParents<Control>().Get(); };
         const auto hits = HitsAt(Fingers::MiddleOf(button->object()));
         const auto own = std::ranges::find(hits, button.Get(), controlAt);
-        if (own == hits.end() || own == hits.begin()) continue;
-        const Control* above = controlAt(hits.front());
-        if (above && above != button.Get() &&
-            above->object().GetInParents<Canvas>() == button->object().GetInParents<Canvas>())
+        if (own == hits.end() || std::any_of(hits.begin(), own + 1, coversScreen)) continue;
+        if (const Control* above = controlAt(hits.front()); above && above != button.Get())
             faults.push_back(
                 fmt::format("{} lies under {}", button->object().DebugName(), above->object().DebugName()));
     }
