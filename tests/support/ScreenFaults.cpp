@@ -1,5 +1,6 @@
 #include "tests/support/ScreenFaults.h"
 
+#include "engine/core/Ranges.h"
 #include "engine/core/Text.h"
 #include "engine/device/Phone.h"
 #include "engine/render/Device.h"
