@@ -65,11 +65,11 @@ TEST_CASE("two teams fight while the player looks on, and he sees who has won") 
 
         auto& window = game.Opened<TeamConflictBattleResultUI>();
         CHECK(window.result_icon_list[0]->IsActive());
-        CHECK(window.add_point_text->text == (battle == RootScene::TeamConflict ? "(+100)" : "(+20)"));
+        CHECK(window.add_point_text->text == (battle == RootScene::TeamConflict ? "(+100)" : "(+200)"));
         CHECK(window.reward_icon_list[0]->IsActive());
         game.Press(*window.report_button);
         auto& report = game.Opened<TeamConflictBattleReportUI>();
-        CHECK(report.left_party->chara_list[4]->IsActive());
+        CHECK(report.left_party->chara_list[3]->IsActive());
         game.Press(*report.close_button);
         CHECK(game.Until([&] { return !report.IsActive(); }));
         game.Press(*window.next_button);

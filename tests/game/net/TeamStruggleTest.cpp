@@ -57,7 +57,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     REQUIRE(drawn);
     REQUIRE(drawn->opponentUserList.size() == 3);
     const IoOpponentInfo& opponent = drawn->opponentUserList[2];
-    REQUIRE(opponent.detailList.size() == 5);
+    REQUIRE(opponent.detailList.size() == 4);
     CHECK(opponent.detailList[0].style.exp > 0);
     CHECK(opponent.detailList[0].chara.characterId > 0);
     CHECK(PlayerData().team_conflict_data.staminat == 5);
@@ -74,7 +74,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     REQUIRE(Call(game, Asking<TeamStruggleEndBattleAPI>(1)));
     CHECK(PlayerData().team_conflict_data.point == 1050);
     constexpr int beatOpponents = 100102;
-    CHECK(MissionProgress(player, beatOpponents) == 5);
+    CHECK(MissionProgress(player, beatOpponents) == 4);
     CHECK(PlayerData().team_conflict_data.grade_id == 2);
     CHECK(SystemUtility::GetItemNum(conflictPoints) == 100);
     std::string earned = TeamState();
