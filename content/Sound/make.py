@@ -25,6 +25,12 @@ def tone(notes, length, shape=(1, 0.4, 0.15)):
     return samples
 
 
+def both(first, second):
+    length = max(len(first), len(second))
+    first, second = (part + [0.0] * (length - len(part)) for part in (first, second))
+    return [a + b for a, b in zip(first, second)]
+
+
 def note(number):
     return 440 * 2 ** ((number - 69) / 12)
 
@@ -193,6 +199,16 @@ with open("../texts/ja/FreeTalk.json") as texts, open("../master/FreeTalkMessage
 # All that is said in the stories of chapter two, whose blocks name their cues.
 speakers = {"ハル": (haru, 0.085), "レン": (ren, 0.075), "ソラ": (275, 0.088), "ミオ": (245, 0.1), "おばあさん": (210, 0.1),
             "番長": (115, 0.09), "水夫": (185, 0.07), "甲板長": (130, 0.075), "船長": (100, 0.085)}
+
+
+def speak(words, names):
+    """Some say it at once."""
+    samples = []
+    for name in names.split("・"):
+        samples = both(samples, read_out(words, *speakers[name]))
+    return samples
+
+
 story_voices = {}
 for path in sorted(glob.glob("../adventure/Script_*/*.json")):
     with open(path) as file:
@@ -202,7 +218,7 @@ for path in sorted(glob.glob("../adventure/Script_*/*.json")):
         story_voices.setdefault(told["addressableName"].removeprefix("Sound/"), {})[told["id_string"]] = words, block["messengerName"]
 for name in ("voice_2001", "voice_2002", "voice_2003"):
     shutil.rmtree(name, ignore_errors=True)
-    sheet(name, "Volume_Voice", {cue: read_out(words, *speakers[who]) for cue, (words, who) in story_voices[name].items()})
+    sheet(name, "Volume_Voice", {cue: speak(*told) for cue, told in story_voices[name].items()})
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})
@@ -234,12 +250,6 @@ def sweep(seconds, low, high, loudness, rough=0.6):
         smooth += (chance.uniform(-1, 1) - smooth) * min(pitch / 6000, 1)
         samples.append(loudness * math.sin(math.pi * t) ** 1.5 * (rough * 2.5 * smooth + (1 - rough) * math.sin(phase)))
     return samples
-
-
-def both(first, second):
-    length = max(len(first), len(second))
-    first, second = (part + [0.0] * (length - len(part)) for part in (first, second))
-    return [a + b for a, b in zip(first, second)]
 
 
 def cries(name, pitch, mouth):

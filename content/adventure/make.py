@@ -274,9 +274,10 @@ class Scene:
             return PLAYER
         return TALKER if self.talker in (None, name) else NOBODY
 
-    def look(self, block, name):
+    def look(self, block, speakers):
         """All look at who speaks, and he at whom he answers."""
-        others = [who for who in self.there if who != name]
+        name = speakers[0]
+        others = [who for who in self.there if who not in speakers] or [who for who in self.there if who != name]
         if name not in self.there or not others:
             return
         answered = self.before if self.before in others else others[0]
@@ -288,7 +289,7 @@ class Scene:
                 own = character(who, **KEEP)["characterModelInfos"]
                 records.extend(own)
             for record in own:
-                record["lookAt"] = {"targetNo": CAST.index(answered if who == name else name)}
+                record["lookAt"] = {"targetNo": CAST.index(answered if who in speakers and who != answered else name)}
                 record.setdefault("executeTime", 0.1)
 
 
@@ -367,7 +368,7 @@ def read(path):
                 add(blocks[-1], {"select": [{"ID": int(script), "MES": words}]})
             else:
                 name, words = text.split(":", 1)
-                scene.look(block, name.strip().split("・")[0])
+                scene.look(block, name.strip().split("・"))
                 end(**scene.say(block, name.strip(), words.strip()))
         except Exception as error:
             raise SystemExit(f"{path}:{number}: {line}\n{type(error).__name__}: {error}")
