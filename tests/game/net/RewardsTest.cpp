@@ -127,15 +127,16 @@ TEST_CASE("what a player can't hold any more waits among his presents") {
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_FREE_GEM) == most);
 }
 
-TEST_CASE("home tells of tickets for a gacha as long as there are some") {
+TEST_CASE("home tells of gachas that cost nothing, and of tickets, as long as there are some") {
     Game game;
     auto& player = NewPlayer(game);
-    constexpr int ticket = 13000001;
-    for (const int held : {0, 1}) {
-        player.Give(int(ItemType::GachaTicket), ticket, held);
+    constexpr int ticket = 13000001, free_gacha = 7;
+    for (const int count : {0, 1}) {
+        player.Give(int(ItemType::GachaTicket), ticket, count);
+        player.purchases.gachas[free_gacha].draws = 10 * count;
         const auto badge = Call(game, Asking<BadgeAPI>());
-        CHECK(badge->gachaMark == (held > 0));
-        CHECK_FALSE(badge->gachaFree);
+        CHECK(badge->gachaMark == (count > 0));
+        CHECK(badge->gachaFree == (count == 0));
     }
 }
 
