@@ -1,11 +1,12 @@
 #include "engine/files/Cipher.h"
+#include "game/data/GameClock.h"
 #include "game/net/api/AccountServiceAPI.h"
 #include "localserver/GameServer.h"
 
 namespace localserver {
 namespace {
 
-constexpr int64_t deletionDelay = 30ll * 24 * 60 * 60 * 1000;
+constexpr int deletionDays = 30;
 
 // Of a player's links.
 bool IsPlatform(const std::pair<const int, std::string>& link) {
@@ -52,7 +53,9 @@ void TakeOver(PlayerAccount& player, PlayerAccount& linked, const std::string& d
 const AnswerSet accountServiceAnswers([](GameServer& server) {
     server.OnPlayer<RequestAccountDeleteReservationData, ResponseAccountDeleteReservationData>(
         "/user/delete/reservation", [](PlayerAccount& player, auto&, auto& reply) {
-            player.accountDeleteDate = reply.timestamp + deletionDelay;
+            // The last minute of that day, as the player is told.
+            const DateTime today = solvane::JapanTime(reply.timestamp).Date();
+            player.accountDeleteDate = solvane::FromJapanTime(today.AddDays(deletionDays + 1)) - 60000;
         });
     server.OnPlayer<RequestAccountDeleteReservationCanselData, ResponseAccountDeleteReservationCanselData>(
         "/user/delete/cancel", [](PlayerAccount& player, auto& request, auto&) {

@@ -157,8 +157,8 @@ void EndBattle(GameServer& server, PlayerAccount& player, bool useStone, Responc
     for (int enemy : beaten)
         if (auto* row = server.Find<&ArenaEnemyMasterData::arenaEnemyId>("ArenaEnemyMaster", enemy))
             drops.push_back({row->itemType, row->itemId, row->itemNum});
-    reply.enemyDrop = player.Reward(drops);
-    reply.reward = player.Reward(DrawRewards(server, grade.rewardGroupId));
+    reply.enemyDrop = Reward(server, player, drops);
+    reply.reward = Reward(server, player, DrawRewards(server, grade.rewardGroupId));
     reply.characterExpList = Train(server, player, reply, grade.characterExp);
     reply.currentCoolDownDatas = AwayFrom(player, reply.timestamp);
     Achieve(server, player, reply, MissionCondition::ArenaWin);

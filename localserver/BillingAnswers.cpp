@@ -1,4 +1,5 @@
 #include "engine/core/Error.h"
+#include "engine/device/Vendors.h"
 #include "engine/files/Json.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
@@ -85,22 +86,24 @@ std::vector<solvane::ItemData> BeginDays(GameServer& server, PlayerAccount& play
 }
 
 // What the store has confirmed.
-struct StoreReceipt {
-    std::string TransactionID, Payload;
-    FIELDS(StoreReceipt, TransactionID, Payload)
+struct PurchaseData {
+    std::string orderId, productId;
+    FIELDS(PurchaseData, orderId, productId)
 };
 
 void CheckReceipt(GameServer& server, const RequestBillingPurchase& request) {
-    StoreReceipt receipt;
+    if (!SameSecret(engine::Store::Signature(request.purchaseData), request.signature))
+        throw Refusal{"11008", "the store hasn't signed that"};
+    PurchaseData paid;
     try {
-        receipt = FromJson<StoreReceipt>(request.receipt);
+        paid = FromJson<PurchaseData>(request.purchaseData);
     } catch (const Error&) {
         throw Refusal{"11013", "that is no receipt"};
     }
-    if (request.transactionId.empty() || receipt.TransactionID != request.transactionId)
+    if (request.transactionId.empty() || paid.orderId != request.transactionId)
         throw Refusal{"11014", "the receipt is one of another purchase"};
     auto* product =
-        server.Find<&PlatformBillingMasterData::product_id>("PlatformBillingMaster", receipt.Payload);
+        server.Find<&PlatformBillingMasterData::product_id>("PlatformBillingMaster", paid.productId);
     if (!product || product->billing_shop_item_id != request.billingShopItemId)
         throw Refusal{"11012", "the receipt is one for other goods"};
 }

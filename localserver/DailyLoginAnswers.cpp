@@ -5,6 +5,7 @@
 #include "game/data/master/StoryRows.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/GameDefine.h"
+#include "localserver/GachaDraws.h"
 #include "localserver/Goods.h"
 #include "localserver/Missions.h"
 
@@ -141,8 +142,10 @@ const AnswerSet dailyLoginAnswers([](GameServer& server) {
         "/user/login",
         [&server](PlayerAccount& player, auto&, auto& reply) { LogIn(server, player, reply); });
     server.OnPlayer<RequestBadgeData, ResponseBadgeData>(
-        "/user/getBadge", [](PlayerAccount& player, auto&, auto& reply) {
+        "/user/getBadge", [&server](PlayerAccount& player, auto&, auto& reply) {
             player.rewards.DropExpired(reply.timestamp);
+            reply.gachaMark = CanDraw(server, player, DrawCost::Tickets, reply.timestamp);
+            reply.gachaFree = CanDraw(server, player, DrawCost::Nothing, reply.timestamp);
             reply.present = int(player.rewards.presents.size());
             reply.friend_ = !player.friends.waiting.empty() || !player.friends.greetings.empty();
         });
@@ -151,10 +154,10 @@ const AnswerSet dailyLoginAnswers([](GameServer& server) {
             ViewBirthday(server, player, request.birthdayAdvId, reply);
         });
     server.OnPlayer<RequestGetAdvertisementRewardData, ResponceGetAdvertisementRewardData>(
-        "/user/getAdvertisementReward", [](PlayerAccount& player, auto&, auto& reply) {
+        "/user/getAdvertisementReward", [&server](PlayerAccount& player, auto&, auto& reply) {
             if (player.info.watchLimit <= 0) throw Refusal{"1002", "enough advertisements for today"};
             reply.watchLimit = --player.info.watchLimit;
-            reply.rewardItem = player.Reward({advertisementReward});
+            reply.rewardItem = Reward(server, player, {advertisementReward});
         });
     server.OnPlayer<RequestSerialCodeData, ResponseSerialCodeData>(
         "/serialcode/use", [&server](PlayerAccount& player, auto& request, auto& reply) {

@@ -52,7 +52,7 @@ IoItemResult PayQuest(GameServer& server, PlayerAccount& player, const DailyQues
             item.itemNum = item.itemNum * DailyQuestCampaignMasterData::RATE / 100;
         break;
     }
-    return player.Reward(rewards);
+    return Reward(server, player, rewards);
 }
 
 void CheckTries(const DailyQuestUserInfo& group, int count) {
@@ -64,7 +64,7 @@ void CheckTries(const DailyQuestUserInfo& group, int count) {
 void EndFieldBattle(GameServer& server, PlayerAccount& player, int generateId, ResponseBattleEndData& reply) {
     FieldEnemies beaten = EnemiesAt(server, generateId, reply.timestamp);
     if (TakeAway(server, player, generateId, reply.timestamp)) {
-        reply.reward = player.Reward(DrawRewards(server, beaten.rewardGroupId));
+        reply.reward = Reward(server, player, DrawRewards(server, beaten.rewardGroupId));
         reply.characterExpList = Train(server, player, reply, battleExp);
         Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(beaten.enemies.size()),
                 beaten.fieldId);
@@ -79,7 +79,7 @@ void EndDailyQuest(GameServer& server, PlayerAccount& player, bool isClear, Resp
     if (!isClear) return;
     UseTries(TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
     if (!IsCleared(player, quest.dailyQuestId))
-        reply.firstReward = player.Reward(FirstRewards(server, quest.firstRewardId));
+        reply.firstReward = Reward(server, player, FirstRewards(server, quest.firstRewardId));
     reply.questReward = PayQuest(server, player, quest, reply.timestamp);
     SetQuestStatus(player, quest.dailyQuestId, QuestTypes::Daily, QuestStatusType::Clear);
     Achieve(server, player, reply, MissionCondition::Quest);

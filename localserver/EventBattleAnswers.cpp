@@ -82,12 +82,13 @@ bool Happens(int percent) {
 IoDropReward DrawDrop(GameServer& server, PlayerAccount& player,
                       const MarathonEventEvaluationMasterData& rank, bool skipped) {
     if (Happens(skipped ? rank.skipRareDropProbability : rank.rareDropProbability))
-        return {player.Reward(DrawRewards(server, skipped ? rank.skipRareDropRewardGroupId
-                                                          : rank.rareDropRewardGroupId)),
+        return {Reward(server, player,
+                       DrawRewards(server,
+                                   skipped ? rank.skipRareDropRewardGroupId : rank.rareDropRewardGroupId)),
                 true};
     if (Happens(skipped ? rank.skipDropProbability : rank.dropProbability))
-        return {player.Reward(
-            DrawRewards(server, skipped ? rank.skipDropRewardGroupId : rank.dropRewardGroupId))};
+        return {Reward(server, player,
+                       DrawRewards(server, skipped ? rank.skipDropRewardGroupId : rank.dropRewardGroupId))};
     return {};
 }
 
@@ -99,7 +100,7 @@ template <class Result> void Earn(GameServer& server, PlayerAccount& player,
     result.evaluation = rank.evaluationTypeId;
     auto rewards = DrawRewards(server, rank.evaluationRewardGroupId);
     rewards.push_back({int(ItemType::PlayerExperience), GameDefine::ITEM_PLAYER_EXP, stage.playerExp});
-    result.evaluationReward = player.Reward(rewards);
+    result.evaluationReward = Reward(server, player, rewards);
     result.dropReward = DrawDrop(server, player, rank, skipped);
     result.point = {int(ItemType::Event), EventRow(server, stage.battleEventId).itemId,
                     WithBonus(server, player, stage.battleQuestId, points, reply.timestamp)};

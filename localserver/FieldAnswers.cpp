@@ -27,7 +27,7 @@ IoItemResult PickUp(GameServer& server, PlayerAccount& player, const std::vector
                                                                                  slot->DinamicGroupId))
             items.push_back({row->ItemType, row->ItemId, row->ItemNum});
     }
-    return player.Reward(items);
+    return Reward(server, player, items);
 }
 
 std::vector<IoRepopEnemyData> WaitingEnemies(GameServer& server, const PlayerAccount& player, int64_t now) {

@@ -1,3 +1,4 @@
+#include "engine/core/Numbers.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/FriendAPI.h"
@@ -32,6 +33,21 @@ PlayerAccount* AccountOf(GameServer& server, int64_t code) {
     return nullptr;
 }
 
+// Of the party that the player has chosen.
+static int PowerOfParty(GameServer& server, const PlayerAccount& player) {
+    const auto& parties = player.info.partyList;
+    const auto party =
+        std::ranges::find(parties, player.info.currentPartyNum, &UserInfo::PartyData::partyNum);
+    if (party == parties.end()) return 0;
+    int64_t power = 0;
+    for (UserInfo::PartyDetailData member : party->detailList) {
+        if (member.styleId == 0) continue;
+        const Fighter fighter = FighterOf(server, player, member.styleId, SlotsOf(member));
+        power += PowerOf(server, player, fighter, AbilitiesOf(server, fighter, member.passiveSkillIdList));
+    }
+    return Fit<int>(power);
+}
+
 FriendUserData Summary(GameServer& server, int64_t code, int64_t now) {
     auto neighbour = std::ranges::find(neighbours, code, &FriendUserData::friendCode);
     if (neighbour != neighbours.end()) {
@@ -49,7 +65,7 @@ FriendUserData Summary(GameServer& server, int64_t code, int64_t now) {
                            .favoriteStyleId = user.favoriteStyleId,
                            .lastLoginedAt = player->rewards.lastLogin};
     summary.rank = PlayerRank(server, *player);
-    summary.combatPower = int(RoughPower(*player));
+    summary.combatPower = PowerOfParty(server, *player);
     return summary;
 }
 

@@ -31,10 +31,13 @@ namespace {
 
 constexpr int unlimited = -1;
 
+bool IsOpen(const GachaMasterData& gacha, int64_t now) {
+    return gacha.close_date == DateTime() || IsWithin(gacha.open_date, gacha.close_date, JapanTime(now));
+}
+
 const GachaMasterData& OpenGacha(GameServer& server, int gachaId, int64_t now) {
     auto* gacha = server.Find<&GachaMasterData::gacha_id>("GachaMaster", gachaId);
-    bool always = gacha && gacha->close_date == DateTime();
-    if (!gacha || !(always || IsWithin(gacha->open_date, gacha->close_date, JapanTime(now))))
+    if (!gacha || !IsOpen(*gacha, now))
         throw Refusal{"1002", fmt::format("the gacha {} isn't open", gachaId)};
     return *gacha;
 }
@@ -129,9 +132,8 @@ void ListGachas(GameServer& server, PlayerAccount& player, const RequestGachaLis
                 ResponseGachaListData& reply) {
     DateTime now = JapanTime(reply.timestamp);
     for (auto& gacha : server.Rows<GachaMasterData>("GachaMaster")) {
+        if (!IsOpen(gacha, reply.timestamp) || !IsItsTurn(server, player, gacha)) continue;
         bool always = gacha.close_date == DateTime();
-        if (!always && !IsWithin(gacha.open_date, gacha.close_date, now)) continue;
-        if (!IsItsTurn(server, player, gacha)) continue;
         GachaUse& use = player.purchases.gachas[gacha.gacha_id];
         GachaData& data = reply.gachaList.emplace_back();
         data.gachaId = gacha.gacha_id;
@@ -188,6 +190,24 @@ void TradeStyle(GameServer& server, PlayerAccount& player, const RequestGachaTra
     }
     throw Refusal{"1002", fmt::format("the style {} can't be exchanged", request.styleId)};
 }
+
+}
+
+bool CanDraw(GameServer& server, PlayerAccount& player, DrawCost cost, int64_t now) {
+    const auto is_payable = [&](const GachaMasterData& gacha) {
+        if (cost == DrawCost::Nothing) return gacha.needStoneNum == 0 && gacha.need_item_num == 0;
+        return gacha.need_item_num > 0 && player.Count(gacha.need_item_id) >= gacha.need_item_num;
+    };
+    return std::ranges::any_of(
+        server.Rows<GachaMasterData>("GachaMaster"), [&](const GachaMasterData& gacha) {
+            // A lesson leads to its own.
+            return gacha.gacha_type != int(GachaMasterData::GachaType::Tutorial) && is_payable(gacha) &&
+                   IsOpen(gacha, now) && IsItsTurn(server, player, gacha) &&
+                   DrawsLeft(gacha, player.purchases.gachas[gacha.gacha_id]) != 0;
+        });
+}
+
+namespace {
 
 const AnswerSet gachaAnswers([](GameServer& server) {
     server.OnPlayer("/gacha/list", &ListGachas);

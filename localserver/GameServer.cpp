@@ -186,11 +186,13 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
 std::map<std::string, std::string> GameServer::Environment() const {
     std::string host = Url().substr(Url().find("://") + 3);
     return {{"GAME_API_HOST", host + "/api"},
+            {"GAME_API_STOREPAGE", Url() + "/site/store/"},
             {"GAME_ASSETS_ADDRESS", Url() + "/assets/"},
             {"GAME_MASTER_PRODUCTIONURL", Url() + "/master/"},
             {"GAME_WEB_PRODUCTSITE", Url() + "/site"},
             {"GAME_WEB_LEGALHOST", Url() + "/site"},
             {"GAME_WEB_SOCIALPAGE", Url() + "/site/news.html"},
+            {"GAME_WEB_VIDEOPAGE", Url() + "/site/videos.html"},
             {"GAME_HTTP_CERTIFICATE", Certificate().string()}};
 }
 

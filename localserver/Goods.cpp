@@ -29,11 +29,11 @@ void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemRes
     auto* style = server.Find<&StyleMasterData::style_id>("StyleMaster", styleId);
     if (!style) throw Refusal{"99990", fmt::format("there is no style {}", styleId)};
     auto give = [&](ItemType type, int id, int count) {
-        if (count > 0) result.addItemList.push_back(player.Give(int(type), id, count));
+        if (count > 0) GiveGoods(server, player, {int(type), id, count}, result);
     };
     auto& owned = player.info.styleList;
     if (std::ranges::find(owned, styleId, &UserInfo::StyleData::styleId) == owned.end()) {
-        give(ItemType::Style, styleId, 1);
+        result.addItemList.push_back(player.Give(int(ItemType::Style), styleId, 1));
         std::ranges::copy(server.CompleteStyles(player), std::back_inserter(result.newCharacterIdList));
     } else if (auto* amulets = server.Find<&DuplicationConvertMasterData::style_rarity>(
                    "DuplicationConvertMaster", style->rarity)) {
@@ -43,15 +43,38 @@ void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemRes
         give(ItemType::Piece, styleId, pieces->pieceNum);
 }
 
+int RoomFor(GameServer& server, const PlayerAccount& player, const ItemData& item) {
+    if (item.itemType == int(ItemType::Equip))
+        return GameDefine::EQUIP_NUM_LIMIT - int(player.info.equipList.size());
+    const auto left = [&](const auto* row) {
+        return row ? row->possession_limit - player.Count(item.itemId) : std::numeric_limits<int>::max();
+    };
+    if (item.itemType == int(ItemType::Piece))
+        return left(server.Find<&PieceMasterData::piece_id>("PieceMaster", item.itemId));
+    return left(server.Find<&ItemMasterData::item_id>("ItemMaster", item.itemId));
+}
+
 void GiveGoods(GameServer& server, PlayerAccount& player, const ItemData& goods, IoItemResult& result) {
-    bool single = goods.itemType == int(ItemType::Equip) || goods.itemType == int(ItemType::Style);
-    if (!single)
-        return result.addItemList.push_back(player.Give(goods.itemType, goods.itemId, goods.itemNum));
-    for (int i = 0; i < goods.itemNum; ++i)
-        if (goods.itemType == int(ItemType::Style))
+    if (goods.itemType == int(ItemType::Style)) {
+        for (int i = 0; i < goods.itemNum; ++i)
             GiveStyle(server, player, goods.itemId, result);
-        else
-            result.addItemList.push_back(player.Give(goods.itemType, goods.itemId, 1));
+        return;
+    }
+    const int held = std::clamp(RoomFor(server, player, goods), 0, goods.itemNum);
+    const bool is_single = goods.itemType == int(ItemType::Equip);
+    for (int i = 0; i < (is_single ? held : held > 0); ++i)
+        result.addItemList.push_back(player.Give(goods.itemType, goods.itemId, is_single ? 1 : held));
+    if (held == goods.itemNum) return;
+    const ItemData rest = {goods.itemType, goods.itemId, goods.itemNum - held};
+    player.rewards.Send(rest, PresentSource::ItemLimit, "", "", server.Now() + presentsLast);
+    result.presentList.push_back(rest);
+}
+
+IoItemResult Reward(GameServer& server, PlayerAccount& player, const std::vector<ItemData>& items) {
+    IoItemResult result;
+    for (const ItemData& item : items)
+        GiveGoods(server, player, item, result);
+    return result;
 }
 
 std::vector<ItemData> FirstRewards(GameServer& server, int firstRewardId) {

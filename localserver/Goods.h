@@ -9,9 +9,13 @@ int DrawOne(const std::vector<std::pair<int, int>>& chances);
 
 // A style with its character; for one that the player has already, amulets. Pieces come with both.
 void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result);
-// Whatever a shop may sell: styles, each piece of equipment by itself, and other items.
+// Whatever a player may get: styles, each piece of equipment by itself, and other items. What he can't hold
+// goes to his presents.
 void GiveGoods(GameServer& server, PlayerAccount& player, const solvane::ItemData& goods,
                IoItemResult& result);
+IoItemResult Reward(GameServer& server, PlayerAccount& player, const std::vector<solvane::ItemData>& items);
+// How many more of it he may hold.
+int RoomFor(GameServer& server, const PlayerAccount& player, const solvane::ItemData& item);
 
 // What a quest's first clear brings; and one of a group's sets of rewards, by chance, or nothing for group 0.
 std::vector<solvane::ItemData> FirstRewards(GameServer& server, int firstRewardId);

@@ -124,6 +124,11 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_tcp_nodelay(true);
     server.set_keep_alive_max_count(1000000);
     server.set_keep_alive_timeout(30);
+    // Nobody shares a port with another server, which the library's own options would allow.
+    server.set_socket_options([](socket_t socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
     server.new_task_queue = [] { return new ConnectionThreads; };
     Handler whileOpen = [handler = std::move(handler),
                          running = running_.get()](const ServerRequest& request) {
@@ -135,9 +140,9 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     };
     server.Get(".*", answer);
     server.Post(".*", answer);
-    running_->port =
-        port ? (server.bind_to_port("127.0.0.1", port) ? port : -1) : server.bind_to_any_port("127.0.0.1");
-    if (running_->port <= 0) throw engine::Error("port {} is taken", port);
+    const bool is_free = port != 0 && server.bind_to_port("127.0.0.1", port);
+    running_->port = is_free ? port : server.bind_to_any_port("127.0.0.1");
+    if (running_->port <= 0) throw engine::Error("no port is free");
     running_->thread = std::thread([running = running_] { running->server->listen_after_bind(); });
     while (!server.is_running())
         std::this_thread::yield();

@@ -23,7 +23,8 @@ struct ServerReply {
 // Serves over HTTPS on this machine only, with a certificate made at the first start.
 class HttpsServer {
 public:
-    // The handler is called from several threads at a time. Port 0 takes a free one.
+    // The handler is called from several threads at a time. A port that is taken gives way to a free one, as
+    // 0 does.
     using Handler = std::function<ServerReply(const ServerRequest&)>;
     HttpsServer(std::filesystem::path certificateFolder, Handler handler, int port = 0);
     ~HttpsServer();

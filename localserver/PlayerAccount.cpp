@@ -133,17 +133,6 @@ std::vector<solvane::ItemData> PlayerAccount::Pay(const std::vector<solvane::Ite
     return left;
 }
 
-IoItemResult PlayerAccount::Reward(const std::vector<solvane::ItemData>& items) {
-    IoItemResult result;
-    for (const solvane::ItemData& item : items) {
-        // Each piece of equipment is a thing of its own.
-        const int pieces = item.itemType == int(ItemType::Equip) ? item.itemNum : 1;
-        for (int i = 0; i < pieces; ++i)
-            result.addItemList.push_back(Give(item.itemType, item.itemId, item.itemNum / pieces));
-    }
-    return result;
-}
-
 Accounts::Accounts(std::filesystem::path file) : file_(std::move(file)) {
     if (std::filesystem::exists(file_)) players_ = FromJson<std::vector<PlayerAccount>>(ReadFile(file_));
 }

@@ -138,8 +138,6 @@ struct PlayerAccount {
     void Take(int itemType, int itemId, int count);
     // Takes a cost; returns what is left of each item.
     std::vector<solvane::ItemData> Pay(const std::vector<solvane::ItemData>& cost);
-    // As the reply to whatever earned it.
-    IoItemResult Reward(const std::vector<solvane::ItemData>& items);
 };
 
 // All players, kept in a file so that each is found again.

@@ -14,17 +14,6 @@ template <class T> std::vector<T> Page(const std::vector<T>& all, int first, int
     return {all.begin() + begin, all.begin() + end};
 }
 
-bool HasRoomFor(GameServer& server, const PlayerAccount& player, const solvane::ItemData& item) {
-    if (item.itemType == int(ItemType::Equip))
-        return int(player.info.equipList.size()) < GameDefine::EQUIP_NUM_LIMIT;
-    if (item.itemType == int(ItemType::Piece)) {
-        auto* piece = server.Find<&PieceMasterData::piece_id>("PieceMaster", item.itemId);
-        return !piece || player.Count(item.itemId) <= piece->possession_limit - item.itemNum;
-    }
-    auto* row = server.Find<&ItemMasterData::item_id>("ItemMaster", item.itemId);
-    return !row || player.Count(item.itemId) <= row->possession_limit - item.itemNum;
-}
-
 void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vector<int64_t>& ids,
                      ResponsePresentGetData& reply) {
     auto& box = player.rewards.presents;
@@ -37,7 +26,7 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
             reply.expiredList.push_back(id);
             continue;
         }
-        if (!HasRoomFor(server, player, found->item)) {
+        if (RoomFor(server, player, found->item) < found->item.itemNum) {
             reply.limitList.push_back(id);
             continue;
         }

@@ -2,6 +2,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/net/api/TeamStruggleAPI.h"
+#include "localserver/Goods.h"
 #include "localserver/Missions.h"
 #include "localserver/Teams.h"
 
@@ -186,8 +187,9 @@ void EndBattle(GameServer& server, PlayerAccount& player, Outcome outcome,
     int earned = outcome == Outcome::Won ? 100 : outcome == Outcome::Draw ? 50 : 10;
     ++season.battleCount;
     reply.point = season.point += earned;
-    reply.battleRewards = player.Reward({{int(ItemType::TeamConflictPoint), 24000001, earned},
-                                         {int(ItemType::Currency), GameDefine::ITEM_MONEY, 10 * earned}});
+    reply.battleRewards = Reward(server, player,
+                                 {{int(ItemType::TeamConflictPoint), 24000001, earned},
+                                  {int(ItemType::Currency), GameDefine::ITEM_MONEY, 10 * earned}});
 }
 
 const AnswerSet teamStruggleAnswers([](GameServer& server) {

@@ -3,6 +3,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/net/api/UnionStruggleAPI.h"
+#include "localserver/Goods.h"
 #include "localserver/Missions.h"
 #include "localserver/Teams.h"
 
@@ -137,7 +138,7 @@ ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
             std::ranges::max_element(points | std::views::reverse, {}, &ThemaPoint::point)->themaId};
     auto* theme = server.Find<&UnionStruggleMasterData::themaId>("UnionStruggleMaster", result.winThemaId);
     if (result.userThemaId == result.winThemaId)
-        result.reward = player.Reward({{int(ItemType::Title), theme->titleId, 1}});
+        result.reward = Reward(server, player, {{int(ItemType::Title), theme->titleId, 1}});
     return result;
 }
 
@@ -165,7 +166,8 @@ void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId, int64_t
     for (const auto& [type, score] : season.scores)
         if (score > 0 && Better(server, player, type, now) == 0) money += 1000;
     reply.oneDayRewardThemaId = season.themaId;
-    reply.oneDayReward = player.Reward(
+    reply.oneDayReward = Reward(
+        server, player,
         {{int(ItemType::Event), eventId, coins}, {int(ItemType::Currency), GameDefine::ITEM_MONEY, money}});
 }
 
@@ -388,7 +390,7 @@ void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnio
     }
     Achieve(server, player, reply, MissionCondition::EnemiesBeaten, std::max(request.destroyNum, 0));
     auto* theme = server.Find<&UnionStruggleMasterData::themaId>("UnionStruggleMaster", season.themaId);
-    reply.reward = player.Reward({{int(ItemType::Event), theme->eventId, earned}});
+    reply.reward = Reward(server, player, {{int(ItemType::Event), theme->eventId, earned}});
 }
 
 void JoinTheme(GameServer& server, PlayerAccount& player, const RequestUnionStruggleTeamSelect& request,

@@ -6,6 +6,9 @@
 #include <csignal>
 #include <thread>
 
+// Where the settings and the links in the content look for it.
+constexpr int usualPort = 7443;
+
 // server DATA_FOLDER [PORT]: serves until it is stopped, and says in DATA_FOLDER/environment where.
 int main(int count, char** arguments) {
     if (count < 2) {
@@ -14,7 +17,8 @@ int main(int count, char** arguments) {
     }
     std::filesystem::path data = std::filesystem::absolute(arguments[1]);
     try {
-        localserver::GameServer server(data, engine::ContentFolder(), count > 2 ? atoi(arguments[2]) : 0);
+        localserver::GameServer server(data, engine::ContentFolder(),
+                                       count > 2 ? atoi(arguments[2]) : usualPort);
         std::string environment;
         for (auto& [name, value] : server.Environment())
             environment += fmt::format("export {}='{}'\n", name, value);

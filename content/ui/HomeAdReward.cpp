@@ -7,6 +7,8 @@ using namespace solvane;
 static const AuthoredTemplate homeAdReward("Home/AdReward", [](SceneObject& root) {
     ui::ButtonLook(root, "", ui::ButtonKind::Main, {360, 80});
     auto& reward = root.Add<HomeAdReward>();
+    // As many a day as the server pays for.
+    reward.max_ad_reward = 3;
     root.Add<ADMovieReward>();
     reward.count_text = root.GetInChildren<Label>(true);
     // Shines while there is something to watch.

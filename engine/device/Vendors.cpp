@@ -5,6 +5,7 @@
 #include "engine/core/Global.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
+#include "engine/files/Settings.h"
 
 namespace engine {
 namespace {
@@ -24,6 +25,22 @@ PendingFile LoadPending() {
 Global<std::set<std::string>> signedIn;
 Global<PortalAccount> portal;
 
+struct StoreSettings {
+    std::string currency = "JPY";
+    // By product.
+    std::map<std::string, double> prices;
+    FIELDS(StoreSettings, currency, prices)
+};
+
+StoreProduct ProductOf(const std::string& id) {
+    const auto settings = LoadSettings<StoreSettings>("store");
+    const auto price = settings.prices.find(id);
+    return {.id = id,
+            .title = id,
+            .currency = settings.currency,
+            .price = price == settings.prices.end() ? 0 : price->second};
+}
+
 std::string Made(std::string_view what) { return fmt::format("{}-{}", what, ToHex(RandomBytes(8))); }
 
 }
@@ -33,9 +50,9 @@ Task<std::vector<StoreProduct>> Store::Start(std::vector<std::string> consumable
     if (co_await Steering::Answer("store.start") != Outcome::Succeed) throw Error("PurchasingUnavailable");
     std::vector<StoreProduct> products;
     for (auto& id : consumables)
-        products.push_back({.id = id, .title = id, .price = 120});
+        products.push_back(ProductOf(id));
     for (auto& id : subscriptions)
-        products.push_back({.id = id, .title = id, .price = 980, .subscription = true});
+        products.emplace_back(ProductOf(id)).subscription = true;
     co_return products;
 }
 
@@ -44,14 +61,25 @@ Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
     if (outcome == Outcome::Cancel) co_return std::nullopt;
     if (outcome == Outcome::Fail) throw Error("{} could not be bought", productId);
     if (outcome == Outcome::Defer) co_return StorePurchase{.productId = productId, .deferred = true};
-    StorePurchase purchase{productId, Made("transaction"), ""};
+    const StoreProduct product = ProductOf(productId);
+    StorePurchase purchase{.productId = productId,
+                           .transactionId = Made("transaction"),
+                           .currency = product.currency,
+                           .price = product.price};
     purchase.receipt = fmt::format(R"({{"Store":"Local","TransactionID":"{}","Payload":"{}"}})",
                                    purchase.transactionId, productId);
+    purchase.purchaseData =
+        fmt::format(R"({{"orderId":"{}","productId":"{}"}})", purchase.transactionId, productId);
+    purchase.signature = Signature(purchase.purchaseData);
     // Written before the game hears of it: what was paid for is never lost.
     PendingFile file = LoadPending();
     file.pending.push_back(purchase);
     DataFolder::Write(pendingName, ToJson(file));
     co_return purchase;
+}
+
+std::string Store::Signature(const std::string& purchaseData) {
+    return ToHex(HmacSha256(purchaseData, "store"));
 }
 
 std::vector<StorePurchase> Store::Pending() { return LoadPending().pending; }

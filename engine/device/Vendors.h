@@ -15,14 +15,18 @@ struct StoreProduct {
 struct StorePurchase {
     std::string productId;
     std::string transactionId;
-    // The platform's signed text, for the game server to check.
-    std::string receipt;
+    // What the game server checks the purchase by; the signature is that of `purchaseData`.
+    std::string receipt, purchaseData, signature;
+    // What the player has paid.
+    std::string currency = "JPY";
+    double price = 0;
     // Waits for the player's payment outside the game.
     bool deferred = false;
-    FIELDS(StorePurchase, productId, transactionId, receipt)
+    FIELDS(StorePurchase, productId, transactionId, receipt, purchaseData, signature, currency, price)
 };
 
-// The platform's shop; steered as "store.start" and "store.purchase". A purchase stays pending, over restarts
+// The platform's shop; steered as "store.start" and "store.purchase", and sells at the prices of
+// content/settings/store.json. A purchase stays pending, over restarts
 // too, until the game confirms that it was delivered.
 class Store {
 public:
@@ -33,6 +37,8 @@ public:
     static Task<std::optional<StorePurchase>> Purchase(std::string productId);
     static std::vector<StorePurchase> Pending();
     static void Confirm(const std::string& transactionId);
+    // What the shop signs a `purchaseData` with.
+    static std::string Signature(const std::string& purchaseData);
 };
 
 struct PortalAccount {

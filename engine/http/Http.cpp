@@ -20,6 +20,7 @@ struct HttpCall::Transfer {
     HttpReply reply;
     std::string certificate;
     int silenceSeconds = 0;
+    CURL* easy = nullptr;
     curl_slist* headers = nullptr;
     TaskSource<HttpReply> done;
     std::atomic<uint64_t> received = 0;
@@ -48,8 +49,14 @@ size_t ReceiveBody(char* bytes, size_t size, size_t count, void* context) {
 
 size_t ReceiveHeader(char* bytes, size_t size, size_t count, void* context) {
     std::string_view line(bytes, size * count);
-    // Each reply on the way to the last one begins so.
-    if (line.starts_with("HTTP/")) static_cast<HttpCall::Transfer*>(context)->reply.headers.clear();
+    auto& transfer = *static_cast<HttpCall::Transfer*>(context);
+    if (line.starts_with("HTTP/")) {
+        // Each reply on the way to the last one begins so.
+        transfer.reply.headers.clear();
+        // Of a request that the server couldn't read, the rest may still lie there, and spoil the next one.
+        if (line.find(" 400") != std::string_view::npos)
+            curl_easy_setopt(transfer.easy, CURLOPT_FORBID_REUSE, 1L);
+    }
     size_t colon = line.find(':');
     if (colon != std::string_view::npos) {
         std::string name(line.substr(0, colon));
@@ -58,8 +65,7 @@ size_t ReceiveHeader(char* bytes, size_t size, size_t count, void* context) {
         std::string_view value = line.substr(colon + 1);
         size_t first = value.find_first_not_of(" \t"), last = value.find_last_not_of(" \t\r\n");
         if (first != std::string_view::npos)
-            static_cast<HttpCall::Transfer*>(context)->reply.headers[name] =
-                value.substr(first, last - first + 1);
+            transfer.reply.headers[name] = value.substr(first, last - first + 1);
     }
     return size * count;
 }
@@ -125,6 +131,7 @@ private:
 
     static void Prepare(CURL* easy, HttpCall::Transfer& transfer) {
         const HttpRequest& request = transfer.request;
+        transfer.easy = easy;
         curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
         curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);

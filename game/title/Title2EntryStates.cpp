@@ -112,7 +112,9 @@ Task<> Title2GetUserInfoState::Fetch() {
     if (!co_await ClientAPIManager::instance()->Ask(api, true)) co_return Send(Title2Scene::Failure);
     System().challenge_parameter = {};
     System().SetResLoginUtcTime(api->response()->timestamp);
-    Send(Title2Scene::Success);
+    const VersionParameter& version = System().version;
+    const bool has_all = version.resource_version == version.server_resource_version;
+    Send(has_all || !IsTutorialOver() ? Title2Scene::Success : Title2Scene::Restart);
 }
 
 void Title2UserNameState::Enter() {

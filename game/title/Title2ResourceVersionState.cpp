@@ -23,8 +23,9 @@ void Title2ResourceVersionState::Enter() {
     if (GameDataAccessor::instance()->temp->is_title_scene_finish && held != 0 &&
         held != version.server_resource_version)
         return Send(Title2Scene::FouceExit);
-    // The rest is still coming in the background.
-    if (held == version.server_resource_version && DownloadManager::instance()->isDownloading())
+    // The rest is still coming in the background, and isn't needed yet.
+    if (held == version.server_resource_version && DownloadManager::instance()->isDownloading() &&
+        !GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd))
         return Send(Title2Scene::Success);
     Run().Forget();
 }
@@ -36,6 +37,7 @@ Task<> Title2ResourceVersionState::Run() {
                data->system->tutorial_data.is_tutorial_end;
     std::string label = all ? "Download" : "FirstDL";
     int version = data->system->version.server_resource_version;
+    co_await Until([downloads] { return !downloads->isDownloading(); });
     downloads->CheckUpdateDownloadSize(label);
     co_await Until([downloads] { return !downloads->checkingDownloadData(); });
     if (downloads->isDownloadError()) co_return TellError();

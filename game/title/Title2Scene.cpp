@@ -69,6 +69,8 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2ResourceVersionState, Title2FouceExitGameState>(FouceExit);
     flow.AddTransition<Title2GetUserInfoState, Title2UserNameState>(Success);
     flow.AddTransition<Title2GetUserInfoState, Title2AccountState>(Failure);
+    // The player turns out to need more than his first quests do.
+    flow.AddTransition<Title2GetUserInfoState, Title2ResourceVersionState>(Restart);
     flow.AddTransition<Title2UserNameState, Title2BackgroundDownloadState>(Success);
     flow.AddTransition<Title2UserNameState, Title2MainState>(Back);
     flow.AddTransition<Title2UserNameState, Title2AccountState>(Failure);

@@ -18,7 +18,7 @@ localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
     account.info.tutorialFlagList.push_back(int(TipsType::DailyQuestMenu));
     UseMasterContent({"DailyQuestMaster", "DailyQuestGroupMaster", "DailyQuestCampaignMaster",
                       "QuestFirstRewardMaster", "QuestRewardGroupMaster", "QuestRewardTableMaster",
-                      "QuestStepMaster", "ItemMaster", "PlayerRankMaster"});
+                      "QuestStepMaster", "ItemMaster", "EquipMaster", "PlayerRankMaster"});
     for (int quest : {30001, 30051})
         localserver::SetQuestStatus(account, quest, QuestTypes::Daily, QuestStatusType::Clear);
     account.info.stone = {.paidStone = 200, .freeStone = 70};

@@ -40,8 +40,11 @@ void DailyQuestDifficultyDetails::ShowRewards(const DailyQuestMasterData& quest,
         // The heading says so already.
         first.back()->isFirstReward = false;
     }
-    if (const auto groups = master->GetQuestRewardGroupMasterData(quest.rewardGroupId); !groups.empty())
-        for (const auto& row : master->GetQuestRewardTableMasterData(groups.front()->rewardId)) {
+    // Chance decides between them.
+    std::set<std::pair<int, int>> shown;
+    for (const auto& group : master->GetQuestRewardGroupMasterData(quest.rewardGroupId))
+        for (const auto& row : master->GetQuestRewardTableMasterData(group->rewardId)) {
+            if (!shown.emplace(row->itemType, row->itemId).second) continue;
             always.push_back(std::make_shared<QuestRewardIcon::Data>(*row));
             // What one gets of it differs.
             always.back()->itemCount = 0;

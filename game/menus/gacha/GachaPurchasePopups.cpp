@@ -54,7 +54,9 @@ void LegalTextButtons::SetController(ControllerData& data) const {
 
 void GemGachaPurchasePopup::Initialize(const InitData& data) {
     const GachaPurchaseData& purchase = data.purchase;
-    auto window = Question(GachaText("GACHA_CONFIRMATION_POPUP_BODY", {purchase.cost, purchase.gacha_count}));
+    auto window = Question(
+        GachaText(purchase.cost == 0 ? "GACHA_CONFIRMATION_POPUP_FREE" : "GACHA_CONFIRMATION_POPUP_BODY",
+                  {purchase.cost, purchase.gacha_count}));
     window._key_guide_type = KeyGuideType::GachaNotEnoughGems;
     Initialize(window);
     const int free = FreeGems(), paid = PaidGems();

@@ -62,7 +62,8 @@ void GachaButton::UpdateData(const GachaInfo& gacha) {
     if (!has_price) return;
     const GachaPurchaseData purchase = gacha.GetGachaPurchaseData(_gacha_purchase_type);
     _notation->SetActive(purchase.is_use_paid_stone && !purchase.is_use_ticket);
-    _cost_count_text->text = LocalizeManager::instance()->ToStringInteger(purchase.cost);
+    _cost_count_text->text = purchase.cost == 0 ? SystemUtility::GetMenuName("SPECIAL_FREE")
+                                                : LocalizeManager::instance()->ToStringInteger(purchase.cost);
     const std::string icon =
         purchase.is_use_ticket
             ? SystemUtility::GetItemIconAddressName(purchase.ticket_item_id, ItemType::GachaTicket)

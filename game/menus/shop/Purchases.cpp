@@ -40,14 +40,10 @@ Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<Sce
         Close(purchase);
         co_return std::nullopt;
     }
-    const auto master = MasterDataAccessor::instance();
-    // It may have left the shop since.
-    const auto row = master->GetBillingShopItemMasterData(goods);
-    const auto price = row ? master->GetPriceMasterData(row->price_tier) : nullptr;
-    const int yen = price ? price->display_price : 0;
     auto api = std::make_shared<ClientAPI::BillingPurchaseAPI>();
-    api->SetRequestParamData(goods, "", "", purchase.receipt, purchase.transactionId, "JPY",
-                             std::to_string(yen), PLATFORM_TYPE, SystemUtility::GetUnixTime());
+    api->SetRequestParamData(goods, purchase.purchaseData, purchase.signature, purchase.receipt,
+                             purchase.transactionId, purchase.currency, fmt::format("{}", purchase.price),
+                             PLATFORM_TYPE, SystemUtility::GetUnixTime());
     const auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(api);
     GemShopMenuScene::_iap_log_list->push_back(
         fmt::format("{} {}: {}", purchase.transactionId, purchase.productId,
@@ -57,7 +53,8 @@ Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<Sce
         co_await RefreshPlayer();
         co_return std::nullopt;
     }
-    if (const auto attribution = SVAttribution::instance()) attribution->trackBillingEvent(yen, "JPY");
+    if (const auto attribution = SVAttribution::instance())
+        attribution->trackBillingEvent(purchase.price, purchase.currency);
     const ClientAPI::ResponceBillingPurchase& reply = *api->response();
     ClientAPI::IoItemResult received = reply.itemList;
     for (const auto& [id, count] :

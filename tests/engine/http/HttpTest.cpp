@@ -73,3 +73,13 @@ TEST_CASE("a run may end while requests are under way") {
     }
     CHECK(errors.texts.empty());
 }
+
+TEST_CASE("servers that want the same port share none") {
+    Engine engine;
+    const auto port = [](const HttpsServer& server) {
+        return std::stoi(server.Url().substr(server.Url().rfind(':') + 1));
+    };
+    const HttpsServer first(DataFolder::Path("server"), &Serve);
+    const HttpsServer second(DataFolder::Path("server"), &Serve, port(first));
+    CHECK(port(second) != port(first));
+}

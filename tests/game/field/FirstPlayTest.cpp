@@ -44,6 +44,8 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
             }
             // Ends with whatever changes: the place, the step or what he knows.
             REQUIRE(game.PlayUntil([&] {
+                // An answer under way may have ended the quest, and not paid for it yet.
+                const auto held = game.server.api.Hold();
                 const auto& quests = player.info.currentQuestList;
                 is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;
                 return is_in_game() && (is_over || known.insert(FirstPlay::Point()).second);

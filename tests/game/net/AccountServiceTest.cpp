@@ -1,4 +1,5 @@
 #include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/AccountServiceAPI.h"
 #include "tests/support/Player.h"
@@ -83,7 +84,10 @@ TEST_CASE("the deletion of an account is reserved and cancelled before there is 
     REQUIRE(Call(game, Asking<CreateAccountAPI>()));
     REQUIRE(PlayerData().version.master_version != game.server.Master().version);
     REQUIRE(Call(game, Asking<AccountDeleteReservationAPI>()));
-    CHECK(Call(game, Asking<GenerateSessionAPI>())->accountDeleteDate > 0);
+    // Until the end of the day that he is told.
+    const int64_t end = Call(game, Asking<GenerateSessionAPI>())->accountDeleteDate;
+    CHECK(end > localserver::NowMilliseconds());
+    CHECK(JapanTime(end).Format("HH:mm") == "23:59");
     REQUIRE(Call(game, Asking<AccountDeleteReservationCanselAPI>()));
     CHECK(Call(game, Asking<GenerateSessionAPI>())->accountDeleteDate == 0);
 }

@@ -1,3 +1,4 @@
+#include "engine/device/Vendors.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/ArenaAPI.h"
 #include "game/net/api/BillingAPI.h"
@@ -99,8 +100,8 @@ const Case cases[] = {
     {"gems for money", nothing,
      [](PlayerAccount&) -> EndpointRef {
          auto api = Asking<BillingPurchaseAPI>();
-         api->SetRequestParamData(3, "", "", R"({"TransactionID":"first","Payload":"solvane.gem_2000"})",
-                                  "first", "JPY", "160", 2, 0);
+         const std::string paid = R"({"orderId":"first","productId":"solvane.gem_2000"})";
+         api->SetRequestParamData(3, paid, Store::Signature(paid), "", "first", "JPY", "3900", 2, 0);
          return api;
      }},
     {"co-op quest",

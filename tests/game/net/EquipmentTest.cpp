@@ -1,4 +1,6 @@
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/net/api/EquipmentAPI.h"
 #include "game/platform/GameDefine.h"
@@ -88,4 +90,23 @@ TEST_CASE("spoilt replies about equipment change what they say or nothing") {
         for (auto& item : system.item)
             CHECK(MasterDataAccessor::instance()->GetItemMaster(item.item_id));
     });
+}
+
+TEST_CASE("every soul comes as often as its abilities can rise") {
+    Game game;
+    std::set<int> coming;
+    for (const auto& quest : game.server.Rows<DailyQuestMasterData>("DailyQuestMaster"))
+        for (const auto& set : game.server.FindAll<&QuestRewardGroupMasterData::rewardGroupId>(
+                 "QuestRewardGroupMaster", quest.rewardGroupId))
+            for (const auto& reward : game.server.FindAll<&QuestRewardTableMasterData::rewardId>(
+                     "QuestRewardTableMaster", set->rewardId))
+                if (reward->itemType == int(ItemType::Equip)) coming.insert(reward->itemId);
+    for (const auto& goods : game.server.Rows<ShopItemMasterData>("ShopItemMaster"))
+        if (goods.itemType == int(ItemType::Equip) &&
+            (goods.limitNum <= 0 || goods.limitNum > GameDefine::EQUIP_EXTRA_ABILITY_MAX_LEVEL))
+            coming.insert(goods.itemID);
+    for (const auto& soul : game.server.Rows<EquipMasterData>("EquipMaster")) {
+        CAPTURE(soul.equipId);
+        CHECK(coming.contains(soul.equipId));
+    }
 }

@@ -1,5 +1,6 @@
 #include "game/net/api/FriendAPI.h"
 #include "game/net/api/ProfileAPI.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "tests/support/Player.h"
@@ -31,6 +32,18 @@ struct Friend {
     int64_t code = 0;
 };
 
+}
+
+TEST_CASE("friends see how strong a player's party is") {
+    Game game;
+    UseAllMasterContent();
+    Friend haru(game), ren(game);
+    Refresh(game);
+    int power = 0, index = 0;
+    for (const auto& member : PlayerData().party.at(0).party_style_parameters)
+        power += SystemUtility::CalcPartyBattlePower(member.style_id, 0, index++);
+    CHECK(power > 0);
+    CHECK(haru.Ask<FriendFindAPI>(ren.code)->friendUserData.combatPower == power);
 }
 
 TEST_CASE("players find each other, become friends, greet, and part") {

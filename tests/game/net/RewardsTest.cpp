@@ -5,6 +5,7 @@
 #include "game/net/api/MissionAPI.h"
 #include "game/net/api/PresentAPI.h"
 #include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
 #include "localserver/Missions.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
@@ -107,6 +108,36 @@ TEST_CASE("gift codes, birthdays and advertisements pay as often as they should"
         CHECK(reply->rewardItem.addItemList.size() == 1);
     }
     CHECK_FALSE(CallAnswered(game, Asking<GetAdvertisementRewardAPI>(), ""));
+}
+
+TEST_CASE("what a player can't hold any more waits among his presents") {
+    Game game;
+    auto& player = NewPlayer(game);
+    UseMasterContent({"ItemMaster"});
+    REQUIRE(Call(game, Asking<LoginBonusAPI>()));
+    const int most = SystemUtility::GetItemNumLimit(GameDefine::ITEM_FREE_GEM);
+    player.info.stone.freeStone = most - 4;
+    Refresh(game);
+    player.rewards.presents.clear();
+    const auto paid = Call(game, Asking<GetAdvertisementRewardAPI>());
+    REQUIRE(paid);
+    CHECK(paid->rewardItem.addItemList.at(0).itemNum == 4);
+    CHECK(paid->rewardItem.presentList.at(0).itemNum == 6);
+    CHECK(player.rewards.presents.at(0).item.itemNum == 6);
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_FREE_GEM) == most);
+}
+
+TEST_CASE("home tells of gachas that cost nothing, and of tickets, as long as there are some") {
+    Game game;
+    auto& player = NewPlayer(game);
+    constexpr int ticket = 13000001, free_gacha = 7;
+    for (const int count : {0, 1}) {
+        player.Give(int(ItemType::GachaTicket), ticket, count);
+        player.purchases.gachas[free_gacha].draws = 10 * count;
+        const auto badge = Call(game, Asking<BadgeAPI>());
+        CHECK(badge->gachaMark == (count > 0));
+        CHECK(badge->gachaFree == (count == 0));
+    }
 }
 
 TEST_CASE("a list of missions replaces the tables that were asked for") {

@@ -1,3 +1,4 @@
+#include "engine/device/Vendors.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/net/api/ShopAPI.h"
@@ -12,9 +13,9 @@ namespace {
 Asked<BillingPurchaseAPI> Purchase(int goods, const std::string& transaction, const char* product,
                                    const char* paid = nullptr) {
     auto api = Asking<BillingPurchaseAPI>();
-    const std::string receipt =
-        fmt::format(R"({{"TransactionID":"{}","Payload":"{}"}})", paid ? paid : transaction, product);
-    api->SetRequestParamData(goods, "", "", receipt, transaction, "JPY", "160", 2, 0);
+    const std::string data =
+        fmt::format(R"({{"orderId":"{}","productId":"{}"}})", paid ? paid : transaction, product);
+    api->SetRequestParamData(goods, data, Store::Signature(data), "", transaction, "JPY", "160", 2, 0);
     return api;
 }
 

@@ -1,8 +1,12 @@
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/UserInfoAPI.h"
 #include "game/title/TitlePopups.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/Beginner.h"
+#include "tests/support/KeptFolder.h"
 #include "tests/support/Replies.h"
 #include "tests/support/TitlePlayer.h"
 
@@ -147,4 +151,36 @@ TEST_CASE("a number that the title doesn't know yet can still be shown later") {
     game.fingers.Click(*title.player_id_button);
     CHECK(title.information->player_id_text->text.starts_with(TitleText("PLAYER_ID")));
     CHECK_FALSE(title.player_id_button->interactable);
+}
+
+TEST_CASE("a session that no server can read is renewed, and leads into the game") {
+    for (const std::string& token : {std::string("a\nb"), std::string(9000, 'x')}) {
+        CAPTURE(token.substr(0, 5));
+        Beginner game;
+        game.WaitForTitle();
+        GameDataAccessor::instance()->system->web.session_token = token;
+        CHECK(game.PlayUntil([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
+    }
+}
+
+TEST_CASE("lessons of whose end only the server knows bring all the rest, and the game goes on") {
+    const KeptFolder folder;
+    const auto is_playing = [] {
+        return TitlePlayer::Place() == SceneManager::Scene::MAIN ||
+               TitlePlayer::Place() == SceneManager::Scene::Home;
+    };
+    {
+        Beginner game({.dataFolder = folder.path});
+        REQUIRE(game.PlayUntil(is_playing));
+        game.server.accounts.All().back().info.tutorialFlagList.push_back(int(TipsType::TutorialEnd));
+        game.server.accounts.Save();
+    }
+    Beginner game({.dataFolder = folder.path});
+    REQUIRE(game.PlayUntil(is_playing));
+    std::optional<bool> answered;
+    ClientAPI::ClientAPIManager::instance()->Request(
+        std::make_shared<ClientAPI::GetUserInfoAPI>(), [&](auto&) { answered = true; },
+        [&](auto&) { answered = false; });
+    REQUIRE(game.Until([&] { return answered || Game::Find<CommonWindow>(); }));
+    CHECK(answered.value_or(false));
 }

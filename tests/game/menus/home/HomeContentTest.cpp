@@ -224,7 +224,7 @@ TEST_CASE("advertisements pay only who has watched them to their end") {
     watch(Outcome::Succeed, Outcome::Cancel, false);
     CHECK(account.info.watchLimit == 3);
     watch(Outcome::Succeed, Outcome::Succeed, true);
-    CHECK(at.home->_adReward->count_text->text == "動画でもらう(2/10)");
+    CHECK(at.home->_adReward->count_text->text == "動画でもらう(2/3)");
 
     at.home->_adReward->SetAdRewardCount(0);
     at.home->_adReward->pushEvent();

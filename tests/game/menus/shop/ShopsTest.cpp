@@ -2,6 +2,8 @@
 #include "engine/ui/TextInput.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/ShopRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 #include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/shop/GemShopMenuScene.h"
@@ -231,6 +233,20 @@ TEST_CASE("limits begin anew with their day and month, and passes bring somethin
     CHECK(std::ranges::any_of(game.player.rewards.presents, [](auto& present) {
         return present.presentTitleId == int(localserver::PresentSource::DailyPack);
     }));
+}
+
+TEST_CASE("the store asks what the shop shows") {
+    Customers game;
+    const auto master = MasterDataAccessor::instance();
+    for (const auto& goods : game.server.Rows<BillingShopItemMasterData>("BillingShopItemMaster")) {
+        CAPTURE(goods.billing_shop_item_id);
+        const std::string product =
+            master->GetPlatformBillingMasterData(goods.billing_shop_item_id, PLATFORM_TYPE)->product_id;
+        REQUIRE(game.Run(Store::Purchase(product)));
+        const StorePurchase paid = Store::Pending().back();
+        CHECK(paid.currency == "JPY");
+        CHECK(paid.price == master->GetPriceMasterData(goods.price_tier)->display_price);
+    }
 }
 
 TEST_CASE("what was paid for comes also when it has left the shop") {
