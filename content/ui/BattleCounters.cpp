@@ -98,7 +98,7 @@ TimerUI& TimerPill(ui::Parent row) {
     return Timer(time, ui::Row(time, "Row", counterRow));
 }
 
-EnemyCountUI& EnemyPill(ui::Parent row, const char* who = "敵") {
+EnemyCountUI& EnemyPill(ui::Parent row, const char* who) {
     SceneObject& enemies = Pill(row, "Enemies", 220).object();
     return EnemyCount(enemies, ui::Row(enemies, "Row", counterRow), who);
 }
@@ -152,7 +152,8 @@ static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& 
     auto& battle = root.Add<EventQuestBattleUI>();
     auto& row = Counters(root, 760);
     battle.timer_ui = &TimerPill(row);
-    battle.enemy_count_ui = &EnemyPill(row);
+    // Here it counts those who fell.
+    battle.enemy_count_ui = &EnemyPill(row, "撃破");
     battle.event_point_ui = &PointPill(row);
     battle.recovery_timer_ui = &Bonus(root);
     Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-252, -108});
@@ -219,5 +220,5 @@ static const AuthoredTemplate dailyBattle(DailyQuestBattleUI::address, [](SceneO
     auto& battle = root.Add<DailyQuestBattleUI>();
     auto& row = Counters(root, 480);
     battle.timer_ui = &TimerPill(row);
-    battle.enemy_count_ui = &EnemyPill(row);
+    battle.enemy_count_ui = &EnemyPill(row, "敵");
 });

@@ -21,6 +21,7 @@ public:
 
 private:
     Task<> Hide(int text);
+    void Rest();
 
     // To tell a text from the next.
     int text_count = 0;

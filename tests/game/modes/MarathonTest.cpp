@@ -1,4 +1,6 @@
+#include "engine/core/Ranges.h"
 #include "game/battle/control/EnemyController.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/battle/ui/EventQuestResultPopup.h"
@@ -418,22 +420,34 @@ TEST_CASE("what an event's icons promise is what its points and its party's blow
     }
 }
 
-TEST_CASE("however many enemies the player has chosen, each has a place of his own") {
+TEST_CASE("however many enemies the player has chosen, each has a place of his own, and others come later") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
     at.Open();
     GameDataAccessor::instance()->system->event_marathon_parameter.appearingEnemyCount = 8;
     at.SetOut();
-    const auto places = [] {
-        std::vector<glm::vec3> found;
-        for (const auto& enemy :
-             ObjectManager::instance()->GetObjectControllerGroup<EnemyController>(ObjectGroup::Enemy))
-            if (enemy->GetBattleParameter()) found.push_back(enemy->GetOwner()->transform().Position());
-        return found;
+    std::vector<Ref<EnemyController>> known;
+    // Where those who come next are first seen.
+    const auto arrivals = [&](size_t count) {
+        std::vector<glm::vec3> places;
+        CHECK(at.game.Until([&] {
+            for (const auto& enemy :
+                 ObjectManager::instance()->GetObjectControllerGroup<EnemyController>(ObjectGroup::Enemy)) {
+                if (!enemy->GetBattleParameter() || Contains(known, enemy)) continue;
+                known.push_back(enemy);
+                places.push_back(enemy->GetOwner()->transform().Position());
+            }
+            return places.size() >= count;
+        }));
+        return places;
     };
-    REQUIRE(at.game.Until([&] { return places().size() == 8; }));
-    const auto first = places();
-    for (size_t i = 0; i < first.size(); ++i)
-        for (size_t j = 0; j < i; ++j)
-            CHECK(glm::distance(first[i], first[j]) > 1);
+    for (const size_t count : {8, 5}) {
+        const auto places = arrivals(count);
+        CHECK(places.size() == count);
+        for (size_t i = 0; i < places.size(); ++i)
+            for (size_t j = 0; j < i; ++j)
+                CHECK(glm::distance(places[i], places[j]) > 1);
+        CHECK(at.game.Until([] { return BattleManager::instance()->IsBattleState(); }));
+        PlayQuest(at.game, 0);
+    }
 }

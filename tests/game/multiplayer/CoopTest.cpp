@@ -235,9 +235,10 @@ TEST_CASE("an enemy fights in one game and is the same in all") {
         const auto& enemy = i == 0 ? here[0] : there[0];
         CHECK((!enemy || enemy->IsCurrentState({"PawnDeadStartActionState", "PawnDeadActionState"})));
     }
-    // The next wave takes the pawn over, and joins the group.
+    // A deputy of the next wave takes the pawn over, and joins the group.
     const int pawns = coop[0].Room().Pawns->size();
-    const Enemies next = MakeWave(coop, 0, {502});
+    const Enemies next = MakeWave(coop, 0, {511});
+    CHECK(next[0]->GetEnemyType() == EnemyController::EnemyType::MidBoss);
     CHECK(coop[0].Room().Pawns->size() == pawns);
     leader.PlayableUpdate(0);
     leader.ResetEnemyList();
