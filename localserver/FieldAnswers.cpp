@@ -55,6 +55,7 @@ std::vector<solvane::ItemData> BringBack(GameServer& server, PlayerAccount& play
 const AnswerSet fieldAnswers([](GameServer& server) {
     server.OnPlayer<RequestFieldMoveData, ResponceFieldMoveData>(
         "/quest/fieldmove", [&server](PlayerAccount& player, auto& request, auto& reply) {
+            player.purchases.nextTimeSales = player.purchases.comingTimeSales;
             reply.reward = PickUp(server, player, request.generateIds, reply.timestamp);
             ShowField(server, player, request.fieldId, reply);
             reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);

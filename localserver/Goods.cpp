@@ -1,5 +1,6 @@
 #include "localserver/Goods.h"
 
+#include "engine/core/Ranges.h"
 #include "engine/files/Cipher.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/CharacterRows.h"
@@ -136,7 +137,7 @@ std::vector<ItemData> SendGoodsOfDay(GameServer& server, PlayerAccount& player, 
     return goods;
 }
 
-std::vector<int> NewTimeSales(GameServer& server, const PlayerAccount& player, int64_t now) {
+std::vector<int> NewTimeSales(GameServer& server, PlayerAccount& player, int64_t now) {
     std::vector<int> sales;
     for (auto& sale : server.Rows<TimeSaleMasterData>("TimeSaleMaster")) {
         auto* goods = server.Find<&BillingShopItemMasterData::billing_shop_item_id>(
@@ -146,6 +147,8 @@ std::vector<int> NewTimeSales(GameServer& server, const PlayerAccount& player, i
             HasReached(player, sale.release_condition_param))
             sales.push_back(sale.time_sale_id);
     }
+    player.purchases.comingTimeSales = sales;
+    std::erase_if(sales, [&](int sale) { return !engine::Contains(player.purchases.nextTimeSales, sale); });
     return sales;
 }
 

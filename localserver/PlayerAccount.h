@@ -44,8 +44,10 @@ struct Purchases {
     std::string birthMonth;
     // When each time sale that has begun ends.
     std::map<int, int64_t> timeSales;
+    // Those that he could begin when he was home last, and since he has left it.
+    std::vector<int> comingTimeSales, nextTimeSales;
     FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, dailyGoods, shopTime, billing, transactions,
-           birthMonth, timeSales)
+           birthMonth, timeSales, comingTimeSales, nextTimeSales)
 };
 
 // Where a present comes from; names its title.

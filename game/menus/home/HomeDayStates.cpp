@@ -11,6 +11,7 @@
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
+#include "game/menus/home/MenuLessons.h"
 #include "game/menus/shop/Purchases.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/GachaAPI.h"
@@ -20,6 +21,7 @@
 #include "game/quest/PlayStory.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/InfoCheckWindow.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 namespace solvane {
@@ -110,6 +112,9 @@ Task<> HomeExitGameState::Ask() {
 }
 
 Task<> HomeStartMainQuestState::Leave() {
+    // Whoever has found the way himself needn't be told.
+    if (const MenuLesson& lesson = *MenuLesson::About(MenuScene::Quest); lesson.IsDue())
+        TutorialMaskOrganizer::Utility::TutorialComplete(lesson.end).Forget();
     PrepareFreeMode();
     home()._uiSimpleAnimationPlayer->Play("Out");
     co_await UIManager::instance()->Cover();

@@ -22,6 +22,7 @@
 #include "game/ui/InfoCheckWindow.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
 #include "tests/support/HomeComing.h"
@@ -150,6 +151,34 @@ TEST_CASE("every way out of the home leads back to it") {
     PressKey(at.game, "<Keyboard>/escape");
     at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
     CHECK(at.game.Until([] { return !Game::Find<HomeScene>(); }));
+}
+
+TEST_CASE("each visit home teaches one thing at most, and nothing that the player has found himself") {
+    HomeComing at;
+    for (auto known : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialStyleUpgradeEnd,
+                       TipsType::TutorialArenaEnd, TipsType::TutorialFreeModeUI})
+        at.player.info.tutorialFlagList.push_back(int(known));
+    Refresh(at.game);
+    at.HasBeenHere();
+    HomeScene& home = at.Come();
+    const auto isLesson = [] { return bool(Game::Find<TutorialMask>()); };
+    REQUIRE(at.game.Until(isLesson));
+    at.game.Frames(30);
+    at.game.fingers.Click(*home._contentButton);
+    const auto& entries = at.game.Opened<HomeContentMenu>()._content_list_button_cell_list;
+    at.game.Frames(30);
+    at.game.fingers.Click(*entries.at(0)->_content_badge_button);
+    DailyGroups(at.game);
+    REQUIRE(at.game.Until([&] {
+        PressKey(at.game, "<Keyboard>/escape");
+        return !Game::Find<HomeContentMenu>();
+    }));
+    REQUIRE(at.IsFree(home));
+    CHECK_FALSE(at.game.Until(isLesson, 1));
+    // The town is open, too.
+    at.game.fingers.Click(*home._storyContinuationButton);
+    CHECK(at.game.Until(
+        [] { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialFreeModeEnd); }));
 }
 
 TEST_CASE("with the keyboard one reaches all of the home, and comes back to where one has left") {

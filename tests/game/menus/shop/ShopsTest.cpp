@@ -12,6 +12,7 @@
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/menus/styles/StyleDetailMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
+#include "game/net/api/FieldAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/ui/BackButton.h"
@@ -281,10 +282,13 @@ TEST_CASE("whoever comes home gets what he has paid for, and sees a new sale onc
     HomeComing at;
     UseMasterContent({"BillingShopItemMaster", "BillingShopBonusItemMaster", "PlatformBillingMaster",
                       "PriceMaster", "TimeSaleMaster"});
-    localserver::SetQuestStatus(at.player, 2001, QuestTypes::Main, QuestStatusType::Clear);
+    localserver::SetQuestStatus(at.player, 1003, QuestTypes::Main, QuestStatusType::Clear);
     // The game ended before the server heard of it.
     REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
     at.HasBeenHere();
+    // It doesn't begin before the next visit.
+    CHECK(PlayerData().user.time_sale_list_.empty());
+    REQUIRE(Call(at.game, Asking<ClientAPI::FieldMoveAPI>(2, std::vector<int>())));
     at.temp.home_info_view = false;
     PlayerData().is_view_info = true;
     HomeScene& home = at.Come();
