@@ -76,10 +76,9 @@ void PlayQuest(Game& game, int quest_id) {
         return game.fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
     if (AdventureManager::instance()) return ListenToStory(game);
     if (auto* talk = Game::Find<SeamlessFieldMessageTouchPanel>()) return game.fingers.Click(*talk->_button);
-    if (!hud || !hud->GetPlayerTransform() || !hud->visibility->IsWaiting() ||
-        hud->visibility->is_dont_fade_ui)
-        return;
+    if (!hud || !hud->GetPlayerTransform()) return;
     if (BattleManager::instance()->IsBattleState()) return WinFight();
+    if (!hud->visibility->IsWaiting() || hud->visibility->is_dont_fade_ui) return;
     if (hud->buttons->attack_button_text->text != "")
         return game.fingers.Click(*hud->buttons->attack_button->button);
     if (EventManager::instance()->CheckEvent()) return;

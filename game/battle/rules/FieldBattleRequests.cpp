@@ -1,7 +1,7 @@
 #include "game/battle/rules/FieldBattleRequests.h"
 
 #include "engine/core/Ranges.h"
-
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/ClientAPIManager.h"
@@ -20,12 +20,19 @@ Task<> FieldBattleRequest::Exit() {
     if (battle_end->result == BattleResult::Clear) co_await Request(generate_id);
 }
 
+// The place goes with them, and has the rules until the battle is over.
+static Task<> TakeOutOfField(int generate_id, BattleEndAPIEvent::Reply reply) {
+    const auto battle = BattleManager::instance();
+    co_await Until([battle] { return !battle || !battle->IsBattle(); });
+    if (battle) BattleEndAPIEvent::TakeOutOfField(generate_id, reply);
+}
+
 Task<> RequestFieldBattleEndAPIComponent::Request(int generate_id) {
     auto api = std::make_shared<ClientAPI::BattleEndAPI>();
     api->SetRequestParam(generate_id);
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
     BattleEndAPIEvent::Show(*api->response());
-    BattleEndAPIEvent::TakeOutOfField(generate_id, *api->response());
+    TakeOutOfField(generate_id, *api->response()).Forget();
 }
 
 Task<> RequestAdjectFieldAPIComponent::Request(int generate_id) {
