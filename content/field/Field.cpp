@@ -405,6 +405,8 @@ void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, floa
     stand.Add<SVCameraComposer>().m_TrackedObjectOffset = {0, 1.2f, 0};
     stand.SetActive(false);
     view.Add<OverrideCameraObject>().virtual_camera = &camera;
+    // Who is led on has to see where he goes.
+    view.Add<AbsentInStory>();
 }
 
 static SceneObject& OutsideStories(SceneObject& root, const char* key) {

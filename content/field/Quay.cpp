@@ -148,7 +148,8 @@ void CargoShip(Scene& field, Spot spot, Color color) {
                 AddContainer(form, {0, deck + 0.2f + container.y * float(level), float(row) * 6.2f - 7 + z},
                              number++);
     AddRod(form, {0, deck, size.z / 2 - 6}, {0, deck + 6, size.z / 2 - 6}, 0.25f, window_frame);
-    Stand(field, "Ship", spot, std::move(form));
+    // Nobody gets there, but the cameras of those who stand on the quay.
+    BlockPart(Stand(field, "Ship", spot, std::move(form)), {size.x, size.y + 9, size.z}, {0, sea_level, 0});
 }
 
 void FishingBoat(Scene& field, Spot spot, Color color) {
@@ -164,7 +165,7 @@ void FishingBoat(Scene& field, Spot spot, Color color) {
     AddRod(form, {0, deck + 1.4f, 0.8f}, {0, deck + 3.4f, -3.6f}, 0.09f, wood);
     for (int crate = 0; crate < 3; ++crate)
         AddBox(form, {0.7f, 0.4f, 0.5f}, {-0.7f + 0.7f * float(crate), deck, -3}, Accent(crate + 1));
-    Stand(field, "Boat", spot, std::move(form));
+    BlockPart(Stand(field, "Boat", spot, std::move(form)), {size.x, size.y + 2, size.z}, {0, sea_level, 0});
 }
 
 void Lighthouse(Scene& field, glm::vec2 place) {

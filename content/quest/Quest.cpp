@@ -202,6 +202,8 @@ BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
 BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key,
                              Spot start) {
     auto& battle = Battle<EnemyCountBattleContextComponent>(root, spot, generate_id, everywhere);
+    // Or he would hide whom he faces from the player behind him.
+    start.direction -= 16;
     Opening(battle, std::move(text_key), start);
     battle.battle_start_save_pos = true;
     return battle;

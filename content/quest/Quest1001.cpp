@@ -10,11 +10,22 @@ using namespace solvane::parts;
 static const AuthoredTemplate cherryTrees("Quest/Quest_1001_1",
                                           [](SceneObject& root) { AtOnce(root, {{0, 36}}); });
 
-static const AuthoredTemplate firstSteps("Quest/Quest_1001_2",
-                                         [](SceneObject& root) { AtOnce(root, {{0, 27}}); });
+static void TeachFighting(SceneObject& root) {
+    Teach(root, 1101,
+          {{ButtonActionMapping::AttackStarted, "ATTACK"},
+           {ButtonActionMapping::GuardStarted, "GUARD"},
+           {ButtonActionMapping::Avoid, "AVOID"},
+           {ButtonActionMapping::Skill2, "THROW", 2}},
+          {ButtonActionMapping::Skill, ButtonActionMapping::Special});
+}
 
-static const AuthoredTemplate firstGoal("Quest/Quest_1001_3",
-                                        [](SceneObject& root) { AtOnce(root, {{0, 27}}); });
+// Its controls are hidden on the way already.
+static void GoThere(SceneObject& root) {
+    AtOnce(root, {{0, 27}});
+    TeachFighting(root);
+}
+static const AuthoredTemplate firstSteps("Quest/Quest_1001_2", &GoThere);
+static const AuthoredTemplate firstGoal("Quest/Quest_1001_3", &GoThere);
 
 // Nobody loses his first fight.
 static const AuthoredTemplate ruffians("Quest/Quest_1001_4", [](SceneObject& root) {
@@ -22,10 +33,5 @@ static const AuthoredTemplate ruffians("Quest/Quest_1001_4", [](SceneObject& roo
     Fight(root, {{0, 27}, 0}, 1101, {people::ruffian, people::ruffian}).battle_safety_data_list = {
         {Conditions{Conditions::ConditionsType::TutorialItem, int(TipsType::TutorialEnd)},
          ObjectGroup::Player, 1}};
-    Teach(root, 1101,
-          {{ButtonActionMapping::AttackStarted, "ATTACK"},
-           {ButtonActionMapping::GuardStarted, "GUARD"},
-           {ButtonActionMapping::Avoid, "AVOID"},
-           {ButtonActionMapping::Skill2, "THROW", 2}},
-          {ButtonActionMapping::Skill, ButtonActionMapping::Special});
+    TeachFighting(root);
 });

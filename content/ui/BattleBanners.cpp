@@ -131,6 +131,9 @@ static const AuthoredTemplate conflictEnd("Battle/Move/ConflictEnd", [](SceneObj
 
 static const AuthoredTemplate resultClear("Main/Result/BattleResultClear", [](SceneObject& root) {
     auto& banner = BannerLook<BattleResultClear>(root, clear);
+    // At the winner's feet.
+    constexpr float lower = 560;
+    Rect::Of(root)->Fill(0, lower, 0, 0);
     auto tracks = ComingIn();
     tracks.push_back({"Word", Animated::Scale, {{0.1f, 1.8f}, {0.45f, 1}}});
     tracks.push_back({"", Animated::Alpha, {{0, 1}, {2.2f, 1}, {2.5f, 0}}});

@@ -106,10 +106,10 @@ static Ref<VirtualCamera> Stand(SceneObject& root, float around, float height, f
 
 static const AuthoredTemplate finishCamera("Battle/FinishCamera", [](SceneObject& root) {
     auto& cameras = root.Add<BattleFinishCamera>();
-    for (float around : {30.0f, -40.0f, 100.0f, -110.0f, 170.0f})
+    for (float around : {45.0f, -45.0f, 100.0f, -110.0f, 135.0f, -135.0f})
         cameras.default_cameras.push_back(Stand(root, around, 1.1f, 3.6f, 40));
     BattleFinishCamera::Data special = {.id = 1};
-    for (float around : {20.0f, -25.0f, 150.0f, -150.0f})
+    for (float around : {40.0f, -45.0f, 130.0f, -135.0f})
         special.cameras.push_back(Stand(root, around, 0.35f, 3.2f, 48));
     cameras.datas.push_back(std::move(special));
 });

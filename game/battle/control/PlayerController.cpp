@@ -149,6 +149,8 @@ void PlayerController::BattleStart() {
     const BattleActionData& data = *GetBattleActionData();
     PlayBattleSE(data.battle_start_se_cue_name, data.battle_start_se_pitch, data.battle_start_se_volume);
     AttacklLottery();
+    // However far they are, the player sees whom he fights.
+    if (const auto opponent = HasLivingTarget() ? nullptr : FindOpponentAnywhere()) Aim(opponent);
     if (is_auto) owner->AddPosition({0, 0, 0});
 }
 

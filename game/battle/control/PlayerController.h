@@ -104,6 +104,8 @@ private:
     void DeadCallback();
     bool IsOpponent(const PawnObject& pawn) const;
     Ref<PawnObject> FindOpponent(float in_distance, bool in_down_check) const;
+    Ref<PawnObject> FindOpponentAnywhere() const;
+    void Aim(const Ref<PawnObject>& opponent);
     bool HasLivingTarget() const;
     bool IsTargetDown() const;
     bool IsSkillAvailable(SkillType in_skill_type) const;

@@ -98,15 +98,21 @@ bool PlayerController::TargetSearch(bool in_down_check) {
     auto found = FindOpponent(distance, in_down_check);
     if (!found && in_down_check) found = FindOpponent(distance, false);
     // By itself it walks to whoever is left.
-    if (!found && is_auto && IsBattle())
-        found = FindOpponent(2 * BattleManager::instance()->GetBattleAreaRange(), false);
-    if (!found) return false;
-    SetTargetObj(found);
-    target_trans = &found->object();
-    goal_pos = found->transform().Position();
-    nav_agent->SetDestination(goal_pos);
-    if (player_ui && player_ui->camera_controller) player_ui->camera_controller->StartLockOn(*found);
-    return true;
+    if (!found && is_auto && IsBattle()) found = FindOpponentAnywhere();
+    if (found) Aim(found);
+    return bool(found);
+}
+
+Ref<PawnObject> PlayerController::FindOpponentAnywhere() const {
+    return FindOpponent(2 * BattleManager::instance()->GetBattleAreaRange(), false);
+}
+
+void PlayerController::Aim(const Ref<PawnObject>& opponent) {
+    SetTargetObj(opponent);
+    target_trans = &opponent->object();
+    goal_pos = opponent->transform().Position();
+    if (nav_agent) nav_agent->SetDestination(goal_pos);
+    if (player_ui && player_ui->camera_controller) player_ui->camera_controller->StartLockOn(*opponent);
 }
 
 // Whoever lies dead counts as gone, however long he lies there.

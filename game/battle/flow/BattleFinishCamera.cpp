@@ -24,23 +24,29 @@ static bool SeesFrom(const VirtualCamera& camera, glm::vec3 fallen) {
     return !Physics::RayCast(fallen, way, {.length = glm::length(way), .layers = walls});
 }
 
-// Nobody wants to see his back.
-static bool ShowsWinner(const Ref<VirtualCamera>& camera) {
-    constexpr float aside = 0.3f;
+// From 0 to 1: how well the winner's face is seen beside the fallen. Below that, it is his back.
+static float ShowsWinner(const VirtualCamera& camera, glm::vec3 fallen) {
     const auto winner = PlayerCharacter();
-    if (!winner) return true;
-    const glm::vec3 way = camera->transform().Position() - winner->transform.Position();
-    return glm::dot(way, winner->transform.Forward()) > aside * glm::length(way);
+    if (!winner) return 1;
+    constexpr glm::vec3 level = {1, 0, 1};
+    const glm::vec3 place = winner->transform.Position();
+    const glm::vec3 way = glm::normalize((camera.transform().Position() - place) * level);
+    const glm::vec3 between = (fallen - place) * level;
+    const float facing = glm::dot(way, winner->transform.Forward()), length = glm::length(between);
+    return length > 0.1f ? std::min(facing, glm::length(glm::cross(way, between)) / length) : facing;
 }
 
 void BattleFinishCamera::EnableFinishCamera(int in_id, const SceneObject& in_root) {
+    constexpr float nearly = 0.15f;
     const glm::vec3 fallen = in_root.transform.Position() + glm::vec3(0, 1, 0);
     Cameras cameras = GetCameras(in_id);
     std::erase_if(cameras, [&](const Ref<VirtualCamera>& camera) {
         return !camera || !camera->object().IsActive() || !SeesFrom(*camera, fallen);
     });
-    if (std::ranges::any_of(cameras, &ShowsWinner)) std::erase_if(cameras, std::not_fn(&ShowsWinner));
     if (cameras.empty()) return;
+    const auto quality = [&](const Ref<VirtualCamera>& camera) { return ShowsWinner(*camera, fallen); };
+    const float best = quality(std::ranges::max(cameras, {}, quality));
+    std::erase_if(cameras, [&](const auto& camera) { return quality(camera) < best - nearly; });
     DisableFinishCamera();
     enable_camera = cameras[size_t(Random::Below(int(cameras.size())))];
     enable_camera->priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;

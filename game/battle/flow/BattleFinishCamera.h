@@ -4,7 +4,7 @@
 
 namespace solvane {
 
-// Cameras around whoever has fallen last. The first that sees him is shown, in any order.
+// Cameras around whoever has fallen last. One that shows the winner beside him is chosen.
 class BattleFinishCamera final : public Behaviour {
 public:
     using Cameras = std::vector<Ref<VirtualCamera>>;

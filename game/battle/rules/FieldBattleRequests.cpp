@@ -1,6 +1,5 @@
 #include "game/battle/rules/FieldBattleRequests.h"
 
-#include "engine/async/Async.h"
 #include "engine/core/Ranges.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
@@ -21,11 +20,11 @@ Task<> FieldBattleRequest::Exit() {
     if (battle_end->result == BattleResult::Clear) co_await Request(generate_id);
 }
 
-// The place of the battle goes with the beaten, and its rules are needed to the end.
-static Task<> ClearPlace(int generate_id, BattleEndAPIEvent::Reply reply) {
+// The place goes with them, and has the rules until the battle is over.
+static Task<> TakeOutOfField(int generate_id, BattleEndAPIEvent::Reply reply) {
     const auto battle = BattleManager::instance();
-    co_await Until([battle] { return !battle->IsBattle(); });
-    BattleEndAPIEvent::TakeOutOfField(generate_id, reply);
+    co_await Until([battle] { return !battle || !battle->IsBattle(); });
+    if (battle) BattleEndAPIEvent::TakeOutOfField(generate_id, reply);
 }
 
 Task<> RequestFieldBattleEndAPIComponent::Request(int generate_id) {
@@ -33,7 +32,7 @@ Task<> RequestFieldBattleEndAPIComponent::Request(int generate_id) {
     api->SetRequestParam(generate_id);
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
     BattleEndAPIEvent::Show(*api->response());
-    ClearPlace(generate_id, *api->response()).Forget();
+    TakeOutOfField(generate_id, *api->response()).Forget();
 }
 
 Task<> RequestAdjectFieldAPIComponent::Request(int generate_id) {

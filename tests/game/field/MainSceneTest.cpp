@@ -75,7 +75,6 @@ struct Newcomer : TitlePlayer {
         auto& name = Opened<InputUserNamePopup>();
         name._inputField->SetText("さくら");
         fingers.Click(*name._okButton);
-        fingers.Click(*Opened<CommonWindow>()._button1);
         WalkThroughFights();
         WaitForField(*this);
     }

@@ -187,8 +187,8 @@ TEST_CASE("a quest of the day ends with what it brings, a new rank too, and the 
         CHECK(PlayerData().current_quest.empty());
         CHECK(localserver::IsCleared(game.account, 30001));
         CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
-        CHECK(PlayerData().user.exp == 150);
-        CHECK(game.account.info.userData.exp == 150);
+        CHECK(PlayerData().user.exp == 120);
+        CHECK(game.account.info.userData.exp == 120);
     }
 }
 

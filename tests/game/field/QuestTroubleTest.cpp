@@ -25,6 +25,8 @@ struct TroubledQuest {
     const char* refused;
     // The lessons of the first play are part of it.
     bool teaches = false;
+    // Where the story waits meanwhile.
+    int story = 2099;
 
     bool IsStory() const { return id < 20000; }
 };
@@ -97,11 +99,10 @@ void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
     SaveDataManager::instance()->Save();
     if (!quest.teaches) KnowLessons(player);
     for (int known : {1001, 1002, 1003, 2001, 2002, 2003})
-        if (known < quest.id)
+        if (known < std::min(quest.id, quest.story))
             localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
     player.info.currentQuestList.clear();
-    // Who has played the whole chapter waits for the next one.
-    if (!quest.IsStory()) player.info.currentQuestList = {{2099, int(QuestTypes::Main), 1, 0}};
+    if (!quest.IsStory()) player.info.currentQuestList = {{quest.story, int(QuestTypes::Main), 1, 0}};
     game.server.accounts.Save();
 }
 
@@ -149,7 +150,7 @@ TEST_CASE("neither a broken connection nor the end of the game costs a step of t
 }
 
 TEST_CASE("the same is true of quests beside the story") {
-    for (const TroubledQuest& quest : {TroubledQuest{20001, "/quest/sub/start"},
+    for (const TroubledQuest& quest : {TroubledQuest{20001, "/quest/sub/start", false, 2003},
                                        {20002, "/quest/sub/update"},
                                        {20003, "/quest/setQuestParam"},
                                        {20004, "/quest/fieldmove"}})

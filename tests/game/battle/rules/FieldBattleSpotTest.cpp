@@ -10,6 +10,7 @@
 #include "game/battle/ui/FreeBattleEvent.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "tests/support/FieldGame.h"
 
@@ -112,6 +113,9 @@ TEST_CASE("a field battle that is won is shown, told to the server, and leaves t
     CHECK(game.battle.last_hit->is_last_hit_direction);
     CHECK(Alpha(game.hud.resultParent.Get()) == 1);
     CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 0);
+    const Transform& winner = game.hud.GetPlayerTransform()->transform;
+    const glm::vec3 eye = game.hud.camera_controller->main_camera->transform().Position();
+    CHECK(glm::dot(eye - winner.Position(), winner.Forward()) > 0);
     CHECK(Learned() == exp);
     game.IsOver();
     CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 1);
@@ -156,6 +160,8 @@ TEST_CASE("a field battle is tried again from its beginning, as often as the pla
         game.battle.Retry();
         REQUIRE(game.PlayUntil([&] { return !first; }));
         REQUIRE(game.Begins());
+        // Nobody strikes before the player can see them.
+        CHECK(game.battle.IsSparing());
         CHECK(game.data.target_list.size() == game.Enemies(game.id).size());
         CHECK(game.hud.battle_parameter()->current_hp() > 1);
         CHECK(glm::distance(game.hud.GetPlayerTransform()->transform.Position(), game.start) < 1);

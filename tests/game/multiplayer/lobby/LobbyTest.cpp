@@ -1,6 +1,8 @@
 #include "engine/core/Ranges.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
@@ -75,6 +77,13 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
         }
         const auto fights = [&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; };
         REQUIRE(lobby.Until(fights, 60));
+        for (size_t i = 0; i < 3; ++i) {
+            const auto sees_enemy = [&] {
+                lobby.At(i);
+                return PlayerUI::instance()->camera_controller->IsLookOn();
+            };
+            CHECK(lobby.Until(sees_enemy, 2));
+        }
         lobby.BeatBoss();
         for (size_t i = 0; i < 3; ++i) {
             CHECK(lobby.ComesBack(i));
