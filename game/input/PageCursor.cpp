@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/TextInput.h"
 #include "game/input/ControllerData.h"
+#include "game/ui/BannerList.h"
 #include "game/ui/CarouselScroller.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/ItemList.h"
@@ -143,6 +144,9 @@ void PageCursor::Move(glm::vec2 way) {
         // A banner may be on its way there.
         const auto carousel = control->object().GetInParents<CarouselScroller>();
         const Box to = AreaOf(carousel ? carousel->object() : control->object());
+        // The arrows beside banners belong to these.
+        const auto banners = carousel ? nullptr : control->object().GetInParents<BannerList>();
+        if (banners && framed_->object().GetInParents<BannerList>() != banners) continue;
         // Between the two, below 0 where they overlap.
         const auto gap = [&](int axis) {
             return std::max(from.min[axis], to.min[axis]) -
