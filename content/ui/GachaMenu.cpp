@@ -78,6 +78,7 @@ static const AuthoredTemplate drawnStyle("Gacha/GachaItem", [](SceneObject& root
     auto& body = CellBody(cell, Faded(theme.raised, 0.7f));
     cell._style_icon = &GachaStyleIcon(body, 192);
     Rect::Of(cell._style_icon->object())->At({0.5f, 1}, {0.5f, 1}, {0, -16});
+    parts::ButtonCursor(body, theme.radius, 0);
     cell._new_image = &parts::NewMark(body).object();
     cell._style_name_label =
         &ui::Text(body, "Name", "", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});

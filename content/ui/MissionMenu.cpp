@@ -67,6 +67,7 @@ static const AuthoredTemplate missionCell("MissionMenu/Cell", [](SceneObject& ro
     auto& button = ui::PushButton<CustomButton>(row, "Receive", "", ui::ButtonKind::Main, {240, 80});
     cell._button = &button;
     cell.select_button_label = button.object().GetInChildren<Label>();
+    parts::ButtonCursor(button, theme.radius + 8);
     cell.badge_image = &WaitMark(button);
 });
 

@@ -190,11 +190,11 @@ void OperationPanel(OptionMenuScene& menu) {
                                                                  {"Special", "必殺技", 5}};
     for (auto [action, text, key] : actions) {
         auto& button = ui::PushButton<CustomButton>(keys, action, text, ui::ButtonKind::Plain, {270, 72});
-        Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(76, 4, 16, 4);
+        Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(104, 4, 12, 4);
         parts::ButtonCursor(button, theme.radius + 8);
-        auto& picture = ui::Picture(button, "Key", {48, 48});
+        auto& picture = ui::Picture(button, "Key", {84, 48});
         picture.fit = PictureFit::Whole;
-        Rect::Of(picture.object())->At({0, 0.5f}, {0, 0.5f}, {20, 0});
+        Rect::Of(picture.object())->At({0, 0.5f}, {0, 0.5f}, {12, 0});
         picture.color = Color(1);
         picture.hittable = false;
         auto& choice = button.object().Add<KeyButton>();

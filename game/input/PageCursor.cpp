@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/TextInput.h"
 #include "game/input/ControllerData.h"
+#include "game/ui/BannerList.h"
 #include "game/ui/CarouselScroller.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/ItemList.h"
@@ -140,7 +141,12 @@ void PageCursor::Move(glm::vec2 way) {
     float least = std::numeric_limits<float>::max();
     for (const Ref<Control>& control : Controls()) {
         if (control == framed_) continue;
-        const Box to = AreaOf(control->object());
+        // A banner may be on its way there.
+        const auto carousel = control->object().GetInParents<CarouselScroller>();
+        const Box to = AreaOf(carousel ? carousel->object() : control->object());
+        // The arrows beside banners belong to these.
+        const auto banners = carousel ? nullptr : control->object().GetInParents<BannerList>();
+        if (banners && framed_->object().GetInParents<BannerList>() != banners) continue;
         // Between the two, below 0 where they overlap.
         const auto gap = [&](int axis) {
             return std::max(from.min[axis], to.min[axis]) -
@@ -241,17 +247,31 @@ void PageCursor::OnFrame() {
 void PageCursor::Show(bool scrolls) {
     Hide();
     if (!driven_ || !framed_) return;
-    middle_ = MiddleOf(*framed_);
+    // Its banner may have gone meanwhile: another one stands there.
+    carousel_ = framed_->object().GetInParents<CarouselScroller>();
+    const Box place = AreaOf(carousel_ ? carousel_->object() : PlaceOf(*framed_));
+    middle_ = place.min + place.size / 2.0f;
     // It tells of Decide only while that presses it.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
-    if (const auto data = data_.lock()) data->SetDecidesElse(decide_ && !DecidesForPage());
+    // On pages with a list the guide means that.
+    const bool decides_else =
+        decide_ ? !DecidesForPage() : !framed_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
+    if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);
     if (const auto list = framed_.As<ItemListBase>()) return list->ShowCursor(true);
-    frame_ = &AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(framed_->object());
+    const auto frame = AuthoredTemplate::Find("UI/CursorFrame");
+    if (carousel_) {
+        // It would cut the frame off.
+        frame_ = &frame->Instantiate(object());
+        constexpr float outside = 10;
+        const Rect& page = object().Need<Rect>();
+        const glm::vec2 start = page.FromScreen(place.min) - outside;
+        Rect::Of(*frame_)->Place({start, page.FromScreen(place.min + place.size) + outside - start});
+        return carousel_->SetHeld(true);
+    }
+    frame_ = &frame->Instantiate(framed_->object());
     // Below what stands on its corners.
     frame_->SetSiblingIndex(0);
-    carousel_ = framed_->object().GetInParents<CarouselScroller>();
-    if (carousel_) carousel_->SetHeld(true);
-    if (!scrolls || carousel_) return;
+    if (!scrolls) return;
     if (const auto area = framed_->object().GetInParents<ScrollView>()) {
         const Rect& rect = framed_->object().Need<Rect>();
         // With a part of what comes next.

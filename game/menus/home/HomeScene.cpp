@@ -1,6 +1,7 @@
 #include "game/menus/home/HomeScene.h"
 
 #include "engine/ui/Canvas.h"
+#include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -160,6 +161,21 @@ void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
     }
 }
 
+// The way that the player has taken last.
+Ref<CustomButton> HomeScene::WayBack() const {
+    using enum SceneManager::Scene;
+    switch (SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_) {
+    case Gacha:
+        return _gachaButton;
+    case TeamConflict:
+    case UnionConflict:
+    case MULTI_COOP:
+        return _contentButton;
+    default:
+        return _mainStoryButton;
+    }
+}
+
 void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first) {
     auto data = ControllerData::New(guide, ControllerKeyName);
     data->SetUICommonButton(UICommonType::North, _subMenuButton);
@@ -171,7 +187,7 @@ void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first
     if (guide == KeyGuideType::PartyUpgrade)
         data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton);
     auto& cursor = _uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
-    if (first || !cursor.HasPlace()) cursor.MoveTo(first ? first : _mainStoryButton);
+    if (first || !cursor.HasPlace()) cursor.MoveTo(first ? first : WayBack());
     cursor.Drive(*data);
     data->SetFinished();
 }

@@ -130,6 +130,7 @@ protected:
 
 private:
     Task<> Begin();
+    Ref<CustomButton> WayBack() const;
     // The frame goes to that button, if there is one.
     void SetController(KeyGuideType guide, const Ref<CustomButton>& first = nullptr);
 

@@ -6,6 +6,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/free/FreeChallengeList.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/TimeLimitInfo.h"
@@ -20,7 +21,10 @@ static std::string MissionText(const char* key) {
 std::string PeriodText(const ChallengeGroupMasterData& group) {
     const auto open = ReadDate(group.openDate), close = ReadDate(group.closeDate);
     if (!open || !close) return "";
-    return fmt::format("{} ～ {}", open->Format("yyyy/MM/dd HH:mm"), close->Format("yyyy/MM/dd HH:mm"));
+    const auto text = [](DateTime time) {
+        return SystemUtility::ConvertJapanTimeToLocalTime(time).Format("yyyy/MM/dd HH:mm");
+    };
+    return fmt::format("{} ～ {}", text(*open), text(*close));
 }
 
 void MissionListScrollViewCell::OnCreate() {

@@ -10,6 +10,7 @@
 #include "game/platform/ServerDays.h"
 #include "game/platform/SystemAchievements.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/TimeLimitInfo.h"
 
 namespace solvane {
 
@@ -202,7 +203,7 @@ void MissionMenuScene::ShowEvents() {
 
 int64_t MissionMenuScene::CloseTime(const ChallengeMasterData& mission) const {
     const auto group = MasterDataAccessor::instance()->GetChallengeGroupMasterData(mission.challengeGroupId);
-    if (!group) return std::numeric_limits<int64_t>::max();
+    if (!group) return FromJapanTime({TimeLimitInfo::InvalidYear, 1, 1});
     return MissionType(group->challengeType) == MissionType::Daily
                ? SystemUtility::EndOfMissionDay(missions_->timestamp)
                : group->GetCloseDateEpoch();

@@ -13,7 +13,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CustomToggle.h"
 #include "game/ui/InfoCheckWindow.h"
-#include "tests/support/TitlePlayer.h"
+#include "tests/support/Beginner.h"
 
 using namespace solvane;
 
@@ -103,6 +103,7 @@ void WalkEverywhere(const Keys& device) {
     const FromPortal portal;
     LoggedErrors errors;
     Walker game(device);
+    PublishMore(game);
     const Keys& keys = device;
     // Phones and keyboards have a key that leads back.
     game.Press("<Keyboard>/escape");

@@ -201,7 +201,9 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
     at.game.Frames(60 * 8);
     CHECK(banners.GetIndex() == banner);
 
-    REQUIRE(lead_to(*home._presentButton));
+    REQUIRE(lead_to(*home._missionButton));
+    // Also while the banners below it turn.
+    REQUIRE(at.game.Until([&] { return home._banners->_eventBannerList->_carouselScroller->IsTurning(); }));
     PressKey(at.game, "<Keyboard>/rightArrow");
     CHECK(Fingers::MiddleOf(*cursor->Framed()).x > Fingers::MiddleOf(banners.object()).x);
 
@@ -214,6 +216,17 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
     }));
     REQUIRE(at.IsFree(home));
     CHECK(cursor->Framed() == &home._shopButton->object());
+
+    // This way leads out of the home.
+    REQUIRE(lead_to(*home._gachaButton));
+    PressKey(at.game, "<Keyboard>/enter");
+    at.game.Opened<CommonWindow>();
+    PressKey(at.game, "<Keyboard>/enter");
+    REQUIRE(at.game.Until([&] { return !cursor && Game::Find<HomeScene>(); }));
+    HomeScene& again = *Game::Find<HomeScene>();
+    REQUIRE(at.IsFree(again));
+    CHECK(again._uiSimpleAnimationPlayer->object().Need<PageCursor>().Framed() ==
+          &again._gachaButton->object());
 }
 
 TEST_CASE("a day that begins while somebody plays brings what is new, and locks nothing") {

@@ -4,6 +4,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -176,6 +177,16 @@ TEST_CASE("where only whole costumes are chosen, deciding or going back ends the
     SUBCASE("deciding") {
         room.Wear(happi);
         room.Decide();
+        CHECK(room.told == Ids{happi});
+    }
+    SUBCASE("deciding with a gamepad") {
+        Input::ConnectGamepad(true);
+        room.Frames(5);
+        PressKey(room, "<Gamepad>/dpad/right");
+        PressKey(room, "<Gamepad>/buttonSouth");
+        room.Opened<CommonWindow>();
+        PressKey(room, "<Gamepad>/buttonSouth");
+        REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
     }
     SUBCASE("going back") {

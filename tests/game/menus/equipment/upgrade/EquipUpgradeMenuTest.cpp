@@ -7,6 +7,7 @@
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 #include "game/menus/equipment/upgrade/EquipUpgradePlan.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeStatus.h"
+#include "game/menus/social/GalleryMenuScene.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
@@ -15,6 +16,7 @@
 #include "game/ui/TipsType.h"
 #include "tests/support/BreakOff.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -216,6 +218,12 @@ TEST_CASE("a player without memory souls is told so, and not that he has no soul
     REQUIRE(menu._equipUpgradeStatus->_emptyLabel->IsActive());
     CHECK(menu._equipUpgradeStatus->_emptyLabel->Need<Label>().text ==
           LocalizeManager::instance()->GetLocalizedString("Menu", "MEMORYSOUL_EMPTY"));
+    // He sees which there are, also while he takes some off.
+    game.fingers.Click(*menu._removeButton);
+    game.Frames(10);
+    REQUIRE(menu._removeButtonList->ActiveSelf());
+    PressKey(game, "<Keyboard>/n");
+    CHECK(game.Until([] { return Game::Find<GalleryMenuScene>(); }));
 }
 
 TEST_CASE("a level is reached with what other pieces give, and no further than the limit") {
