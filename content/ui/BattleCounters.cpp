@@ -51,7 +51,7 @@ SheetRef AlertSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 1;
     sheet->wrap = Wrap::Loop;
-    sheet->tracks = {{"", Animated::Scale, {{0, 1.35f}, {0.3f, 1}, {1, 1}}}};
+    sheet->tracks = {{"", Animated::Scale, {{0, 1.18f}, {0.3f, 1}, {1, 1}}}};
     return sheet;
 }
 

@@ -1,10 +1,14 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/ui/BattlePopUps.h"
+#include "game/battle/ui/BattleSubMenu.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/menus/options/OptionMenuScene.h"
 #include "game/multiplayer/core/MultiManager.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/CoopQuest.h"
@@ -106,6 +110,30 @@ TEST_CASE("a team fights in its quest's field, everybody with his own character,
         team.CloseResult(i);
         CHECK(team.Until([&] { return team.IsInLobby(i); }));
         CHECK(team.Reports(i) == 1);
+    }
+}
+
+TEST_CASE("a battle that others go on fighting ends whatever the player reads or sets meanwhile") {
+    for (const auto button : {&BattleSubMenu::info_button, &BattleSubMenu::option_button}) {
+        CAPTURE(button == &BattleSubMenu::info_button);
+        Team team(1);
+        team.SetOut();
+        REQUIRE(
+            team.All([] { return BattleManager::instance() && BattleManager::instance()->IsBattleState(); }));
+        PlayerUI::instance()->PushMenuButton(PlayerUI::MenuButtonID::Pause);
+        const auto& menu = team.At(0).Opened<BattleSubMenu>();
+        team.At(0).fingers.Click(*(menu.*button));
+        const auto reads = [&] { return Game::Find<BattleInfoPopUp>() || Game::Find<OptionMenuScene>(); };
+        REQUIRE(team.All(reads));
+        const double soon = Time::Now() + 1;
+        team.All([&] { return Time::Now() > soon; });
+        team.BeatBoss();
+        if (const auto* options = Game::Find<OptionMenuScene>()) {
+            team.At(0).fingers.Click(*options->_backButton->_button);
+            REQUIRE(team.All([] { return !Game::Find<OptionMenuScene>() && CustomButton::InputEnabled(); }));
+        }
+        team.CloseResult(0);
+        CHECK(team.Until([&] { return team.IsInLobby(0); }));
     }
 }
 
