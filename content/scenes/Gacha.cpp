@@ -268,7 +268,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     banners.At({0, 0.5f}, {0, 0.5f}, {side - 10, (foot - 118) / 2}).size = {bannersWidth + 20,
                                                                             1080 - 118 - foot};
 
-    auto& name = ui::Column(safe, "Name", {.spacing = 4, .fit = true});
+    auto& name = ui::Column(safe, "Name", {.spacing = 12, .fit = true});
     name.across = Align::Start;
     Rect::Of(name.object())->At({0, 1}, {0, 1}, {besideBanners, -124});
     menu._logo_image = &ui::Picture(name, "Logo", {760, 220});

@@ -3,6 +3,7 @@
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/menus/equipment/EquipMenuScene.h"
 #include "game/menus/equipment/EquipStatusList.h"
+#include "game/platform/BattlePower.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SortFilterButtons.h"
@@ -180,6 +181,31 @@ TEST_CASE("whoever already wears the best is told so") {
     game.fingers.Click(*menu._recommendButton);
     CHECK(game.Until([] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); }));
     CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
+}
+
+TEST_CASE("nobody is recommended what makes him weaker") {
+    Wardrobe game;
+    // He wears five strong pieces of the first level. The others have higher ones, and hardly any strength.
+    localserver::PlayerAccount& player = game.player;
+    for (int64_t id = 8; id < 18; ++id)
+        player.info.equipList.push_back({.equipInsId = id,
+                                         .equipId = id < 13 ? 102005 : 102007,
+                                         .exp = id < 13 ? 0 : 100,
+                                         .partyUseStatus = id < 13 ? "0" : ""});
+    auto& haru = player.info.partyList.at(0).detailList.at(0);
+    haru.slot1EquipInsId = 8;
+    haru.slot2EquipInsId = 9;
+    haru.slot3EquipInsId = 10;
+    haru.slot4EquipInsId = 11;
+    haru.slot5EquipInsId = 12;
+    player.info.equipList.at(0).partyUseStatus.clear();
+    Refresh(game);
+    const auto power = [] { return SystemUtility::CalcPartyBattlePower(1001, 0, 0); };
+    const int before = power();
+    EquipMenuScene& menu = game.Open();
+    game.fingers.Click(*menu._recommendButton);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    CHECK(power() >= before);
 }
 
 TEST_CASE("a list that goes away after a change can't be used any more") {
