@@ -27,8 +27,8 @@ bool HasReached(const PlayerAccount& player, int mainQuestId);
 // Puts among the presents what a daily pack or a passport brings each day, and returns it.
 std::vector<solvane::ItemData> SendGoodsOfDay(GameServer& server, PlayerAccount& player,
                                               int billingShopItemId);
-// Those that wait for the player to look at them. As they open their shop by themselves, he has been home once
-// before.
+// Those that wait for the player to look at them. As they open their shop by themselves, they come only with
+// his next visit home.
 std::vector<int> NewTimeSales(GameServer& server, PlayerAccount& player, int64_t now);
 
 // Free gems first; returns how many of each kind it took.
