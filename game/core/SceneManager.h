@@ -36,6 +36,8 @@ public:
     };
 
     void SetNextScene(Scene scene);
+    // Another scene has been asked for, and this one ends.
+    bool IsLeaving() const { return !next_scenes_.empty(); }
     // Without loading another; the caller asks for the next scene itself.
     Task<> UnloadCurrentScene();
 

@@ -180,8 +180,9 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
             image.sprite = icon;
             Widen(image, 3);
         }
-        const bool is_decide = actions.size() == 1 && actions[0].actionName == "Decide";
-        is_decide&& screen && screen->DecidesElse() ? cell.Set({{}, "KEYGUIDE_DECIDE"}) : cell.Set(data);
+        const bool decides_else =
+            screen && screen->DecidesElse() && actions.size() == 1 && actions[0].actionName == "Decide";
+        decides_else ? cell.Set({{}, "KEYGUIDE_DECIDE"}) : cell.Set(data);
     }
 }
 

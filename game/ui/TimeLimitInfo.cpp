@@ -1,6 +1,6 @@
 #include "game/ui/TimeLimitInfo.h"
 
-#include "engine/core/Time.h"
+#include "engine/device/UpTime.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameClock.h"
 #include "game/platform/ServerDays.h"
@@ -14,7 +14,7 @@ static std::string TimeText(const std::string& table, const std::string& key, Te
 bool TimeLimitInfo::SetupTimer(int64_t in_end_time, int64_t in_server_time) {
     _end_time = in_end_time;
     _server_time = in_server_time > 0 ? in_server_time : SystemUtility::GetUnixTime();
-    _start_time = Time::UnscaledNow();
+    _start_time = UpTime();
     _shown_seconds = -1;
     _is_running = JapanTime(in_end_time).Year() < InvalidYear;
     if (!_is_running) return false;
@@ -24,7 +24,7 @@ bool TimeLimitInfo::SetupTimer(int64_t in_end_time, int64_t in_server_time) {
 }
 
 int64_t TimeLimitInfo::GetRemainingTime() const {
-    return _end_time - _server_time - int64_t((Time::UnscaledNow() - _start_time) * 1000);
+    return _end_time - _server_time - int64_t((UpTime() - _start_time) * 1000);
 }
 
 void TimeLimitInfo::OnFrame() {
@@ -57,7 +57,7 @@ void TimeLimitInfo::SetTimeOver() {
 
 void TimeRemainingView::Setup(int64_t inEndTime, int64_t inCurrentTime) {
     _timeRemaining = inEndTime - inCurrentTime;
-    _startTime = Time::UnscaledNow();
+    _startTime = UpTime();
     _updateEnabled = true;
     _shownSeconds = _timeRemaining / 1000;
     Refresh(_shownSeconds);
@@ -65,7 +65,7 @@ void TimeRemainingView::Setup(int64_t inEndTime, int64_t inCurrentTime) {
 
 void TimeRemainingView::OnFrame() {
     if (!_autoUpdate || !_updateEnabled) return;
-    int64_t seconds = (_timeRemaining - int64_t((Time::UnscaledNow() - _startTime) * 1000)) / 1000;
+    int64_t seconds = (_timeRemaining - int64_t((UpTime() - _startTime) * 1000)) / 1000;
     if (std::exchange(_shownSeconds, seconds) != seconds) Refresh(seconds);
 }
 
@@ -87,12 +87,12 @@ void TimeRemainingView::Refresh(int64_t seconds) {
 
 void TimerInfo::SetTimer(int64_t inTimeStamp) {
     _setTimeData = _nowTime = inTimeStamp;
-    _startTime = Time::UnscaledNow();
+    _startTime = UpTime();
     _isUpdate = true;
 }
 
 void TimerInfo::TimerUpdate() {
-    if (_isUpdate) _setTimeData = _nowTime + int64_t((Time::UnscaledNow() - _startTime) * 1000);
+    if (_isUpdate) _setTimeData = _nowTime + int64_t((UpTime() - _startTime) * 1000);
 }
 
 }

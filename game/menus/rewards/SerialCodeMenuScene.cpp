@@ -1,5 +1,6 @@
 #include "game/menus/rewards/SerialCodeMenuScene.h"
 
+#include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
@@ -41,13 +42,14 @@ Task<> SerialCodeMenuScene::Run() {
     std::optional<std::string> code = "";
     std::shared_ptr<const ClientAPI::ResponseSerialCodeData> reply;
     // After trouble with the connection he can try again.
-    while (!reply) {
+    while (!reply && !SceneManager::instance()->IsLeaving()) {
         const auto input =
             co_await CreatePopup<SerialCodeInputPopup>(SerialCodeInputPopup::address, _popups, *code);
         code = co_await input->AskCode();
         if (!code) co_return Close(false);
         reply = co_await Change<ClientAPI::SerialCodeAPI>(*code);
     }
+    if (!reply) co_return;
     if (reply->statusCode == 0) {
         const auto success = co_await CreatePopup<SerialCodeSuccessPopup>(SerialCodeSuccessPopup::address,
                                                                           _popups, reply->allRewardList);
