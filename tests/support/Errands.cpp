@@ -9,6 +9,7 @@
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/data/GameClock.h"
+#include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -196,15 +197,22 @@ constexpr auto levelUp = &On<&CharacterUpgradeMenuLvUpCanvas::_okButton>;
 constexpr auto nextLevel =
     &On<&CharacterUpgradeMenuLvUpCanvas::_countChangeButtons, &CountChangeButtons::_addButton>;
 
-// Between its contests the event has none.
-bool HasUnionBattles() {
-    const auto master = MasterDataAccessor::instance();
+// It goes on for long enough to be played.
+template <class Row> bool GoesOn(const Row& row) {
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
-    for (const int group : {1, 2, 3}) {
-        const auto contest = master->GetUnionStruggleThemaPeriodMasterData(group);
-        if (ReadEpoch(contest->openDate) < now && now + hour < ReadEpoch(contest->closeDate)) return true;
-    }
-    return false;
+    return ReadEpoch(row->openDate) < now && now + hour < ReadEpoch(row->closeDate);
+}
+// Between its contests the event of unions has none.
+bool HasUnionBattles() {
+    return std::ranges::any_of(std::array{1, 2, 3}, [](int group) {
+        return GoesOn(MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(group));
+    });
+}
+constexpr std::pair<int, const char*> marathons[] = {{1, "桜町祭り"}, {3, "港の大掃除"}};
+const char* PresentMarathon() {
+    for (const auto& [schedule, name] : marathons)
+        if (GoesOn(MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule))) return name;
+    return nullptr;
 }
 
 const std::vector<DailyErrand> dailyErrands = {
@@ -313,10 +321,12 @@ const std::vector<DailyErrand> dailyErrands = {
       },
       &On<&ArenaMenuTop::_selectButton>, &InContents<2>},
      10},
-    {"fights at the festival",
+    {"fights in a marathon",
      "/event/battle/endBattle",
      {&On<&PartyMenuScene::_dailyQuestStartButton>, &On<&EventMarathonAreaInfo::_startButton>,
-      &On<&EventMarathonStageInfo::_eventMarathonAreaList>, [] { return EventButton("桜町祭り"); }}},
+      &On<&EventMarathonStageInfo::_eventMarathonAreaList>, [] { return EventButton(PresentMarathon()); }},
+     2,
+     [] { return PresentMarathon() != nullptr; }},
     {"fights for a union",
      "/event/unionStruggle/endBattle",
      {&On<&UnionDecisiveBattleFinalMenu::_startButton>, &On<&UnionDecisiveBattlePrepareMenu::_scroller>,

@@ -3,6 +3,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "game/data/GameClock.h"
+#include "game/platform/ServerDays.h"
 #include "tests/support/MasterContent.h"
 
 using namespace solvane;
@@ -80,9 +82,13 @@ void TakePhotos(Gallery& gallery, std::span<const Photo> photos) {
     for (const Photo& photo : photos) {
         // The last place has to go first.
         gallery.game.Frames(2);
+        // By the clock of the device, which the light follows.
+        const int64_t day = photo.day.UnixMilliseconds();
+        FixGameClock(2 * day - SystemUtility::ConvertLocalTime(photo.day).UnixMilliseconds());
         PhotoStage stage(gallery, photo.field, photo.people);
         stage.Look(photo.eye, photo.at, photo.fieldOfView);
         if (photo.all_smile) stage.Smile();
         stage.Take(photo.name);
     }
+    FixGameClock({});
 }

@@ -69,6 +69,7 @@ struct Photo {
     std::vector<PosedFigure> people;
     float fieldOfView = 30;
     bool all_smile = false;
+    engine::DateTime day = {2026, 4, 1, 12};
 };
 // Takes them at the size of a PC, when the exhibit was asked for by name: scripts make the game's pictures
 // from them.

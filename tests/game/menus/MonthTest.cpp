@@ -79,8 +79,11 @@ void MonthPlayer::BreakOff(const DailyErrand& due) {
 void MonthPlayer::Sleep() {
     server.api.ahead += night;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + night);
-    // The new day's tries and points: menus ask for them when they open.
-    Refresh(*this);
+    // The new day's tries and points: menus ask for them when they open. With a new round of events come
+    // other tables, for which the game goes back to its title.
+    const auto info = Asking<ClientAPI::GetUserInfoAPI>();
+    info->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
+    ClientAPI::ClientAPIManager::instance()->Send(info, {});
 }
 
 void MonthPlayer::CompareWithServer() {

@@ -98,7 +98,7 @@ TEST_CASE("no stage is begun or skipped while its event isn't on, but what was b
     REQUIRE(Call(game, Asking<EventBattleStartBattleAPI>(1, 40001)));
     player.field.stagePoints[40001] = 700;
     player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 1);
-    // Before it comes round.
+    // When the event has ended.
     constexpr int64_t two_weeks = int64_t(14) * 24 * 60 * 60 * 1000;
     game.server.api.ahead = two_weeks;
     CHECK(Call(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501})));

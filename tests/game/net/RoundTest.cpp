@@ -1,0 +1,160 @@
+#include "engine/core/Text.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/net/api/EventBattleAPI.h"
+#include "game/net/api/GachaAPI.h"
+#include "game/net/api/MissionAPI.h"
+#include "localserver/Missions.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+using localserver::MissionCondition;
+
+namespace {
+
+constexpr int firstStage = 40001, lastStage = 40003;
+// Of the festival: to win once, and to win the last stage.
+constexpr int winOnce = 100301, winLast = 100303;
+
+// Something that runs for a part of the round.
+struct Passing {
+    std::string name;
+    DateTime opens, closes;
+};
+
+std::vector<Passing> PassingRows(const std::string& table) {
+    const DateTime begin(2001, 1, 1), end = begin.AddDays(42);
+    std::vector<Passing> rows;
+    for (const std::string& row : Split(MasterFile(table), '\n')) {
+        const auto cells = Split(row, ',');
+        std::vector<DateTime> dates;
+        for (const std::string& cell : cells)
+            if (DateTime date; cell.starts_with("2001-") && ReadText(cell, date)) dates.push_back(date);
+        if (dates.empty()) continue;
+        CAPTURE(row);
+        CHECK(std::ranges::is_sorted(dates));
+        CHECK((begin <= dates.front() && dates.back() < end));
+        rows.push_back({fmt::format("{} {}", table, cells.at(0)), dates.at(0), dates.at(1)});
+    }
+    return rows;
+}
+
+// A player, by the days of the round in which he began.
+struct RoundPlayer {
+    Game game;
+    localserver::PlayerAccount& player = NewPlayer(game);
+    const DateTime began = game.server.RoundBegan();
+
+    void ItIs(int day) { GoToTime(game, FromJapanTime(began.AddDays(day - 1).AddSeconds(20 * 60 * 60))); }
+    // The bonuses that come of it, each with its day.
+    std::string LogIn() {
+        std::string days;
+        for (const LoginBonusData& bonus : Call(game, Asking<LoginBonusAPI>())->loginBonusRewardList)
+            days += fmt::format("{}:{} ", bonus.loginBonusId, bonus.loginDays);
+        return days;
+    }
+    int UseCode(const char* code) {
+        const auto api = Asking<SerialCodeAPI>();
+        api->SetRequestParamData(code);
+        return Call(game, api)->statusCode;
+    }
+    bool WinStage(int stage) {
+        return Call(game, Asking<EventBattleStartBattleAPI>(1, stage)) &&
+               Call(game, Asking<EventBattleEndBattleAPI>(1, stage, std::vector<int>(40, 501)));
+    }
+    int BestPoints() {
+        return Call(game, Asking<EventBattleGetInfoAPI>(1))->battleQuestList.at(0).maxEvaluation;
+    }
+    size_t Presents() { return size_t(Call(game, Asking<BadgeAPI>())->present); }
+};
+
+}
+
+TEST_CASE("on each day of a round something passes by, and never everything") {
+    std::vector<Passing> all;
+    for (const char* table : {"EventQuestScheduleMaster", "DailyQuestGroupMaster", "DailyQuestCampaignMaster",
+                              "BillingShopItemMaster", "LoginBonusMaster"})
+        std::ranges::move(PassingRows(table), std::back_inserter(all));
+    for (const char* table :
+         {"BannerMaster", "ChallengeGroupMaster", "GachaMaster", "SerialCodeMaster", "ShopItemMaster"})
+        CHECK_FALSE(PassingRows(table).empty());
+    // The unions' event pauses only between its contests.
+    std::erase_if(all, [](const Passing& row) { return row.opens.AddDays(40) < row.closes; });
+    const auto page = ReadFile(ContentFolder() / "site/info/update/index.html");
+    for (int day = 0; day < 42; ++day) {
+        const DateTime noon = DateTime(2001, 1, 1, 12).AddDays(day);
+        std::string runs;
+        size_t count = 0;
+        for (const Passing& row : all)
+            if (IsWithin(row.opens, row.closes, noon)) {
+                runs += row.name + ", ";
+                ++count;
+            }
+        CAPTURE(day);
+        CAPTURE(runs);
+        CHECK(count > 0);
+        CHECK(count < all.size() - 2);
+        // Of which the news tell in words.
+        const localserver::Calendar calendar;
+        const auto news = localserver::TellNews(page, ContentFolder() / "master", calendar,
+                                                calendar.RoundBegan().AddDays(day).AddSeconds(12 * 60 * 60));
+        CHECK(news.find("日本時間") != news.npos);
+        CHECK(news.find('{') == news.npos);
+        CHECK(news.find("<section") == news.npos);
+    }
+}
+
+TEST_CASE("a player lives through a round, and begins the next one anew") {
+    RoundPlayer life;
+    auto& game = life.game;
+    auto& player = life.player;
+    // While there is a festival.
+    life.ItIs(20);
+    CHECK(life.LogIn() == "1:1 2:1 ");
+    REQUIRE(Call(game, Asking<MissionListAPI>(0)));
+    CHECK(life.WinStage(firstStage));
+    ApiResponseStructBase later{.timestamp = game.server.Now()};
+    Achieve(game.server, player, later, MissionCondition::EventQuest, 1, lastStage);
+    CHECK(Call(game, Asking<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 4, .count = 10}))->tradePoint ==
+          10);
+    CHECK(life.UseCode("GREATB") == 0);
+    CHECK(life.UseCode("GREATB") == 12003);
+    life.ItIs(21);
+    CHECK(life.LogIn() == "1:2 2:2 ");
+    const size_t presents = life.Presents();
+
+    // After it he can collect what he has earned, until the round ends. A bonus that begins later counts its
+    // own days.
+    life.ItIs(32);
+    CHECK(life.LogIn() == "1:3 4:1 ");
+    CHECK_FALSE(CallAnswered(game, Asking<EventBattleStartBattleAPI>(1, firstStage), ""));
+    CHECK(Call(game, Asking<MissionGetAPI>(std::vector<int>{winOnce})));
+    CHECK(life.BestPoints() > 0);
+
+    // What he left behind comes to him by itself.
+    life.ItIs(43);
+    const auto gachas = Call(game, Asking<GachaListAPI>());
+    REQUIRE(gachas->convertedMedalList.size() == 1);
+    CHECK(gachas->convertedMedalList[0].convertedMedal == 10);
+    CHECK(player.Count(GameDefine::ITEM_MEDAL) == 10);
+    const auto missions = Call(game, Asking<MissionListAPI>(0));
+    CHECK(std::ranges::count(missions->expiredList, winLast, &ExpiredItem::challengeId) == 1);
+    CHECK(life.Presents() > presents);
+
+    // His first presents have waited for too long.
+    life.ItIs(42 + 13);
+    CHECK(life.Presents() < presents);
+
+    // The festival is there again, and he is welcomed back.
+    life.ItIs(42 + 20);
+    CHECK(life.LogIn() == "1:4 2:1 3:1 ");
+    CHECK(life.BestPoints() == 0);
+    CHECK(life.UseCode("GREATB") == 0);
+    CHECK(life.WinStage(firstStage));
+    CHECK(Call(game, Asking<MissionGetAPI>(std::vector<int>{winOnce})));
+    life.ItIs(42 + 21);
+    CHECK(life.LogIn() == "1:5 2:2 3:2 ");
+}
