@@ -310,6 +310,7 @@ void AddGuides(ui::Parent parent, PlayerUI& hud) {
     hud.map_location = map.Find("Place");
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
+    Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->At({0, 1}, {0.5f, 0.5f}, {47, -47});
     hud.main_story = &add(parent, "Main/StoryProgress");
     hud.challenge_list = &add(parent, "Main/FreeChallengeList").Need<FreeChallengeList>();
     hud.main_story->Need<StoryProgressUI>().popup =

@@ -229,6 +229,7 @@ void PlayerUI::ShowGamepadButtons(ControllerData& data) const {
         if (button) data.SetKeyGuideImage(action, &button->object());
     };
     show(buttons->home, "Main/Home");
+    show(buttons->minimap, "Main/MiniMap");
     // Who walks about freely opens it with the cursor.
     if (!GameDataAccessor::instance()->IsFreeMode()) show(buttons->menu, "Main/Menu");
     show(buttons->attack_button, "Main/Take");
