@@ -102,7 +102,9 @@ void ContinueStory(GameServer& server, PlayerAccount& player) {
 
 void BeginQuest(PlayerAccount& player, int questId, QuestTypes type) {
     EndQuest(player, type);
-    player.info.currentQuestList.push_back({questId, int(type), 1, 0});
+    // The story stands in front of what goes on beside it.
+    auto& all = player.info.currentQuestList;
+    all.insert(type == QuestTypes::Main ? all.begin() : all.end(), {questId, int(type), 1, 0});
 }
 
 void EndQuest(PlayerAccount& player, QuestTypes type) {

@@ -13,7 +13,7 @@ using namespace solvane;
 constexpr int questExp = 100;
 
 bool IsMet(GameServer& server, PlayerAccount& player, const BattleChallengeGroupMasterData& challenge,
-           const RequestUpdateMainStoryQuest& battle) {
+           const RequestUpdateMainStoryQuest& battle, bool is_last) {
     int value = challenge.conditionValue;
     switch (BattleChallengeConditionType(challenge.conditionType)) {
     case BattleChallengeConditionType::NoDamage:
@@ -21,7 +21,7 @@ bool IsMet(GameServer& server, PlayerAccount& player, const BattleChallengeGroup
     case BattleChallengeConditionType::DeathNum:
         return battle.deadMember <= value;
     case BattleChallengeConditionType::QuestClear:
-        return true;
+        return is_last;
     case BattleChallengeConditionType::UseCombatSkill:
         return battle.coopSkill;
     case BattleChallengeConditionType::TotalHP:
@@ -40,9 +40,17 @@ bool IsMet(GameServer& server, PlayerAccount& player, const BattleChallengeGroup
     }
 }
 
+// A quest is won with its last battle.
+bool IsLastBattle(GameServer& server, const CurrentQuestData& quest) {
+    return std::ranges::none_of(
+        server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", quest.questId),
+        [&](auto& step) { return step->step > quest.step && step->eventType == QuestEventType::Battle; });
+}
+
 // The battle of a quest meets its challenges; each pays once.
 void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuestMasterData& quest,
                  const RequestUpdateMainStoryQuest& battle, ResponceUpdateMainStoryQuest& reply) {
+    const bool is_last = IsLastBattle(server, CurrentQuest(player, QuestTypes::Main));
     auto challenges = server.FindAll<&BattleChallengeGroupMasterData::battleChallengeGropupId>(
         "BattleChallengeGroupMaster", quest.battleChallengeGropupId);
     if (challenges.empty()) return;
@@ -53,7 +61,7 @@ void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuest
     reply.battleChallengeList = known->statusList;
     for (size_t i = 0; i < challenges.size(); ++i) {
         const BattleChallengeGroupMasterData& challenge = *challenges[i];
-        if (known->statusList[i] != 0 || !IsMet(server, player, challenge, battle)) continue;
+        if (known->statusList[i] != 0 || !IsMet(server, player, challenge, battle, is_last)) continue;
         known->statusList[i] = uint8_t(solvane::BattleChallengeStatus::Clear);
         reply.battleChallengeList[i] = uint8_t(solvane::BattleChallengeStatus::FirstClear);
         reply.battleChallengeRewardList.push_back(

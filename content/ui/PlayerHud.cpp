@@ -345,7 +345,6 @@ Kind& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high, 
     middle.hittable = false;
     stick.background = Rect::Of(ring.object());
     stick.handle = Rect::Of(middle.object());
-    stick.flick = &field.object().Add<Flick>();
     return stick;
 }
 
@@ -401,6 +400,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     // So small that a swipe turns the camera at once.
     hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
     hud.joystick_move = &Stick<FloatingJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
+    hud.joystick_move->flick = &hud.joystick_move->object().Add<Flick>();
     // Its icons can be tapped.
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
     // Long enough to read all of it.
