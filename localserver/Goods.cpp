@@ -1,6 +1,5 @@
 #include "localserver/Goods.h"
 
-#include "engine/core/Ranges.h"
 #include "engine/files/Cipher.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/CharacterRows.h"
@@ -114,7 +113,7 @@ std::vector<ItemData> SendGoodsOfDay(GameServer& server, PlayerAccount& player, 
     return goods;
 }
 
-std::vector<int> NewTimeSales(GameServer& server, PlayerAccount& player, int64_t now) {
+std::vector<int> NewTimeSales(GameServer& server, const PlayerAccount& player, int64_t now) {
     std::vector<int> sales;
     for (auto& sale : server.Rows<TimeSaleMasterData>("TimeSaleMaster")) {
         auto* goods = server.Find<&BillingShopItemMasterData::billing_shop_item_id>(
@@ -124,8 +123,6 @@ std::vector<int> NewTimeSales(GameServer& server, PlayerAccount& player, int64_t
             HasReached(player, sale.release_condition_param))
             sales.push_back(sale.time_sale_id);
     }
-    const auto known = std::exchange(player.purchases.comingTimeSales, sales);
-    std::erase_if(sales, [&](int sale) { return !engine::Contains(known, sale); });
     return sales;
 }
 

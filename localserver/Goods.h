@@ -23,9 +23,8 @@ bool HasReached(const PlayerAccount& player, int mainQuestId);
 // Puts among the presents what a daily pack or a passport brings each day, and returns it.
 std::vector<solvane::ItemData> SendGoodsOfDay(GameServer& server, PlayerAccount& player,
                                               int billingShopItemId);
-// Those that wait for the player to look at them. They open their shop by themselves, so not as he comes
-// home.
-std::vector<int> NewTimeSales(GameServer& server, PlayerAccount& player, int64_t now);
+// Those that wait for the player to look at them.
+std::vector<int> NewTimeSales(GameServer& server, const PlayerAccount& player, int64_t now);
 
 // Free gems first; returns how many of each kind it took.
 std::vector<InsItemData> SpendGems(PlayerAccount& player, int price);

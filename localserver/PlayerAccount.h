@@ -44,10 +44,8 @@ struct Purchases {
     std::string birthMonth;
     // When each time sale that has begun ends.
     std::map<int, int64_t> timeSales;
-    // Those that he could begin when he came home last.
-    std::vector<int> comingTimeSales;
     FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, dailyGoods, shopTime, billing, transactions,
-           birthMonth, timeSales, comingTimeSales)
+           birthMonth, timeSales)
 };
 
 // Where a present comes from; names its title.

@@ -160,7 +160,8 @@ void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId, int64_t
                  ResponseUnionStruggleGetInfo& reply) {
     const UnionSeason& season = player.unionSeason;
     int coins = 200, money = 1000;
-    if (season.hasBeatenAll) coins += 1000;
+    // The menu names this number.
+    if (season.hasBeatenAll) coins += 100;
     for (const auto& [type, score] : season.scores)
         if (score > 0 && Better(server, player, type, now) == 0) money += 1000;
     reply.oneDayRewardThemaId = season.themaId;

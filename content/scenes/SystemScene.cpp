@@ -108,9 +108,14 @@ void MissionNotices(SceneObject& parent) {
     manager.notice_root = &root;
     auto& notice = ui::Area(root, "Mission").object().Add<ChallengeNotice>();
     auto& rows = parts::NoticeLook(notice);
+    // Menus have their tabs below it, their title on its left and what the player owns on its right.
+    Rect::Of(notice.object())->At({0, 1}, {0, 1}, {496, -16}).size = {492, 96};
+    rows.padding = {20, 8};
+    rows.spacing = 0;
     notice._challenge_clear_text =
         &parts::NoticeText(rows, "Clear", {.size = theme.small, .color = theme.good});
-    notice._challenge_name_text = &parts::NoticeText(rows, "Name", {.weight = FontWeight::Bold});
+    notice._challenge_name_text =
+        &parts::NoticeText(rows, "Name", {.size = theme.small, .weight = FontWeight::Bold});
     manager.challenge_notice = &notice;
     notice.object().SetActive(false);
 }

@@ -329,8 +329,8 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     Rect& area = Rect::Of(place)->Fill();
     area.anchorMin.x = right / 2;
     area.anchorMax.x = 0.5f + right / 2;
-    // He stands between his team and the middle, down to the edge of a phone.
-    auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 0, is_player ? 0 : 150, -60);
+    // He stands between his team and the middle, below the stamina and down to the edge of a phone.
+    auto& stage = ui::Area(place, "Stage").Fill(is_player ? 150 : 0, 80, is_player ? 0 : 150, -60);
     side.figure = &parts::Versus(scene, is_player ? 21 : 22, stage);
     const float out = is_player ? season_edge : -season_edge;
     auto& rows = SeasonPlate(place, "Plate");
@@ -392,14 +392,15 @@ static const AuthoredScene seasonMenu("Assets/Scenes/Menu/EventTeamConflict", []
     prepare._covered = {&menu._topMenu->object(), &menu._backButton->object(), &menu._tipsButton->object()};
     menu._battlePrepare = &prepare;
 
+    auto& versus = VersusPage(scene, menu);
+    versus._covered = {&prepare.object()};
+    prepare._finalPrepare = &versus;
+
+    // In view also before a battle.
     menu._staminaAndGem = &parts::StaminaAndGem(ui::Area(screen, "Header").object());
 
     prepare._menu = &parts::EditorOf<EventTeamConflictMenuPartyMake>(
         screen, {&prepare.object(), &menu._staminaAndGem->object()});
-
-    auto& versus = VersusPage(scene, menu);
-    versus._covered = {&prepare.object(), &menu._staminaAndGem->object()};
-    prepare._finalPrepare = &versus;
 
     menu._popups = &ui::Area(screen, "Popups").object();
     prepare._popups = versus._popups = menu._popups;

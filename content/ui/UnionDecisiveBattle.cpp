@@ -263,8 +263,7 @@ void Ways(UnionDecisiveBattleTopMenu& top) {
     place.pivot = {0.5f, 0};
     place.position = {0, unionFoot + 4};
     place.size = {-2 * side, 96};
-    const glm::vec2 size = {300, 92};
-    top._resultButton = &UnionButton(row, "PAST_RESULT", ui::ButtonKind::Plain, size);
+    top._resultButton = &UnionButton(row, "PAST_RESULT", ui::ButtonKind::Plain, {380, 92});
     top._eventBonusButton = &UnionButton(row, "EVENT_BONUS", ui::ButtonKind::Plain, {240, 92});
     const auto badged = [&](const char* key, float width) {
         auto& button = ui::PushButton<BadgeButton>(row, key, "", ui::ButtonKind::Plain, {width, 92});
@@ -292,10 +291,12 @@ void Top(UnionDecisiveBattleMenu& menu) {
     menu._top = &root;
     auto& top = root.Add<UnionDecisiveBattleTopMenu>();
     menu._topMenu = &top;
-    menu._preiod = &ui::Text(root, "Period", "", {.size = theme.small, .color = theme.text});
+    SceneObject& dates = ui::Area(menu, "Dates").object();
+    menu._dates = &dates;
+    menu._preiod = &ui::Text(dates, "Period", "", {.size = theme.small, .weight = FontWeight::Bold});
     PutFromCorner(*menu._preiod, {side + 8, 122}, {800, 36});
     menu._detailPreiod = &ui::Text(
-        root, "Contest", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::End});
+        dates, "Contest", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::End});
     Rect::Of(menu._detailPreiod->object())->At({1, 1}, {1, 1}, {-side - 8, -122}).size = {900, 36};
     menu._intervalColor = theme.warning;
     for (const auto& label : {menu._preiod, menu._detailPreiod})
@@ -349,9 +350,9 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
     page._themeText = &ui::Text(
         page, "Question", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     page._themeText->outline = 4;
-    Rect::Of(page._themeText->object())->At({0.5f, 1}, {0.5f, 1}, {0, -120}).size = {1600, 72};
+    Rect::Of(page._themeText->object())->At({0.5f, 1}, {0.5f, 1}, {0, -158}).size = {1600, 72};
     auto& row = ui::Row(page, "Unions", {.spacing = 44, .along = Align::Middle, .stretch = true});
-    Rect::Of(row.object())->Fill(0, 208, 0, unionFoot + 156);
+    Rect::Of(row.object())->Fill(0, 240, 0, unionFoot + 156);
     for (int i = 0; i < 3; ++i)
         page._teamDatas.push_back(&UnionCard(row));
     page._joinTeamText = &ui::Text(
@@ -542,10 +543,8 @@ static const AuthoredScene unionMenu("Assets/Scenes/Menu/UnionDecisiveBattleMenu
     menu._selectTeamMenu = &SelectTeam(menu);
     menu._prepareMenu = &PreparePage(menu, scene);
     menu._resultMenu = &Results(menu);
-    for (const Ref<MenuPage>& page :
-         {Ref<MenuPage>(menu._selectTeamMenu.Get()), Ref<MenuPage>(menu._prepareMenu.Get()),
-          Ref<MenuPage>(menu._resultMenu.Get())})
-        page->_covered.push_back(menu._top);
+    menu._selectTeamMenu->_covered = {menu._top};
+    menu._prepareMenu->_covered = menu._resultMenu->_covered = {menu._top, menu._dates};
     menu._popups = &ui::Area(menu, "Popups").object();
 });
 
@@ -626,6 +625,7 @@ static const AuthoredTemplate contest("UnionDecisiveBattle/Contest", [](SceneObj
     ui::Spring(first);
     cell._themeName = &ui::Text(first, "Question", "", {.size = theme.small, .color = theme.faint});
     cell._themeName->wrap = false;
+    cell._unKnownTheme = Paint({.color = "#3A4663", .text = "？", .width = 170, .height = 170, .radius = 24});
     auto& row = ui::Row(root, "Unions", {.spacing = 20, .padding = {28, 0}, .along = Align::Middle});
     Rect::Of(row.object())->Fill(0, 74, 0, 18);
     for (int i = 0; i < 3; ++i) {

@@ -18,16 +18,39 @@ Label* TapText(ui::Parent screen) {
     return &tap;
 }
 
+// So that a window moves for as long as it waits for the tap: its text comes and goes, and with it grows
+// whatever else is named.
+SheetRef WaitSheet(std::string growing = "") {
+    AnimationSheet sheet{
+        0.9f, Wrap::PingPong, {{"TAP_SCREEN", Animated::Alpha, {{0, 1}, {0.9f, 0.35f}}, false}}};
+    if (!growing.empty())
+        sheet.tracks.push_back({std::move(growing), Animated::Scale, {{0, 1}, {0.9f, 1.03f}}, false});
+    return std::make_shared<AnimationSheet>(std::move(sheet));
+}
+
+// What the winner does, and goes on doing.
+void Cheer(SceneObject& winner, float seconds, std::vector<AnimationKey> win) {
+    const float size = win.back().value;
+    const std::vector<AnimationKey> on = {{0, size}, {0.4f, size + 0.02f}, {0.9f, size}};
+    const auto sheet = [](float length, Wrap wrap, std::vector<AnimationKey> keys) {
+        return std::make_shared<AnimationSheet>(
+            AnimationSheet{length, wrap, {{"", Animated::Scale, std::move(keys)}}});
+    };
+    winner.Add<StateAnimation>()
+        .AddState("Win", sheet(seconds, Wrap::Once, std::move(win)))
+        .AddState("Loop", sheet(0.9f, Wrap::Loop, on));
+}
+
 // Also where a phone has its notch.
 void BeyondEdges(const Image& image) { Rect::Of(image.object())->Fill(-400, -400, -400, -400); }
 
-// Rows on a dark band across the screen.
+// Rows on a dark band across the screen. One is named "Moving".
 template <class Window>
 std::pair<Window&, LayoutGroup&> TapWindow(SceneObject& root, float height, const char* title) {
     root.Add<Rect>().Fill();
     auto& window = root.Add<Window>();
     root.Add<CanvasGroup>();
-    root.Add<StateAnimation>().AddInOut(FadeSheet(0.25f));
+    root.Add<StateAnimation>().AddInOut(FadeSheet(0.25f)).AddState("Roop", WaitSheet("Band/Rows/Moving"));
     window._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
     BeyondEdges(ui::Fill(root, "Dim", theme.dim));
     auto& band = ui::Panel(root, "Band", {2600, height});
@@ -49,7 +72,7 @@ std::pair<Window&, LayoutGroup&> TapWindow(SceneObject& root, float height, cons
 
 static const AuthoredTemplate determine(UnionDecisiveBattleDetermine::address, [](SceneObject& root) {
     auto [window, rows] = TapWindow<UnionDecisiveBattleDetermine>(root, 760, "UNION_PARTICIPATION_TITLE");
-    auto& pictures = ui::Row(rows, "Pictures", {.spacing = 24, .along = Align::Middle});
+    auto& pictures = ui::Row(rows, "Moving", {.spacing = 24, .along = Align::Middle});
     ui::Sized(pictures, {1600, 440});
     window._look.character = UnionPicture(pictures, "Person", {440, 440}, PictureFit::Cover);
     window._look.picture = UnionPicture(pictures, "Picture", {360, 360});
@@ -76,7 +99,7 @@ static const AuthoredTemplate receiveReward(UnionDecisiveBattleReceiveReward::ad
         score, "More", "", {.size = theme.heading, .color = theme.good, .weight = FontWeight::Bold});
     ui::Sized(UnionText(rows, "THIS_TIME_REWARD_TEXT", {.color = theme.faint, .horizontal = Align::Middle}),
               {1600, 40});
-    auto& items = ui::Row(rows, "Items", {.spacing = 24, .along = Align::Middle});
+    auto& items = ui::Row(rows, "Moving", {.spacing = 24, .along = Align::Middle});
     ui::Sized(items, {1600, 170});
     for (int i = 0; i < 5; ++i) {
         auto& icon = parts::Icon(items, "Icon", 160);
@@ -88,7 +111,10 @@ static const AuthoredTemplate receiveReward(UnionDecisiveBattleReceiveReward::ad
 static const AuthoredTemplate resultReward(UnionDecisiveBattleResultReward::address, [](SceneObject& root) {
     auto [window, rows] = TapWindow<UnionDecisiveBattleResultReward>(root, 420, "THIS_TIME_REWARD_TEXT");
     ui::Spring(rows);
-    window._titleIcon = &parts::Fitted<TitleIcon>(rows, "UI/Common/TitleIcon", {560, 112}, 1.4f);
+    auto& title = ui::Row(rows, "Moving", {.along = Align::Middle});
+    ui::Sized(title, {1600, 157});
+    window._titleIcon = &parts::Fitted<TitleIcon>(title, "UI/Common/TitleIcon", {560, 112}, 1.4f);
+    window._titleIcon->_button->SetEnabled(false);
     ui::Sized(UnionText(rows, "TITLE_REWARD", {.color = theme.faint, .horizontal = Align::Middle}),
               {1600, 40});
     ui::Spring(rows);
@@ -115,12 +141,10 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     Rect::Of(person)->At({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {440, 440};
     team.sd.character = &ui::Fill(person, "Picture", Color(1));
     team.sd.character->fit = PictureFit::Cover;
-    person.Add<StateAnimation>().AddState(
-        "Win",
-        std::make_shared<AnimationSheet>(AnimationSheet{
-            1.2f,
-            Wrap::Once,
-            {{"", Animated::Scale, {{0, 1}, {0.15f, 1.12f}, {0.4f, 1.06f}, {0.6f, 1.12f}, {1.2f, 1.08f}}}}}));
+    team.sd.flag = UnionPicture(person, "Flag", {112, 140});
+    Rect::Of(team.sd.flag->object())->At({0, 0}, {0, 0}, {14, 14});
+    team.sd.picture = UnionPicture(*team.sd.flag, "Thing", {96, 96});
+    Cheer(person, 1.2f, {{0, 1}, {0.15f, 1.12f}, {0.4f, 1.06f}, {0.6f, 1.12f}, {1.2f, 1.08f}});
     team._teamSd = &person.Add<UISimpleAnimationPlayer>();
     team._belongLabel = &UnionMark(force, "AFFILLIATION_LABEL", theme.accent, {220, 44});
     Rect::Of(*team._belongLabel)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
@@ -146,10 +170,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     card.Need<Image>().color = theme.surface;
     Rect::Of(card)->At({0.5f, 0.5f}, {0.5f, 0.5f}, {x, 0}).size = {540, 700};
     team.card = &card;
-    card.Add<StateAnimation>().AddState(
-        "Win",
-        std::make_shared<AnimationSheet>(AnimationSheet{
-            1, Wrap::Once, {{"", Animated::Scale, {{0, 1}, {0.2f, 1.08f}, {0.5f, 1.03f}, {1, 1.05f}}}}}));
+    Cheer(card, 1, {{0, 1}, {0.2f, 1.08f}, {0.5f, 1.03f}, {1, 1.05f}});
     team._teamImage = &card.Add<UISimpleAnimationPlayer>();
     SceneObject& picture = ui::Area(card, "Picture").object();
     Rect::Of(picture)->Fill(0, 0, 0, 230);
@@ -178,7 +199,7 @@ static const AuthoredTemplate announcement(UnionDecisiveBattleResultAnnouncement
     root.Add<Rect>().Fill();
     auto& window = root.Add<UnionDecisiveBattleResultAnnouncement>();
     root.Add<CanvasGroup>();
-    root.Add<StateAnimation>().AddInOut(FadeSheet(0.3f));
+    root.Add<StateAnimation>().AddInOut(FadeSheet(0.3f)).AddState("Loop", WaitSheet());
     window._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
     BeyondEdges(ui::Fill(root, "Dark", theme.background));
     // It rains paper for the winner.

@@ -4,6 +4,5 @@
 #include "tests/support/Player.h"
 
 // What the menus of the season and of the unions leave behind when the player has chosen an opponent: the
-// server knows of the battle, and the game data has both teams. The player has somebody for every place in
-// his.
+// server knows of the battle, and the game data has both teams. In the player's is every character.
 void ChooseOpponent(Game& game, solvane::SceneManager::Scene battle, size_t rival = 0);

@@ -7,6 +7,7 @@
 #include "game/input/PageCursor.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/GuardLayerImage.h"
+#include "game/ui/SuggestIcon.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/Fingers.h"
 
@@ -206,20 +207,32 @@ private:
     std::vector<Text> texts_;
 };
 
-// Buttons that can't be pressed as another one lies over their middle; windows cover all that is behind them.
+// Buttons that others cover for the most part; windows cover all that is behind them.
 std::vector<std::string> BuriedButtons() {
     std::vector<std::string> faults;
-    const std::vector<Graphic*> corner = HitsAt({2, 2}), opposite = HitsAt(Device::Size() - glm::ivec2(2));
+    const glm::vec2 size = Device::Size();
+    const std::vector<Graphic*> corner = HitsAt(size * 0.1f), opposite = HitsAt(size * 0.9f);
     const auto coversScreen = [&](Graphic* hit) { return Contains(corner, hit) && Contains(opposite, hit); };
     const auto controlAt = [](const Graphic* hit) { return hit->object().GetInParents<Control>().Get(); };
     for (const auto& button : FindAll<solvane::CustomButton>()) {
-        if (!button->IsActiveAndInteractable()) continue;
-        const auto hits = HitsAt(Fingers::MiddleOf(button->object()));
-        const auto own = std::ranges::find(hits, button.Get(), controlAt);
-        if (own == hits.end() || std::any_of(hits.begin(), own + 1, coversScreen)) continue;
-        if (const Control* above = controlAt(hits.front()); above && above != button.Get())
+        const SceneObject& object = button->object();
+        // Cells of lists and marks of the field come out again.
+        if (!button->IsActiveAndInteractable() || object.GetInParents<ScrollView>() ||
+            object.GetInParents<solvane::SuggestIcon>())
+            continue;
+        const Rect& rect = object.Need<Rect>();
+        std::vector<const Control*> above;
+        for (const glm::vec2 place :
+             {glm::vec2(0.5f), {0.2f, 0.2f}, {0.8f, 0.2f}, {0.2f, 0.8f}, {0.8f, 0.8f}}) {
+            const auto hits = HitsAt(rect.ToScreen() * glm::vec3(rect.Area() * place, 1));
+            const auto own = std::ranges::find(hits, button.Get(), controlAt);
+            if (own == hits.end() || std::any_of(hits.begin(), own + 1, coversScreen)) continue;
+            if (const Control* top = controlAt(hits.front()); top && top != button.Get())
+                above.push_back(top);
+        }
+        if (above.size() >= 3)
             faults.push_back(
-                fmt::format("{} lies under {}", button->object().DebugName(), above->object().DebugName()));
+                fmt::format("{} lies under {}", object.DebugName(), above.front()->object().DebugName()));
     }
     return faults;
 }

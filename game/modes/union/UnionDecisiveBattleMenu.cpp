@@ -81,6 +81,7 @@ Task<> UnionDecisiveBattleMenu::Begin() {
     _topMenu->Initialize(Info());
     // Who has yet to choose, or comes from a battle, sees another page first.
     _top->SetActive(HasTheme() && !isBackFromBattle_);
+    _dates->SetActive(!isBackFromBattle_);
     _tipsButton->Initialize(TipsType::UnionConflictMenu);
     PlayMusic("sv_bgm_kousou", "Sound/bgm_kousou");
     Open();
@@ -133,6 +134,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
     if (HasTheme() && is_back_from_battle) {
         co_await _prepareMenu->PrepareBattle();
         _top->SetActive(true);
+        _dates->SetActive(true);
         _topMenu->UpdateData(Info());
     }
     co_await ShowNews();

@@ -40,7 +40,8 @@ public:
     Ref<UnionDecisiveBattlePrepareMenu> _prepareMenu;
     Ref<UnionDecisiveBattleResultMenu> _resultMenu;
     Ref<EventTeamConflictStaminaAndGem> _staminaAndGem;
-    // Of the event, and of the contest that it has come to.
+    // Of the event, and of the contest that it has come to. They stay while the player chooses a union.
+    Ref<SceneObject> _dates;
     Ref<Label> _preiod, _detailPreiod;
     // While the contest hasn't begun.
     Color _intervalColor = Color(1);

@@ -32,7 +32,7 @@ void UnionDecisiveBattlePrepareOpponentCell::Show(const UnionDecisiveBattlePrepa
     _userName->text = data._info.name;
     _totalPowerNum->text = LocalizeManager::instance()->ToStringInteger(data.power);
     _destroyImage->SetActive(data._info.destroy);
-    _weakAnimation->SetActive(data._info.weak && !data._info.destroy);
+    _weakAnimation->SetActive(data._info.weak);
     for (size_t i = 0; i < _difficultyImageList.size(); ++i)
         _difficultyImageList[i]->color.a = int(i) < data._difficulty ? 1 : 0.25f;
 }

@@ -76,12 +76,14 @@ Task<> UnionDecisiveBattleResultAnnouncement::Play() {
     _confetti->Play("Rain");
     const UnionTeamResultAnnouncementData& team = *winner->team;
     co_await team._teamSd->PlayToEnd("Win");
+    team._teamSd->Play("Loop");
     co_await AwaitTap();
     _forces->SetActive(false);
     _cards->SetActive(true);
     team._winImage->SetActive(true);
     PlayJingle().Forget();
     co_await team._teamImage->PlayToEnd("Win");
+    team._teamImage->Play("Loop");
     co_await AwaitTap();
     Close();
 }
@@ -105,6 +107,7 @@ Task<> UnionDecisiveBattleResultAnnouncement::PlayJingle() {
 Task<> UnionDecisiveBattleResultAnnouncement::AwaitTap() {
     is_tapped_ = false;
     _screenButtonLabel->object().SetActive(true);
+    _animationPlayer->Play("Loop");
     co_await Until([window = Ref(this)] { return !window || window->is_tapped_; });
     if (IsDestroyed()) throw Cancelled();
     _screenButtonLabel->object().SetActive(false);

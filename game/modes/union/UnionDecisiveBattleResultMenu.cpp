@@ -39,7 +39,11 @@ void UnionDecisiveBattleResultCell::ShowTeam(const Team& team, const UnionDecisi
     const UnionDecisiveBattleResultTeamData& own = data._resultData[place];
     const bool is_future = data.time == When::Future;
     team.look.Show(is_future ? 0 : own.themeId);
-    if (is_future) team.look.name->text = "??????";
+    if (is_future) {
+        team.look.name->text = "??????";
+        team.look.picture->sprite = _unKnownTheme;
+        team.look.picture->SetEnabled(true);
+    }
     team.look.name->color = own.isSelected ? _nowTimeColor : Color(1);
     int64_t total = 0;
     for (const auto& one : data._resultData)

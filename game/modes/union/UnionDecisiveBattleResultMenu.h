@@ -39,6 +39,8 @@ public:
     // Before the second and the third.
     std::vector<Ref<SceneObject>> _vsObjects;
     Color _nowTimeColor = {1, 0.92f, 0.016f, 1};
+    // In place of what unions like whose contest is to come.
+    Sprite _unKnownTheme;
 
     void Show(const UnionDecisiveBattleResultCellData& data) override;
 

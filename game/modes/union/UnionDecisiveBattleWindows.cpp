@@ -24,6 +24,7 @@ void UnionTapWindow::Open() {
 void UnionTapWindow::FinishOpen() {
     PopupTransition::FinishOpen();
     _screenButtonLabel->object().SetActive(true);
+    _animationPlayer->Play("Roop");
 }
 
 void UnionTapWindow::OnController() {

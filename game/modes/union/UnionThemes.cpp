@@ -25,6 +25,7 @@ void UnionLook::Show(int theme_id) const {
     show(character, theme ? theme->sDChatacterAddressableName : "");
     show(back, color ? color->unionBGAddressableName : "");
     show(plate, color ? color->unionNameColorAddressableName : "");
+    show(flag, color ? color->unionFlagAddressableName : "");
 }
 
 UnionStruggleParameter& UnionData() { return GameDataAccessor::instance()->system->union_struggle_data; }

@@ -70,7 +70,7 @@ void MultiRoom::TellEnemyDead(const std::string& in_user_id, int in_enemy_id, gl
 std::vector<int> MultiRoom::EnemiesOf(const ClientAPI::MultiCoopWaveData& wave) {
     const auto master = MasterDataAccessor::instance();
     const size_t places =
-        master->GetOccurrencesEnemyPointMasterData(wave.enemyList.front().occurrencesPointId).size();
+        master->GetOccurrencesEnemyPointMasterData(wave.enemyList.at(0).occurrencesPointId).size();
     std::vector<int> ids;
     for (const auto& group : wave.enemyList)
         for (auto row : master->GetMultiCoopEnemyGroupMasterData(group.enemyGroupId))

@@ -26,7 +26,7 @@ void MultiCoopRecruitmentTeamListItem::Show(const SessionInfo& session) {
     condition->text = text("LABEL_POWER_COLON", "") +
                       (power == 0 ? text("MESSAGE_ANYONE", "") : text("MESSAGE_MORE", std::to_string(power)));
     // Whatever somebody else's game has written there.
-    leader_name->text = FixedText<8>(session.Text("un"));
+    leader_name->text = FixedText<10>(session.Text("un"));
     total_combat_power->text = std::to_string(session.Number("po"));
     room_num_text->text = FixedText<8>(session.name);
     for (size_t i = 0; i < user_icon_list.size(); ++i) {

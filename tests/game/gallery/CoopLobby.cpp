@@ -63,7 +63,7 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     game.fingers.Click(*stages.stage_list->CellAt(0)->_button);
     auto& rooms = ShownPage<StageInfoMain>(gallery);
     gallery.Take("no-room");
-    rooms.scroll_view->Set({SomeRoom("4f2a91", "ハル", 0, {1001, 2001}),
+    rooms.scroll_view->Set({SomeRoom("4f2a91", "さくら町の一番星ハル", 0, {1001, 2001}),
                             SomeRoom("b07c3e", "みなと", 90000, {3001}),
                             SomeRoom("19d5aa", "そら", 500, {2002, 1002, 4001})});
     game.Frames(10);

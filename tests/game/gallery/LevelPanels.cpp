@@ -66,6 +66,8 @@ static const Exhibit levelPanels("level-panels", [](Gallery& gallery) {
     gallery.Take("closed");
     const auto ask = [&](const char* state, CharacterUpgradeMenuLvPanel& asked, const auto& about,
                          int level) {
+        // As on a page, which waits meanwhile.
+        asked._levelUpButton->interactable = false;
         asked.AskLevel(about).Forget();
         gallery.game.Frames(30);
         const auto canvas = asked._characterUpgradeMenuLvUpCanvas;

@@ -55,6 +55,9 @@ static const Exhibit season("season", [](Gallery& gallery) {
     auto& prepare = *menu._battlePrepare;
     REQUIRE(game.Until([&] { return prepare.IsActive() && !prepare.IsBusy(); }));
     game.Frames(60);
+    // Then he has to wait before others can come.
+    game.fingers.Click(*prepare._opponentResetButton);
+    REQUIRE(game.Until([&] { return prepare._opponentResetTimeImage->ActiveSelf() && !prepare.IsBusy(); }));
     gallery.Take("prepare");
     game.fingers.Click(*prepare._changeTeamNameButton);
     game.Opened<InputWindow>();

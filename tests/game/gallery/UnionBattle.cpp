@@ -30,6 +30,8 @@ namespace {
 constexpr int event = 4000003, explained = 210013;
 
 localserver::PlayerAccount& UnionPlayer(Gallery& gallery) {
+    // The tables are those of today, whatever the last exhibit's day was.
+    PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     UseAllMasterContent();
     auto& player = NewPlayer(gallery.game);
     KnowLessons(player);
@@ -38,7 +40,6 @@ localserver::PlayerAccount& UnionPlayer(Gallery& gallery) {
         player.Give(int(ItemType::Style), style, 1);
     player.Give(int(ItemType::Event), event, 1234);
     Refresh(gallery.game);
-    PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     return player;
 }
 
@@ -107,6 +108,9 @@ static const Exhibit unionTop("union-top", [](Gallery& gallery) {
     Press(gallery, *gallery.game.Opened<StaminaPurchasePopup>()._button1);
     Press(gallery, *menu._topMenu->_resultButton);
     gallery.Take("results");
+    menu._resultMenu->_scroll->MoveCursor(2);
+    gallery.game.Frames(30);
+    gallery.Take("to-come");
 });
 
 // Before the battles, when there is only time to choose and to wait.

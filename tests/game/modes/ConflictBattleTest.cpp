@@ -4,6 +4,7 @@
 #include "game/battle/ui/BattleSubMenu.h"
 #include "game/battle/ui/TimerUI.h"
 #include "game/core/UIManager.h"
+#include "game/modes/auto-battle/ConflictParty.h"
 #include "game/modes/auto-battle/TeamConflictBattleMainUI.h"
 #include "game/modes/auto-battle/TeamConflictBattleReportUI.h"
 #include "game/modes/auto-battle/TeamConflictBattleScene.h"
@@ -65,16 +66,32 @@ TEST_CASE("two teams fight while the player looks on, and he sees who has won") 
 
         auto& window = game.Opened<TeamConflictBattleResultUI>();
         CHECK(window.result_icon_list[0]->IsActive());
-        CHECK(window.add_point_text->text == (battle == RootScene::TeamConflict ? "(+100)" : "(+20)"));
+        CHECK(window.add_point_text->text == (battle == RootScene::TeamConflict ? "(+100)" : "(+200)"));
         CHECK(window.reward_icon_list[0]->IsActive());
         game.Press(*window.report_button);
         auto& report = game.Opened<TeamConflictBattleReportUI>();
-        CHECK(report.left_party->chara_list[4]->IsActive());
+        CHECK(report.left_party->chara_list[3]->IsActive());
         game.Press(*report.close_button);
         CHECK(game.Until([&] { return !report.IsActive(); }));
         game.Press(*window.next_button);
         CHECK(game.Until([&] { return game.Place() == RootScene::Home; }));
         CHECK(errors.texts.empty());
+    }
+}
+
+TEST_CASE("unions fight in their styles' own clothes") {
+    ConflictPlayer game;
+    ChooseOpponent(game, RootScene::UnionConflict);
+    UnionStruggleParameter& battle = PlayerData().union_struggle_data;
+    for (auto& member : battle.playerParty.detailList)
+        member.costumeList = {{.costumeId = 9001, .dress = true}};
+    for (auto& member : battle.opponentInfo.partyInsData.detailList)
+        member.costumeList = {{.costumeId = 9001, .dress = true}};
+    for (const ConflictParty& party : {CreatePartyBattleParamter(battle.playerParty),
+                                       CrateEnemyPartyBattleParamter(battle.opponentInfo)}) {
+        CHECK(party.CanFight());
+        for (const auto& member : party.members)
+            CHECK((!member.parameter || member.parameter->costume_datas->empty()));
     }
 }
 

@@ -146,6 +146,7 @@ TEST_CASE("from home into the season, its battle and the ranking") {
     Refresh(game);
     at.Challenge(2);
     CHECK(at.Season().enemy_party_data.userName == "みかん");
+    CHECK(at.Menu()._staminaAndGem->_haveGem->IsActive());
     at.Click(*at.Versus()._battleStartButton);
     auto& offer = game.Opened<StaminaPurchasePopup>();
     CHECK(offer._warningLabel->text != "");

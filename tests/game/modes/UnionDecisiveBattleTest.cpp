@@ -161,6 +161,7 @@ struct UnionGame : HomeComing {
         auto& end = game.Opened<UnionDecisiveBattleResultAnnouncement>();
         for (int i = 0; i < 2; ++i) {
             REQUIRE(game.Until([&] { return end._screenButtonLabel->IsActive(); }));
+            CHECK(end._animationPlayer->isPlaying("Loop"));
             Click(*end._screenButton);
         }
         CHECK(
@@ -195,6 +196,7 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     CHECK(Game::Find<TipsWindow>());
     CHECK(at.Menu()._selectTeamMenu->IsActive());
     CHECK_FALSE(at.Menu()._top->IsActive());
+    CHECK(at.Menu()._preiod->IsActive());
     while (const auto* tips = Game::Find<TipsWindow>())
         at.Click(tips->_close_button->IsActive() ? *tips->_close_button : *tips->_next_button);
     at.Click(*at.Menu()._selectTeamMenu->_teamDatas.at(0)->_themeButton);
@@ -253,8 +255,10 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     CHECK_FALSE(at.temp.is_union_conflict);
     REQUIRE(game.Until([&] { return at.Menu()._prepareMenu->IsActive(); }));
     at.Settle();
+    CHECK_FALSE(at.Menu()._preiod->IsActive());
     at.Click(*at.Menu()._prepareMenu->_backButton->_button);
     REQUIRE(at.Menu()._top->IsActive());
+    CHECK(at.Menu()._preiod->IsActive());
     CHECK(at.PointsOf(melon) == before + 600);
     CHECK(top()._fameScore->text == "300");
     CHECK(top()._scroller->Items().at(1).isDestroy);
@@ -267,8 +271,8 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     at.Open();
     auto& day = game.Opened<UnionDecisiveBattleReceiveReward>();
     CHECK(day._scoreIncrease->text != "(+0)");
-    CHECK(SystemUtility::GetItemNum(unionEvent) == coins + 20);
-    CHECK(account(0).Count(unionEvent) == coins + 20);
+    CHECK(SystemUtility::GetItemNum(unionEvent) == coins + 200);
+    CHECK(account(0).Count(unionEvent) == coins + 200);
     at.Click(*day._screenButton);
     at.Settle();
     REQUIRE(at.Leave());
@@ -534,6 +538,15 @@ TEST_CASE("an opponent is met with one of three strengths, and never by an empty
         CHECK(game.page->_scroller->Items().at(2)._difficulty == difficulty);
     }
     CHECK(game.page->_scroller->Items().at(1)._difficulty == 2);
+
+    // Whoever is weak stays so when he is beaten.
+    game.page->_scroller->Change([](auto& each) { each._info.destroy = true; });
+    const auto is_weak = [&](int number) {
+        const auto* cell = game.page->_scroller->CellAt(number);
+        return cell->object().Need<UnionDecisiveBattlePrepareOpponentCell>()._weakAnimation->IsActive();
+    };
+    CHECK(is_weak(0));
+    CHECK_FALSE(is_weak(1));
 
     const auto members = std::exchange(game.page->GetCurrentTeamData().detailList, {});
     game.Click(*opponent._button);

@@ -57,9 +57,10 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     REQUIRE(drawn);
     REQUIRE(drawn->opponentUserList.size() == 3);
     const IoOpponentInfo& opponent = drawn->opponentUserList[2];
-    REQUIRE(opponent.detailList.size() == 5);
+    REQUIRE(opponent.detailList.size() == 4);
     CHECK(opponent.detailList[0].style.exp > 0);
     CHECK(opponent.detailList[0].chara.characterId > 0);
+    CHECK_FALSE(opponent.masteryBonusList.empty());
     CHECK(PlayerData().team_conflict_data.staminat == 5);
 
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleStartBattleAPI>(0, "nobody"), ""));
@@ -74,7 +75,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     REQUIRE(Call(game, Asking<TeamStruggleEndBattleAPI>(1)));
     CHECK(PlayerData().team_conflict_data.point == 1050);
     constexpr int beatOpponents = 100102;
-    CHECK(MissionProgress(player, beatOpponents) == 5);
+    CHECK(MissionProgress(player, beatOpponents) == 4);
     CHECK(PlayerData().team_conflict_data.grade_id == 2);
     CHECK(SystemUtility::GetItemNum(conflictPoints) == 100);
     std::string earned = TeamState();
@@ -146,6 +147,20 @@ TEST_CASE("teams stay as they were put together") {
     Refresh(game);
     CHECK(GameDataAccessor::instance()->GetEquipParameter(1)->partyUseStatus ==
           std::vector<std::string>{"101"});
+}
+
+TEST_CASE("a team that has a character twice loses the second place") {
+    Game game;
+    auto& player = EnterSeason(game);
+    for (int style : {2001, 2002, 3001})
+        player.Give(int(ItemType::Style), style, 1);
+    auto& members = player.teamSeason.teams.at(0).detailList;
+    for (size_t i = 0; i < members.size(); ++i)
+        members[i].styleId = std::array{2002, 0, 3001, 2001, 0}.at(i);
+    std::vector<int> styles;
+    for (const auto& member : Call(game, Asking<TeamStruggleLoginAPI>())->teamList.at(0).detailList)
+        styles.push_back(member.styleId);
+    CHECK(styles == std::vector{2002, 0, 3001, 0, 0});
 }
 
 TEST_CASE("a season that is over pays for its grade") {

@@ -80,7 +80,8 @@ TEST_CASE("who joins a union fights the others for its points") {
     auto end = Call(game, Asking<UnionStruggleEndBattleAPI>(theme, 1, 5, damage, 1200, 60));
     REQUIRE(end);
     REQUIRE(end->reward.addItemList.size() == 1);
-    CHECK(player.Count(event) == item + end->reward.addItemList[0].itemNum);
+    CHECK(end->reward.addItemList[0].itemNum == 300);
+    CHECK(player.Count(event) == item + 300);
     auto after = UnionInfo(game);
     CHECK_FALSE(after->inBattle);
     CHECK(after->battlePoint == 300);
@@ -90,11 +91,13 @@ TEST_CASE("who joins a union fights the others for its points") {
     CHECK(player.unionSeason.scores[3] == 1200);
     CHECK(player.unionSeason.scores[4] == 500);
 
-    // The next day pays for the last.
+    // The next day pays for the last, and for having beaten everybody.
     player.unionSeason.day -= 1;
+    player.unionSeason.hasBeatenAll = true;
     auto nextDay = UnionInfo(game);
     CHECK(nextDay->oneDayRewardThemaId == theme);
-    CHECK(nextDay->oneDayReward.addItemList.size() == 2);
+    REQUIRE(nextDay->oneDayReward.addItemList.size() == 2);
+    CHECK(nextDay->oneDayReward.addItemList[0].itemNum == 300);
     CHECK(nextDay->beforeThemaPoint == PointsOfTheme(*joined));
     CHECK(nextDay->stamina == 15);
     CHECK_FALSE(nextDay->opponentList[1].destroy);

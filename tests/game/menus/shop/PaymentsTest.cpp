@@ -203,7 +203,14 @@ TEST_CASE("a draw, an exchange and a purchase are paid once and received once, o
             } else if (mishap.then == Then::TriesAgain || mishap.then == Then::GivesUp) {
                 REQUIRE(at->game.Until([&] { return !question || !question->IsActive(); }));
                 const auto& told = at->game.Opened<CommonWindow>();
+                const size_t known = server.CountAsked("/user/getInfo");
                 at->game.fingers.Click(mishap.then == Then::TriesAgain ? *told._button2 : *told._button1);
+                // That leads to the title, where he learns anew what he has.
+                if (mishap.then == Then::GivesUp)
+                    REQUIRE(at->game.Until([&] {
+                        return server.CountAsked("/user/getInfo") > known &&
+                               !ClientAPI::ClientAPIManager::instance()->isRequestExist();
+                    }));
             }
             Game& game = later ? *later : at->game;
             if (!later) Settle(game);

@@ -265,7 +265,7 @@ TEST_CASE("whoever comes home gets what he has paid for, and sees a new sale onc
     HomeComing at;
     UseMasterContent({"BillingShopItemMaster", "BillingShopBonusItemMaster", "PlatformBillingMaster",
                       "PriceMaster", "TimeSaleMaster"});
-    localserver::SetQuestStatus(at.player, 1003, QuestTypes::Main, QuestStatusType::Clear);
+    localserver::SetQuestStatus(at.player, 2001, QuestTypes::Main, QuestStatusType::Clear);
     // The game ended before the server heard of it.
     REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
     at.HasBeenHere();
