@@ -41,9 +41,11 @@ struct PlacedHome {
 
     PlacedHome() {
         NewPlayer(game);
+        const int64_t evening = FromJapanTime({2026, 12, 24, 18});
+        GoToTime(game, evening);
+        PlayerData().res_login_utc_time = evening;
         UseMasterContent({"EventQuestScheduleMaster", "BannerMaster", "TeamStruggleMaster",
                           "DailyQuestCampaignMaster", "MultiCoopQuestGroupMaster"});
-        PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
         SceneObject& away = scene.Add("Away");
         away.SetActive(false);
         home = &away.Add<HomeScene>();
