@@ -42,9 +42,9 @@ bool IsMet(GameServer& server, PlayerAccount& player, const BattleChallengeGroup
 
 // A quest is won with its last battle.
 bool IsLastBattle(GameServer& server, const CurrentQuestData& quest) {
-    return std::ranges::none_of(
-        server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", quest.questId),
-        [&](auto& step) { return step->step > quest.step && step->eventType == QuestEventType::Battle; });
+    for (auto step : server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", quest.questId))
+        if (step->step > quest.step && step->eventType == QuestEventType::Battle) return false;
+    return true;
 }
 
 // The battle of a quest meets its challenges; each pays once.
