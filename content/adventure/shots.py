@@ -121,7 +121,7 @@ class Shots:
     def blur(self, eye=None):
         self.is_blurred = True
         distance = round(dist(eye or self.eye, self.target), 2)
-        return self.effect(Dof={"Enable": 1, "Distance": distance, "Aperture": 2.8, "FocalLenght": 60})
+        return self.effect(Dof={"Enable": 1, "Distance": distance, "Aperture": 11, "FocalLenght": 60})
 
     def colours(self, more, glass="#FFFFFF"):
         if more == "off":

@@ -141,12 +141,12 @@ void PageCursor::Move(glm::vec2 way) {
     float least = std::numeric_limits<float>::max();
     for (const Ref<Control>& control : Controls()) {
         if (control == framed_) continue;
+        const auto banners = control->object().GetInParents<BannerList>();
+        const auto carousel = banners ? control->object().GetInParents<CarouselScroller>() : nullptr;
         // A banner may be on its way there.
-        const auto carousel = control->object().GetInParents<CarouselScroller>();
         const Box to = AreaOf(carousel ? carousel->object() : control->object());
         // The arrows beside banners belong to these.
-        const auto banners = carousel ? nullptr : control->object().GetInParents<BannerList>();
-        if (banners && framed_->object().GetInParents<BannerList>() != banners) continue;
+        if (banners && !carousel && framed_->object().GetInParents<BannerList>() != banners) continue;
         // Between the two, below 0 where they overlap.
         const auto gap = [&](int axis) {
             return std::max(from.min[axis], to.min[axis]) -
@@ -249,7 +249,8 @@ void PageCursor::Show(bool scrolls) {
     if (!driven_ || !framed_) return;
     // Its banner may have gone meanwhile: another one stands there.
     carousel_ = framed_->object().GetInParents<CarouselScroller>();
-    const Box place = AreaOf(carousel_ ? carousel_->object() : PlaceOf(*framed_));
+    const bool is_banner = carousel_ && framed_->object().GetInParents<BannerList>();
+    const Box place = AreaOf(is_banner ? carousel_->object() : PlaceOf(*framed_));
     middle_ = place.min + place.size / 2.0f;
     // It tells of Decide only while that presses it.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
@@ -259,19 +260,20 @@ void PageCursor::Show(bool scrolls) {
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);
     if (const auto list = framed_.As<ItemListBase>()) return list->ShowCursor(true);
     const auto frame = AuthoredTemplate::Find("UI/CursorFrame");
-    if (carousel_) {
+    if (carousel_) carousel_->SetHeld(true);
+    if (is_banner) {
         // It would cut the frame off.
         frame_ = &frame->Instantiate(object());
         constexpr float outside = 10;
         const Rect& page = object().Need<Rect>();
         const glm::vec2 start = page.FromScreen(place.min) - outside;
         Rect::Of(*frame_)->Place({start, page.FromScreen(place.min + place.size) + outside - start});
-        return carousel_->SetHeld(true);
+        return;
     }
     frame_ = &frame->Instantiate(framed_->object());
     // Below what stands on its corners.
     frame_->SetSiblingIndex(0);
-    if (!scrolls) return;
+    if (!scrolls || carousel_) return;
     if (const auto area = framed_->object().GetInParents<ScrollView>()) {
         const Rect& rect = framed_->object().Need<Rect>();
         // With a part of what comes next.

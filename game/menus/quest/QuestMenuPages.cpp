@@ -158,6 +158,7 @@ void QuestMenuSelectSceneState::Fill() {
     menu()._chapter_cell->UpdateData(menu()._select_chapter_data);
     menu()._chapter_cell->UpdateChapterNumUi(true);
     menu()._chapter_cell->SetTitle(episode._title_text);
+    menu()._chapter_cell->_chapter_number_text->text = episode._episode_number_text;
     menu()._chapter_cell->_animation_player->Play("SwitchIn");
     const auto scenes = QuestMenuData::Scenes(episode);
     const int wanted = menu()._select_free_scene_data ? menu()._select_free_scene_data->questId : 0;

@@ -1,4 +1,5 @@
 #include "game/menus/rewards/SerialCodeMenuScene.h"
+#include "tests/support/HomeComing.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
@@ -51,18 +52,26 @@ TEST_CASE("a gift code is filtered, tried and answered, and then the menu closes
         CHECK(again._input_field->Text() == "GREATA");
         game.fingers.Click(*again._button1);
     }
-    SUBCASE("when the connection is lost, and he gives up") {
-        game.server.api.Make({.path = "/serialcode/use", .cut = 0, .body = "{}"});
-        type("GREATA");
-        game.fingers.Click(*input._button2);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
-        bool is_asked = false;
-        CHECK(game.Until([&] {
-            is_asked |= Game::Find<SerialCodeInputPopup>() != nullptr;
-            return !Game::Find<SerialCodeMenuScene>();
-        }));
-        CHECK_FALSE(is_asked);
-    }
     CHECK(game.Until([] { return !Game::Find<SerialCodeMenuScene>(); }));
     CHECK(player.rewards.presents.size() == presents);
+}
+
+TEST_CASE("who gives up when the connection is lost isn't asked for his gift code again") {
+    HomeComing at;
+    Game& game = at.game;
+    at.HasBeenHere();
+    at.Come();
+    game.server.api.Make({.path = "/serialcode/use", .cut = 0});
+    MenuManager::instance()->Open(MenuScene::SerialCode, {}, nullptr, false);
+    auto& input = game.Opened<SerialCodeInputPopup>();
+    input._input_field->SetText("GREATA");
+    game.fingers.Click(*input._button2);
+    REQUIRE(game.Until([] { return !Game::Find<SerialCodeInputPopup>(); }));
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    bool is_asked = false;
+    CHECK(game.Until([&] {
+        is_asked |= Game::Find<SerialCodeInputPopup>() != nullptr;
+        return !Game::Find<SerialCodeMenuScene>();
+    }));
+    CHECK_FALSE(is_asked);
 }
