@@ -35,6 +35,13 @@ struct DeveloperGame : FreeField {
         host.SetMenu(SceneManager::Scene::MAIN);
     }
 
+    // Seasons and events run by the server's clock.
+    void LiveToday() {
+        FixGameClock({});
+        PlayerData().SetResLoginUtcTime(server.Now());
+        UseAllMasterContent();
+    }
+
     // Pages that lead to other scenes have tests of their own.
     static void Collect(const Group& page, const Path& above, std::vector<Path>& items) {
         for (const auto& item : page.items()) {
@@ -220,7 +227,7 @@ TEST_CASE("every item can be used in a story, which can be heard to its end") {
 
 TEST_CASE("the menu leads to every scene, and from there back into the field") {
     DeveloperGame game;
-    UseAllMasterContent();
+    game.LiveToday();
     LoggedErrors errors;
     const auto jumps = std::static_pointer_cast<Group>(game.menu.root().FindItem("シーンジャンプ"));
     std::vector<std::string> names;
@@ -242,7 +249,7 @@ TEST_CASE("the menu leads to every scene, and from there back into the field") {
 
 TEST_CASE("the menu leads into the battles that fight by themselves, with two teams") {
     DeveloperGame game;
-    UseAllMasterContent();
+    game.LiveToday();
     const char* name = "";
     SUBCASE("of the season") { name = "チーム抗争"; }
     SUBCASE("of the unions") { name = "連合決戦"; }
