@@ -159,8 +159,10 @@ void StartQuest(GameServer& server, PlayerAccount& player, const RequestCoopQues
         isMember = isMember || member->userId == player.userId;
     if (!isMember || team.questId != request.questId) throw Refusal{"1002", "the player is in another team"};
     auto& quest = CoopQuest(server, team.questId);
-    int staminaGroup = CoopGroup(server, quest.multiCoopQuestGroupId).staminaGroupId;
-    if (StaminaOf(server, player, staminaGroup, reply.timestamp).itemNum < quest.consumeStamina)
+    auto& group = CoopGroup(server, quest.multiCoopQuestGroupId);
+    if (group.coopType != alwaysOpen)
+        CheckPeriod(server, EventQuestType::MulitiCoop, group.multiCoopQuestGroupId, reply.timestamp);
+    if (StaminaOf(server, player, group.staminaGroupId, reply.timestamp).itemNum < quest.consumeStamina)
         throw Refusal{"1002", "the player has too little stamina"};
     player.coop.coopKey = team.coopKey;
     player.info.coopQuest = {request.questId, request.sessionName};

@@ -131,7 +131,7 @@ void ViewBirthday(GameServer& server, PlayerAccount& player, const std::string& 
             continue;
         for (auto row : server.FindAll<&BirthdayAdvRewardMasterData::birthdayAdvRewardId>(
                  "BirthdayAdvRewardMaster", story.birthdayAdvRewardId)) {
-            player.Give(row->itemType, row->itemId, row->itemNum);
+            Reward(server, player, {{row->itemType, row->itemId, row->itemNum}});
             reply.rewardList.push_back({row->itemType, row->itemId, row->itemNum});
         }
     }

@@ -27,17 +27,6 @@ const BattleEventQuestMasterData& StageRow(GameServer& server, int stageId) {
     return *row;
 }
 
-// The event's stages can be played now.
-void CheckPeriod(GameServer& server, int eventId, int64_t time) {
-    const std::string now = JapanTime(time).Format();
-    for (auto run :
-         server.FindAll<&EventQuestScheduleMasterData::eventQuestId>("EventQuestScheduleMaster", eventId))
-        if (run->eventQuestType == EventQuestType::BattleEvent && run->openDate <= now &&
-            now <= run->closeDate)
-            return;
-    throw Refusal{"20001", fmt::format("the battle event {} is over", eventId)};
-}
-
 // As the client does: the first rank whose points are not reached yet, or the highest; -1 for no points.
 MarathonEventEvaluationMasterData Evaluate(GameServer& server, const BattleEventQuestMasterData& stage,
                                            int points) {
@@ -120,13 +109,14 @@ void EndBattle(GameServer& server, PlayerAccount& player, const std::vector<int>
     int& best = player.field.stagePoints[stage.battleQuestId];
     best = std::max(best, points);
     Earn(server, player, stage, points, false, reply, reply);
-    Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(enemies.size()));
+    Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(enemies.size()),
+            stage.questStartFieldId);
 }
 
 void Skip(GameServer& server, PlayerAccount& player, const RequestEventBattleSkipData& request,
           ResponseEventBattleSkipData& reply) {
     const BattleEventQuestMasterData& stage = StageRow(server, request.battleQuestId);
-    CheckPeriod(server, stage.battleEventId, reply.timestamp);
+    CheckPeriod(server, EventQuestType::BattleEvent, stage.battleEventId, reply.timestamp);
     int staminaGroup = EventRow(server, stage.battleEventId).staminaGroupId;
     int points = BestPoints(player, stage.battleQuestId), count = request.skipCount;
     if (count < 1 || count > stage.maxSkip ||
@@ -155,7 +145,7 @@ const AnswerSet eventBattleAnswers([](GameServer& server) {
     server.OnPlayer<RequestEventBattleStartBattle, ApiResponseStructBase>(
         "/event/battle/startBattle", [&server](PlayerAccount& player, auto& request, auto& reply) {
             const BattleEventQuestMasterData& stage = StageRow(server, request.battleQuestId);
-            CheckPeriod(server, stage.battleEventId, reply.timestamp);
+            CheckPeriod(server, EventQuestType::BattleEvent, stage.battleEventId, reply.timestamp);
             if (!IsOpen(server, player, stage))
                 throw Refusal{"1002", fmt::format("the event stage {} is not open", request.battleQuestId)};
             SpendStamina(server, player, EventRow(server, stage.battleEventId).staminaGroupId,

@@ -1,6 +1,6 @@
 #include "localserver/EventStamina.h"
 
-#include "game/data/master/EventRows.h"
+#include "game/data/GameClock.h"
 #include "localserver/Goods.h"
 
 namespace localserver {
@@ -12,6 +12,14 @@ static const EventStaminaMasterData& StaminaRow(GameServer& server, int groupId)
     if (!row || row->recoverTime < 1 || row->recoverNum < 1)
         throw Refusal{"99990", fmt::format("there is no stamina of group {}", groupId)};
     return *row;
+}
+
+void CheckPeriod(GameServer& server, EventQuestType type, int eventId, int64_t time) {
+    const std::string now = JapanTime(time).Format();
+    for (auto run :
+         server.FindAll<&EventQuestScheduleMasterData::eventQuestId>("EventQuestScheduleMaster", eventId))
+        if (run->eventQuestType == type && run->openDate <= now && now <= run->closeDate) return;
+    throw Refusal{"20001", fmt::format("the event {} is over", eventId)};
 }
 
 BattleTicketInfo StaminaOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now) {

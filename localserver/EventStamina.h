@@ -1,10 +1,14 @@
 #pragma once
 
+#include "game/data/master/EventRows.h"
 #include "localserver/GameServer.h"
 
 // The stamina of battle events and co-op quests: an item that comes back by itself up to a limit, or at once
 // for gems. A group is a row of EventStaminaMaster.
 namespace localserver {
+
+// Throws Refusal unless the event can be played now.
+void CheckPeriod(GameServer& server, solvane::EventQuestType type, int eventId, int64_t time);
 
 BattleTicketInfo StaminaOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now);
 // Throws Refusal when there is too little.

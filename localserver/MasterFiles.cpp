@@ -85,7 +85,8 @@ std::string TellNews(std::string page, const std::filesystem::path& tables, cons
                                                         : solvane::IsWithin(dates.at(0), dates.at(1), now);
         std::string text = is_told ? page.substr(begin, size) : "";
         for (size_t i = 0; i < dates.size(); ++i)
-            text = engine::Replace(text, fmt::format("{{{}}}", i), dates[i].Format("M月d日 H:mm") + "（日本時間）");
+            text = engine::Replace(text, fmt::format("{{{}}}", i),
+                                   dates[i].Format("M月d日 H:mm") + "（日本時間）");
         page.replace(at, begin + size + end.size() - at, text);
     }
     return page;

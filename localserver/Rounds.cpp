@@ -2,6 +2,7 @@
 
 #include "game/data/GameClock.h"
 #include "game/data/master/MissionRows.h"
+#include "game/data/master/QuestRows.h"
 #include "game/data/master/ShopRows.h"
 #include "localserver/Missions.h"
 
@@ -24,6 +25,12 @@ void BeginRound(GameServer& server, PlayerAccount& player) {
     for (const auto& campaign : server.Rows<SerialCodeMasterData>("SerialCodeMaster"))
         if (ReadDate(campaign.open_date) >= began)
             std::erase(player.rewards.usedSerialCodes, campaign.serial_code_id);
+    for (const auto& group : server.Rows<DailyQuestGroupMasterData>("DailyQuestGroupMaster"))
+        if (ReadDate(group.startDate) >= began)
+            for (auto quest : server.FindAll<&DailyQuestMasterData::dailyQuestGroupId>(
+                     "DailyQuestMaster", group.dailyQuestGroupId))
+                std::erase_if(player.info.questStatusList,
+                              [&](auto& status) { return status.questId == quest->dailyQuestId; });
     player.field.stagePoints.clear();
 }
 

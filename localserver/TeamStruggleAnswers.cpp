@@ -65,7 +65,7 @@ IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
     for (auto& reward : server.Rows<TeamStruggleRewardMasterData>("TeamStruggleRewardMaster"))
         if (row && result.ranking > 0 && reward.rewardId == row->rewardId && reward.gradeId == reached) {
             result.rewardList.push_back({reward.itemType, reward.itemId, reward.itemNum});
-            player.Give(reward.itemType, reward.itemId, reward.itemNum);
+            Reward(server, player, {{reward.itemType, reward.itemId, reward.itemNum}});
         }
     return result;
 }

@@ -56,6 +56,12 @@ Task<std::vector<StoreProduct>> Store::Start(std::vector<std::string> consumable
     co_return products;
 }
 
+static void Sign(StorePurchase& purchase) {
+    purchase.purchaseData =
+        fmt::format(R"({{"orderId":"{}","productId":"{}"}})", purchase.transactionId, purchase.productId);
+    purchase.signature = Store::Signature(purchase.purchaseData);
+}
+
 Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
     Outcome outcome = co_await Steering::Answer("store.purchase");
     if (outcome == Outcome::Cancel) co_return std::nullopt;
@@ -68,9 +74,7 @@ Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
                            .price = product.price};
     purchase.receipt = fmt::format(R"({{"Store":"Local","TransactionID":"{}","Payload":"{}"}})",
                                    purchase.transactionId, productId);
-    purchase.purchaseData =
-        fmt::format(R"({{"orderId":"{}","productId":"{}"}})", purchase.transactionId, productId);
-    purchase.signature = Signature(purchase.purchaseData);
+    Sign(purchase);
     // Written before the game hears of it: what was paid for is never lost.
     PendingFile file = LoadPending();
     file.pending.push_back(purchase);
@@ -82,7 +86,13 @@ std::string Store::Signature(const std::string& purchaseData) {
     return ToHex(HmacSha256(purchaseData, "store"));
 }
 
-std::vector<StorePurchase> Store::Pending() { return LoadPending().pending; }
+std::vector<StorePurchase> Store::Pending() {
+    std::vector<StorePurchase> pending = LoadPending().pending;
+    // Some were paid for before the shop signed anything.
+    for (StorePurchase& purchase : pending)
+        if (purchase.signature.empty()) Sign(purchase);
+    return pending;
+}
 
 void Store::Confirm(const std::string& transactionId) {
     PendingFile file = LoadPending();
