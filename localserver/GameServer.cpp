@@ -163,7 +163,8 @@ std::optional<std::string> GameServer::NewsFor(const std::string& address) {
 
 ServerReply GameServer::Answer(const ServerRequest& request) {
     if (request.path.starts_with("/api/")) {
-        KeepUp();
+        // New tables lead whoever plays back to the title, and the reply is refused. These calls change nothing.
+        if (request.path == "/api/system/index" || request.path == "/api/user/getBadge") KeepUp();
         return api.Answer(request, request.path.substr(4));
     }
     if (request.path == "/trouble") {
