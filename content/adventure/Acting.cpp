@@ -146,9 +146,8 @@ static const AuthoredTemplate sequence_left_alone("adventure/Sequence_LeftAlone"
     sequence.AddClip<AdvPlayableClip_RenderOut>("Other", 0, 0.6f).id = 1;
 });
 
-// How somebody says what he says, as "Say_smile_Nod", or two of them at once, as "Both_surprise", and how
-// he holds what he was given, as "Get_shy";
-// `MOODS` and `GESTURES` in make.py are these.
+// How somebody says what he says, as "Say_smile_Nod", or two of them at once, as "Both_surprise", and how he
+// holds what he was given, as "Get_shy"; `MOODS` and `GESTURES` in make.py are these.
 static const bool actingIsRegistered = [] {
     const auto build = [](SceneObject& root) {
         const auto words = Split(root.name, '_');

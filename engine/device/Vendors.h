@@ -26,8 +26,8 @@ struct StorePurchase {
 };
 
 // The platform's shop; steered as "store.start" and "store.purchase", and sells at the prices of
-// content/settings/store.json. A purchase stays pending, over restarts
-// too, until the game confirms that it was delivered.
+// content/settings/store.json. A purchase stays pending, over restarts too, until the game confirms that it
+// was delivered.
 class Store {
 public:
     // Throws with the reason when the shop can't be used.

@@ -30,8 +30,7 @@ bool DynamicObjectGenerator::UpdateObject() {
 
 bool DynamicObjectGenerator::IsResetAllowed() const {
     // The enemies stay until the fight is over, however far it leads.
-    const auto battle = BattleManager::instance();
-    return !battle || !battle->IsBattle();
+    return !BattleManager::IsAnyBattle();
 }
 
 }

@@ -91,6 +91,11 @@ public:
     const Ref<BattleContext2>& battle_context2() const { return battle_context2_; }
 
     bool IsBattle() const;
+    // The same for who may be where there are no battles at all.
+    static bool IsAnyBattle() {
+        const auto battle = instance();
+        return battle && battle->IsBattle();
+    }
     // Whether these rules have had their battle, or won't get one.
     bool IsOver(const Ref<IEventBattleEnd>& in_rules) const;
     // The fight itself.

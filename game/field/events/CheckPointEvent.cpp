@@ -14,8 +14,7 @@ void CheckPointEvent::Init(std::shared_ptr<const EventData> in_event_data) {
 }
 
 bool CheckPointEvent::Reaction(ButtonActionMapping in_button_action_id) {
-    const auto battle = BattleManager::instance();
-    if (in_button_action_id != ButtonActionMapping::Check || (battle && battle->IsBattle())) return false;
+    if (in_button_action_id != ButtonActionMapping::Check || BattleManager::IsAnyBattle()) return false;
     Use();
     return true;
 }

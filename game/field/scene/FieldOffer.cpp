@@ -22,11 +22,6 @@ static Action ActionOf(const SuggestIcon* icon, bool is_vague) {
     return Action::MOVE;
 }
 
-static bool IsFight() {
-    const auto battle = BattleManager::instance();
-    return battle && battle->IsBattle();
-}
-
 void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
     if (IsOffered()) return;
     taken = std::move(in_taken);
@@ -39,7 +34,7 @@ void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_n
 void FieldOffer::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) {
     check_point = in_event;
     look = std::move(in_look);
-    is_hidden = IsFight();
+    is_hidden = BattleManager::IsAnyBattle();
     if (!is_hidden) Show(check_point).Forget();
 }
 
@@ -87,7 +82,7 @@ void FieldOffer::Withdraw() {
 
 void FieldOffer::OnFrame() {
     if (ends_later) Withdraw();
-    if (!check_point || IsFight() == is_hidden) return;
+    if (!check_point || BattleManager::IsAnyBattle() == is_hidden) return;
     is_hidden = !is_hidden;
     if (is_hidden)
         Hide();

@@ -57,8 +57,7 @@ Task<> MapJumpEventObject::ShowIcon() {
 
 void MapJumpEventObject::OnFrame() {
     // Nobody leaves a fight this way, but he may stand there when it ends.
-    const auto battle = BattleManager::instance();
-    if (is_player_here && !is_current_move && !(battle && battle->IsBattle())) return Leave();
+    if (is_player_here && !is_current_move && !BattleManager::IsAnyBattle()) return Leave();
     const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
     if (!player || !map_change_icon) return;
     const glm::vec3 way = player->transform.Position() - transform().Position();
