@@ -144,11 +144,9 @@ const std::map<std::string, Passer> passers = {
 // All that somebody wears is one form: there are many of them.
 std::shared_ptr<const Mesh> Dressed(const Look& look) {
     MeshData all;
-    for (const auto make : {&MakeFace, &MakeHair, &MakeTop, &MakeBottom})
-        for (auto& [name, form] : make(look)) {
-            form.shapes.clear();
+    for (const auto make : {&MakeStillFace, &MakeHair, &MakeTop, &MakeBottom})
+        for (auto& [name, form] : make(look))
             all.Add(form);
-        }
     return Finish(std::move(all));
 }
 

@@ -94,21 +94,22 @@ void Soften(MeshData& form) {
     }
 }
 
-// A face in one mood. All moods have the same vertices.
+// What moves of a face, in one mood. All moods have the same vertices.
 class Drawing {
 public:
     Drawing(const Person& person, const Expression& mood) : person_(person), mood_(mood) {
-        auto point = [](float around, float up) { return OnHead(Sphere(around, up)); };
-        Put(Skin(20, 14, point).Painted(person.skin), Head);
         for (int side : {0, 1}) {
-            Put(Ball({side ? 0.122f : -0.122f, 1.43f, -0.004f}, {0.012f, 0.027f, 0.019f}, 8)
-                    .Painted(person.skin),
-                Head);
             DrawEye(side);
             DrawBrow(side);
         }
         DrawMouth();
-        if (person.isOld) DrawWrinkles();
+    }
+    void AddHead() {
+        auto point = [](float around, float up) { return OnHead(Sphere(around, up)); };
+        Put(Skin(20, 14, point).Painted(person_.skin), Head);
+        for (float side : {-0.122f, 0.122f})
+            Put(Ball({side, 1.43f, -0.004f}, {0.012f, 0.027f, 0.019f}, 8).Painted(person_.skin), Head);
+        if (person_.isOld) DrawWrinkles();
     }
     MeshData form;
 
@@ -251,14 +252,17 @@ void Drawing::DrawWrinkles() {
 
 }
 
-Meshes MakeFace(const Look& look) {
-    MeshData face = Drawing(look.person, {}).form;
-    for (const Expression& mood : expressions) {
+static Meshes MakeFace(const Look& look, std::span<const Expression> moods) {
+    const Expression calm;
+    Drawing drawing(look.person, calm);
+    MeshData& face = drawing.form;
+    for (const Expression& mood : moods) {
         BlendShape shape{mood.name, Drawing(look.person, mood).form.vertices};
         for (size_t i = 0; i < shape.moves.size(); ++i)
             shape.moves[i] -= face.vertices[i];
         face.shapes.push_back(std::move(shape));
     }
+    drawing.AddHead();
     if (look.person.hidesEyes) {
         glm::mat4 place(1);
         place[3] = glm::vec4(Bones()[Accessory].place, 1);
@@ -271,5 +275,8 @@ Meshes MakeFace(const Look& look) {
     }
     return {{"msh_face", std::move(face)}};
 }
+
+Meshes MakeFace(const Look& look) { return MakeFace(look, expressions); }
+Meshes MakeStillFace(const Look& look) { return MakeFace(look, {}); }
 
 }

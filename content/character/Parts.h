@@ -81,6 +81,8 @@ struct Look {
 
 using Meshes = std::map<std::string, MeshData>;
 Meshes MakeFace(const Look& look);
+// Without expressions, which take most of the time.
+Meshes MakeStillFace(const Look& look);
 Meshes MakeHair(const Look& look);
 Meshes MakeTop(const Look& look);
 Meshes MakeBottom(const Look& look);

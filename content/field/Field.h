@@ -162,7 +162,8 @@ inline constexpr Somebody sora = {301, 3001}, ruffian = {501, 501}, tough = {502
                           deputy = {511, 503}, sailor = {513, 513}, boatswain = {514, 514},
                           captain = {512, 512}, beaten_sailor = {513, 513, "Npc/BeatenAnimator"},
                           fighting_sailor = {513, 513, "Npc/FighterAnimator"},
-                          fighting_leader = {503, 503, "Npc/FighterAnimator"};
+                          fighting_leader = {503, 503, "Npc/FighterAnimator"},
+                          fighting_friend = {201, 2001, "Npc/FighterAnimator"};
 }
 
 // What they offer, while no story is played. A shop sells what ShopItemMaster.csv has of that type.

@@ -8,6 +8,7 @@ struct MoviePlayer::Film {
     std::string key;
     std::unique_ptr<FilmDecoder> decoder;
     std::shared_ptr<const CueSheet> sound;
+    Shown shown;
 };
 
 void MoviePlayer::SetFile(std::string key) {
@@ -26,7 +27,7 @@ void MoviePlayer::Prepare() {
 }
 
 Task<> MoviePlayer::Open(std::string key) {
-    auto film = std::make_shared<Film>(Film{key, nullptr, nullptr});
+    auto film = std::make_shared<Film>(Film{key, nullptr, nullptr, {}});
     try {
         co_await OnWorker([film, read = Catalogue::Find(key), category = category] {
             std::string file = read();
@@ -55,11 +56,11 @@ Task<> MoviePlayer::Open(std::string key) {
 // Pictures that are over by then are left out, so that slow frames don't hold the film up.
 Task<std::shared_ptr<const MoviePlayer::Shown>> MoviePlayer::Decode(std::shared_ptr<Film> film, double from) {
     return OnWorker([film, from] {
-        auto shown = std::make_shared<Shown>();
-        shown->pixels.size = film->decoder->Size();
-        shown->ended = !film->decoder->Next(shown->pixels.bytes, shown->seconds, from);
-        if (shown->ended) film->decoder->Rewind();
-        return std::shared_ptr<const Shown>(shown);
+        Shown& shown = film->shown;
+        shown.pixels.size = film->decoder->Size();
+        shown.ended = !film->decoder->Next(shown.pixels.bytes, shown.seconds, from);
+        if (shown.ended) film->decoder->Rewind();
+        return std::shared_ptr<const Shown>(film, &shown);
     });
 }
 
@@ -107,8 +108,8 @@ void MoviePlayer::OnFrame() {
         return;
     }
     if (shown->seconds > seconds_) return;
-    next_ = Decode(film_, seconds_);
     Show(shown->pixels);
+    next_ = Decode(film_, seconds_);
 }
 
 void MoviePlayer::Show(const Pixels& pixels) {

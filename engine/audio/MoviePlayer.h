@@ -36,6 +36,7 @@ private:
         bool ended = false;
     };
     Task<> Open(std::string key);
+    // The newest picture takes the place of the last one.
     static Task<std::shared_ptr<const Shown>> Decode(std::shared_ptr<Film> film, double from);
     void Show(const Pixels& pixels);
 

@@ -33,6 +33,7 @@
 #include "game/ui/TipsWindow.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
+#include "tests/support/Errands.h"
 #include "tests/support/FirstPlay.h"
 #include "tests/support/HomeComing.h"
 #include "tests/support/KeptFolder.h"
@@ -298,7 +299,7 @@ Button Visitor::Choose(const HomeErrand& errand) {
     }
     if (const Button news = News()) return news;
     for (const auto& leads_on : errand.way)
-        if (const Button button = leads_on(); button && button->IsActiveAndInteractable()) return button;
+        if (const Button button = leads_on(); ErrandPlayer::IsInReach(button)) return button;
     return nullptr;
 }
 
