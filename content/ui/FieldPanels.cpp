@@ -90,10 +90,10 @@ StoryProgressUI::Story StoryBlock(ui::Parent column, const char* name, const cha
     story.text->minSize = 16;
     story.text->maxSize = theme.small;
     Rect::Of(story.text->object())->Fill(88, 10, 16, 42);
-    auto& caption = ui::Text(plate, "Caption", "行き先", {.size = 20, .color = theme.faint});
+    auto& caption = ui::Text(plate, "Caption", "場所", {.size = 20, .color = theme.faint});
     Rect::Of(caption.object())->Fill(88, 68, 16, 10);
     story.destination_text = &ui::Text(plate, "Destination", "", {.size = 22, .color = theme.warning});
-    Rect::Of(story.destination_text->object())->Fill(160, 68, 16, 10);
+    Rect::Of(story.destination_text->object())->Fill(140, 68, 16, 10);
     plate.object().SetActive(false);
     return story;
 }
