@@ -8,7 +8,7 @@ namespace {
 
 constexpr float area_radius = 0.5f;
 constexpr int area_sides = 96;
-constexpr Color light = {0.3f, 0.72f, 1, 1}, core = {0.85f, 0.97f, 1, 1};
+constexpr Color light = {0.55f, 0.83f, 1, 1};
 
 // A band around the middle, from one radius and height to another.
 MeshData Band(glm::vec2 from, glm::vec2 to, Color from_color, Color to_color) {
@@ -27,18 +27,18 @@ MeshData Band(glm::vec2 from, glm::vec2 to, Color from_color, Color to_color) {
     return band;
 }
 
-// A curtain of light that stands on a line, which fades towards the middle.
+// A thin line on the ground with a faint glow towards the middle. Nothing of it stands before the fighters.
 void AddLight(SceneObject& effect) {
+    constexpr float line = 0.0025f, glow = 0.03f;
     auto shine = std::make_shared<Material>(Color(1), Material::Blend::Transparent);
     shine->lit = false;
     shine->doubleSided = true;
-    const Color clear = Faded(light, 0);
-    MeshData form = Band({area_radius, 0}, {area_radius, 0.07f}, Faded(light, 0.75f), clear);
-    form.Add(Band({area_radius - 0.05f, 0}, {area_radius - 0.006f, 0}, clear, Faded(light, 0.6f)));
-    form.Add(Band({area_radius - 0.006f, 0}, {area_radius, 0}, core, core));
-    auto& curtain = effect.Add<MeshRenderer>();
-    curtain.Set(std::move(form), shine);
-    curtain.castsShadow = false;
+    MeshData form =
+        Band({area_radius - glow, 0}, {area_radius - line, 0}, Faded(light, 0), Faded(light, 0.25f));
+    form.Add(Band({area_radius - line, 0}, {area_radius, 0}, Faded(light, 0.8f), Faded(light, 0.8f)));
+    auto& bound = effect.Add<MeshRenderer>();
+    bound.Set(std::move(form), shine);
+    bound.castsShadow = false;
 }
 
 // Sparks that rise from the line.
@@ -49,12 +49,12 @@ ParticleSystem& AddSparks(SceneObject& effect) {
     sparks.shape = ParticleSystem::Shape::SkinnedMesh;
     sparks.skin = &line;
     sparks.loop = true;
-    sparks.rate = 160;
+    sparks.rate = 60;
     sparks.speed = {0, 0.1f};
     sparks.gravity = -0.08f;
-    sparks.lifetime = {0.8f, 1.6f};
-    sparks.size = {0.05f, 0.13f};
-    sparks.colorOverLifetime = Gradient::Between(core, Faded(light, 0));
+    sparks.lifetime = {0.5f, 1};
+    sparks.size = {0.03f, 0.06f};
+    sparks.colorOverLifetime = Gradient::Between(light, Faded(light, 0));
     return sparks;
 }
 
