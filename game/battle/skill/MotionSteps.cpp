@@ -100,9 +100,9 @@ private:
     void Turn(float part) {
         if (glm::dot(input_Velocity, input_Velocity) < 1e-10f) return;
         PawnObject& owner = layer().owner();
-        owner.override_rotation_speed = part;
+        const float usual = std::exchange(owner.override_rotation_speed, part);
         owner.RotateToVelocityDirection(input_Velocity);
-        owner.override_rotation_speed = 0;
+        owner.override_rotation_speed = usual;
     }
 
     const PlayAnimParameter parameter;
@@ -166,16 +166,27 @@ SKILL_STEP(TargetLookAtState) {
     if (auto target = FindTarget(layer)) TurnTo(layer.owner(), target->transform());
 }
 
+// Whom the player fights, while he is in reach, rather than somebody nearer behind his back.
+Ref<PawnObject> FindMarked(const SkillLayer& layer) {
+    const auto marked = layer.owner_battle_contrller().GetTargetObj().As<PawnObject>();
+    const float distance = layer.owner_state_machine().battle_action_data->attack_lookat_search_distance;
+    const bool is_found =
+        marked && !Battle::BattleUtility::IsNotActiveEnemy(marked->GetController<BattleController>()) &&
+        glm::distance(marked->transform().Position(), layer.owner().transform().Position()) <= distance;
+    return is_found ? marked : FindTarget(layer);
+}
+
 // The player's camera turns too, and stays with whoever was found.
 SKILL_STEP(TargetLookAtAlsoCameraState) {
     if (!layer.owner_battle_contrller().IsAuthorityFlag(BattleController::CameraLookatChange)) return;
     const auto camera = PlayerCamera();
-    if (camera && camera->IsLookOn()) return TurnTo(layer.owner(), camera->GetLookOnTargeParent()->transform);
-    const auto target = FindTarget(layer);
-    if (!target) return;
-    TurnTo(layer.owner(), target->transform());
-    if (!camera) return;
-    camera->StartLockOn(*target);
+    const bool is_locked = camera && camera->IsLookOn();
+    const auto found = is_locked ? nullptr : FindMarked(layer);
+    if (!is_locked && !found) return;
+    layer.aim = is_locked ? camera->GetLookOnTargeParent() : &found->object();
+    TurnTo(layer.owner(), layer.aim->transform);
+    if (!camera || is_locked) return;
+    camera->StartLockOn(*found);
     const auto data = layer.owner_state_machine().battle_action_data;
     layer.Changed(SkillStateType::TargetLookAtAlsoCameraState,
                   {camera.Get(), [camera, data] {

@@ -124,6 +124,7 @@ void SkillLayer::Exit() {
     is_anim_playing = false;
     LeaveState();
     StopMove();
+    aim = nullptr;
     TakeBack(std::exchange(changes, {}));
 }
 
@@ -207,9 +208,13 @@ void SkillLayer::StopMove() {
 
 void SkillLayer::MoveUpdate() {
     if (!move) return;
+    constexpr float reach = 1.2f, haste = 3;
     const float hitStop = owner().GetHitStopVelue();
     move->current_move_time += hitStop * Time::Delta();
-    owner().AddPosition(InAxesOf(owner(), move->param) * move->speed.At(move->current_move_time) * hitStop);
+    const bool is_far =
+        aim && glm::distance(aim->transform.Position(), owner().transform().Position()) > reach;
+    owner().AddPosition(InAxesOf(owner(), move->param) * move->speed.At(move->current_move_time) * hitStop *
+                        (is_far ? haste : 1));
 }
 
 // Sounds

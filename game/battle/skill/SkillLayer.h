@@ -72,6 +72,8 @@ public:
     // Forward, right and up, at a speed over time, until it is stopped.
     void StartMove(glm::vec3 in_param, Curve in_speed);
     void StopMove();
+    // Whom the owner has turned to, in this run: he moves as fast as it takes to reach him.
+    Ref<SceneObject> aim;
     // The owner's action hears of the end of the script's last clip.
     void PlayAnim(const PlayAnimParameter& in_parameter);
     void PlaySE(const SkillSEData& in_sound);

@@ -79,6 +79,24 @@ TEST_CASE("the leader does what the buttons say") {
     }
 }
 
+TEST_CASE("a skill comes to whom the player fights, from some steps away and wherever he steers") {
+    for (const float distance : {0.8f, 2.0f, 3.7f}) {
+        for (const Push button : {Push::SkillStarted, Push::Special}) {
+            CAPTURE(distance);
+            CAPTURE(int(button));
+            PartyFight fight(distance);
+            const int before = fight.EnemyHp();
+            fight.Leader().GetBattleParameter()->special_gauge = 100;
+            PlayerUI::instance()->move_horizontal = -1;
+            fight.Press(button);
+            fight.Press(Push::Skill);
+            fight.Fight(4);
+            PlayerUI::instance()->move_horizontal = 0;
+            CHECK(fight.EnemyHp() < before);
+        }
+    }
+}
+
 TEST_CASE("a held button goes on until it is let go, whatever else was pushed") {
     PartyFight fight;
     fight.Press(Push::AttackStarted);
