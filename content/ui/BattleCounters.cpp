@@ -159,13 +159,26 @@ static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& 
     Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-252, -108});
 });
 
+// In the middle, over the heads of those who stand there.
+static Image& WaitingPlate(SceneObject& root) {
+    auto& plate = Pill(root, "Waiting", 720);
+    Rect::Of(plate.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 230});
+    auto& text = ui::Text(plate, "Text", "",
+                          {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(text.object())->Fill();
+    parts::Localised(text, "Multiplay", "WAITING_FOR_OTHERS");
+    return plate;
+}
+
 // Battles with others are won against the bosses, and have notices.
 static LayoutGroup& CoopBattleLook(SceneObject& root, float width) {
     root.Add<Rect>().Fill();
     auto& battle = root.Add<Battle::MultiPlayBattleUI>();
     auto& row = Counters(root, width);
+    battle.counters = &row.object().Add<CanvasGroup>();
     battle.timer_ui = &TimerPill(row);
     battle.enemy_count_ui = &EnemyPill(row, "ボス");
+    battle.waiting = &WaitingPlate(root).object();
     Rect& place = ui::Area(root, "Notices").At({0, 0.5f}, {0, 0}, {32, -60});
     place.size = {620, 300};
     battle.field_log = &parts::LogLines(place, {620, 48});
@@ -203,12 +216,14 @@ static void RevivalLook(SceneObject& root, float size) {
     Rect::Of(timer.timer_text->object())->Fill();
 }
 
+// Where the HP of whoever has fallen stood.
 static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
-    constexpr float size = 220;
+    constexpr float size = 110;
     RevivalLook(root, size);
+    Rect::Of(root)->At({0.5f, 0}, {0.5f, 0}, {70, 24});
     auto& timer = root.Need<RevivalTimerUI>();
-    timer.title = &ui::Text(root, "Title", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Rect::Of(timer.title->object())->At({0.5f, 1}, {0.5f, 0}, {0, 12}).size = {600, 48};
+    timer.title = &ui::Text(root, "Title", "", {.weight = FontWeight::Bold, .horizontal = Align::End});
+    Rect::Of(timer.title->object())->At({0, 0.5f}, {1, 0.5f}, {-20, 0}).size = {300, 48};
     timer.title->outline = 4;
     parts::Localised(*timer.title, "Multiplay", "REVIVAL_WAIT");
 });

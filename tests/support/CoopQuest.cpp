@@ -155,11 +155,15 @@ void CoopGames::CloseResult(size_t index) {
     const auto isOpen = [&] {
         At(index);
         popup = Game::Find<MultiQuestResultPopup>();
-        return popup && !popup->IsOpening();
+        return popup && !popup->IsOpening() && CustomButton::InputEnabled();
     };
     if (!Until(isOpen)) throw Error("player {} sees no result", index);
     if (popup->_skipButton->IsActive()) At(index).fingers.Click(*popup->_skipButton);
-    if (!Until([&] { return popup->_closeButton->IsActive(); })) throw Error("the result can't be closed");
+    const auto isRead = [&] {
+        At(index);
+        return popup->_closeButton->IsActive() && CustomButton::InputEnabled();
+    };
+    if (!Until(isRead)) throw Error("the result can't be closed");
     At(index).fingers.Click(*popup->_closeButton);
 }
 

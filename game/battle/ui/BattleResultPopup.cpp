@@ -1,6 +1,7 @@
 #include "game/battle/ui/BattleResultPopup.h"
 
 #include "game/battle/ui/BattleChallengeCells.h"
+#include "game/battle/ui/LetRead.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/SoundManager.h"
 #include "game/data/master/ItemRows.h"
@@ -43,6 +44,7 @@ void BattleResultPopupBase::Open() {
 
 void BattleResultPopupBase::FinishOpen() {
     PopupTransition::FinishOpen();
+    LetRead(this).Forget();
     Reveal().Forget();
 }
 
@@ -70,6 +72,7 @@ Task<> BattleResultPopupBase::Reveal() {
 
 void BattleResultPopupBase::OnClickSkip() {
     if (std::exchange(is_skipped, true)) return;
+    LetRead(this).Forget();
     for (const auto& part : _resultAnimations)
         part->SkipAnimation();
 }

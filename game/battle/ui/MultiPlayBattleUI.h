@@ -6,18 +6,28 @@
 
 namespace solvane::Battle {
 
-// What a battle with other players shows besides the usual: its time, enemies, and a log of its own, which is
-// quicker than the field's.
+// What a battle with other players shows besides the usual: its time and enemies, once it has begun, and a
+// log of its own, which is quicker than the field's.
 class MultiPlayBattleUI final : public Behaviour {
 public:
     Ref<EnemyCountUI> enemy_count_ui;
     Ref<TimerUI> timer_ui;
     Ref<FieldLog> field_log;
+    // Set by the template, with what says that others are still on their way.
+    Ref<CanvasGroup> counters;
+    Ref<SceneObject> waiting;
     float log_next_time = 0.3f, pushout_speed_scale = 0.4f;
     float log_time_scale = 4, log_view_time = 6;
 
+    void BattleStart() {
+        waiting->SetActive(false);
+        counters->alpha = 1;
+    }
+
 protected:
     void OnCreate() override {
+        waiting->SetActive(false);
+        counters->alpha = 0;
         field_log->TimeSetting(log_next_time, pushout_speed_scale);
         field_log->LogTimeSetting(log_time_scale, log_view_time);
     }

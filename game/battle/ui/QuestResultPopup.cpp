@@ -1,5 +1,6 @@
 #include "game/battle/ui/QuestResultPopup.h"
 
+#include "game/battle/ui/LetRead.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/data/master/ItemRows.h"
@@ -65,10 +66,12 @@ void QuestResultPopup::Open() {
 
 void QuestResultPopup::FinishOpen() {
     PopupTransition::FinishOpen();
+    LetRead(this).Forget();
     _scrollView->PlayAnimation({this, &QuestResultPopup::OnEndScrollAnimation});
 }
 
 void QuestResultPopup::OnClickSkip() {
+    LetRead(this).Forget();
     _scrollView->SkipAnimation();
     OnEndScrollAnimation();
 }

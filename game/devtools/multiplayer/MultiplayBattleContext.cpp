@@ -100,6 +100,7 @@ void MultiplayBattleContext::PlayerDead() {
 Task<Own<BattleContext>> MultiplayBattleContextComponent::CreateBattleContext(int in_generate_id) {
     co_await LoadTexts();
     battle_ui = co_await LoadBattleUI<Battle::MultiPlayBattleUI>(battle_ui_addressable_name);
+    battle_ui->BattleStart();
     BattleSetup setup = Setup(in_generate_id);
     setup.battle_ui_data.end_menu_wg = false;
     setup.battle_ui_data.pause_menu_addressable_name = "MultiPlaySubMenu";

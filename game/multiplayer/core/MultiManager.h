@@ -71,8 +71,9 @@ public:
 
     // The last session ended without this player's doing. Only then is there something to tell him, until he
     // has ended it himself.
-    bool IsSessionLost() const { return is_session_lost; }
-    void LoseSession();
+    bool IsSessionLost() const { return lost_reason_ != ShutdownReason::Ok; }
+    ShutdownReason lost_reason() const { return lost_reason_; }
+    void LoseSession(ShutdownReason in_reason);
     // By the room itself, on every peer.
     void SetRoom(MultiRoom& in_room);
 
@@ -98,7 +99,7 @@ private:
     Callback<std::vector<SessionInfo>> lobby_callback;
     Ref<SessionRunner> network_runner_instance;
     Ref<MultiSystem> system;
-    bool is_session_lost = false;
+    ShutdownReason lost_reason_ = ShutdownReason::Ok;
 };
 
 }

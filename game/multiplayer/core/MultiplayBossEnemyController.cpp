@@ -6,6 +6,12 @@
 
 namespace solvane {
 
+// As those of others, it shows in battle only.
+Task<> MultiplayBossEnemyController::CreateHpBar() {
+    co_await BossOf::CreateHpBar();
+    SetHpGaugeVisible(false);
+}
+
 void MultiplayBossEnemyController::BattleStart() {
     BossOf::BattleStart();
     CreateTargetIndicator().Forget();

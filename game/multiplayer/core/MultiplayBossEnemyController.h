@@ -8,6 +8,7 @@ namespace solvane {
 // In battle every player finds it by a mark at the edge of his screen.
 class MultiplayBossEnemyController final : public BossOf<MultiplayEnemyController> {
 public:
+    Task<> CreateHpBar() override;
     void BattleStart() override;
     void BattleEnd(bool is_hp_heal) override;
     void Dead() override;

@@ -127,7 +127,11 @@ void NetworkPawn::UpdateProxy() {
     // His own game may not have made him yet, or may say anything.
     if (now.locomotion_state_id == None || !IsPlace(now.position) || !IsPlace(now.rotation)) return;
     BattleParameter* parameter = battle_contoroller->GetBattleParameter();
-    if (parameter && parameter->current_hp() != now.current_hp) parameter->SetCurrentHp(now.current_hp);
+    // Only DeadAction fells an enemy: right after a boss has changed to his last gauge, 0 is what was left of
+    // the one before.
+    const bool is_former = IsEnemy() && now.current_hp < 1 && parameter && parameter->current_hp_gauge <= 1;
+    if (parameter && !is_former && parameter->current_hp() != now.current_hp)
+        parameter->SetCurrentHp(now.current_hp);
     // It gets up where it fell.
     if (battle_contoroller->IsDownState()) return;
     PawnObject& pawn = *battle_contoroller->GetOwner();

@@ -6,6 +6,10 @@ namespace solvane {
 
 void MultiCoopSearchRoomWindow::Initialize(const WindowInitDataBase&) {
     SetTexts("ROOM_SEARCH", "BUTTON_ALL_ROOMS", "BUTTON_SEARCH", KeyGuideType::MultiPlayPopup);
+    // Rooms have small letters.
+    passward_input_field->validate = [](const std::string&, int, char32_t typed) {
+        return typed >= 'A' && typed <= 'Z' ? typed - 'A' + 'a' : typed;
+    };
 }
 
 void MultiCoopSearchRoomWindow::SetupController(ControllerData& data) {

@@ -36,6 +36,7 @@ void MultiCoopRecruitmentTeamListItem::Show(const SessionInfo& session) {
         else
             user_icon_list[i]->SetEmpty();
     }
+    password_mark->SetActive(!session.Text("pw").empty());
     image_disable_button->SetActive(!IsStrongEnough(session));
 }
 

@@ -13,6 +13,8 @@ class MultiCoopRecruitmentTeamListItem final : public ItemCell<SessionInfo> {
 public:
     Ref<Label> condition, leader_name, total_combat_power, room_num_text;
     std::vector<Ref<MultiplayUserIcon>> user_icon_list;
+    // Of a room that only those enter who know its password.
+    Ref<SceneObject> password_mark;
     // Over a room that the player is too weak for.
     Ref<SceneObject> image_disable_button;
 

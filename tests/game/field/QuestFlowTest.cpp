@@ -176,10 +176,12 @@ TEST_CASE("a quest of the day ends with what it brings, a new rank too, and the 
         PlayerData().user.exp = game.account.info.userData.exp = 90;
         game.EndStep();
         auto& result = game.Opened<QuestResultPopup>();
+        REQUIRE(game.Until(&CustomButton::InputEnabled));
         if (!hurries) {
             game.fingers.Click(*result._skipButton);
             game.Frames(3);
             CHECK_FALSE(result._skipButton->IsActive());
+            REQUIRE(game.Until(&CustomButton::InputEnabled));
         }
         game.fingers.Click(*result._button);
         game.fingers.Click(*game.Opened<PlayerRankUp>()._screenButton);

@@ -11,6 +11,9 @@ using namespace solvane;
 static const Exhibit coopBattle("coop-battle", [](Gallery& gallery) {
     LoadTexts(gallery, {"DailyQuestMenu", "Multiplay"});
     auto& battle = gallery.AddWindow<Battle::MultiPlayBattleUI>("MultiEventQuestBattleUI");
+    battle.waiting->SetActive(true);
+    gallery.Take("waits");
+    battle.BattleStart();
     battle.object().GetInChildren<EventPointUI>()->AddEventPoint(240);
     battle.timer_ui->SetTimerText(205);
     battle.enemy_count_ui->enemy_count = 1;

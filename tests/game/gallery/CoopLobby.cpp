@@ -22,7 +22,8 @@ template <class Screen> static Screen& ShownPage(Gallery& gallery) {
     return *Game::Find<Screen>();
 }
 
-static SessionInfo SomeRoom(const char* number, const char* host, int condition, std::vector<int> styles) {
+static SessionInfo SomeRoom(const char* number, const char* host, int condition, std::vector<int> styles,
+                            const char* password = "") {
     styles.resize(3);
     return {.name = number,
             .properties = {{"cd", condition},
@@ -31,7 +32,7 @@ static SessionInfo SomeRoom(const char* number, const char* host, int condition,
                            {"s1", styles[1]},
                            {"s2", styles[2]},
                            {"po", 2480},
-                           {"pw", ""}}};
+                           {"pw", password}}};
 }
 
 namespace {
@@ -65,7 +66,7 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     gallery.Take("no-room");
     rooms.scroll_view->Set({SomeRoom("4f2a91", "さくら町の一番星ハル", 0, {1001, 2001}),
                             SomeRoom("b07c3e", "みなと", 90000, {3001}),
-                            SomeRoom("19d5aa", "そら", 500, {2002, 1002, 4001})});
+                            SomeRoom("19d5aa", "そら", 500, {2002, 1002, 4001}, "*")});
     game.Frames(10);
     gallery.Take("rooms");
     game.fingers.Click(*rooms.create_team_button);

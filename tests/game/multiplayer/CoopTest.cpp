@@ -1,7 +1,9 @@
 #include "tests/support/Coop.h"
 
+#include "engine/sessions/Transport.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/skill/SkillUtility.h"
+#include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/RevivalTimerUI.h"
 #include "game/battle/ui/TargetIndicator.h"
 #include "game/data/master/EnemyRows.h"
@@ -260,12 +262,29 @@ TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the la
         return FindAll<TargetIndicator>().size();
     };
     CHECK(coop.Until([&] { return marks(0) == 1 && marks(1) == 1; }));
+    // The word of it overtakes how much was left before.
+    std::deque<Transport::Event> late;
+    coop[1];
+    Transport::SetFilter([&late](Transport::Event event) {
+        constexpr uint32_t properties = 6;
+        constexpr size_t delay = 5;
+        if (event.words.empty() || event.words[0] != properties) return std::vector{event};
+        late.push_back(std::move(event));
+        if (late.size() <= delay) return std::vector<Transport::Event>();
+        const Transport::Event first = std::move(late.front());
+        late.pop_front();
+        return std::vector{first};
+    });
     there[0]->SendCurrentHPCalculation(100000);
     const auto isNext = [&](size_t i) {
         return parameter(i)->current_hp_gauge == 1 && parameter(i)->current_hp() == 1800;
     };
     CHECK(coop.Until([&] { return isNext(0) && isNext(1); }));
     coop.Play(3);
+    for (size_t i = 0; i < 2; ++i) {
+        CHECK(marks(i) == 1);
+        CHECK((i == 0 ? here[0] : there[0])->hp_bar->IsActive());
+    }
     (coop[1], there[0])->SendCurrentHPCalculation(100000);
     CHECK(coop.Until([&] { return parameter(0)->IsDead() && parameter(1)->IsDead(); }));
     CHECK(coop.Until([&] { return marks(0) == 0 && marks(1) == 0; }));

@@ -19,7 +19,12 @@ MainStateEvent MultiBattleUpdateEvent::Proc() {
 void MultiBattleUpdateEvent::TellPlayer() {
     log::Warning("MultiBattleUpdateEvent:Room == null.");
     popup = true;
-    NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "Multiplay", "ROOM_BREAK_UP");
+    // The others may fight on without him.
+    if (MultiManager::instance()->lost_reason() == ShutdownReason::HostLeft)
+        NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "Multiplay", "ROOM_BREAK_UP");
+    else
+        NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
+                                       "PHOTON_TIMEOUT_ERROR_MESSAGE");
 }
 
 }

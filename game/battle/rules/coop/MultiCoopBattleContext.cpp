@@ -3,11 +3,11 @@
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/rules/coop/CoopWaves.h"
+#include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/scene/FieldLog.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
@@ -26,18 +26,18 @@ MultiCoopBattleContext::MultiCoopBattleContext(BattleSetup in_setup, Own<Data> i
     room.AddBattlEendAtion({this, [this](BattleResult, float, int) { is_announced = true; }});
 }
 
+Ref<Battle::MultiPlayBattleUI> MultiCoopBattleContext::Display() const {
+    return data->ui_obj ? data->ui_obj->Get<Battle::MultiPlayBattleUI>() : nullptr;
+}
+
 Task<> MultiCoopBattleContext::TellToWait() {
-    constexpr double pause = 3;
-    for (;;) {
-        const double next = Time::UnscaledNow() + pause;
-        co_await Until([=, this] { return IsDestroyed() || is_started || Time::UnscaledNow() > next; });
-        const auto room = MultiManager::instance()->GetRoom();
-        if (IsDestroyed() || is_started || !room || room->players_token->size() < 2) co_return;
-        const auto notices = data->ui_obj ? data->ui_obj->GetInChildren<FieldLog>() : nullptr;
-        if (notices)
-            notices->AddLog(
-                LocalizeManager::instance()->GetLocalizedString("Multiplay", "WAITING_FOR_OTHERS"));
-    }
+    constexpr double patience = 2;
+    const double late = Time::UnscaledNow() + patience;
+    co_await Until(
+        [=, this] { return IsDestroyed() || is_started || (Time::UnscaledNow() > late && Display()); });
+    const auto room = MultiManager::instance()->GetRoom();
+    if (!IsDestroyed() && !is_started && room && room->players_token->size() > 1)
+        Display()->waiting->SetActive(true);
 }
 
 Task<> MultiCoopBattleContext::Enter() {
@@ -47,6 +47,7 @@ Task<> MultiCoopBattleContext::Enter() {
 
 Task<> MultiCoopBattleContext::Begin() {
     phase = Phase::Beginning;
+    if (const auto display = Display()) display->BattleStart();
     co_await rules->Enter();
     if (auto room = MultiManager::instance()->GetRoom()) room->ChangeTimer(data->time_limit);
     phase = Phase::Fighting;

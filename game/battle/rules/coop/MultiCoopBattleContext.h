@@ -5,6 +5,10 @@
 
 namespace solvane {
 
+namespace Battle {
+class MultiPlayBattleUI;
+}
+
 // A battle of several players. Its rules are the components of the place where it is; each game has its own
 // and steps them, but the host alone decides how it ends, and all of them end it together.
 class MultiCoopBattleContext final : public BattleContext {
@@ -32,6 +36,8 @@ public:
 
 private:
     void MultiCoopBattleStart() { is_started = true; }
+    // May be missing.
+    Ref<Battle::MultiPlayBattleUI> Display() const;
     // If the others take longer.
     Task<> TellToWait();
     Task<> Begin();

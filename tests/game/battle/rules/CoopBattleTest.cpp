@@ -25,12 +25,13 @@ Names CoopEnemies(CoopQuest& quest, size_t player) {
     return names;
 }
 
-bool FightsWithTime(CoopQuest& quest) {
-    return quest.Until([&] {
+bool FightsWithTime(CoopQuest& quest, double seconds = 20) {
+    const auto has_begun = [&] {
         for (size_t i = 0; i < quest.games.size(); ++i)
             if (quest.Room(i).current_time_value <= 0) return false;
         return true;
-    });
+    };
+    return quest.Until(has_begun, seconds);
 }
 
 // The message that leads him away.
@@ -148,8 +149,12 @@ TEST_CASE("whoever waits for the others' games is told so") {
     for (size_t i = 0; i < 2; ++i)
         CHECK(quest.Until([&] {
             const auto* shown = (quest[i], Game::Find<Battle::MultiPlayBattleUI>());
-            return shown && std::ranges::any_of(shown->field_log->logs, [](const auto& line) {
-                       return line->text->text.find("待っています") != std::string::npos;
-                   });
+            return shown && shown->waiting->IsActive() && shown->counters->alpha == 0;
         }));
+    REQUIRE(FightsWithTime(quest, BattleSession::patience));
+    for (size_t i = 0; i < 2; ++i) {
+        const auto& shown = (quest[i], *Game::Find<Battle::MultiPlayBattleUI>());
+        CHECK_FALSE(shown.waiting->IsActive());
+        CHECK(shown.counters->alpha == 1);
+    }
 }

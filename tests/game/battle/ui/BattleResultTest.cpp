@@ -51,9 +51,14 @@ TEST_CASE("a result is revealed, or skipped, and then leads through a new rank t
         Input::Set("<Keyboard>/escape", 1);
         game.Play(2);
         Input::Set("<Keyboard>/escape", 0);
+        game.fingers.Click(*popup._skipButton);
+        game.Play(2);
+        CHECK(popup._skipButton->IsActive());
+        REQUIRE(game.PlayUntil(&CustomButton::InputEnabled));
         if (skips) game.fingers.Click(*popup._skipButton);
         REQUIRE(game.PlayUntil([] { return Result::Opened<PlayerRankUp>(); }, skips ? 1 : 10));
         CHECK_FALSE(popup.IsClosing());
+        REQUIRE(game.PlayUntil(&CustomButton::InputEnabled));
         std::vector<std::pair<int, int>> shown;
         for (auto& icon : popup.object().GetAllInChildren<QuestRewardIcon>())
             if (icon->_canvasGroup->alpha == 1) shown.emplace_back();

@@ -189,10 +189,13 @@ TEST_CASE("players find a room by its number, on its channel, and by chance") {
     lobby.ChooseStage(1);
     const auto found = [&] { return lobby.Shown<StageInfoMain>(1).scroll_view->Items().size(); };
     CHECK(found() == 1);
-    for (const auto& [text, rooms] : {std::pair(std::string("none"), 0), {number, 1}}) {
+    std::string capitals = number;
+    std::ranges::transform(capitals, capitals.begin(), [](char c) { return char(std::toupper(c)); });
+    for (const auto& [text, rooms] : {std::pair(std::string("none"), 0), {capitals, 1}}) {
         lobby.Press(1, *lobby.Shown<StageInfoMain>(1).search_room_button);
         auto& search = lobby.Opened<MultiCoopSearchRoomWindow>(1);
-        search.passward_input_field->SetText(text);
+        search.passward_input_field->SetText("");
+        search.passward_input_field->Type(text);
         lobby.Press(1, *search._button2);
         CHECK(found() == size_t(rooms));
     }
