@@ -196,7 +196,7 @@ with open("../texts/ja/FreeTalk.json") as texts, open("../master/FreeTalkMessage
     said = json.load(texts)
     sheet("voice_free_talk", "Volume_Voice", {row["cueName1"]: read_out(said[row["cueName1"][3:]], *talkers[row["talkerText"][7:]])
                                               for row in csv.DictReader(file) if row["cueName1"]})
-# All that is said in the stories of chapter two, whose blocks name their cues.
+# All that is said in stories whose blocks name their cues.
 speakers = {"ハル": (haru, 0.085), "レン": (ren, 0.075), "ソラ": (275, 0.088), "ミオ": (245, 0.1), "おばあさん": (210, 0.1),
             "番長": (115, 0.09), "水夫": (185, 0.07), "甲板長": (130, 0.075), "船長": (100, 0.085)}
 
@@ -216,7 +216,7 @@ for path in sorted(glob.glob("../adventure/Script_*/*.json")):
     for told in block.get("voiceInfos", []):
         words = re.sub("<rubi=(.*?)>.*?</rubi>", r"\1", block["messegeText"])
         story_voices.setdefault(told["addressableName"].removeprefix("Sound/"), {})[told["id_string"]] = words, block["messengerName"]
-for name in ("voice_2001", "voice_2002", "voice_2003"):
+for name in ("voice_1002", "voice_2001", "voice_2002", "voice_2003"):
     shutil.rmtree(name, ignore_errors=True)
     sheet(name, "Volume_Voice", {cue: speak(*told) for cue, told in story_voices[name].items()})
 # What the player hears when a volume is changed.

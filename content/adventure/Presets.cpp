@@ -399,6 +399,15 @@ static const AuthoredTemplate morning("adventure/Preset_Morning", [](SceneObject
     AddMorning(preset);
 });
 
+// Where somebody from the shops has a letter for Haru to take along.
+static const AuthoredTemplate square("adventure/Preset_Square", [](SceneObject& root) {
+    auto& preset = AddCrew(root);
+    AddThing(preset, "TakenLetter", parts::Letter(), 90);
+    preset.objectModelGroup.resize(8);
+    AddThing(preset, "Letter", parts::Letter(), 270);
+    AddMorning(preset);
+});
+
 static const AuthoredTemplate birthday("adventure/Preset_Birthday", [](SceneObject& root) {
     auto& preset = AddTown(root);
     LightCandle(AddThing(preset, "GivenBread", Bread(), 180));

@@ -204,7 +204,7 @@ DIRECTIONS |= {
 # Sheets of voices, and the messages that they speak by how these begin.
 RECORDED = json.loads(pathlib.Path(__file__).with_name("recorded.json").read_text())
 # Of these stories every word is spoken; ../Sound/make.py finds their lines in the blocks.
-VOICED = {"voice_2001": (90004, 90008), "voice_2002": range(90101, 90113), "voice_2003": range(90121, 90129)}
+VOICED = {"voice_1002": (90002,), "voice_2001": (90004, 90008), "voice_2002": range(90101, 90113), "voice_2003": range(90121, 90129)}
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
 

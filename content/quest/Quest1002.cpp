@@ -18,5 +18,8 @@ static const AuthoredTemplate square("Quest/Quest_1002_2", [](SceneObject& root)
            {ButtonActionMapping::TeamAttackUp, "TEAM_ATTACK"}});
 });
 
-static const AuthoredTemplate wayHome("Quest/Quest_1002_3",
+static const AuthoredTemplate thanks("Quest/Quest_1002_3",
+                                     [](SceneObject& root) { AtOnce(root, {{0, 32}}); });
+
+static const AuthoredTemplate wayHome("Quest/Quest_1002_4",
                                       [](SceneObject& root) { AtOnce(root, {{0, 32}}); });

@@ -200,9 +200,9 @@ TEST_CASE("every story comes to its end by gamepad alone") {
 
 TEST_CASE("whoever speaks is seen above his words") {
     StoryGame game;
-    const std::map<std::string, int> cast = {{"ハル", 0}, {"レン", 1}, {"ソラ", 2}};
+    const std::map<std::string, int> cast = {{"ハル", 0}, {"レン", 1}, {"ソラ", 2}, {"おばあさん", 8}};
     const auto manager = [] { return StoryGame::Manager(); };
-    for (const int script : {90001, 90005, 90006, 90007, 90031}) {
+    for (const int script : {90001, 90002, 90005, 90006, 90007, 90031}) {
         const Task<> played = game.story->Play(script);
         REQUIRE(game.PlayUntil([&] { return manager() && manager()->CurrentBlockData(); }));
         while (const BlockRef block = manager() ? manager()->CurrentBlockData() : nullptr) {

@@ -30,7 +30,7 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
         REQUIRE(game.PlayUntil(is_in_game));
     }
     std::set<std::string> known;
-    for (const auto& [quest, step] : {std::pair(1001, 2), {1001, 3}, {1002, 1}, {1002, 3}}) {
+    for (const auto& [quest, step] : {std::pair(1001, 2), {1001, 3}, {1002, 1}, {1002, 4}}) {
         CAPTURE(quest);
         CAPTURE(step);
         for (bool begins = true, is_over = false; !is_over; begins = false) {
@@ -50,7 +50,7 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
                 is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;
                 return is_in_game() && (is_over || known.insert(FirstPlay::Point()).second);
             }));
-            if (!is_over || step != 3 || quest != 1002) continue;
+            if (!is_over || step != 4 || quest != 1002) continue;
             const std::set<int> lessons(player.info.tutorialFlagList.begin(),
                                         player.info.tutorialFlagList.end());
             CHECK(lessons.contains(int(TipsType::TutorialHome)));
@@ -132,7 +132,7 @@ TEST_CASE("whichever way home the player takes, the lesson about it is over") {
                         {"the gamepad", [&] { press("<Gamepad>/select"); }}};
     for (const auto& [name, take, knows_all] : ways) {
         CAPTURE(name);
-        player.info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
+        player.info.currentQuestList = {{1002, int(QuestTypes::Main), 4, 0}};
         player.info.tutorialFlagList.clear();
         if (knows_all) player.info.tutorialFlagList = {int(TipsType::TutorialEnd)};
         Refresh(game);
