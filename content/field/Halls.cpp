@@ -53,7 +53,7 @@ void AddSchoolEntrance(MeshData& form, glm::vec3 size) {
         AddBox(form, {0.12f, 2.5f, 0.16f}, {side, 0, front + 0.8f}, window_frame);
 }
 
-// Before the entrance. It fades by itself when a camera comes above it.
+// Before the entrance.
 void Porch(Scene& field, Spot spot, float front) {
     constexpr glm::vec3 roof = {8, 0.35f, 3.4f}, pillar = {0.4f, 3.1f, 0.4f};
     const glm::vec3 over = {0, pillar.y, front + 1.6f};
@@ -62,7 +62,7 @@ void Porch(Scene& field, Spot spot, float front) {
     for (float side : {-3.5f, 3.5f})
         AddBox(form, pillar, {side, 0, front + 3}, ParseColor("#F7F1E4"));
     SceneObject& porch = Stand(field, "Porch", spot, std::move(form));
-    BlockPart(porch, roof, over);
+    FadePart(porch, roof, over);
     for (float side : {-3.5f, 3.5f})
         BlockPart(porch, pillar, {side, 0, front + 3});
 }

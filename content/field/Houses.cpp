@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
-#include "engine/physics/Physics.h"
 #include "game/adventure/player/BackgroundAnimations.h"
 
 #include <glm/ext/matrix_transform.hpp>
@@ -41,7 +40,6 @@ SceneObject& AwningHinge(Scene& field, Spot row) {
     return hinge;
 }
 
-// Each fades by itself when a camera comes above it.
 void HangAwning(SceneObject& hinge, const HouseLook& look, float aside) {
     constexpr int stripes = 10;
     constexpr float thickness = 0.08f, depth = 1.5f;
@@ -51,13 +49,10 @@ void HangAwning(SceneObject& hinge, const HouseLook& look, float aside) {
         form.Add(forms::Box({stripe, thickness, depth}).Painted(i % 2 ? window_frame : look.accent),
                  glm::vec3((float(i) + 0.5f - stripes / 2.0f) * stripe, 0, depth / 2));
     SceneObject& awning = hinge.AddChild("Awning");
-    awning.layer = Layers::Number(GameDefine::WAll_01_LAYER);
     awning.transform.SetLocalPosition({aside, 0, 0});
     awning.transform.SetLocalRotation(FromDegrees({20, 0, 0}));
     awning.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1.2f, 1.2f, 1.2f, 1)));
-    auto& body = awning.Add<BoxCollider>();
-    body.size = {width, thickness, depth};
-    body.center = {0, 0, depth / 2};
+    FadePart(awning, {width, thickness, depth}, {0, -thickness / 2, depth / 2});
 }
 
 void WriteShopSigns(SceneObject& house, const HouseLook& look) {

@@ -179,8 +179,20 @@ TEST_CASE("who stands before the player fades, and so does the house that the ca
     CHECK(wall.opacity < 0.3f);
     CHECK(sign.opacity < 0.3f);
     SceneObject::Remove(&house);
+    for (int second = 0; second < 4; ++second)
+        wait();
+    const glm::vec3 eye = stroll.camera.transform().Position();
+    CHECK(glm::distance(eye, stroll.Chest()) > 3);
+
+    // Only what has a body keeps the camera off.
+    SceneObject& tree = stroll.scene.Add("Tree");
+    tree.layer = Layers::Number(GameDefine::WAll_01_LAYER);
+    tree.transform.SetPosition(eye);
+    tree.Add<SphereCollider>().trigger = true;
+    const auto& crown = tree.Add<MeshRenderer>();
     wait();
-    CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 3);
+    CHECK(crown.opacity < 0.3f);
+    CHECK(glm::distance(eye, stroll.camera.transform().Position()) < 0.1f);
 }
 
 namespace {
