@@ -96,7 +96,7 @@ CameraController& PlayersEye(Scene& scene) {
 static BattleFinishCamera::Cameras Around(SceneObject& root, float height, float distance, float lens) {
     constexpr glm::vec3 middle = {0, 0.5f, 0};
     BattleFinishCamera::Cameras cameras;
-    for (int around = 0; around < 360; around += 30) {
+    for (int around = 0; around < 360; around += 20) {
         const float angle = glm::radians(float(around));
         SceneObject& object = root.AddChild("Camera");
         object.transform.SetLocalPosition({std::sin(angle) * distance, height, std::cos(angle) * distance});

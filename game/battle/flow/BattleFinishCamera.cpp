@@ -28,7 +28,7 @@ static bool SeesFrom(const VirtualCamera& camera, glm::vec3 fallen) {
 static float ShowsWinner(const VirtualCamera& camera, glm::vec3 fallen) {
     const auto winner = PlayerCharacter();
     if (!winner) return 1;
-    constexpr float from_aside = -0.1f;
+    constexpr float from_aside = 0.05f;
     constexpr glm::vec3 level = {1, 0, 1};
     const glm::vec3 place = winner->transform.Position(), ahead = winner->transform.Forward();
     const glm::vec3 way = glm::normalize((camera.transform().Position() - place) * level);
