@@ -36,6 +36,10 @@ SceneObject& BlockPart(SceneObject& thing, glm::vec3 size, glm::vec3 place, cons
     return part;
 }
 
+void FadePart(SceneObject& thing, glm::vec3 size, glm::vec3 place) {
+    BlockPart(thing, size, place).Need<BoxCollider>().trigger = true;
+}
+
 void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color) {
     form.Add(forms::Box(size).Painted(color), place + glm::vec3(0, size.y / 2, 0));
 }

@@ -22,6 +22,9 @@ void Block(SceneObject& thing, glm::vec3 size, const char* layer = GameDefine::W
 SceneObject& BlockPart(SceneObject& thing, glm::vec3 size, glm::vec3 place,
                        const char* layer = GameDefine::WAll_01_LAYER);
 
+// A part above everybody's heads, such as a roof. The thing fades when it comes before a camera.
+void FadePart(SceneObject& thing, glm::vec3 size, glm::vec3 place);
+
 // With its lower side at that place.
 void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color);
 // A rod from one point to another.

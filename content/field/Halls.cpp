@@ -38,20 +38,33 @@ void AddClock(MeshData& form, glm::vec3 place) {
            ParseColor("#2A3142"));
 }
 
+// Along the front, and how far it stands in it and before it.
+constexpr glm::vec2 entrance = {6, 1.6f};
+
 void AddSchoolEntrance(MeshData& form, glm::vec3 size) {
     const float front = size.z / 2;
-    const Color wall = ParseColor("#F7F1E4");
-    AddBox(form, {6, size.y + 0.9f, 1.6f}, {0, 0, front}, wall);
+    AddBox(form, {entrance.x, size.y + 0.9f, entrance.y}, {0, 0, front}, ParseColor("#F7F1E4"));
     AddBox(form, {6.6f, 0.5f, 2.2f}, {0, size.y + 0.9f, front}, ParseColor("#4F6F8F"));
     AddClock(form, {0, size.y - 1.4f, front + 0.85f});
     for (float height = storey_height + 1; height + storey_height < size.y; height += storey_height)
         AddBox(form, {2.6f, 1.9f, 0.1f}, {0, height, front + 0.8f}, window_glass);
-    AddBox(form, {8, 0.35f, 3.4f}, {0, 3.1f, front + 1.6f}, ParseColor("#4F6F8F"));
-    for (float side : {-3.5f, 3.5f})
-        AddBox(form, {0.4f, 3.1f, 0.4f}, {side, 0, front + 3}, wall);
     AddBox(form, {4.4f, 2.5f, 0.1f}, {0, 0, front + 0.8f}, window_glass);
     for (float side : {-2.2f, -0.73f, 0.73f, 2.2f})
         AddBox(form, {0.12f, 2.5f, 0.16f}, {side, 0, front + 0.8f}, window_frame);
+}
+
+// Before the entrance.
+void Porch(Scene& field, Spot spot, float front) {
+    constexpr glm::vec3 roof = {8, 0.35f, 3.4f}, pillar = {0.4f, 3.1f, 0.4f};
+    const glm::vec3 over = {0, pillar.y, front + 1.6f};
+    MeshData form;
+    AddBox(form, roof, over, ParseColor("#4F6F8F"));
+    for (float side : {-3.5f, 3.5f})
+        AddBox(form, pillar, {side, 0, front + 3}, ParseColor("#F7F1E4"));
+    SceneObject& porch = Stand(field, "Porch", spot, std::move(form));
+    FadePart(porch, roof, over);
+    for (float side : {-3.5f, 3.5f})
+        BlockPart(porch, pillar, {side, 0, front + 3});
 }
 
 }
@@ -106,9 +119,9 @@ void SchoolBuilding(Scene& field, Spot spot, glm::vec2 ground, int storeys, bool
     if (has_entrance) AddSchoolEntrance(form, size);
     SceneObject& house = Stand(field, "School", spot, std::move(form));
     Block(house, size);
-    if (has_entrance)
-        for (float side : {-3.5f, 3.5f})
-            BlockPart(house, {0.4f, 3, 0.4f}, {side, 0, size.z / 2 + 3});
+    if (!has_entrance) return;
+    BlockPart(house, {entrance.x, size.y, entrance.y}, {0, 0, size.z / 2});
+    Porch(field, spot, size.z / 2);
 }
 
 void RoofTerrace(Scene& field, Spot spot, glm::vec2 ground, float height, float entry) {

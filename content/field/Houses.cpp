@@ -27,29 +27,32 @@ void AddShopFront(MeshData& house, const HouseLook& look) {
     AddBox(house, {0.2f, 2, 0.55f}, {width / 2 - 0.5f, 4.1f, front + 0.5f}, window_frame);
 }
 
-// Hangs from the wall, at its own height.
-void AddAwning(MeshData& awnings, const HouseLook& look, float aside) {
-    constexpr int stripes = 10;
-    constexpr float depth = 1.5f;
-    const float stripe = look.size.x * 0.96f / stripes;
-    const glm::mat4 slope =
-        glm::rotate(glm::translate(glm::mat4(1), {aside, 0, 0}), glm::radians(20.0f), {1, 0, 0});
-    for (int i = 0; i < stripes; ++i)
-        awnings.Add(forms::Box({stripe, 0.08f, depth}).Painted(i % 2 ? window_frame : look.accent),
-                    glm::translate(slope, {(float(i) + 0.5f - stripes / 2.0f) * stripe, 0, depth / 2}));
-}
-
 // Those of a row are let down together when the shops close.
-void HangAwnings(Scene& field, Spot row, float front, MeshData awnings) {
+SceneObject& AwningHinge(Scene& field, Spot row) {
     SceneObject& wall = field.Add("Awnings");
     Put(wall, row);
     SceneObject& hinge = wall.AddChild("Hinge");
-    hinge.transform.SetLocalPosition({0, 3.1f, front});
-    hinge.Add<MeshRenderer>().Set(std::move(awnings), std::make_shared<Material>(Color(1.2f, 1.2f, 1.2f, 1)));
+    hinge.transform.SetLocalPosition({0, 3.1f, HouseLook().size.z / 2});
     auto& animator = wall.Add<Animator>();
     animator.SetController(AssetRef<AnimatorController>("field/AwningAnimator").Get());
     animator.LoadClips().Forget();
     wall.Add<BacckGroundAnimationObject>()._animator = &animator;
+    return hinge;
+}
+
+void HangAwning(SceneObject& hinge, const HouseLook& look, float aside) {
+    constexpr int stripes = 10;
+    constexpr float thickness = 0.08f, depth = 1.5f;
+    const float width = look.size.x * 0.96f, stripe = width / stripes;
+    MeshData form;
+    for (int i = 0; i < stripes; ++i)
+        form.Add(forms::Box({stripe, thickness, depth}).Painted(i % 2 ? window_frame : look.accent),
+                 glm::vec3((float(i) + 0.5f - stripes / 2.0f) * stripe, 0, depth / 2));
+    SceneObject& awning = hinge.AddChild("Awning");
+    awning.transform.SetLocalPosition({aside, 0, 0});
+    awning.transform.SetLocalRotation(FromDegrees({20, 0, 0}));
+    awning.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1.2f, 1.2f, 1.2f, 1)));
+    FadePart(awning, {width, thickness, depth}, {0, -thickness / 2, depth / 2});
 }
 
 void WriteShopSigns(SceneObject& house, const HouseLook& look) {
@@ -128,14 +131,13 @@ void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool ar
     // Rows differ as well.
     const int first = int(std::abs(from.x) + std::abs(from.y) * 3 + direction / 30);
     const glm::vec3 right = FromDegrees({0, direction, 0}) * glm::vec3(1, 0, 0);
-    MeshData awnings;
+    SceneObject* hinge = are_shops ? &AwningHinge(field, {from, direction}) : nullptr;
     for (int i = 0; i < count; ++i) {
         const glm::vec2 place = glm::mix(from, to, count == 1 ? 0 : float(i) / float(count - 1));
         const HouseLook look = VariedLook(first + i, are_shops);
         House(field, {place, direction}, look);
-        if (are_shops) AddAwning(awnings, look, glm::dot(place - from, glm::vec2(right.x, right.z)));
+        if (hinge) HangAwning(*hinge, look, glm::dot(place - from, glm::vec2(right.x, right.z)));
     }
-    if (are_shops) HangAwnings(field, {from, direction}, HouseLook().size.z / 2, std::move(awnings));
 }
 
 }

@@ -172,7 +172,9 @@ void BicycleShed(Scene& field, Spot spot, int bicycles) {
         AddRod(form, {x - 0.22f, 1, 0.34f}, {x + 0.22f, 1, 0.34f}, 0.05f, tyre);
         AddBox(form, {0.14f, 0.06f, 0.26f}, {x, 0.88f, -0.25f}, tyre);
     }
-    Block(Stand(field, "Bicycles", spot, std::move(form)), {width, 2.4f, 2});
+    SceneObject& shed = Stand(field, "Bicycles", spot, std::move(form));
+    Block(shed, {width, 2.4f, 2});
+    FadePart(shed, {width + 0.6f, 0.1f, 2.8f}, {0, 2.4f, 0});
 }
 
 }

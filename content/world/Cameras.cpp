@@ -92,26 +92,26 @@ CameraController& PlayersEye(Scene& scene) {
     return CameraRig(scene.Add("CameraRig"), camera);
 }
 
-// Where it looks at the fallen from: degrees around him, height, distance and lens.
-static Ref<VirtualCamera> Stand(SceneObject& root, float around, float height, float distance, float lens) {
-    constexpr glm::vec3 fallen = {0, 0.7f, 0};
-    const float angle = glm::radians(around);
-    SceneObject& object = root.AddChild("Camera");
-    object.transform.SetLocalPosition({std::sin(angle) * distance, height, std::cos(angle) * distance});
-    object.transform.SetLocalRotation(LookRotation(fallen - object.transform.LocalPosition()));
-    auto& camera = object.Add<VirtualCamera>();
-    camera.lens.fieldOfView = lens;
-    return &camera;
+// All around the fallen. Below the two who fight there is room for the word of victory.
+static BattleFinishCamera::Cameras Around(SceneObject& root, float height, float distance, float lens) {
+    constexpr glm::vec3 middle = {0, 0.5f, 0};
+    BattleFinishCamera::Cameras cameras;
+    for (int around = 0; around < 360; around += 20) {
+        const float angle = glm::radians(float(around));
+        SceneObject& object = root.AddChild("Camera");
+        object.transform.SetLocalPosition({std::sin(angle) * distance, height, std::cos(angle) * distance});
+        object.transform.SetLocalRotation(LookRotation(middle - object.transform.LocalPosition()));
+        auto& camera = object.Add<VirtualCamera>();
+        camera.lens.fieldOfView = lens;
+        cameras.push_back(&camera);
+    }
+    return cameras;
 }
 
 static const AuthoredTemplate finishCamera("Battle/FinishCamera", [](SceneObject& root) {
     auto& cameras = root.Add<BattleFinishCamera>();
-    for (float around : {45.0f, -45.0f, 100.0f, -110.0f, 135.0f, -135.0f})
-        cameras.default_cameras.push_back(Stand(root, around, 1.1f, 3.6f, 40));
-    BattleFinishCamera::Data special = {.id = 1};
-    for (float around : {40.0f, -45.0f, 130.0f, -135.0f})
-        special.cameras.push_back(Stand(root, around, 0.35f, 3.2f, 48));
-    cameras.datas.push_back(std::move(special));
+    cameras.default_cameras = Around(root, 1.1f, 3.8f, 48);
+    cameras.datas = {{.id = 1, .cameras = Around(root, 0.35f, 3.2f, 58)}};
 });
 
 }

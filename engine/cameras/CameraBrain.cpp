@@ -50,8 +50,9 @@ static glm::quat AimedFrom(glm::vec3 place, const CameraState& state) {
 static float HeadingOf(glm::vec3 way) { return std::atan2(way.x, way.z); }
 
 void CameraBrain::RunningBlend::Begin(const CameraState& state) {
-    from = before.position + before.evasion - state.follow.value_or(state.position);
-    turn = before.rotation * glm::inverse(AimedFrom(before.position, state));
+    const glm::vec3 place = before.position + before.evasion;
+    from = place - state.follow.value_or(state.position);
+    turn = before.rotation * glm::inverse(AimedFrom(place, state));
 }
 
 // Around whom it follows, never through him.
@@ -68,6 +69,8 @@ glm::vec3 CameraBrain::RunningBlend::PlaceAt(float part, const CameraState& stat
 
 void CameraBrain::AddBlend(CameraState& state, float seconds) {
     if (!running_) return;
+    // Both places are before the walls.
+    state.position += std::exchange(state.evasion, {0, 0, 0});
     if (running_->time == 0) running_->Begin(state);
     running_->time += seconds;
     if (running_->time >= running_->blend.seconds) return running_.reset();

@@ -22,7 +22,8 @@ std::vector<const SceneObject*> ClearSight::ThingsBetween(glm::vec3 eye, glm::ve
     for (float aside : beside) {
         const glm::vec3 from = seen + aside * right;
         const float length = glm::distance(from, eye), least = aside == 0 ? 0 : length / 2;
-        for (const RayHit& hit : Physics::RayCastAll(from, eye - from, {.length = length, .layers = layers}))
+        for (const RayHit& hit :
+             Physics::RayCastAll(from, eye - from, {.length = length, .layers = layers, .triggers = true}))
             if (hit.distance >= least) things.push_back(ThingOf(hit.collider->object()));
     }
     return things;

@@ -8,7 +8,7 @@ namespace engine {
 // went into.
 class ClearSight final : public Behaviour {
 public:
-    // Of things that fade as a whole.
+    // Of things that fade as a whole. Triggers among them are for what a camera may go through.
     uint32_t layers = 0;
 
 protected:

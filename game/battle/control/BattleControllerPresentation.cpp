@@ -193,10 +193,11 @@ Task<> BattleController::AttachWeapon(std::string in_addressable_name, std::stri
     });
     if (!bone) co_return;
     const Ref<SceneObject> weapon = co_await SystemUtility::CreateAssetObject(in_addressable_name, bone);
-    if (state_machine)
-        state_machine->weapon = weapon;
-    else
-        SceneObject::Remove(weapon.Get());
+    if (!state_machine) co_return SceneObject::Remove(weapon.Get());
+    state_machine->weapon = weapon;
+    // It is seen and hidden with him.
+    owner->ResetMeshMaterialsData();
+    owner->SetMeshLayer(owner->object().layer);
 }
 
 void BattleController::SetWeaponVisibility(bool in_visibility) {

@@ -24,20 +24,22 @@ static bool SeesFrom(const VirtualCamera& camera, glm::vec3 fallen) {
     return !Physics::RayCast(fallen, way, {.length = glm::length(way), .layers = walls});
 }
 
-// From 0 to 1: how well the winner's face is seen beside the fallen. Below that, it is his back.
+// From 0 to 1: how far the winner stands beside whom he strikes. Below that, one sees his back.
 static float ShowsWinner(const VirtualCamera& camera, glm::vec3 fallen) {
     const auto winner = PlayerCharacter();
     if (!winner) return 1;
+    constexpr float from_aside = 0.05f;
     constexpr glm::vec3 level = {1, 0, 1};
-    const glm::vec3 place = winner->transform.Position();
+    const glm::vec3 place = winner->transform.Position(), ahead = winner->transform.Forward();
     const glm::vec3 way = glm::normalize((camera.transform().Position() - place) * level);
     const glm::vec3 between = (fallen - place) * level;
-    const float facing = glm::dot(way, winner->transform.Forward()), length = glm::length(between);
-    return length > 0.1f ? std::min(facing, glm::length(glm::cross(way, between)) / length) : facing;
+    const float facing = glm::dot(way, ahead), length = glm::length(between);
+    if (facing < from_aside) return facing;
+    return glm::length(glm::cross(way, length > 0.1f ? between / length : ahead));
 }
 
 void BattleFinishCamera::EnableFinishCamera(int in_id, const SceneObject& in_root) {
-    constexpr float nearly = 0.15f;
+    constexpr float nearly = 0.06f;
     const glm::vec3 fallen = in_root.transform.Position() + glm::vec3(0, 1, 0);
     Cameras cameras = GetCameras(in_id);
     std::erase_if(cameras, [&](const Ref<VirtualCamera>& camera) {

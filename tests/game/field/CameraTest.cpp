@@ -179,8 +179,20 @@ TEST_CASE("who stands before the player fades, and so does the house that the ca
     CHECK(wall.opacity < 0.3f);
     CHECK(sign.opacity < 0.3f);
     SceneObject::Remove(&house);
+    for (int second = 0; second < 4; ++second)
+        wait();
+    const glm::vec3 eye = stroll.camera.transform().Position();
+    CHECK(glm::distance(eye, stroll.Chest()) > 3);
+
+    // Only what has a body keeps the camera off.
+    SceneObject& tree = stroll.scene.Add("Tree");
+    tree.layer = Layers::Number(GameDefine::WAll_01_LAYER);
+    tree.transform.SetPosition(eye);
+    tree.Add<SphereCollider>().trigger = true;
+    const auto& crown = tree.Add<MeshRenderer>();
     wait();
-    CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 3);
+    CHECK(crown.opacity < 0.3f);
+    CHECK(glm::distance(eye, stroll.camera.transform().Position()) < 0.1f);
 }
 
 namespace {
@@ -406,6 +418,35 @@ TEST_CASE("the camera doesn't look down on enemies who come between it and the p
                 arena.camera.WorldToScreen(player.transform().Position() + glm::vec3(0, 1, 0));
             CHECK(seen.z > 0);
         }
+}
+
+TEST_CASE("before a wall the camera doesn't come right behind the player when it locks on") {
+    Arena arena;
+    arena.AddMember(1001, {0, 0, 1});
+    const auto enemies = arena.AddEnemies({501}, {0, 0, 6});
+    SceneObject& wall = arena.camera.object().scene()->Add("Wall");
+    wall.layer = Layers::Number(GameDefine::WAll_01_LAYER);
+    wall.transform.SetPosition({0, 2, -2});
+    wall.Add<BoxCollider>().size = {12, 6, 0.4f};
+    const auto hud = PlayerUI::instance();
+    CameraController& rig = *hud->camera_controller;
+    const glm::vec3 chest =
+        hud->GetPlayerController()->GetOwner()->transform().Position() + glm::vec3(0, 1.05f, 0);
+    const auto nearest = [&] {
+        float least = 10;
+        for (int frame = 0; frame < 60; ++frame) {
+            arena.Play();
+            least = std::min(least, glm::distance(chest, arena.camera.transform().Position()));
+        }
+        return least;
+    };
+    nearest();
+    for (int round = 0; round < 2; ++round) {
+        rig.StartLockOn(*enemies.front()->GetOwner());
+        CHECK(nearest() > 2);
+        rig.EndLockOn();
+        CHECK(nearest() > 2);
+    }
 }
 
 TEST_CASE("the last blow is shown by a camera that sees the fallen") {

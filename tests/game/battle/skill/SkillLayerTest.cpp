@@ -1,5 +1,6 @@
 #include "game/battle/skill/SkillLayer.h"
 #include "engine/files/Json.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/pawn/AttackCollider.h"
@@ -346,6 +347,18 @@ TEST_CASE("a cut-in stops the battle's time and hides the display and the other 
         duel.skill->Exit();
         duel.Play();
         CHECK(FindAll<SkillCutInTimeLine>(true).empty());
+    }
+}
+
+TEST_CASE("a weapon is seen and hidden with whoever has it") {
+    Duel duel;
+    duel.Run(duel.owner->AttachWeapon("Weapon/WoodenSword", "jnt_hand_r"));
+    PawnObject& pawn = duel.Pawn();
+    const auto& weapon = duel.Machine().weapon->Need<MeshRenderer>();
+    CHECK(weapon.object().layer == pawn.object().layer);
+    for (const float alpha : {0.0f, 1.0f}) {
+        pawn.SetAlpha(alpha, true);
+        CHECK((weapon.renderingLayers != 0) == (alpha != 0));
     }
 }
 
