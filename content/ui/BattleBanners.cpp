@@ -131,14 +131,14 @@ static const AuthoredTemplate conflictEnd("Battle/Move/ConflictEnd", [](SceneObj
 
 static const AuthoredTemplate resultClear("Main/Result/BattleResultClear", [](SceneObject& root) {
     auto& banner = BannerLook<BattleResultClear>(root, clear);
-    // At the winner's feet.
-    constexpr float lower = 560;
-    Rect::Of(root)->Fill(0, lower, 0, 0);
+    // Over the winner's head, as the loser lies at his feet.
+    constexpr float higher = 620;
+    Rect::Of(root)->Fill(0, 0, 0, higher);
     auto tracks = ComingIn();
     tracks.push_back({"Word", Animated::Scale, {{0.1f, 1.8f}, {0.45f, 1}}});
-    tracks.push_back({"", Animated::Alpha, {{0, 1}, {2.2f, 1}, {2.5f, 0}}});
+    tracks.push_back({"", Animated::Alpha, {{0, 1}, {1.7f, 1}, {2, 0}}});
     Confetti(root, tracks);
-    banner.simple_anim = &parts::AnimationPlayer(root, "In", BannerSheet(2.5f, std::move(tracks)));
+    banner.simple_anim = &parts::AnimationPlayer(root, "In", BannerSheet(2, std::move(tracks)));
 });
 
 // Below the middle, where it covers neither the fighters nor the buttons.

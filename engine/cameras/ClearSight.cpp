@@ -1,5 +1,6 @@
 #include "engine/cameras/ClearSight.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/cameras/CameraBrain.h"
 #include "engine/core/Ranges.h"
 #include "engine/core/Time.h"
@@ -49,6 +50,13 @@ static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
            (1 - glm::smoothstep(length - 0.7f, length - 0.4f, ahead));
 }
 
+static bool Lies(const SceneObject& body) {
+    constexpr float low = 0.45f;
+    const auto animator = body.GetInParents<Animator>();
+    const SceneObject* hips = animator ? animator->GetBone(HumanBone::Hips) : nullptr;
+    return hips && hips->transform.Position().y - body.transform.Position().y < low;
+}
+
 void ClearSight::OnLateFrame() {
     constexpr float person = 0.2f, thing = 0.08f, seconds = 0.2f;
     const auto& live = object().Need<CameraBrain>().Live();
@@ -59,7 +67,8 @@ void ClearSight::OnLateFrame() {
         float wanted = 1;
         if (const auto* body = dynamic_cast<SkinnedMeshRenderer*>(renderer); body && followed) {
             const SceneObject& stands = body->rootBone ? *body->rootBone : renderer->object();
-            wanted = glm::mix(1.0f, person, Hides(stands.transform.Position(), eye, *followed));
+            const float hidden = Hides(stands.transform.Position(), eye, *followed);
+            if (hidden > 0 && !Lies(stands)) wanted = glm::mix(1.0f, person, hidden);
         } else if (IsPartOf(things, &renderer->object())) {
             wanted = thing;
         }

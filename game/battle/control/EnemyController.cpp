@@ -305,6 +305,7 @@ void EnemyController::SwoonAction() {
 void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool is_player_root_trans) {
     if (std::exchange(is_last_hit_call, true)) return;
     state_machine->attack_end_action = nullptr;
+    HideHpGauge();
     auto battle = BattleManager::instance();
     if (battle && battle->IsLastHitStop(GetEnemyType()))
         SurelyFlinch();
@@ -314,10 +315,14 @@ void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool
     Do(&EnemyController::Resume);
 }
 
+// It would hang where his head was.
+void EnemyController::HideHpGauge() {
+    if (hp_bar_data) SetHpGaugeVisible(false);
+}
+
 void EnemyController::SendDeadStartState() {
     SendEvent(ActionEvent::DeadStart);
-    // It hung where his head was.
-    if (hp_bar_data) SetHpGaugeVisible(false);
+    HideHpGauge();
     if (!std::exchange(is_dead_wait, true)) DeadWait().Forget();
 }
 

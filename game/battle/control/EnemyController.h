@@ -156,6 +156,7 @@ private:
     bool React(ActionStateEventId event);
     bool React(ActionStateEventId event, DamageAction hit);
     Task<> DeadWait();
+    void HideHpGauge();
 
     // Attack
     bool IsAttackCondition(AttackConditionType in_condition) const;

@@ -182,7 +182,12 @@ void ActiveSkill::NormalAttack(const Ref<BattleController>& target, AttackCollid
     const bool wasGuardBreak = victim->guard_status_type == GuardStatusType::Break;
     bool isKnockBack = !victim->is_guard && target->battle_component->IsKnockBack(hit.skill_knock_back);
     if (victim->is_guard) target->GuardDamageAssistRotation(Facing(*target->GetOwner(), *owner));
-    if (!victim->IsDead()) GainGauges(hit.skill_type);
+    // Whoever falls dead goes on falling, whatever still strikes him.
+    if (victim->IsDead()) {
+        Damage(target, hit);
+        return;
+    }
+    GainGauges(hit.skill_type);
     target->SetDamageData(action);
     if (!Damage(target, hit)) return;
     if (victim->IsDead()) {
@@ -321,7 +326,7 @@ void ActiveSkill::GrappleDamageCancel() {
 
 void ActiveSkill::GrappleAttack(const Ref<BattleController>& target, const AttackColliderParameter& hit) {
     if (!target || !target->battle_component->IsKnockBack(hit.skill_knock_back) ||
-        !target->battle_component->IsDamage() || target->IsDown() ||
+        !target->battle_component->IsDamage() || target->IsDown() || target->GetBattleParameter()->IsDead() ||
         target->IsCurrentState("PawnGrappleDamageActionState"))
         return AttackeCancel(nullptr);
     if (const auto& voice = grapple_success_voice_data)
@@ -342,7 +347,7 @@ void ActiveSkill::GrappleAttack(const Ref<BattleController>& target, const Attac
     held = target;
     target->Damage = {this, [this, target, hit] { GrappleDamage(target, hit); }};
     target->GrappleDamage(action, false);
-    if (!victim.IsDead()) GainGauges(hit.skill_type);
+    GainGauges(hit.skill_type);
 }
 
 void ActiveSkill::PlaceGrapple(PawnObject& victim, int victim_size) {

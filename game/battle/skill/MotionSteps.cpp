@@ -182,8 +182,8 @@ SKILL_STEP(TargetLookAtAlsoCameraState) {
     const auto camera = PlayerCamera();
     const bool is_locked = camera && camera->IsLookOn();
     const auto found = is_locked ? nullptr : FindMarked(layer);
-    if (!is_locked && !found) return;
-    layer.aim = is_locked ? camera->GetLookOnTargeParent() : &found->object();
+    layer.aim = is_locked ? camera->GetLookOnTargeParent() : found ? &found->object() : nullptr;
+    if (!layer.aim) return;
     TurnTo(layer.owner(), layer.aim->transform);
     if (!camera || is_locked) return;
     camera->StartLockOn(*found);

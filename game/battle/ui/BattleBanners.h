@@ -26,10 +26,17 @@ public:
 class BattleNormalLoseAnimation final : public BattleBanner {};
 class BattleNormalTimeUpAnimation final : public BattleBanner {};
 
-// The battle is won. It keeps its pace while the last hit slows everything else down.
+// The battle is won. It comes when the last enemy lies on the ground, and keeps its pace while the last hit
+// slows everything else down.
 class BattleResultClear final : public BattleBanner {
+public:
+    void Enter(Callback<> in_end_action) override;
+
 protected:
     void OnFrame() override;
+
+private:
+    Task<> AwaitFall(Callback<> end_action);
 };
 
 }

@@ -16,7 +16,8 @@ void SkillCutIn::Play(Callback<> in_end) {
     anim_end = std::move(in_end);
     is_playing = true;
     if (auto hud = PlayerUI::instance()) {
-        hud->SetCanvasEnabled(is_player_ui_canvas_enabled);
+        // Another one, which is seen, may have hidden it.
+        if (!is_player_ui_canvas_enabled) hud->SetCanvasEnabled(false);
         // Before the same sky.
         if (cinema_camera && hud->camera_controller)
             cinema_camera->background = hud->camera_controller->main_camera->background;
@@ -46,7 +47,7 @@ void SkillCutIn::CutInEnd() {
     if (!std::exchange(is_playing, false)) return;
     OnCutInEnd();
     ShowCamera();
-    if (auto hud = PlayerUI::instance()) hud->SetCanvasEnabled(true);
+    if (auto hud = PlayerUI::instance(); hud && !is_player_ui_canvas_enabled) hud->SetCanvasEnabled(true);
     std::exchange(anim_end, nullptr)();
     if (is_auto_destroy) SceneObject::Remove(&object());
 }

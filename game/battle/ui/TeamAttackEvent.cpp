@@ -154,9 +154,22 @@ void TeamAttackEvent::FindTarget() {
         Battle::BattleUtility::GetLookAtEnemyPawn(ObjectGroup::Player, *partner, distance, angle, false);
     const Ref<FieldObject> target = found ? Ref<FieldObject>(found) : FighterOf(player)->GetTargetObj();
     if (!target) return;
-    FighterOf(partner)->SetTargetObj(target);
-    const glm::vec3 way = target->transform().Position() - partner->transform().Position();
-    partner->transform().SetRotation(LookRotation(way * glm::vec3(1, 0, 1)));
+    // Side by side before him, when the leader is near.
+    constexpr float near = 4, before = 1.1f, beside = 0.45f;
+    constexpr glm::vec3 level = {1, 0, 1};
+    const glm::vec3 place = target->transform().Position();
+    const glm::vec3 way = (player->transform().Position() - place) * level;
+    const float gap = glm::length(way);
+    const glm::vec3 back = gap > 0.01f ? way / gap : target->transform().Forward();
+    glm::vec3 side = glm::cross(glm::vec3(0, 1, 0), back) * beside;
+    if (glm::dot(partner->transform().Position() - player->transform().Position(), side) < 0) side = -side;
+    for (const auto& [pawn, own_side] : {std::pair(player, -side), std::pair(partner, side)}) {
+        FighterOf(pawn)->SetTargetObj(target);
+        const float floor = pawn->transform().Position().y;
+        const glm::vec3 stand = place + back * before + own_side;
+        if (gap < near) pawn->SetPos({stand.x, floor, stand.z});
+        pawn->transform().SetRotation(LookRotation((place - pawn->transform().Position()) * level));
+    }
 }
 
 // The attack

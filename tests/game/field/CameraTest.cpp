@@ -195,6 +195,27 @@ TEST_CASE("who stands before the player fades, and so does the house that the ca
     CHECK(glm::distance(eye, stroll.camera.transform().Position()) < 0.1f);
 }
 
+TEST_CASE("an enemy before the player fades while he stands, and is seen when he lies there") {
+    FieldGame game;
+    const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    game.AddEnemies(id, {0, 0, 4});
+    game.Fight(id);
+    const auto enemy = game.Enemies(id).at(0);
+    enemy->DelAuthority(BattleController::AttackAuthority);
+    const auto seen = [&] {
+        const glm::vec3 player = game.hud.GetPlayerTransform()->transform.Position();
+        const glm::vec3 camera = game.hud.camera_controller->main_camera->transform().Position();
+        enemy->GetOwner()->SetPos(player + glm::normalize((camera - player) * glm::vec3(1, 0, 1)));
+        game.Play(20);
+        return enemy->GetOwner()->object().GetInChildren<SkinnedMeshRenderer>()->opacity;
+    };
+    CHECK(seen() < 0.5f);
+    enemy->GetBattleParameter()->SetCurrentHp(0);
+    enemy->SendDeadStartState();
+    REQUIRE(game.PlayUntil([&] { return enemy->IsCurrentState("PawnDeadActionState"); }));
+    CHECK(seen() == 1);
+}
+
 namespace {
 
 // From one place of a field to the next, as evenly as people run.

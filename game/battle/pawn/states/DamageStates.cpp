@@ -55,8 +55,9 @@ void PawnFlinchActionState::Enter() {
 }
 
 void PawnFlinchActionState::Update() {
-    if (!IsClipPlaying()) return SendIdle();
     const bool isPushed = up_time < machine().battle_action_data->flinch_knock_back_move_time;
+    // The dead fall without straightening up first.
+    if (!IsClipPlaying() || (!isPushed && IsDead())) return SendIdle();
     context().AddPosition(isPushed ? machine().damage_action_data.move : glm::vec3(0));
     up_time += machine().delta_time();
 }

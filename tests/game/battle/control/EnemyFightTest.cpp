@@ -370,3 +370,22 @@ TEST_CASE("each of the party has a voice of his own, and so have their enemies")
     CHECK_FALSE(voices.contains(nullptr));
     CHECK(voices.size() == 5);
 }
+
+TEST_CASE("whoever is kicked dead into the air falls to the ground, whatever still strikes him") {
+    Arena arena(7);
+    arena.AddMember(3001, {0, 0, 0});
+    const auto enemy = arena.AddEnemies({511}, {0, 0, 1.1f}).front();
+    arena.Start();
+    enemy->GetBattleParameter()->SetCurrentHp(1);
+    arena.Press(ButtonActionMapping::SkillStarted);
+    arena.Press(ButtonActionMapping::Skill);
+    const auto lies = [&] { return enemy->IsCurrentState("PawnDeadActionState"); };
+    for (int step = 0; step < 300 && !lies(); ++step) {
+        arena.Step();
+        if (step % 10 == 0 && enemy->GetBattleParameter()->IsDead())
+            arena.Press(ButtonActionMapping::AttackStarted);
+    }
+    REQUIRE(lies());
+    arena.Fight(0.5);
+    CHECK(enemy->GetBoneTransform(HumanBone::Hips)->transform.Position().y < 0.4f);
+}

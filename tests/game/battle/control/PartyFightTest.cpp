@@ -272,6 +272,11 @@ TEST_CASE("two attack together once the gauge is full") {
     fight.Fight(2);
     CHECK(fight.Count("TeamAttack") == 2);
     CHECK(fight.IsLeader(0));
+    const auto place = [](const PawnObject& pawn) { return pawn.transform().Position(); };
+    const glm::vec3 leader = place(fight.PawnOf(0)), partner = place(fight.PawnOf(1)),
+                    enemy = place(*fight.enemy->GetOwner());
+    CHECK(glm::distance(leader, partner) > 0.6f);
+    CHECK(glm::dot(leader - enemy, partner - enemy) > 0);
     fight.Fight(6);
     CHECK(fight.Count("501  -") >= 1);
     // The partner goes on.
