@@ -138,7 +138,7 @@ TEST_CASE("who loses the others in a co-op battle isn't told that their room is 
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
     quest[1];
-    MultiManager::instance()->LoseSession(ShutdownReason::ConnectionLost);
+    MultiManager::instance()->LoseSession(false);
     CHECK(LeavesByMessage(quest, 1, "通信が途切れました"));
     CHECK(quest.Room(0).GameState == MultiRoom::NetworkGameState::Game);
 }
