@@ -24,7 +24,8 @@ inline constexpr parts::Spot talks[] = {{{-2.8f, 7}, 90},   {{2.8f, 14}, 270}, {
 
 namespace harbour {
 inline constexpr parts::Spot bus_stop = {{-29, 22.8f}, 180};
-inline constexpr parts::Spot starts[] = {{{0, 0}, 0}, {{-24, 27}, 90}, {{24, 59}, 270}, {{-14, 60.4f}, 0}};
+inline constexpr parts::Spot starts[] = {
+    {{0, 0}, 0}, {{-24, 27}, 90}, {{24, 59}, 270}, {{-14, 60.4f}, 0}, {{0, 10}, 0}};
 inline constexpr Way ways[] = {{{{-31, 27}, 270}, 1, 2}};
 inline constexpr parts::Spot talks[] = {{{-8, 3}, 90},  {{4, 9}, 270},  {{-9, 10}, 135}, {{3, 30}, 225},
                                         {{-18, 29}, 0}, {{6, 48}, 200}, {{-4, -12}, 0},  {{26, 57.6f}, 0}};

@@ -216,14 +216,14 @@ static void RevivalLook(SceneObject& root, float size) {
     Rect::Of(timer.timer_text->object())->Fill();
 }
 
-// Where the HP of whoever has fallen stood.
+// Below, beside whoever lies there.
 static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
     constexpr float size = 110;
     RevivalLook(root, size);
-    Rect::Of(root)->At({0.5f, 0}, {0.5f, 0}, {70, 24});
+    Rect::Of(root)->At({0.5f, 0}, {0.5f, 0}, {-330, 24});
     auto& timer = root.Need<RevivalTimerUI>();
-    timer.title = &ui::Text(root, "Title", "", {.weight = FontWeight::Bold, .horizontal = Align::End});
-    Rect::Of(timer.title->object())->At({0, 0.5f}, {1, 0.5f}, {-20, 0}).size = {300, 48};
+    timer.title = &ui::Text(root, "Title", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(timer.title->object())->At({0.5f, 1}, {0.5f, 0}, {0, 4}).size = {300, 48};
     timer.title->outline = 4;
     parts::Localised(*timer.title, "Multiplay", "REVIVAL_WAIT");
 });

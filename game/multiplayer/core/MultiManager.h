@@ -71,9 +71,10 @@ public:
 
     // The last session ended without this player's doing. Only then is there something to tell him, until he
     // has ended it himself.
-    bool IsSessionLost() const { return lost_reason_ != ShutdownReason::Ok; }
-    ShutdownReason lost_reason() const { return lost_reason_; }
-    void LoseSession(ShutdownReason in_reason);
+    bool IsSessionLost() const { return is_session_lost; }
+    // For everybody; otherwise the others may go on without him.
+    bool IsHostGone() const { return is_host_gone; }
+    void LoseSession(bool in_is_host_gone);
     // By the room itself, on every peer.
     void SetRoom(MultiRoom& in_room);
 
@@ -99,7 +100,7 @@ private:
     Callback<std::vector<SessionInfo>> lobby_callback;
     Ref<SessionRunner> network_runner_instance;
     Ref<MultiSystem> system;
-    ShutdownReason lost_reason_ = ShutdownReason::Ok;
+    bool is_session_lost = false, is_host_gone = false;
 };
 
 }

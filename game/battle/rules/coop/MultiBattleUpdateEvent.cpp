@@ -19,12 +19,9 @@ MainStateEvent MultiBattleUpdateEvent::Proc() {
 void MultiBattleUpdateEvent::TellPlayer() {
     log::Warning("MultiBattleUpdateEvent:Room == null.");
     popup = true;
-    // The others may fight on without him.
-    if (MultiManager::instance()->lost_reason() == ShutdownReason::HostLeft)
-        NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "Multiplay", "ROOM_BREAK_UP");
-    else
-        NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
-                                       "PHOTON_TIMEOUT_ERROR_MESSAGE");
+    const bool is_closed = MultiManager::instance()->IsHostGone();
+    NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", is_closed ? "Multiplay" : "System",
+                                   is_closed ? "ROOM_BREAK_UP" : "PHOTON_TIMEOUT_ERROR_MESSAGE");
 }
 
 }

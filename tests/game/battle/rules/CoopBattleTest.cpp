@@ -35,15 +35,17 @@ bool FightsWithTime(CoopQuest& quest, double seconds = 20) {
 }
 
 // The message that leads him away.
-bool LeavesByMessage(CoopQuest& quest, size_t player, double seconds = 20) {
+bool LeavesByMessage(CoopQuest& quest, size_t player, std::string_view told = "") {
     const auto isTold = [&] {
         quest[player];
         const auto* window = Game::Find<CommonWindow>();
         return window && !window->IsOpening() && !window->IsClosing();
     };
-    if (!quest.Until(isTold, seconds)) return false;
+    if (!quest.Until(isTold)) return false;
     quest[player];
-    CHECK_FALSE(Game::Find<CommonWindow>()->_bodyLabel->text.empty());
+    const std::string& text = Game::Find<CommonWindow>()->_bodyLabel->text;
+    CHECK_FALSE(text.empty());
+    CHECK(text.find(told) != std::string::npos);
     quest[player].fingers.Click(*Game::Find<CommonWindow>()->_button1);
     return quest.Until([&] { return quest.IsInLobby(player); });
 }
@@ -126,9 +128,19 @@ TEST_CASE("a co-op battle goes on without a guest who leaves, but not without it
     CHECK(quest.Until(hasNextWave));
     quest[0];
     MultiManager::instance()->EndSession();
-    CHECK(LeavesByMessage(quest, 1));
+    CHECK(LeavesByMessage(quest, 1, "解散"));
     quest[2];
     CHECK_FALSE(Game::Find<CommonWindow>());
+}
+
+TEST_CASE("who loses the others in a co-op battle isn't told that their room is no more") {
+    CoopQuest quest(2);
+    quest.Begin();
+    REQUIRE(FightsWithTime(quest));
+    quest[1];
+    MultiManager::instance()->LoseSession(false);
+    CHECK(LeavesByMessage(quest, 1, "通信が途切れました"));
+    CHECK(quest.Room(0).GameState == MultiRoom::NetworkGameState::Game);
 }
 
 TEST_CASE("who does not hear of a co-op battle's end is told so, and leaves") {

@@ -58,8 +58,7 @@ NAMED_ENUM(Trouble, Silent, Late, Lost, Gone)
 void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
     constexpr double moment = 5;
     lobby.At(player);
-    if (trouble == Trouble::Lost)
-        return MultiManager::instance()->LoseSession(ShutdownReason::ConnectionLost);
+    if (trouble == Trouble::Lost) return MultiManager::instance()->LoseSession(false);
     if (trouble == Trouble::Gone) {
         MultiManager::instance()->EndSession();
         for (int frames = 3; frames > 0; --frames)
