@@ -163,6 +163,10 @@ static const std::map<int, Look> looks = {
      {{.hair = Paint("#6E5B4B"), .eyes = Paint("#4B4038"), .hairForm = HairForm::Shaved, .build = 1.1f},
       {.shirt = Paint("#DDE8F0"), .coat = Paint("#6E8FA6"), .accent = Paint("#F7F3E8"), .hasScarf = true},
       {.color = Paint("#8C7B62"), .shoes = Paint("#5C4630")}}},
+    {511,
+     {{Paint("#D9A67C"), Paint("#8C2F39"), Paint("#6B4A2E"), HairForm::Quiff, 1.2f, false, true},
+      {.shirt = Paint("#2B2B33"), .coat = Paint("#7A1F2B"), .accent = Paint("#E6C84F"), .coatEnd = 0.34f},
+      {.color = Paint("#2B2B33")}}},
     {512,
      {{.skin = Paint("#D9A27C"),
        .hair = Paint("#E4DED2"),
@@ -204,6 +208,8 @@ static const std::map<int, Look> looks = {
     {9002,
      {{}, {.shirt = Paint("#F7F7F5"), .accent = Paint("#F58CA6"), .hasCoat = false, .sleeveEnd = 1.04f}, {}}},
     {9003, {{}, {}, {.color = Paint("#5F86B3"), .end = 0.5f, .sockEnd = 0.16f, .shoes = Paint("#D9475A")}}}};
+
+const Look& body::LookOf(int costume_id) { return looks.at(costume_id); }
 
 using PartMaker = Meshes (*)(const Look&);
 static const std::map<std::string, PartMaker> makers = {

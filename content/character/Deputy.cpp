@@ -4,15 +4,9 @@
 using namespace solvane;
 using namespace solvane::body;
 
-// The gang leader's right hand. No costume would fit him, so his body and his clothes are one.
+// The gang leader's right hand as he fights: his body and his clothes are one.
 static const AuthoredTemplate deputy("Enemy/Deputy", [](SceneObject& root) {
-    const Look look = {{ParseColor("#D9A67C"), ParseColor("#8C2F39"), ParseColor("#6B4A2E"), HairForm::Quiff,
-                        1.2f, false, true},
-                       {.shirt = ParseColor("#2B2B33"),
-                        .coat = ParseColor("#7A1F2B"),
-                        .accent = ParseColor("#E6C84F"),
-                        .coatEnd = 0.34f},
-                       {.color = ParseColor("#2B2B33")}};
+    const Look& look = LookOf(511);
     AddSkeleton(root, {1.2f, 1.12f, 0.9f}, "Pawn_Base_Animator");
     for (const auto make : {&MakeFace, &MakeHair, &MakeTop, &MakeBottom})
         for (auto& [name, form] : make(look)) {

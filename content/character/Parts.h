@@ -79,6 +79,9 @@ struct Look {
     HeadPiece head = {};
 };
 
+// Of a costume in CharacterCostumeMaster.csv.
+const Look& LookOf(int costume_id);
+
 using Meshes = std::map<std::string, MeshData>;
 Meshes MakeFace(const Look& look);
 // Without expressions, which take most of the time.

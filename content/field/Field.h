@@ -159,7 +159,7 @@ inline constexpr Somebody sora = {301, 3001}, ruffian = {501, 501}, tough = {502
                           gang_leader = {503, 503, "Npc/ProudAnimator"}, nurse = {504, 504},
                           old_lady = {505, 505}, dock_worker = {506, 506}, librarian = {507, 507},
                           pupil = {508, 508}, little_girl = {509, 509}, lost_father = {510, 510},
-                          deputy = {511, 503}, sailor = {513, 513}, boatswain = {514, 514},
+                          deputy = {511, 511}, sailor = {513, 513}, boatswain = {514, 514},
                           captain = {512, 512}, beaten_sailor = {513, 513, "Npc/BeatenAnimator"},
                           fighting_sailor = {513, 513, "Npc/FighterAnimator"},
                           fighting_leader = {503, 503, "Npc/FighterAnimator"},

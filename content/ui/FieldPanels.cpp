@@ -116,8 +116,8 @@ static const AuthoredTemplate minimap("Main/Minimap", [](SceneObject& root) {
 });
 
 static const AuthoredTemplate storyProgress("Main/StoryProgress", [](SceneObject& root) {
-    // Below the notices.
-    root.Add<Rect>().At({1, 1}, {1, 1}, {-368, -184}).size = {470, 228};
+    // Under the party, out of the way of whom the player talks to.
+    root.Add<Rect>().At({0, 1}, {0, 1}, {28, -264}).size = {470, 228};
     auto& panel = root.Add<StoryProgressUI>();
     auto& column = ui::Column(root, "Stories", {.spacing = 12, .across = Align::Start});
     panel.main_story = StoryBlock(column, "Main", "#F0B429", "主");

@@ -41,7 +41,7 @@ static const AuthoredTemplate questNotice("UI/QuestNotice", [](SceneObject& root
     auto& notice = root.Add<QuestNotice>();
     // Nothing else in a story tells what to do.
     auto& rows = parts::NoticeLook(notice, 5);
-    // With its third line it ends above the story's panel.
+    // Above what the player can do in the field.
     Rect::Of(root)->position.y = -8;
     auto& row = ui::Row(rows, "Kind", {.spacing = 12});
     ui::Sized(row, {-1, 40});

@@ -301,18 +301,18 @@ void AddParty(ui::Parent parent, PartyButtons& party) {
 
 // What guides the player
 
-void AddGuides(ui::Parent parent, PlayerUI& hud) {
+void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     const auto add = [](ui::Parent where, const char* key) -> SceneObject& {
         return AuthoredTemplate::Find(key)->Instantiate(where.object);
     };
-    SceneObject& map = add(parent, "Main/Minimap");
+    SceneObject& map = add(right, "Main/Minimap");
     hud.map_parent = map.Find("Frame");
     hud.map_location = map.Find("Place");
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
     Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->At({0, 1}, {0.5f, 0.5f}, {47, -47});
-    hud.main_story = &add(parent, "Main/StoryProgress");
-    hud.challenge_list = &add(parent, "Main/FreeChallengeList").Need<FreeChallengeList>();
+    hud.main_story = &add(left, "Main/StoryProgress");
+    hud.challenge_list = &add(right, "Main/FreeChallengeList").Need<FreeChallengeList>();
     hud.main_story->Need<StoryProgressUI>().popup =
         &add(*hud.player_ui_canvas, "Main/StoryDestination").Need<StoryDestinationPopup>();
     hud.field_navigation->field_navigation_offset_list = {{0, 2, 0}, {0, 3, 0}, {0, 4.5f, 0}};
@@ -426,7 +426,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     AddHp(Part(safe, hud, "Bottom", {0, -180}), hud);
     Rect& right = Part(safe, hud, "Right", {520, 0});
     AddActions(right, *hud.buttons);
-    AddGuides(right, hud);
+    AddGuides(left, right, hud);
     hud.world_space_ui->covers.push_back(Rect::Of(hud.minimap->object()));
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
     hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();

@@ -58,6 +58,7 @@ Sprite UIManager::GetSprite(SpriteAtlasNameEnum atlas, const std::string& name) 
 }
 
 Task<> UIManager::Cover(float seconds) {
+    if (GetFadeState() == Fade::State::Fade) co_return;
     // Whoever covers it is about to leave.
     const auto hold = CustomButton::HoldInput(this);
     FadeOut(seconds);

@@ -18,6 +18,7 @@ Task<bool> GoToQuest(int in_quest_id, QuestTypes in_type, int in_field_id) {
     QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);
     data->temp->is_before_connect_field_move = true;
     data->temp->map_start_parameter.Reset();
+    data->temp->player_controller_index = 0;
     const bool is_story = in_type == QuestTypes::Main;
     GameParameters& game = *data->game;
     // A story leads to its place by itself. Other quests are played in the free field.

@@ -36,7 +36,10 @@ static Task<bool> Begin(int quest_id) {
 }
 
 static void EnterField(int quest_id, bool is_kept) {
-    GameParameters& game = *GameDataAccessor::instance()->game;
+    const auto data = GameDataAccessor::instance();
+    // The first member leads the party, whoever did so before.
+    data->temp->player_controller_index = 0;
+    GameParameters& game = *data->game;
     game.quest_id = quest_id;
     game.valid = false;
     game.save_valid = is_kept;
@@ -135,7 +138,7 @@ void PrepareFreeMode() {
     data->CurrentQuestClearWithFreeMode();
     GameParameters& game = *data->game;
     game.valid = game.continued.valid = game.continued_freemode.valid = false;
-    game.quest_id = 0;
+    game.quest_id = data->temp->player_controller_index = 0;
     const auto start = MasterDataAccessor::instance()->GetOpenFreemodeStartingMaster();
     if (!start) log::Warning("FreeModeStartingMasterDataが取得出来なかった.");
     constexpr int default_field = 1;

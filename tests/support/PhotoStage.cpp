@@ -31,7 +31,7 @@ PhotoStage::PhotoStage(Gallery& gallery, const char* field, const std::vector<Po
         if (people[i].who < 1000)
             figure.generator->CreateModelFromAnotherCharacterId(people[i].who, people[i].who);
         else
-            figure.generator->CreateModel(people[i].who, ModelGenerator::CostumeParameters());
+            figure.generator->CreateModel(people[i].who, people[i].costumes);
     }
     const bool all_stand = gallery.game.Until([&] {
         return std::ranges::all_of(people_,
@@ -63,7 +63,7 @@ void PhotoStage::BecomeChildren() {
     for (const Figure& figure : people_) {
         figure.model->transform.SetLocalScale(glm::vec3(0.66f));
         Transform& head = figure.model->Find("jnt_head")->transform;
-        head.SetLocalScale(head.LocalScale() * 1.3f);
+        head.SetLocalScale(head.LocalScale() * 1.45f);
     }
 }
 

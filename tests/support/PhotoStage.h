@@ -30,6 +30,8 @@ struct PosedFigure {
     // Of the motions in content/character/motion, and how much of it has gone by.
     const char* motion = "Idle";
     float moment = 0.5f;
+    // In place of what belongs to his style.
+    solvane::ModelGenerator::CostumeParameters costumes = {};
 };
 
 // People in a place of the game before a camera, for pictures and films that the game itself shows.

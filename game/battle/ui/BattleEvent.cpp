@@ -3,6 +3,9 @@
 #include "game/battle/flow/BattleContextComponent.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
+#include "game/core/UIManager.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/world/ObjectGenerator.h"
 
@@ -34,6 +37,8 @@ Task<> BattleEvent::StartEvent() {
 void BattleEvent::SetPlayerSartPos() const {
     const StartPosData& start = battle_context_component->start_pos_data;
     if (!start.use || !start.start_trans) return;
+    // Whoever has spoken before it also fights.
+    ControlledCharacter::TakeFirst();
     const Transform& place = start.start_trans->transform;
     BattleRestart::StartPlace{place.Position(), place.Rotation()}.PutPlayerBack();
 }
@@ -64,6 +69,10 @@ bool BattleEvent::Clear() {
     if (!create_battle_end_api_event) return true;
     result = BattleResult::None;
     is_reported = true;
+    // The result of a quest is shown where its last battle was.
+    const auto next =
+        MasterDataAccessor::instance()->GetQuestStepMaster(event_data->quest_id, event_data->step + 1);
+    if (next && LeadsElsewhere()) UIManager::instance()->FadeOut();
     // What a quest of the story gives is added up at its end.
     const bool applies = QuestTypes(event_data->quest_type) != QuestTypes::Main;
     api_event = BattleEndAPIEvent::Create();

@@ -66,6 +66,7 @@ Task<> BattleRestart::Cover() {
 }
 
 Task<> BattleRestart::RefreshParty() {
+    ControlledCharacter::TakeFirst();
     const Members members = PartyMembers();
     const auto has_fallen = [](const auto& member) { return member->GetBattleParameter()->IsDead(); };
     // Whoever fell has lost what his equipment does, and gets it back with new parameters.

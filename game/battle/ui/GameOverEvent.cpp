@@ -60,7 +60,9 @@ MainStateEvent GameOverEvent::Proc() {
 
 void GameOverEvent::Exit() {
     EventBase::Exit();
-    for (const auto& member : GameDataAccessor::instance()->game->party)
+    const auto data = GameDataAccessor::instance();
+    data->temp->player_controller_index = 0;
+    for (const auto& member : data->game->party)
         member->Reset();
 }
 

@@ -1,6 +1,7 @@
 #include "game/battle/ui/MainBattleResultEvent.h"
 
 #include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
 #include "game/field/events/QuestEndEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/ui/CreatePopup.h"
@@ -11,6 +12,7 @@ Task<> MainBattleResultEvent::Show(BattleResultPopup::InitData result) {
     co_await LocalizeManager::instance()->LoadStringTableAsync("BattleChallenge");
     const auto popup = co_await CreatePopup<BattleResultPopup>("Main/Result/BattleResultPopup",
                                                                PlayerUI::instance()->resultParent, result);
+    if (const auto ui = UIManager::instance(); ui->GetFadeState() != Fade::State::Idle) ui->FadeIn();
     popup->Open();
     co_await Until([popup] { return !popup; });
     LocalizeManager::instance()->UnloadStringTable("BattleChallenge");

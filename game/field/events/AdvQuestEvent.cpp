@@ -1,5 +1,6 @@
 #include "game/field/events/AdvQuestEvent.h"
 
+#include "game/core/UIManager.h"
 #include "game/field/main/PlayerView.h"
 #include "game/field/scene/WorldSpaceUI.h"
 
@@ -14,6 +15,12 @@ Task<> AdvQuestEvent::StartEvent() {
         hidden->SetActive(false);
     }
     co_await story->Start(script_id, script_FieldObject, script_FieldObjectTurne);
+}
+
+Task<> AdvQuestEvent::EndEvent() {
+    const bool stays_dark = LeadsElsewhere();
+    if (stays_dark) UIManager::instance()->FadeOut(0);
+    return story->End(stays_dark);
 }
 
 void AdvQuestEvent::Exit() {

@@ -19,7 +19,7 @@ public:
 protected:
     Task<> StartEvent() override;
     bool UpdateEvent() override { return story->IsOver(); }
-    Task<> EndEvent() override { return story->End(); }
+    Task<> EndEvent() override;
 
 private:
     int script_id = 0;

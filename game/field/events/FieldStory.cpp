@@ -43,7 +43,7 @@ bool FieldStory::IsOver() const {
     return !manager || manager->IsFinalize();
 }
 
-Task<> FieldStory::End() {
+Task<> FieldStory::End(bool stays_dark) {
     const auto map = std::exchange(keep_action_map_id, std::nullopt);
     if (!map) co_return;
     if (const auto hud = PlayerUI::instance()) {
@@ -52,6 +52,7 @@ Task<> FieldStory::End() {
     }
     co_await AdventureSceneInstance::UnloadScene();
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(*map);
+    if (stays_dark) co_return;
     // It may have ended in the dark.
     const auto fade = UIManager::instance()->GetFadeState();
     if (fade == Fade::State::Fade || fade == Fade::State::FadeOut) UIManager::instance()->FadeIn();

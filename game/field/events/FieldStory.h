@@ -20,8 +20,8 @@ public:
     Task<> Start(int script_id, Ref<FieldObject> talker, bool ignore_turn);
     // Also when somebody has closed it.
     bool IsOver() const;
-    // Breaks it off if need be.
-    Task<> End();
+    // Breaks it off if need be. The field stays dark for whoever goes on elsewhere.
+    Task<> End(bool stays_dark = false);
 
 private:
     static Task<> Load(int script_id, Ref<FieldObject> talker, bool ignore_turn);

@@ -61,6 +61,12 @@ bool QuestBaseEvent::isSeamless() const {
     return is_here && QuestTypes(event_data->quest_type) == QuestTypes::Main;
 }
 
+bool QuestBaseEvent::LeadsElsewhere() const {
+    const auto type = QuestTypes(event_data->quest_type);
+    const bool is_story = type == QuestTypes::Main || type == QuestTypes::Sub;
+    return is_story && !is_led_on && !dynamic_cast<const ISeamlessQuestEventObject*>(this);
+}
+
 void QuestBaseEvent::MakeWay() {
     EventManager::instance()->DestroyQuest(event_data->quest_id, this);
     auto data = std::make_shared<EventData>(*event_data);

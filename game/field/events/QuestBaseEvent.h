@@ -46,6 +46,8 @@ protected:
     virtual Task<> EndEvent() = 0;
     // The field goes, or is built anew, once this event is gone.
     bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
+    // The player goes on in another field, or in this one as it is then: he needn't see it once more before.
+    bool LeadsElsewhere() const;
     // The step ends without a word: neither the quest nor the player goes on from here.
     void ForgetQuest();
 

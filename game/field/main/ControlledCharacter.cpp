@@ -153,4 +153,20 @@ Task<> ControlledCharacter::Leave(Ref<PawnObject> pawn) {
     pawn->object().Need<BattleComponent>().system_invincible_flag = false;
 }
 
+void ControlledCharacter::TakeFirst() {
+    const auto hud = PlayerUI::instance();
+    const auto old = hud ? hud->GetPlayerController() : nullptr;
+    const auto first = Member(0);
+    if (MainUtility::IsMulti() || !old || !first || first == old) return;
+    const Ref<PawnObject> leaving = old->GetOwner(), entering = first->GetOwner();
+    entering->SetPos(leaving->transform().Position());
+    entering->transform().SetRotation(leaving->transform().Rotation());
+    leaving->SetController<AllyNPCContoroller>().ChangePlayerController();
+    leaving->object().SetActive(false);
+    entering->object().SetActive(true);
+    first->GetStateMachine()->insert_anim().Reset();
+    TakeLead(*entering, 0);
+    hud->party->ResetPartyButtonData(GameDataAccessor::instance()->game->party).Forget();
+}
+
 }

@@ -34,6 +34,8 @@ public:
     static void TakeLead(PawnObject& pawn, int index);
     // Walks off, and is gone.
     static Task<> Leave(Ref<PawnObject> pawn);
+    // The party's first member takes the place of who leads now, at once: while nobody sees it.
+    static void TakeFirst();
 
 private:
     bool CanChangeTo(int index) const;

@@ -139,9 +139,7 @@ std::optional<FieldOffer::Look> ArbitraryOrderQuestEventObject::FindOffer() {
     const int step = QuestUtility::GetStep(quest_id);
     if (step != quest_step && !Contains(arbitrary_order_step_list, step)) return {};
     if (FindProgress() == Progress::NotPlayed) return {};
-    FieldOffer::Look look = PlainLook();
-    look.is_vague = true;
-    return look;
+    return PlainLook();
 }
 
 void ArbitraryOrderQuestEventObject::Reaction() {

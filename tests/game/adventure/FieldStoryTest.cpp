@@ -46,7 +46,14 @@ TEST_CASE("a quest tells the story of its step, and goes on") {
     CHECK_FALSE(game.hud.world_space_ui->object().IsActive());
     game.Play(60);
     game.Skip();
-    REQUIRE(game.PlayUntil([&] { return !event; }));
+    bool is_field_seen = false;
+    REQUIRE(game.PlayUntil([&] {
+        is_field_seen |=
+            !TalkingField::IsTold() && UIManager::instance()->GetFadeState() == Fade::State::Idle;
+        return !event;
+    }));
+    // It is about to be built anew.
+    CHECK_FALSE(is_field_seen);
     CHECK(game.sent == MainStateEvent::Next);
     CHECK(game.hud.world_space_ui->object().IsActive());
     CHECK(PlayerData().current_quest.at(0).step == 2);

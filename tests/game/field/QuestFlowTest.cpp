@@ -160,9 +160,12 @@ TEST_CASE("who goes on with a story stands where he stood, also after the end of
         SaveDataManager::instance()->Load();
         // The title leads home.
         play.quest_id = 0;
+        int& leader = GameDataAccessor::instance()->temp->player_controller_index;
+        leader = 1;
         PlayStory(1001).Forget();
         game.EndStep();
         game.WaitForStep();
+        CHECK(leader == 0);
         CHECK(glm::distance(PlayerUI::instance()->GetPlayerTransform()->transform.Position(), expected) < 1);
     }
 }

@@ -135,7 +135,7 @@ TEST_CASE("a point that may be visited in any order belongs to the present step,
     game.PlayerAt(0);
     point(1);
     game.PlayerAt(3);
-    CHECK(game.ButtonText() == "移動");
+    CHECK(game.ButtonText() == "調べる");
     game.Take();
     CHECK(game.Begun() == 2);
     CHECK(game.Until([] { return PlayerData().current_quest.at(0).questParam == 0b101; }));

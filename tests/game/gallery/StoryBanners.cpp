@@ -89,14 +89,19 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
     }
     gallery.game.Frames(2);
     {
-        // Ten years before.
+        // Ten years before, when they wore other clothes. Nobody is to know the third by hers.
         PhotoStage shrine(gallery, photoTown,
-                          {{Haru, {-7.15f, 0, 50.6f}, 172, "Wave"},
-                           {Mio, {-6.6f, 0, 50.7f}, 180},
-                           {Sora, {-6.05f, 0, 50.6f}, 188}});
+                          {{Haru, {-7.15f, 0, 50.6f}, 172, "Wave", 0.5f, {{CostumeType::Style, 1011}}},
+                           {Mio, {-6.6f, 0, 50.7f}, 180, "Idle", 0.5f, {{CostumeType::Style, 4011}}},
+                           {Sora,
+                            {-5.99f, 0, 50.6f},
+                            188,
+                            "Idle",
+                            0.5f,
+                            {{CostumeType::Tops, 9002}, {CostumeType::Bottoms, 9003}}}});
         shrine.BecomeChildren();
         shrine.Smile();
-        shrine.Look({-6.5f, 0.6f, 48}, {-6.5f, 0.74f, 50.7f}, 36);
+        shrine.Look({-6.5f, 1.05f, 47.9f}, {-6.5f, 0.71f, 50.7f}, 36);
         shrine.Take("Photo");
     }
     gallery.game.Frames(2);

@@ -24,7 +24,16 @@ void Lose(FieldGame& game) {
     }));
 }
 
-// A step of a quest that is a battle, and the player at its beginning.
+void ChangeCharacter(FieldGame& game) {
+    const auto before = game.hud.battle_parameter();
+    REQUIRE(game.PlayUntil([&] {
+        game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
+        return game.hud.battle_parameter() != before && !ControlledCharacter::IsChanging();
+    }));
+}
+
+// A step of a quest that is a battle, and the player at its beginning. He has come there with the second
+// member of his party.
 struct QuestBattle : FieldGame {
     explicit QuestBattle(QuestTypes type) : quest(type == QuestTypes::Sub ? 20001 : 1001) {
         UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "QuestStepMaster"});
@@ -38,6 +47,7 @@ struct QuestBattle : FieldGame {
         SceneObject& begin = Scene::FindOpen("Field")->Add("Begin");
         begin.transform.SetPosition({2, 0, -2});
         starter.start_pos_data = {true, &begin};
+        ChangeCharacter(*this);
         event = events.CreateEvent<BattleEvent>(EventData("quest", quest, int(type), 1));
         event->create_battle_end_api_event = true;
         event->SetBattleContextComponent(starter);
@@ -48,6 +58,12 @@ struct QuestBattle : FieldGame {
     const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
     Ref<BattleEvent> event;
 
+    bool IsFirstInFront() const {
+        const auto first = ControlledCharacter::Member(0);
+        return hud.GetPlayerController() == first && first->GetOwner()->object().IsActive() &&
+               !ControlledCharacter::Member(1)->GetOwner()->object().IsActive() &&
+               hud.battle_parameter() == GameDataAccessor::instance()->game->party.at(0).get();
+    }
     float PlayersWay() const {
         return glm::length(hud.GetPlayerTransform()->transform.Position() - glm::vec3(2, 0, -2));
     }
@@ -58,6 +74,7 @@ struct QuestBattle : FieldGame {
 TEST_CASE("the battle of a quest ends its step when it is won") {
     QuestBattle game(QuestTypes::Sub);
     CHECK(game.PlayersWay() < 1);
+    CHECK(game.IsFirstInFront());
     CHECK_FALSE(game.events.CheckEvent());
     game.Temp().debug_parameter.battle_end = true;
     CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
@@ -79,6 +96,7 @@ TEST_CASE("the battle of a quest ends its step although its place has gone") {
 TEST_CASE("a lost battle of the story can be fought again, by a party that has changed") {
     QuestBattle game(QuestTypes::Main);
     game.hud.GetPlayerController()->GetOwner()->SetPos({-4, 0, 0});
+    ChangeCharacter(game);
     Lose(game);
     // What the player has done there, whatever it was, counts.
     const auto before = GameDataAccessor::instance()->game->party.at(0);
@@ -93,7 +111,7 @@ TEST_CASE("a lost battle of the story can be fought again, by a party that has c
     CHECK(game.PlayersWay() < 1);
     const auto& party = GameDataAccessor::instance()->game->party;
     CHECK(party.at(0) != before);
-    CHECK(game.hud.battle_parameter() == party.at(0).get());
+    CHECK(game.IsFirstInFront());
     CHECK(game.hud.party->party() == party);
     CHECK_FALSE(party.at(0)->IsDead());
     CHECK_FALSE(Game::Find<BattleLoseResult>());
