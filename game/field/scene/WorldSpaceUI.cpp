@@ -234,16 +234,16 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
     return !data.auto_delete || data.auto_delete_time >= 0;
 }
 
-float WorldSpaceUI::Ceiling(float x, float width) const {
+float WorldSpaceUI::Ceiling(float x, float width, float height) const {
     // Battles count their enemies and the time there.
     constexpr float counters = 104;
-    // Of a gauge and the signs above it, over the point that it follows.
-    constexpr float height = 134;
     const Rect& layer = object().Need<Rect>();
     const glm::vec2 middle = layer.Area() / 2.0f;
     float lowest = middle.y - counters;
     for (const Ref<Rect>& cover : covers) {
         if (!cover || !cover->object().IsActive()) continue;
+        const auto group = cover->object().GetInParents<CanvasGroup>();
+        if (group && group->alpha == 0) continue;
         const glm::mat3x2 place = cover->ToScreen();
         const glm::vec2 area = cover->Area();
         const glm::vec2 left = layer.FromScreen(place * glm::vec3(0, area.y, 1)) - middle;
@@ -256,19 +256,31 @@ float WorldSpaceUI::Ceiling(float x, float width) const {
 // Those that would be covered stand above the others, or below them where there is no room.
 void WorldSpaceUI::MakeWay(float seconds) const {
     constexpr float quickness = 8;
+    // Over the points that they follow: a gauge with what works on the enemy, and an icon.
+    constexpr float gauge = 84, icon = 50;
+    const auto lift = [&](ObjectData& data, float wanted) {
+        float& now = data.created_object->Need<Rect>().position.y;
+        data.lift = glm::mix(data.lift, wanted - now, std::min(1.0f, seconds * quickness));
+        now += data.lift;
+    };
     const auto distance_to = [this](const SceneObject& target) {
         return glm::distance(main_camera->transform().Position(), target.transform.Position());
     };
     std::vector<std::pair<float, ObjectData*>> pieces;
-    for (const ObjectDataRef& data : objects)
-        if (data->following && data->room.y > 0 && data->created_object->IsActive() &&
-            data->created_object->Need<Rect>().position != outsideEveryScreen)
+    for (const ObjectDataRef& data : objects) {
+        if (!data->following || !data->created_object->IsActive()) continue;
+        const glm::vec2 place = data->created_object->Need<Rect>().position;
+        if (place == outsideEveryScreen) continue;
+        if (data->room.y > 0)
             pieces.emplace_back(distance_to(*data->following_target), data.get());
+        else if (IconOf(*data))
+            lift(*data, std::min(place.y, Ceiling(place.x, 2 * icon, icon)));
+    }
     std::ranges::sort(pieces);
     std::vector<std::pair<glm::vec2, glm::vec2>> taken;
     for (const auto& [distance, data] : pieces) {
-        glm::vec2& place = data->created_object->Need<Rect>().position;
-        const float ceiling = Ceiling(place.x, data->room.x);
+        const glm::vec2 place = data->created_object->Need<Rect>().position;
+        const float ceiling = Ceiling(place.x, data->room.x, gauge);
         const glm::vec2 wanted = {place.x, std::min(place.y, ceiling)};
         glm::vec2 free = wanted;
         const auto pass = [&](const auto& others, float way) {
@@ -284,8 +296,7 @@ void WorldSpaceUI::MakeWay(float seconds) const {
         }
         taken.emplace_back(free, data->room);
         std::ranges::sort(taken, {}, [](const auto& one) { return one.first.y; });
-        data->lift = glm::mix(data->lift, free.y - place.y, std::min(1.0f, seconds * quickness));
-        place.y += data->lift;
+        lift(*data, free.y);
     }
 }
 

@@ -85,8 +85,8 @@ private:
     void JoinSpot(const ObjectDataRef& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
     void MakeWay(float seconds) const;
-    // How high a piece can stand there without being covered.
-    float Ceiling(float x, float width) const;
+    // How high a piece of that size can stand there without being covered.
+    float Ceiling(float x, float width, float height) const;
 
     int current_id = 0;
     std::vector<ObjectDataRef> objects;
