@@ -244,7 +244,7 @@ TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
     bars[1]->following_target->transform.SetPosition(eye.Position() - eye.Forward());
     wait();
     CHECK(std::abs(height(2)) < 5);
-    // With their heads above the screen's edge, and then under something of the display; marks of quests too.
+    // With their heads above the screen's edge, and then under something of the display.
     for (const auto& bar : bars) {
         const glm::vec3 way = bar->following_target->transform.Position() - eye.Position();
         bar->following_target->transform.SetPosition(eye.Position() +
@@ -253,19 +253,22 @@ TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
     Rect& plate = PlayerUI::instance()->SafeAreaObject->AddChild("Plate").Add<Rect>();
     plate.At({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {300, 50};
     world->covers.push_back(&plate);
-    const auto mark = field.Run(world->CreateFollwingSuggestUI("UI/Suggest/SubQuestMarkerIcon",
-                                                               bars[1]->following_target, {0, 0, 0}));
     for (float covered : {104.0f, 300.0f}) {
         wait();
         CHECK(height(1) == doctest::Approx(540 - covered - 84).epsilon(0.02));
         CHECK(height(1) - height(2) > 40);
         CHECK(height(2) - height(0) > 40);
-        CHECK(mark->created_object->Need<Rect>().position.y ==
-              doctest::Approx(540 - covered - 50).epsilon(0.02));
         plate.size.y = 300;
     }
+    // The mark of a quest stands beside it.
+    const auto mark = field.Run(world->CreateFollwingSuggestUI("UI/Suggest/SubQuestMarkerIcon",
+                                                               bars[1]->following_target, {0, 0, 0}));
+    const Rect& icon = mark->created_object->Need<Rect>();
+    wait();
+    CHECK(std::abs(icon.position.x) - icon.Area().x / 2 == doctest::Approx(150).epsilon(0.02));
     plate.object().Add<CanvasGroup>().alpha = 0;
     wait();
+    CHECK(std::abs(icon.position.x) < 60);
     CHECK(height(1) == doctest::Approx(540 - 104 - 84).epsilon(0.02));
 }
 
