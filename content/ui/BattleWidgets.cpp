@@ -97,29 +97,29 @@ void LayerMarks(MultipleGauge& gauge) {
 
 }
 
-// They hang over the point that they follow, clear of the hair. From below: the guard, the HP, what works on
+// They hang right over the point that they follow. From below: the guard, the HP, what works on
 // the enemy, and the sign of his attack.
 static const AuthoredTemplate enemyHp("Main/Battle/EnemyHP", [](SceneObject& root) {
     root.Add<Rect>().size = {180, 0};
-    parts::Guard(root, {130, 12}, 50);
+    parts::Guard(root, {130, 12}, 4);
     auto& bar = root.Add<HPBar>();
-    parts::HpLook(bar, {170, 18}, 70, {{theme.danger}});
-    parts::StatusIcons(root, 5, 30, 102);
-    AttackSign(root, 146);
-    Noticing(bar, 146);
+    parts::HpLook(bar, {170, 18}, 20, {{theme.danger}});
+    parts::StatusIcons(root, 5, 30, 52);
+    AttackSign(root, 96);
+    Noticing(bar, 96);
 });
 
 static const AuthoredTemplate bossHp("Main/Battle/EnemyBossHP", [](SceneObject& root) {
     root.Add<Rect>().size = {420, 0};
-    parts::Guard(root, {300, 14}, 44);
+    parts::Guard(root, {300, 14}, 4);
     auto& gauge = root.Add<MultipleGauge>();
-    gauge.multiple_gauge_fill_ui_list = parts::HpLook(gauge, {420, 28}, 68, layerColors);
+    gauge.multiple_gauge_fill_ui_list = parts::HpLook(gauge, {420, 28}, 22, layerColors);
     LayerMarks(gauge);
-    auto& effects = parts::StatusIcons(root, 6, 34, 104);
+    auto& effects = parts::StatusIcons(root, 6, 34, 58);
     effects.object().Need<LayoutGroup>().along = Align::Start;
     Rect::Of(effects.object())->position.x = -70;
-    AttackSign(root, 152);
-    Noticing(gauge, 152);
+    AttackSign(root, 106);
+    Noticing(gauge, 106);
 });
 
 static const AuthoredTemplate exclamation("Main/ExclamationMark", [](SceneObject& root) {

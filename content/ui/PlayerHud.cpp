@@ -427,7 +427,9 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect& right = Part(safe, hud, "Right", {520, 0});
     AddActions(right, *hud.buttons);
     AddGuides(left, right, hud);
-    hud.world_space_ui->covers.push_back(Rect::Of(hud.minimap->object()));
+    for (const SceneObject* guide :
+         {&hud.minimap->object(), hud.map_location.Get(), &hud.challenge_list->object()})
+        hud.world_space_ui->covers.push_back(Rect::Of(*guide));
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
     hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();
     hud.charaShader = &root.Add<CharaShader_Controller>();

@@ -98,6 +98,7 @@ void EnemyController::Action(float in_delta_time) {
     const BattleParameter* parameter = GetBattleParameter();
     if (!parameter) return;
     if (hp_bar) hp_bar->SetValue(float(parameter->current_hp()));
+    KeepHpBarOverHead(in_delta_time);
     if (status_effect_icon_list_ui) status_effect_icon_list_ui->PlayableUpdate(in_delta_time);
     PlayStatusEffectDirect(in_delta_time);
     if (state_machine->guard_gauge)

@@ -140,8 +140,11 @@ protected:
     void EndOrder();
     void HoldCharge();
     Task<> MakeHpBar(std::string in_addressable_name, float in_height);
+    // Also over somebody who lies on the ground.
+    void KeepHpBarOverHead(float in_delta_time);
 
     WorldSpaceUI::ObjectDataRef hp_bar_data;
+    float hp_bar_height = 0;
     Ref<StatusEffectIconList> status_effect_icon_list_ui;
     // What the present order does, once a frame.
     Callback<> order;

@@ -25,14 +25,27 @@ Task<> EnemyController::CreateHpBar() {
     co_await CreateStatusEffectIconList();
 }
 
+// Softly, or it would nod with him.
+void EnemyController::KeepHpBarOverHead(float in_delta_time) {
+    constexpr float quickness = 10;
+    const SceneObject* head = hp_bar_data ? GetBoneTransform(HumanBone::Head) : nullptr;
+    if (!head) return;
+    const glm::vec3 place = head->transform.Position() - owner->transform().Position();
+    hp_bar_data->offset = glm::mix(hp_bar_data->offset, place + glm::vec3(0, hp_bar_height, 0),
+                                   std::min(1.0f, in_delta_time * quickness));
+}
+
 Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_height) {
+    // Of the hair, over the bone.
+    constexpr float hair = 0.25f;
     const auto labels = WorldLabels();
     SceneObject* head = GetBoneTransform(HumanBone::Head);
     if (!labels || !head) co_return;
     const auto& style = GetBattleParameter()->style_master_data;
     const auto icon = co_await SystemUtility::GetStyleTypeIcon(StyleType(style ? style->style_type : 0));
     if (!owner || !GetBoneTransform(HumanBone::Head)) co_return;
-    const float height = head->transform.Position().y - owner->transform().Position().y + in_height;
+    hp_bar_height = in_height + hair;
+    const float height = head->transform.Position().y - owner->transform().Position().y + hp_bar_height;
     const auto made =
         co_await labels->CreateFollwingUI(in_addressable_name, &owner->object(), {0, height, 0}, 0, true);
     if (!made) co_return;
@@ -43,8 +56,8 @@ Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_heig
     hp_bar_data = made;
     const Ref<SceneObject> bar = made->created_object;
     made->is_behind_walls = true;
-    // With the guard and what works on him.
-    made->room = {bar->Need<Rect>().size.x + 24, 74};
+    // With the guard.
+    made->room = {bar->Need<Rect>().size.x + 24, 44};
     hp_bar = bar->GetInChildren<HPBar>(true);
     hp_bar->Initialize(float(GetBattleParameter()->GetHp()), {icon});
     SetAttackSignUI(bar->GetInChildren<AttackSignUI>(true));

@@ -127,7 +127,8 @@ bool PlayerUI::IsBattleStart() {
 
 // What leads the player on would hide opponents and their HP.
 void PlayerUI::ShowGuides(bool in_show) const {
-    for (const auto& guide : {main_story, map_parent, map_location}) {
+    const Ref<SceneObject> challenges = challenge_list ? &challenge_list->object() : nullptr;
+    for (const auto& guide : {main_story, map_parent, map_location, challenges}) {
         if (!guide) continue;
         CanvasGroup& look = guide->GetOrAdd<CanvasGroup>();
         look.alpha = in_show;

@@ -234,40 +234,70 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
     return !data.auto_delete || data.auto_delete_time >= 0;
 }
 
-float WorldSpaceUI::Ceiling(float x, float width) const {
-    // Battles count their enemies and the time there.
-    constexpr float counters = 104;
-    // Of a gauge and the signs above it, over the point that it follows.
-    constexpr float height = 134;
+std::vector<WorldSpaceUI::Cover> WorldSpaceUI::Covers() const {
     const Rect& layer = object().Need<Rect>();
     const glm::vec2 middle = layer.Area() / 2.0f;
-    float lowest = middle.y - counters;
+    std::vector<Cover> seen;
     for (const Ref<Rect>& cover : covers) {
         if (!cover || !cover->object().IsActive()) continue;
+        const auto group = cover->object().GetInParents<CanvasGroup>();
+        if (group && group->alpha == 0) continue;
         const glm::mat3x2 place = cover->ToScreen();
         const glm::vec2 area = cover->Area();
         const glm::vec2 left = layer.FromScreen(place * glm::vec3(0, area.y, 1)) - middle;
         const glm::vec2 right = layer.FromScreen(place * glm::vec3(area, 1)) - middle;
-        if (x + width / 2 > left.x && x - width / 2 < right.x) lowest = std::min(lowest, -left.y);
+        seen.push_back({left.x, right.x, -left.y});
     }
+    return seen;
+}
+
+float WorldSpaceUI::Ceiling(float x, float width) const {
+    // Battles count their enemies and the time there.
+    constexpr float counters = 104;
+    // Of a gauge and what works on the enemy, over the point that it follows.
+    constexpr float height = 84;
+    float lowest = object().Need<Rect>().Area().y / 2 - counters;
+    // On the right stand the guides, which battles hide.
+    for (const Cover& cover : Covers())
+        if (cover.left < 0 && x + width / 2 > cover.left && x - width / 2 < cover.right)
+            lowest = std::min(lowest, cover.low);
     return lowest - height;
 }
 
-// Those that would be covered stand above the others, or below them where there is no room.
+float WorldSpaceUI::FreePlace(const Rect& icon) const {
+    const glm::vec2 half = icon.Area() / 2.0f;
+    float x = icon.position.x;
+    for (const Cover& cover : Covers())
+        if (x + half.x > cover.left && x - half.x < cover.right && icon.position.y + half.y > cover.low)
+            x = cover.left + cover.right > 0 ? cover.left - half.x : cover.right + half.x;
+    return x;
+}
+
+// Icons stand beside what would cover them. Gauges stand above each other, or below where there is no room.
 void WorldSpaceUI::MakeWay(float seconds) const {
     constexpr float quickness = 8;
+    const auto move = [&](ObjectData& data, glm::vec2 wanted) {
+        glm::vec2& now = data.created_object->Need<Rect>().position;
+        data.evasion = glm::mix(data.evasion, wanted - now, std::min(1.0f, seconds * quickness));
+        now += data.evasion;
+    };
     const auto distance_to = [this](const SceneObject& target) {
         return glm::distance(main_camera->transform().Position(), target.transform.Position());
     };
     std::vector<std::pair<float, ObjectData*>> pieces;
-    for (const ObjectDataRef& data : objects)
-        if (data->following && data->room.y > 0 && data->created_object->IsActive() &&
-            data->created_object->Need<Rect>().position != outsideEveryScreen)
+    for (const ObjectDataRef& data : objects) {
+        if (!data->following || !data->created_object->IsActive()) continue;
+        const Rect& piece = data->created_object->Need<Rect>();
+        if (piece.position == outsideEveryScreen) continue;
+        if (data->room.y > 0)
             pieces.emplace_back(distance_to(*data->following_target), data.get());
+        else if (IconOf(*data))
+            move(*data, {FreePlace(piece), piece.position.y});
+    }
     std::ranges::sort(pieces);
     std::vector<std::pair<glm::vec2, glm::vec2>> taken;
     for (const auto& [distance, data] : pieces) {
-        glm::vec2& place = data->created_object->Need<Rect>().position;
+        const glm::vec2 place = data->created_object->Need<Rect>().position;
         const float ceiling = Ceiling(place.x, data->room.x);
         const glm::vec2 wanted = {place.x, std::min(place.y, ceiling)};
         glm::vec2 free = wanted;
@@ -284,8 +314,7 @@ void WorldSpaceUI::MakeWay(float seconds) const {
         }
         taken.emplace_back(free, data->room);
         std::ranges::sort(taken, {}, [](const auto& one) { return one.first.y; });
-        data->lift = glm::mix(data->lift, free.y - place.y, std::min(1.0f, seconds * quickness));
-        place.y += data->lift;
+        move(*data, free);
     }
 }
 

@@ -34,14 +34,15 @@ public:
         bool is_behind_walls = false;
         // For pieces that make way for those whose targets are nearer.
         glm::vec2 room = {0, 0};
-        float lift = 0;
+        // How far it has gone out of the way.
+        glm::vec2 evasion = {0, 0};
     };
     using ObjectDataRef = std::shared_ptr<ObjectData>;
 
     // Holds the icons of one spot.
     static constexpr const char* SUGGEST_OBJECT_ADDRESSABLE = "Assets/Prefabs/Main/SuggestObject.prefab";
 
-    // What lies over these pieces. Those that make way stay below it.
+    // What lies over these pieces. Gauges stay below it, and icons beside it.
     std::vector<Ref<Rect>> covers;
     // Hides the layer; whoever did it shows its object again.
     bool isForcedHide = false;
@@ -85,8 +86,15 @@ private:
     void JoinSpot(const ObjectDataRef& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
     void MakeWay(float seconds) const;
-    // How high a piece can stand there without being covered.
+    // What lies over the layer now.
+    struct Cover {
+        float left = 0, right = 0, low = 0;
+    };
+    std::vector<Cover> Covers() const;
+    // How high a gauge can stand there without being covered.
     float Ceiling(float x, float width) const;
+    // Where an icon can be seen at its height, from left to right.
+    float FreePlace(const Rect& icon) const;
 
     int current_id = 0;
     std::vector<ObjectDataRef> objects;

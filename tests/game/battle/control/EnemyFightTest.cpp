@@ -1,5 +1,8 @@
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/ui/AttackSignUI.h"
+#include "game/battle/ui/HPBar.h"
+#include "game/field/main/PlayerView.h"
+#include "game/platform/SceneHelpers.h"
 #include "tests/support/Arena.h"
 
 using namespace solvane;
@@ -343,6 +346,25 @@ TEST_CASE("a sign warns of strong blows in time to dodge, a red one of those tha
         CHECK(shown > 0);
         CHECK(struck - shown > 0.4);
     }
+}
+
+TEST_CASE("an enemy's HP hang over his head, also where he lies") {
+    EnemyDuel duel(501);
+    const Ref<HPBar> bar = FindAll<HPBar>().at(0);
+    const auto above_head = [&] {
+        const SceneObject& head = *duel.enemy->GetOwner()->GetBoneTransform(HumanBone::Head);
+        const auto seen = SystemUtility::WorldToRectTransformLocalPoint(
+            WorldLabels()->object().Need<Rect>(), duel.arena.camera, head.transform.Position());
+        return bar->object().Need<Rect>().position - seen;
+    };
+    duel.Wait(1);
+    const glm::vec2 standing = above_head();
+    CHECK(standing.y > 20);
+    duel.enemy->Down(Blow(), false);
+    REQUIRE(duel.WaitFor("PawnDownActionState"));
+    duel.Wait(1.5);
+    CHECK(duel.enemy->IsDown());
+    CHECK(glm::distance(above_head(), standing) < 25);
 }
 
 TEST_CASE("the deputy tramples on whoever lies on the ground") {

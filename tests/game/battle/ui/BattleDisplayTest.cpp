@@ -230,7 +230,7 @@ TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
         SceneObject& enemy = scene.Add("Enemy");
         enemy.transform.SetPosition(eye.Position() + distance * eye.Forward());
         bars.push_back(field.Run(world->CreateFollwingUI("Main/Battle/EnemyHP", &enemy, {0, 0, 0})));
-        bars.back()->room = {200, 74};
+        bars.back()->room = {200, 44};
     }
     const auto height = [&](int bar) { return bars[size_t(bar)]->created_object->Need<Rect>().position.y; };
     const auto wait = [&] {
@@ -239,8 +239,8 @@ TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
     };
     wait();
     CHECK(std::abs(height(1)) < 5);
-    CHECK(height(2) - height(1) > 70);
-    CHECK(height(0) - height(2) > 70);
+    CHECK(height(2) - height(1) > 40);
+    CHECK(height(0) - height(2) > 40);
     bars[1]->following_target->transform.SetPosition(eye.Position() - eye.Forward());
     wait();
     CHECK(std::abs(height(2)) < 5);
@@ -255,11 +255,21 @@ TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
     world->covers.push_back(&plate);
     for (float covered : {104.0f, 300.0f}) {
         wait();
-        CHECK(height(1) == doctest::Approx(540 - covered - 134).epsilon(0.02));
-        CHECK(height(1) - height(2) > 70);
-        CHECK(height(2) - height(0) > 70);
+        CHECK(height(1) == doctest::Approx(540 - covered - 84).epsilon(0.02));
+        CHECK(height(1) - height(2) > 40);
+        CHECK(height(2) - height(0) > 40);
         plate.size.y = 300;
     }
+    // The mark of a quest stands beside it.
+    const auto mark = field.Run(world->CreateFollwingSuggestUI("UI/Suggest/SubQuestMarkerIcon",
+                                                               bars[1]->following_target, {0, 0, 0}));
+    const Rect& icon = mark->created_object->Need<Rect>();
+    wait();
+    CHECK(std::abs(icon.position.x) - icon.Area().x / 2 == doctest::Approx(150).epsilon(0.02));
+    plate.object().Add<CanvasGroup>().alpha = 0;
+    wait();
+    CHECK(std::abs(icon.position.x) < 60);
+    CHECK(height(1) == doctest::Approx(540 - 104 - 84).epsilon(0.02));
 }
 
 TEST_CASE("a cut-in's text fades in and out, and its character's hair and light are as before") {
