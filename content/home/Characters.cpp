@@ -100,15 +100,16 @@ static const AuthoredTemplate characters("Home/Characters", [](SceneObject& root
     auto& action = root.Add<HomeCharacterAction>();
     action._battle_face_emotion = "battle/BattleFaceEmotion";
     auto& screen = ui::Screen(root.AddChild("Party"), party_order);
-    const float places[] = {-565, 160};
+    // The one in the middle greets with the arm on the left.
+    const float places[] = {-635, 180};
     for (int side = 0; side < 2; ++side) {
         auto& sub = *action._sub_character_list.emplace_back(Make<CharacterViewSub>());
         AddView(root, screen, sub, side + 1, places[side], {640, 940});
         sub._button = &AddButton(screen, "Button", places[side], {280, 740});
     }
     CharacterViewMain& main = *action._main_character;
-    AddView(root, screen, main, 0, -200, {900, 1060});
-    main._talk_button = &AddButton(screen, "Talk", -200, {440, 860});
+    AddView(root, screen, main, 0, -180, {900, 1060});
+    main._talk_button = &AddButton(screen, "Talk", -180, {440, 860});
     const auto talk = parts::TalkWindow(screen, {-56, 84});
     main._talk_window = &talk.window;
     main._text_typer = &talk.typer;

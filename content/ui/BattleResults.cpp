@@ -223,6 +223,9 @@ static const AuthoredTemplate eventResult(EventQuestResultPopup::address, [](Sce
     popup._evaluationCellView = &cell;
     popup._rank = &ui::Picture(rank, "Icon", {168, 168});
     popup._rank->color = Color(1);
+    popup._noRank = &ui::Text(*popup._rank, "None", "なし",
+                              {.size = theme.title, .color = theme.faint, .horizontal = Align::Middle})
+                         .object();
     popup._evaluationRankIcons = parts::EvaluationRanks();
     popup._resultAnimations.push_back(&cell);
     auto& lines =

@@ -100,7 +100,7 @@ Image& parts::PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size) {
     return picture;
 }
 
-void parts::WhoItIs(MemberSelectInfo& info, LayoutGroup& rows) {
+void parts::WhoItIs(MemberSelectInfo& info, LayoutGroup& rows, const char* strength) {
     auto& style = PlateRow(rows, "Style", 38);
     info._typeIcon = &PlateIcon(style, "Type", {38, 38});
     info._rarity = &PlateIcon(style, "Rarity", {46, 36});
@@ -110,8 +110,7 @@ void parts::WhoItIs(MemberSelectInfo& info, LayoutGroup& rows) {
     auto& name = PlateRow(rows, "Name", 48);
     info._nameLabel = &Line(name, "Name", 48, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(*info._nameLabel, {-1, 48}, 1);
-    Localised(ui::Text(name, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu",
-              "BATTLE_POWER");
+    Localised(ui::Text(name, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu", strength);
     info._powerNumLabel =
         &ui::Text(name, "Power", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
 }

@@ -9,7 +9,7 @@ namespace solvane::parts {
 
 // As broad as its text; without one, it is a dot.
 static Badge& BadgeLook(SceneObject& root) {
-    constexpr float height = 34;
+    constexpr float height = 26;
     SizedRoot(root, {height, height});
     auto& room = root.Add<LayoutGroup>();
     room.flow = Flow::Row;
@@ -22,14 +22,14 @@ static Badge& BadgeLook(SceneObject& root) {
     badge._image->radius = height / 2;
     badge._image->hittable = false;
     badge._label =
-        &ui::Text(root, "Count", "", {.size = 20, .color = theme.onAccent, .weight = FontWeight::Bold});
+        &ui::Text(root, "Count", "", {.size = 18, .color = theme.onAccent, .weight = FontWeight::Bold});
     badge._label->wrap = false;
     return badge;
 }
 
 std::vector<Ref<Badge>> CornerBadges(ui::Parent parent, int count) {
-    auto& row = ui::Row(parent, "Badges", {.spacing = 4, .fit = true});
-    Rect::Of(row.object())->At({1, 1}, {1, 0.5f}, {10, 0});
+    auto& row = ui::Row(parent, "Badges", {.spacing = 2, .fit = true});
+    Rect::Of(row.object())->At({1, 1}, {1, 0.5f}, {10, 2});
     std::vector<Ref<Badge>> badges;
     for (int badge = 0; badge < count; ++badge)
         badges.push_back(&BadgeLook(ui::Area(row, fmt::format("Badge{}", badge + 1)).object()));

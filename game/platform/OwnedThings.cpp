@@ -8,6 +8,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/ServerDays.h"
@@ -254,12 +255,14 @@ bool SystemUtility::IsEquipMaxLevel(int inLevel, uint8_t inCapUnlockNum, uint8_t
 std::vector<int64_t> SystemUtility::GetEquipRecommend(const std::vector<EquipListCellData>& inList,
                                                       int inStyleId) {
     auto best = [&](SoulType type, size_t slots) {
-        std::vector<std::tuple<uint8_t, uint8_t, int64_t, int64_t>> pieces;
+        // By what each adds to him; among equals the one that has been raised most, or is the newest.
+        std::vector<std::tuple<int, uint8_t, uint8_t, int64_t, int64_t>> pieces;
         for (const EquipListCellData& cell : inList) {
             const EquipParameter* piece = cell.parameter();
             if (piece && cell.equipMasterData && cell.equipMasterData->equipType == int(type) &&
                 (cell.equipStyleId == 0 || cell.equipStyleId == inStyleId))
-                pieces.emplace_back(piece->level, piece->level_release_num, piece->acquisition_date,
+                pieces.emplace_back(CalcMultiCoopBattlePower(inStyleId, {piece->instance_id}, {}),
+                                    piece->level, piece->level_release_num, piece->acquisition_date,
                                     piece->instance_id);
         }
         std::ranges::sort(pieces, std::greater());
@@ -268,9 +271,9 @@ std::vector<int64_t> SystemUtility::GetEquipRecommend(const std::vector<EquipLis
     };
     std::vector<int64_t> ids;
     for (auto& piece : best(SoulType::Normal, GameDefine::EQUIP_NORMAL_MAX))
-        ids.push_back(std::get<3>(piece));
+        ids.push_back(std::get<4>(piece));
     for (auto& piece : best(SoulType::Memory, GameDefine::EQUIP_MEMORYL_MAX))
-        ids.push_back(std::get<3>(piece));
+        ids.push_back(std::get<4>(piece));
     return ids;
 }
 

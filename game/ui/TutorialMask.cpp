@@ -142,10 +142,13 @@ void TutorialMask::Arrange() {
         _message->At({0, 1}, {0.5f, 0.5f}, {at.x, -at.y}).size = {place.size.x, messageSize_.y};
         return;
     }
-    // The message stays clear of what it speaks of.
-    float height = Rect::Of(object())->Area().y;
-    float middle = hole.min.y + hole.size.y / 2;
-    float place = !target_ ? 0.5f : middle > height / 2 ? 0.76f : 0.24f;
+    // The message stays clear of what it speaks of, or at least of a list's beginning.
+    constexpr float above = 0.76f, below = 0.24f;
+    const glm::vec2 area = Rect::Of(object())->Area();
+    const Box upper = {area * glm::vec2(0.5f, 1 - above) - messageSize_ / 2.0f, messageSize_};
+    const glm::vec2 covered = upper.Cut(hole).size;
+    const bool goesAbove = hole.Center().y > area.y / 2 && covered.x * covered.y == 0;
+    const float place = !target_ ? 0.5f : goesAbove ? above : below;
     _message->At({0.5f, place}, {0.5f, 0.5f}, {0, 0}).size = messageSize_;
 }
 

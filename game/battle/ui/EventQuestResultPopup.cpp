@@ -23,6 +23,7 @@ void EventQuestResultPopup::SetupContents(const InitData& data) {
     const int highest = int(_evaluationRankIcons.size()) - 1;
     // Without points there is none.
     _rank->SetEnabled(data.result.evaluation >= 0);
+    _noRank->SetActive(data.result.evaluation < 0);
     _rank->sprite = _evaluationRankIcons.at(size_t(std::clamp(data.result.evaluation, 0, highest)));
     _knockDownCellView->Show(text("DEFEAT_NUMBER"), fmt::format("×{}", data.defeat));
     _pointCellView->Show(text("GAIN_POINT"), text("GAIN_POINT_VALUE", {data.result.point.itemNum}));

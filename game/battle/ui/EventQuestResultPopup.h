@@ -18,6 +18,8 @@ public:
     // The rank stands beside its title.
     Ref<QuestRewardTitleCellView> _evaluationCellView;
     Ref<Image> _rank;
+    // In its place when nobody was beaten.
+    Ref<SceneObject> _noRank;
     // The lowest first.
     std::vector<Sprite> _evaluationRankIcons;
     Ref<QuestResultTextCellView> _knockDownCellView, _pointCellView;

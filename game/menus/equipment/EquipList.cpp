@@ -40,22 +40,7 @@ std::vector<int64_t> EquipWearer::Recommended(int slots) const {
     const auto strength = [&](const std::vector<int64_t>& pieces) {
         return SystemUtility::CalcMultiCoopBattlePower(wearer.style_id, pieces, wearer.ability_ids);
     };
-    if (strength(best) >= strength(worn)) return best;
-    // The highest levels aren't always the strongest: only those that are, each in its best place.
-    std::vector<int64_t> dressed = worn;
-    for (const int64_t piece : best) {
-        if (piece == 0 || Contains(dressed, piece)) continue;
-        const auto before = dressed;
-        for (int slot = 0; slot < slots; ++slot) {
-            if (SystemUtility::GetSlotSoulType(slot) !=
-                SystemUtility::GetSoulType(GameDataAccessor::instance()->GetEquipParameter(piece)->equip_id))
-                continue;
-            auto tried = before;
-            tried[size_t(slot)] = piece;
-            if (strength(tried) > strength(dressed)) dressed = tried;
-        }
-    }
-    return dressed;
+    return strength(best) >= strength(worn) ? best : worn;
 }
 
 void EquipListCellView::Show(const EquipListCellData& piece) {

@@ -53,7 +53,7 @@ Task<> CharacterUpgradeMenuScene::Begin() {
                      {"Menu", "CharacterName", "CharacterVoice", "CharacterProfile", "ItemName", "PieceName"},
                      "CHARACTER_UPGRADE_MENU_TITLE");
     _tipsButton->Initialize(TipsType::CharacterUpgradeMenu);
-    _statusTabBar->SetTextList({Text("STATUS"), Text("MEMBER_STYLE"), Text("PROFILE")});
+    _statusTabBar->SetTextList({Text("BASE_STATUS"), Text("MEMBER_STYLE"), Text("PROFILE")});
     for (const auto& [tab, isHidden] :
          {std::pair(Tab::Style, wishes._isNoStyleTab), {Tab::Profile, wishes._isNoProfileTab}})
         _statusTabBar->GetTabCell(int(tab))->object().SetActive(!isHidden);

@@ -22,6 +22,7 @@ void MainQuestScrollViewCell::UpdateData(const CustomScrollItem& item) {
     const bool is_open = chapter._status_type != QuestStatusType::Unopened;
     const bool is_played = chapter._status_type == QuestStatusType::InProgress;
     _cell_button->object().SetActive(is_open);
+    _closedHint->SetActive(!is_open);
     _chapter_number_text->text =
         LocalizeManager::instance()->GetLocalizedString("MainStoryMenu", "CHAPTER_NUMBER", {chapter._id});
     SetTitle(is_open ? chapter._title_text : "???");

@@ -49,6 +49,8 @@ class MainQuestScrollViewCell final : public CustomScrollViewCell {
 public:
     Ref<QuestStatus> progress, clear;
     Ref<SceneObject> _focus_image;
+    // Tells when a chapter opens that isn't open yet.
+    Ref<SceneObject> _closedHint;
     Ref<Label> _title_text, _chapter_number_text;
     Color _select_number_color = {1, 1, 1, 1}, _inactive_number_color = {1, 1, 1, 1};
     // "Roop" while the chapter is being played.

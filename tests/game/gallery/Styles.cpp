@@ -49,6 +49,15 @@ static const Exhibit styleList("style-list", [](Gallery& gallery) {
     gallery.Take("another");
 });
 
+static const Exhibit styleLesson("style-lesson", [](Gallery& gallery) {
+    if (gallery.visit) return;
+    RichPlayer(gallery);
+    PlayerData().tutorial.push_back(int(TipsType::TutorialStyleUpgradeOpen));
+    Open<StyleMenuScene>(gallery, MenuScene::Style);
+    gallery.Take("choose");
+    PlayerData().tutorial.clear();
+});
+
 static const Exhibit styleDetails("style-details", [](Gallery& gallery) {
     RichPlayer(gallery);
     auto& menu = Open<StyleDetailMenuScene>(gallery, MenuScene::StyleDetail,

@@ -20,7 +20,7 @@ namespace {
 
 using Slots = std::vector<int64_t>;
 
-// Haru wears the pieces 1 and 7, a memory soul; Ren wears 2. Nobody wears 3 to 5, of which 4 is the best,
+// Haru wears the pieces 1 and 7, a memory soul; Ren wears 2. Nobody wears 3 to 5, of which 5 is the best,
 // nor the memory soul 6.
 struct Wardrobe : Game {
     explicit Wardrobe(engine::EngineOptions options = {})
@@ -109,7 +109,7 @@ TEST_CASE("whatever becomes of a change of equipment, nothing is lost, and scree
          {0, 0, 0, 0, 0, 0, 0}},
         {"the best",
          [](Wardrobe& game, EquipMenuScene& menu) { game.fingers.Click(*menu._recommendButton); },
-         {4, 1, 5, 3, 0, 7, 6}},
+         {5, 4, 3, 1, 0, 7, 6}},
     };
     const struct {
         const char* name;
@@ -175,7 +175,7 @@ TEST_CASE("whoever already wears the best is told so") {
     Wardrobe game;
     EquipMenuScene& menu = game.Open();
     game.fingers.Click(*menu._recommendButton);
-    REQUIRE(game.Until([&] { return !menu.IsBusy() && Wardrobe::Worn(0).at(0) == 4; }));
+    REQUIRE(game.Until([&] { return !menu.IsBusy() && Wardrobe::Worn(0).at(0) == 5; }));
     CHECK_FALSE(Game::Find<Toast>());
     const size_t calls = game.server.api.CountAsked("/party/changeEquip");
     game.fingers.Click(*menu._recommendButton);
@@ -203,9 +203,15 @@ TEST_CASE("nobody is recommended what makes him weaker") {
     const auto power = [] { return SystemUtility::CalcPartyBattlePower(1001, 0, 0); };
     const int before = power();
     EquipMenuScene& menu = game.Open();
-    game.fingers.Click(*menu._recommendButton);
-    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
-    CHECK(power() >= before);
+    const auto dress = [&] {
+        game.fingers.Click(*menu._recommendButton);
+        REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+        CHECK(power() >= before);
+    };
+    dress();
+    game.fingers.Click(*menu._resetButton);
+    REQUIRE(game.Until([&] { return !menu.IsBusy() && power() < before; }));
+    dress();
 }
 
 TEST_CASE("a list that goes away after a change can't be used any more") {

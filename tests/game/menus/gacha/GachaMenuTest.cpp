@@ -102,6 +102,10 @@ void CheckHoldings(const localserver::PlayerAccount& player) {
 TEST_CASE("from home the player reads about a gacha, draws from it twice, sees his history, and goes back") {
     GachaVisit at(0, true);
     GachaMenuScene& menu = at.Menu();
+    // The home promises a free draw.
+    CHECK(menu._banner_list->Current()->IsFree());
+    menu._banner_list->MoveCursor(0);
+    menu._banner_list->chosen(*menu._banner_list->Current());
     std::optional<Pad> pad;
     SUBCASE("by touch") {}
     SUBCASE("with a gamepad") {
@@ -475,7 +479,7 @@ TEST_CASE("whatever the server refuses to tell of gachas, nobody is kept there")
     if (std::string_view(path) == "/gacha/expired") {
         const auto can_draw = [] {
             const auto* menu = Game::Find<GachaMenuScene>();
-            return menu && !menu->IsBusy() && menu->_one_gacha_button->_button->IsActiveAndInteractable();
+            return menu && !menu->IsBusy() && menu->_ten_gacha_button->_button->IsActiveAndInteractable();
         };
         REQUIRE(at.game.Until(can_draw));
         at.game.Frames(40);

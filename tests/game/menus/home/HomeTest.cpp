@@ -155,9 +155,10 @@ TEST_CASE("every way out of the home leads back to it") {
 
 TEST_CASE("each visit home teaches one thing at most, and nothing that the player has found himself") {
     HomeComing at;
-    for (auto known : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialStyleUpgradeEnd,
-                       TipsType::TutorialArenaEnd, TipsType::TutorialFreeModeUI})
-        at.player.info.tutorialFlagList.push_back(int(known));
+    auto& lessons = at.player.info.tutorialFlagList;
+    for (auto known :
+         {TipsType::TutorialDailyQuestOpen, TipsType::TutorialArenaEnd, TipsType::TutorialFreeModeUI})
+        lessons.push_back(int(known));
     Refresh(at.game);
     at.HasBeenHere();
     HomeScene& home = at.Come();
@@ -169,13 +170,17 @@ TEST_CASE("each visit home teaches one thing at most, and nothing that the playe
     at.game.Frames(30);
     at.game.fingers.Click(*entries.at(0)->_content_badge_button);
     DailyGroups(at.game);
+    CHECK(home._freeModeLockAnimationPlayer->IsActive());
+    lessons.push_back(int(TipsType::TutorialStyleUpgradeEnd));
+    Refresh(at.game);
     REQUIRE(at.game.Until([&] {
         PressKey(at.game, "<Keyboard>/escape");
         return !Game::Find<HomeContentMenu>();
     }));
     REQUIRE(at.IsFree(home));
     CHECK_FALSE(at.game.Until(isLesson, 1));
-    // The town is open, too.
+    // The town has opened meanwhile.
+    CHECK_FALSE(home._freeModeLockAnimationPlayer->IsActive());
     at.game.fingers.Click(*home._storyContinuationButton);
     CHECK(at.game.Until(
         [] { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialFreeModeEnd); }));
