@@ -21,7 +21,8 @@ static void KeepsOffWalls(SceneObject& camera) {
     walls.fading = Layers::Mask({GameDefine::WAll_01_LAYER});
 }
 
-// Behind the player, who stands a little below the middle, and towards whom he has locked on.
+// Behind the player, who stands a little below the middle, and towards whom he has locked on. The rig
+// moves both aside, so that he doesn't hide his enemy.
 static const std::shared_ptr<const Template>& LockOnCamera() {
     static const auto made = std::make_shared<const Template>("LockOnCamera", [](SceneObject& root) {
         auto& camera = root.Add<VirtualCamera>();
@@ -29,6 +30,8 @@ static const std::shared_ptr<const Template>& LockOnCamera() {
         camera.inheritsPosition = true;
         auto& aim = root.Add<SVCameraComposer>();
         aim.m_ScreenY = 0.46f;
+        // Whoever flies past the camera doesn't whirl it around.
+        aim.m_SoftZoneWidth = 1.4f;
         aim.m_DeadZoneWidth = 0.1f;
         aim.m_DeadZoneHeight = 0.12f;
         // Enemies also come between it and the player.
@@ -37,7 +40,7 @@ static const std::shared_ptr<const Template>& LockOnCamera() {
         body.m_CameraDistance = 5;
         // His HP stand below him, also when he lies on the ground.
         body.m_ScreenY = 0.56f;
-        body.m_DeadZoneWidth = 0.12f;
+        body.m_DeadZoneWidth = 0.08f;
         body.m_DeadZoneHeight = 0.06f;
         body.m_XDamping = body.m_YDamping = body.m_ZDamping = 0.5f;
         KeepsOffWalls(root);

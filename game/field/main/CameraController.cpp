@@ -7,6 +7,7 @@
 #include "game/battle/ui/LockOnMarker.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/main/SVCameraComposer.h"
+#include "game/field/main/SVCameraFramingTransposer.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/PawnObject.h"
 
@@ -269,6 +270,21 @@ void CameraController::StartLockOn(PawnObject& in_pawn) {
 
 void CameraController::StartLockOn(SceneObject& in_target) { LockOn(in_target, &in_target); }
 
+void CameraController::SeeBeside(const SceneObject& target) {
+    const auto aim = lock_on_camera->object().Get<SVCameraComposer>();
+    const auto body = lock_on_camera->object().Get<SVCameraFramingTransposer>();
+    if (!main_camera || !target_object || !aim || !body) return;
+    constexpr float clear = 0.3f, near = 1;
+    const glm::vec3 way = target.transform.Position() - target_object->transform.Position();
+    const float aside = glm::dot(way, main_camera->transform().Right());
+    const bool is_right = std::abs(aside) < clear ? aim->m_ScreenX > 0.5f : aside > 0;
+    // For more room between two who are so near, it would have to go round and round.
+    const float room = std::min(1.0f, std::hypot(way.x, way.z) / near) * (is_right ? 1.0f : -1.0f);
+    aim->m_ScreenX = 0.5f + 0.12f * room;
+    aim->m_BiasX = -0.09f * room;
+    body->m_ScreenX = 0.5f - 0.04f * room;
+}
+
 void CameraController::LockOn(SceneObject& target, SceneObject* marked) {
     if (!lock_on_camera || !lock_on_marker_obj_data || !lock_on_marker) return;
     if (!IsLockOnParent(target)) {
@@ -383,7 +399,7 @@ bool CameraController::IsInput() const {
 static float HeadingOf(glm::vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); }
 
 float CameraController::TurnToEnemy() const {
-    constexpr float near = 6, in_sight = 30, quickness = 0.5f;
+    constexpr float near = 6, in_sight = 50, hidden = 20, quickness = 0.5f, softly = 0.12f;
     const auto battle = BattleManager::instance();
     const auto player = target_object ? target_object->Get<PawnObject>() : nullptr;
     if (!battle || !battle->IsBattleState() || !player || !main_camera) return 0;
@@ -396,7 +412,8 @@ float CameraController::TurnToEnemy() const {
     const bool is_steered = hud->move_horizontal != 0 || hud->move_vertical != 0;
     if (is_steered && glm::dot(player->transform().Forward(), way) < 0) return 0;
     const float off = std::remainder(HeadingOf(way) - HeadingOf(main_camera->transform().Forward()), 360.0f);
-    return std::abs(off) < in_sight ? 0 : std::copysign(quickness, off);
+    if (std::abs(off) > in_sight) return std::copysign(quickness, off);
+    return is_steered || std::abs(off) > hidden ? 0 : std::copysign(softly, -off);
 }
 
 void CameraController::LeaveRail() {
@@ -422,7 +439,8 @@ void CameraController::OnFrame() {
         return;
     }
     const bool isTargetGone = lock_on_marker_obj_data && !lock_on_marker_obj_data->following_target;
-    if (IsInput() || isTargetGone) EndLockOn();
+    if (IsInput() || isTargetGone) return EndLockOn();
+    SeeBeside(*GetLookOnTargeParent());
 }
 
 }

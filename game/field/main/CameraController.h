@@ -119,10 +119,12 @@ private:
     Task<> AwaitChange(float in_blend_time);
     Task<> EaseDamping(Curve horizontal, Curve vertical, float seconds);
     void LockOn(SceneObject& target, SceneObject* marked);
+    // On that side of the player where he is already, or the camera would go around both.
+    void SeeBeside(const SceneObject& target);
     bool IsInput() const;
     // Who goes far from the rail's way has his own camera again.
     void LeaveRail();
-    // Towards whom the player fights, when he is out of the picture.
+    // Towards whom the player fights, when he is out of the picture, and around when the player hides him.
     float TurnToEnemy() const;
 
     Ref<SceneObject> target_object;

@@ -383,6 +383,32 @@ TEST_CASE("the stick turns the camera as fast as the player's options say, and l
     CHECK(rig.IsLookOn());
 }
 
+TEST_CASE("the player doesn't hide whom he has locked on, and the camera comes to rest") {
+    Arena arena;
+    arena.AddMember(1001, {0, 0, 0});
+    const auto enemies = arena.AddEnemies({501}, {0, 0, 5});
+    const auto hud = PlayerUI::instance();
+    PawnObject &player = *hud->GetPlayerController()->GetOwner(), &enemy = *enemies.front()->GetOwner();
+    const Transform& eye = arena.camera.transform();
+    arena.PlayFor(1);
+    hud->camera_controller->StartLockOn(enemy);
+    for (float away : {4.0f, 1.0f, 0.3f}) {
+        CAPTURE(away);
+        const auto stand = [&](int frames) {
+            for (; frames > 0; --frames) {
+                enemy.SetPos(player.transform().Position() + glm::vec3(0, 0, away));
+                arena.Play();
+            }
+        };
+        stand(180);
+        const glm::vec3 before = eye.Forward();
+        const glm::vec3 way = enemy.transform().Position() - player.transform().Position();
+        if (away > 0.5f) CHECK(std::abs(glm::dot(way, eye.Right())) > 0.4f);
+        stand(60);
+        CHECK(glm::dot(before, eye.Forward()) > 0.999f);
+    }
+}
+
 TEST_CASE("the camera turns to an enemy who is out of the picture, but not on somebody who runs away") {
     FieldGame game;
     game.AddEnemies(2001, {0, 0, 4});
