@@ -210,8 +210,8 @@ void AddMenus(ui::Parent parent, HudButtons& buttons) {
     buttons.pause = &MenuButton(row, "Pause", "Ⅱ", "ポーズ");
     buttons.home = &MenuButton(row, "Home", "家", "ホーム");
     buttons.menu = &MenuButton(row, "Menu", "≡", "メニュー");
-    for (const auto& button :
-         {buttons.auto_battle, buttons.information, buttons.pause, buttons.home, buttons.menu})
+    for (const auto& button : {buttons.member, buttons.auto_battle, buttons.information, buttons.pause,
+                               buttons.home, buttons.menu})
         Rect::Of(parts::ButtonGlyph(*button).object())->At({1, 1}, {0.5f, 0.5f}, {-10, -10});
     for (const auto& later : {buttons.auto_battle, buttons.information, buttons.pause})
         later->object().SetActive(false);

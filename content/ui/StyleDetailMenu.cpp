@@ -91,7 +91,7 @@ static const AuthoredScene styleDetailMenu("Assets/Scenes/Menu/StyleDetailMenu",
     Upgrades(menu, Card(screen, "Upgrades", 688, 120, {560, 280}));
     auto& rows = Card(screen, "Status", 688, 416, {560, 582});
     rows.spacing = 2;
-    menu._status_panel = &parts::StyleStatus(rows, 40);
+    menu._status_panel = &parts::StyleStatus(rows, 37);
     Skills(menu, screen);
     menu._popups = &ui::Area(screen, "Popups").object();
 });

@@ -72,7 +72,7 @@ static const AuthoredScene styleUpgradeMenu("Assets/Scenes/Menu/StyleUpgradeMenu
     auto& card = ui::Panel(screen, "Status", {panelWidth, 480});
     Rect::Of(card.object())->At({1, 1}, {1, 1}, {panelRight, -536});
     auto& rows = ui::Column(card, "Rows", {.spacing = 0, .padding = {16, 14}, .stretch = true});
-    menu._statusParameterCanvas = &parts::StyleStatus(rows, 34);
+    menu._statusParameterCanvas = &parts::StyleStatus(rows, 32);
     Skills(menu);
     menu._popups = &ui::Area(screen, "Popups").object();
 });

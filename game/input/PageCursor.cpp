@@ -1,5 +1,6 @@
 #include "game/input/PageCursor.h"
 
+#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/TextInput.h"
@@ -35,7 +36,7 @@ void PageCursor::Drive(ControllerData& data) {
         field->entered.Add(accept_);
     }
     data.AddOnControllerEvent({this, [this] {
-                                   driven_ = true;
+                                   if (!std::exchange(driven_, true)) drivenSince_ = Time::Frame();
                                    Show();
                                }});
     data.AddOffControllerEvent({this, [this] {
@@ -134,6 +135,7 @@ void PageCursor::Move(glm::vec2 way) {
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*framed_));
+    const float width = AreaOf(object()).size.x;
     // What has nobody beside it leads to the side only where nothing lies below or above it.
     bool is_alone = ahead == 0;
     Ref<Control> best;
@@ -156,14 +158,16 @@ void PageCursor::Move(glm::vec2 way) {
         const bool is_ahead =
             (to.min[ahead] + to.size[ahead] / 2 > from.min[ahead] + from.size[ahead] / 2) == is_forward;
         if (!is_ahead || gap(ahead) < -std::min(from.size[ahead], to.size[ahead]) / 2) continue;
-        // To the side it stays in its row as long as there is something.
-        const bool is_in_row = ahead == 1 || gap(aside) < 0;
+        // To the side it stays in its row as long as there is something, and upwards on its side of the page.
+        const bool is_in_row = gap(aside) < (ahead == 1 ? width / 3 : 0);
+        // At its end a slider leaves its row to nobody.
+        if (!is_in_row && framed_.As<Slider>()) continue;
         // The next row comes before a farther one that lies straight ahead. Of a row, the main button is
         // first.
         const float shift = control == decide_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
         const float distance = std::max(gap(ahead), 0.0f) +
-                               (ahead == 0 ? 2.0f : 0.3f) * std::max(gap(aside), 0.0f) + shift +
-                               (is_in_row ? 0 : 1000);
+                               (ahead == 0 ? 4.0f : 0.3f) * std::max(gap(aside), 0.0f) + shift +
+                               (is_in_row ? 0 : width);
         if (distance >= least) continue;
         least = distance;
         best = control;
@@ -179,6 +183,8 @@ void PageCursor::Move(glm::vec2 way) {
 }
 
 void PageCursor::Press() {
+    // The key that brings the frame presses nothing that the player doesn't see.
+    if (drivenSince_ == Time::Frame() && !IsEvident()) return;
     isUsed_ = true;
     const auto& used = DecidesForPage() ? decide_ : framed_;
     if (const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr) pressed->OnSubmit();
@@ -188,10 +194,40 @@ bool PageCursor::DecidesForPage() const {
     return decide_ && framed_ && (framed_ == decide_ || !framed_->object().Get<SubmitHandler>());
 }
 
+bool PageCursor::IsEvident() const {
+    if (!framed_) return false;
+    const SceneObject* clicked = Selection::Current();
+    while (clicked && clicked != &PlaceOf(*framed_))
+        clicked = clicked->Parent();
+    if (clicked) return true;
+    if (!DecidesForPage()) return false;
+    // Where the whole screen answers, other buttons are only beside that.
+    const auto controls = Controls();
+    return std::ranges::find(controls, decide_) == controls.end() ||
+           std::ranges::none_of(controls, [this](const Ref<Control>& control) {
+               return control != decide_ && control->object().Get<SubmitHandler>();
+           });
+}
+
+void PageCursor::FollowClick() {
+    SceneObject* clicked = Selection::Current();
+    if (clicked_ == clicked) return;
+    clicked_ = clicked;
+    // Who turns to a tab goes on with what it shows.
+    if (!clicked || clicked->GetInParents<PageCursor>() != this || clicked->GetInParents<CommonTabBar>())
+        return;
+    const Ref<Control> list = clicked->GetInParents<ItemListBase>();
+    const Ref<Control> control = list ? list : clicked->Get<Control>();
+    const auto controls = Controls();
+    if (std::ranges::find(controls, control) == controls.end()) return;
+    framed_ = control;
+    returns_ = false;
+}
+
 void PageCursor::AcceptText(const std::string& text) {
     if (text.empty() || !driven_ || !decide_ || !IsOffered(*decide_)) return;
     MoveTo(decide_);
-    Press();
+    decide_->object().Need<SubmitHandler>().OnSubmit();
 }
 
 bool PageCursor::FollowTyping() {
@@ -227,7 +263,8 @@ bool PageCursor::FollowTyping() {
 
 void PageCursor::OnFrame() {
     // While the page waits for something, the frame stays where it is.
-    if (!driven_ || UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
+    if (!driven_) return FollowClick();
+    if (UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
     if (carousel_ && carousel_->IsTurning()) return;
     if (isUsed_ || decide_) expected_ = nullptr;
     if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
@@ -236,7 +273,7 @@ void PageCursor::OnFrame() {
         MoveTo(std::exchange(expected_, nullptr));
     } else if (framed_ && (IsOffered(*framed_) || IsOpenTab(*framed_)) && !IsScrolledOut(*framed_)) {
         middle_ = MiddleOf(*framed_);
-    } else if (const auto next = Nearest(); next != framed_) {
+    } else if (const auto next = Nearest(); next && next != framed_) {
         // The player may be scrolling.
         Hide();
         framed_ = next;

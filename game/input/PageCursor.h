@@ -44,6 +44,11 @@ private:
     Ref<Control> Nearest() const;
     void Move(glm::vec2 way);
     void Press();
+    // Whether a player who sees no frame knows what Decide would press: what he has clicked last, or the only
+    // answer that there is.
+    bool IsEvident() const;
+    // The keyboard goes on from there.
+    void FollowClick();
     // What has no use for Decide leaves it to the page's own button.
     bool DecidesForPage() const;
     // Whoever is done with his text means the page's answer.
@@ -54,6 +59,7 @@ private:
     void Hide();
 
     Ref<Control> framed_, expected_;
+    Ref<SceneObject> clicked_;
     Callback<const std::string&> accept_;
     // What the record has for Decide, and the picture that tells so.
     Ref<Control> decide_;
@@ -70,6 +76,8 @@ private:
     // The player has used it since the page came.
     bool isUsed_ = false;
     bool driven_ = false;
+    // The frame of time in which that began.
+    int64_t drivenSince_ = -1;
     bool types_ = false;
 };
 

@@ -119,7 +119,7 @@ ActionMapData MainMap() {
          {"CharacterChangeDown",
           Join({{Bind("<Keyboard>/v")},
                 WithModifier("One Modifier", "<Gamepad>/leftShoulder", "<Gamepad>/dpad/down")})},
-         {"CursorMode", {Bind("<Gamepad>/buttonNorth")}},
+         {"CursorMode", {Bind("<Gamepad>/buttonNorth"), Bind("<Keyboard>/u")}},
          {"Menu2", {Bind("")}}});
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/ItemRows.h"
-#include "game/input/ScrollControllerSetting.h"
+#include "game/input/ControllerData.h"
 #include "game/ui/CommonItemListCell_Small.h"
 #include "game/ui/PopupScrollView.h"
 
@@ -86,8 +86,7 @@ void ItemReceiptPopup::OnController() {
         _controllerData->SetUICommonButton(ControllerData::UICommonType::West, _useButton,
                                            &_useButton->object());
     auto& list = _scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView;
-    _controllerData->SetScrollController(
-        std::make_shared<ScrollControllerSetting>(list, _controllerData.get()));
+    _controllerData->SetScrollArea(list->object().Get<ScrollView>());
     _controllerData->SetFinished();
 }
 

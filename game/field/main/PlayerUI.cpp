@@ -54,6 +54,9 @@ void PlayerUI::OnFrame() {
     ShowCharacter();
     if (const SceneObject* player = GetPlayerTransform())
         field_navigation->UpdateFieldNavigation(player->transform.Position());
+    // Whoever takes up the mouse is done with it.
+    if (const auto input = SolvaneActionsAssessor::instance(); is_cursor_mode && !input->IsDriven())
+        SetController();
     const auto data = GameDataAccessor::instance();
     if (!data) return;
     SetConfigReflect();

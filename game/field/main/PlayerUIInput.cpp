@@ -1,6 +1,7 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattlePauseMenuEvent.h"
+#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
@@ -84,6 +85,12 @@ static const std::map<ButtonActionMapping, PlayerUI::MenuButtonID>& MenuButtons(
     return menus;
 }
 
+// Its key leads out again too, with a press of its own.
+static Task<> BeginCursor(Ref<PlayerUI> hud) {
+    co_await NextFrame();
+    if (hud && !hud->GetCursolFlag()) hud->SetControllerFieldUI();
+}
+
 bool PlayerUI::Operate(ButtonActionMapping action) {
     if (action == ButtonActionMapping::AutoBattle) {
         AutoBattle();
@@ -96,7 +103,7 @@ bool PlayerUI::Operate(ButtonActionMapping action) {
     // The menu gets the releases.
     character->controller->ReleaseAll();
     if (is_cursor)
-        SetControllerFieldUI();
+        BeginCursor(this).Forget();
     else
         PushMenuButton(menu->second);
     return true;
@@ -231,7 +238,10 @@ void PlayerUI::ShowGamepadButtons(ControllerData& data) const {
     show(buttons->home, "Main/Home");
     show(buttons->minimap, "Main/MiniMap");
     // Who walks about freely opens it with the cursor.
-    if (!GameDataAccessor::instance()->IsFreeMode()) show(buttons->menu, "Main/Menu");
+    if (GameDataAccessor::instance()->IsFreeMode())
+        show(buttons->member, "Main/CursorMode");
+    else
+        show(buttons->menu, "Main/Menu");
     show(buttons->attack_button, "Main/Take");
     show(buttons->avoid_button, "Main/Defense");
     show(buttons->sa_skill_button, "Main/Skill1");
@@ -247,10 +257,15 @@ void PlayerUI::ShowGamepadButtons(ControllerData& data) const {
     }
 }
 
+static void EndCursor(PlayerUI& hud, bool& is_on) {
+    const auto keys = AndroidBackKeyManager::instance();
+    if (std::exchange(is_on, false) && keys) keys->RemoveEvent({&hud, &PlayerUI::SetController});
+}
+
 void PlayerUI::SetController() {
     log::Info("SetController:Main");
     visibility->is_dont_fade_ui = is_battle;
-    is_cursor_mode = false;
+    EndCursor(*this, is_cursor_mode);
     auto data = ControllerData::New(KeyGuideType::None, ControllerKeyName, 0,
                                     SolvaneActionsAssessor::ActionMapID::Main);
     data->onlyConextController = true;
@@ -259,6 +274,7 @@ void PlayerUI::SetController() {
 }
 
 void PlayerUI::RemoveController() {
+    EndCursor(*this, is_cursor_mode);
     if (auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(ControllerKeyName);
 }
 
@@ -267,17 +283,22 @@ bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccesso
 void PlayerUI::SetControllerFieldUI() {
     visibility->is_dont_fade_ui = true;
     is_cursor_mode = true;
+    // As they stand there, and the map below them.
+    auto all = buttons->Menus();
+    all.insert(all.end(), {buttons->home, buttons->menu, buttons->minimap});
     std::vector<Ref<SceneObject>> row;
-    for (const auto& button : {buttons->home, buttons->menu, buttons->minimap})
-        if (button) row.push_back(&button->object());
-    for (const auto& button : buttons->Menus())
-        if (button) row.push_back(&button->object());
+    for (const auto& button : all)
+        if (button && button->IsActiveAndInteractable()) row.push_back(&button->object());
     auto list = std::make_shared<ListControllerData>();
-    list->SetGrid({row});
+    list->SetGrid({row}, true);
     using Input = ControllerData::UICommonType;
-    auto data = ControllerData::New(KeyGuideType::None);
+    // In place of the other one.
+    auto data = ControllerData::New(KeyGuideType::PopupOKCancelCursol, ControllerKeyName);
     data->SetListControllerData(list);
-    data->SetUICommonAction(Input::North, {this, &PlayerUI::SetController});
+    const Callback<> leave(this, &PlayerUI::SetController);
+    data->SetUICommonAction(Input::North, leave);
+    data->SetUICommonAction(Input::Cancel, leave);
+    AndroidBackKeyManager::instance()->AddEvent(leave);
     data->SetUICommonAction(Input::Decide, {this, [this, list] {
                                                 SetController();
                                                 if (auto chosen = list->GetCurrentBase())

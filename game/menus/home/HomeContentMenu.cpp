@@ -5,6 +5,7 @@
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/daily/DailyQuestMenuScene.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/EventMenus.h"
@@ -56,7 +57,14 @@ void HomeContentMenu::SetContentListDataList() {
     const int64_t now = data->system->GetNowTime();
     _content_list_data_list.clear();
     const auto add = [&](Data entry, Task<> (HomeContentMenu::*open)(), const char* name, const char* key) {
-        entry.content_badge_button_event = {this, [this, open] { (this->*open)().Forget(); }};
+        const size_t place = _content_list_data_list.size() % _content_list_button_cell_list.size();
+        // Who is led there comes back to it as well.
+        entry.content_badge_button_event = {this, [this, open, place] {
+                                                const auto& cell = _content_list_button_cell_list[place];
+                                                object().GetOrAdd<PageCursor>().MoveTo(
+                                                    cell->_content_badge_button);
+                                                (this->*open)().Forget();
+                                            }};
         entry.name_text = SystemUtility::GetMenuName(name);
         entry.description_text = SystemUtility::GetMenuName(fmt::format("{}_BRIEF_DESCRIPTION", key));
         if (entry.lesson) entry.lock_text = SystemUtility::GetMenuName(fmt::format("{}_LOOK_TEXT", key));

@@ -8,6 +8,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/DailyLogin.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
@@ -121,6 +122,7 @@ void HomeSubMenu::BindButtons() {
 
 void HomeSubMenu::Open() {
     bgm_ = SoundManager::instance()->GetPlayingInfo();
+    object().GetOrAdd<PageCursor>().MoveTo(_stateButtons.at(Inventory));
     UpdateButtonBadge().Forget();
     PopupTransition::Open();
 }

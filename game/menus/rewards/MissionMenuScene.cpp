@@ -108,15 +108,24 @@ Task<> MissionMenuScene::TellExpired() {
     if (!expired.empty()) co_await ShowExpired(_popups, std::move(expired));
 }
 
-Task<> MissionMenuScene::Receive(std::vector<int> missionIds) {
-    if (const auto reply = co_await Change<ClientAPI::MissionGetAPI>(std::move(missionIds))) {
+Task<> MissionMenuScene::Receive(std::vector<int> missionIds, bool takesNext) {
+    ClientAPI::IoItemResult received;
+    std::optional<ExpGain> exp;
+    while (!missionIds.empty()) {
+        const auto reply = co_await Change<ClientAPI::MissionGetAPI>(std::exchange(missionIds, {}));
+        if (!reply) break;
         ClientAPI::IoItemResult reward = reply->rewardList;
         // This one comes as the new total.
         for (auto& item : reward.addItemList)
             if (ItemType(item.itemType) == ItemType::PlayerExperience)
                 item.itemNum = reply->playerExp.after - reply->playerExp.before;
-        co_await ShowReceipt(_popups, reward, reply->playerExp);
+        received.Add(reward);
+        exp = {exp ? exp->before : reply->playerExp.before, reply->playerExp.after};
+        if (!takesNext) break;
+        for (const ClientAPI::MissionData& opened : reply->newChallengeList)
+            if (opened.clearStatus == 1 && BelongsHere(opened)) missionIds.push_back(opened.challengeId);
     }
+    if (exp) co_await ShowReceipt(_popups, std::move(received), *exp);
     co_await Refresh();
     co_await TellExpired();
 }
@@ -125,7 +134,15 @@ void MissionMenuScene::ReceiveAll() {
     std::vector<int> ids;
     for (const auto& row : mission_list->Items())
         if (row.IsReceivable() && ids.size() < atOnce) ids.push_back(row.response_mission_data.challengeId);
-    if (!ids.empty()) Do([&] { return Receive(ids); });
+    if (!ids.empty()) Do([&] { return Receive(ids, true); });
+}
+
+bool MissionMenuScene::BelongsHere(const ClientAPI::MissionData& mission) const {
+    const auto master = MasterDataAccessor::instance();
+    const auto row = master->GetChallengeMasterData(mission.challengeId);
+    const auto group = row ? master->GetChallengeGroupMasterData(row->challengeGroupId) : nullptr;
+    return group && MissionType(group->challengeType) == type_ &&
+           (event_group_ == 0 || group->challengeGroupId == event_group_);
 }
 
 // The lists

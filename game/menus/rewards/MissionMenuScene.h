@@ -36,8 +36,10 @@ private:
 
     Task<> Refresh();
     Task<> TellExpired();
-    Task<> Receive(std::vector<int> missionIds);
+    // At will also what these open on the same list, as far as it is finished already.
+    Task<> Receive(std::vector<int> missionIds, bool takesNext = false);
     void ReceiveAll();
+    bool BelongsHere(const ClientAPI::MissionData& mission) const;
     // The player goes to another list.
     void Turn(MissionType type, int eventGroup = 0);
     void ShowTab(MissionType type, int eventGroup = 0);

@@ -99,7 +99,10 @@ TEST_CASE("a quest of the day can be given up from the field") {
         CHECK(window._titleLabel->text == "クリア条件");
         CHECK(window._bodyLabel->text == "初級の特訓\n制限時間内に敵をすべて倒す");
         game.PlayUntil([&] { return window.IsActive() && !window.IsOpening(); });
-        retires ? game.fingers.Click(*window._button2) : PressKey(game, "<Keyboard>/enter");
+        if (retires) game.fingers.Click(*window._button2);
+        // The first press only shows what the next one does.
+        for (int i = 0; i < 2 && !retires; ++i)
+            PressKey(game, "<Keyboard>/enter");
         CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
     };
     answer(false);

@@ -4,6 +4,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleLoseResult.h"
+#include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/MenuEvent.h"
 #include "game/field/main/CameraController.h"
@@ -19,6 +20,7 @@
 #include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
+#include "tests/support/QuestPlay.h"
 #include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
@@ -275,6 +277,43 @@ TEST_CASE("a player who walks freely for the first time is told what he can do t
     game.fingers.Click({100, 100});
     CHECK(game.Until([&] { return !guide(); }));
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialFreeModeUI));
+}
+
+TEST_CASE("with the keyboard alone one reaches the buttons of the town") {
+    FreeField game;
+    WaitForField(game);
+    const HudButtons& buttons = *PlayerUI::instance()->buttons;
+    const auto is_framed = [](const Ref<CustomButton>& button) {
+        return button->_cursorParent->ActiveSelf();
+    };
+    const auto press = [&](const char* key) {
+        PressKey(game, key);
+        game.Frames(3);
+    };
+    for (const char* leaves : {"<Keyboard>/u", "<Keyboard>/escape", "<Keyboard>/backspace"}) {
+        CAPTURE(leaves);
+        press("<Keyboard>/u");
+        CHECK(is_framed(buttons.member));
+        press("<Keyboard>/rightArrow");
+        CHECK(is_framed(buttons.style));
+        press(leaves);
+        CHECK_FALSE(is_framed(buttons.style));
+        CHECK_FALSE(Game::Find<CommonWindow>());
+    }
+    // Whoever takes up the mouse steers with it again.
+    press("<Keyboard>/u");
+    game.fingers.Click({700, 300});
+    CHECK_FALSE(is_framed(buttons.member));
+    // No key leads away by mistake.
+    PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
+    press("<Keyboard>/2");
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    REQUIRE(game.Until([] { return !EventManager::instance()->CheckEvent(); }));
+    REQUIRE(game.Until([] { return PlayerUI::instance()->visibility->IsWaiting(); }));
+    game.Frames(10);
+    press("<Keyboard>/u");
+    press("<Keyboard>/enter");
+    CHECK(game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::CharacterUpgrade); }));
 }
 
 TEST_CASE("nobody offers or goes on with other quests where a daily one is fought") {

@@ -75,7 +75,7 @@ TEST_CASE("the key guide tells only of what works on the present screen") {
         data->SetFinished();
     };
     screen("A", {MoveLeft, MoveRight, Decide, Cancel});
-    shows("個数変更 決定 キャンセル ");
+    shows("選択・数の変更 決定 キャンセル ");
     screen("B", {Cancel, ChangeTabRight});
     shows("キャンセル 最小・最大 ");
     // A screen that hears more from now on keeps it where it is.
@@ -85,7 +85,7 @@ TEST_CASE("the key guide tells only of what works on the present screen") {
     CHECK(Rect::Of(Game::Find<KeyGuideController>()->_animationPlayer->object())->position.y == 0);
     shows("決定 キャンセル 最小・最大 ");
     SolvaneActionsAssessor::instance()->RemoveControllerData("B");
-    shows("個数変更 決定 キャンセル ");
+    shows("選択・数の変更 決定 キャンセル ");
     // Nor of a stick that the player doesn't have.
     auto scrolls = ControllerData::New(KeyGuideType::DailyBattleTop, "C");
     for (auto input : {Cancel, MoveRightStickUp})

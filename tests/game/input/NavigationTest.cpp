@@ -3,6 +3,7 @@
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
+#include "game/input/PageCursor.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -231,6 +232,17 @@ TEST_CASE("a pop-up is answered with the keyboard or the gamepad, and leaves not
         return answer;
     };
     auto before = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
+    // The first key only shows what it would press.
+    ask();
+    Input::Set("<Keyboard>/enter", 1);
+    Input::Set("<Keyboard>/enter", 0);
+    game.Frames(60);
+    CHECK(answer == -1);
+    CHECK(Game::Find<CommonWindow>()->object().Need<PageCursor>().Framed() ==
+          &Game::Find<CommonWindow>()->_button2->object());
+    Input::Set("<Keyboard>/enter", 1);
+    Input::Set("<Keyboard>/enter", 0);
+    CHECK(game.Until([&] { return answer == 1; }));
     CHECK(answerWith("<Keyboard>/enter") == 1);
     CHECK(answerWith("<Keyboard>/backspace") == 0);
     Input::ConnectGamepad(true);

@@ -144,6 +144,10 @@ TEST_CASE("the gamepad walks the options, and cancelling a list takes its change
     screen.game.Frames(2);
     screen.Press("<Gamepad>/dpad/left");
     CHECK(screen.Data().sound_data.volume[0].volume_value == 9);
+    const SceneObject* volume = screen.Framed();
+    for (int i = 0; i < 3; ++i)
+        screen.Press("<Gamepad>/dpad/right");
+    CHECK(screen.Framed() == volume);
     screen.Press("<Gamepad>/rightShoulder");
     auto& graphics = screen.Panel<GraphicsSetting>();
     screen.Press("<Gamepad>/buttonSouth");

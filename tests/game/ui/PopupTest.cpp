@@ -221,9 +221,11 @@ TEST_CASE("volumes count and are saved at once, and muting keeps them") {
     screen.Click(*volumes._volume_icon[1]->_volume_button);
     CHECK(heard(1) == doctest::Approx(0.7));
 
-    // To the side only volumes change.
+    // It goes on from what was touched last. To the side only volumes change.
     Input::ConnectGamepad(true);
     screen.game.Frames(2);
+    screen.Press("<Gamepad>/dpad/up");
+    screen.Press("<Gamepad>/dpad/right");
     screen.Press("<Gamepad>/dpad/right");
     CHECK(stored[0].volume_value == 4);
     for (int i = 0; i < 4; ++i)

@@ -13,12 +13,14 @@
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/home/PlayerStatus.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/CounterWidgets.h"
 #include "game/ui/InfoCheckWindow.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
@@ -211,6 +213,49 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
     REQUIRE(at.game.Until([&] { return home._banners->_eventBannerList->_carouselScroller->IsTurning(); }));
     PressKey(at.game, "<Keyboard>/rightArrow");
     CHECK(Fingers::MiddleOf(*cursor->Framed()).x > Fingers::MiddleOf(banners.object()).x);
+
+    // Nothing lies straight ahead there, but no way leads across the whole screen.
+    const CustomButton& gems = *home._playerStatus->_moneyAndGemInfo->GetButton();
+    REQUIRE(lead_to(*home._partyUpgradeButton));
+    PressKey(at.game, "<Keyboard>/upArrow");
+    CHECK(cursor->Framed() == &gems.object());
+    REQUIRE(lead_to(gems));
+    PressKey(at.game, "<Keyboard>/leftArrow");
+    CHECK(cursor->Framed() == &home._infoButton->object());
+
+    const auto framed_on = [](const Behaviour& page) { return page.object().Need<PageCursor>().Framed(); };
+    PressKey(at.game, "<Keyboard>/u");
+    const auto& menu = at.game.Opened<HomeSubMenu>();
+    at.game.Frames(60);
+    CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
+    PressKey(at.game, "<Keyboard>/enter");
+    REQUIRE(at.game.Until([] { return Game::Find<MenuSceneBase>(); }));
+    CHECK(at.game.Until([&] {
+        if (Game::Find<MenuSceneBase>()) PressKey(at.game, "<Keyboard>/backspace");
+        return !Game::Find<MenuSceneBase>();
+    }));
+    at.game.Frames(60);
+    CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
+    PressKey(at.game, "<Keyboard>/backspace");
+    REQUIRE(at.IsFree(home));
+
+    REQUIRE(lead_to(*home._contentButton));
+    PressKey(at.game, "<Keyboard>/enter");
+    const auto& contents = at.game.Opened<HomeContentMenu>();
+    const CustomButton& events = *contents._content_list_button_cell_list.at(3)->_content_badge_button;
+    at.game.Frames(60);
+    REQUIRE(LeadFrame(&contents.object().Need<PageCursor>(), events.object(), [&](std::string_view way) {
+        PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+    }));
+    PressKey(at.game, "<Keyboard>/enter");
+    at.game.Opened<ContentEventSelectPopup>();
+    at.game.Frames(60);
+    PressKey(at.game, "<Keyboard>/backspace");
+    REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
+    at.game.Frames(60);
+    CHECK(framed_on(contents) == &events.object());
+    PressKey(at.game, "<Keyboard>/backspace");
+    REQUIRE(at.IsFree(home));
 
     REQUIRE(lead_to(*home._shopButton));
     PressKey(at.game, "<Keyboard>/enter");

@@ -96,6 +96,25 @@ TEST_CASE("missions pay once, whatever becomes of the reply") {
     game.Leave(menu);
 }
 
+TEST_CASE("all rewards that wait come at once, also those of missions that only these open") {
+    MissionBoard game;
+    for (const int quest : {1001, 1002, 1003})
+        game.player.info.questStatusList.push_back(
+            {quest, int(QuestTypes::Main), int(QuestStatusType::Clear)});
+    MissionMenuScene& menu = game.Open(MissionMenuScene::MissionType::Main);
+    game.fingers.Click(*menu.mission_menu_button);
+    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    for (const int mission : {100001, 100002, 100003}) {
+        const auto found =
+            std::ranges::find(game.player.rewards.missions, mission, &ClientAPI::MissionData::challengeId);
+        REQUIRE(found != game.player.rewards.missions.end());
+        CHECK(found->receiveStatus == 1);
+    }
+    CHECK_FALSE(menu.mission_menu_button->interactable);
+    game.Leave(menu);
+}
+
 TEST_CASE("the day of the missions ends while one looks on, and what was earned is sent") {
     MissionBoard game;
     game.Do(MissionCondition::EnemiesBeaten, 10);
