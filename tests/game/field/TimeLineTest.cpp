@@ -272,8 +272,10 @@ TEST_CASE("a scene in the field stands still while its menu is open, and its las
     game.Play(30);
     CHECK_FALSE(Game::Find<SoundOptionPopup>());
     CHECK(sequence.Elapsed() == time);
-    // With the first key that one presses there, it goes on.
+    // After the mouse, Enter first shows what it would press.
     game.Press("<Keyboard>/enter");
+    CHECK(sequence.IsPaused());
+    game.Press("<Keyboard>/u");
     game.Play(2);
     CHECK_FALSE(sequence.IsPaused());
     CHECK(sequence.Elapsed() < time + 0.1f);
