@@ -440,7 +440,8 @@ void CameraController::OnFrame() {
     }
     const bool isTargetGone = lock_on_marker_obj_data && !lock_on_marker_obj_data->following_target;
     if (IsInput() || isTargetGone) return EndLockOn();
-    SeeBeside(*GetLookOnTargeParent());
+    // What it looks at goes with its owner.
+    if (const SceneObject* target = GetLookOnTargeParent()) SeeBeside(*target);
 }
 
 }

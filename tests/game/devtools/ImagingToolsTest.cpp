@@ -12,6 +12,7 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/SolvaneActions.h"
+#include "game/ui/CommonWindow.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/MasterContent.h"
@@ -160,6 +161,7 @@ TEST_CASE("the way home leads out of a film, too") {
     Input::Set("<Keyboard>/2", 1);
     game.Frames(3);
     Input::Set("<Keyboard>/2", 0);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !found(); }));
     CHECK(game.Until([] {
         const auto scene = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
