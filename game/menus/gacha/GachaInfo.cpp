@@ -67,13 +67,6 @@ bool GachaInfo::Allows(GachaPurchaseType type) const {
     return gacha_master_data->limit_num < 1 ? remain_count != 0 : remain_count >= count;
 }
 
-bool GachaInfo::IsFree() const {
-    using enum GachaPurchaseType;
-    return std::ranges::any_of(std::array{OnceADay, One, Ten}, [this](GachaPurchaseType type) {
-        return Offers(type) && Allows(type) && GetGachaPurchaseData(type).cost == 0;
-    });
-}
-
 std::vector<GachaInfo> OpenGachas(const std::vector<GachaData>& gachas, bool is_tutorial) {
     const auto master = MasterDataAccessor::instance();
     std::vector<GachaInfo> open;

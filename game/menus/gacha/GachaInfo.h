@@ -45,8 +45,6 @@ struct GachaInfo {
     // Whether it is drawn from in this way at all, and whether that is possible now.
     bool Offers(GachaPurchaseType type) const;
     bool Allows(GachaPurchaseType type) const;
-    // Whether there is a draw now that costs nothing.
-    bool IsFree() const;
 };
 
 // Those that the player is shown, in their order. Whoever has a lesson sees nothing but its gacha.

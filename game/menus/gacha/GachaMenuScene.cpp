@@ -204,8 +204,6 @@ Task<bool> GachaMenuScene::Refresh() {
         chosen = std::ranges::find_if(gachas, [&](const GachaInfo& gacha) {
             return gacha.gacha_master_data->gacha_group_id == before.gacha_master_data->gacha_group_id;
         });
-    // The home has promised it.
-    if (wanted == 0) chosen = std::ranges::find_if(gachas, &GachaInfo::IsFree);
     const GachaInfo shown = chosen == gachas.end() ? gachas.front() : *chosen;
     _banner_list->Set(std::move(gachas));
     _banner_list->MoveTo(shown.Id());

@@ -85,9 +85,6 @@ Task<> HomeStartInfoState::Show() {
     Go(Event::Next);
 }
 
-// Each is offered once.
-static Global<std::vector<int>> offered_sales;
-
 void HomeMainState::Enter() {
     HomeScene& scene = home();
     scene._badges->SetButtonBadge();
@@ -95,19 +92,16 @@ void HomeMainState::Enter() {
     scene.SetHomeDefaultController();
     scene.FreeModeButtonLock();
     SystemUtility::SetAndroidBackKeyEvent({this, [this] { Go(Event::ExitGame); }});
-    const auto& sales = GameDataAccessor::instance()->system->user.time_sale_list_;
-    if (!sales.empty() && std::exchange(*offered_sales, sales) != sales) return OfferSale().Forget();
+    if (!GameDataAccessor::instance()->system->user.time_sale_list_.empty()) return ShowSale().Forget();
     scene.TutorialStart();
 }
 
-// Whoever doesn't want to see it now finds it in the shop.
-Task<> HomeMainState::OfferSale() {
+// Home is there first, and the player hears why he leaves it.
+Task<> HomeMainState::ShowSale() {
     CommonWindowInitData data("Menu", "TIME_SALE_POPUP_TITLE", "TIME_SALE_POPUP_BODY");
-    data._button1Parameter._key = "NO";
-    data._button2Parameter._key = "YES";
-    const Choice choice =
-        co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
-    choice == Choice::Ok ? Go(Event::GemShop) : home().TutorialStart();
+    data._button1Parameter._enable = false;
+    co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
+    Go(Event::GemShop);
 }
 
 void HomeMainState::Exit() {

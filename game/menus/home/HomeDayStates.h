@@ -34,7 +34,7 @@ class HomeStartInfoState final : public HomeState {
 class HomeMainState final : public HomeState {
     void Enter() override;
     void Exit() override;
-    Task<> OfferSale();
+    Task<> ShowSale();
 };
 
 class HomeExitGameState final : public HomeState {

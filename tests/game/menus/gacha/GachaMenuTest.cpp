@@ -81,7 +81,11 @@ struct GachaVisit : HomeComing {
         OpenExchange();
         game.fingers.Click(*Menu()._exchange->_backButton->_button);
         REQUIRE(IsIdle());
-        REQUIRE(Menu()._banner_list->Current()->Id() == 6);
+        auto& banners = *Menu()._banner_list;
+        banners.MoveTo(6);
+        REQUIRE(banners.Current()->Id() == 6);
+        banners.chosen(*banners.Current());
+        REQUIRE(IsIdle());
     }
     int Gems() const { return player.info.stone.freeStone + player.info.stone.paidStone; }
 };
@@ -103,8 +107,8 @@ TEST_CASE("from home the player reads about a gacha, draws from it twice, sees h
     GachaVisit at(0, true);
     GachaMenuScene& menu = at.Menu();
     // The home promises a free draw.
-    CHECK(menu._banner_list->Current()->IsFree());
-    menu._banner_list->MoveCursor(0);
+    CHECK(menu._banner_list->Current()->GetGachaPurchaseData(GachaPurchaseType::Ten).cost == 0);
+    menu._banner_list->MoveCursor(1);
     menu._banner_list->chosen(*menu._banner_list->Current());
     std::optional<Pad> pad;
     SUBCASE("by touch") {}

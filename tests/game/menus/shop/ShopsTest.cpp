@@ -295,13 +295,7 @@ TEST_CASE("whoever comes home gets what he has paid for, and sees a new sale onc
     at.game.fingers.Click(*at.game.Opened<ItemReceiptPopup>()._button);
     CHECK(at.player.Count(GameDefine::ITEM_PAID_GEM) == paidGems);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == paidGems);
-    const auto& offer = at.game.Opened<CommonWindow>();
-    SUBCASE("at once") { at.game.fingers.Click(*offer._button2); }
-    SUBCASE("later") {
-        at.game.fingers.Click(*offer._button1);
-        REQUIRE(at.IsFree(home));
-        at.game.fingers.Click(*home._diaShopButton);
-    }
+    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
     REQUIRE(at.game.Until([] { return Game::Find<GemShopMenuScene>(); }));
     auto& shop = *Game::Find<GemShopMenuScene>();
     REQUIRE(at.game.Until([&] { return !shop._list->Items().empty() && !shop.IsBusy(); }));
