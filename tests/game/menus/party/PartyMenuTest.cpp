@@ -233,10 +233,10 @@ TEST_CASE("a lesson waits until the player has ended what he began while the pag
     MenuManager::instance()->Open(MenuScene::Party, {}, std::make_shared<PartyMenuSceneInitParameter>());
     REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
     const auto& leader = Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.front();
-    REQUIRE(game.Until([&] {
-        game.fingers.Click(*leader->GetButton());
-        return Game::Find<PartyMemberSelect>();
-    }));
+    // The lesson leaves him only a moment.
+    REQUIRE(game.Until([&] { return leader->GetButton()->IsUsable() && CustomButton::InputEnabled(); }));
+    game.fingers.Click(*leader->GetButton());
+    REQUIRE(game.Until([] { return Game::Find<PartyMemberSelect>(); }));
     game.Frames(60);
     CHECK_FALSE(Game::Find<TutorialMask>());
     game.fingers.Click(*Game::Find<PartyMemberSelect>()->_backButton->_button);
