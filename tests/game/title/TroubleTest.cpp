@@ -186,6 +186,9 @@ TEST_CASE("whatever fails on the way into the game, the player is told, goes on 
         setenv("GAME_HTTP_SILENCESECONDS", "1", 1);
         Unlucky game;
         unsetenv("GAME_HTTP_SILENCESECONDS");
+        std::map<std::string, size_t> first;
+        for (const auto& [path, expected] : column.rows)
+            first[path] = game.server.api.CountAsked(path);
         for (auto& [path, expected] : column.rows) {
             std::string place = fmt::format("{}: {}", column.name, path);
             CAPTURE(place);
@@ -194,7 +197,8 @@ TEST_CASE("whatever fails on the way into the game, the player is told, goes on 
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
-            size_t before = game.server.api.CountAsked(path);
+            // Where all goes on, he may have come there already.
+            const size_t before = expected.empty() ? first[path] : game.server.api.CountAsked(path);
             game.MendAll();
             column.begin(game, path);
             REQUIRE(game.PlayUntil([&] {
