@@ -124,4 +124,4 @@ static const AuthoredTemplate cheerCamera("Battle/CheerCamera", [](SceneObject& 
 });
 
 static const AuthoredTemplate teamCamera("Battle/TeamAttackCamera",
-                                         [](SceneObject& root) { Swing(root, 30, -20, 4.5f, 0.8f); });
+                                         [](SceneObject& root) { Swing(root, 25, -20, 5.8f, 0.8f); });

@@ -2,7 +2,6 @@
 
 #include "engine/audio/SoundPlayer.h"
 #include "engine/cameras/CameraObstacles.h"
-#include "engine/cameras/CameraTilt.h"
 #include "engine/cameras/ClearSight.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -21,8 +20,7 @@ static void KeepsOffWalls(SceneObject& camera) {
     walls.fading = Layers::Mask({GameDefine::WAll_01_LAYER});
 }
 
-// Behind the player, who stands a little below the middle, and towards whom he has locked on. The rig
-// moves both aside, so that he doesn't hide his enemy.
+// Behind the player, who stands a little below the middle. The rig tells it where to look.
 static const std::shared_ptr<const Template>& LockOnCamera() {
     static const auto made = std::make_shared<const Template>("LockOnCamera", [](SceneObject& root) {
         auto& camera = root.Add<VirtualCamera>();
@@ -30,12 +28,7 @@ static const std::shared_ptr<const Template>& LockOnCamera() {
         camera.inheritsPosition = true;
         auto& aim = root.Add<SVCameraComposer>();
         aim.m_ScreenY = 0.46f;
-        // Whoever flies past the camera doesn't whirl it around.
-        aim.m_SoftZoneWidth = 1.4f;
-        aim.m_DeadZoneWidth = 0.1f;
         aim.m_DeadZoneHeight = 0.12f;
-        // Enemies also come between it and the player.
-        root.Add<CameraTilt>();
         auto& body = root.Add<SVCameraFramingTransposer>();
         body.m_CameraDistance = 5;
         // His HP stand below him, also when he lies on the ground.

@@ -5,6 +5,7 @@
 #include "engine/core/Ranges.h"
 #include "engine/core/Time.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {
@@ -30,24 +31,42 @@ std::vector<const SceneObject*> ClearSight::ThingsBetween(glm::vec3 eye, glm::ve
     return things;
 }
 
+void ClearSight::AddNearThings(std::vector<const SceneObject*>& things) const {
+    // It goes along the walls of houses, and past everything else.
+    constexpr float reach = 0.9f, house = 4;
+    const glm::vec3 ahead = transform().Position() + reach * transform().Forward();
+    for (const auto& thing : Physics::OverlapSphere(ahead, reach, layers, true)) {
+        const auto box = thing.As<BoxCollider>();
+        if (!box || std::max(box->size.x, box->size.z) < house) things.push_back(ThingOf(thing->object()));
+    }
+}
+
 static bool IsPartOf(const std::vector<const SceneObject*>& things, const SceneObject* part) {
     for (; part && !things.empty(); part = part->Parent())
         if (Contains(things, part)) return true;
     return false;
 }
 
-// From 0 to 1: how much somebody who stands there hides.
+// From 0 to 1: how much somebody who stands there hides of the other, from his knees to his head.
 static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
-    constexpr float height = 1.9f, narrow = 0.45f, wide = 0.8f;
+    constexpr float height = 1.9f, knees = 0.8f, head = 0.5f, narrow = 0.45f, wide = 0.8f;
     const glm::vec2 way = {seen.x - eye.x, seen.z - eye.z}, place = {feet.x - eye.x, feet.z - eye.z};
     const float length = glm::length(way);
     if (length < 0.1f) return 0;
     const float ahead = glm::dot(place, way) / length;
-    const float over = glm::mix(eye.y, seen.y, ahead / length) - feet.y;
-    if (ahead < -0.2f || over < 0 || over > height) return 0;
+    const float lowest = glm::mix(eye.y, seen.y - knees, ahead / length) - feet.y;
+    const float highest = glm::mix(eye.y, seen.y + head, ahead / length) - feet.y;
+    if (ahead < -0.2f || highest < 0 || lowest > height) return 0;
     const float aside = std::abs(place.x * way.y - place.y * way.x) / length;
     return (1 - glm::smoothstep(narrow, wide, aside)) *
            (1 - glm::smoothstep(length - 0.7f, length - 0.4f, ahead));
+}
+
+// From 0 to 1: how much of the picture somebody fills who stands there.
+static float Fills(glm::vec3 feet, glm::vec3 eye) {
+    constexpr float height = 1.7f, near = 0.9f, clear = 1.5f;
+    const glm::vec3 nearest = {feet.x, std::clamp(eye.y, feet.y, feet.y + height), feet.z};
+    return 1 - glm::smoothstep(near, clear, glm::distance(nearest, eye));
 }
 
 static bool Lies(const SceneObject& body) {
@@ -57,27 +76,44 @@ static bool Lies(const SceneObject& body) {
     return hips && hips->transform.Position().y - body.transform.Position().y < low;
 }
 
+static float Seen(const SceneObject& body, glm::vec3 eye, const std::optional<glm::vec3>& followed) {
+    constexpr float shade = 0.2f, himself = 0.3f;
+    const glm::vec3 feet = body.transform.Position();
+    if (!followed) return 1 - Fills(feet, eye);
+    if (glm::distance(glm::vec2(feet.x, feet.z), glm::vec2(followed->x, followed->z)) < himself) return 1;
+    const float hidden = Hides(feet, eye, *followed);
+    return std::min(1 - Fills(feet, eye), hidden > 0 && !Lies(body) ? glm::mix(1.0f, shade, hidden) : 1);
+}
+
+// Another camera draws over all that this one shows, as for a moment's close-up.
+static bool IsCovered(const Camera& camera) {
+    return std::ranges::any_of(Camera::All(), [&](const Camera* other) {
+        return other->renderType == Camera::RenderType::Base && !other->target &&
+               other->depth > camera.depth && other->clear == Camera::Clear::Color &&
+               other->viewport == glm::vec4(0, 0, 1, 1);
+    });
+}
+
 void ClearSight::OnLateFrame() {
-    constexpr float person = 0.2f, thing = 0.08f, seconds = 0.2f;
+    constexpr float seconds = 0.2f;
+    if (IsCovered(object().Need<Camera>())) return ShowAll();
     const auto& live = object().Need<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
-    const auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();
+    auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();
+    AddNearThings(things);
     for (Renderer* renderer : Renderer::All()) {
         float wanted = 1;
-        if (const auto* body = dynamic_cast<SkinnedMeshRenderer*>(renderer); body && followed) {
-            const SceneObject& stands = body->rootBone ? *body->rootBone : renderer->object();
-            const float hidden = Hides(stands.transform.Position(), eye, *followed);
-            if (hidden > 0 && !Lies(stands)) wanted = glm::mix(1.0f, person, hidden);
-        } else if (IsPartOf(things, &renderer->object())) {
-            wanted = thing;
-        }
+        if (const auto* body = dynamic_cast<SkinnedMeshRenderer*>(renderer))
+            wanted = Seen(body->rootBone ? *body->rootBone : renderer->object(), eye, followed);
+        else if (IsPartOf(things, &renderer->object()))
+            wanted = 0;
         const float step = Time::Delta() / seconds;
         renderer->opacity += std::clamp(wanted - renderer->opacity, -step, step);
     }
 }
 
-void ClearSight::OnDisable() {
+void ClearSight::ShowAll() {
     for (Renderer* renderer : Renderer::All())
         renderer->opacity = 1;
 }

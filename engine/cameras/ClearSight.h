@@ -5,7 +5,7 @@
 namespace engine {
 
 // Keeps whom the camera beside it follows in sight: people between the two fade, and so does what the camera
-// went into.
+// went into, or what fills the picture right before it.
 class ClearSight final : public Behaviour {
 public:
     // Of things that fade as a whole. Triggers among them are for what a camera may go through.
@@ -14,10 +14,12 @@ public:
 protected:
     // After the camera has moved.
     void OnLateFrame() override;
-    void OnDisable() override;
+    void OnDisable() override { ShowAll(); }
 
 private:
     std::vector<const SceneObject*> ThingsBetween(glm::vec3 eye, glm::vec3 seen) const;
+    void AddNearThings(std::vector<const SceneObject*>& things) const;
+    static void ShowAll();
 };
 
 }

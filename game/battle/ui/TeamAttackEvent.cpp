@@ -1,5 +1,7 @@
 #include "game/battle/ui/TeamAttackEvent.h"
 
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Graphic.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
@@ -13,7 +15,10 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/main/PlayerView.h"
+#include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane {
@@ -148,26 +153,32 @@ Task<> TeamAttackEvent::CallPartner() {
     partner->SetMeshRenderer(true);
 }
 
+static bool HasRoom(glm::vec3 feet) {
+    const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
+    return Physics::OverlapSphere(feet + glm::vec3(0, 1, 0), 0.4f, walls).empty();
+}
+
 void TeamAttackEvent::FindTarget() {
     constexpr float distance = 10, angle = 360;
     const auto found =
         Battle::BattleUtility::GetLookAtEnemyPawn(ObjectGroup::Player, *partner, distance, angle, false);
     const Ref<FieldObject> target = found ? Ref<FieldObject>(found) : FighterOf(player)->GetTargetObj();
     if (!target) return;
-    // Side by side before him, when the leader is near.
-    constexpr float near = 4, before = 1.1f, beside = 0.45f;
+    constexpr float near = 4, before = 1.75f, beside = 0.7f;
     constexpr glm::vec3 level = {1, 0, 1};
     const glm::vec3 place = target->transform().Position();
     const glm::vec3 way = (player->transform().Position() - place) * level;
-    const float gap = glm::length(way);
-    const glm::vec3 back = gap > 0.01f ? way / gap : target->transform().Forward();
-    glm::vec3 side = glm::cross(glm::vec3(0, 1, 0), back) * beside;
-    if (glm::dot(partner->transform().Position() - player->transform().Position(), side) < 0) side = -side;
+    // Side by side, with him between them in the picture.
+    const glm::vec3 back = -PlayerCamera()->main_camera->transform().Forward() * level;
+    const glm::vec3 stand = place + glm::normalize(back) * before;
+    glm::vec3 side = glm::normalize(glm::cross(glm::vec3(0, 1, 0), back)) * beside;
+    if (glm::dot(way, side) > 0) side = -side;
+    const bool has_room = HasRoom(stand - side) && HasRoom(stand + side);
     for (const auto& [pawn, own_side] : {std::pair(player, -side), std::pair(partner, side)}) {
         FighterOf(pawn)->SetTargetObj(target);
         const float floor = pawn->transform().Position().y;
-        const glm::vec3 stand = place + back * before + own_side;
-        if (gap < near) pawn->SetPos({stand.x, floor, stand.z});
+        const glm::vec3 own = stand + own_side;
+        if (has_room && glm::length(way) < near) pawn->SetPos({own.x, floor, own.z});
         pawn->transform().SetRotation(LookRotation((place - pawn->transform().Position()) * level));
     }
 }

@@ -22,6 +22,8 @@ void CameraController::OnCreate() {
     if (!lock_on_camera_obj) return;
     lock_on_camera = lock_on_camera_obj->Instantiate(object()).Get<VirtualCamera>();
     lock_on_camera->priority = standby_priority;
+    lock_on_view = &object().AddChild("lock_on_view");
+    lock_on_camera->lookAt = lock_on_view;
 }
 
 // Whom it follows
@@ -42,7 +44,6 @@ void CameraController::SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_a
     if (lock_on_camera) {
         lock_on_camera->follow = camera_target_obj;
         if (!IsLookOn()) Anchor(camera_lock_on_obj, "camera_lock_on_obj", *in_target);
-        lock_on_camera->lookAt = camera_lock_on_obj;
     }
     SetLookAt(*in_target);
     if (in_reset_rotation) ResetCameraRotation();
@@ -270,19 +271,33 @@ void CameraController::StartLockOn(PawnObject& in_pawn) {
 
 void CameraController::StartLockOn(SceneObject& in_target) { LockOn(in_target, &in_target); }
 
-void CameraController::SeeBeside(const SceneObject& target) {
-    const auto aim = lock_on_camera->object().Get<SVCameraComposer>();
-    const auto body = lock_on_camera->object().Get<SVCameraFramingTransposer>();
-    if (!main_camera || !target_object || !aim || !body) return;
-    constexpr float clear = 0.3f, near = 1;
-    const glm::vec3 way = target.transform.Position() - target_object->transform.Position();
-    const float aside = glm::dot(way, main_camera->transform().Right());
-    const bool is_right = std::abs(aside) < clear ? aim->m_ScreenX > 0.5f : aside > 0;
-    // For more room between two who are so near, it would have to go round and round.
-    const float room = std::min(1.0f, std::hypot(way.x, way.z) / near) * (is_right ? 1.0f : -1.0f);
-    aim->m_ScreenX = 0.5f + 0.12f * room;
-    aim->m_BiasX = -0.09f * room;
-    body->m_ScreenX = 0.5f - 0.04f * room;
+static float HeadingOf(glm::vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); }
+
+static bool IsSteered() {
+    const auto hud = PlayerUI::instance();
+    return hud && (hud->move_horizontal != 0 || hud->move_vertical != 0);
+}
+
+// In degrees a second, for a camera that looks there: towards an enemy who isn't well in the picture, and
+// around when the player hides him. Nearby he may stand almost beside the player.
+static float TurnFor(glm::vec3 way, float heading) {
+    constexpr float quickest = 75, softly = 25, haste = 4, apart = 0.5f;
+    const float distance = std::hypot(way.x, way.z);
+    const float off = std::remainder(HeadingOf(way) - heading, 360.0f), side = std::abs(off);
+    const float in_sight = glm::mix(65.0f, 25.0f, std::clamp((distance - 1.5f) / 3.5f, 0.0f, 1.0f));
+    const float hidden = glm::degrees(std::asin(apart / std::max(distance, 2 * apart)));
+    if (side > in_sight) return std::copysign(std::min(quickest, haste * (side - in_sight)), off);
+    // Nobody runs in a curve for it.
+    return side < hidden && !IsSteered() ? std::copysign(std::min(softly, haste * (hidden - side)), -off) : 0;
+}
+
+void CameraController::FaceEnemy(float seconds) {
+    constexpr float beyond = 3;
+    if (!camera_target_obj || !camera_lock_on_obj || !lock_on_view) return;
+    const glm::vec3 from = camera_target_obj->transform.Position();
+    lock_on_heading += seconds * TurnFor(camera_lock_on_obj->transform.Position() - from, lock_on_heading);
+    const float angle = glm::radians(lock_on_heading);
+    lock_on_view->transform.SetPosition(from + beyond * glm::vec3(std::sin(angle), 0, std::cos(angle)));
 }
 
 void CameraController::LockOn(SceneObject& target, SceneObject* marked) {
@@ -292,7 +307,8 @@ void CameraController::LockOn(SceneObject& target, SceneObject* marked) {
         lock_on_marker->StartLookOn();
     }
     Anchor(camera_lock_on_obj, "camera_lock_on_obj", target);
-    lock_on_camera->lookAt = camera_lock_on_obj;
+    if (!IsLookOn() && main_camera) lock_on_heading = HeadingOf(main_camera->transform().Forward());
+    FaceEnemy(0);
     lock_on_marker_obj_data->following = true;
     lock_on_camera->priority = GameDefine::MAIN_CAMERA_PRIORITY;
     free_look_camera->priority = standby_priority;
@@ -396,10 +412,8 @@ bool CameraController::IsInput() const {
     return free_look_camera && (free_look_camera->xAxis.input != 0 || free_look_camera->yAxis.input != 0);
 }
 
-static float HeadingOf(glm::vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); }
-
 float CameraController::TurnToEnemy() const {
-    constexpr float near = 6, in_sight = 50, hidden = 20, quickness = 0.5f, softly = 0.12f;
+    constexpr float near = 6;
     const auto battle = BattleManager::instance();
     const auto player = target_object ? target_object->Get<PawnObject>() : nullptr;
     if (!battle || !battle->IsBattleState() || !player || !main_camera) return 0;
@@ -408,12 +422,8 @@ float CameraController::TurnToEnemy() const {
     if (!enemy) return 0;
     const glm::vec3 way = enemy->transform().Position() - player->transform().Position();
     // Whoever runs away sees where to, and doesn't run in circles.
-    const auto hud = PlayerUI::instance();
-    const bool is_steered = hud->move_horizontal != 0 || hud->move_vertical != 0;
-    if (is_steered && glm::dot(player->transform().Forward(), way) < 0) return 0;
-    const float off = std::remainder(HeadingOf(way) - HeadingOf(main_camera->transform().Forward()), 360.0f);
-    if (std::abs(off) > in_sight) return std::copysign(quickness, off);
-    return is_steered || std::abs(off) > hidden ? 0 : std::copysign(softly, -off);
+    if (IsSteered() && glm::dot(player->transform().Forward(), way) < 0) return 0;
+    return TurnFor(way, HeadingOf(main_camera->transform().Forward())) / free_look_camera->xAxis.maxSpeed;
 }
 
 void CameraController::LeaveRail() {
@@ -440,8 +450,7 @@ void CameraController::OnFrame() {
     }
     const bool isTargetGone = lock_on_marker_obj_data && !lock_on_marker_obj_data->following_target;
     if (IsInput() || isTargetGone) return EndLockOn();
-    // What it looks at goes with its owner.
-    if (const SceneObject* target = GetLookOnTargeParent()) SeeBeside(*target);
+    FaceEnemy(Time::Delta());
 }
 
 }

@@ -119,8 +119,8 @@ private:
     Task<> AwaitChange(float in_blend_time);
     Task<> EaseDamping(Curve horizontal, Curve vertical, float seconds);
     void LockOn(SceneObject& target, SceneObject* marked);
-    // On that side of the player where he is already, or the camera would go around both.
-    void SeeBeside(const SceneObject& target);
+    // Turns what the lock-on camera shows until the enemy is well in sight.
+    void FaceEnemy(float seconds);
     bool IsInput() const;
     // Who goes far from the rail's way has his own camera again.
     void LeaveRail();
@@ -130,6 +130,9 @@ private:
     Ref<SceneObject> target_object;
     // What the cameras follow and look at; each hangs on somebody.
     Ref<SceneObject> camera_target_obj, camera_lookat_obj, camera_lock_on_obj;
+    // Beyond the player, in the direction in which the lock-on camera shows him.
+    Ref<SceneObject> lock_on_view;
+    float lock_on_heading = 0;
     Ref<VirtualCamera> lock_on_camera;
     glm::vec3 look_at_offset = {0, 0, 0};
     bool is_Fixed = false;

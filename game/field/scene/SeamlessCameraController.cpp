@@ -18,6 +18,9 @@ void SeamlessCameraController::Positioning() {
     Transform& place = _virtualCamera->transform();
     place.SetPosition({eye.x, feet.y + _cameraHeigh, eye.z});
     place.SetRotation(LookRotation(feet + _playerOffset - place.Position()));
+    // Nothing hides him.
+    if (_cameraController->free_look_camera)
+        _virtualCamera->follow = _cameraController->free_look_camera->follow;
     _virtualCamera->SetEnabled(true);
 }
 

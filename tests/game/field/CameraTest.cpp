@@ -168,6 +168,22 @@ TEST_CASE("who stands before the player fades, and so does the house that the ca
     CHECK(between.opacity < 0.3f);
     CHECK(beside.opacity == 1);
     CHECK(behind.opacity == 1);
+    const glm::vec3 near = stroll.camera.transform().Position();
+    const auto& passing = look({near.x + 0.8f, 0, near.z});
+    const auto post = [&](float width) -> MeshRenderer& {
+        SceneObject& thing = stroll.scene.Add("Post");
+        thing.layer = Layers::Number(GameDefine::WAll_01_LAYER);
+        thing.transform.SetPosition(near + glm::vec3(0.4f + width / 2, 0, 1));
+        thing.Add<BoxCollider>().size = {width, 5, width};
+        return thing.Add<MeshRenderer>();
+    };
+    const auto &lamp = post(0.3f), &long_wall = post(6);
+    wait();
+    CHECK(passing.opacity < 0.3f);
+    CHECK(lamp.opacity < 0.3f);
+    CHECK(long_wall.opacity == 1);
+    SceneObject::Remove(&lamp.object());
+    SceneObject::Remove(&long_wall.object());
 
     SceneObject& house = stroll.scene.Add("House");
     house.layer = Layers::Number(GameDefine::WAll_01_LAYER);
@@ -407,6 +423,38 @@ TEST_CASE("the player doesn't hide whom he has locked on, and the camera comes t
         stand(60);
         CHECK(glm::dot(before, eye.Forward()) > 0.999f);
     }
+}
+
+TEST_CASE(
+    "the camera turns calmly to whom the player locks on behind it, and stays while they circle nearby") {
+    Arena arena;
+    arena.AddMember(1001, {0, 0, 0});
+    const auto enemies = arena.AddEnemies({501}, {0, 0, 5});
+    const auto hud = PlayerUI::instance();
+    PawnObject &player = *hud->GetPlayerController()->GetOwner(), &enemy = *enemies.front()->GetOwner();
+    const Transform& eye = arena.camera.transform();
+    arena.PlayFor(1);
+    const auto fight = [&](float from, float to, float away) {
+        float quickest = 0, turned = 0;
+        glm::vec3 before = eye.Forward();
+        for (int frame = 0; frame < 180; ++frame) {
+            const float angle = glm::radians(glm::mix(from, to, float(frame) / 180));
+            enemy.SetPos(player.transform().Position() +
+                         away * glm::vec3(std::sin(angle), 0, std::cos(angle)));
+            if (frame == 0) hud->camera_controller->StartLockOn(enemy);
+            arena.Play();
+            const float turn = glm::degrees(glm::distance(before, eye.Forward()));
+            before = eye.Forward();
+            quickest = std::max(quickest, turn * 60);
+            turned += turn;
+        }
+        CHECK(quickest < 100);
+        return turned;
+    };
+    CHECK(fight(170, 170, 3) > 90);
+    const glm::vec3 seen = arena.camera.WorldToScreen(enemy.transform().Position());
+    CHECK((seen.z > 0 && seen.x > 0 && seen.x < 1280));
+    CHECK(fight(170, 200, 1) < 45);
 }
 
 TEST_CASE("the camera turns to an enemy who is out of the picture, but not on somebody who runs away") {

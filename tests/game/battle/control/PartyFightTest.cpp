@@ -277,6 +277,8 @@ TEST_CASE("two attack together once the gauge is full") {
                     enemy = place(*fight.enemy->GetOwner());
     CHECK(glm::distance(leader, partner) > 0.6f);
     CHECK(glm::dot(leader - enemy, partner - enemy) > 0);
+    const auto seen = [&](glm::vec3 point) { return fight.camera.WorldToScreen(point).x; };
+    CHECK((seen(leader) < seen(enemy)) == (seen(enemy) < seen(partner)));
     fight.Fight(6);
     CHECK(fight.Count("501  -") >= 1);
     // The partner goes on.
