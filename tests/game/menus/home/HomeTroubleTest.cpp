@@ -522,6 +522,7 @@ TEST_CASE("whoever ends the game while the server is busy finds what it has done
                 return game.server.api.CountAsked(errand.request) > asked;
             };
             CHECK(game.Until(is_asked, 20));
+            const auto held = game.server.api.Hold();
             game.server.accounts.Save();
         }
 }
