@@ -399,6 +399,10 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
     HomeComing at;
     Furnish(at);
     const localserver::PlayerAccount kept = at.player;
+    const auto told = [&] {
+        const auto held = at.game.server.api.Hold();
+        return Told(at.player);
+    };
     for (const HomeErrand& errand : errands) {
         std::string wanted;
         using enum Mishap;
@@ -421,12 +425,11 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
             };
             REQUIRE(at.game.Until(is_done, 90));
             at.game.server.api.Calm();
-            const std::string result =
-                fmt::format("{} {}", Told(at.player), at.player.rewards.presents.size());
+            const std::string result = fmt::format("{} {}", told(), at.player.rewards.presents.size());
             if (wanted.empty()) wanted = result;
             CHECK(result == wanted);
-            at.game.Until([&] { return Known() == Told(at.player); }, 3);
-            CHECK(Known() == Told(at.player));
+            at.game.Until([&] { return Known() == told(); }, 3);
+            CHECK(Known() == told());
             CheckHome(visitor);
         }
     }
