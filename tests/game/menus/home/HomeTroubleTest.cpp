@@ -328,6 +328,7 @@ void Visitor::Look(const HomeErrand& errand) {
     }
     game.Frames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
+    if (errand.is_done()) return;
     // At home, questions go on in the background, and each return brings new ones.
     if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
         for (int i = 0; i < 4; ++i)
@@ -418,10 +419,12 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
             visitor.Disturb();
             at.Come();
             const auto is_done = [&] {
+                // Before he begins it once more.
+                if (errand.is_done()) return true;
                 visitor.Look(errand);
                 // On a busy machine the server would never get its turn between two looks.
                 if (mishap == Late) std::this_thread::sleep_for(std::chrono::milliseconds(2));
-                return errand.is_done();
+                return false;
             };
             REQUIRE(at.game.Until(is_done, 90));
             at.game.server.api.Calm();
