@@ -163,7 +163,8 @@ std::optional<std::string> GameServer::NewsFor(const std::string& address) {
 
 ServerReply GameServer::Answer(const ServerRequest& request) {
     if (request.path.starts_with("/api/")) {
-        // New tables lead whoever plays back to the title, and the reply is refused. These calls change nothing.
+        // New tables lead whoever plays back to the title, and the reply is refused. These calls change
+        // nothing.
         if (request.path == "/api/system/index" || request.path == "/api/user/getBadge") KeepUp();
         return api.Answer(request, request.path.substr(4));
     }
@@ -171,16 +172,22 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
         api.Make(FromJson<Trouble>(request.body));
         return {};
     }
-    std::lock_guard lock(mutex_);
-    std::string path = request.path.substr(0, request.path.find('?'));
-    if (path.starts_with("/site/info/"))
-        if (const auto news = NewsFor(request.path)) return api.Disturbed(path, {.body = *news});
+    std::unique_lock lock(mutex_);
+    const std::string path = request.path.substr(0, request.path.find('?'));
+    const bool is_news = path.starts_with("/site/info/");
+    ServerReply reply;
     auto file = files_.find(path);
     if (file == files_.end()) file = files_.find(path + (path.ends_with('/') ? "" : "/") + "index.html");
-    if (file == files_.end()) return api.Disturbed(path, {.status = 404});
-    ServerReply reply{.body = file->second};
-    if (file->first.ends_with(".html")) reply.type = "text/html; charset=utf-8";
-    if (path.starts_with("/site/info/")) reply.body = Told(reply.body);
+    if (const auto news = is_news ? NewsFor(request.path) : std::nullopt)
+        reply.body = *news;
+    else if (file == files_.end())
+        reply.status = 404;
+    else {
+        reply.body = is_news ? Told(file->second) : file->second;
+        if (file->first.ends_with(".html")) reply.type = "text/html; charset=utf-8";
+    }
+    // Whoever publishes new tables holds the calls first, and then the files.
+    lock.unlock();
     return api.Disturbed(path, std::move(reply));
 }
 

@@ -213,6 +213,7 @@ bool RandomPlayer::GoesOn() {
     const std::string point = Point();
     looks = 0;
     return PlayUntil([&] {
+        const auto held = server.api.Hold();
         const auto& players = server.accounts.All();
         // Home opens with the last of the first lessons. He may have to begin anew.
         const bool has_home = !players.empty() && engine::Contains(players.back().info.tutorialFlagList,

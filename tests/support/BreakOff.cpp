@@ -55,6 +55,7 @@ void CheckBreakOffs(const char* path, FunctionRef<std::shared_ptr<Game>(engine::
             const auto client = ClientAPI::ClientAPIManager::instance();
             if (end == End::Answered) REQUIRE(game->Until([&] { return !client->isRequestExist(); }));
             if (end != End::Unanswered) (end == End::Unheard ? before : done) = Everything();
+            const auto held = game->server.api.Hold();
             game->server.accounts.Save();
         }
         const auto later = ComeBack(folder);

@@ -87,10 +87,8 @@ void Coop::Play(double seconds) {
 }
 
 bool Coop::Until(FunctionRef<bool()> condition, double seconds) {
-    using Clock = std::chrono::steady_clock;
-    const auto end = Clock::now() + std::chrono::duration<double>(seconds);
-    while (!condition()) {
-        if (Clock::now() > end) return false;
+    for (int frames = int(seconds * 60); !condition(); --frames) {
+        if (frames <= 0) return false;
         Step();
     }
     return true;

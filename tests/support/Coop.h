@@ -39,7 +39,7 @@ struct Coop {
     // One frame of each.
     void Step();
     void Play(double seconds);
-    // False when it did not come true within that many seconds of an idle machine.
+    // False when it takes longer than that in the games.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 20);
 
     std::vector<std::unique_ptr<Player>> players;

@@ -82,7 +82,6 @@
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/ItemList.h"
 #include "game/ui/StyleIcon.h"
-#include "localserver/QuestProgress.h"
 #include "tests/support/Player.h"
 #include "tests/support/Possessions.h"
 #include "tests/support/QuestPlay.h"
@@ -432,8 +431,7 @@ void ErrandPlayer::WalkHome() {
 void ErrandPlayer::BeginStory() {
     const DailyErrand story{"the first two chapters", "", {}};
     errand = &story;
-    REQUIRE(
-        PlayUntil([&] { return !server.accounts.All().empty() && localserver::IsCleared(Account(), 2001); }));
+    REQUIRE(PlayUntil([&] { return HasCleared(*this, 2001); }));
     REQUIRE(ComesHome());
 }
 

@@ -58,7 +58,11 @@ struct Player : FirstPlay {
     void Do(const char* what, std::function<void()> step, FunctionRef<bool()> is_done) {
         INFO(what);
         wish_ = std::move(step);
-        REQUIRE(PlayUntil([&] { return is_done(); }));
+        REQUIRE(PlayUntil([&] {
+            // Many ask the account, which the server changes while it answers.
+            const auto held = server.api.Hold();
+            return is_done();
+        }));
         REQUIRE(Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
         wish_ = nullptr;
         CHECK(fmt::format("{}", fmt::join(std::exchange(errors.texts, {}), "\n")) == "");

@@ -14,6 +14,7 @@
 #include "game/field/scene/SeamlessFieldMessageTouchPanel.h"
 #include "game/ui/CommonWindow.h"
 #include "game/world/ObjectManager.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/FieldWalk.h"
 
 using namespace engine;
@@ -31,6 +32,12 @@ void ListenToStory(Game& game) {
         game.fingers.Click(*choice->button);
     else if (auto* menu = Game::Find<AdventureMenu>())
         game.fingers.Click(*menu->Adv_TapArea);
+}
+
+bool HasCleared(Game& game, int quest_id) {
+    const auto held = game.server.api.Hold();
+    const auto& players = game.server.accounts.All();
+    return !players.empty() && localserver::IsCleared(players.back(), quest_id);
 }
 
 void GoTo(glm::vec3 place) { PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place); }

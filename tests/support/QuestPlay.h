@@ -6,6 +6,8 @@
 
 // One look at the field, and what comes next in this quest.
 void PlayQuest(Game& game, int quest_id);
+// What the server says, between two answers.
+bool HasCleared(Game& game, int quest_id);
 // A tap on whatever a story shows.
 void ListenToStory(Game& game);
 void PressKey(Game& game, const char* key);

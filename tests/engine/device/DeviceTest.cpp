@@ -5,10 +5,12 @@
 #include "engine/http/Http.h"
 #include "localserver/HttpsServer.h"
 
+#include <unistd.h>
+
 using namespace engine;
 
 TEST_CASE("a paid purchase stays pending over restarts until it is confirmed") {
-    auto folder = std::filesystem::temp_directory_path() / "game-store-test";
+    auto folder = std::filesystem::temp_directory_path() / fmt::format("store-{}", getpid());
     std::filesystem::remove_all(folder);
     std::string transaction;
     {

@@ -16,6 +16,7 @@
 #include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/KeptFolder.h"
+#include "tests/support/QuestPlay.h"
 #include "tests/support/QuestWalk.h"
 
 using namespace solvane;
@@ -111,7 +112,7 @@ TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
     CHECK(game.GoOn() == "20001-2");
     CHECK(game.GoOn() == "20001-3");
     game.EndStep();
-    CHECK(game.Until([&] { return localserver::IsCleared(game.account, 20001); }));
+    CHECK(game.Until([&] { return HasCleared(game, 20001); }));
     game.Frames(300);
     CHECK(game.server.api.CountAsked("/quest/sub/start") == 1);
     CHECK(game.server.api.CountAsked("/quest/sub/update") == 3);
@@ -139,7 +140,7 @@ TEST_CASE("who takes on a sub quest in the free field goes on walking there free
     game.Frames(60);
     CHECK(GetBattleReport(QuestTypes::Sub).clear_time >= 1);
     game.EndStep();
-    CHECK(game.Until([&] { return localserver::IsCleared(game.account, 20001); }));
+    CHECK(game.Until([&] { return HasCleared(game, 20001); }));
     game.Frames(300);
     CHECK(data->IsFreeMode());
     // It can't be taken on again.

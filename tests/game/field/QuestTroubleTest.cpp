@@ -127,12 +127,15 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
         const int64_t exp = game.Account().info.userData.exp;
         CAPTURE(step);
         const auto goes_on = [&] {
+            // Within an answer the last step is over, and the quest isn't yet.
+            const auto held = game.server.api.Hold();
             is_over = game.IsOver();
             return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;
         };
         REQUIRE(game.PlayUntil(goes_on, 700));
-        CHECK(game.Account().info.userData.exp == exp + (is_over ? ExpOf(game.server, quest.id) : 0));
         if (game.server.api.CountAsked(quest.refused) > 0) is_refused = false;
+        const auto held = game.server.api.Hold();
+        CHECK(game.Account().info.userData.exp == exp + (is_over ? ExpOf(game.server, quest.id) : 0));
     }
     CHECK_FALSE(is_refused);
 }

@@ -16,7 +16,6 @@
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "game/world/ObjectManager.h"
-#include "localserver/QuestProgress.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -100,12 +99,12 @@ TEST_CASE("every quest can be played from its first step to its last") {
         std::erase(left, std::to_string(quest));
         QuestPlayer game(story, field);
         WaitForField(game);
-        for (int look = 0; look < 3000 && !localserver::IsCleared(game.account, quest); ++look) {
+        for (int look = 0; look < 3000 && !HasCleared(game, quest); ++look) {
             PlayQuest(game, quest);
             Scheduler::WaitForPost(std::chrono::milliseconds(1));
             game.engine.Step(0.1);
         }
-        CHECK(localserver::IsCleared(game.account, quest));
+        CHECK(HasCleared(game, quest));
     }
     // Each quest has its line above.
     CHECK(left == std::vector<std::string>());

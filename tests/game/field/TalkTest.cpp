@@ -230,7 +230,7 @@ TEST_CASE("a step of a quest is a few words in the middle of the field") {
         game.Frames(5);
     }
     CHECK(said.size() == 3);
-    CHECK(game.Until([&] { return localserver::IsCleared(account, quest); }));
+    CHECK(game.Until([&] { return HasCleared(game, quest); }));
     // Nothing holds the player any more.
     const bool is_free = game.Until([&] {
         for (bool pressed : {true, false}) {

@@ -47,10 +47,10 @@ struct MenuLight {
 
 static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     Game& game = gallery.game;
-    UseAllMasterContent();
     KnowLessons(NewPlayer(game));
     Refresh(game);
     PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
+    UseAllMasterContent();
     PlayerData().version.HoldResources(game.server.api.resourceVersion);
     GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = 602;
     const MenuLight light;

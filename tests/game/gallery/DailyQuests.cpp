@@ -16,8 +16,8 @@ using namespace solvane;
 // On a Saturday in winter, when there is most to do.
 static const Exhibit dailyQuests("daily-quests", [](Gallery& gallery) {
     Game& game = gallery.game;
-    PrepareDailyQuests(game);
     FixGameClock(FromJapanTime({2026, 12, 26, 15}));
+    PrepareDailyQuests(game);
     MenuManager::instance()->Open(MenuScene::DailyQuest);
     DailyGroups(game);
     gallery.Take("groups");

@@ -13,12 +13,12 @@ using namespace solvane;
 
 // Beside a home that doesn't begin.
 static HomeContentMenu& PlacedContentMenu(Gallery& gallery, std::vector<TipsType> known) {
-    UseMasterContent({"EventQuestScheduleMaster", "BannerMaster", "TeamStruggleMaster",
-                      "DailyQuestCampaignMaster", "MultiCoopQuestGroupMaster"});
     LoadTexts(gallery, {"Menu", "DailyQuestMenu", "HomeBanner", "Tutorial"});
     SaveDataManager::instance()->Load();
     SystemParameters& player = *GameDataAccessor::instance()->system;
     player.res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
+    UseMasterContent({"EventQuestScheduleMaster", "BannerMaster", "TeamStruggleMaster",
+                      "DailyQuestCampaignMaster", "MultiCoopQuestGroupMaster"});
     auto& tutorials = player.tutorial;
     tutorials.clear();
     for (TipsType lesson : known)

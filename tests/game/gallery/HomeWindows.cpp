@@ -30,11 +30,11 @@ static const Exhibit birthdayPage("birthday-page", [](Gallery& gallery) {
 });
 
 static const Exhibit gachaInfo("gacha-info", [](Gallery& gallery) {
-    UseMasterContent(
-        {"GachaMaster", "GachaTopMaster", "StyleMaster", "CharacterMaster", "AnotherCharacterMaster"});
     LoadTexts(gallery, {"StyleName", "CharacterName"});
     SaveDataManager::instance()->Load();
     GameDataAccessor::instance()->system->res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
+    UseMasterContent(
+        {"GachaMaster", "GachaTopMaster", "StyleMaster", "CharacterMaster", "AnotherCharacterMaster"});
     auto& window = gallery.AddScreen<HomeGachaInfoWindow>("Home/HomeGachaInfoWindow");
     HomeGachaInfoInitData data;
     data.gacha_top_master_data_list =

@@ -73,6 +73,7 @@ void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
 void MonthPlayer::BreakOff(const DailyErrand& due) {
     const size_t asked = server.api.CountAsked(due.request);
     Pursue(due, [&] { return server.api.CountAsked(due.request) > asked; });
+    const auto held = server.api.Hold();
     server.accounts.Save();
 }
 

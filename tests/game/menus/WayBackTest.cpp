@@ -23,10 +23,11 @@ TEST_CASE("the back key leaves every menu, however early it was pressed for the 
             bool is_over = false;
             MenuManager::instance()->Open(menu, {._onEndEvent = [&](auto...) { is_over = true; }});
             game.Frames(frames);
-            for (int presses = 0; presses < 10 && !is_over; ++presses) {
+            const auto leaves = [&] {
                 PressKey(game, "<Keyboard>/escape");
                 game.Frames(30);
-            }
-            REQUIRE(is_over);
+                return is_over;
+            };
+            REQUIRE(game.Until(leaves, 10));
         }
 }

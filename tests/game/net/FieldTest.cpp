@@ -1,3 +1,4 @@
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/FieldAPI.h"
@@ -83,6 +84,8 @@ TEST_CASE("a field's rewards are kept by their kind") {
 TEST_CASE("beaten enemies come back with time, or for gems") {
     Game game;
     auto& player = NewPlayer(game);
+    // At four in the morning a day ends.
+    GoToTime(game, FromJapanTime(JapanTime(game.server.Now()).Date().AddHours(12)));
     for (int place : {1001, 2002, 1001}) {
         auto end = Call(game, Asking<BattleEndAPI>(place));
         REQUIRE(end);

@@ -10,3 +10,16 @@ TEST_CASE("any browser shows the local server's pages") {
         CHECK(reply.headers["content-type"] == "text/html; charset=utf-8");
     }
 }
+
+TEST_CASE("new tables come while files are fetched") {
+    Game game;
+    constexpr int64_t round = 42LL * 24 * 60 * 60 * 1000;
+    std::vector<engine::Task<engine::HttpReply>> files;
+    for (int i = 0; i < 500; ++i)
+        files.push_back(engine::HttpGet(game.server.Url() + "/assets/catalogue.json"));
+    CHECK(game.Until([&] {
+        game.server.api.ahead += round;
+        game.server.KeepUp();
+        return std::ranges::all_of(files, [](const auto& file) { return file.IsDone(); });
+    }));
+}

@@ -253,6 +253,8 @@ TEST_CASE("groups open and close, and tries come back, while the menu is open") 
         return shown;
     };
     at(26, 23);
+    // As they are in that week.
+    UseMasterContent({"DailyQuestGroupMaster", "DailyQuestCampaignMaster"});
     menu.Open(training);
     CHECK(Details(menu)._clearRemainingCountLabel->text == "0");
     --menu.account.field.questDay;
@@ -296,7 +298,10 @@ TEST_CASE("by gamepad alone a player goes from the menu into the fight") {
     press("<Gamepad>/buttonSouth");
     menu.Opened<DailyQuestStartConfirmationPopup>();
     press("<Gamepad>/buttonSouth");
-    CHECK(menu.Until([&] { return !menu.account.info.currentQuestList.empty(); }));
+    CHECK(menu.Until([&] {
+        const auto held = menu.server.api.Hold();
+        return !menu.account.info.currentQuestList.empty();
+    }));
     CHECK(menu.account.info.currentQuestList.at(0).questId == 30002);
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == 30002; }));
 }

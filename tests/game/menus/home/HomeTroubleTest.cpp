@@ -328,6 +328,7 @@ void Visitor::Look(const HomeErrand& errand) {
     }
     game.Frames(3);
     if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
+    if (errand.is_done()) return;
     // At home, questions go on in the background, and each return brings new ones.
     if ((Game::Find<MenuSceneBase>() ? menuWhims : whims)-- > 0)
         for (int i = 0; i < 4; ++i)
@@ -399,6 +400,10 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
     HomeComing at;
     Furnish(at);
     const localserver::PlayerAccount kept = at.player;
+    const auto told = [&] {
+        const auto held = at.game.server.api.Hold();
+        return Told(at.player);
+    };
     for (const HomeErrand& errand : errands) {
         std::string wanted;
         using enum Mishap;
@@ -414,19 +419,20 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
             visitor.Disturb();
             at.Come();
             const auto is_done = [&] {
+                // Before he begins it once more.
+                if (errand.is_done()) return true;
                 visitor.Look(errand);
                 // On a busy machine the server would never get its turn between two looks.
                 if (mishap == Late) std::this_thread::sleep_for(std::chrono::milliseconds(2));
-                return errand.is_done();
+                return false;
             };
             REQUIRE(at.game.Until(is_done, 90));
             at.game.server.api.Calm();
-            const std::string result =
-                fmt::format("{} {}", Told(at.player), at.player.rewards.presents.size());
+            const std::string result = fmt::format("{} {}", told(), at.player.rewards.presents.size());
             if (wanted.empty()) wanted = result;
             CHECK(result == wanted);
-            at.game.Until([&] { return Known() == Told(at.player); }, 3);
-            CHECK(Known() == Told(at.player));
+            at.game.Until([&] { return Known() == told(); }, 3);
+            CHECK(Known() == told());
             CheckHome(visitor);
         }
     }
@@ -522,6 +528,7 @@ TEST_CASE("whoever ends the game while the server is busy finds what it has done
                 return game.server.api.CountAsked(errand.request) > asked;
             };
             CHECK(game.Until(is_asked, 20));
+            const auto held = game.server.api.Hold();
             game.server.accounts.Save();
         }
 }

@@ -17,6 +17,7 @@ TEST_CASE("films of new gachas come once, and those that were left out come the 
     LoggedErrors errors;
     SaveDataManager::instance()->Load();
     NewPlayer(game);
+    PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
     UseMasterContent({"GachaMaster", "StyleMaster"});
     SetMasterRows("GachaTopMaster",
                   "gachaTopId,gachaId,styleId,displayOrder,backgroundType,backgroundId,isMovieAutoPlay\n"
@@ -24,7 +25,6 @@ TEST_CASE("films of new gachas come once, and those that were left out come the 
                   "402,4,9999,2,Video,GachaTop_1002,True\n"
                   "403,4,1002,3,Video,GachaTop_1002,True\n"
                   "404,4,1002,4,Image,GachaTop_1002,False\n");
-    PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
     auto& screen = ui::Screen(engine::Scene::Open("Home"), "Screen", 5);
     const auto skip = [&] {
         const auto& button = game.Opened<HomeGachaInfoWindow>()._skip_button;

@@ -29,6 +29,14 @@ struct ItemBag : Game {
         Frames(60);
         return *Find<InventoryMenuScene>();
     }
+    // From a menu that has come up.
+    template <class Menu> void GoBack() {
+        REQUIRE(Until([] {
+            return Find<Menu>() && UsabilityOf(Find<Menu>()->object()) == Usability::Usable &&
+                   CustomButton::InputEnabled();
+        }));
+        fingers.Click(*Find<Menu>()->_backButton->_button);
+    }
     localserver::PlayerAccount& player;
 };
 
@@ -86,18 +94,15 @@ TEST_CASE("an item leads to where it is used, and back") {
     ItemBag game;
     InventoryMenuScene& menu = game.Open(gem);
     game.fingers.Click(*menu._money_and_gem_info->GetButton());
-    REQUIRE(game.Until([] { return Game::Find<GemShopMenuScene>(); }));
-    game.Frames(90);
-    game.fingers.Click(*Game::Find<GemShopMenuScene>()->_backButton->_button);
+    game.GoBack<GemShopMenuScene>();
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     game.Frames(60);
 
     game.fingers.Click(*menu._use_button);
     REQUIRE(game.Until([] { return Game::Find<StyleMenuScene>(); }));
-    game.Frames(90);
     game.player.Take(int(ItemType::SkillAbilityUpgrade), gem, 5);
     Refresh(game);
-    game.fingers.Click(*Game::Find<StyleMenuScene>()->_backButton->_button);
+    game.GoBack<StyleMenuScene>();
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     CHECK_FALSE(menu._list->MoveTo(int64_t(ItemType::SkillAbilityUpgrade) << 32 | gem));
 }

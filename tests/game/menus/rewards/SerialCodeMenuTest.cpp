@@ -60,7 +60,7 @@ TEST_CASE("who gives up when the connection is lost isn't asked for his gift cod
     HomeComing at;
     Game& game = at.game;
     at.HasBeenHere();
-    at.Come();
+    REQUIRE(at.IsFree(at.Come()));
     game.server.api.Make({.path = "/serialcode/use", .cut = 0});
     MenuManager::instance()->Open(MenuScene::SerialCode, {}, nullptr, false);
     auto& input = game.Opened<SerialCodeInputPopup>();

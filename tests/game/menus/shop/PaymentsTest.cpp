@@ -197,7 +197,10 @@ TEST_CASE("a draw, an exchange and a purchase are paid once and received once, o
                 const auto client = ClientAPI::ClientAPIManager::instance();
                 if (mishap.then == Then::EndsItAfterwards)
                     REQUIRE(at->game.Until([&] { return !client->isRequestExist(); }));
-                at->game.server.accounts.Save();
+                {
+                    const auto held = at->game.server.api.Hold();
+                    at->game.server.accounts.Save();
+                }
                 at.reset();
                 later = ComeBack(folder);
             } else if (mishap.then == Then::TriesAgain || mishap.then == Then::GivesUp) {

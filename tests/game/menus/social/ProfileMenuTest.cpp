@@ -80,7 +80,10 @@ TEST_CASE("the card shows what the player wants, and then what the server has ma
         game.Rename("Ren 1");
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     }
-    CHECK(game.Until([&] { return game.player.info.userData.userName == expected; }));
+    CHECK(game.Until([&] {
+        const auto held = game.server.api.Hold();
+        return game.player.info.userData.userName == expected;
+    }));
     game.CheckCard();
 }
 

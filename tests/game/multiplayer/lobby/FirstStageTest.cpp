@@ -29,6 +29,10 @@ TEST_CASE("after the first chapter even the weakest wins the first stage alone, 
     };
     REQUIRE(lobby.Until(fights));
     PlayerUI::instance()->GetPlayerController()->is_auto = true;
-    REQUIRE(lobby.Until([&] { return !account.coop.history.empty(); }, 200));
+    const auto is_over = [&] {
+        const auto held = lobby.Server().api.Hold();
+        return !account.coop.history.empty();
+    };
+    REQUIRE(lobby.Until(is_over, 200));
     CHECK(account.coop.history.front().clear);
 }

@@ -103,7 +103,10 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[1]->user_detail_button);
     const auto code = [&](size_t i) { return lobby.Account(i).info.userData.friendCode; };
     lobby.Press(0, *lobby.Opened<MultiplayFriendUserInfoPopup>(0)._request_button);
-    const auto is_asked = [&] { return Contains(lobby.Account(0).friends.applied, code(1)); };
+    const auto is_asked = [&] {
+        const auto held = lobby.Server().api.Hold();
+        return Contains(lobby.Account(0).friends.applied, code(1));
+    };
     CHECK(lobby.Until(is_asked));
     CHECK(lobby.ComesBack(0));
 
