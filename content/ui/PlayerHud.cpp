@@ -429,8 +429,10 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect& right = Part(safe, hud, "Right", {520, 0});
     AddActions(right, *hud.buttons);
     AddGuides(left, right, hud);
+    const auto& story = hud.main_story->Need<StoryProgressUI>();
     for (const SceneObject* guide :
-         {&hud.minimap->object(), hud.map_location.Get(), &hud.challenge_list->object()})
+         {&hud.minimap->object(), hud.map_location.Get(), &hud.challenge_list->object(),
+          story.main_story.block.Get(), story.sub_story.block.Get()})
         hud.world_space_ui->covers.push_back(Rect::Of(*guide));
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
     hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();
