@@ -14,10 +14,12 @@
 #include "game/battle/rules/FacialDataList.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/FreeTalkObject.h"
+#include "game/field/main/PlayerView.h"
 #include "game/field/main/SceneComponents.h"
 #include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/FieldNavigation.h"
 #include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/LatestPiece.h"
 #include "game/field/scene/MapJumpObjects.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
@@ -63,10 +65,6 @@ class QuestMinimapMarker final : public MinimapMarker {
 
 // Markers lead the player once he has accepted a quest; until then he must see who has one for him.
 class QuestGiver final : public Behaviour {
-public:
-    Ref<SceneObject> sign;
-
-private:
     void OnFrame() override {
         const auto& quest = object().Need<TriggerQuestEventObject>();
         const auto& giver = quest.object_generator->Generated_Object();
@@ -76,9 +74,23 @@ private:
         const bool is_free = object().Need<Collider>().Enabled() &&
                              !object().Need<FieldOffer>().IsOffered() &&
                              !BattleManager::instance()->IsBattle();
-        sign->SetActive(giver && giver->object().IsActive() && is_free && !is_played &&
-                        QuestUtility::GetQuestType(quest.quest_id) == QuestTypes::Sub);
+        const bool waits = giver && giver->object().IsActive() && is_free && !is_played &&
+                           QuestUtility::GetQuestType(quest.quest_id) == QuestTypes::Sub;
+        if (std::exchange(waits_, waits) == waits) return;
+        if (waits)
+            Show().Forget();
+        else
+            mark_.Clear();
     }
+
+    Task<> Show() {
+        const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
+            "UI/Suggest/SubQuestMarkerIcon", &object(), {0, over_head, 0}));
+        if (mark) mark->is_behind_walls = true;
+    }
+
+    LatestPiece mark_;
+    bool waits_ = false;
 };
 
 // The player is led there by a marker at that height, and by the map. Outside the free field there are no
@@ -159,7 +171,7 @@ void AtOnce(SceneObject& root, Spot spot) { Goal(root, spot, everywhere); }
 void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
     auto& talk = Offer<TriggerQuestEventObject>(root, spot, over_head, height);
     talk.object_generator = &Person(root, spot, who, height);
-    talk.object().Add<QuestGiver>().sign = &AskingSign(talk.object());
+    talk.object().Add<QuestGiver>();
 }
 
 void Meet(SceneObject& root, Spot spot, Somebody who) {

@@ -116,12 +116,13 @@ static const AuthoredTemplate minimap("Main/Minimap", [](SceneObject& root) {
 });
 
 static const AuthoredTemplate storyProgress("Main/StoryProgress", [](SceneObject& root) {
-    // Under the party, out of the way of whom the player talks to.
-    root.Add<Rect>().At({0, 1}, {0, 1}, {28, -264}).size = {470, 228};
+    root.Add<Rect>();
+    auto& column = root.Add<LayoutGroup>();
+    column.spacing = 12;
+    column.stretch = false;
     auto& panel = root.Add<StoryProgressUI>();
-    auto& column = ui::Column(root, "Stories", {.spacing = 12, .across = Align::Start});
-    panel.main_story = StoryBlock(column, "Main", "#F0B429", "主");
-    panel.sub_story = StoryBlock(column, "Sub", "#4C8DFF", "副");
+    panel.main_story = StoryBlock(root, "Main", "#F0B429", "主");
+    panel.sub_story = StoryBlock(root, "Sub", "#4C8DFF", "副");
 });
 
 // Sets the same values in both directions, so that one may cut the other short.

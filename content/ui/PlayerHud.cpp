@@ -311,7 +311,11 @@ void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
     Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->At({0, 1}, {0.5f, 0.5f}, {47, -47});
-    hud.main_story = &add(left, "Main/StoryProgress");
+    // Under the party, out of the way of whom the player talks to.
+    auto& tasks = ui::Column(left, "Tasks", {.spacing = 12, .across = Align::Start});
+    Rect::Of(tasks.object())->At({0, 1}, {0, 1}, {28, -264}).size = {640, 308};
+    hud.main_story = &add(tasks, "Main/StoryProgress");
+    add(tasks, "Main/ActiveFood");
     hud.challenge_list = &add(right, "Main/FreeChallengeList").Need<FreeChallengeList>();
     hud.main_story->Need<StoryProgressUI>().popup =
         &add(*hud.player_ui_canvas, "Main/StoryDestination").Need<StoryDestinationPopup>();
@@ -418,8 +422,6 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     for (const auto& member : hud.party->party_chara_button_list)
         for (const SceneObject* plate : {&member->object(), &member->team_attack_button->object()})
             hud.world_space_ui->covers.push_back(Rect::Of(*plate));
-    Rect::Of(AuthoredTemplate::Find("Main/ActiveFood")->Instantiate(left.object()))
-        ->At({0, 1}, {0, 1}, {28, -396});
     hud.field_log = &parts::LogLines(left, {560, 44});
     Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 400}).size = {560, 260};
     AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons);
@@ -427,8 +429,10 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect& right = Part(safe, hud, "Right", {520, 0});
     AddActions(right, *hud.buttons);
     AddGuides(left, right, hud);
+    const auto& story = hud.main_story->Need<StoryProgressUI>();
     for (const SceneObject* guide :
-         {&hud.minimap->object(), hud.map_location.Get(), &hud.challenge_list->object()})
+         {&hud.minimap->object(), hud.map_location.Get(), &hud.challenge_list->object(),
+          story.main_story.block.Get(), story.sub_story.block.Get()})
         hud.world_space_ui->covers.push_back(Rect::Of(*guide));
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
     hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();

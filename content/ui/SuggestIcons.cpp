@@ -116,6 +116,7 @@ BALLOON(freeTalker, "FreeTalkIcon")
 // A sign says that somebody has something to say, until he does.
 static void SignedBalloon(SceneObject& root, const char* color, const char* text) {
     auto& balloon = Balloon(root);
+    root.Need<Rect>().size = {76, 84};
     auto& sign = ui::Picture(root, "Sign", {76, 76},
                              Paint({.color = color, .text = text, .width = 96, .height = 96, .radius = 48}));
     sign.hittable = false;

@@ -53,13 +53,15 @@ static glm::mat4 Upright(glm::vec3 place) {
     return glm::rotate(glm::translate(glm::mat4(1), place), glm::radians(90.0f), glm::vec3(1, 0, 0));
 }
 
-// On a disc over his head, seen from afar.
-static SceneObject& SignOver(SceneObject& who, const char* name, const char* disc, const MeshData& drawn) {
-    const Color paper = ParseColor(disc);
-    MeshData form = drawn;
+// He has something to say, so that nobody has to try everyone. It is seen from afar.
+static void Bubble(SceneObject& root) {
+    const Color paper = ParseColor("#F7FAFF"), ink = ParseColor("#2F6FE0");
+    MeshData form;
+    for (const float x : {-0.08f, 0.0f, 0.08f})
+        form.Add(forms::Cylinder(0.026f, 0.06f, 10).Painted(ink), Upright({x, 0, -0.03f}));
     form.Add(forms::Cylinder(0.17f, 0.03f, 20).Painted(paper), Upright({0, 0, -0.015f}));
     form.Add(forms::Cylinder(0.05f, 0.03f, 3).Painted(paper), Upright({-0.02f, -0.18f, -0.015f}));
-    SceneObject& sign = who.AddChild(name);
+    SceneObject& sign = root.AddChild("Bubble");
     sign.transform.SetLocalPosition({0, 2.15f, 0});
     auto plain = std::make_shared<Material>(Color(1));
     plain->lit = false;
@@ -67,28 +69,6 @@ static SceneObject& SignOver(SceneObject& who, const char* name, const char* dis
     shown.Set(std::move(form), std::move(plain));
     shown.castsShadow = false;
     sign.Add<Billboard>();
-    return sign;
-}
-
-static MeshData Dot(const char* ink) { return forms::Cylinder(0.026f, 0.06f, 10).Painted(ParseColor(ink)); }
-
-// He has something to say, so that nobody has to try everyone.
-static void Bubble(SceneObject& root) {
-    MeshData dots;
-    for (const float x : {-0.08f, 0.0f, 0.08f})
-        dots.Add(Dot("#2F6FE0"), Upright({x, 0, -0.03f}));
-    SignOver(root, "Bubble", "#F7FAFF", dots);
-}
-
-SceneObject& parts::AskingSign(SceneObject& root) {
-    MeshData mark;
-    mark.Add(forms::Box({0.045f, 0.13f, 0.06f}).Painted(Color(1)), {0, 0.035f, -0.03f});
-    mark.Add(Dot("#FFFFFF"), Upright({0, -0.08f, -0.03f}));
-    // As on the map.
-    SceneObject& sign = SignOver(root, "Asking", "#4C8DFF", mark);
-    sign.transform.SetLocalScale(glm::vec3(1.7f));
-    sign.transform.SetLocalPosition({0, 2.35f, 0});
-    return sign;
 }
 
 // Talks begin within this distance.

@@ -17,8 +17,6 @@ namespace solvane::parts {
 void AddWorld(Scene& scene);
 // What moves a character and all that makes it one, without a model.
 void PawnLook(SceneObject& root);
-// Over whoever asks the player for something; seen from afar.
-SceneObject& AskingSign(SceneObject& root);
 // Lets a camera follow the player.
 CameraController& CameraRig(SceneObject& root, Camera& main_camera);
 // The same with a camera of its own, as fields are seen and heard.

@@ -99,7 +99,7 @@ std::string FreeNpcObject::GetSpecifiedGroupId(int in_style_id) {
 
 Task<> FreeNpcObject::OnEnter() {
     if (!co_await CreateMessage("FreeNPCIcon") ||
-        !co_await Mutter(GetSeamlessFieldMessage(), fmt::format("FreeNpc{}", _charaId), _idle_text))
+        !co_await Mutter(icon_data.Get(), fmt::format("FreeNpc{}", _charaId), _idle_text))
         co_return;
     ShowTips();
     OfferTalk({this, &FreeNpcObject::Reaction}, "free npc point");

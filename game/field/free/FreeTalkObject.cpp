@@ -1,7 +1,6 @@
 #include "game/field/free/FreeTalkObject.h"
 
 #include "engine/core/Ranges.h"
-#include "engine/core/Text.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/rules/FacialDataList.h"
 #include "game/data/GameDataAccessor.h"
@@ -142,14 +141,8 @@ Task<bool> FreeTalkObject::ShowIcons() {
 
 Task<> FreeTalkObject::OnEnter() {
     if (!co_await ShowIcons()) co_return;
-    for (Talker& talker : talkers) {
-        const auto balloon = BalloonOf(talker.icon);
-        if (!co_await Mutter(balloon, "FreeIdle", talker._idleText)) co_return;
-        // They stand beside or above each other.
-        constexpr float letter = 26, edges = 60, height = 72;
-        if (balloon)
-            talker.icon.Get()->room = {edges + letter * float(Length(balloon->_message->text)), height};
-    }
+    for (Talker& talker : talkers)
+        if (!co_await Mutter(talker.icon.Get(), "FreeIdle", talker._idleText)) co_return;
     if (HasTips()) ShowTips();
     OfferTalk({this, &FreeTalkObject::Reaction}, "free npc point");
 }

@@ -1,5 +1,6 @@
 #include "game/field/scene/SeamlessObjectBase.h"
 
+#include "engine/core/Text.h"
 #include "engine/physics/Physics.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/FieldRows.h"
@@ -50,19 +51,21 @@ Task<bool> SeamlessObjectBase::CreateMessage(std::string in_addressable_name) {
         WorldLabels()->CreateFollwingSuggestUI(in_addressable_name, &object(), over_head)));
 }
 
-Task<bool> SeamlessObjectBase::Mutter(Ref<SeamlessFieldMessage> in_balloon, std::string in_table,
+Task<bool> SeamlessObjectBase::Mutter(WorldSpaceUI::ObjectDataRef in_balloon, std::string in_table,
                                       std::string in_key) {
     if (in_key.empty()) co_return true;
     const auto text =
         co_await text_.Await(LocalizeManager::instance()->AsyncWaitGetLocalizedString(in_table, in_key));
-    if (!text || !in_balloon) co_return false;
-    in_balloon->IdleMessage();
-    in_balloon->SetMessage(*text);
+    const auto balloon = BalloonOf(in_balloon);
+    if (!text || !balloon) co_return false;
+    balloon->IdleMessage();
+    balloon->SetMessage(*text);
+    constexpr float letter = 26, edges = 60, height = 72;
+    in_balloon->room = {edges + letter * float(Length(*text)), height};
     co_return true;
 }
 
-Ref<SeamlessFieldMessage> SeamlessObjectBase::BalloonOf(const LatestPiece& icon) {
-    const auto& piece = icon.Get();
+Ref<SeamlessFieldMessage> SeamlessObjectBase::BalloonOf(const WorldSpaceUI::ObjectDataRef& piece) {
     return piece && piece->created_object ? piece->created_object->Get<SeamlessFieldMessage>() : nullptr;
 }
 

@@ -21,7 +21,7 @@ public:
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
     // None while nobody is near.
-    Ref<SeamlessFieldMessage> GetSeamlessFieldMessage() const { return BalloonOf(icon_data); }
+    Ref<SeamlessFieldMessage> GetSeamlessFieldMessage() const { return BalloonOf(icon_data.Get()); }
 
 protected:
     static constexpr glm::vec3 over_head = {0, 2, 0};
@@ -33,7 +33,7 @@ protected:
     // False when the player has gone meanwhile.
     Task<bool> CreateMessage(std::string in_addressable_name);
     // What he says by himself; without a key that is nothing.
-    Task<bool> Mutter(Ref<SeamlessFieldMessage> in_balloon, std::string in_table, std::string in_key);
+    Task<bool> Mutter(WorldSpaceUI::ObjectDataRef in_balloon, std::string in_table, std::string in_key);
     void OfferTalk(Callback<> in_taken, std::string in_event_name);
     // The first one explains itself, and the player's characters wait meanwhile.
     static void ShowTips();
@@ -46,7 +46,7 @@ protected:
         const int place = NextTalk(type, int(in_groups.size()), in_event_count);
         return place < 0 ? Id() : in_groups[size_t(place)];
     }
-    static Ref<SeamlessFieldMessage> BalloonOf(const LatestPiece& icon);
+    static Ref<SeamlessFieldMessage> BalloonOf(const WorldSpaceUI::ObjectDataRef& piece);
 
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerLeave(Collider& other) override;

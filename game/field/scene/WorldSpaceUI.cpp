@@ -264,16 +264,22 @@ float WorldSpaceUI::Ceiling(float x, float width) const {
     return lowest - height;
 }
 
-float WorldSpaceUI::FreePlace(const Rect& icon) const {
-    const glm::vec2 half = icon.Area() / 2.0f;
-    float x = icon.position.x;
-    for (const Cover& cover : Covers())
-        if (x + half.x > cover.left && x - half.x < cover.right && icon.position.y + half.y > cover.low)
-            x = cover.left + cover.right > 0 ? cover.left - half.x : cover.right + half.x;
-    return x;
+glm::vec2 WorldSpaceUI::FreePlace(const Rect& icon) const {
+    const glm::vec2 place = icon.position, area = icon.Area();
+    const float half = area.x / 2, above = (1 - icon.pivot.y) * area.y;
+    glm::vec2 beside = place, below = place;
+    for (const Cover& cover : Covers()) {
+        if (place.x + half <= cover.left || place.x - half >= cover.right || place.y + above <= cover.low)
+            continue;
+        const float free = cover.left + cover.right > 0 ? cover.left - half : cover.right + half;
+        if (std::abs(free - place.x) > std::abs(beside.x - place.x)) beside.x = free;
+        below.y = std::min(below.y, cover.low - above);
+    }
+    return std::abs(beside.x - place.x) > place.y - below.y ? below : beside;
 }
 
-// Icons stand beside what would cover them. Gauges stand above each other, or below where there is no room.
+// Icons go out from under what would cover them. Gauges and what people say stand above each other, or below
+// where there is no room; and nobody's words hide an icon.
 void WorldSpaceUI::MakeWay(float seconds) const {
     constexpr float quickness = 8;
     const auto move = [&](ObjectData& data, glm::vec2 wanted) {
@@ -284,36 +290,47 @@ void WorldSpaceUI::MakeWay(float seconds) const {
     const auto distance_to = [this](const SceneObject& target) {
         return glm::distance(main_camera->transform().Position(), target.transform.Position());
     };
+    using Places = std::vector<std::pair<glm::vec2, glm::vec2>>;
+    Places icons;
     std::vector<std::pair<float, ObjectData*>> pieces;
     for (const ObjectDataRef& data : objects) {
         if (!data->following || !data->created_object->IsActive()) continue;
         const Rect& piece = data->created_object->Need<Rect>();
         if (piece.position == outsideEveryScreen) continue;
-        if (data->room.y > 0)
+        if (data->room.y > 0) {
             pieces.emplace_back(distance_to(*data->following_target), data.get());
-        else if (IconOf(*data))
-            move(*data, {FreePlace(piece), piece.position.y});
+        } else if (IconOf(*data)) {
+            move(*data, FreePlace(piece));
+            const glm::vec2 area = piece.Area();
+            icons.emplace_back(piece.position - glm::vec2(0, piece.pivot.y * area.y), area);
+        }
     }
     std::ranges::sort(pieces);
-    std::vector<std::pair<glm::vec2, glm::vec2>> taken;
+    const auto sort = [](Places& places) {
+        std::ranges::sort(places, {}, [](const auto& one) { return one.first.y; });
+    };
+    Places taken;
     for (const auto& [distance, data] : pieces) {
+        Places others = taken;
+        if (IconOf(*data)) std::ranges::copy(icons, std::back_inserter(others));
+        sort(others);
         const glm::vec2 place = data->created_object->Need<Rect>().position;
         const float ceiling = Ceiling(place.x, data->room.x);
         const glm::vec2 wanted = {place.x, std::min(place.y, ceiling)};
         glm::vec2 free = wanted;
-        const auto pass = [&](const auto& others, float way) {
+        const auto pass = [&](float way) {
             for (const auto& [other, room] : others)
                 if (std::abs(other.x - free.x) < (room.x + data->room.x) / 2 &&
                     std::abs(other.y - free.y) < room.y)
                     free.y = other.y + way * room.y;
         };
-        pass(taken, 1);
+        pass(1);
         if (free.y > ceiling) {
             free = wanted;
-            pass(std::vector(taken.rbegin(), taken.rend()), -1);
+            std::ranges::reverse(others);
+            pass(-1);
         }
         taken.emplace_back(free, data->room);
-        std::ranges::sort(taken, {}, [](const auto& one) { return one.first.y; });
         move(*data, free);
     }
 }

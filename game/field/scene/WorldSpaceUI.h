@@ -42,7 +42,7 @@ public:
     // Holds the icons of one spot.
     static constexpr const char* SUGGEST_OBJECT_ADDRESSABLE = "Assets/Prefabs/Main/SuggestObject.prefab";
 
-    // What lies over these pieces. Gauges stay below it, and icons beside it.
+    // What lies over these pieces. Gauges stay below it, and icons below or beside it.
     std::vector<Ref<Rect>> covers;
     // Hides the layer; whoever did it shows its object again.
     bool isForcedHide = false;
@@ -93,8 +93,8 @@ private:
     std::vector<Cover> Covers() const;
     // How high a gauge can stand there without being covered.
     float Ceiling(float x, float width) const;
-    // Where an icon can be seen at its height, from left to right.
-    float FreePlace(const Rect& icon) const;
+    // The nearest place where an icon can be seen: at its height, or below.
+    glm::vec2 FreePlace(const Rect& icon) const;
 
     int current_id = 0;
     std::vector<ObjectDataRef> objects;

@@ -90,7 +90,7 @@ void HomeMainState::Enter() {
     scene._badges->SetButtonBadge();
     scene._homeCharacterAction->Continue();
     scene.SetHomeDefaultController();
-    scene.FreeModeButtonLock();
+    scene.ShowFreeMode();
     SystemUtility::SetAndroidBackKeyEvent({this, [this] { Go(Event::ExitGame); }});
     if (!GameDataAccessor::instance()->system->user.time_sale_list_.empty()) return ShowSale().Forget();
     scene.TutorialStart();

@@ -1,6 +1,7 @@
 #include "game/menus/home/HomeScene.h"
 
 #include "engine/ui/Canvas.h"
+#include "game/core/LocalizeManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -20,6 +21,7 @@
 #include "game/platform/PlayLogger.h"
 #include "game/platform/ShuffleExtensions.h"
 #include "game/ui/CounterWidgets.h"
+#include "game/ui/Toast.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
@@ -203,14 +205,27 @@ void HomeScene::FreeModeButtonLock() {
     _freeModeLockAnimationPlayer->object().SetActive(!IsUnlockFreeMode());
 }
 
+void HomeScene::ReleaseFreeMode() {
+    _freeModeLockAnimationPlayer->object().SetActive(true);
+    _freeModeLockAnimationPlayer->Play("Release", {this, &HomeScene::FreeModeButtonLock});
+    SoundManager::instance()->PlayCRI("se_sys_menu_content_release", SoundManager::MENU_SHEET, false);
+}
+
+void HomeScene::ShowFreeMode() {
+    if (!IsUnlockFreeMode() || !_freeModeLockAnimationPlayer->object().ActiveSelf())
+        return FreeModeButtonLock();
+    ReleaseFreeMode();
+    auto news = std::make_shared<ToastData>(
+        LocalizeManager::instance()->GetLocalizedString("Menu", "FREE_MODE_OPENED"), "FREE_MODE_OPENED");
+    news->_showTime = 3;
+    ToastManager::instance()->Show(ToastType::Normal, std::move(news));
+}
+
 void HomeScene::TutorialStart() {
     const MenuLesson* lesson = MenuLesson::Due();
     if (!lesson || !Teaches(*lesson)) return;
     _tutorialMaskOrganizer->Open(lesson->id);
-    if (lesson->end != TipsType::TutorialFreeModeEnd) return;
-    _freeModeLockAnimationPlayer->object().SetActive(true);
-    _freeModeLockAnimationPlayer->Play("Release", {this, &HomeScene::FreeModeButtonLock});
-    SoundManager::instance()->PlayCRI("se_sys_menu_content_release", SoundManager::MENU_SHEET, false);
+    if (lesson->end == TipsType::TutorialFreeModeEnd) ReleaseFreeMode();
 }
 
 void HomeScene::TutorialEnd() {

@@ -117,6 +117,8 @@ public:
     void SetHomeDefaultController() { SetController(KeyGuideType::Home); }
     bool IsUnlockFreeMode() const;
     void FreeModeButtonLock();
+    // The same, and the player hears of it if the way has opened since he came.
+    void ShowFreeMode();
     // The first lesson about a menu that is due, if this visit has none yet.
     void TutorialStart();
     void TutorialEnd();
@@ -131,6 +133,7 @@ protected:
 private:
     Task<> Begin();
     Ref<CustomButton> WayBack() const;
+    void ReleaseFreeMode();
     // The frame goes to that button, if there is one.
     void SetController(KeyGuideType guide, const Ref<CustomButton>& first = nullptr);
 

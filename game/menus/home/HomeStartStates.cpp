@@ -15,6 +15,7 @@
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeMainStoryLabel.h"
 #include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/home/MenuLessons.h"
 #include "game/menus/home/PlayerStatus.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/Badge.h"
@@ -143,6 +144,8 @@ HomeState::Event HomeConstructState::ChooseNext() {
         home()._transitionValue = open != 0 ? open : left;
         return Event::Event;
     }
+    // What is new here comes first, but for a result that the menu has to show. It leads here by itself then.
+    if (MenuLesson::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
     if (temp.quest_id != 0) {
         // The menu shows itself where the story goes on.
         _isFadeIn = false;

@@ -181,5 +181,5 @@ TEST_CASE("the town has its shop, its challenge and friends' tickets from the st
     CHECK(Game::Find<ArenaShareMenuObject>());
     CHECK(game.Until([] { return Game::Find<ShopEventObject>(); }));
     const auto& shown = PlayerUI::instance()->challenge_list->challenge_cell->mission_text;
-    CHECK(game.Until([&] { return shown->text == "クエストで町の人と3回話す (0/3)"; }));
+    CHECK(game.Until([&] { return shown->text == "「！」マークの人と2回話す (0/2)"; }));
 }

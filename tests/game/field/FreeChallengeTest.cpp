@@ -21,7 +21,7 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     // One from a time when there were others.
     PlayerData().free_mode_display_challenge = 999;
     list.Initialize();
-    CHECK(shows("クエストで町の人と3回話す (0/3)"));
+    CHECK(shows("「！」マークの人と2回話す (0/2)"));
     CHECK(chosen == talks);
     // Nor does it go for good when the story's quest shows up among the others, until they are sorted.
     PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
@@ -41,7 +41,7 @@ TEST_CASE("the display shows one challenge of the town after the other") {
         Refresh(game);
     };
     advance(talks, 1, false);
-    CHECK(shows("クエストで町の人と3回話す (1/3)"));
+    CHECK(shows("「！」マークの人と2回話す (1/2)"));
     // Also one that comes while the list is on its way, which was written before.
     auto& requests = *ClientAPI::ClientAPIManager::instance();
     requests.apiSuccessAvtion.Raise({});
@@ -49,10 +49,10 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     Scheduler::WaitForPost(std::chrono::seconds(10));
     reach(talks, 2, false);
     requests.apiSuccessAvtion.Raise({});
-    CHECK(shows("クエストで町の人と3回話す (2/3)"));
-    advance(talks, 3, true);
+    CHECK(shows("「！」マークの人と2回話す (2/2)"));
+    advance(talks, 2, true);
     // The next one of its kind, then those of the others.
-    CHECK(shows("クエストで町の人とさらに3回話す (0/3)"));
+    CHECK(shows("「！」マークの人とさらに3回話す (0/3)"));
     advance(more_talks, 3, true);
     CHECK(shows("町で敵を10人倒す (0/10)"));
     CHECK(chosen == fights);

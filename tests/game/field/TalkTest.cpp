@@ -11,6 +11,7 @@
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/field/scene/SeamlessFieldMessageTouchPanel.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/SuggestIcon.h"
 #include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/FieldGame.h"
@@ -262,10 +263,7 @@ TEST_CASE("who has a quest for the player is seen from afar, until he has it") {
 
     const auto place = [] { return Game::Find<TriggerQuestEventObject>(); };
     REQUIRE(game.Until(place));
-    const auto is_seen = [&] {
-        const auto sign = place()->object().Find("Asking");
-        return sign && sign->IsActive();
-    };
+    const auto is_seen = [] { return Game::Find<QuestMarkerIcon>(); };
     CHECK(game.Until(is_seen));
     // There he reads what he can do.
     const auto go = [&](glm::vec3 away) {

@@ -266,6 +266,16 @@ TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
     const Rect& icon = mark->created_object->Need<Rect>();
     wait();
     CHECK(std::abs(icon.position.x) - icon.Area().x / 2 == doctest::Approx(150).epsilon(0.02));
+    // Or below it, where that is nearer.
+    Transform& enemy = bars[1]->following_target->transform;
+    const glm::vec3 above = enemy.Position();
+    enemy.SetPosition(eye.Position() + 10.0f * eye.Forward());
+    plate.size.y = 520;
+    wait();
+    CHECK(std::abs(icon.position.x) < 60);
+    CHECK(icon.position.y + icon.Area().y / 2 == doctest::Approx(20).epsilon(0.1));
+    enemy.SetPosition(above);
+    plate.size.y = 300;
     plate.object().Add<CanvasGroup>().alpha = 0;
     wait();
     CHECK(std::abs(icon.position.x) < 60);

@@ -24,6 +24,7 @@
 #include "game/ui/InfoCheckWindow.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/Toast.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
@@ -163,6 +164,8 @@ TEST_CASE("each visit home teaches one thing at most, and nothing that the playe
         lessons.push_back(int(known));
     Refresh(at.game);
     at.HasBeenHere();
+    // Also who comes from the story, which would go on in its menu.
+    at.temp.quest_id = 1001;
     HomeScene& home = at.Come();
     const auto isLesson = [] { return bool(Game::Find<TutorialMask>()); };
     REQUIRE(at.game.Until(isLesson));
@@ -180,8 +183,9 @@ TEST_CASE("each visit home teaches one thing at most, and nothing that the playe
         return !Game::Find<HomeContentMenu>();
     }));
     REQUIRE(at.IsFree(home));
+    // The town has opened meanwhile, and he hears of it.
+    CHECK(at.game.Until([] { return Game::Find<Toast>(); }));
     CHECK_FALSE(at.game.Until(isLesson, 1));
-    // The town has opened meanwhile.
     CHECK_FALSE(home._freeModeLockAnimationPlayer->IsActive());
     at.game.fingers.Click(*home._storyContinuationButton);
     CHECK(at.game.Until(
