@@ -214,14 +214,18 @@ FoundBehaviour SceneObject::SearchParents(FoundBehaviour::Tester test) const {
     return {};
 }
 
+static void Gather(const SceneObject& from, FoundBehaviour::Tester test, bool inactiveToo,
+                   std::vector<FoundBehaviour>& found) {
+    if (!inactiveToo && !from.ActiveSelf()) return;
+    for (auto& behaviour : from.Behaviours())
+        if (void* target = Cast(test, behaviour.Get())) found.push_back({behaviour.Get(), target});
+    for (auto& child : from.Children())
+        Gather(*child, test, inactiveToo, found);
+}
+
 std::vector<FoundBehaviour> SceneObject::SearchChildren(FoundBehaviour::Tester test, bool inactiveToo) const {
     std::vector<FoundBehaviour> found;
-    Visit([&](const SceneObject& object) {
-        if (!inactiveToo && !object.activeSelf_) return false;
-        for (auto& behaviour : object.behaviours_)
-            if (void* target = Cast(test, behaviour.Get())) found.push_back({behaviour.Get(), target});
-        return true;
-    });
+    Gather(*this, test, inactiveToo, found);
     return found;
 }
 
