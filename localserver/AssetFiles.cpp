@@ -21,9 +21,13 @@ std::map<std::string, std::string> PublishAssets(const std::filesystem::path& co
     CatalogueFile catalogue;
     // All files of the build, by key.
     std::map<std::string, std::filesystem::path> all;
+    const size_t begin = (content / "").native().size();
     for (auto& entry : std::filesystem::recursive_directory_iterator(content))
-        if (entry.is_regular_file())
-            all[entry.path().lexically_relative(content).replace_extension().generic_string()] = entry.path();
+        if (entry.is_regular_file()) {
+            const std::string& path = entry.path().native();
+            const size_t ending = entry.path().extension().native().size();
+            all[path.substr(begin, path.size() - begin - ending)] = entry.path();
+        }
     auto plans = FromJson<std::vector<BundlePlan>>(ReadFile(content / "bundles.json"));
     for (const BundlePlan& plan : plans) {
         std::map<std::string, std::string> files;

@@ -262,12 +262,14 @@ std::function<std::string()> Catalogue::Find(const std::string& key) {
 void Catalogue::AddFolder(const std::filesystem::path& folder) {
     namespace fs = std::filesystem;
     std::error_code none;
+    const size_t begin = (folder / "").native().size();
     for (auto at = fs::recursive_directory_iterator(folder, none); at != fs::recursive_directory_iterator();
          ++at)
         if (at->is_regular_file()) {
-            fs::path key = at->path().lexically_relative(folder);
-            catalogue->own.emplace(key.generic_string(), at->path());
-            catalogue->own.emplace(key.replace_extension().generic_string(), at->path());
+            std::string key = at->path().native().substr(begin);
+            catalogue->own.emplace(key, at->path());
+            key.resize(key.size() - at->path().extension().native().size());
+            catalogue->own.emplace(std::move(key), at->path());
         }
 }
 

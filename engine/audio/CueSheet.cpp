@@ -1,6 +1,8 @@
 #include "engine/audio/CueSheet.h"
 
 #include "engine/core/Error.h"
+#include "engine/core/Kept.h"
+#include "engine/files/Cipher.h"
 
 namespace engine {
 
@@ -22,12 +24,18 @@ const CueData* CueSheet::Find(int id) const {
     return at == cues.end() ? nullptr : &*at;
 }
 
+// A sheet goes with the scene that plays from it, and the next scene mostly has the same.
+static std::shared_ptr<const Pcm> Decoded(const std::string& file) {
+    static Kept<Pcm> latest(32 << 20, [](const Pcm& sound) { return 2 * sound.samples.size(); });
+    return latest.Get(Md5(file), [&] { return DecodeSound(file); });
+}
+
 Task<> CueSheet::LoadSounds(std::string name, std::set<std::string> files, std::shared_ptr<Sounds> sounds) {
     std::map<std::string, Task<std::shared_ptr<const Pcm>>> loading;
     for (const std::string& file : files)
         loading[file] = OnWorker([name, file, read = Catalogue::Find(file)] {
             try {
-                return std::shared_ptr<const Pcm>(std::make_shared<Pcm>(DecodeSound(read())));
+                return Decoded(read());
             } catch (const Error& error) {
                 throw Error("{} in the cue sheet {}: {}", file, name, error.what());
             }

@@ -19,20 +19,31 @@ float TonePower(std::span<const float> window, float hertz, int rate) {
     return std::max(last * last + before * before - factor * last * before, 0.0f);
 }
 
-// The form of a sound whatever its loudness, as logarithms.
-Bands FormOf(const Tones& tones) {
-    constexpr float lowest = 250, highest = 3200, quietest = -8;
-    Bands bands = {};
+// How much of each tone a band hears.
+std::array<Tones, bandCount> Hearing() {
+    constexpr float lowest = 250, highest = 3200;
+    std::array<Tones, bandCount> parts = {};
     for (int band = 0; band < bandCount; ++band) {
         float center = lowest * std::pow(highest / lowest, float(band) / (bandCount - 1));
-        float width = std::max(80.0f, 0.16f * center), sum = 0, all = 0;
+        float width = std::max(80.0f, 0.16f * center), all = 0;
+        Tones& its = parts[size_t(band)];
         for (int tone = 0; tone < toneCount; ++tone) {
-            float away = (ToneHertz(tone) - center) / width, part = std::exp(-away * away);
-            sum += part * tones[size_t(tone)];
-            all += part;
+            float away = (ToneHertz(tone) - center) / width;
+            all += its[size_t(tone)] = std::exp(-away * away);
         }
-        bands[size_t(band)] = std::log(sum / all + 1e-12f);
+        for (float& part : its)
+            part /= all;
     }
+    return parts;
+}
+
+// The form of a sound whatever its loudness, as logarithms.
+Bands FormOf(const Tones& tones) {
+    constexpr float quietest = -8;
+    static const std::array<Tones, bandCount> hearing = Hearing();
+    Bands bands = {};
+    for (size_t band = 0; band < bands.size(); ++band)
+        bands[band] = std::log(std::inner_product(tones.begin(), tones.end(), hearing[band].begin(), 1e-12f));
     float loudest = std::ranges::max(bands), mean = 0;
     for (float& band : bands) {
         band = std::max(band, loudest + quietest);

@@ -56,7 +56,8 @@ struct Output {
 };
 
 Global<Output> output;
-constexpr int mixRate = 48000;
+// Of what nobody hears: enough to tell how loud it is.
+constexpr int mixRate = 16000;
 
 void OpenOutput() {
     if (Engine::Options().window) output->device = alcOpenDevice(nullptr);

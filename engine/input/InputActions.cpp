@@ -27,21 +27,20 @@ glm::vec2 Stick(const std::string& path) {
 }
 
 // The value of a control path as bindings write it.
-glm::vec2 ReadPath(std::string path) {
+glm::vec2 ReadPath(const std::string& path) {
     if (path == "*/{Submit}")
         return glm::max(ReadPath("<Keyboard>/enter"), ReadPath("<Gamepad>/buttonSouth"));
     if (path == "*/{Cancel}")
         return glm::max(ReadPath("<Keyboard>/escape"), ReadPath("<Gamepad>/buttonEast"));
-    if (path.starts_with("<XInputController>/")) {
-        if (!Input::IsPressed("<XInputController>")) return {0, 0};
-        path = "<Gamepad>/" + path.substr(19);
-    }
+    if (path.starts_with("<XInputController>/"))
+        return Input::IsPressed("<XInputController>") ? ReadPath("<Gamepad>/" + path.substr(19))
+                                                      : glm::vec2(0);
     if (path.starts_with("<Touchscreen>/"))
         return {path.ends_with("ress") && Input::TouchCount() > 0 ? 1 : 0, 0};
     if (path == "<Mouse>/position") return Input::MousePosition();
     // A key by the letter it types.
     if (size_t at = path.find("/#("); at != std::string::npos && path.size() > at + 3)
-        path = path.substr(0, at + 1) + char(tolower(path[at + 3]));
+        return ReadPath(path.substr(0, at + 1) + char(tolower(path[at + 3])));
     if (path.ends_with("Stick") || path.ends_with("/dpad") || path.ends_with("/stick")) return Stick(path);
     return {Input::Value(path), 0};
 }
@@ -82,17 +81,21 @@ glm::vec2 InputAction::Read() const {
             offer(Processed(ReadPath(binding.EffectivePath()), binding.processors));
             continue;
         }
-        std::map<std::string, float> parts;
-        while (i + 1 < bindings.size() && bindings[i + 1].isPartOfComposite) {
+        const size_t composite = i;
+        while (i + 1 < bindings.size() && bindings[i + 1].isPartOfComposite)
             ++i;
-            float& part = parts[bindings[i].name];
-            part = std::max(part, ReadPath(bindings[i].EffectivePath()).x);
-        }
+        const auto part = [&](std::string_view name) {
+            float most = 0;
+            for (size_t at = composite + 1; at <= i; ++at)
+                if (bindings[at].name == name)
+                    most = std::max(most, ReadPath(bindings[at].EffectivePath()).x);
+            return most;
+        };
         if (binding.path.starts_with("OneModifier")) {
-            if (parts["modifier"] >= 0.5f) offer({parts["binding"], 0});
+            if (part("modifier") >= 0.5f) offer({part("binding"), 0});
             continue;
         }
-        glm::vec2 value(parts["right"] - parts["left"], parts["up"] - parts["down"]);
+        glm::vec2 value(part("right") - part("left"), part("up") - part("down"));
         if (binding.path.find("mode=2") == std::string::npos) {
             value = glm::vec2(glm::greaterThanEqual(value, glm::vec2(0.5f))) -
                     glm::vec2(glm::lessThanEqual(value, glm::vec2(-0.5f)));

@@ -2,6 +2,8 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/Kept.h"
+#include "engine/files/Cipher.h"
 
 #include <recastnavigation/DetourNavMesh.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>
@@ -54,9 +56,10 @@ public:
                 Draw(body, matter_);
     }
 
-    void Bake(dtNavMesh& mesh) {
+    // What a mesh begins with; nothing where there is no ground.
+    Bytes Bake() {
         FindGround();
-        if (polygons_.npolys == 0) return;
+        if (polygons_.npolys == 0) return {};
         std::vector<unsigned short> flags(size_t(polygons_.npolys), 1);
         dtNavMeshCreateParams parts = {};
         parts.verts = polygons_.verts;
@@ -82,7 +85,9 @@ public:
         unsigned char* data = nullptr;
         int size = 0;
         Need(dtCreateNavMeshData(&parts, &data, &size));
-        Need(dtStatusSucceed(mesh.init(data, size, DT_TILE_FREE_DATA)));
+        Bytes ground(reinterpret_cast<const char*>(data), size_t(size));
+        dtFree(data);
+        return ground;
     }
 
 private:
@@ -145,6 +150,23 @@ private:
                                                                             rcFreePolyMeshDetail};
 };
 
+// All that the ground depends on.
+Bytes KeyOf(const NavMesh& people, const std::vector<Body>& bodies) {
+    Bytes all;
+    const auto add = [&](const auto* values, size_t count) {
+        all.append(reinterpret_cast<const char*>(values), count * sizeof *values);
+    };
+    for (const float& measure : {people.radius, people.height, people.stepHeight})
+        add(&measure, 1);
+    for (const Body& body : bodies) {
+        const size_t kind[] = {body.corners.size(), body.solid};
+        add(kind, 2);
+        add(body.corners.data(), body.corners.size());
+        add(body.areas.data(), body.areas.size());
+    }
+    return Md5(all);
+}
+
 }
 
 void BakeGround(const NavMesh& people, const std::vector<Ref<Collider>>& colliders, dtNavMesh& mesh) {
@@ -154,7 +176,15 @@ void BakeGround(const NavMesh& people, const std::vector<Ref<Collider>>& collide
             Body body(*collider, people.slopeLimit);
             if (!body.corners.empty()) bodies.push_back(std::move(body));
         });
-    if (!bodies.empty()) Baker(people, bodies).Bake(mesh);
+    if (bodies.empty()) return;
+    // Players come back to a field again and again.
+    static Kept<Bytes> latest(4 << 20, [](const Bytes& ground) { return ground.size(); });
+    const auto ground = latest.Get(KeyOf(people, bodies), [&] { return Baker(people, bodies).Bake(); });
+    if (ground->empty()) return;
+    auto* own = static_cast<unsigned char*>(dtAlloc(ground->size(), DT_ALLOC_PERM));
+    std::ranges::copy(*ground, own);
+    if (!dtStatusSucceed(mesh.init(own, int(ground->size()), DT_TILE_FREE_DATA)))
+        throw Error("the scene is too large for a navigation mesh");
 }
 
 }

@@ -65,26 +65,19 @@ void PhysicsWorld::Step() {
     // Two that both rest touch as before, and aren't compared again.
     for (Collider* collider : colliders)
         collider->body_->forceActivationState(ISLAND_SLEEPING);
-    const std::vector<Touch> before = std::exchange(touching, FindTouches());
     // Handlers may remove anybody; the lists hold Refs.
-    auto now = touching.begin();
-    for (const Touch& touch : before) {
-        while (now != touching.end() && now->pair < touch.pair)
-            ++now;
-        const bool goesOn = now != touching.end() && now->pair == touch.pair;
-        if (!goesOn && IsSame(touch)) Tell(touch, &Behaviour::OnTriggerLeave);
-    }
-    auto old = before.begin();
-    for (const Touch& touch : touching) {
-        while (old != before.end() && old->pair < touch.pair)
-            ++old;
-        const bool goesOn = old != before.end() && old->pair == touch.pair;
-        Tell(touch, goesOn ? &Behaviour::OnTriggerStay : &Behaviour::OnTriggerEnter);
-    }
+    for (const Touch& touch : UpdateTouches())
+        if (IsSame(touch)) Tell(touch, &Behaviour::OnTriggerLeave);
+    for (const Touch& touch : touching)
+        Tell(touch, touch.begins ? &Behaviour::OnTriggerEnter : &Behaviour::OnTriggerStay);
 }
 
-std::vector<PhysicsWorld::Touch> PhysicsWorld::FindTouches() {
-    std::vector<Touch> found;
+std::vector<PhysicsWorld::Touch> PhysicsWorld::UpdateTouches() {
+    struct Found {
+        uint64_t pair;
+        Collider *first, *second;
+    };
+    std::vector<Found> found;
     for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
         const btPersistentManifold* manifold = dispatcher.getManifoldByIndexInternal(i);
         bool touches = false;
@@ -95,10 +88,25 @@ std::vector<PhysicsWorld::Touch> PhysicsWorld::FindTouches() {
         if (a->number_ > b->number_) std::swap(a, b);
         found.push_back({PairOf(*a, *b), a, b});
     }
-    std::ranges::sort(found, {}, &Touch::pair);
-    const auto rest = std::ranges::unique(found, {}, &Touch::pair);
+    std::ranges::sort(found, {}, &Found::pair);
+    const auto rest = std::ranges::unique(found, {}, &Found::pair);
     found.erase(rest.begin(), rest.end());
-    return found;
+
+    // Most go on, and keep their Refs.
+    std::vector<Touch> before = std::exchange(touching, {}), ended;
+    touching.reserve(found.size());
+    auto old = before.begin();
+    for (const Found& one : found) {
+        for (; old != before.end() && old->pair < one.pair; ++old)
+            ended.push_back(std::move(*old));
+        if (old != before.end() && old->pair == one.pair) {
+            touching.push_back(std::move(*old++));
+            touching.back().begins = false;
+        } else
+            touching.push_back({one.pair, one.first, one.second});
+    }
+    std::move(old, before.end(), std::back_inserter(ended));
+    return ended;
 }
 
 }

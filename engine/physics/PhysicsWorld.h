@@ -27,6 +27,7 @@ public:
         // The numbers of both.
         uint64_t pair;
         Ref<Collider> first, second;
+        bool begins = true;
     };
     // By the order in which the two were switched on, so that a replay hears the same order of notices.
     std::vector<Touch> touching;
@@ -96,7 +97,8 @@ public:
 
     void Step();
 
-    std::vector<Touch> FindTouches();
+    // Brings `touching` up to date, and returns those that have ended.
+    std::vector<Touch> UpdateTouches();
 
     static bool Fits(const Collider& collider, uint32_t layers, bool triggers) {
         return (triggers || !collider.trigger) && (layers >> (collider.object().layer & 31) & 1);

@@ -18,6 +18,25 @@ struct Removals {
 
 Global<Removals> removals;
 
+// Every frame asks again, mostly in vain, and a dynamic_cast compares names up the whole family. Where in a
+// class another begins never changes.
+void* Cast(FoundBehaviour::Tester test, Behaviour* behaviour) {
+    struct Known {
+        const std::type_info* type = nullptr;
+        FoundBehaviour::Tester test = nullptr;
+        std::optional<ptrdiff_t> place;
+    };
+    thread_local std::array<Known, 1024> all;
+    const std::type_info* type = &typeid(*behaviour);
+    Known& known = all[(size_t(type) / 16 + size_t(test) / 16) % all.size()];
+    char* begin = reinterpret_cast<char*>(behaviour);
+    if (known.type != type || known.test != test) {
+        void* target = test(behaviour);
+        known = {type, test, target ? std::optional(static_cast<char*>(target) - begin) : std::nullopt};
+    }
+    return known.place ? begin + *known.place : nullptr;
+}
+
 Task<> RemoveLater(Ref<SceneObject> object, double seconds) {
     co_await Delay(seconds, {}, TimeKind::Scaled);
     SceneObject::Remove(object.Get());
@@ -179,7 +198,7 @@ void SceneObject::OnDestroyed() {
 
 FoundBehaviour SceneObject::Search(FoundBehaviour::Tester test) const {
     for (auto& behaviour : behaviours_)
-        if (void* target = test(behaviour.Get()); target && !behaviour->IsDestroyed())
+        if (void* target = Cast(test, behaviour.Get()); target && !behaviour->IsDestroyed())
             return {behaviour.Get(), target};
     return {};
 }
@@ -195,14 +214,18 @@ FoundBehaviour SceneObject::SearchParents(FoundBehaviour::Tester test) const {
     return {};
 }
 
+static void Gather(const SceneObject& from, FoundBehaviour::Tester test, bool inactiveToo,
+                   std::vector<FoundBehaviour>& found) {
+    if (!inactiveToo && !from.ActiveSelf()) return;
+    for (auto& behaviour : from.Behaviours())
+        if (void* target = Cast(test, behaviour.Get())) found.push_back({behaviour.Get(), target});
+    for (auto& child : from.Children())
+        Gather(*child, test, inactiveToo, found);
+}
+
 std::vector<FoundBehaviour> SceneObject::SearchChildren(FoundBehaviour::Tester test, bool inactiveToo) const {
     std::vector<FoundBehaviour> found;
-    Visit([&](const SceneObject& object) {
-        if (!inactiveToo && !object.activeSelf_) return false;
-        for (auto& behaviour : object.behaviours_)
-            if (void* target = test(behaviour.Get())) found.push_back({behaviour.Get(), target});
-        return true;
-    });
+    Gather(*this, test, inactiveToo, found);
     return found;
 }
 

@@ -245,10 +245,15 @@ private:
     size_t paragraph_ = 0;
 };
 
+// Whether a look is the label's own at a size. Every frame asks, so the text isn't copied.
+static bool IsLookOf(const Label& label, const auto& look, float size) {
+    return look.fontSize == size && look.lineSpacing == label.lineSpacing && look.weight == label.weight &&
+           look.wrap == label.wrap && look.marks == label.marks && look.text == label.text;
+}
+
 void Label::LayOut(float width, float size) {
-    Look look{text, size, width, lineSpacing, weight, wrap, marks};
-    if (look == look_) return;
-    look_ = std::move(look);
+    if (look_.width == width && IsLookOf(*this, look_, size)) return;
+    look_ = {text, size, width, lineSpacing, weight, wrap, marks};
     pieces_.clear();
     MarkReader(*this, size).Read(text);
     lines_.clear();
@@ -284,17 +289,20 @@ float Label::LineEnd(int line) {
 }
 
 glm::vec2 Label::TextSize(float width) {
-    Look look{text, fontSize, width, lineSpacing, weight, wrap, marks};
-    if (look == measured_) return ownSize_;
+    constexpr float unbounded = 1e5f;
+    // Groups ask how wide it wants to be, and then how high it is there: where it fits unbroken, that is the
+    // same.
+    const bool fits = width == measured_.width || (measured_.width >= unbounded && width >= ownSize_.x);
+    if (fits && IsLookOf(*this, measured_, fontSize)) return ownSize_;
     LayOut(width, fontSize);
-    measured_ = std::move(look);
+    measured_ = look_;
     return ownSize_ = textSize_;
 }
 
 float Label::FittingSize(glm::vec2 area) {
-    Look wanted{text, maxSize, area.x, lineSpacing, weight, wrap, marks};
-    glm::vec2 limits(minSize, area.y);
-    if (wanted == fitted_ && limits == fittedLimits_) return fittingSize_;
+    const glm::vec2 limits(minSize, area.y);
+    if (fitted_.width == area.x && limits == fittedLimits_ && IsLookOf(*this, fitted_, maxSize))
+        return fittingSize_;
     auto fits = [&](float size) {
         LayOut(area.x, size);
         return textSize_.x <= area.x + 0.5f && textSize_.y <= area.y + 0.5f;
@@ -308,7 +316,7 @@ float Label::FittingSize(glm::vec2 area) {
         }
         fittingSize_ = std::floor(low);
     }
-    fitted_ = std::move(wanted);
+    fitted_ = {text, maxSize, area.x, lineSpacing, weight, wrap, marks};
     fittedLimits_ = limits;
     return fittingSize_;
 }

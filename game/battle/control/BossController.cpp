@@ -94,6 +94,8 @@ Task<> BossOf<Enemy>::CreateAbility(std::shared_ptr<NextEnemyData> data, int ski
 template <class Enemy> void BossOf<Enemy>::DisappearedHp() {
     if (next_enemy_data) return;
     battle_component->override_max_damage = 0;
+    // Blows that cost nothing would only keep him from his next gauge.
+    battle_component->system_invincible_flag = true;
     for (const EnemyController::OverrideOrderData& data : hp_change_override_order_data)
         AddOverrideOrder(data);
     SetOrder(Order::HpChange);

@@ -3,6 +3,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/FinishCameraCancelEvent.h"
 #include "game/battle/pawn/BattleActionData.h"
+#include "game/battle/ui/BattleBanners.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
@@ -16,6 +17,19 @@ static Task<> WaitOrStop(double seconds, std::stop_token stop) {
         co_await Delay(seconds, stop);
     } catch (const Cancelled&) {
     }
+}
+
+// The banner of a victory stands alone until the battle is over.
+static Task<> ShowDisplay(Ref<PlayerUI> hud) {
+    const auto isWon = [hud] { return hud && hud->resultParent->GetInChildren<BattleResultClear>(true); };
+    if (isWon()) {
+        co_await Until([] {
+            const auto battle = BattleManager::instance();
+            return !battle || !battle->IsBattleState();
+        });
+        co_await Until([isWon] { return !isWon(); });
+    }
+    if (hud) hud->SetCanvasAlpha(1);
 }
 
 Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> show) {
@@ -39,7 +53,7 @@ Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> 
     if (IsDestroyed() || running != finish_camra_cancel_token) co_return;
     Time::SetScale(1);
     is_last_hit_direction = false;
-    if (hud) hud->SetCanvasAlpha(1);
+    ShowDisplay(hud).Forget();
     manager->battle_data_assessor->DisableFinishCamera();
 }
 

@@ -69,7 +69,7 @@ void ActiveSkill::Enter() {
     is_skill_end = false;
     next_cut_in = next_grapple_damage = 0;
     attack_category = AttackColliderParameter::Category::Flinch;
-    is_attack_hit = false;
+    has_struck = is_attack_hit = false;
     hitbattle_controller_list.clear();
     for (auto& layer : layers_)
         layer->Enter();
@@ -94,6 +94,8 @@ void ActiveSkill::Update(float in_delta_time) {
 
 void ActiveSkill::Exit() {
     RemoveCollider();
+    // Broken off before its blow, it isn't spent.
+    if (!has_struck && GetFirstColliderData()) currnet_cool_time = 0;
     GiveEffects(skill_parameter_.GetSkillEffectList(SkillEffectTiming::UseAfter),
                 hitbattle_controller_list.empty() ? nullptr : hitbattle_controller_list.front());
     hitbattle_controller_list.clear();

@@ -104,6 +104,8 @@ public:
     std::optional<Curve> avoid_speed_curve;
     glm::vec3 vector = {0, 0, 0};
     std::vector<Ref<BattleController>> hitbattle_controller_list;
+    // Whether this run has come to its blow.
+    bool has_struck = false;
     // Whether anybody was hit in this run.
     bool is_attack_hit = false;
     // A grab that waits for its moment.

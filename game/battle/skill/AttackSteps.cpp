@@ -31,6 +31,7 @@ private:
         placed.collider_position = (bone ? bone->transform : owner.transform()).Position();
         layer().owner_state_machine().attack_collider->CreateAttackCollider(
             Battle::BattleUtility::GetAttackColliderLayerName(owner.object().tag), placed);
+        layer().skill->has_struck = true;
         NextState();
     }
 

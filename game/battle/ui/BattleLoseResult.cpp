@@ -1,5 +1,6 @@
 #include "game/battle/ui/BattleLoseResult.h"
 
+#include "game/battle/ui/LetRead.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
@@ -25,6 +26,11 @@ void BattleLoseResult::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::ArenaTop, "BattleLoseResult");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _retryButton);
     _controllerData->SetFinished();
+}
+
+void BattleLoseResult::FinishOpen() {
+    WindowBase::FinishOpen();
+    LetRead(this).Forget();
 }
 
 void BattleLoseResult::Choose(bool is_retry) {

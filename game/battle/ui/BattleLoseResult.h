@@ -20,6 +20,7 @@ public:
 
 protected:
     void OnController() override;
+    void FinishOpen() override;
     void FinishClose() override;
 
 private:

@@ -116,6 +116,8 @@ TEST_CASE("a boss has another strength, other skills and his rage with each gaug
     duel.Hurt(5000);
     CHECK(boss.current_hp() == 0);
     CHECK_FALSE(boss.IsDead());
+    // Until he has the next, nothing hurts him.
+    CHECK_FALSE(duel.enemy->battle_component->IsDamage());
     // Whatever he is told meanwhile.
     duel.enemy->SetOrder(Order::Move);
     CHECK(duel.WaitFor("EnemyHPGaugeChangeActionState"));
@@ -380,6 +382,23 @@ TEST_CASE("the deputy tramples on whoever lies on the ground") {
         ++steps;
     CAPTURE(fmt::format("{}", fmt::join(duel.arena.record, "\n")));
     CHECK(steps < 300);
+}
+
+TEST_CASE("the first boss lets whom he has felled get up before he strikes again") {
+    EnemyDuel duel(513);
+    const auto strikes = [&](bool is_down) {
+        duel.member->SetDown(is_down);
+        duel.arena.record.clear();
+        for (int step = 0; step < 100; ++step) {
+            if (duel.enemy->IsLocomotionState()) duel.Give(Order::Attack);
+            duel.arena.Fight(0.1);
+        }
+        return IsOnRecord(duel.arena.record, "513  PawnAttack") ||
+               IsOnRecord(duel.arena.record, "513  PawnSASkill") ||
+               IsOnRecord(duel.arena.record, "513  PawnSpecialSkill");
+    };
+    CHECK_FALSE(strikes(true));
+    CHECK(strikes(false));
 }
 
 TEST_CASE("each of the party has a voice of his own, and so have their enemies") {

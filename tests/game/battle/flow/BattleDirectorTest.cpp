@@ -193,6 +193,10 @@ TEST_CASE("what a defeat leads to depends on what the player was doing") {
         REQUIRE(field.PlayUntil([&] { return !told.empty() || (screen() && !screen()->IsOpening()); }));
         CHECK(bool(screen()) == !test.told);
         if (screen()) {
+            // What was still meant for the fight.
+            field.fingers.Click(*screen()->_retryButton);
+            REQUIRE(field.PlayUntil([] { return CustomButton::InputEnabled(); }));
+            CHECK_FALSE(screen()->IsClosing());
             field.fingers.Click(*screen()->_retryButton);
             REQUIRE(field.PlayUntil([&] { return !told.empty(); }));
         }

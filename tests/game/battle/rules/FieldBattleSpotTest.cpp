@@ -117,6 +117,9 @@ TEST_CASE("a field battle that is won is shown, told to the server, and leaves t
     const glm::vec3 eye = game.hud.camera_controller->main_camera->transform().Position();
     CHECK(glm::dot(eye - winner.Position(), winner.Forward()) > 0);
     CHECK(Learned() == exp);
+    // The banner stays alone with the winner.
+    CHECK(game.PlayUntil([&] { return !game.battle.last_hit->is_last_hit_direction; }));
+    CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 0);
     game.IsOver();
     CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 1);
     CHECK(game.PlayUntil([&] { return game.Enemies(game.id).empty(); }));

@@ -64,6 +64,19 @@ TEST_CASE("each kind of attack lands as its script says, and then both stand aga
     }
 }
 
+TEST_CASE("a skill that is broken off before its blow isn't spent") {
+    for (const auto& [seconds, is_available] : {std::pair(0.1, true), {0.8, false}}) {
+        CAPTURE(seconds);
+        Beating fight;
+        REQUIRE(fight.attacker.SendEvent(ActionStateEventId::SASkill));
+        fight.PlayFor(seconds);
+        CHECK_FALSE(fight.attacker.GetStateMachine()->IsSASkillAvailable());
+        fight.attacker.Flinch({}, false);
+        fight.PlayFor(0.1);
+        CHECK(fight.attacker.GetStateMachine()->IsSASkillAvailable() == is_available);
+    }
+}
+
 TEST_CASE("a blow for one person hits the target of all whom it touches at once, or else the nearest") {
     enum Aim { AtLater, AtNobody };
     for (const Aim aim : {AtLater, AtNobody}) {

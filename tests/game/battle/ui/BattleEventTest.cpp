@@ -20,7 +20,7 @@ void Lose(FieldGame& game) {
     Kill();
     REQUIRE(game.PlayUntil([] {
         const auto* screen = Game::Find<BattleLoseResult>();
-        return screen && !screen->IsOpening();
+        return screen && !screen->IsOpening() && CustomButton::InputEnabled();
     }));
 }
 

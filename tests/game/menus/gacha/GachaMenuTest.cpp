@@ -225,6 +225,7 @@ TEST_CASE("a draw and an exchange are paid and received exactly once, or not at 
             trouble.path = is_draw ? "/gacha/draw" : "/gacha/trade";
             if (each.trouble.cut >= 0 || !each.trouble.code.empty()) at.game.server.api.Make(trouble);
             const size_t draws = at.player.purchases.draws.size();
+            Ref<GachaExchangeCompletedPopup> exchange;
             if (is_draw) {
                 at.game.fingers.Click(*menu._one_gacha_button->_button);
                 auto& question = at.game.Opened<GemGachaPurchasePopup>();
@@ -236,8 +237,8 @@ TEST_CASE("a draw and an exchange are paid and received exactly once, or not at 
                 REQUIRE(at.game.Until([&] { return menu._exchange->IsActive(); }));
                 at.game.Frames(40);
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
-                auto& question = at.game.Opened<GachaExchangeCompletedPopup>();
-                at.game.fingers.Click(*question._button2);
+                exchange = &at.game.Opened<GachaExchangeCompletedPopup>();
+                at.game.fingers.Click(*exchange->_button2);
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
             }
             each.then(at);
@@ -247,7 +248,8 @@ TEST_CASE("a draw and an exchange are paid and received exactly once, or not at 
                 if (!DrawShow::IsLeft(at.game)) return false;
                 const auto* gachas = Game::Find<GachaMenuScene>();
                 return !gachas || !gachas->IsBusy() || gachas->_result_ui->IsActive() ||
-                       Game::Find<GachaExchangeCompletedPopup>();
+                       // Another one tells what he has got.
+                       (!exchange && Game::Find<GachaExchangeCompletedPopup>());
             };
             REQUIRE(at.game.Until(is_done));
             at.game.Frames(30);

@@ -18,6 +18,7 @@
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 #include "tests/support/Possessions.h"
+#include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
 
@@ -211,7 +212,7 @@ TEST_CASE("a draw, an exchange and a purchase are paid once and received once, o
                 // That leads to the title, where he learns anew what he has.
                 if (mishap.then == Then::GivesUp)
                     REQUIRE(at->game.Until([&] {
-                        return server.CountAsked("/user/getInfo") > known &&
+                        return TitlePlayer::IsAtTitle() && server.CountAsked("/user/getInfo") > known &&
                                !ClientAPI::ClientAPIManager::instance()->isRequestExist();
                     }));
             }
