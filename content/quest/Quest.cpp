@@ -314,8 +314,8 @@ void Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id, 
     target.npc_type = QuestNPCController::NPCType::Caution;
     for (size_t i = 1; i < target.advance_position_list.size(); i += 2)
         target.advance_position_list[i].isCaution = true;
-    target.caution_parameter = {.visibility = 70,
-                                .eyesight = 9,
+    target.caution_parameter = {.visibility = 60,
+                                .eyesight = 6.5f,
                                 .foundLimitDistance = 2,
                                 .findDistance = 20,
                                 .colliderSize = 8,
