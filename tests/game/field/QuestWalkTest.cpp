@@ -110,6 +110,18 @@ TEST_CASE("every quest can be played from its first step to its last") {
     CHECK(left == std::vector<std::string>());
 }
 
+TEST_CASE("who finds something holds it up while its story is told") {
+    QuestPlayer game(Story(2002, 2), 1);
+    WaitForField(game);
+    REQUIRE(game.Until([&] {
+        if (!AdventureManager::instance()) PlayQuest(game, 2002);
+        return AdventureManager::instance() && AdventureManager::instance()->IsUpdate();
+    }));
+    game.Frames(60);
+    const SceneObject* hand = PlayerUI::instance()->GetPlayerTransform()->Find("jnt_hand_r");
+    CHECK(hand->transform.Position().y - PlayersPlace().y > 1);
+}
+
 TEST_CASE("the map and the panel lead the player on in the story, until he fights") {
     for (const bool is_taught : {false, true}) {
         QuestPlayer game(Story(2001, 3), 2);
