@@ -71,7 +71,7 @@ static std::string LineOf(int questId, NoticeBanner::QuestNoticeType type) {
     if (type == NoticeBanner::QuestNoticeType::Start) return QuestWords::Goal(questId);
     const bool paid = type == NoticeBanner::QuestNoticeType::Clear &&
                       QuestUtility::GetQuestType(questId) == QuestTypes::Sub;
-    const std::string rewards = paid ? QuestWords::Rewards(questId, 3) : "";
+    const std::string rewards = paid ? QuestWords::Rewards(questId, 2) : "";
     return rewards.empty()
                ? ""
                : LocalizeManager::instance()->GetLocalizedString("QuestNotice", "NOTICE_REWARD", {rewards});
