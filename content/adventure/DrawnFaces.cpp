@@ -11,9 +11,9 @@ namespace {
 constexpr std::array drawn_moods = {"calm", "smile", "anger", "sorrow", "surprise", "think", "shy"};
 constexpr int closed = 7, speaking = 8, pictures = 9;
 constexpr float size = 340;
-// Of a picture, from its upper left corner.
-constexpr Box brows_and_eyes = {{0.28f, 0.24f}, {0.47f, 0.29f}}, eyes = {{0.28f, 0.37f}, {0.47f, 0.16f}},
-              mouth = {{0.38f, 0.56f}, {0.25f, 0.14f}};
+// Of a picture, from its upper left corner. What they wear isn't shown: they may have changed.
+constexpr Box shown = {{0.07f, 0}, {0.86f, 0.86f}}, brows_and_eyes = {{0.28f, 0.24f}, {0.47f, 0.29f}},
+              eyes = {{0.28f, 0.37f}, {0.47f, 0.16f}}, mouth = {{0.38f, 0.56f}, {0.25f, 0.14f}};
 
 std::shared_ptr<const Picture> Sheet(const std::string& key) {
     static Global<std::map<std::string, std::shared_ptr<const Picture>>> sheets;
@@ -28,8 +28,9 @@ Sprite Piece(const std::string& key, int picture, const Box& part) {
 }
 
 Image& AddPart(SceneObject& root, const char* name, const Box& part, Sprite sprite) {
-    auto& image = ui::Picture(root, name, part.size * size, std::move(sprite));
-    Rect::Of(image.object())->At({0, 1}, {0, 1}, part.min * glm::vec2(size, -size));
+    const glm::vec2 scale = size / shown.size;
+    auto& image = ui::Picture(root, name, part.size * scale, std::move(sprite));
+    Rect::Of(image.object())->At({0, 1}, {0, 1}, (part.min - shown.min) * scale * glm::vec2(1, -1));
     return image;
 }
 
@@ -42,7 +43,7 @@ void Draw(SceneObject& object, const std::string& key) {
     auto& frame = parts::Shape(root, "Frame", Color(1), 20);
     Rect::Of(frame.object())->Fill(-border, -border, -border, -border);
     Rect::Of(parts::Shape(root, "Ground", ParseColor("#BCD9EC"), 12).object())->Fill();
-    AddPart(root, "Head", {{0, 0}, {1, 1}}, Piece(key, 0, {{0, 0}, {1, 1}}));
+    AddPart(root, "Head", shown, Piece(key, 0, shown));
     for (const auto& [name, part] : {std::pair("目", brows_and_eyes), {"口", mouth}}) {
         auto& image = AddPart(root, name, part, Piece(key, 0, part));
         auto& parts = image.object().Add<Adv2DFaceParts>();

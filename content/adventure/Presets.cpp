@@ -389,7 +389,10 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     AddThing(preset, "NameTag", NameTag(), 0);
     AddThing(preset, "Purse", Purse(), 0);
     AddThing(preset, "Fortune", Fortune(), 0);
-    AddThing(preset, "Flag", parts::BlackFlag(0.42f), 0);
+    // It stands on the ground, and flies away from his face.
+    MeshData flag;
+    flag.Add(parts::BlackFlag(2), glm::vec3(0.14f, -1.2f, -0.14f));
+    AddThing(preset, "Flag", flag, 180);
     AddThing(preset, "Lunch", Lunch(), 0);
 });
 

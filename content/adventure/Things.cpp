@@ -13,7 +13,7 @@ static const Color black = ParseColor("#26262E"), white = ParseColor("#F4F1EA");
 
 MeshData parts::BlackFlag(float pole) {
     MeshData flag;
-    AddRod(flag, {0, 0, 0}, {0, pole, 0}, 0.022f * std::pow(pole, 0.8f), ParseColor("#C99A66"));
+    AddRod(flag, {0, 0, 0}, {0, pole, 0}, 0.025f * pole, ParseColor("#C99A66"));
     const glm::vec3 cloth = glm::vec3(0.3f, 0.5f, 0.02f) * pole;
     // Its point flies to the side.
     const glm::mat4 aside = glm::rotate(glm::translate(glm::mat4(1), {cloth.y / 2, pole - cloth.x / 2, 0}),

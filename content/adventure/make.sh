@@ -26,6 +26,6 @@ convert -size 1280x720 xc:"$paper" -font SetoFont -fill "#5A5560" -gravity cente
     build/gallery/photo.png
 save build/gallery/photo.png $to/Still_PhotoBack.png
 
-for picture in Bg_Street Still_Harbour Still_Departure; do
+for picture in Bg_Street Still_Harbour Still_Departure Still_WayHome; do
     save $from-${picture#*_}.png $to/$picture.png
 done

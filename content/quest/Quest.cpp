@@ -123,10 +123,12 @@ QuestNPCController& Walker(SceneObject& root, const Walk& walk) {
     return walker;
 }
 
-void Begin(SceneObject& root, Spot spot, QuestNPCController& walker) {
-    SceneObject& place = Volume(root, "Begin", spot, 12);
+StartNPCQuestEventObject& Begin(SceneObject& root, Spot spot, QuestNPCController& walker, float reach = 12) {
+    SceneObject& place = Volume(root, "Begin", spot, reach);
     Mark(place, over_head);
-    place.Add<StartNPCQuestEventObject>().npc_controller = &walker;
+    auto& begin = place.Add<StartNPCQuestEventObject>();
+    begin.npc_controller = &walker;
+    return begin;
 }
 
 StaticObjectGenerator& Person(SceneObject& root, Spot spot, Somebody who, float height = 0) {
@@ -306,7 +308,8 @@ void Drive(SceneObject& root, const Walk& walk, int field, int start) {
     jump.next_start_index = start;
 }
 
-void Tail(SceneObject& root, const Walk& walk, int found_event_id, int lost_event_id) {
+void Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id, int lost_event_id,
+          bool at_once) {
     auto& target = Walker(root, walk);
     target.npc_type = QuestNPCController::NPCType::Caution;
     for (size_t i = 1; i < target.advance_position_list.size(); i += 2)
@@ -314,13 +317,17 @@ void Tail(SceneObject& root, const Walk& walk, int found_event_id, int lost_even
     target.caution_parameter = {.visibility = 70,
                                 .eyesight = 9,
                                 .foundLimitDistance = 2,
-                                .findDistance = 16,
-                                .colliderSize = 6,
+                                .findDistance = 20,
+                                .colliderSize = 8,
                                 .cautionTimeMax = 2,
                                 .tracking_limit_event_id = lost_event_id,
                                 .found_event_id = found_event_id,
                                 .found_area_flag = true};
-    Begin(root, walk.start, target);
+    auto& begin = at_once ? Begin(root, walk.start, target, everywhere) : Begin(root, walk.start, target);
+    // Or he would hide whom he follows.
+    player.direction -= 12;
+    begin.player_start = &Place(root, "Start", player);
+    begin.advice = {"TAIL_BEHIND", "TAIL_SIGHT"};
     Volume(root, "End", {walk.points.back()}, 1).Add<NPCCollisionQuestEventObject>();
 }
 

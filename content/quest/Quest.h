@@ -71,8 +71,10 @@ void Lead(SceneObject& root, const Walk& walk);
 // He leads the player to a car, which takes both to that start.
 void Drive(SceneObject& root, const Walk& walk, int field, int start);
 // The player follows him unseen to the end, where the event begins. Stories tell of it when he fails. He
-// looks back at every second point.
-void Tail(SceneObject& root, const Walk& walk, int found_event_id, int lost_event_id);
+// looks back at every second point. Each try begins with the player at that place, which lies out of sight
+// behind him: at once, or when the player comes near.
+void Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id, int lost_event_id,
+          bool at_once = false);
 // He waits for the player, and then runs after him. The event begins once he has come to the goal.
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal);
 

@@ -46,8 +46,8 @@ static const AuthoredTemplate library("Quest/Quest_20002_1", [](SceneObject& roo
 static const AuthoredTemplate thief("Quest/Quest_20002_2", [](SceneObject& root) {
     AddShelf(root);
     constexpr int found = 90013, lost = 90014;
-    Tail(root, {{{7, 18}, 200}, {{4, 8}, {0, 1}, {0, -10}, {0, -18}, {3, -26}}, "Quest/BookThief"}, found,
-         lost);
+    Tail(root, {{{4, 9.5f}, 200}, {{2, 4}, {0, -3}, {0, -10}, {0, -18}, {3, -26}}, "Quest/BookThief"},
+         {{7, 19.2f}, 197}, found, lost);
 });
 
 static const AuthoredTemplate returned("Quest/Quest_20002_3", [](SceneObject& root) {

@@ -143,7 +143,7 @@ static const AuthoredTemplate resultClear("Main/Result/BattleResultClear", [](Sc
 
 // Below the middle, where it covers neither the fighters nor the buttons.
 static const AuthoredTemplate openingMessage("Main/Battle/OpeningMessage", [](SceneObject& root) {
-    parts::SizedRoot(root, {1100, 190}).At({0.5f, 1}, {0.5f, 1}, {0, -150});
+    parts::SizedRoot(root, {900, 190}).At({0.5f, 1}, {0.5f, 1}, {0, -150});
     root.Add<CanvasGroup>().blocksPointers = false;
     auto& message = root.Add<OpeningMessageUI>();
     parts::Shape(root, "Plate", parts::battlePlate, theme.radius);

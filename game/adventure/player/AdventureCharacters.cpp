@@ -7,6 +7,7 @@
 #include "game/adventure/engine/StoryFailure.h"
 #include "game/adventure/player/AdvCharacterEyesInfo.h"
 #include "game/adventure/player/AdventureCharacterFaceController.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerView.h"
 #include "game/world/IKLookAtComponent.h"
 
@@ -163,6 +164,11 @@ void AdventureCharacters::LookAtEachOther() {
 }
 
 void AdventureCharacters::PlayableUpdate(float in_delta_time) {
+    // Events hold up the field, but the player may have a part in their story.
+    const auto events = EventManager::instance();
+    if (const auto player = FindFieldBody(PLAYER_ID);
+        player && player->IsActive() && events && events->CheckEvent())
+        player->Need<FieldObject>().PlayableUpdate(in_delta_time);
     // In the field somebody else says where they look.
     LookAtEachOther();
     for (CharacterMove& move : moves)

@@ -29,6 +29,7 @@ private:
     // Where an event has led.
     void Leave(MainStateEvent way);
     void FadeInWhenSettled();
+    static void LookAhead();
     void BackButtonCallBack();
     Task<> AskToLeave();
 

@@ -2,6 +2,12 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/ui/BattleRestart.h"
+#include "game/battle/ui/OpeningMessageEvent.h"
+#include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/field/main/PlayerView.h"
 #include "game/field/scene/QuestNPCController.h"
 #include "game/platform/GameDefine.h"
@@ -61,7 +67,29 @@ void StartNPCQuestEventObject::StatQuest() {
     is_started = true;
     if (progress == Progress::Here)
         npc_controller->caution_retry_action = {this, &StartNPCQuestEventObject::RetryQuestEvent};
-    npc_controller->SetQuestStart();
+    if (player_start)
+        Prepare().Forget();
+    else
+        npc_controller->SetQuestStart();
+}
+
+Task<> StartNPCQuestEventObject::Prepare() {
+    OpeningMessageEvent::Messages words;
+    for (const std::string& key : advice)
+        words.push_back(
+            {0, {co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldSystem", key)}});
+    const auto ui = UIManager::instance();
+    // The field may only just open.
+    const bool is_seen = ui->GetFadeState() == Fade::State::Idle;
+    if (is_seen) co_await ui->Cover();
+    const Transform& start = player_start->transform;
+    BattleRestart::StartPlace{start.Position(), start.Rotation()}.PutPlayerBack();
+    PlayerUI::instance()->TemporarySave();
+    if (is_seen) ui->FadeIn();
+    co_await Until([ui] { return ui->GetFadeState() == Fade::State::Idle; });
+    EventManager::instance()
+        ->CreateEvent<OpeningMessageEvent>(EventData())
+        ->Start(std::move(words), {npc_controller.Get(), &QuestNPCController::SetQuestStart});
 }
 
 void StartNPCQuestEventObject::RetryQuestEvent(int in_event_id) {

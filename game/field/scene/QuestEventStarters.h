@@ -41,6 +41,9 @@ public:
     Ref<QuestNPCController> npc_controller;
     // Without waiting for the player.
     bool playable_start = false;
+    // Where the player then stands, also for each new try, and what he is told, as keys of "FieldSystem".
+    Ref<SceneObject> player_start;
+    std::vector<std::string> advice;
 
 protected:
     void OnStart() override;
@@ -49,6 +52,7 @@ protected:
 
 private:
     void StatQuest();
+    Task<> Prepare();
     void RetryQuestEvent(int in_event_id);
     bool is_started = false;
 };

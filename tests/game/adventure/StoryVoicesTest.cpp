@@ -82,25 +82,29 @@ TEST_CASE("stories speak once their voices are there") {
     CHECK_FALSE(AdventureDownloadVoice::IsDownloaded());
 }
 
-TEST_CASE("the voices of the first quests come with the first download, and later ones are offered") {
-    Game game;
-    game.Run(DownloadManager::InitializeAssetCatalog());
-    const auto downloads = DownloadManager::instance();
-    bool is_done = false;
-    downloads->DownloadResource("FirstDL", [&] { is_done = true; });
-    REQUIRE(game.Until([&] { return is_done; }));
-    PlayerData().download_data.is_voice_download = true;
-    for (const auto& [quest_id, is_offered] :
-         {std::pair(1001, false), {1003, false}, {2001, false}, {2002, true}, {2003, true}}) {
-        CAPTURE(quest_id);
-        PlayerData().current_quest = {{quest_id, int(QuestTypes::Main), 1, 0}};
-        const Task<> check = AdventureDownloadVoice::CheckAdvVoiceDL(nullptr);
-        REQUIRE(game.Until([&] { return check.IsDone() || Game::Find<DownloadVoicePopup>(); }));
-        CHECK(!check.IsDone() == is_offered);
-        if (!check.IsDone()) game.fingers.Click(*game.Opened<DownloadVoicePopup>()._okButton);
-        game.Run(check);
-        CHECK(AdventureDownloadVoice::IsDownloaded());
-        CHECK(LoadAsset<CueSheet>(fmt::format("Sound/voice_{}", quest_id)).Status() != LoadStatus::Failed);
-        game.Until([] { return !Game::Find<DownloadVoicePopup>(); });
+TEST_CASE("the voices of the first quests come with the game's data, and all later ones are offered once") {
+    // Who plays for the first time, and who comes back.
+    for (const char* data : {"FirstDL", "Download"}) {
+        CAPTURE(data);
+        Game game;
+        game.Run(DownloadManager::InitializeAssetCatalog());
+        bool is_done = false;
+        DownloadManager::instance()->DownloadResource(data, [&] { is_done = true; });
+        REQUIRE(game.Until([&] { return is_done; }));
+        PlayerData().download_data.is_voice_download = true;
+        for (const auto& [quest_id, is_offered] :
+             {std::pair(1001, false), {1003, false}, {2001, false}, {2002, true}, {2003, false}}) {
+            CAPTURE(quest_id);
+            PlayerData().current_quest = {{quest_id, int(QuestTypes::Main), 1, 0}};
+            const Task<> check = AdventureDownloadVoice::CheckAdvVoiceDL(nullptr);
+            REQUIRE(game.Until([&] { return check.IsDone() || Game::Find<DownloadVoicePopup>(); }));
+            CHECK(!check.IsDone() == is_offered);
+            if (!check.IsDone()) game.fingers.Click(*game.Opened<DownloadVoicePopup>()._okButton);
+            game.Run(check);
+            CHECK(AdventureDownloadVoice::IsDownloaded());
+            CHECK(LoadAsset<CueSheet>(fmt::format("Sound/voice_{}", quest_id)).Status() !=
+                  LoadStatus::Failed);
+            game.Until([] { return !Game::Find<DownloadVoicePopup>(); });
+        }
     }
 }

@@ -11,6 +11,7 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/MasterContent.h"
@@ -32,6 +33,8 @@ struct DeveloperGame : FreeField {
                           "FreeNpcSeamlessGroupMaster", "AchievementMaster", "DailyQuestMaster",
                           "GenerateDynamicPointMaster"});
         PlayerData().res_login_utc_time = FromJapanTime({2026, 6, 1});
+        // Whom he passes on his ways has nothing to teach.
+        PlayerData().tutorial.push_back(int(TipsType::FreeNpc));
         host.SetMenu(SceneManager::Scene::MAIN);
     }
 

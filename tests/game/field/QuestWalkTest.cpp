@@ -110,6 +110,18 @@ TEST_CASE("every quest can be played from its first step to its last") {
     CHECK(left == std::vector<std::string>());
 }
 
+TEST_CASE("who finds something holds it up while its story is told") {
+    QuestPlayer game(Story(2002, 2), 1);
+    WaitForField(game);
+    REQUIRE(game.Until([&] {
+        if (!AdventureManager::instance()) PlayQuest(game, 2002);
+        return AdventureManager::instance() && AdventureManager::instance()->IsUpdate();
+    }));
+    game.Frames(60);
+    const SceneObject* hand = PlayerUI::instance()->GetPlayerTransform()->Find("jnt_hand_r");
+    CHECK(hand->transform.Position().y - PlayersPlace().y > 1);
+}
+
 TEST_CASE("the map and the panel lead the player on in the story, until he fights") {
     for (const bool is_taught : {false, true}) {
         QuestPlayer game(Story(2001, 3), 2);
@@ -212,20 +224,63 @@ TEST_CASE("a quest of the day has its own opponents, also where another quest go
         60));
 }
 
-TEST_CASE("who is noticed while he follows somebody hears of it, and tries again") {
-    QuestPlayer game(SubQuest(20002, 2), 3);
-    WaitForField(game);
-    const auto walker = [] { return Ref(Game::Find<QuestNPCController>()); };
-    REQUIRE(game.Until([&] { return walker() && walker()->Npc(); }));
-    const Ref<QuestNPCController> before = walker();
-    GoTo(before->Npc()->transform().Position() + glm::vec3(0, 0, 1.5f));
-    REQUIRE(game.Until([] { return bool(AdventureManager::instance()); }));
-    CHECK(game.Until([&] {
-        ListenToStory(game);
-        return !before && walker() && walker()->Npc();
-    }));
-    CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
-    CHECK(QuestUtility::GetStep(20002) == 2);
+TEST_CASE("who follows somebody has him before his eyes, and again after he was noticed") {
+    for (const auto& [quest, field, place] :
+         {std::tuple(SubQuest(20002, 2), 3, glm::vec3(0)), {Story(2002, 5), 1, {-24, 0, 27}}}) {
+        CAPTURE(quest.questId);
+        QuestPlayer game(quest, field);
+        GameDataAccessor::instance()->game->continued.player_position = place;
+        WaitForField(game);
+        const auto walker = [] { return Ref(Game::Find<QuestNPCController>()); };
+        const auto walks = [&] {
+            const auto other = walker() ? walker()->Npc() : nullptr;
+            return other &&
+                   glm::distance(other->transform().Position(), walker()->transform().Position()) > 1;
+        };
+        for (int attempt = 0; attempt < 2; ++attempt) {
+            REQUIRE(game.Until(walks));
+            const Ref<QuestNPCController> before = walker();
+            const Transform& other = before->Npc()->transform();
+            const glm::vec3 way = glm::normalize(other.Position() - PlayersPlace());
+            CHECK(glm::dot(way, other.Forward()) > 0.9f);
+            const Transform& eye = PlayerUI::instance()->camera_controller->main_camera->transform();
+            CHECK(glm::dot(way, glm::normalize(eye.Forward() * glm::vec3(1, 0, 1))) > 0.9f);
+            GoTo(other.Position() + glm::vec3(0, 0, 1.5f));
+            REQUIRE(game.Until([] { return bool(AdventureManager::instance()); }));
+            REQUIRE(game.Until([&] {
+                ListenToStory(game);
+                return !before && walker() && walker()->Npc();
+            }));
+        }
+        CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
+        CHECK(game.server.api.CountAsked("/quest/main/update") == 0);
+        CHECK(QuestUtility::GetStep(quest.questId) == quest.step);
+    }
+}
+
+TEST_CASE("the story's way on lies before the player, wherever he looked before") {
+    struct Case {
+        CurrentQuestParameter quest;
+        int field;
+        glm::vec3 place;
+        float looked, way;
+    };
+    for (const Case& test : {Case{Story(2001, 3), 2, {24, 0, 59}, 90, 255},
+                             // To the nearest flag of three.
+                             {Story(2002, 2), 1, {0, 0, 13}, 0, 214},
+                             // Around the corner of a house, and up the stairs.
+                             {Story(2003, 3), 3, {-18, 0, 3}, 90, 230}}) {
+        CAPTURE(test.quest.questId);
+        QuestPlayer game(test.quest, test.field);
+        ContinuedGameData& start = GameDataAccessor::instance()->game->continued;
+        start.player_position = test.place;
+        start.player_rotation = FromDegrees({0, test.looked, 0});
+        WaitForField(game);
+        const glm::vec3 eye =
+            PlayerUI::instance()->camera_controller->main_camera->transform().Forward() * glm::vec3(1, 0, 1);
+        const float heading = glm::degrees(std::atan2(eye.x, eye.z));
+        CHECK(std::abs(std::remainder(heading - test.way, 360.0f)) < 20);
+    }
 }
 
 TEST_CASE("a lesson that was learned but not reported doesn't hold up the quest") {

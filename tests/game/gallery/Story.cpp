@@ -59,6 +59,14 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
 
 // Whoever waits for the player with a quest or walks for it, and sees him before her.
 Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
+    // What he finds is his, and he is seen with it.
+    if (const auto found = FindAll<ArbitraryOrderQuestEventObject>(); !found.empty()) {
+        const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
+        player->SetPos(found.front()->transform().Position());
+        for (const auto& thing : found)
+            thing->object().SetActive(false);
+        return player;
+    }
     Ref<FieldObject> who;
     const auto find = [&] {
         for (const auto& offer : FindAll<OfferingQuestEventObject>())

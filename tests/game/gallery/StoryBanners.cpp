@@ -121,6 +121,17 @@ static const Exhibit storyArt("story-pictures", [](Gallery& gallery) {
         mole.Take("Departure");
     }
     gallery.game.Frames(2);
+    {
+        // The gang's leader goes home with who has cooked for him.
+        PhotoStage street(
+            gallery, photoTown,
+            {{Boss, {0.5f, 0, 21}, 0, "Walk", 0.1f}, {505, {-0.6f, 0, 21.1f}, 0, "Walk", 0.6f}});
+        parts::EveningLight(street.scene().Add("Light"));
+        street.camera().postProcessing = true;
+        street.Look({0.9f, 1.1f, 15.5f}, {0.4f, 1.75f, 24}, 40);
+        street.Take("WayHome");
+    }
+    gallery.game.Frames(2);
     PhotoStage stage(gallery, "Field/Harbour", {{Mio, {25.6f, 0, 57.4f}, 205, "HomeWaitAside", 0.42f}});
     stage.Look({25.1f, 1.35f, 54.6f}, {25.95f, 1.2f, 57.6f}, 26);
     // In the light of their evenings.

@@ -150,8 +150,14 @@ TEST_CASE("a conflict is fought until one party has fallen") {
         game.Begin(120);
         game.SetHp(game.players, wins ? 1000 : 100);
         game.SetHp(game.enemies, wins ? 100 : 1000);
-        game.Disarm(wins ? game.enemies : game.players);
-        CHECK(game.PlayUntil([&] { return game.IsOver(); }, 100));
+        CHECK(game.PlayUntil(
+            [&] {
+                // Whoever takes the lead has a new controller.
+                game.Disarm(
+                    game.battle.GetGroupControllerList(wins ? ObjectGroup::Enemy : ObjectGroup::Player));
+                return game.IsOver();
+            },
+            100));
         CHECK(game.happened == Story{"start", wins ? "Clear" : "GameOver", "shown"});
         CHECK(game.request.result == (wins ? 1 : 2));
         if (wins) CHECK(game.request.destroyNum == 2);
