@@ -13,7 +13,7 @@ struct Way {
 
 namespace town {
 inline constexpr parts::Spot starts[] = {{{0, 0}, 0},  {{0, -8.5f}, 0}, {{31, 50}, 270}, {{0, 44}, 180},
-                                         {{0, 13}, 0}, {{20, 50}, 90},  {{0, 57}, 180}};
+                                         {{0, 13}, 0}, {{20, 50}, 90},  {{0, 57}, 180},  {{28, 18}, 180}};
 inline constexpr Way ways[] = {{{{0, -14}, 180}, 3, 1}, {{{36, 50}, 90}, 2, 1}};
 inline constexpr parts::Spot station = {{-25, 58}, 0};
 // Open ground where people can stand and talk.

@@ -97,7 +97,7 @@ void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     home._infoButton = badges.info = &EntranceButton(column, {"BUTTON_NORTICE", "報", "#4C8DFF"}, size);
     home._presentButton = badges.present = &EntranceButton(column, {"PRESENT", "贈", "#E5566D"}, size);
     home._missionButton = badges.mission = &EntranceButton(column, {"MISSION", "任", "#4CC38A"}, size, 2);
-    home._diaShopButton = &EntranceButton<CustomButton>(column, {"GEM_SHOP", "◆", "#8C5BD9"}, size);
+    home._diaShopButton = badges.gemShop = &EntranceButton(column, {"GEM_SHOP", "◆", "#8C5BD9"}, size);
 }
 
 BannerList& Carousel(SceneObject& area, const char* name, float height) {

@@ -12,6 +12,9 @@ using namespace solvane;
 
 namespace {
 
+// With its name below.
+constexpr float rewardHeight = 252;
+
 template <class T> T& Part(ui::Parent parent, const char* key) {
     return AuthoredTemplate::Find(key)->Instantiate(parent.object).template Need<T>();
 }
@@ -55,16 +58,16 @@ QuestResultBattleChallengeCellView& Challenges(LayoutGroup& rows) {
 }
 
 void RewardCell(SceneObject& root) {
-    constexpr glm::vec2 size = {160, 192};
+    constexpr glm::vec2 size = {176, rewardHeight};
     parts::SizedRoot(root, size);
     auto& cell = root.Add<MainBattleResultHRewardCellView>();
     cell.cellSize = size.x;
-    cell._icon = &Part<QuestRewardIcon>(root, "UI/Common/QuestRewardIcon");
+    cell._icon = &Part<QuestRewardIcon>(root, "UI/Common/NamedRewardIcon");
 }
 
 MainBattleResultScrollView& Rewards(LayoutGroup& rows) {
     auto& list = ui::List(rows, "Rewards", 12, true);
-    ui::Sized(list, {-1, 232});
+    ui::Sized(list, {-1, rewardHeight + 16});
     auto& rewards = list.object().Add<MainBattleResultScrollView>();
     rewards._scroller = &list;
     rewards._rewardCellView = {"Reward", &RewardCell};
@@ -264,11 +267,11 @@ static const AuthoredTemplate playerRankUp("Main/Battle/PlayerRankUp", [](SceneO
 });
 
 static const AuthoredTemplate rewardRow("Main/Result/RewardRow", [](SceneObject& root) {
-    parts::SizedRoot(root, {1184, 208});
+    parts::SizedRoot(root, {1184, rewardHeight + 16});
     auto& row = root.Add<MainBattleResultRewardCellView>();
-    row.cellSize = 208;
+    row.cellSize = rewardHeight + 16;
     row._iconParent = &ui::Row(root, "Row", {.spacing = 24, .padding = {16, 8}}).object();
-    row._iconTemplate = AuthoredTemplate::Find("UI/Common/QuestRewardIcon");
+    row._iconTemplate = AuthoredTemplate::Find("UI/Common/NamedRewardIcon");
 });
 
 static const AuthoredTemplate reachedRank("Main/Result/ReachedRank", [](SceneObject& root) {

@@ -27,11 +27,11 @@ UISimpleAnimationPlayer& Reveal(SceneObject& root, Ref<CanvasGroup>& group) {
 constexpr int challenges = 3;
 constexpr float rewardSize = 144;
 
-QuestRewardIcon& RewardIcon(SceneObject& root) {
-    parts::SizedRoot(root, {rewardSize, 192});
+QuestRewardIcon& RewardIcon(SceneObject& root, float nameHeight = 0) {
+    parts::SizedRoot(root, {rewardSize, 192 + nameHeight});
     auto& reward = root.Add<QuestRewardIcon>();
     reward._icon = &parts::Icon(root, "Icon", rewardSize);
-    Rect::Of(reward._icon->object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
+    Rect::Of(reward._icon->object())->At({0.5f, 0}, {0.5f, 0}, {0, nameHeight});
     auto mark = [&](const char* name, Color color) -> Image& {
         auto& badge = ui::Panel(root, name, {rewardSize, 38});
         Rect::Of(badge.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0});
@@ -67,6 +67,16 @@ QuestRewardIcon& RewardIcon(SceneObject& root) {
 
 static const AuthoredTemplate questRewardIcon("UI/Common/QuestRewardIcon",
                                               [](SceneObject& root) { RewardIcon(root); });
+
+static const AuthoredTemplate namedRewardIcon("UI/Common/NamedRewardIcon", [](SceneObject& root) {
+    constexpr float height = 60;
+    auto& reward = RewardIcon(root, height);
+    auto& name = ui::Text(root, "Name", "", {.size = 22, .horizontal = Align::Middle});
+    Rect::Of(name.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {rewardSize + 16, height};
+    name.autoSize = true;
+    name.maxSize = name.fontSize;
+    reward._nameLabel = &name;
+});
 
 static const AuthoredTemplate questRewardList("UI/Common/QuestRewardListCell", [](SceneObject& root) {
     parts::SizedRoot(root, {1184, 208});

@@ -79,6 +79,16 @@ bool GachaBadgeInfo::Any() const {
 
 void GachaBadgeInfo::AddConfirmedGachaId(int id) { MarkSeen(gacha_id_list, id); }
 
+bool TimeSaleBadgeInfo::Any() const {
+    return std::ranges::any_of(GameDataAccessor::instance()->system->user.time_sale_list_,
+                               [&](int sale) { return !IsSeen(time_sale_id_list, sale); });
+}
+
+void TimeSaleBadgeInfo::ConfirmAll() {
+    for (const int sale : GameDataAccessor::instance()->system->user.time_sale_list_)
+        MarkSeen(time_sale_id_list, sale);
+}
+
 MasterRows<CharacterGalleryMasterData> GalleryBadgeInfo::OwnedCharacters() {
     auto master = MasterDataAccessor::instance();
     MasterRows<CharacterGalleryMasterData> rows;

@@ -66,17 +66,27 @@ struct GalleryBadgeInfo {
     FIELDS(GalleryBadgeInfo, character_id_list, relationship_chart_id_list)
 };
 
+// Of those that the server offers now.
+struct TimeSaleBadgeInfo {
+    std::vector<int> time_sale_id_list;
+
+    bool Any() const;
+    void ConfirmAll();
+    FIELDS(TimeSaleBadgeInfo, time_sale_id_list)
+};
+
 struct BadgeInfo {
     GachaInfoBadgeInfo gacha_info;
     QuestListBadgeInfo quest_list;
     DailyQuestBadgeInfo daily_quest;
     GachaBadgeInfo gacha;
     GalleryBadgeInfo gallery;
+    TimeSaleBadgeInfo time_sale;
 
     // Asks the server for its own marks, which are then in `BadgeParameters`; without an answer there are
     // none.
     static Task<ClientAPI::ResponseBadgeData> ConnectBadgeAPI();
-    FIELDS(BadgeInfo, gacha_info, quest_list, daily_quest, gacha, gallery)
+    FIELDS(BadgeInfo, gacha_info, quest_list, daily_quest, gacha, gallery, time_sale)
 };
 
 struct BadgeParameters {

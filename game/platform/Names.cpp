@@ -24,7 +24,6 @@ struct ItemTables {
 ItemTables TablesOf(ItemType type) {
     switch (type) {
     case ItemType::None:
-    case ItemType::Costume:
         return {};
     case ItemType::Piece:
         return {"PieceName", "PieceText", "PieceMainObtain"};
@@ -48,8 +47,9 @@ ItemKeys KeysOf(int id, ItemType type) {
     auto keys = [](const auto& row) { return row ? ItemKeys{row->name_id, row->text_id} : ItemKeys(); };
     switch (type) {
     case ItemType::None:
-    case ItemType::Costume:
         return {};
+    case ItemType::Costume:
+        return {fmt::format("COSTUME_NAME_{}", id), ""};
     case ItemType::Piece:
         return keys(master->GetPieceMaster(id));
     case ItemType::Title:
@@ -89,7 +89,7 @@ StyleTypeWords WordsOf(StyleType type) {
 }
 
 std::string SystemUtility::GetItemName(const std::string& in_key, ItemType in_item_type) {
-    return in_item_type == ItemType::Costume ? "Costume" : Text(TablesOf(in_item_type).name, in_key);
+    return Text(TablesOf(in_item_type).name, in_key);
 }
 
 std::string SystemUtility::GetItemName(int in_item_id, ItemType in_item_type) {

@@ -18,16 +18,13 @@ std::string QuestWords::Goal(int quest_id) {
 
 std::string QuestWords::Rewards(int quest_id, size_t in_a_line) {
     const auto [first, always] = QuestUtility::GetQuestRewardData(quest_id, QuestTypes::Sub);
-    // Things that have no names of their own count as one.
     std::vector<std::pair<std::string, int64_t>> counts;
     for (const auto* rewards : {&first, &always})
         for (const ItemData& reward : *rewards) {
             const auto type = ItemType(reward.itemType);
             // Nobody needs to know of it.
             if (type == ItemType::TutorialFlag) continue;
-            const std::string name = type == ItemType::Costume
-                                         ? LocalizeManager::instance()->GetLocalizedString("Menu", "COSTUME")
-                                         : SystemUtility::GetItemName(reward.itemId, type);
+            const std::string name = SystemUtility::GetItemName(reward.itemId, type);
             const auto known = std::ranges::find(counts, name, &std::pair<std::string, int64_t>::first);
             if (known == counts.end())
                 counts.emplace_back(name, reward.itemNum);

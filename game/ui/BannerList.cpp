@@ -6,6 +6,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/platform/GameDefine.h"
+#include "game/ui/WebViewPopup.h"
 
 namespace solvane {
 
@@ -17,6 +18,7 @@ void SortBanners(std::vector<BannerMasterData>& banners) {
 
 void OpenBannerPage(const BannerMasterData& banner, Callback<> closed) {
     std::string url = banner.transition_url;
+    if (url.starts_with('/')) url = WebSettings::Get().productSite + url;
     if (const size_t at = url.find("{0}"); at != std::string::npos)
         url.replace(at, 3, Localisation::SelectedLocale());
     UIManager::instance()->OpenWebBrowser(std::move(url), std::move(closed));

@@ -6,8 +6,6 @@
 
 namespace solvane {
 
-class LocalizeManager;
-
 struct CommonItemListScrollItemData final : CustomScrollItemData {
     explicit CommonItemListScrollItemData(ItemData item, bool iconCount = true, bool cellCount = true)
         : item_data(item), item_icon_num_enable(iconCount), cell_num_enable(cellCount) {}
@@ -26,7 +24,7 @@ public:
     Ref<Label> itemName, num;
 
     void UpdateData(const CustomScrollItem& item) override;
-    static std::string SetName(ItemType type, int itemId, LocalizeManager& texts);
+    static std::string SetName(ItemType type, int itemId);
 };
 
 }

@@ -71,7 +71,7 @@ static std::string LineOf(int questId, NoticeBanner::QuestNoticeType type) {
     if (type == NoticeBanner::QuestNoticeType::Start) return QuestWords::Goal(questId);
     const bool paid = type == NoticeBanner::QuestNoticeType::Clear &&
                       QuestUtility::GetQuestType(questId) == QuestTypes::Sub;
-    const std::string rewards = paid ? QuestWords::Rewards(questId) : "";
+    const std::string rewards = paid ? QuestWords::Rewards(questId, 2) : "";
     return rewards.empty()
                ? ""
                : LocalizeManager::instance()->GetLocalizedString("QuestNotice", "NOTICE_REWARD", {rewards});
@@ -79,10 +79,11 @@ static std::string LineOf(int questId, NoticeBanner::QuestNoticeType type) {
 
 void QuestNotice::SetGoal(std::string text) {
     constexpr float height = 132, line = 44;
-    const bool has_goal = !text.empty();
+    const float room = text.empty() ? 0 : line * float(1 + std::ranges::count(text, '\n'));
     _quest_goal_text->text = std::move(text);
-    _quest_goal_text->object().SetActive(has_goal);
-    Rect::Of(object())->size.y = has_goal ? height + line : height;
+    _quest_goal_text->object().SetActive(room > 0);
+    _quest_goal_text->object().Need<LayoutElement>().preferred.y = room;
+    Rect::Of(object())->size.y = height + room;
 }
 
 void QuestNotice::SetQuest(int questId, QuestNoticeType type) {

@@ -14,7 +14,7 @@ void ExpiredPopupScrollViewCell::UpdateData(const CustomScrollItem& item) {
     auto texts = LocalizeManager::instance();
     auto mission = MasterDataAccessor::instance()->GetChallengeMasterData(data.challengeId);
     object().SetActive(true);
-    _item_name->text = CommonItemListCell_Small::SetName(type, data.item_data.itemId, *texts);
+    _item_name->text = CommonItemListCell_Small::SetName(type, data.item_data.itemId);
     item_icon->SetData(data.item_data.itemId, type, data.item_data.itemNum, false);
     item_icon->SetNumTextEnable(true);
     _challenge_text->text = texts->GetLocalizedString(

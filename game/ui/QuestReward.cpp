@@ -5,6 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/QuestRows.h"
+#include "game/platform/Names.h"
 
 namespace solvane {
 namespace {
@@ -84,6 +85,7 @@ void QuestRewardIcon::SetData(std::shared_ptr<Data> inData) {
     ShowPart(_rareObj, _data->rare);
     ShowPart(_getImageObj, _data->isGet);
     _icon->SetData(_data->itemId, _data->itemType, _data->itemCount, false);
+    if (_nameLabel) _nameLabel->text = SystemUtility::GetItemName(_data->itemId, _data->itemType);
     if (_canvasGroup) _canvasGroup->alpha = _data->endAnimation ? 1 : 0;
 }
 

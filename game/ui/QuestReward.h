@@ -44,6 +44,8 @@ public:
     // These four may be missing.
     Ref<SceneObject> _getImageObj, _badge, _rareObj;
     Ref<Label> _firstLabel;
+    // What it is called, where there is room for that.
+    Ref<Label> _nameLabel;
     std::vector<Ref<BattleChallengeIcon>> _battleChallengeIcons;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     // May be missing.

@@ -203,13 +203,15 @@ void WebViewWindow::Close() {
     CommonWindow::Close();
 }
 
+static constexpr int noConnection = 1;
+
 static int ErrorOf(const HttpReply& reply) {
     switch (reply.result) {
     case HttpResult::ProtocolError:
         return reply.status;
     case HttpResult::ConnectionError:
     case HttpResult::TimedOut:
-        return 1;
+        return noConnection;
     default:
         return 0;
     }
@@ -219,12 +221,19 @@ Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::str
                               double timeoutSeconds) {
     errorLabel->object().SetActive(false);
     if (url.empty()) co_return;
-    auto reply = co_await view->lookUp.Await(HttpGet(url, timeoutSeconds));
-    if (!reply || !view || !view->IsOpen()) co_return;
-    if (reply->result == HttpResult::Success) co_return view->LoadURL(url);
-    view->ShowInstead(LocalizeManager::instance()->GetLocalizedString("Menu", "WEB_PAGE_FAILED"));
-    errorLabel->text = fmt::format("Error (W-{:05})", ErrorOf(*reply));
-    errorLabel->object().SetActive(true);
+    for (const bool is_last : {false, true}) {
+        const auto reply = co_await view->lookUp.Await(HttpGet(url, timeoutSeconds));
+        if (!reply || !view || !view->IsOpen()) co_return;
+        const bool is_there = reply->result == HttpResult::Success;
+        errorLabel->object().SetActive(!is_there);
+        if (is_there) co_return view->LoadURL(url);
+        const int error = ErrorOf(*reply);
+        view->ShowInstead(LocalizeManager::instance()->GetLocalizedString("Menu", "WEB_PAGE_FAILED"));
+        errorLabel->text = fmt::format("Error (W-{:05})", error);
+        // The connection may come back while the player reads this.
+        if (is_last || error != noConnection || !co_await view->lookUp.Await(Delay(3))) co_return;
+        if (!view || !view->IsOpen()) co_return;
+    }
 }
 
 }

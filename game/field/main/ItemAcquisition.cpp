@@ -23,6 +23,8 @@ template <class Item> void TellItems(const std::vector<Item>& items, ItemType al
         if (type != ItemType::TutorialFlag && type != also_hidden)
             TellGain("LOG_ITEM_GET", {SystemUtility::GetItemName(item.itemId, type), item.itemNum});
     }
+    const auto is_costume = [](const Item& item) { return ItemType(item.itemType) == ItemType::Costume; };
+    if (std::ranges::any_of(items, is_costume)) TellGain("LOG_COSTUME_GET", {});
 }
 
 void TellExperience(int of_player, const std::vector<ClientAPI::CharacterExp>& of_characters) {

@@ -47,6 +47,9 @@ private:
     static void Show(Story& story, MasterRow<QuestStepMasterData> step);
     void Hide() const;
     Task<> AskToMove(Story story);
+    // Nearly as soon as from the start to which he would be moved.
+    static bool IsWalk(const QuestStepMasterData& step);
+    static void FaceGoal(const QuestStepMasterData& step);
     Task<> Move(MasterRow<QuestStepMasterData> step, bool is_main);
 
     Latest texts_;

@@ -23,7 +23,7 @@ void HomeBadges::SetButtonBadgeInactive() {
     refresh_.Clear();
     is_asked_ = false;
     for (const auto& button : {info, present, mission, subMenu, questList, content, mainStory, gacha, member,
-                               style, equip, partyUpgrade})
+                               style, equip, partyUpgrade, gemShop})
         button->SetActiveBadges(false);
 }
 
@@ -63,6 +63,7 @@ void HomeBadges::ShowOwnMarks() {
     style->SetBadge({._active = upgrades[1]}, 0);
     equip->SetBadge({._active = upgrades[2]}, 0);
     partyUpgrade->SetBadge({._active = upgrades[0] || upgrades[1] || upgrades[2]}, 0);
+    gemShop->SetBadge({._active = !GameDataAccessor::instance()->system->user.time_sale_list_.empty()}, 0);
     questList->SetBadge(Word("NEW", seen.quest_list.Any()), 0);
     content->SetBadge(Word("NEW", seen.daily_quest.Any()), 0);
     content->SetBadge({._active = SystemUtility::IsCreatableArebaTicket()}, 1);

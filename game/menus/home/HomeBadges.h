@@ -11,7 +11,7 @@ public:
     Ref<BadgeButton> info, present, mission, subMenu, questList, content, mainStory;
     // Has three: new ones, marked ones and free draws.
     Ref<BadgeButton> gacha;
-    Ref<BadgeButton> shop;
+    Ref<BadgeButton> shop, gemShop;
     // These three stand in a group of their own, whose button shows that one of them has a mark.
     Ref<BadgeButton> member, style, equip, partyUpgrade;
 

@@ -92,16 +92,16 @@ void HomeMainState::Enter() {
     scene.SetHomeDefaultController();
     scene.ShowFreeMode();
     SystemUtility::SetAndroidBackKeyEvent({this, [this] { Go(Event::ExitGame); }});
-    if (!GameDataAccessor::instance()->system->user.time_sale_list_.empty()) return ShowSale().Forget();
-    scene.TutorialStart();
+    GameDataAccessor::instance()->badge->info->time_sale.Any() ? OfferSale().Forget() : scene.TutorialStart();
 }
 
-// Home is there first, and the player hears why he leaves it.
-Task<> HomeMainState::ShowSale() {
+// Who doesn't want to see it now finds it in the shop.
+Task<> HomeMainState::OfferSale() {
     CommonWindowInitData data("Menu", "TIME_SALE_POPUP_TITLE", "TIME_SALE_POPUP_BODY");
-    data._button1Parameter._enable = false;
-    co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
-    Go(Event::GemShop);
+    const Choice choice =
+        co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
+    GameDataAccessor::instance()->badge->info->time_sale.ConfirmAll();
+    choice == Choice::Ok ? Go(Event::GemShop) : home().TutorialStart();
 }
 
 void HomeMainState::Exit() {

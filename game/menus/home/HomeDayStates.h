@@ -34,7 +34,7 @@ class HomeStartInfoState final : public HomeState {
 class HomeMainState final : public HomeState {
     void Enter() override;
     void Exit() override;
-    Task<> ShowSale();
+    Task<> OfferSale();
 };
 
 class HomeExitGameState final : public HomeState {

@@ -135,13 +135,12 @@ Task<> GemShopMenuScene::Begin() {
           {_specified_commercial_transactions_button, WebViewPopup::WebID::SpecifiedCommercialTransactions}})
         button->AddClickEvent(
             {this, [this, page] { Do([&] { return WebViewPopup::Show(page, _popups); }); }});
-    // Those for which the player was sent here run from now on.
+    // Those that the player hasn't seen yet run from now on.
     const auto sales = std::exchange(GameDataAccessor::instance()->system->user.time_sale_list_, {});
     for (const int sale : sales)
         co_await Fetch<ClientAPI::BillingStartTimeSaleAPI>(sale);
     co_await Load();
-    is_for_sale_ = !sales.empty();
-    _tab_bar->Select(int(is_for_sale_ ? Tab::TimeSales : Tab::Gems));
+    _tab_bar->Select(int(sales.empty() ? Tab::Gems : Tab::TimeSales));
     co_await ShowTab();
     _tab_bar->SetCallback({this, [this](int) { Do([this] { return ShowTab(); }); }});
     Open();
@@ -161,8 +160,6 @@ Task<> GemShopMenuScene::SayFarewell() {
 }
 
 Task<> GemShopMenuScene::DeliverAndShow() {
-    // The player hasn't asked for this shop.
-    if (is_for_sale_) co_await Tell("SALE_BEGINS");
     // The inventory may lie below.
     const bool may_use = !MenuManager::instance()->IsEnableMenuScene(MenuScene::Inventory);
     const auto item = co_await DeliverPurchases(_popups, may_use);

@@ -78,8 +78,6 @@ private:
     Task<> SayFarewell();
 
     std::map<Tab, std::vector<GemShopGoods>> goods_;
-    // Opened by itself, for sales that begin.
-    bool is_for_sale_ = false;
 };
 
 // Asks when the player was born, as year and month in six digits.

@@ -1,5 +1,6 @@
 #include "engine/core/Ranges.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/free/SuggestObject.h"
 #include "game/field/main/CameraController.h"
@@ -434,6 +435,30 @@ TEST_CASE("the panel shows the quests in progress, and its buttons can be taken 
     game.fingers.Click(*game.story.sub_story.button);
     game.Frames(20);
     CHECK_FALSE(game.story.popup->window->IsActive());
+}
+
+TEST_CASE("within a field the panel moves the player only where that saves him a walk") {
+    Traveller game;
+    game.Show({{20001, int(QuestTypes::Sub), 1, 0}});
+    CommonWindow& window = *game.story.popup->window;
+    const auto player = game.hud.GetPlayerController()->GetOwner();
+    const auto ask_at = [&](glm::vec3 place) {
+        player->SetPos(place);
+        game.Frames(5);
+        game.fingers.Click(*game.story.sub_story.button);
+        game.Until([&] { return window.IsActive() && !window.IsOpening(); });
+        return window._bodyLabel->text;
+    };
+    CHECK(ask_at({0, 0, -8}) == "桜町へ移動しますか？");
+    game.fingers.Click(*window._button1);
+    game.Until([&] { return !window.IsActive(); });
+    game.Frames(20);
+    CHECK(ask_at({10, 0, 36}).find("歩いて") != std::string::npos);
+    game.fingers.Click(*window._button2);
+    game.Until([&] { return !window.IsActive(); });
+    game.Frames(20);
+    CHECK(player->transform().Position().z == doctest::Approx(36).epsilon(0.01));
+    CHECK(player->transform().Forward().z > 0.9f);
 }
 
 TEST_CASE("the panel leads the player to where a quest goes on, if he agrees") {

@@ -77,6 +77,23 @@ TEST_CASE("whatever a field's tables and quests name can be walked to from where
         AddListed(all, "MapJumpPointMaster", "map2dId", field.id, {"charaPosX", "charaPosY", "charaPosZ"});
         AddListed(all, "QuestStepMaster", "fieldId", field.id, {"markerPosX", "", "markerPosZ"});
 
+        // Who is led to a request has the shortest way to it.
+        const auto requests = MasterColumn("QuestStepMaster.questId"),
+                   begins = MasterColumn("QuestStepMaster.startId");
+        for (const Place& place : all) {
+            const size_t row = place.name.starts_with("QuestStepMaster")
+                                   ? size_t(std::stoi(place.name.substr(place.name.find(' ')))) - 1
+                                   : requests.size();
+            if (row >= requests.size() || !requests[row].starts_with("2000") || requests[row].size() != 5)
+                continue;
+            CAPTURE(place.name);
+            const auto length = [&](const auto& start) {
+                return NavMesh::FindPath(start->transform().Position(), place.point).Length();
+            };
+            const auto nearest = std::ranges::min_element(starts, {}, length);
+            CHECK(begins[row] == std::to_string(nearest - starts.begin()));
+        }
+
         const glm::vec3 entry = all.front().point;
         for (const Place& place : all) {
             CAPTURE(place.name);

@@ -23,7 +23,8 @@ static const Exhibit battleResult("battle-result", [](Gallery& gallery) {
     auto& popup = gallery.AddWindow<BattleResultPopup>("Main/Result/BattleResultPopup");
     popup.Initialize(
         {.questId = 1003,
-         .firstReward = {.addItemList = Things({{5, 2, 30}, {12, 12000001, 10000}, {14, 14000001, 3}})},
+         .firstReward = {.addItemList =
+                             Things({{5, 2, 30}, {103, 1011, 1}, {11, 1001, 10}, {28, 28000001, 80}})},
          .questReward = {.addItemList = Things(
                              {{12, 12000001, 500}, {1, 1000001, 5}, {2, 2000001, 3}, {14, 14000002, 1}})},
          .battleChallengeRewardList = {{2, {.addItemList = Things({{5, 2, 10}})}}},

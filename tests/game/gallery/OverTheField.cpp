@@ -40,7 +40,9 @@ static const Exhibit dailyBattle("daily-battle", [](Gallery& gallery) {
 });
 
 static const Exhibit notices("notices", [](Gallery& gallery) {
-    UseMasterContent({"ChallengeMaster", "MainStoryQuestMaster", "SubQuestMaster"});
+    UseMasterContent({"ChallengeMaster", "MainStoryQuestMaster", "SubQuestMaster", "QuestFirstRewardMaster",
+                      "QuestRewardGroupMaster", "QuestRewardTableMaster", "ItemMaster", "EquipMaster",
+                      "PieceMaster"});
     LoadTexts(gallery,
               {"MissionNotice", "MissionName", "QuestNotice", "SubQuestName", "MainStoryEpisodeName"});
     auto& banner = *NoticeManager::instance()->challenge_notice;

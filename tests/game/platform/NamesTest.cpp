@@ -44,7 +44,7 @@ TEST_CASE("every kind of item has its name, and what has none is empty") {
          text("StyleExplanation", "STYLE_TEXT_1001")},
         {102001, ItemType::Equip, text("Equip_Name", "EQUIP_NAME_102001"),
          text("EquipExplanation", "EQUIP_TEXT_102001")},
-        {1001, ItemType::Costume, "Costume", ""},
+        {9111, ItemType::Costume, "ハルの青い帽子", ""},
         {1, ItemType::None, "", ""},
         {99, ItemType::Piece, "", ""},
     };
@@ -59,6 +59,34 @@ TEST_CASE("every kind of item has its name, and what has none is empty") {
     CHECK(SystemUtility::GetDefaultPartyName(0) == "パーティー1");
     CHECK(SystemUtility::GetStyleTypeName(StyleType::Max) == "");
     CHECK(SystemUtility::GetUnionDayOfWeek(DateTime(2026, 12, 23)) == "水");
+}
+
+TEST_CASE("whatever players are given has a name") {
+    GameState state;
+    const std::pair<const char*, const char*> tables[] = {{"QuestFirstRewardMaster", "item"},
+                                                          {"QuestRewardTableMaster", "item"},
+                                                          {"ChallengeRewardMaster", "item"},
+                                                          {"ShopItemMaster", "item"},
+                                                          {"DailyShopItemMaster", "item"},
+                                                          {"SerialCodeRewardMaster", "item"},
+                                                          {"BillingShopBonusItemMaster", "bonusItem"}};
+    UseMasterContent({"ItemMaster", "PieceMaster", "HonourMaster", "StyleMaster", "AnotherCharacterMaster",
+                      "CharacterMaster", "EquipMaster"});
+    for (const auto& [table, item] : tables) {
+        const auto types = MasterColumn(fmt::format("{}.{}Type", table, item)),
+                   ids = MasterColumn(fmt::format("{}.{}Id", table, item));
+        for (size_t row = 0; row < ids.size(); ++row) {
+            const auto type = ItemType(std::stoi(types[row]));
+            CAPTURE(table);
+            CAPTURE(ids[row]);
+            CHECK((type == ItemType::TutorialFlag ||
+                   !SystemUtility::GetItemName(std::stoi(ids[row]), type).empty()));
+        }
+    }
+    for (const std::string& costume : MasterColumn("CharacterCostumeMaster.costumeId"))
+        // Enemies' are never given.
+        CHECK((costume.size() < 4 ||
+               !SystemUtility::GetItemName(std::stoi(costume), ItemType::Costume).empty()));
 }
 
 TEST_CASE("descriptions tell what a level is worth") {

@@ -38,3 +38,16 @@ TEST_CASE("of the notices the page that was asked for last shows, and none after
     CHECK(GameDataAccessor::instance()->system->is_view_info);
     CHECK(errors.texts.empty());
 }
+
+TEST_CASE("notices come by themselves once there is a connection again") {
+    Game game;
+    auto& screen = ui::Screen(engine::Scene::Open("Notices"), "Screen", 5);
+    auto& window =
+        AuthoredTemplate::Find("System/InfoCheckPopup")->Instantiate(screen.object()).Need<InfoCheckWindow>();
+    game.server.api.Make({.path = "/site/info/update", .times = 1, .cut = 0});
+    window.Initialize(true);
+    window.Open();
+    REQUIRE(game.Until([&] { return window._error_log->object().IsActive(); }, 10));
+    CHECK(game.Until([&] { return window._webView->page->text.find("桜町祭り") != std::string::npos; }, 10));
+    CHECK_FALSE(window._error_log->object().IsActive());
+}

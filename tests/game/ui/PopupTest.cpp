@@ -349,7 +349,7 @@ TEST_CASE("an event shows its open banners, of gachas only those that can be dra
     SetMasterRows("BannerMaster",
                   "bannerId,bannerImageId,transitionType,transitionValue,transitionUrl,priority,openDate,"
                   "closeDate,eventQuestId\n"
-                  "1,Banner,Url,0,https://localhost/{0}/a,2,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n"
+                  "1,Banner,Url,0,/{0}/a,2,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n"
                   "2,Banner,Gacha,1,,1,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n"
                   "3,Banner,Gacha,999,,1,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n"
                   "4,Banner,Help,0,,2,2026-02-01 00:00:00,2036-01-01 00:00:00,5\n"

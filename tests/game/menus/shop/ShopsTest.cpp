@@ -5,6 +5,7 @@
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
+#include "game/menus/home/HomeBadges.h"
 #include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/shop/GemShopMenuScene.h"
 #include "game/menus/shop/Purchases.h"
@@ -19,6 +20,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/CounterWidgets.h"
+#include "game/ui/InfoCheckWindow.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/HomeComing.h"
@@ -278,32 +280,45 @@ TEST_CASE("what was paid for comes also to who presses while the shop still open
         10));
 }
 
-TEST_CASE("whoever comes home gets what he has paid for, and sees a new sale once") {
-    HomeComing at;
-    UseMasterContent({"BillingShopItemMaster", "BillingShopBonusItemMaster", "PlatformBillingMaster",
-                      "PriceMaster", "TimeSaleMaster"});
-    localserver::SetQuestStatus(at.player, 1003, QuestTypes::Main, QuestStatusType::Clear);
-    // The game ended before the server heard of it.
-    REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
-    at.HasBeenHere();
-    // It doesn't begin before the next visit.
-    CHECK(PlayerData().user.time_sale_list_.empty());
-    REQUIRE(Call(at.game, Asking<ClientAPI::FieldMoveAPI>(2, std::vector<int>())));
-    at.temp.home_info_view = false;
-    PlayerData().is_view_info = true;
-    HomeScene& home = at.Come();
-    at.game.fingers.Click(*at.game.Opened<ItemReceiptPopup>()._button);
-    CHECK(at.player.Count(GameDefine::ITEM_PAID_GEM) == paidGems);
-    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == paidGems);
-    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
-    REQUIRE(at.game.Until([] { return Game::Find<GemShopMenuScene>(); }));
-    auto& shop = *Game::Find<GemShopMenuScene>();
-    REQUIRE(at.game.Until([&] { return !shop._list->Items().empty() && !shop.IsBusy(); }));
-    at.game.Frames(60);
-    CHECK(shop._tab_bar->GetIndex() == int(GemShopMenuScene::Tab::TimeSales));
-    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button1);
-    REQUIRE(at.game.Until([&] { return !shop.IsBusy(); }));
-    at.game.fingers.Click(*shop._backButton->_button);
-    CHECK(at.IsFree(home));
-    CHECK(at.player.purchases.timeSales.contains(21));
+TEST_CASE("whoever comes home gets what he has paid for, and is asked about a new sale once") {
+    for (const bool is_curious : {true, false}) {
+        CAPTURE(is_curious);
+        HomeComing at;
+        UseMasterContent({"BillingShopItemMaster", "BillingShopBonusItemMaster", "PlatformBillingMaster",
+                          "PriceMaster", "TimeSaleMaster"});
+        localserver::SetQuestStatus(at.player, 1003, QuestTypes::Main, QuestStatusType::Clear);
+        // The game ended before the server heard of it.
+        REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
+        at.HasBeenHere();
+        // It doesn't begin before the next visit.
+        CHECK(PlayerData().user.time_sale_list_.empty());
+        REQUIRE(Call(at.game, Asking<ClientAPI::FieldMoveAPI>(2, std::vector<int>())));
+        at.temp.home_info_view = false;
+        PlayerData().is_view_info = true;
+        HomeScene& home = at.Come();
+        at.game.fingers.Click(*at.game.Opened<ItemReceiptPopup>()._button);
+        CHECK(at.player.Count(GameDefine::ITEM_PAID_GEM) == paidGems);
+        CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == paidGems);
+        auto& question = at.game.Opened<CommonWindow>();
+        at.game.fingers.Click(is_curious ? *question._button2 : *question._button1);
+        if (!is_curious) {
+            // It waits in the shop, also when he comes home again.
+            const auto is_marked = [&] { return home._badges->gemShop->_badges[0]->IsActive(); };
+            REQUIRE(at.IsFree(home));
+            CHECK(at.game.Until(is_marked));
+            home.StateMachineSendEvent(HomeScene::StateEvent::Info);
+            at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
+            REQUIRE(at.IsFree(home));
+            CHECK(at.game.Until(is_marked));
+            at.game.fingers.Click(*home._diaShopButton);
+        }
+        REQUIRE(at.game.Until([] { return Game::Find<GemShopMenuScene>(); }));
+        auto& shop = *Game::Find<GemShopMenuScene>();
+        REQUIRE(at.game.Until([&] { return !shop._list->Items().empty() && !shop.IsBusy(); }));
+        at.game.Frames(60);
+        CHECK(shop._tab_bar->GetIndex() == int(GemShopMenuScene::Tab::TimeSales));
+        at.game.fingers.Click(*shop._backButton->_button);
+        CHECK(at.IsFree(home));
+        CHECK(at.player.purchases.timeSales.contains(21));
+    }
 }
