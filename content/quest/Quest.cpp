@@ -158,6 +158,7 @@ template <class Starter> Starter& Battle(SceneObject& root, Spot spot, int gener
     auto& battle = place.Add<Starter>();
     battle.generate_id = generate_id;
     battle.pos_group_id = 1;
+    battle.battle_move_anim_data.clearAnim = true;
     return battle;
 }
 

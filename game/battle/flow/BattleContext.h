@@ -107,6 +107,8 @@ protected:
     void TargetPlayer() const;
     // For developers: kills with one blow that counts as the player's.
     static void Kill(BattleController& in_enemy);
+    // Who has no HP left.
+    static void Fell(BattleController& in_enemy);
     // Counts once the battle has begun.
     void BattleTimerUpdate();
     bool is_timer_pause = false;

@@ -4,7 +4,9 @@
 #include "game/battle/flow/FinishCameraCancelEvent.h"
 #include "game/battle/pawn/BattleActionData.h"
 #include "game/battle/ui/BattleBanners.h"
+#include "game/battle/ui/BattleEvent.h"
 #include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
@@ -19,6 +21,15 @@ static Task<> WaitOrStop(double seconds, std::stop_token stop) {
     }
 }
 
+// A quest's battle is reported first, and mostly the screen is covered then for what comes next.
+static bool IsQuestGoingOn() {
+    const auto events = EventManager::instance();
+    const auto battle = BattleManager::instance();
+    return events && battle && !battle->IsBattleState() &&
+           UIManager::instance()->GetFadeState() != Fade::State::Fade &&
+           events->IsAny([](const IEvent& event) { return dynamic_cast<const BattleEvent*>(&event); });
+}
+
 // The banner of a victory stands alone until the battle is over.
 static Task<> ShowDisplay(Ref<PlayerUI> hud) {
     const auto isWon = [hud] { return hud && hud->resultParent->GetInChildren<BattleResultClear>(true); };
@@ -27,7 +38,7 @@ static Task<> ShowDisplay(Ref<PlayerUI> hud) {
             const auto battle = BattleManager::instance();
             return !battle || !battle->IsBattleState();
         });
-        co_await Until([isWon] { return !isWon(); });
+        co_await Until([isWon] { return !isWon() && !IsQuestGoingOn(); });
     }
     if (hud) hud->SetCanvasAlpha(1);
 }

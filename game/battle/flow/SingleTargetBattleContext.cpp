@@ -1,6 +1,7 @@
 #include "game/battle/flow/SingleTargetBattleContext.h"
 
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/BattleUtility.h"
 
 namespace solvane {
 
@@ -13,13 +14,18 @@ bool SingleTargetBattleContext::IsWeakEnough() const {
     return !parameter || float(parameter->current_hp()) * 100 <= end_hp_ratio * float(parameter->GetHp());
 }
 
+bool SingleTargetBattleContext::IsLastEnemy() { return !target || !Battle::BattleUtility::IsAlive(*target); }
+
 bool SingleTargetBattleContext::IsEnd() {
     if (!is_beaten && IsWeakEnough()) {
         is_beaten = true;
-        if (target) {
+        if (!IsLastEnemy()) {
             target->GetBattleParameter()->SetCurrentHp(0);
-            target->GetOwner()->object().SetActive(false);
+            Fell(*target);
         }
+        // Nobody strikes the winner meanwhile.
+        for (const auto& enemy : LivingEnemies())
+            enemy->BattleEnd(false);
     }
     return GroupBattleContext::IsEnd();
 }

@@ -151,16 +151,21 @@ void PawnBlownAwayActionState::Exit() {
 
 void PawnLauncherActionState::Enter() {
     PawnDamageActionState::Enter();
-    const skill::DamageActionData& hit = machine().damage_action_data;
+    const skill::DamageActionData& hit = damage_action_data = machine().damage_action_data;
     StandStill();
     controller().PlayFacial(hit.damage_face_id, true, true, GetFacialBlendTime());
     Face(hit.rotation);
     if (!hit.damage_anim_st) return FallDown();
-    PlayAnim(hit.damage_anim_st, {.hold = bool(hit.down_anim_lp)}, {this, [this] { FallDown(); }});
+    PlayAnim(hit.damage_anim_st, {.hold = bool(hit.down_anim_lp)}, {this, &PawnLauncherActionState::Land});
 }
 
 void PawnLauncherActionState::Update() {
-    if (!IsClipPlaying()) FallDown();
+    if (!IsClipPlaying()) Land();
+}
+
+void PawnLauncherActionState::Land() {
+    machine().damage_action_data = damage_action_data;
+    FallDown();
 }
 
 void PawnBreakDownActionState::Exit() {
@@ -181,6 +186,7 @@ void PawnDownLoopActionState::Enter() {
     controller().SetDown(true);
     parameter().status.resist_knockback += immovable;
     up_time = 0;
+    down_anim_lp = hit.down_anim_lp;
     down_anim_ed = hit.down_anim_ed;
     is_insert = bool(down_anim_ed);
     if (hit.down_anim_lp && hit.down_anim_ed)
@@ -191,9 +197,12 @@ void PawnDownLoopActionState::Enter() {
 }
 
 void PawnDownLoopActionState::Update() {
-    if (IsDead()) return SendEvent(Dead);
-    context().AddPosition({0, 0, 0});
     const bool isGettingUp = is_insert && !down_anim_ed;
+    if (IsDead()) {
+        if (isGettingUp) PlayAnim(down_anim_lp, {.blend_in = 0.2f, .loop = true});
+        return SendEvent(Dead);
+    }
+    context().AddPosition({0, 0, 0});
     if (!isGettingUp && up_time < machine().battle_action_data->down_loop_time) {
         up_time += machine().delta_time();
         return;

@@ -63,6 +63,12 @@ class PawnLauncherActionState : public PawnDamageActionState {
 protected:
     void Enter() override;
     void Update() override;
+
+private:
+    void Land();
+
+    // A later hit doesn't change how he lies and gets up.
+    skill::DamageActionData damage_action_data;
 };
 
 class PawnDownActionState final : public PawnLauncherActionState {};
@@ -86,6 +92,7 @@ private:
     void SetAnimDown(bool in_down);
 
     float up_time = 0;
+    ClipRef down_anim_lp;
     // Still to play, for getting up.
     ClipRef down_anim_ed;
     bool is_insert = false;

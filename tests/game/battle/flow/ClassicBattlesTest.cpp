@@ -71,15 +71,18 @@ TEST_CASE("one enemy is enough for some battles, and he need not die") {
     game.starter.end_hp_ratio = 30;
     game.Start();
     const Ref<BattleController> target = game.Enemies(game.id).at(1);
-    BattleParameter& parameter = *target->GetBattleParameter();
-    parameter.status.hp = 1000;
-    parameter.SetCurrentHp(301);
+    const auto parameter = target->battle_component->GetBattleParameter();
+    parameter->status.hp = 1000;
+    parameter->SetCurrentHp(301);
     game.Play(10);
     CHECK(game.battle.IsBattleState());
-    parameter.SetCurrentHp(300);
+    parameter->SetCurrentHp(300);
+    // He falls first.
+    CHECK(game.PlayUntil([&] { return target->IsCurrentState("PawnDeadActionState"); }));
+    CHECK(game.battle.IsBattleState());
     CHECK(game.EndsWith(BattleResult::Clear));
-    CHECK(parameter.current_hp() == 0);
-    CHECK_FALSE(target->GetOwner()->object().IsActive());
+    CHECK(parameter->current_hp() == 0);
+    CHECK(game.Enemies(game.id).size() == 1);
     CHECK(game.Living() == std::vector{501});
 }
 

@@ -41,6 +41,28 @@ TEST_CASE("whoever loses his last HP falls, whatever he does") {
     }
 }
 
+TEST_CASE("whoever is struck dead in the air comes down") {
+    for (float moment : {0.05f, 0.4f}) {
+        CAPTURE(moment);
+        Alone arena;
+        const auto clip = [&](const char* name) {
+            return arena.battle.battle_data_assessor->GetAnimClip(std::string("character/motion/") + name);
+        };
+        skill::DamageActionData launch;
+        launch.damage_anim_st = clip("Launched");
+        launch.down_anim_lp = clip("DownLoop");
+        launch.down_anim_ed = clip("GetUp");
+        REQUIRE(launch.down_anim_ed);
+        arena.fighter().Launcher(launch, false);
+        arena.Fight(moment);
+        arena.fighter().SetDamageData({});
+        arena.Injure(99999);
+        arena.Fight(4);
+        CHECK(arena.fighter().IsCurrentState("PawnDeadActionState"));
+        CHECK(arena.pawn.GetBoneTransform(HumanBone::Hips)->transform.Position().y < 0.4f);
+    }
+}
+
 TEST_CASE("nobody waits for the end of a clip that has gone") {
     using enum ActionStateEventId;
     for (auto action : {Attack, GrappleSkill, SASkill, SpecialSkill, Trample, TeamAttack, GuardBreak, Flinch,
