@@ -120,7 +120,8 @@ MapMenuScene::Markers MapMenuScene::FindQuests() {
     }
     // Also who still waits for the player.
     for (const QuestListData& offered : GetQuestList(ContractType::Possible))
-        mark(Minimap::MarkerID::SabQuest, *master->GetQuestStepMaster(offered.quest_id, 1));
+        if (const auto step = master->GetQuestStepMaster(offered.quest_id, 1))
+            mark(Minimap::MarkerID::SabQuest, *step);
     return markers;
 }
 
