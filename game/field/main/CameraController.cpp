@@ -1,6 +1,7 @@
 #include "game/field/main/CameraController.h"
 
 #include "engine/core/Global.h"
+#include "engine/navigation/NavMesh.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/rules/BattleUtility.h"
@@ -85,6 +86,20 @@ void CameraController::ResetCameraRotation() {
     free_look_camera->SetPreviousState(false);
     free_look_camera->yAxis.value = cemra_param.y_axis.default_value;
     free_look_camera->xAxis.value = cemra_param.x_axis.default_value;
+}
+
+void CameraController::ShowWay(glm::vec3 in_goal) {
+    // In metres; and in degrees, as he would hide what is near.
+    constexpr float ahead = 4, aside = -12;
+    if (!target_object) return;
+    const glm::vec3 from = target_object->transform.Position();
+    const auto corners = NavMesh::FindPath(from, in_goal).corners;
+    const auto turn =
+        std::ranges::find_if(corners, [&](glm::vec3 corner) { return glm::distance(corner, from) > ahead; });
+    const glm::vec3 way = ((turn == corners.end() ? in_goal : *turn) - from) * glm::vec3(1, 0, 1);
+    if (glm::length(way) < 1) return;
+    target_object->transform.SetRotation(LookRotation(way) * FromDegrees({0, aside, 0}));
+    ResetCameraRotation();
 }
 
 void CameraController::SetCameraPos(const Transform& in_place, bool in_previous_state) {

@@ -44,6 +44,8 @@ public:
     void SetLookAtFormTime(SceneObject& in_target, Curve in_damping, float in_time);
     const Ref<SceneObject>& GetTarget() const { return target_object; }
     void ResetCameraRotation();
+    // Turns the player to where the way there begins, and looks past him.
+    void ShowWay(glm::vec3 in_goal);
     // From there at once, or softly.
     void SetCameraPos(const Transform& in_place, bool in_previous_state);
 

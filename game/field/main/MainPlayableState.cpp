@@ -1,6 +1,5 @@
 #include "game/field/main/MainPlayableState.h"
 
-#include "engine/navigation/NavMesh.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -179,21 +178,11 @@ void MainPlayableState::FadeInWhenSettled() {
 
 // Wherever the scene before has left him looking, the story's way on lies before the player.
 void MainPlayableState::LookAhead() {
-    // In metres; and in degrees, as he would hide what is near.
-    constexpr float ahead = 4, aside = -12;
     const auto hud = PlayerUI::instance();
     if (QuestUtility::GetCurrentQuestType() != QuestTypes::Main || !hud->GetPlayerTransform()) return;
-    Transform& player = hud->GetPlayerTransform()->transform;
-    const glm::vec3 from = player.Position();
-    const auto goal = hud->field_navigation->NearestPlace(GameDataAccessor::instance()->game->quest_id, from);
-    if (!goal) return;
-    const auto corners = NavMesh::FindPath(from, *goal).corners;
-    const auto turn =
-        std::ranges::find_if(corners, [&](glm::vec3 corner) { return glm::distance(corner, from) > ahead; });
-    const glm::vec3 way = ((turn == corners.end() ? *goal : *turn) - from) * glm::vec3(1, 0, 1);
-    if (glm::length(way) < 1) return;
-    player.SetRotation(LookRotation(way) * FromDegrees({0, aside, 0}));
-    hud->camera_controller->ResetCameraRotation();
+    const auto goal = hud->field_navigation->NearestPlace(GameDataAccessor::instance()->game->quest_id,
+                                                          hud->GetPlayerTransform()->transform.Position());
+    if (goal) hud->camera_controller->ShowWay(*goal);
 }
 
 // Leaving

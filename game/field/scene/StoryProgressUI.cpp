@@ -76,46 +76,30 @@ Task<> StoryProgressUI::AskToMove(Story story) {
     popup->quest_icon->sprite = story.icon->sprite;
     CommonWindowInitData data;
     data._titleText = story.text->text;
-    const bool is_walk = IsWalk(*story.step);
-    data._bodyText = LocalizeManager::instance()->GetLocalizedString(
-        "StoryProgress", is_walk ? "WALK" : "MOVE", {story.destination_text->text});
+    const auto goal = GoalNearby(*story.step);
+    data._bodyText = LocalizeManager::instance()->GetLocalizedString("StoryProgress", goal ? "WALK" : "MOVE",
+                                                                     {story.destination_text->text});
     popup->window->Initialize(data);
     if (co_await popup->window->Ask() != Choice::Ok) co_return;
-    if (is_walk)
-        FaceGoal(*story.step);
+    if (goal)
+        PlayerUI::instance()->camera_controller->ShowWay(*goal);
     else
         co_await Move(story.step, story.block == main_story.block);
 }
 
-static NavPath WayToGoal(const SceneObject& from, const QuestStepMasterData& step) {
-    // Maps know no heights.
-    const auto ground = Physics::RayCast({step.MarkerPosX, 30, step.MarkerPosZ}, {0, -1, 0});
-    return ground ? NavMesh::FindPath(from.transform.Position(), ground->point) : NavPath();
-}
-
-bool StoryProgressUI::IsWalk(const QuestStepMasterData& step) {
+std::optional<glm::vec3> StoryProgressUI::GoalNearby(const QuestStepMasterData& step) {
     constexpr float worth_loading = 10;
     const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
     const auto field = EventManager::instance()->field_event;
-    if (!player || !field || step.fieldId != PlayerUI::instance()->GetFieldID()) return false;
-    const NavPath way = WayToGoal(*player, step);
-    if (way.status != NavPath::Status::Complete) return false;
-    const auto& start = field->start_position_list.at(size_t(step.startId));
-    return way.Length() < WayToGoal(start->object(), step).Length() + worth_loading;
-}
-
-void StoryProgressUI::FaceGoal(const QuestStepMasterData& step) {
-    SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
-    if (!player) return;
-    const glm::vec3 place = player->transform.Position();
-    const auto corners = WayToGoal(*player, step).corners;
-    // Who stands at a corner looks on to the next one.
-    auto next =
-        std::ranges::find_if(corners, [&](glm::vec3 corner) { return glm::distance(corner, place) > 3; });
-    if (next == corners.end()) return;
-    const glm::vec3 way = *next - place;
-    player->transform.SetRotation(FromDegrees({0, glm::degrees(std::atan2(way.x, way.z)), 0}));
-    PlayerUI::instance()->camera_controller->ResetCameraRotation();
+    if (!player || !field || step.fieldId != PlayerUI::instance()->GetFieldID()) return {};
+    // Maps know no heights.
+    const auto goal = Physics::RayCast({step.MarkerPosX, 30, step.MarkerPosZ}, {0, -1, 0});
+    if (!goal) return {};
+    const NavPath way = NavMesh::FindPath(player->transform.Position(), goal->point);
+    if (way.status != NavPath::Status::Complete) return {};
+    const Transform& start = field->start_position_list.at(size_t(step.startId))->transform();
+    const float from_start = NavMesh::FindPath(start.Position(), goal->point).Length();
+    return way.Length() < from_start + worth_loading ? std::optional(goal->point) : std::nullopt;
 }
 
 Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) {

@@ -47,9 +47,8 @@ private:
     static void Show(Story& story, MasterRow<QuestStepMasterData> step);
     void Hide() const;
     Task<> AskToMove(Story story);
-    // Nearly as soon as from the start to which he would be moved.
-    static bool IsWalk(const QuestStepMasterData& step);
-    static void FaceGoal(const QuestStepMasterData& step);
+    // The goal, if the player is there nearly as soon as from the start to which he would be moved.
+    static std::optional<glm::vec3> GoalNearby(const QuestStepMasterData& step);
     Task<> Move(MasterRow<QuestStepMasterData> step, bool is_main);
 
     Latest texts_;
