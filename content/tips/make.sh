@@ -8,7 +8,10 @@ cut() {
         -pix_fmt rgb24 -pred mixed "content/tips/$1.png"
 }
 from=$1
-cut DailyQuests 800 44 84
+# The quests of every day are the first and the third; the one between changes with the date.
+ffmpeg -y -loglevel error -i "$from/DailyQuests.png" -vf "split[a][b];[a]crop=397:285:44:84[first];
+    [b]crop=403:285:838:84[third];[first][third]hstack,scale=944:336:flags=lanczos" \
+    -pix_fmt rgb24 -pred mixed content/tips/DailyQuests.png
 cut MainStory 1240 40 86
 cut QuestList 1060 24 0
 cut Talk 960 200 90

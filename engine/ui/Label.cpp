@@ -70,6 +70,12 @@ bool IsHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309f; }
 bool BeginsWord(char32_t before, char32_t c) {
     return !IsHiragana(c) && (IsHiragana(before) || StaysBehind(before) || before == ' ');
 }
+bool IsKatakana(char32_t c) { return c >= 0x30a1 && c <= 0x30ff && c != U'・'; }
+bool IsKanji(char32_t c) { return c == U'々' || (c >= 0x4e00 && c <= 0x9fff); }
+bool IsWithinWord(char32_t before, char32_t c) {
+    if (IsHiragana(c)) return IsHiragana(before) || IsKatakana(before) || IsKanji(before);
+    return (IsKatakana(before) && IsKatakana(c)) || (IsKanji(before) && IsKanji(c));
+}
 
 }
 
@@ -206,6 +212,8 @@ private:
     void EndParagraph(size_t end) {
         EndLine(end, used_);
         if (label_.lines_.size() >= paragraph_ + 2) FillLastLine();
+        for (size_t row = label_.lines_.size(); --row > paragraph_;)
+            KeepWord(label_.lines_[row - 1], label_.lines_[row]);
         paragraph_ = label_.lines_.size();
         // After the character that ends it.
         begin_ = break_ = end + 1;
@@ -230,10 +238,26 @@ private:
             }
             if (isWord) break;
         }
-        if (best == 0) return;
-        before.end = last.begin = best;
-        before.width -= bestMoved;
-        last.width += bestMoved;
+        if (best != 0) MoveEnd(before, last, best, bestMoved);
+    }
+
+    // A word that the end of a line cuts goes over to the next one, if there is room.
+    void KeepWord(Line& line, Line& next) {
+        const float most = std::min(line.width / 2, label_.look_.fontSize * 8);
+        float moved = 0;
+        for (size_t i = line.end; i > line.begin; --i) {
+            if (moved > most || next.width + moved > width_) return;
+            const char32_t previous = Pieces()[i - 1].character, c = Pieces()[i].character;
+            if (!StayTogether(previous, c) && !IsWithinWord(previous, c))
+                return MoveEnd(line, next, i, moved);
+            moved += Pieces()[i - 1].advance;
+        }
+    }
+
+    static void MoveEnd(Line& line, Line& next, size_t at, float width) {
+        line.end = next.begin = at;
+        line.width -= width;
+        next.width += width;
     }
 
     Label& label_;

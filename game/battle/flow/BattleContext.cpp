@@ -18,7 +18,6 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/TipsType.h"
-#include "game/ui/Toast.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
@@ -150,6 +149,10 @@ void BattleContext::CreateBattleStartAnim() {
 void BattleContext::StartAnimEnd() {
     std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
                       std::back_inserter(start_message_dic));
+    // Nobody has asked for it.
+    if (std::exchange(is_new_to_auto, false))
+        start_message_dic.push_back(
+            {0, {LocalizeManager::instance()->GetLocalizedString("Battle", "AUTO_BATTLE")}});
     PlayOpeningMessage();
     start_anim_end();
 }
@@ -157,20 +160,12 @@ void BattleContext::StartAnimEnd() {
 void BattleContext::PlayOpeningMessage() {
     const Callback<> end = {this, [this] {
                                 AddPartySpecialBuff();
-                                TellOfAutoBattle();
                                 start_end = true;
                             }};
     if (start_message_dic.empty()) return end();
     EventManager::instance()
         ->CreateEvent<OpeningMessageEvent>(EventData())
         ->Start(std::exchange(start_message_dic, {}), end);
-}
-
-// Nobody has asked for it. The words at the beginning of a battle would lie below these.
-void BattleContext::TellOfAutoBattle() {
-    if (!std::exchange(is_new_to_auto, false)) return;
-    const auto text = LocalizeManager::instance()->GetLocalizedString("Battle", "AUTO_BATTLE");
-    ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, "AUTO_BATTLE"));
 }
 
 void BattleContext::AddPartySpecialBuff() {

@@ -94,7 +94,6 @@ protected:
     virtual void CreateBattleStartAnim();
     virtual void PlayOpeningMessage();
     virtual void AddPartySpecialBuff();
-    void TellOfAutoBattle();
     virtual void SetActionMap() { battle_action_map_id = SolvaneActionsAssessor::ActionMapID::Main; }
     // Parts of the end.
     virtual void CreateBattleTimeUpAnim(Callback<> in_end_action);

@@ -281,7 +281,7 @@ glm::vec2 WorldSpaceUI::FreePlace(const Rect& icon) const {
 // Icons go out from under what would cover them. Gauges and what people say stand above each other, or below
 // where there is no room; and nobody's words hide an icon.
 void WorldSpaceUI::MakeWay(float seconds) const {
-    constexpr float quickness = 8;
+    constexpr float quickness = 16;
     const auto move = [&](ObjectData& data, glm::vec2 wanted) {
         glm::vec2& now = data.created_object->Need<Rect>().position;
         data.evasion = glm::mix(data.evasion, wanted - now, std::min(1.0f, seconds * quickness));
@@ -305,7 +305,11 @@ void WorldSpaceUI::MakeWay(float seconds) const {
             icons.emplace_back(piece.position - glm::vec2(0, piece.pivot.y * area.y), area);
         }
     }
-    std::ranges::sort(pieces);
+    // A boss's wide gauge stays over those of his people, however they run about.
+    std::ranges::sort(pieces, {}, [](const auto& piece) {
+        const auto& [distance, data] = piece;
+        return std::pair(IconOf(*data) ? 0 : data->room.x, distance);
+    });
     const auto sort = [](Places& places) {
         std::ranges::sort(places, {}, [](const auto& one) { return one.first.y; });
     };

@@ -158,6 +158,20 @@ TEST_CASE("text breaks where Japanese text may, and marks change single letters"
     CHECK(label->LineCount() == 2);
     CHECK(label->LineOf(6) == 0);
     CHECK(label->LineOf(7) == 1);
+
+    // Words stay whole where there is room for them. Each is cut here by the width alone.
+    struct Word {
+        const char* text;
+        int begin;
+    };
+    for (Word c : {Word{"レベルの上限が上がり、強くなる。", 7}, Word{"キャラクターのスタイルなら使えます", 7},
+                   Word{"あいうえおかきくけこさしすせそたち", 10}}) {
+        CAPTURE(c.text);
+        label->text = c.text;
+        CHECK(label->LineOf(c.begin - 1) == 0);
+        CHECK(label->LineOf(c.begin) == 1);
+        CHECK(label->LineCount() == 2);
+    }
 }
 
 TEST_CASE("what a filter leaves out lets the finger through, and a named state plays to its end") {

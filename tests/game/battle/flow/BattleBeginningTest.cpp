@@ -7,9 +7,11 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/ui/OpeningMessageUI.h"
 #include "game/core/SoundManager.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/SkillRows.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/PlacedBattle.h"
 
 using namespace solvane;
@@ -31,6 +33,20 @@ std::optional<float> Effect(const BattleParameter& member, const std::string& gu
     return {};
 }
 
+}
+
+TEST_CASE("the game fights the first battle after the tutorial, and says so before it begins") {
+    GroupPlace game({501});
+    PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
+    const bool& is_auto = game.Temp().is_auto_battle;
+    const auto banner = [] { return Game::Find<OpeningMessageUI>(); };
+    const Task<> start = game.starter.StartBattle([](BattleResult) {});
+    REQUIRE(game.PlayUntil([&] { return banner() || game.battle.IsBattleState(); }));
+    REQUIRE(banner());
+    CHECK_FALSE(game.battle.IsBattleState());
+    CHECK(is_auto);
+    CHECK(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
+    CHECK_FALSE(banner());
 }
 
 TEST_CASE("a quest gives the party what its event and its step say") {

@@ -241,6 +241,12 @@ TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
     CHECK(std::abs(height(1)) < 5);
     CHECK(height(2) - height(1) > 40);
     CHECK(height(0) - height(2) > 40);
+    // A boss's is the highest, also when he is the nearest.
+    bars[1]->room.x = 444;
+    wait();
+    CHECK(std::abs(height(2)) < 5);
+    CHECK(height(1) - height(0) > 40);
+    bars[1]->room.x = 200;
     bars[1]->following_target->transform.SetPosition(eye.Position() - eye.Forward());
     wait();
     CHECK(std::abs(height(2)) < 5);
