@@ -115,6 +115,11 @@ std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player,
 }
 
 void ListMissions(GameServer& server, PlayerAccount& player, int type, ResponceMissionListData& reply) {
+    // Some ask for less than they did when the player began.
+    for (MissionData& mission : player.rewards.missions)
+        if (const auto* row = MissionRow(server, mission.challengeId);
+            row && mission.progress >= row->conditionsRequiredNum)
+            mission.clearStatus = 1;
     OpenMissions(server, player, reply.timestamp);
     for (MissionData& mission : player.rewards.missions) {
         CountStories(server, player, mission);

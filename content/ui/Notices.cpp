@@ -41,8 +41,8 @@ static const AuthoredTemplate questNotice("UI/QuestNotice", [](SceneObject& root
     auto& notice = root.Add<QuestNotice>();
     // Nothing else in a story tells what to do.
     auto& rows = parts::NoticeLook(notice, 5);
-    // Above what the player can do in the field.
-    Rect::Of(root)->position.y = -8;
+    // Under the field's menus, and between its guides.
+    Rect::Of(root)->position.y = -136;
     auto& row = ui::Row(rows, "Kind", {.spacing = 12});
     ui::Sized(row, {-1, 40});
     notice._quest_type_icon = &ui::Picture(row, "Icon", {36, 36});

@@ -195,9 +195,9 @@ CustomButton& MenuButton(ui::Parent row, const char* name, const char* icon, con
 }
 
 // From the right end of the upper edge; those that are hidden leave no gap.
-void AddMenus(ui::Parent parent, HudButtons& buttons) {
-    auto& row = ui::Row(parent, "Menus", {.spacing = 12, .along = Align::End});
-    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-28, -24}).size = {1100, 100};
+Rect& AddMenus(ui::Parent parent, HudButtons& buttons) {
+    auto& row = ui::Row(parent, "Menus", {.spacing = 12, .fit = true});
+    Rect& place = Rect::Of(row.object())->At({1, 1}, {1, 1}, {-28, -24});
     buttons.member = &MenuButton(row, "Member", "人", "メンバー");
     buttons.style = &MenuButton(row, "Style", "型", "スタイル");
     buttons.soul = &MenuButton(row, "Soul", "魂", "ソウル");
@@ -215,6 +215,7 @@ void AddMenus(ui::Parent parent, HudButtons& buttons) {
         Rect::Of(parts::ButtonGlyph(*button).object())->At({1, 1}, {0.5f, 0.5f}, {-10, -10});
     for (const auto& later : {buttons.auto_battle, buttons.information, buttons.pause})
         later->object().SetActive(false);
+    return place;
 }
 
 // The party
@@ -424,7 +425,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
             hud.world_space_ui->covers.push_back(Rect::Of(*plate));
     hud.field_log = &parts::LogLines(left, {560, 44});
     Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 400}).size = {560, 260};
-    AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons);
+    hud.world_space_ui->covers.push_back(&AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons));
     AddHp(Part(safe, hud, "Bottom", {0, -180}), hud);
     Rect& right = Part(safe, hud, "Right", {520, 0});
     AddActions(right, *hud.buttons);

@@ -49,7 +49,7 @@ static bool IsPartOf(const std::vector<const SceneObject*>& things, const SceneO
 
 // From 0 to 1: how much somebody who stands there hides of the other, from his knees to his head.
 static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
-    constexpr float height = 1.9f, knees = 0.8f, head = 0.5f, narrow = 0.45f, wide = 0.8f;
+    constexpr float height = 1.9f, knees = 0.8f, head = 0.5f, narrow = 0.25f, wide = 0.38f;
     const glm::vec2 way = {seen.x - eye.x, seen.z - eye.z}, place = {feet.x - eye.x, feet.z - eye.z};
     const float length = glm::length(way);
     if (length < 0.1f) return 0;
@@ -58,7 +58,9 @@ static float Hides(glm::vec3 feet, glm::vec3 eye, glm::vec3 seen) {
     const float highest = glm::mix(eye.y, seen.y + head, ahead / length) - feet.y;
     if (ahead < -0.2f || highest < 0 || lowest > height) return 0;
     const float aside = std::abs(place.x * way.y - place.y * way.x) / length;
-    return (1 - glm::smoothstep(narrow, wide, aside)) *
+    // The nearer he is to the camera, the less the other's own breadth counts.
+    const float both = 1 + ahead / length;
+    return (1 - glm::smoothstep(narrow * both, wide * both, aside)) *
            (1 - glm::smoothstep(length - 0.7f, length - 0.4f, ahead));
 }
 

@@ -153,7 +153,8 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
 }
 
 template <class Enemy> void BossOf<Enemy>::AngerAction() {
-    if (this->StartAnger()) battle_component->system_invincible_flag = false;
+    // His rage may come first when he has lost a gauge.
+    if (this->StartAnger()) battle_component->system_invincible_flag = GetBattleParameter()->current_hp() < 1;
 }
 
 // Aura

@@ -94,8 +94,6 @@ void ActiveSkill::Update(float in_delta_time) {
 
 void ActiveSkill::Exit() {
     RemoveCollider();
-    // Broken off before its blow, it isn't spent.
-    if (!has_struck && GetFirstColliderData()) currnet_cool_time = 0;
     GiveEffects(skill_parameter_.GetSkillEffectList(SkillEffectTiming::UseAfter),
                 hitbattle_controller_list.empty() ? nullptr : hitbattle_controller_list.front());
     hitbattle_controller_list.clear();
@@ -109,6 +107,14 @@ void ActiveSkill::Exit() {
     grapple_action = nullptr;
     for (auto& [key, particle] : particle_list)
         if (!particle.IsManualHiden()) particle.SetActive(false);
+}
+
+void ActiveSkill::GiveBack() {
+    const auto gives = [this](SkillEffectTiming when) {
+        return !skill_parameter_.GetSkillEffectList(when).empty();
+    };
+    if (has_struck || !GetFirstColliderData()) return;
+    if (!gives(SkillEffectTiming::Use) && !gives(SkillEffectTiming::UseAfter)) currnet_cool_time = 0;
 }
 
 void ActiveSkill::Finish() {

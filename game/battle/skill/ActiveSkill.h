@@ -37,6 +37,8 @@ public:
     virtual void Enter();
     virtual void Update(float in_delta_time);
     virtual void Exit();
+    // The run is broken off: before its blow, and without effects that it gives in any case, it isn't spent.
+    void GiveBack();
     // Ends the run before its time.
     void Finish();
     bool IsEnd() const;

@@ -153,9 +153,12 @@ Task<> TeamAttackEvent::CallPartner() {
     partner->SetMeshRenderer(true);
 }
 
-static bool HasRoom(glm::vec3 feet) {
-    const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
-    return Physics::OverlapSphere(feet + glm::vec3(0, 1, 0), 0.4f, walls).empty();
+// Whether somebody could go there: where the ground or the battle's area ends, there are walls.
+static bool IsWayFree(const BattleController& fighter, glm::vec3 from, glm::vec3 to) {
+    const uint32_t walls =
+        Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER, GameDefine::BATTLE_AREA_LAYER});
+    return Physics::OverlapSphere(from + glm::vec3(0, 1, 0), fighter.GetPawnRadius(), walls, false, to - from)
+        .empty();
 }
 
 void TeamAttackEvent::FindTarget() {
@@ -173,7 +176,8 @@ void TeamAttackEvent::FindTarget() {
     const glm::vec3 stand = place + glm::normalize(back) * before;
     glm::vec3 side = glm::normalize(glm::cross(glm::vec3(0, 1, 0), back)) * beside;
     if (glm::dot(way, side) > 0) side = -side;
-    const bool has_room = HasRoom(stand - side) && HasRoom(stand + side);
+    const bool has_room = IsWayFree(*FighterOf(player), place, stand - side) &&
+                          IsWayFree(*FighterOf(partner), place, stand + side);
     for (const auto& [pawn, own_side] : {std::pair(player, -side), std::pair(partner, side)}) {
         FighterOf(pawn)->SetTargetObj(target);
         const float floor = pawn->transform().Position().y;

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattleRestart.h"
 #include "game/battle/ui/OpeningMessageEvent.h"
 #include "game/core/LocalizeManager.h"
@@ -57,8 +58,10 @@ void StartNPCQuestEventObject::OnFrame() {
     if (npc.GetEventEnd()) SceneObject::Remove(&object());
 }
 
-void StartNPCQuestEventObject::OnTriggerEnter(Collider& other) {
-    if (other.object().tag == GameDefine::PLAYER_TAG && !is_started) StatQuest();
+void StartNPCQuestEventObject::OnTriggerStay(Collider& other) {
+    // A fight comes first.
+    if (other.object().tag == GameDefine::PLAYER_TAG && !is_started && !BattleManager::IsAnyBattle())
+        StatQuest();
 }
 
 void StartNPCQuestEventObject::StatQuest() {
@@ -74,12 +77,15 @@ void StartNPCQuestEventObject::StatQuest() {
 }
 
 Task<> StartNPCQuestEventObject::Prepare() {
+    const auto hold = BattleManager::instance()->HoldFieldBattles();
     OpeningMessageEvent::Messages words;
     for (const std::string& key : advice)
         words.push_back(
             {0, {co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldSystem", key)}});
     const auto ui = UIManager::instance();
     // The field may only just open.
+    co_await Until(
+        [ui] { return ui->GetFadeState() == Fade::State::Idle || ui->GetFadeState() == Fade::State::Fade; });
     const bool is_seen = ui->GetFadeState() == Fade::State::Idle;
     if (is_seen) co_await ui->Cover();
     const Transform& start = player_start->transform;

@@ -48,7 +48,8 @@ public:
 protected:
     void OnStart() override;
     void OnFrame() override;
-    void OnTriggerEnter(Collider& other) override;
+    void OnTriggerEnter(Collider& other) override { OnTriggerStay(other); }
+    void OnTriggerStay(Collider& other) override;
 
 private:
     void StatQuest();

@@ -3,6 +3,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/menus/quest/QuestList.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/DotIndicator.h"
@@ -26,6 +27,7 @@ void MapListCellView::Show(const MapPlace& place) {
     _nameLabel->text = place.name;
     _playerIcon->object().SetActive(place.is_player);
     _mapIcon->object().SetActive(place.has_quest);
+    _requestIcon->object().SetActive(place.has_request);
 }
 
 Task<> MapMenuScene::Begin() {
@@ -36,6 +38,7 @@ Task<> MapMenuScene::Begin() {
     const auto wanted = MenuManager::instance()->GetSceneInitParameter<MapMenuInitParameter>();
     const int field = wanted ? wanted->field_id : 0;
     auto markers = FindQuests();
+    auto places = FindPlaces(field, markers);
     if (wanted)
         for (const MapMenuMarkerData& marker : wanted->marker_data_list)
             markers.push_back({marker.marker_id, field, marker.position});
@@ -43,7 +46,6 @@ Task<> MapMenuScene::Begin() {
     _map_2d_controller->chosen = {this, [this](int point) {
                                       if (_map_list->MoveTo(point)) Choose(*_map_list->Current());
                                   }};
-    auto places = FindPlaces(field);
     co_await _map_2d_controller->SetPlaces(places);
     _map_list->id = [](const MapPlace& place) { return place.point.id; };
     _map_list->height = &MapListCellView::Height;
@@ -64,7 +66,7 @@ void MapMenuScene::SetupController(ControllerData& data) {
 }
 
 // By region, in the order of their table.
-std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id) const {
+std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id, const Markers& quests) const {
     const auto master = MasterDataAccessor::instance();
     const int quest = GameDataAccessor::instance()->game->quest_id, step = QuestUtility::GetStep(quest);
     const auto played = master->GetQuestStepMaster(quest, step);
@@ -80,6 +82,9 @@ std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id) const {
             std::ranges::sort(points, {}, &MapJumpPointMasterData::id);
             const auto field = master->GetFieldMaster(map->fieldId);
             std::string field_name = field ? Localized("FieldName", field->name) : "";
+            const bool has_request = std::ranges::any_of(quests, [&](const auto& quest) {
+                return quest.kind == Minimap::MarkerID::SabQuest && quest.field_id == map->fieldId;
+            });
             for (const MapJumpPointMasterData& point : points)
                 places.push_back({.point = point,
                                   .map = *map,
@@ -87,16 +92,20 @@ std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id) const {
                                   .field = std::exchange(field_name, ""),
                                   .name = Localized("MapJumpPointName", point.nameId),
                                   .is_player = map->fieldId == field_id,
-                                  .has_quest = played && played->fieldId == map->fieldId});
+                                  .has_quest = played && played->fieldId == map->fieldId,
+                                  .has_request = has_request});
         }
     }
     return places;
 }
 
 // Stories and what people ask for.
-std::vector<Map2DController::Marker> MapMenuScene::FindQuests() {
+MapMenuScene::Markers MapMenuScene::FindQuests() {
     const auto master = MasterDataAccessor::instance();
-    std::vector<Map2DController::Marker> markers;
+    Markers markers;
+    const auto mark = [&](Minimap::MarkerID kind, const QuestStepMasterData& step) {
+        markers.push_back({kind, step.fieldId, {step.MarkerPosX, 0, step.MarkerPosZ}});
+    };
     for (const CurrentQuestParameter& quest : GameDataAccessor::instance()->system->current_quest) {
         const bool is_main = quest.questType == int(QuestTypes::Main);
         const auto step = master->GetQuestStepMaster(quest.questId, quest.step);
@@ -107,10 +116,12 @@ std::vector<Map2DController::Marker> MapMenuScene::FindQuests() {
                            Localized(is_main ? "MainStoryQuestName" : "SubQuestName", name),
                            Localized(is_main ? "MainQuestExplanation" : "SubQuestExplanation", explanation),
                            is_main ? "MapIcon_MainQuest" : "MapIcon_SubQuest"});
-        markers.push_back({is_main ? Minimap::MarkerID::MainQuest : Minimap::MarkerID::SabQuest,
-                           step->fieldId,
-                           {step->MarkerPosX, 0, step->MarkerPosZ}});
+        mark(is_main ? Minimap::MarkerID::MainQuest : Minimap::MarkerID::SabQuest, *step);
     }
+    // Also who still waits for the player.
+    for (const QuestListData& offered : GetQuestList(ContractType::Possible))
+        if (const auto step = master->GetQuestStepMaster(offered.quest_id, 1))
+            mark(Minimap::MarkerID::SabQuest, *step);
     return markers;
 }
 

@@ -18,7 +18,7 @@ public:
     Ref<Label> _region_label, _field_label, _nameLabel;
     // Above the first place of a map.
     Ref<SceneObject> _map_row;
-    Ref<Image> _playerIcon, _mapIcon;
+    Ref<Image> _playerIcon, _mapIcon, _requestIcon;
 
     static float Height(const MapPlace& place);
     void Show(const MapPlace& place) override;
@@ -44,8 +44,9 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    std::vector<MapPlace> FindPlaces(int field_id) const;
-    std::vector<Map2DController::Marker> FindQuests();
+    using Markers = std::vector<Map2DController::Marker>;
+    std::vector<MapPlace> FindPlaces(int field_id, const Markers& quests) const;
+    Markers FindQuests();
     void Choose(const MapPlace& place);
     Task<> ShowQuests();
     void Move();

@@ -9,6 +9,7 @@
 #include "game/data/master/EventRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/events/QuestCompletion.h"
 #include "game/menus/home/HomeAdReward.h"
 #include "game/menus/home/HomeBadges.h"
 #include "game/menus/home/HomeCharacterAction.h"
@@ -17,6 +18,7 @@
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/home/MenuLessons.h"
 #include "game/menus/home/PlayerStatus.h"
+#include "game/net/api/StoryQuestAPI.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/Badge.h"
 #include "game/ui/CounterWidgets.h"
@@ -144,8 +146,10 @@ HomeState::Event HomeConstructState::ChooseNext() {
         home()._transitionValue = open != 0 ? open : left;
         return Event::Event;
     }
-    // What is new here comes first, but for a result that the menu has to show. It leads here by itself then.
-    if (MenuLesson::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
+    // After a new story, what is new here comes first, but for a result that the menu has to show. It leads
+    // here by itself then.
+    const bool is_new_story = !QuestCompletion::Earned().firstReward.addItemList.empty();
+    if (is_new_story && MenuLesson::Due() && !temp.main_story_result_parameter.reward) temp.quest_id = 0;
     if (temp.quest_id != 0) {
         // The menu shows itself where the story goes on.
         _isFadeIn = false;

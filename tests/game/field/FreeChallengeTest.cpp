@@ -49,9 +49,8 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     Scheduler::WaitForPost(std::chrono::seconds(10));
     reach(talks, 2, false);
     requests.apiSuccessAvtion.Raise({});
-    CHECK(shows("「！」マークの人と2回話す (2/2)"));
-    advance(talks, 2, true);
-    // The next one of its kind, then those of the others.
+    // What asked for more before is done with that. The next one of its kind follows, then those of the
+    // others.
     CHECK(shows("「！」マークの人とさらに3回話す (0/3)"));
     advance(more_talks, 3, true);
     CHECK(shows("町で敵を10人倒す (0/10)"));

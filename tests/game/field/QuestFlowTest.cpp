@@ -2,6 +2,7 @@
 #include "game/battle/ui/BattleResultPopup.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/battle/ui/QuestResultPopup.h"
+#include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/SaveDataManager.h"
@@ -9,12 +10,15 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/events/QuestCompletion.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/net/api/DailyLoginAPI.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/quest/PlayStory.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
+#include "tests/support/Call.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/QuestPlay.h"
 #include "tests/support/QuestWalk.h"
@@ -80,6 +84,29 @@ TEST_CASE("a quest of the story with battles shows what they brought, also in an
     CHECK(game.Until([&] { return popup._scrollView->_scroller->NumberOfCells() > int(met.size()); }));
     Leave(game, popup);
     CHECK(PlayerData().user.exp == game.account.info.userData.exp);
+}
+
+TEST_CASE("a new story leads to what has opened at home, an old one back to its menu") {
+    for (const bool is_new : {true, false}) {
+        CAPTURE(is_new);
+        QuestWalk game({{1003, mainQuest, 3, 0}});
+        UseMasterContent({"BattleChallengeGroupMaster", "PlayerRankMaster"});
+        KnowLessons(game.account);
+        game.account.info.tutorialFlagList.push_back(int(TipsType::TutorialDailyQuestOpen));
+        if (!is_new)
+            localserver::SetQuestStatus(game.account, 1003, QuestTypes::Main, QuestStatusType::Clear);
+        Refresh(game);
+        GameDataAccessor::instance()->badge->info.emplace();
+        // It isn't the first time today.
+        Call(game, Asking<ClientAPI::LoginBonusAPI>());
+        GameDataAccessor::instance()->temp->home_info_view = true;
+        game.WaitForStep();
+        game.EndStep();
+        Leave(game, game.Opened<BattleResultPopup>());
+        const auto is_in_menu = [] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::Quest); };
+        REQUIRE(game.Until([&] { return is_in_menu() || Game::Find<TutorialMask>(); }));
+        CHECK(is_in_menu() != is_new);
+    }
 }
 
 TEST_CASE("developers walk through the story without the server") {

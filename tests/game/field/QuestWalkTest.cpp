@@ -4,6 +4,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/FreeBattleEvent.h"
 #include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainScene.h"
@@ -13,10 +14,12 @@
 #include "game/field/scene/StoryProgressUI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/Fade.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/QuestPlay.h"
@@ -50,6 +53,18 @@ struct QuestPlayer : Game {
         play.continued.player_rotation = {1, 0, 0, 0};
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     }
+};
+
+// Challengers stand at the edge of where the player begins to follow somebody, and he before them.
+struct ThiefNearby : FreeField {
+    static constexpr glm::vec3 near = {11, 0, 5};
+
+    ThiefNearby() : FreeField(3) {
+        GoTo({17, 0, 4});
+        PlayerData().current_quest = {SubQuest(20002, 2)};
+        EventManager::instance()->LoadEvent("Quest/Quest_20002_2", false, 20002, 2).Forget();
+    }
+    static bool IsFollowed() { return glm::distance(PlayersPlace(), {7, 0, 19.2f}) < 1; }
 };
 
 }
@@ -255,6 +270,37 @@ TEST_CASE("who follows somebody has him before his eyes, and again after he was 
         CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
         CHECK(game.server.api.CountAsked("/quest/main/update") == 0);
         CHECK(QuestUtility::GetStep(quest.questId) == quest.step);
+    }
+}
+
+TEST_CASE("who fights where he would follow somebody does so once the fight is over") {
+    ThiefNearby game;
+    REQUIRE(game.Until([] { return EventManager::instance()->SearchEvent("free battle"); }));
+    EventManager::instance()->Reaction(ButtonActionMapping::Check);
+    REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
+    GoTo(ThiefNearby::near);
+    CHECK_FALSE(game.Until(&ThiefNearby::IsFollowed, 3));
+    CHECK(BattleManager::instance()->IsBattleState());
+    CHECK(game.Until([&] {
+        if (BattleManager::instance()->IsBattleState()) PlayQuest(game, 20002);
+        return ThiefNearby::IsFollowed();
+    }));
+    CHECK_FALSE(BattleManager::instance()->IsBattle());
+}
+
+TEST_CASE("nobody sees himself jump behind whom he follows, also while the field still opens") {
+    for (const bool is_opening : {false, true}) {
+        CAPTURE(is_opening);
+        ThiefNearby game;
+        game.Frames(30);
+        if (is_opening) {
+            UIManager::instance()->FadeOut(0);
+            UIManager::instance()->FadeIn(2);
+            game.Frames(30);
+        }
+        GoTo(ThiefNearby::near);
+        REQUIRE(game.Until(&ThiefNearby::IsFollowed));
+        CHECK(Game::Find<Fade>()->_fade->fadeValue() > 0.9f);
     }
 }
 

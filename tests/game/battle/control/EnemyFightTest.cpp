@@ -136,6 +136,19 @@ TEST_CASE("a boss has another strength, other skills and his rage with each gaug
     CHECK_FALSE(duel.enemy);
 }
 
+TEST_CASE("nothing hurts a boss without HP while he rages before his next gauge") {
+    EnemyDuel duel(503);
+    duel.enemy->AddAngerOverrideOrder();
+    duel.Hurt(5000);
+    REQUIRE(duel.WaitFor("PawnAngerActionState"));
+    CHECK(duel.enemy->GetBattleParameter()->current_hp() == 0);
+    CHECK_FALSE(duel.enemy->battle_component->IsDamage());
+    REQUIRE(duel.WaitFor("EnemyHPGaugeChangeActionState"));
+    REQUIRE(duel.WaitFor("PawnIdleActionState"));
+    duel.Wait(1);
+    CHECK(duel.enemy->battle_component->IsDamage());
+}
+
 TEST_CASE("an enemy tells once how an order ended, and takes up the next when it can") {
     EnemyDuel duel(501);
     EnemyController& enemy = *duel.enemy;

@@ -1,4 +1,5 @@
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/pawn/TrampleSearchCollider.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
@@ -289,6 +290,28 @@ TEST_CASE("two attack together once the gauge is full") {
     fight.Press(Push::OnCharacterChangeUp);
     fight.Fight(2);
     CHECK(fight.IsLeader(0));
+}
+
+TEST_CASE("who attack together stay inside the battle's area") {
+    PartyFight fight;
+    // Its edge is right behind the leader.
+    constexpr float range = BattleAreaData::default_area_range;
+    const glm::vec3 middle = {0, 0, range / 2 - 0.4f};
+    BattleSteps::ShowArea(middle, range);
+    fight.battle.current_team_attack_gauge_value = 100;
+    fight.Press(Push::TeamAttackUp);
+    float farthest = 0;
+    for (int frame = 0; frame < 240; ++frame) {
+        // He doesn't step back.
+        if (fight.Count("TeamAttack") == 0) fight.enemy->GetOwner()->SetPos({0, 0, 1.2f});
+        fight.Fight(0.01);
+        for (const auto& fighter : fight.battle.GetGroupControllerList(ObjectGroup::Player))
+            if (fighter->IsCurrentState("PawnTeamAttackSkillActionState"))
+                farthest = std::max(farthest, glm::distance(fighter->GetPawnTransform()->Position(), middle));
+    }
+    CHECK(fight.Count("TeamAttack") == 2);
+    CHECK(fight.Count("501  -") >= 1);
+    CHECK(farthest < range / 2);
 }
 
 TEST_CASE("who is taken out of the field in the middle of a change or an attack holds nobody up") {

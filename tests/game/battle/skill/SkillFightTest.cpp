@@ -64,16 +64,36 @@ TEST_CASE("each kind of attack lands as its script says, and then both stand aga
     }
 }
 
-TEST_CASE("a skill that is broken off before its blow isn't spent") {
-    for (const auto& [seconds, is_available] : {std::pair(0.1, true), {0.8, false}}) {
-        CAPTURE(seconds);
+TEST_CASE("whom an enemy interrupts before his blow hasn't spent his skill, unless it has given something") {
+    using enum ActionStateEventId;
+    struct Case {
+        int style;
+        double seconds;
+        ActionStateEventId end;
+        bool is_available;
+    };
+    constexpr int enemy = 503, plain = 1001, inspiring = 3001;
+    for (const Case& test : {Case{plain, 0.1, Flinch, true},
+                             {plain, 0.8, Flinch, false},
+                             {plain, 0.1, Avoid, false},
+                             {inspiring, 0.1, Flinch, false},
+                             {enemy, 0.1, Flinch, false}}) {
+        CAPTURE(test.style);
+        CAPTURE(test.seconds);
+        CAPTURE(EnumName(test.end));
         Beating fight;
-        REQUIRE(fight.attacker.SendEvent(ActionStateEventId::SASkill));
-        fight.PlayFor(seconds);
-        CHECK_FALSE(fight.attacker.GetStateMachine()->IsSASkillAvailable());
-        fight.attacker.Flinch({}, false);
+        BattleController& fighter = test.style == enemy ? static_cast<BattleController&>(fight.attacker)
+                                                        : fight.AddMember(test.style, {0, 0, 5});
         fight.PlayFor(0.1);
-        CHECK(fight.attacker.GetStateMachine()->IsSASkillAvailable() == is_available);
+        fighter.BattleStart();
+        const auto& machine = *fighter.GetStateMachine();
+        REQUIRE(fighter.SendEvent(SASkill));
+        fight.PlayFor(test.seconds);
+        CHECK_FALSE(machine.IsSASkillAvailable());
+        test.end == Flinch ? fighter.Flinch({}, false) : void(fighter.SendEvent(test.end));
+        fight.PlayFor(0.1);
+        CHECK_FALSE(fighter.IsCurrentState("PawnSASkillActionState"));
+        CHECK(machine.IsSASkillAvailable() == test.is_available);
     }
 }
 

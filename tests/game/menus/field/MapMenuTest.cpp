@@ -25,6 +25,8 @@ struct MapGame : Game {
         PlayerData().current_quest = {{1003, int(QuestTypes::Main), step, 0},
                                       {20001, int(QuestTypes::Sub), 1, 0},
                                       {20002, int(QuestTypes::Sub), 1, 0}};
+        constexpr int offered = 1;
+        PlayerData().subquest_actived_list = {{20003, offered, 0}};
         auto parameter = std::make_shared<MapMenuInitParameter>();
         parameter->field_id = field;
         MenuManager::instance()->Open(MenuScene::Map, {}, parameter);
@@ -78,6 +80,13 @@ TEST_CASE("the map follows the newest choice, and tells of the quests there") {
 
     choose(3);
     CHECK_FALSE(menu._quest_info_button->interactable);
+    // But somebody there has a request, four steps east and nine north.
+    CHECK(menu._map_list->Current()->has_request);
+    game.Frames(60);
+    CHECK(std::ranges::any_of(view._icon_root->GetAllInChildren<MapIcon>(), [](const auto& icon) {
+        const glm::vec2 place = Rect::Of(icon->object())->position;
+        return place.x < 0 && place.x * 9 == doctest::Approx(place.y * 4);
+    }));
     choose(2);
     game.fingers.Click(*menu._quest_info_button);
     auto& quests = game.Opened<MapQuestInfoPopup>();

@@ -164,8 +164,6 @@ TEST_CASE("each visit home teaches one thing at most, and nothing that the playe
         lessons.push_back(int(known));
     Refresh(at.game);
     at.HasBeenHere();
-    // Also who comes from the story, which would go on in its menu.
-    at.temp.quest_id = 1001;
     HomeScene& home = at.Come();
     const auto isLesson = [] { return bool(Game::Find<TutorialMask>()); };
     REQUIRE(at.game.Until(isLesson));
