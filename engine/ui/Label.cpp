@@ -72,9 +72,12 @@ bool BeginsWord(char32_t before, char32_t c) {
 }
 bool IsKatakana(char32_t c) { return c >= 0x30a1 && c <= 0x30ff && c != U'・'; }
 bool IsKanji(char32_t c) { return c == U'々' || (c >= 0x4e00 && c <= 0x9fff); }
-bool IsWithinWord(char32_t before, char32_t c) {
+// As in お店 and ご飯.
+bool IsPolite(char32_t c, char32_t after) { return (c == U'お' || c == U'ご') && IsKanji(after); }
+bool IsWithinWord(char32_t before, char32_t c, char32_t after) {
+    if (IsPolite(c, after)) return false;
     if (IsHiragana(c)) return IsHiragana(before) || IsKatakana(before) || IsKanji(before);
-    return (IsKatakana(before) && IsKatakana(c)) || (IsKanji(before) && IsKanji(c));
+    return IsPolite(before, c) || (IsKatakana(before) && IsKatakana(c)) || (IsKanji(before) && IsKanji(c));
 }
 
 }
@@ -248,7 +251,8 @@ private:
         for (size_t i = line.end; i > line.begin; --i) {
             if (moved > most || next.width + moved > width_) return;
             const char32_t previous = Pieces()[i - 1].character, c = Pieces()[i].character;
-            if (!StayTogether(previous, c) && !IsWithinWord(previous, c))
+            const char32_t after = i + 1 < Pieces().size() ? Pieces()[i + 1].character : 0;
+            if (!StayTogether(previous, c) && !IsWithinWord(previous, c, after))
                 return MoveEnd(line, next, i, moved);
             moved += Pieces()[i - 1].advance;
         }

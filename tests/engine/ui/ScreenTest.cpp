@@ -165,7 +165,7 @@ TEST_CASE("text breaks where Japanese text may, and marks change single letters"
         int begin;
     };
     for (Word c : {Word{"レベルの上限が上がり、強くなる。", 7}, Word{"キャラクターのスタイルなら使えます", 7},
-                   Word{"あいうえおかきくけこさしすせそたち", 10}}) {
+                   Word{"新しいスイーツのお店ができた", 8}, Word{"あいうえおかきくけこさしすせそたち", 10}}) {
         CAPTURE(c.text);
         label->text = c.text;
         CHECK(label->LineOf(c.begin - 1) == 0);
