@@ -83,9 +83,12 @@ Task<> StartNPCQuestEventObject::Prepare() {
         words.push_back(
             {0, {co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldSystem", key)}});
     const auto ui = UIManager::instance();
-    // The field may only just open.
-    co_await Until(
-        [ui] { return ui->GetFadeState() == Fade::State::Idle || ui->GetFadeState() == Fade::State::Fade; });
+    // The field may only just open, and nobody has taken over the player's character yet.
+    co_await Until([ui] {
+        const Fade::State fade = ui->GetFadeState();
+        return (fade == Fade::State::Idle || fade == Fade::State::Fade) &&
+               PlayerUI::instance()->GetPlayerController();
+    });
     const bool is_seen = ui->GetFadeState() == Fade::State::Idle;
     if (is_seen) co_await ui->Cover();
     const Transform& start = player_start->transform;

@@ -137,6 +137,20 @@ TEST_CASE("who finds something holds it up while its story is told") {
     CHECK(hand->transform.Position().y - PlayersPlace().y > 1);
 }
 
+TEST_CASE("whoever has pulled the last flag begins behind the sailor's back, wherever it stood") {
+    QuestPlayer game({2002, int(QuestTypes::Main), 4, 6}, 1);
+    game.account.info.currentQuestList.front().questParam = 6;
+    WaitForField(game);
+    REQUIRE(game.Until([&] {
+        PlayQuest(game, 2002);
+        return QuestUtility::GetStep(2002) == 5;
+    }));
+    CHECK(game.Until([] {
+        const auto hud = PlayerUI::instance();
+        return hud && hud->GetPlayerController() && glm::distance(PlayersPlace(), {-3.6f, 0, 33.2f}) < 1;
+    }));
+}
+
 TEST_CASE("the map and the panel lead the player on in the story, until he fights") {
     for (const bool is_taught : {false, true}) {
         QuestPlayer game(Story(2001, 3), 2);
