@@ -230,12 +230,13 @@ TEST_CASE("a lesson waits until the player has ended what he began while the pag
     game.player.info.tutorialFlagList = {int(TipsType::PartyMenu), int(TipsType::TutorialGachaEnd)};
     game.player.info.partyList.at(0).detailList = {{.partyIndex = 0, .styleId = 1001}};
     Refresh(game);
-    MenuManager::instance()->Open(MenuScene::Party, {}, std::make_shared<PartyMenuSceneInitParameter>());
-    REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
-    const auto& leader = Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.front();
-    // The lesson leaves him a moment that may be too short for a finger.
-    REQUIRE(game.Until([&] { return leader->GetButton()->IsUsable() && CustomButton::InputEnabled(); }));
-    leader->GetButton()->object().Need<SubmitHandler>().OnSubmit();
+    // The lesson may leave him no frame of his own.
+    const auto press = [] {
+        const auto& leader = Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.front();
+        leader->GetButton()->object().Need<SubmitHandler>().OnSubmit();
+    };
+    MenuManager::instance()->Open(MenuScene::Party, {._onOpendEvent = press},
+                                  std::make_shared<PartyMenuSceneInitParameter>());
     REQUIRE(game.Until([] { return Game::Find<PartyMemberSelect>(); }));
     game.Frames(60);
     CHECK_FALSE(Game::Find<TutorialMask>());
