@@ -399,15 +399,27 @@ TEST_CASE("the stick turns the camera as fast as the player's options say, and l
     CHECK(rig.IsLookOn());
 }
 
+namespace {
+
+// The player and one enemy, who stands before him.
+struct Duel : Arena {
+    Duel() {
+        AddMember(1001, {0, 0, 0});
+        enemy = AddEnemies({501}, {0, 0, 5}).front()->GetOwner();
+        player = PlayerUI::instance()->GetPlayerController()->GetOwner();
+        PlayFor(1);
+    }
+
+    Ref<PawnObject> player, enemy;
+};
+
+}
+
 TEST_CASE("the player doesn't hide whom he has locked on, and the camera comes to rest") {
-    Arena arena;
-    arena.AddMember(1001, {0, 0, 0});
-    const auto enemies = arena.AddEnemies({501}, {0, 0, 5});
-    const auto hud = PlayerUI::instance();
-    PawnObject &player = *hud->GetPlayerController()->GetOwner(), &enemy = *enemies.front()->GetOwner();
+    Duel arena;
+    PawnObject &player = *arena.player, &enemy = *arena.enemy;
     const Transform& eye = arena.camera.transform();
-    arena.PlayFor(1);
-    hud->camera_controller->StartLockOn(enemy);
+    PlayerUI::instance()->camera_controller->StartLockOn(enemy);
     for (float away : {4.0f, 1.0f, 0.3f}) {
         CAPTURE(away);
         const auto stand = [&](int frames) {
@@ -427,13 +439,9 @@ TEST_CASE("the player doesn't hide whom he has locked on, and the camera comes t
 
 TEST_CASE(
     "the camera turns calmly to whom the player locks on behind it, and stays while they circle nearby") {
-    Arena arena;
-    arena.AddMember(1001, {0, 0, 0});
-    const auto enemies = arena.AddEnemies({501}, {0, 0, 5});
-    const auto hud = PlayerUI::instance();
-    PawnObject &player = *hud->GetPlayerController()->GetOwner(), &enemy = *enemies.front()->GetOwner();
+    Duel arena;
+    PawnObject &player = *arena.player, &enemy = *arena.enemy;
     const Transform& eye = arena.camera.transform();
-    arena.PlayFor(1);
     const auto fight = [&](float from, float to, float away) {
         float quickest = 0, turned = 0;
         glm::vec3 before = eye.Forward();
@@ -441,7 +449,7 @@ TEST_CASE(
             const float angle = glm::radians(glm::mix(from, to, float(frame) / 180));
             enemy.SetPos(player.transform().Position() +
                          away * glm::vec3(std::sin(angle), 0, std::cos(angle)));
-            if (frame == 0) hud->camera_controller->StartLockOn(enemy);
+            if (frame == 0) PlayerUI::instance()->camera_controller->StartLockOn(enemy);
             arena.Play();
             const float turn = glm::degrees(glm::distance(before, eye.Forward()));
             before = eye.Forward();
