@@ -2,11 +2,12 @@
 
 #include "engine/core/Error.h"
 #include "engine/files/DataFolder.h"
+#include "engine/files/Settings.h"
 
 #include <httplib.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
-#include <shared_mutex>
+#include <random>
 #include <thread>
 
 namespace localserver {
@@ -48,29 +49,78 @@ void MakeCertificate(const std::filesystem::path& certificate, const std::filesy
 }
 
 // A connection keeps its thread while it is idle, so there must be enough for several players; started only
-// when needed, as most servers have few.
-class ConnectionThreads : public httplib::TaskQueue {
+// when needed, as most servers have few. All of them end with the server: who still used the TLS library
+// while the process ends would free what it frees.
+class Connections : public httplib::TaskQueue {
 public:
     void enqueue(std::function<void()> serve) override {
         std::lock_guard lock(mutex_);
-        std::thread([this, serve = std::move(serve)] {
+        all_.remove_if([](const Connection& connection) { return connection.ended; });
+        Connection& connection = all_.emplace_back();
+        connection.owner = this;
+        connection.thread = std::jthread([this, &connection, serve = std::move(serve)] {
+            served = &connection;
             serve();
             std::lock_guard ending(mutex_);
-            --running_;
-            ended_.notify_all();
-        }).detach();
-        ++running_;
+            if (connection.socket >= 0) close(connection.socket);
+            connection.socket = -1;
+            connection.ended = true;
+        });
     }
     void shutdown() override {
-        std::unique_lock lock(mutex_);
-        ended_.wait(lock, [this] { return running_ == 0; });
+        {
+            std::lock_guard lock(mutex_);
+            closing_ = true;
+            for (Connection& connection : all_)
+                if (connection.socket >= 0) ::shutdown(connection.socket, SHUT_RDWR);
+        }
+        closes_.notify_all();
+        all_.clear();
+    }
+
+    // For the thread that serves a connection.
+    static void Wait(double seconds) {
+        Connections& all = *served->owner;
+        std::unique_lock lock(all.mutex_);
+        all.closes_.wait_for(lock, std::chrono::duration<double>(seconds), [&] { return all.closing_; });
+    }
+    static void Begin(const SSL* connection, int event, int) {
+        if (!(event & SSL_CB_HANDSHAKE_START) || served->socket >= 0) return;
+        Connections& all = *served->owner;
+        std::lock_guard lock(all.mutex_);
+        // The library closes its own before it is known here, and somebody else may get the number.
+        served->socket = dup(SSL_get_fd(connection));
+        if (all.closing_) ::shutdown(served->socket, SHUT_RDWR);
     }
 
 private:
+    struct Connection {
+        Connections* owner = nullptr;
+        int socket = -1;
+        bool ended = false;
+        std::jthread thread;
+    };
+
+    static thread_local Connection* served;
     std::mutex mutex_;
-    std::condition_variable ended_;
-    int running_ = 0;
+    std::condition_variable closes_;
+    bool closing_ = false;
+    std::list<Connection> all_;
 };
+
+thread_local Connections::Connection* Connections::served = nullptr;
+
+// Replies take up to so many milliseconds, as they do on a telephone.
+struct NetworkSettings {
+    int slowestReply = 0;
+    FIELDS(NetworkSettings, slowestReply)
+};
+
+double SecondsOnTheWay() {
+    static const auto network = engine::LoadSettings<NetworkSettings>("network");
+    std::random_device chance;
+    return std::uniform_int_distribution(0, network.slowestReply)(chance) / 1000.0;
+}
 
 }
 
@@ -79,9 +129,6 @@ struct HttpsServer::Running {
     std::unique_ptr<httplib::SSLServer> server;
     int port = 0;
     std::thread thread;
-    // Held by the answers under way; closed, there are no more.
-    std::shared_mutex answering;
-    bool closed = false;
 };
 
 static void Answer(const HttpsServer::Handler& handler, const httplib::Request& request,
@@ -96,8 +143,7 @@ static void Answer(const HttpsServer::Handler& handler, const httplib::Request& 
     for (auto& [name, value] : request.params)
         asked.query[name] = value;
     auto reply = std::make_shared<ServerReply>(handler(asked));
-    if (reply->delaySeconds > 0)
-        std::this_thread::sleep_for(std::chrono::duration<double>(reply->delaySeconds));
+    Connections::Wait(reply->delaySeconds + SecondsOnTheWay());
     response.status = reply->status;
     for (auto& [name, value] : reply->headers)
         response.set_header(name, value);
@@ -113,7 +159,7 @@ static void Answer(const HttpsServer::Handler& handler, const httplib::Request& 
 }
 
 HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port)
-    : running_(std::make_shared<Running>()) {
+    : running_(std::make_unique<Running>()) {
     running_->certificate = folder / "certificate.pem";
     auto key = folder / "key.pem";
     if (!std::filesystem::exists(running_->certificate)) MakeCertificate(running_->certificate, key);
@@ -129,33 +175,25 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
-    server.new_task_queue = [] { return new ConnectionThreads; };
-    Handler whileOpen = [handler = std::move(handler),
-                         running = running_.get()](const ServerRequest& request) {
-        std::shared_lock lock(running->answering);
-        return running->closed ? ServerReply{.status = 503} : handler(request);
-    };
-    auto answer = [whileOpen](const httplib::Request& request, httplib::Response& response) {
-        Answer(whileOpen, request, response);
+    server.new_task_queue = [] { return new Connections; };
+    SSL_CTX_set_info_callback(server.ssl_context(), &Connections::Begin);
+    auto answer = [handler = std::move(handler)](const httplib::Request& request,
+                                                 httplib::Response& response) {
+        Answer(handler, request, response);
     };
     server.Get(".*", answer);
     server.Post(".*", answer);
     const bool is_free = port != 0 && server.bind_to_port("127.0.0.1", port);
     running_->port = is_free ? port : server.bind_to_any_port("127.0.0.1");
     if (running_->port <= 0) throw engine::Error("no port is free");
-    running_->thread = std::thread([running = running_] { running->server->listen_after_bind(); });
+    running_->thread = std::thread([&server] { server.listen_after_bind(); });
     while (!server.is_running())
         std::this_thread::yield();
 }
 
 HttpsServer::~HttpsServer() {
     running_->server->stop();
-    {
-        std::lock_guard lock(running_->answering);
-        running_->closed = true;
-    }
-    // The library waits for every idle connection to time out; nobody else needs to.
-    running_->thread.detach();
+    running_->thread.join();
 }
 
 std::string HttpsServer::Url() const { return fmt::format("https://localhost:{}", running_->port); }

@@ -35,7 +35,7 @@ public:
 
 private:
     struct Running;
-    std::shared_ptr<Running> running_;
+    std::unique_ptr<Running> running_;
 };
 
 }

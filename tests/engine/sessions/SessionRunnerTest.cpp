@@ -402,19 +402,20 @@ TEST_CASE("a host elsewhere" * doctest::skip()) {
     host.engine.Step();
     host.runner->Spawn<Post>("Test/Post").letters = 7;
     auto isLeft = [&] { return std::ranges::find(host.notes.heard, "left 2") != host.notes.heard.end(); };
-    CHECK(host.engine.StepUntil(isLeft));
+    CHECK(host.engine.StepUntil(isLeft, 60));
 }
 
 TEST_CASE("peers may be processes of their own") {
     auto folder = std::filesystem::temp_directory_path() / fmt::format("sessions-of-{}", getpid());
     setenv("GAME_SESSIONS_FOLDER", folder.c_str(), 1);
+    Peer watcher, guest;
+    watcher.engine.MakeCurrent();
+    Task<SessionResult> lobby = watcher.runner->JoinLobby("town", {});
+    REQUIRE(watcher.engine.StepUntil([&] { return watcher.notes.heard == Lines{"list"}; }));
     std::string program = std::filesystem::read_symlink("/proc/self/exe");
     std::string command = fmt::format("{} --minimal --no-skip -tc='a host elsewhere'", program);
     FILE* host = popen(command.c_str(), "r");
-    Peer watcher, guest;
     unsetenv("GAME_SESSIONS_FOLDER");
-    watcher.engine.MakeCurrent();
-    Task<SessionResult> lobby = watcher.runner->JoinLobby("town", {});
     CHECK(
         watcher.engine.StepUntil([&] { return watcher.notes.heard == Lines{"list", "list inn 1/3 "}; }, 60));
     guest.Start(Joining());
