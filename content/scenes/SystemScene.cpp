@@ -65,7 +65,8 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     screen.topics_body = &ui::Text(rows, "Body", "");
     auto& loading = ui::Text(safe, "Text", "NOW LOADING",
                              {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
-    Rect::Of(loading.object())->At({1, 0}, {1, 0}, {-64, 40}).size = {480, 48};
+    // Beside the ring that turns while the server is asked.
+    Rect::Of(loading.object())->At({1, 0}, {1, 0.5f}, {-140, 84}).size = {480, 48};
     shown.Add<CanvasGroup>();
     shown.Add<StateAnimation>()
         .AddState("FadeIn", FadeSheet(0.06f))

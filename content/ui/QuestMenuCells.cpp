@@ -117,9 +117,7 @@ static const AuthoredTemplate chapterCell("QuestMenu/MainQuestScrollViewCell", [
     cell._inactive_number_color = theme.faint;
     cell._title_text = line("Title", 68, 48, {.size = 48, .weight = FontWeight::Bold});
     cell._title_text->object().Add<CanvasGroup>();
-    auto& hint = *line("Closed", 40, 14, {.size = theme.small, .color = theme.faint});
-    parts::Localised(hint, "MainStoryMenu", "CHAPTER_CLOSED");
-    cell._closedHint = &hint.object();
+    cell._closedHint = line("Closed", 40, 14, {.size = theme.small, .color = theme.faint});
 
     cell._focus_image = &FocusFrame(root);
     cell._cell_button = &CardButton(root);

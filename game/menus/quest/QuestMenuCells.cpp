@@ -22,9 +22,12 @@ void MainQuestScrollViewCell::UpdateData(const CustomScrollItem& item) {
     const bool is_open = chapter._status_type != QuestStatusType::Unopened;
     const bool is_played = chapter._status_type == QuestStatusType::InProgress;
     _cell_button->object().SetActive(is_open);
-    _closedHint->SetActive(!is_open);
-    _chapter_number_text->text =
-        LocalizeManager::instance()->GetLocalizedString("MainStoryMenu", "CHAPTER_NUMBER", {chapter._id});
+    const auto texts = LocalizeManager::instance();
+    _closedHint->object().SetActive(!is_open);
+    // As home says it.
+    _closedHint->text = chapter.is_to_come ? texts->GetLocalizedString("Menu", "TO_BE_CONTINUE")
+                                           : texts->GetLocalizedString("MainStoryMenu", "CHAPTER_CLOSED");
+    _chapter_number_text->text = texts->GetLocalizedString("MainStoryMenu", "CHAPTER_NUMBER", {chapter._id});
     SetTitle(is_open ? chapter._title_text : "???");
     progress->object().SetActive(is_played);
     clear->object().SetActive(chapter.is_cleared);

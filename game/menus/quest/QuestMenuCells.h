@@ -24,6 +24,8 @@ struct MainQuestScrollItemData final : CustomScrollItemData {
     QuestStatusType _status_type = QuestStatusType::Unopened;
     // All that is open so far.
     bool is_cleared = false;
+    // Nobody can play it yet.
+    bool is_to_come = false;
     // Those that the player has reached, the newest first.
     std::vector<std::shared_ptr<QuestMenuEpisodeScrollItemData>> quest_cell_data_list;
 };
@@ -50,7 +52,7 @@ public:
     Ref<QuestStatus> progress, clear;
     Ref<SceneObject> _focus_image;
     // Tells when a chapter opens that isn't open yet.
-    Ref<SceneObject> _closedHint;
+    Ref<Label> _closedHint;
     Ref<Label> _title_text, _chapter_number_text;
     Color _select_number_color = {1, 1, 1, 1}, _inactive_number_color = {1, 1, 1, 1};
     // "Roop" while the chapter is being played.

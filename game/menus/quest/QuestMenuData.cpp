@@ -85,6 +85,7 @@ std::vector<QuestMenuData::Chapter> QuestMenuData::Chapters() {
     auto next = std::make_shared<MainQuestScrollItemData>();
     next->_id = chapters.empty() ? 1 : chapters.back()->_id + 1;
     next->texture_path = lockedBanner;
+    next->is_to_come = true;
     chapters.push_back(std::move(next));
     return chapters;
 }

@@ -113,6 +113,13 @@ TEST_CASE("the story menu opens where the story goes on, and leads through its p
         game.Click(*menu._right_slide_button);
         game.Frames(30);
         CHECK(menu._chapter_scroll_view->GetFocusIndex() == 1);
+        const auto hint = [&](int chapter) {
+            const auto* cell = menu._chapter_scroll_view->GetCellView(chapter);
+            return dynamic_cast<const MainQuestScrollViewCell&>(*cell)._closedHint->text;
+        };
+        const auto texts = LocalizeManager::instance();
+        CHECK(hint(1) == texts->GetLocalizedString("MainStoryMenu", "CHAPTER_CLOSED"));
+        CHECK(hint(2) == texts->GetLocalizedString("Menu", "TO_BE_CONTINUE"));
         game.Press("<Keyboard>/enter");
         game.Frames(10);
         CHECK(menu._from_state == Page::SelectChapter);
