@@ -1,5 +1,6 @@
 #include "content/adventure/Things.h"
 #include "content/field/FieldForms.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Effects.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
@@ -74,16 +75,24 @@ static void AddEveningSky(SceneObject& light) {
 
 SceneObject& parts::EveningLight(SceneObject& parent) {
     SceneObject& light = parent.AddChild("Evening");
-    light.Add<EffectsVolume>().profile = std::make_shared<EffectsProfile>(EffectsProfile{
-        .colorAdjustments =
-            ColorAdjustments{.postExposure = -0.12f, .colorFilter = {1, 0.84f, 0.68f, 1}, .saturation = 6}});
+    light.Add<EffectsVolume>().profile = std::make_shared<EffectsProfile>(
+        EffectsProfile{.colorAdjustments = ColorAdjustments{.colorFilter = {1, 0.92f, 0.82f, 1}}});
     AddEveningSky(light);
     // It stands low, and takes the place of the field's.
     SceneObject& sun = light.AddChild("Sun");
     sun.transform.SetRotation(LookRotation({0.5f, -0.22f, 0.83f}));
     auto& shine = sun.Add<Light>();
-    shine.color = ParseColor("#FFC48A");
-    shine.intensity = 0.7f;
+    shine.color = ParseColor("#FFCC9C");
+    shine.intensity = 0.6f;
+    shine.layers = ~Layers::Mask({"MenuLighting"});
     sun.Add<DemoChangeLighting>()._Light = &shine;
+    // So that nobody has to fight in the dark.
+    SceneObject& sky = light.AddChild("Skylight");
+    sky.transform.SetRotation(LookRotation({0.2f, -1, 0.3f}));
+    auto& soft = sky.Add<Light>();
+    soft.color = ParseColor("#FFD9CC");
+    soft.intensity = 0.35f;
+    soft.layers = shine.layers;
+    soft.castsShadow = false;
     return light;
 }

@@ -136,8 +136,11 @@ static void Sunlight(Scene& field, const Daylight& daylight) {
     SceneObject& sun = field.Add("Directional Light_Front");
     sun.transform.SetRotation(LookRotation(-daylight.to_sun));
     auto& light = sun.Add<Light>();
-    light.color = Color(glm::vec3(ParseColor("#FFF4E0")) * daylight.sun / Daylight::Noon().sun, 1);
-    light.intensity = 0.9f;
+    // A low sun has another colour, but no more light.
+    const glm::vec3 tint = glm::sqrt(daylight.sun / Daylight::Noon().sun);
+    light.color =
+        Color(glm::vec3(ParseColor("#FFF4E0")) * tint / std::max({tint.r, tint.g, tint.b, 1.0f}), 1);
+    light.intensity = daylight.time == Daylight::Time::Night ? 0.4f : 0.9f;
     // Who stands in menus over the field has light of his own.
     light.layers = ~Layers::Mask({"MenuLighting"});
 }
@@ -173,6 +176,7 @@ void Surroundings(Scene& field, Area area, float coast, const Daylight* light) {
     constexpr float dark = 0.7f;
     air.sky = glm::mix(air.sky, daylight.Shaded(air.sky), dark);
     air.ground = glm::mix(air.ground, daylight.Shaded(air.ground), dark);
+    air.figures = ParseColor(daylight.is_dark ? "#5A5660" : "#383838");
     if (daylight.time == Daylight::Time::Evening) LowSun(field);
     Fluff(field);
     constexpr float horizon = 450;

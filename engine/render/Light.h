@@ -26,11 +26,14 @@ protected:
 
 // What all cameras share.
 struct RenderSettings {
-    // Casts the shadows; when empty, the light without a range that reaches most layers does.
+    // Casts the shadows, and puts out the other lights without a range that could, if they reach no more
+    // layers. When empty, the one of these that reaches most casts them.
     Ref<Light> sun;
     // Light from above and from below.
     Color sky = {0.50f, 0.56f, 0.68f, 1};
     Color ground = {0.34f, 0.30f, 0.30f, 1};
+    // From the viewer, on what bones move: nobody is lost in the dark.
+    Color figures = {0, 0, 0, 1};
     // Covers everything from the distance `fogEnd`; none when that is 0.
     Color fog = {0.62f, 0.70f, 0.82f, 1};
     float fogStart = 0;

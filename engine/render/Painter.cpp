@@ -235,6 +235,11 @@ void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
     std::vector<Light*> nearest = Light::All();
     std::erase_if(nearest, [&](Light* light) { return !(light->layers & layers); });
     const Ref<Light>& sun = RenderSettings::Get().sun;
+    if (sun && sun->IsActive())
+        std::erase_if(nearest, [&](Light* light) {
+            return light != sun.Get() && light->range <= 0 && light->castsShadow &&
+                   (light->layers & ~sun->layers) == 0;
+        });
     // The sun first, then what shines everywhere, on the most layers before others, then the nearest lamps.
     std::ranges::stable_sort(nearest, {}, [&](Light* light) {
         if (sun && light == sun.Get()) return -100.0f;
@@ -310,6 +315,7 @@ void Painter::SetLight(unsigned program, glm::vec3 eye) const {
     set("eye", eye);
     set("sky", settings.sky);
     set("ground", settings.ground);
+    set("figures", settings.figures);
     set("fog", settings.fog);
     float depth = settings.fogEnd - settings.fogStart;
     glUniform2f(Place(program, "fogRange"), settings.fogStart, depth > 0 ? 1 / depth : 0);
@@ -387,7 +393,8 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
                                        const View& view) const {
     const RenderSettings& settings = RenderSettings::Get();
     Sign light;
-    for (const Color& color : {settings.sky, settings.ground, settings.fog, camera.background})
+    for (const Color& color :
+         {settings.sky, settings.ground, settings.figures, settings.fog, camera.background})
         light.Add(color);
     light.Add(glm::vec4(settings.fogStart, settings.fogEnd, camera.clearance, hasShadows_));
     light.Add(matrix_);

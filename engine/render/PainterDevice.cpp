@@ -65,6 +65,7 @@ uniform vec3 eye;
 uniform float clearance;
 uniform vec3 sky;
 uniform vec3 ground;
+uniform vec3 figures;
 uniform vec3 fog;
 uniform vec2 fogRange;
 uniform vec4 lampPlaces[8];
@@ -117,7 +118,11 @@ void main() {
         int lamps = int(look.z);
         if ((lamps & 1) != 0) light += shine(0, n) * (casts ? sunlight(n) : 1.0);
         for (lamps >>= 1; lamps != 0; lamps >>= 3) light += shine(lamps & 7, n);
+        if (look.w >= 0.0) light += figures * (0.4 + 0.6 * abs(dot(n, toEye / distance)));
         color.rgb *= light;
+        // Too much light makes a colour bright, but not another one.
+        float most = max(color.r, max(color.g, color.b)), over = max(most - 0.8, 0.0);
+        color.rgb *= (most - over + over / (1.0 + 5.0 * over)) / max(most, 0.001);
         if (rim.a > 0.0) {
             float edge = pow(1.0 - abs(dot(n, toEye / distance)), mix(6.0, 1.0, clamp(look.x, 0.0, 1.0)));
             vec3 grey = vec3(dot(rim.rgb, vec3(0.3, 0.59, 0.11)));

@@ -9,6 +9,8 @@ class SurroundingLight final : public Behaviour {
 public:
     // From above and from below.
     Color sky = RenderSettings().sky, ground = RenderSettings().ground;
+    // From the viewer, on people.
+    Color figures = RenderSettings().figures;
 
 protected:
     void OnEnable() override { Swap(); }
@@ -19,6 +21,7 @@ private:
         RenderSettings& settings = RenderSettings::Get();
         std::swap(sky, settings.sky);
         std::swap(ground, settings.ground);
+        std::swap(figures, settings.figures);
     }
 };
 

@@ -284,6 +284,47 @@ TEST_CASE("lights reach the layers in their masks, and the sun casts shadows") {
     CHECK(std::abs(at(40, 20) - lit) < 3);
     sun.layers = 2;
     CHECK(at(40, 20) < lit - 40);
+    // Another that is chosen shines alone.
+    sun.layers = 1;
+    auto& evening = scene.Add("Evening").Add<Light>();
+    evening.transform().SetRotation(sun.transform().Rotation());
+    CHECK(at(40, 20) > lit + 20);
+    RenderSettings::Get().sun = &evening;
+    CHECK(std::abs(at(40, 20) - lit) < 3);
+}
+
+TEST_CASE("much light keeps a thing's colour, and whoever has bones is seen in the dark") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    RenderSettings::Get().sky = RenderSettings::Get().ground = {0, 0, 0, 1};
+    const auto orange = std::make_shared<Material>(Color(0.8f, 0.4f, 0.2f, 1));
+    scene.Add("Box").Add<MeshRenderer>().Set(forms::Box({1, 1, 1}), orange);
+    SceneObject& skeleton = scene.Add("root");
+    skeleton.transform.SetLocalPosition({2, 0, 0});
+    MeshData form;
+    form.Add(forms::Box({1, 1, 1}).On(0));
+    form.bones = {{"root"}};
+    auto& skin = scene.Add("Skin").Add<SkinnedMeshRenderer>();
+    skin.SetMesh(std::make_shared<Mesh>(form));
+    skin.materials = {orange};
+    skin.BindTo(skeleton);
+    const auto at = [&](int x) {
+        engine.Step();
+        return glm::vec3(Device::ReadScreen().At(x, 20));
+    };
+    RenderSettings::Get().figures = {0.5f, 0.5f, 0.5f, 1};
+    CHECK(at(40) == glm::vec3(0));
+    CHECK(at(60).r > 60);
+    auto& light = scene.Add("Light").Add<Light>();
+    for (const float intensity : {0.5f, 1.5f, 4.0f}) {
+        light.intensity = intensity;
+        const glm::vec3 seen = at(40);
+        CAPTURE(seen.r);
+        CHECK(seen.r > 90);
+        CHECK(std::abs(seen.g / seen.r - 0.5f) < 0.03f);
+        CHECK(std::abs(seen.b / seen.r - 0.25f) < 0.03f);
+    }
 }
 
 TEST_CASE("particles live their time, tell their end, and are seen") {
