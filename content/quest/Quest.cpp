@@ -54,12 +54,19 @@ SceneObject& Volume(SceneObject& root, const char* name, Spot spot, float reach,
     return place;
 }
 
-// The story has a mark of its own on the map.
+bool IsPlayed(int quest_id) {
+    return Contains(GameDataAccessor::instance()->system->current_quest, quest_id,
+                    &CurrentQuestParameter::questId);
+}
+
+// The story has a mark of its own on the map, and so has who has a new request.
 class QuestMinimapMarker final : public MinimapMarker {
     Minimap::MarkerID GetMarkerID() const override {
-        const bool is_story =
-            QuestUtility::GetQuestType(object().Need<QuestEventObject>().quest_id) == QuestTypes::Main;
-        return is_story ? Minimap::MarkerID::MainQuest : Minimap::MarkerID::SabQuest;
+        const int quest = object().Need<QuestEventObject>().quest_id;
+        const QuestTypes type = QuestUtility::GetQuestType(quest);
+        if (type == QuestTypes::Main) return Minimap::MarkerID::MainQuest;
+        return type == QuestTypes::Sub && !IsPlayed(quest) ? Minimap::MarkerID::Offer
+                                                           : Minimap::MarkerID::SabQuest;
     }
 };
 
@@ -68,13 +75,11 @@ class QuestGiver final : public Behaviour {
     void OnFrame() override {
         const auto& quest = object().Need<TriggerQuestEventObject>();
         const auto& giver = quest.object_generator->Generated_Object();
-        const bool is_played = Contains(GameDataAccessor::instance()->system->current_quest, quest.quest_id,
-                                        &CurrentQuestParameter::questId);
         // Not while he tells of it either, nor during a fight.
         const bool is_free = object().Need<Collider>().Enabled() &&
                              !object().Need<FieldOffer>().IsOffered() &&
                              !BattleManager::instance()->IsBattle();
-        const bool waits = giver && giver->object().IsActive() && is_free && !is_played &&
+        const bool waits = giver && giver->object().IsActive() && is_free && !IsPlayed(quest.quest_id) &&
                            QuestUtility::GetQuestType(quest.quest_id) == QuestTypes::Sub;
         if (std::exchange(waits_, waits) == waits) return;
         if (waits)
@@ -85,7 +90,7 @@ class QuestGiver final : public Behaviour {
 
     Task<> Show() {
         const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
-            "UI/Suggest/SubQuestMarkerIcon", &object(), {0, over_head, 0}));
+            "UI/Suggest/OfferMarkerIcon", &object(), {0, over_head, 0}));
         if (mark) mark->is_behind_walls = true;
     }
 

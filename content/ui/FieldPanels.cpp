@@ -64,7 +64,8 @@ Minimap& MapLook(ui::Parent parent, float radius) {
                           }};
     map.marker_icon_prehabs = {{Minimap::MarkerID::Player, "MapIcon_Player"},
                                {Minimap::MarkerID::MainQuest, "MapIcon_MainQuest"},
-                               {Minimap::MarkerID::SabQuest, "MapIcon_SubQuest"}};
+                               {Minimap::MarkerID::SabQuest, "MapIcon_SubQuest"},
+                               {Minimap::MarkerID::Offer, "MapIcon_Offer"}};
     // Until there is a map.
     plate.object().SetActive(false);
     return map;

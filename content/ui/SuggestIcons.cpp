@@ -74,6 +74,9 @@ static const AuthoredTemplate questMarker("UI/Suggest/QuestMarkerIcon",
                                           [](SceneObject& root) { MarkerLook(root, "#F0B429"); });
 static const AuthoredTemplate subQuestMarker("UI/Suggest/SubQuestMarkerIcon",
                                              [](SceneObject& root) { MarkerLook(root, "#4C8DFF"); });
+// Over who has a new request.
+static const AuthoredTemplate offerMarker("UI/Suggest/OfferMarkerIcon",
+                                          [](SceneObject& root) { MarkerLook(root, "#4CC38A"); });
 
 static const AuthoredTemplate group(WorldSpaceUI::SUGGEST_OBJECT_ADDRESSABLE, [](SceneObject& root) {
     root.Add<Rect>();

@@ -13,7 +13,7 @@ struct Map2DMasterData;
 // beyond its edge is marked there. As on all maps, south is above.
 class Minimap final : public Behaviour {
 public:
-    enum class MarkerID { Player, MainQuest, SabQuest, WarpPoint, MapChangePoint, Shop };
+    enum class MarkerID { Player, MainQuest, SabQuest, WarpPoint, MapChangePoint, Shop, Offer };
     struct MarkerIconPrefab {
         MarkerID marker_id{};
         std::string addressable_name;

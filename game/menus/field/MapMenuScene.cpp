@@ -28,6 +28,7 @@ void MapListCellView::Show(const MapPlace& place) {
     _playerIcon->object().SetActive(place.is_player);
     _mapIcon->object().SetActive(place.has_quest);
     _requestIcon->object().SetActive(place.has_request);
+    _offerIcon->object().SetActive(place.has_offer);
 }
 
 Task<> MapMenuScene::Begin() {
@@ -82,9 +83,11 @@ std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id, const Markers& ques
             std::ranges::sort(points, {}, &MapJumpPointMasterData::id);
             const auto field = master->GetFieldMaster(map->fieldId);
             std::string field_name = field ? Localized("FieldName", field->name) : "";
-            const bool has_request = std::ranges::any_of(quests, [&](const auto& quest) {
-                return quest.kind == Minimap::MarkerID::SabQuest && quest.field_id == map->fieldId;
-            });
+            const auto has = [&](Minimap::MarkerID kind) {
+                return std::ranges::any_of(quests, [&](const auto& quest) {
+                    return quest.kind == kind && quest.field_id == map->fieldId;
+                });
+            };
             for (const MapJumpPointMasterData& point : points)
                 places.push_back({.point = point,
                                   .map = *map,
@@ -93,7 +96,8 @@ std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id, const Markers& ques
                                   .name = Localized("MapJumpPointName", point.nameId),
                                   .is_player = map->fieldId == field_id,
                                   .has_quest = played && played->fieldId == map->fieldId,
-                                  .has_request = has_request});
+                                  .has_request = has(Minimap::MarkerID::SabQuest),
+                                  .has_offer = has(Minimap::MarkerID::Offer)});
         }
     }
     return places;
@@ -121,7 +125,7 @@ MapMenuScene::Markers MapMenuScene::FindQuests() {
     // Also who still waits for the player.
     for (const QuestListData& offered : GetQuestList(ContractType::Possible))
         if (const auto step = master->GetQuestStepMaster(offered.quest_id, 1))
-            mark(Minimap::MarkerID::SabQuest, *step);
+            mark(Minimap::MarkerID::Offer, *step);
     return markers;
 }
 

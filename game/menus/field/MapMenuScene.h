@@ -18,7 +18,7 @@ public:
     Ref<Label> _region_label, _field_label, _nameLabel;
     // Above the first place of a map.
     Ref<SceneObject> _map_row;
-    Ref<Image> _playerIcon, _mapIcon, _requestIcon;
+    Ref<Image> _playerIcon, _mapIcon, _requestIcon, _offerIcon;
 
     static float Height(const MapPlace& place);
     void Show(const MapPlace& place) override;

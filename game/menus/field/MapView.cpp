@@ -70,7 +70,8 @@ void Map2DController::Draw() {
 
 MapIcon& Map2DController::AddIcon(Kind kind, glm::vec2 place) {
     static constexpr const char* pictures[] = {"MapIcon_Player", "MapIcon_MainQuest", "MapIcon_SubQuest",
-                                               "MapIcon_Warp",   "MapIcon_Exit",      "MapIcon_Shop"};
+                                               "MapIcon_Warp",   "MapIcon_Exit",      "MapIcon_Shop",
+                                               "MapIcon_Offer"};
     MapIcon& icon = _icon_template.Instantiate(*_icon_root);
     Rect::Of(icon.object())->position = OnScreen(place);
     ShowPicture({}, pictures[int(kind)], icon._image).Forget();

@@ -15,9 +15,9 @@ struct MapPlace {
     Map2DMasterData map;
     // Only the first of a region has its name, and only the first of a map that of its field.
     std::string region, field, name;
-    // The player is in that field; the quest that he plays goes on there; and somebody asks him for
-    // something.
-    bool is_player = false, has_quest = false, has_request = false;
+    // The player is in that field; the quest that he plays goes on there, or a request; and somebody has a
+    // new one for him.
+    bool is_player = false, has_quest = false, has_request = false, has_offer = false;
 };
 
 // Something on the map. Gamepad and keyboard have the list beside it.

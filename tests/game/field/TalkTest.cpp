@@ -7,6 +7,7 @@
 #include "game/field/free/FreeNpcObject.h"
 #include "game/field/free/FreeTalkObject.h"
 #include "game/field/main/FreeTalkWindow.h"
+#include "game/field/scene/Minimap.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/field/scene/SeamlessFieldMessageTouchPanel.h"
@@ -274,7 +275,11 @@ TEST_CASE("who has a quest for the player is seen from afar, until he has it") {
     CHECK(game.Until([&] { return !is_seen(); }));
     go({0, 0, -9});
     CHECK(game.Until(is_seen));
+    // The map shows him apart from those whom a request leads to.
+    const auto on_map = [&] { return place()->object().Need<MinimapMarker>().GetMarkerID(); };
+    CHECK(on_map() == Minimap::MarkerID::Offer);
     PlayerData().current_quest = {{quest, int(QuestTypes::Sub), 1, 0}};
     game.Frames(2);
     CHECK_FALSE(is_seen());
+    CHECK(on_map() == Minimap::MarkerID::SabQuest);
 }

@@ -108,7 +108,7 @@ static const Exhibit suggestIcons("suggest-icons", [](Gallery& gallery) {
     const char* rows[][4] = {{"QuestMarkerIcon", "CheckPointIcon", "TalkIcon", "CheckIcon"},
                              {"PickupIcon", "FieldMessageIcon", "StrayBattleIcon", "ShopIcon"},
                              {"ArenaIcon", "DailyQuestIcon", "TeamConflictIcon", "MapChangeIcon"},
-                             {"FreeTalkReadIcon", "CoolDownIcon", "SubQuestMarkerIcon"}};
+                             {"FreeTalkReadIcon", "CoolDownIcon", "SubQuestMarkerIcon", "OfferMarkerIcon"}};
     for (auto& row : rows) {
         auto& shelf = Shelf(gallery, row[0], 130);
         for (const char* name : row)

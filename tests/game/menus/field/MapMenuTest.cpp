@@ -80,8 +80,8 @@ TEST_CASE("the map follows the newest choice, and tells of the quests there") {
 
     choose(3);
     CHECK_FALSE(menu._quest_info_button->interactable);
-    // But somebody there has a request, four steps east and nine north.
-    CHECK(menu._map_list->Current()->has_request);
+    // But somebody there has a new request, four steps east and nine north.
+    CHECK((menu._map_list->Current()->has_offer && !menu._map_list->Current()->has_request));
     game.Frames(60);
     CHECK(std::ranges::any_of(view._icon_root->GetAllInChildren<MapIcon>(), [](const auto& icon) {
         const glm::vec2 place = Rect::Of(icon->object())->position;
