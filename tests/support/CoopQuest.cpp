@@ -1,5 +1,6 @@
 #include "tests/support/CoopQuest.h"
 
+#include "engine/async/Scheduler.h"
 #include "engine/sessions/Transport.h"
 #include "game/battle/flow/BattleContextComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -109,13 +110,12 @@ MultiRoom& CoopGames::Room(size_t index) {
 }
 
 void CoopGames::Step() {
-    for (size_t i = 0; i < games.size(); ++i)
-        At(i).engine.Step();
-}
-
-void CoopQuest::Step() {
-    for (size_t i = 0; i < games.size(); ++i)
-        (*this)[i].Play();
+    constexpr std::chrono::milliseconds frame(1000 / 60);
+    for (size_t i = 0; i < games.size(); ++i) {
+        if (silent.contains(i)) continue;
+        StepGame(i);
+        if (ClientAPIManager::instance()->isRequestExist()) Scheduler::WaitForPost(frame);
+    }
 }
 
 bool CoopGames::Until(FunctionRef<bool()> condition, double seconds) {
