@@ -1,6 +1,5 @@
 #include "tests/support/CoopQuest.h"
 
-#include "engine/async/Scheduler.h"
 #include "engine/sessions/Transport.h"
 #include "game/battle/flow/BattleContextComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -110,12 +109,8 @@ MultiRoom& CoopGames::Room(size_t index) {
 }
 
 void CoopGames::Step() {
-    constexpr std::chrono::milliseconds frame(1000 / 60);
-    for (size_t i = 0; i < games.size(); ++i) {
-        if (silent.contains(i)) continue;
-        StepGame(i);
-        if (ClientAPIManager::instance()->isRequestExist()) Scheduler::WaitForPost(frame);
-    }
+    for (size_t i = 0; i < games.size(); ++i)
+        if (!silent.contains(i)) StepGame(i);
 }
 
 bool CoopGames::Until(FunctionRef<bool()> condition, double seconds) {

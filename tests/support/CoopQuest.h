@@ -11,7 +11,7 @@ struct CoopGames {
     // This player's game, which is the current one from now on.
     Game& At(size_t index);
     solvane::MultiRoom& Room(size_t index);
-    // One frame of each. While a game server is asked, it lasts as long as it does for players.
+    // One frame of each.
     void Step();
     // False when it takes longer than that in the games.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 20);
