@@ -92,13 +92,16 @@ void UseSmallFields(localserver::GameServer& server) {
 
 }
 
-QuestWalk::QuestWalk(std::vector<localserver::CurrentQuestData> quests, EngineOptions options)
+QuestWalk::QuestWalk(std::vector<localserver::CurrentQuestData> quests, EngineOptions options,
+                     int known_story)
     : Game(std::move(options)), account(NewPlayer(*this)) {
     PlayerData().version.HoldResources(server.api.resourceVersion);
     UseSmallFields(server);
     for (const localserver::CurrentQuestData& quest : quests)
         localserver::SetQuestStatus(account, quest.questId, QuestTypes(quest.questType),
                                     QuestStatusType::InProgress);
+    if (known_story)
+        localserver::SetQuestStatus(account, known_story, QuestTypes::Main, QuestStatusType::Clear);
     account.info.currentQuestList = std::move(quests);
     Enter();
 }

@@ -6,8 +6,9 @@
 // A player whose quests lead through small fields, in the whole game with its server. Each step waits there
 // until the test lets it end.
 struct QuestWalk : Game {
-    // Where the server has him; without quests he walks freely.
-    explicit QuestWalk(std::vector<localserver::CurrentQuestData> quests, engine::EngineOptions options = {});
+    // Where the server has him; without quests he walks freely. He may have been through a story before.
+    explicit QuestWalk(std::vector<localserver::CurrentQuestData> quests, engine::EngineOptions options = {},
+                       int known_story = 0);
 
     // "1001-2" once that step is being played, and every one so far.
     std::string WaitForStep();

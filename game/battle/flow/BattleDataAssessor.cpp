@@ -120,9 +120,11 @@ Task<> BattleDataAssessor::LoadAll(int round) {
         Load(anger_check_data, anger_check_data_obj),
         Load(battle_facial_blend, battle_facial_blend_data),
     });
-    if (round != load_round) co_return;
+    // Whoever waits for them mustn't go on when they have gone again, be it with the whole scene.
+    if (round != load_round) throw Cancelled();
     if (battle_action_data_obj) co_await LoadBattleAnimClip(battle_action_data_obj->guard_break_anim_id);
-    if (round == load_round) loaded = true;
+    if (round != load_round) throw Cancelled();
+    loaded = true;
 }
 
 void BattleDataAssessor::UnLoadAssets() {

@@ -123,9 +123,11 @@ Task<QuestCompletion::StoryResult> QuestCompletion::ReportMain() {
     co_return std::make_shared<const ClientAPI::ResponceUpdateMainStoryQuest>(*api->response());
 }
 
-Task<> QuestCompletion::ReportKnownTutorials() {
+Task<QuestCompletion::StoryResult> QuestCompletion::ReportKnownTutorials() {
+    StoryResult last;
     while (IsSkipTutorialQuest())
-        co_await ReportMain();
+        last = co_await ReportMain();
+    co_return Current() ? nullptr : last;
 }
 
 void QuestCompletion::TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const {

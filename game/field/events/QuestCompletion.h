@@ -30,8 +30,8 @@ public:
     static const ClientAPI::ResponceUpdateMainStoryQuest& Earned();
 
     // The game may have ended between a lesson and its report. Whoever builds a field makes up for that, or
-    // the quest would stand still.
-    Task<> ReportKnownTutorials();
+    // the quest would stand still. Gives what it has brought if that was the end of it.
+    Task<StoryResult> ReportKnownTutorials();
 
 private:
     Task<StoryResult> UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndData> battle);

@@ -7,6 +7,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/BirthdayAdvEvent.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/MainStoryResultEvent.h"
 #include "game/field/events/QuestCompletion.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/BackgroundNpcManager.h"
@@ -19,6 +20,7 @@
 #include "game/field/scene/StoryProgressUI.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/FieldAPI.h"
+#include "game/net/api/StoryQuestAPI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/TipsType.h"
 #include "game/world/ObjectGenerator.h"
@@ -68,7 +70,12 @@ static void PutContents(FieldMoveParameter& contents) {
 Task<> MainConstructState::Construct() {
     if (const auto* story = PlayedStory()) {
         const EventData step("quest", story->questId, story->questType, story->step);
-        co_await Make<QuestCompletion>(this, step)->ReportKnownTutorials();
+        const auto end = co_await Make<QuestCompletion>(this, step)->ReportKnownTutorials();
+        // Nothing in the field would lead the player on.
+        if (end)
+            EventManager::instance()
+                ->CreateEvent<MainStoryResultEvent>(EventData("quest end", step.quest_id))
+                ->StartResult(end->firstReward, end->playerExp);
         FollowStory(step.step);
     }
     const std::optional<int> birthday = BeginBirthday();

@@ -108,9 +108,11 @@ struct BusyField : FieldGame {
     }
     // False when the world still stands after that many seconds of the game.
     bool Ends(double seconds = 30) {
-        for (const double end = Time::UnscaledNow() + seconds; events.CheckEvent(); LeadOn())
-            if (Time::UnscaledNow() > end) return false;
-        return true;
+        const auto has_ended = [this] {
+            if (events.CheckEvent()) LeadOn();
+            return !events.CheckEvent();
+        };
+        return PlayUntil(has_ended, seconds);
     }
     // A quest of the day, as if nothing had happened yet.
     void BeginAnew() {

@@ -115,6 +115,13 @@ TEST_CASE("whichever way home the player takes, the lesson about it is over") {
             game.Frames(3);
         }
     };
+    const auto is_home = [&] {
+        // The rest of the game comes on the way.
+        const auto* download = Game::Find<UpdateDownloadPopup>();
+        if (download && !download->IsOpening() && !download->IsClosing())
+            game.fingers.Click(*download->okButton);
+        return Game::Find<HomeScene>();
+    };
     struct Way {
         const char* name;
         std::function<void()> take;
@@ -148,16 +155,19 @@ TEST_CASE("whichever way home the player takes, the lesson about it is over") {
         REQUIRE(game.Until(is_asked));
         take();
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-        const auto is_home = [&] {
-            // The rest of the game comes on the way.
-            const auto* download = Game::Find<UpdateDownloadPopup>();
-            if (download && !download->IsOpening() && !download->IsClosing())
-                game.fingers.Click(*download->okButton);
-            return Game::Find<HomeScene>();
-        };
         REQUIRE(game.Until(is_home));
         CHECK(std::ranges::count(player.info.tutorialFlagList, int(TipsType::TutorialHome)) == 1);
         CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd));
         CHECK(player.info.currentQuestList.empty());
     }
+
+    // The game ended as he took it.
+    player.info.currentQuestList = {{1002, int(QuestTypes::Main), 4, 0}};
+    player.info.tutorialFlagList = {int(TipsType::TutorialHome)};
+    Refresh(game);
+    REQUIRE(game.Run(PlayStory(1002)));
+    REQUIRE(game.Until([] { return !Game::Find<HomeScene>(); }));
+    REQUIRE(game.Until(is_home));
+    CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd));
+    CHECK(player.info.currentQuestList.empty());
 }

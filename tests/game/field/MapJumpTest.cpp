@@ -41,8 +41,16 @@ struct Wanderer : QuestWalk {
     // A menu over the field, by its button there.
     template <class Menu> Menu& Open(const Ref<CustomButton>& button) {
         fingers.Click(*button);
-        if (!Until([] { return Find<Menu>(); })) throw Error("the menu doesn't open");
-        Frames(60);
+        return WaitForMenu<Menu>();
+    }
+    // Once he can use it.
+    template <class Menu> Menu& WaitForMenu() {
+        const auto is_open = [] {
+            const auto* menu = Find<Menu>();
+            const auto buttons = menu ? menu->object().template Get<CanvasGroup>() : nullptr;
+            return buttons && !buttons->held;
+        };
+        if (!Until(is_open)) throw Error("the menu doesn't open");
         return *Find<Menu>();
     }
     static void Put(glm::vec3 place) {
@@ -149,9 +157,7 @@ TEST_CASE("the player chooses on the map where to go") {
         way.object().SetActive(true);
         for (int i = 0; i < 2; ++i) {
             Wanderer::Put({0, 0, 8});
-            REQUIRE(game.Until([] { return Game::Find<MapMenuScene>(); }));
-            game.Frames(60);
-            game.fingers.Click(*Game::Find<MapMenuScene>()->_backButton->_button);
+            game.fingers.Click(*game.WaitForMenu<MapMenuScene>()._backButton->_button);
             REQUIRE(game.Until([] { return !Game::Find<MapMenuScene>(); }));
             game.WaitForField(1);
             Wanderer::Put({0, 0, 0});

@@ -139,7 +139,8 @@ TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
     CHECK(game.GoOn() == "20001-2");
     CHECK(game.GoOn() == "20001-3");
     game.EndStep();
-    CHECK(game.Until([&] { return HasCleared(game, 20001); }));
+    CHECK(game.Until([&] { return PlayerData().free_stone > gems; }));
+    CHECK(HasCleared(game, 20001));
     game.Frames(300);
     CHECK(game.server.api.CountAsked("/quest/sub/start") == 1);
     CHECK(game.server.api.CountAsked("/quest/sub/update") == 3);
@@ -150,10 +151,8 @@ TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
 }
 
 TEST_CASE("who takes on a sub quest in the free field goes on walking there freely") {
-    QuestWalk game({{2001, mainQuest, 1, 0}});
-    localserver::SetQuestStatus(game.account, 1003, QuestTypes::Main, QuestStatusType::Clear);
-    Refresh(game);
-    // The server knows that the story waits.
+    QuestWalk game({{2001, mainQuest, 1, 0}}, {}, 1003);
+    // The server knows that the story waits. The field hasn't begun yet.
     const auto data = GameDataAccessor::instance();
     data->CurrentQuestClearWithFreeMode();
     data->game->quest_id = 0;
@@ -161,13 +160,15 @@ TEST_CASE("who takes on a sub quest in the free field goes on walking there free
     PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
     QuestWalk::Take(20001);
     CHECK(game.WaitForStep() == "20001-1");
+    const int gems = PlayerData().free_stone;
     CHECK(game.GoOn() == "20001-2");
     CHECK(game.GoOn() == "20001-3");
     CHECK(data->IsFreeMode());
     game.Frames(60);
     CHECK(GetBattleReport(QuestTypes::Sub).clear_time >= 1);
     game.EndStep();
-    CHECK(game.Until([&] { return HasCleared(game, 20001); }));
+    CHECK(game.Until([&] { return PlayerData().free_stone > gems; }));
+    CHECK(HasCleared(game, 20001));
     game.Frames(300);
     CHECK(data->IsFreeMode());
     // It can't be taken on again.

@@ -155,12 +155,13 @@ TEST_CASE("the battle's data load once, answer by id, and go") {
     CHECK_FALSE(data.GetAnimClip("character/motion/GuardBreak"));
     CHECK(data.GetHitSEData(2) == nullptr);
     // One that is given up while it runs doesn't end the next.
-    data.LoadAsyncAssets().Forget();
+    const Task<> given_up = data.LoadAsyncAssets();
     data.UnLoadAssets();
     const Task<> first = data.LoadAsyncAssets(), second = data.LoadAsyncAssets();
     CHECK_FALSE(data.is_load());
     field.Run(first);
     CHECK(second.IsDone());
+    CHECK_THROWS_AS(field.Run(given_up), Cancelled);
     CHECK(data.is_load());
     CHECK(data.battle_action_data_obj->down_loop_time == 1.5f);
     CHECK(errors.texts.empty());
