@@ -56,10 +56,17 @@ static void Advance(double seconds) {
     }
 }
 
-void Engine::Step(double seconds) {
-    MakeCurrent();
+static void ShowNext(double seconds) {
     Advance(seconds);
     RunPhase(Phase::Picture);
+}
+
+void Engine::Step(double seconds) {
+    MakeCurrent();
+    // A reply that is on its way comes after as many frames as a player would see meanwhile.
+    if (options->inStep)
+        Scheduler::WaitForReply(std::chrono::milliseconds(int(std::min(seconds, 0.1) * 1000)));
+    ShowNext(seconds);
 }
 
 void Engine::StepInTime() {
@@ -97,7 +104,9 @@ bool Engine::StepUntil(const std::function<bool()>& condition, double longestSec
         const auto before = Clock::now();
         Scheduler::WaitForPost(pause);
         waited += std::min<Clock::duration>(Clock::now() - before, pause);
-        Step();
+        // The condition may have stepped another run.
+        MakeCurrent();
+        ShowNext(1.0 / 60);
     }
     return true;
 }

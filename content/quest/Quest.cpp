@@ -70,8 +70,16 @@ class QuestMinimapMarker final : public MinimapMarker {
     }
 };
 
-// Markers lead the player once he has accepted a quest; until then he must see who has one for him.
+// The field's markers lead through requests, once these are accepted. Whom the story waits for, and who has a
+// new request, is seen by a mark of his own.
 class QuestGiver final : public Behaviour {
+    static std::string_view MarkOf(int quest_id) {
+        const QuestTypes type = QuestUtility::GetQuestType(quest_id);
+        const bool is_played = IsPlayed(quest_id);
+        if (type == QuestTypes::Main && is_played) return "UI/Suggest/QuestMarkerIcon";
+        return type == QuestTypes::Sub && !is_played ? "UI/Suggest/OfferMarkerIcon" : "";
+    }
+
     void OnFrame() override {
         const auto& quest = object().Need<TriggerQuestEventObject>();
         const auto& giver = quest.object_generator->Generated_Object();
@@ -79,23 +87,23 @@ class QuestGiver final : public Behaviour {
         const bool is_free = object().Need<Collider>().Enabled() &&
                              !object().Need<FieldOffer>().IsOffered() &&
                              !BattleManager::instance()->IsBattle();
-        const bool waits = giver && giver->object().IsActive() && is_free && !IsPlayed(quest.quest_id) &&
-                           QuestUtility::GetQuestType(quest.quest_id) == QuestTypes::Sub;
-        if (std::exchange(waits_, waits) == waits) return;
-        if (waits)
-            Show().Forget();
-        else
+        const bool waits = giver && giver->object().IsActive() && is_free;
+        const std::string_view icon = waits ? MarkOf(quest.quest_id) : "";
+        if (std::exchange(icon_, icon) == icon) return;
+        if (icon.empty())
             mark_.Clear();
+        else
+            Show(std::string(icon)).Forget();
     }
 
-    Task<> Show() {
-        const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
-            "UI/Suggest/OfferMarkerIcon", &object(), {0, over_head, 0}));
+    Task<> Show(std::string icon) {
+        const auto mark =
+            co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(icon, &object(), {0, over_head, 0}));
         if (mark) mark->is_behind_walls = true;
     }
 
     LatestPiece mark_;
-    bool waits_ = false;
+    std::string_view icon_;
 };
 
 // The player is led there by a marker at that height, and by the map. Outside the free field there are no
@@ -129,9 +137,7 @@ QuestNPCController& Walker(SceneObject& root, const Walk& walk) {
 }
 
 StartNPCQuestEventObject& Begin(SceneObject& root, Spot spot, QuestNPCController& walker, float reach = 12) {
-    SceneObject& place = Volume(root, "Begin", spot, reach);
-    Mark(place, over_head);
-    auto& begin = place.Add<StartNPCQuestEventObject>();
+    auto& begin = Volume(root, "Begin", spot, reach).Add<StartNPCQuestEventObject>();
     begin.npc_controller = &walker;
     return begin;
 }
@@ -299,7 +305,7 @@ void Rail(SceneObject& root, std::vector<glm::vec3> points) {
 static void Precede(SceneObject& root, const Walk& walk) {
     auto& leader = Walker(root, walk);
     leader.npc_type = QuestNPCController::NPCType::Advance;
-    Begin(root, walk.start, leader);
+    Mark(Begin(root, walk.start, leader).object(), over_head);
 }
 
 void Lead(SceneObject& root, const Walk& walk) {
@@ -332,6 +338,7 @@ void Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id, 
     auto& begin = at_once ? Begin(root, walk.start, target, everywhere) : Begin(root, walk.start, target);
     // Or he would hide whom he follows.
     player.direction -= 12;
+    Mark(begin.object(), over_head);
     begin.player_start = &Place(root, "Start", player);
     begin.advice = {"TAIL_BEHIND", "TAIL_SIGHT"};
     Volume(root, "End", {walk.points.back()}, 1).Add<NPCCollisionQuestEventObject>();
@@ -340,7 +347,8 @@ void Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id, 
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal) {
     auto& follower = Walker(root, start, std::move(model));
     follower.npc_type = QuestNPCController::NPCType::Follow;
-    follower.move_parameter.move_speed_max = 5;
+    // Players run at 6.
+    follower.move_parameter.move_speed_max = 7;
     follower.move_parameter.acceleration = 12;
     follower.move_parameter.stopping_distance = 1.8f;
     Begin(root, start, follower);

@@ -75,7 +75,8 @@ void Drive(SceneObject& root, const Walk& walk, int field, int start);
 // behind him: at once, or when the player comes near.
 void Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id, int lost_event_id,
           bool at_once = false);
-// He waits for the player, and then runs after him. The event begins once he has come to the goal.
+// He runs after the player, and is with him wherever he enters the field. The event begins once he has come
+// to the goal.
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal);
 
 }

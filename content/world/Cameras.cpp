@@ -14,9 +14,10 @@
 
 namespace solvane::parts {
 
+// People don't push it: ClearSight fades them.
 static void KeepsOffWalls(SceneObject& camera) {
     auto& walls = camera.Add<CameraObstacles>();
-    walls.layers = Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
+    walls.layers = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
     walls.fading = Layers::Mask({GameDefine::WAll_01_LAYER});
 }
 

@@ -237,6 +237,10 @@ bool Scheduler::WaitForPost(std::chrono::milliseconds longest) {
     return isFilled();
 }
 
+void Scheduler::WaitForReply(std::chrono::milliseconds longest) {
+    if (idleWork.isAwaited && idleWork.isAwaited(EngineRun::Current())) WaitForPost(longest);
+}
+
 void Scheduler::SetIdleWork(IdleWork idle) { idleWork = idle; }
 
 Task<> WhenAll(std::vector<Task<>> tasks) {

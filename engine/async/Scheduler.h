@@ -19,11 +19,14 @@ public:
     static void Post(int run, std::function<void()> call);
     // Blocks until something was posted or the time is up: for tests and tools that wait for the network.
     static bool WaitForPost(std::chrono::milliseconds longest);
+    // The same, but only while a reply to this run is on its way.
+    static void WaitForReply(std::chrono::milliseconds longest);
     // A service that does its work on the main thread goes on with it while that waits: `work` blocks for so
     // long at most, or until another thread calls `wake`.
     struct IdleWork {
         void (*work)(std::chrono::milliseconds longest) = nullptr;
         void (*wake)() = nullptr;
+        bool (*isAwaited)(int run) = nullptr;
     };
     static void SetIdleWork(IdleWork idle);
 

@@ -107,6 +107,11 @@ public:
         curl_multi_poll(multi_, nullptr, 0, int(longest.count()), nullptr);
     }
     bool IsBusy() const { return !running_.empty() || !added_.empty(); }
+    bool IsAwaited(int run) {
+        std::lock_guard lock(mutex_);
+        return std::ranges::any_of(added_, [run](auto& transfer) { return transfer->run == run; }) ||
+               std::ranges::any_of(running_, [run](auto& each) { return each.second->run == run; });
+    }
     void AbortAll(int run) {
         std::lock_guard lock(mutex_);
         for (auto& transfer : added_)
@@ -231,11 +236,13 @@ Networks* networks = nullptr;
 Networks& TheNetworks() {
     static Networks all;
     if (!networks)
-        Scheduler::SetIdleWork({[](std::chrono::milliseconds longest) {
-                                    all.posts.Wait(longest);
-                                    all.posts.Work();
-                                },
-                                [] { all.posts.Wake(); }});
+        Scheduler::SetIdleWork(
+            {[](std::chrono::milliseconds longest) {
+                 all.posts.Wait(longest);
+                 all.posts.Work();
+             },
+             [] { all.posts.Wake(); },
+             [](int run) { return all.posts.IsAwaited(run) || all.downloads.IsAwaited(run); }});
     networks = &all;
     return all;
 }

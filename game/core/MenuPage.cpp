@@ -40,8 +40,14 @@ Task<> MenuPage::Hold(Task<> work) {
         error = std::current_exception();
     }
     if (!IsDestroyed()) SetHeld(false);
-    if (!IsDestroyed() && back_ == Back::Pressed) GoBack();
+    if (!IsDestroyed() && back_ == Back::Pressed) GoBackOnceIdle().Forget();
     if (error) std::rethrow_exception(error);
+}
+
+// The way back may begin something, too.
+Task<> MenuPage::GoBackOnceIdle() {
+    co_await UntilIdle();
+    if (back_ == Back::Pressed && !is_left_) GoBack();
 }
 
 void MenuPage::SetHeld(bool held) {

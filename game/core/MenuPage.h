@@ -78,6 +78,7 @@ protected:
 
 private:
     Task<> Hold(Task<> work);
+    Task<> GoBackOnceIdle();
     void PressBack();
 
     Errand errand_;

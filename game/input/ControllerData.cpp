@@ -120,9 +120,10 @@ void ControllerData::SetUICommonAction(UICommonType type, Callback<> action,
     if (slot && !action)
         (*uiCommonActionCallBacks).*slot = nullptr;
     else if (slot)
-        (*uiCommonActionCallBacks).*slot = [self = weak_from_this(), action = std::move(action)] {
+        (*uiCommonActionCallBacks).*slot = [self = weak_from_this(), type, action = std::move(action)] {
             auto data = self.lock();
-            if (data && (!data->is_controll || data->is_controll(*data))) action();
+            if (data && (type == UICommonType::Cancel || !data->is_controll || data->is_controll(*data)))
+                action();
         };
     SetKeyGuideImage(type, keyGuideParent);
 }

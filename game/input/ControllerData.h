@@ -43,7 +43,7 @@ public:
 
     // Keeps its action map on also while neither gamepad nor keyboard drives menus: for play in the field.
     bool onlyConextController = false;
-    // While it answers false, the bound inputs do nothing.
+    // While it answers false, the bound inputs do nothing but the way back, which knows what it waits for.
     std::function<bool(const ControllerData&)> is_controll;
 
     static std::shared_ptr<ControllerData> New(KeyGuideType keyGuideType, std::string key = "",

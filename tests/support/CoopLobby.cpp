@@ -91,11 +91,6 @@ void CoopLobby::Press(size_t index, const Behaviour& control) {
 
 void CoopLobby::Answer(size_t index) { Press(index, *Opened<CommonWindow>(index)._button1); }
 
-void CoopLobby::Step() {
-    for (size_t i = 0; i < games.size(); ++i)
-        if (!silent.contains(i)) At(i).engine.Step();
-}
-
 // The screen of the lobby that he can use; none while he waits or is asked something.
 static const MultiCoopSubSceneBase* UsablePage() {
     const auto* page = Game::Find<MultiCoopSubSceneBase>();

@@ -48,10 +48,6 @@ struct CoopLobby : CoopGames {
     // In the menu for that, which is open.
     void ChooseMember(size_t index, int style);
 
-    void Step() override;
-    // Their games stand still, as if they had crashed or were in a tunnel.
-    std::set<size_t> silent;
-
 private:
     void GoOn(size_t index);
     void Await(size_t index, engine::FoundBehaviour::Tester kind);

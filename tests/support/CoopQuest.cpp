@@ -110,12 +110,7 @@ MultiRoom& CoopGames::Room(size_t index) {
 
 void CoopGames::Step() {
     for (size_t i = 0; i < games.size(); ++i)
-        At(i).engine.Step();
-}
-
-void CoopQuest::Step() {
-    for (size_t i = 0; i < games.size(); ++i)
-        (*this)[i].Play();
+        if (!silent.contains(i)) StepGame(i);
 }
 
 bool CoopGames::Until(FunctionRef<bool()> condition, double seconds) {

@@ -12,7 +12,7 @@ struct CoopGames {
     Game& At(size_t index);
     solvane::MultiRoom& Room(size_t index);
     // One frame of each.
-    virtual void Step();
+    void Step();
     // False when it takes longer than that in the games.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 20);
 
@@ -30,8 +30,11 @@ struct CoopGames {
 
     // They remember their own class.
     std::vector<std::shared_ptr<Game>> games;
+    // Their games stand still, as if they had crashed or were in a tunnel.
+    std::set<size_t> silent;
 
 protected:
+    virtual void StepGame(size_t index) { At(index).engine.Step(); }
     // From the beginning of the quest into one room. Answers with whom they bring; the enemies, as the host's
     // server drew them, are known to all rooms.
     std::vector<solvane::ClientAPI::MultiCoopNetworkCharacterData> Meet(int quest_id);
@@ -53,12 +56,12 @@ struct CoopQuest : CoopGames {
         (*this)[index];
         return places.at(index)->template Need<T>();
     }
-    void Step() override;
     // Everybody goes to the place, and the battle begins for all.
     void Begin();
 
     std::vector<engine::Ref<engine::SceneObject>> places;
 
 private:
+    void StepGame(size_t index) override { (*this)[index].Play(); }
     void AddPlayers();
 };

@@ -196,8 +196,9 @@ constexpr auto levelUp = &On<&CharacterUpgradeMenuLvUpCanvas::_okButton>;
 constexpr auto nextLevel =
     &On<&CharacterUpgradeMenuLvUpCanvas::_countChangeButtons, &CountChangeButtons::_addButton>;
 
-// It goes on for long enough to be played.
+// It goes on for long enough to be played. Before the tables have come, nothing does.
 template <class Row> bool GoesOn(const Row& row) {
+    if (!row) return false;
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
     return ReadEpoch(row->openDate) < now && now + hour < ReadEpoch(row->closeDate);
 }

@@ -36,9 +36,11 @@ void QuestNPCController::Begin() {
 }
 
 void QuestNPCController::OnFrame() {
-    if (!npc_object || !isQuestStart || npc_type == NPCType::None) return;
+    if (!npc_object || npc_type == NPCType::None) return;
     // A story or a menu, during which the player can't follow.
     const bool must_stop = EventManager::instance()->CheckEvent() || AdventureManager::instance();
+    if (npc_type == NPCType::Follow && !must_stop && PlayerCharacter()) npc_object->ComeAlong();
+    if (!isQuestStart) return;
     if (must_stop != is_stopped) {
         is_stopped = must_stop;
         if (must_stop)

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "game/field/main/PlayerView.h"
 #include "game/platform/SceneHelpers.h"
@@ -80,7 +81,19 @@ void QuestNPCObject::GoOn() {
 
 static glm::vec3 PlayersPlace() { return PlayerCharacter()->transform.Position(); }
 
+void QuestNPCObject::ComeAlong() {
+    constexpr float far = 12, aside = 1.2f;
+    if (glm::distance(PlayersPlace(), transform().Position()) < far) return;
+    const Transform& player = PlayerCharacter()->transform;
+    const auto beside = NavMesh::Nearest(player.Position() + aside * player.Right());
+    if (!beside) return;
+    nav_agent->Warp(*beside);
+    transform().SetRotation(player.Rotation());
+}
+
 void QuestNPCObject::SetFollowPosition() {
+    // He is always right behind the player, and must not be in his way.
+    object().Need<CapsuleCollider>().trigger = true;
     follow_positon = PlayersPlace();
     SetActiveCaution(false);
 }

@@ -98,6 +98,8 @@ public:
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
     void Initialize(const MoveParameter& in_parameter);
 
+    // Brings him to a player who is far away, as after a jump.
+    void ComeAlong();
     void SetFollowPosition();
     void FollowMove();
 

@@ -212,6 +212,7 @@ Task<bool> GachaMenuScene::Refresh() {
 }
 
 Task<> GachaMenuScene::GoOn() {
+    KeepBack();
     if (co_await Refresh())
         co_await TellOfMedals();
     else

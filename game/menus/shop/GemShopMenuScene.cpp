@@ -202,6 +202,7 @@ Task<> GemShopMenuScene::ShowTab() {
     const auto tab = Tab(_tab_bar->GetIndex());
     _list->_empty->Need<Label>().text = Text(fmt::format("EMPTY_{}", int(tab)));
     if (tab == Tab::History) {
+        KeepBack();
         const auto reply = co_await Fetch<ClientAPI::BillingHistoryAPI>();
         if (!reply) co_return;
         goods_[tab].clear();

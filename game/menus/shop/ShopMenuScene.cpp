@@ -183,6 +183,7 @@ Task<> ShopMenuScene::Choose(ShopGoods goods) {
         co_await Buy<ClientAPI::ShopDailyDataAPI>(id, count);
     else
         co_await Buy<ClientAPI::ShopPurchaseDataAPI>(id, count);
+    KeepBack();
     co_await Load();
     ShowTab();
 }

@@ -101,6 +101,7 @@ Task<> FriendMenuScene::ChangeTab(Tab tab) {
 }
 
 Task<> FriendMenuScene::ShowTab(Tab tab) {
+    KeepBack();
     _tab = tab;
     _search->SetActive(tab == Tab::Search);
     if (tab == Tab::Search) {

@@ -262,6 +262,7 @@ Task<> EventMarathonMenuScene::Skip(EventMarathonArea area) {
         const int count = co_await popup->AskCount();
         is_done = count == 0 || co_await ShowSkipped(area, count) || IsEndEvent();
     }
+    KeepBack();
     co_await UpdateInfo();
     co_await UpdateGetableMissionReward();
 }
@@ -319,6 +320,7 @@ Task<> EventMarathonMenuScene::FollowBanner(BannerMasterData banner) {
 Task<> EventMarathonMenuScene::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter, bool is_fade) {
     co_await MenuManager::instance()->Visit(menu, std::move(parameter),
                                             {this, &EventMarathonMenuScene::SetCanvasEnabled}, is_fade);
+    KeepBack();
     co_await UpdateInfo();
     co_await UpdateGetableMissionReward();
 }

@@ -145,6 +145,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
         const auto welcome = co_await CreatePopup<UnionDecisiveBattleDetermine>(
             UnionDecisiveBattleDetermine::address, _popups, Info().themaId);
         co_await welcome->Ask();
+        KeepBack();
         co_await UpdateBadges();
         _top->SetActive(true);
     }

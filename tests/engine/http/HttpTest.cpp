@@ -58,6 +58,18 @@ TEST_CASE("replies, refusals, time-outs, cuts and aborts all come back as result
     CHECK(slow.Reply().Result().result == HttpResult::Aborted);
 }
 
+TEST_CASE("in step, half a second's wait for a reply is as many frames") {
+    Engine engine;
+    HttpsServer server(DataFolder::Path("server"), &Serve);
+    TrustCertificate(server.Certificate());
+    const HttpCall fetched({.url = server.Url() + "/slow"}),
+        posted({.url = server.Url() + "/slow", .body = ""});
+    for (int frame = 0; frame < 60; ++frame)
+        engine.Step();
+    CHECK(fetched.Reply().IsDone());
+    CHECK(posted.Reply().IsDone());
+}
+
 TEST_CASE("a run may end while requests are under way") {
     LoggedErrors errors;
     for (int run = 0; run < 3; ++run) {

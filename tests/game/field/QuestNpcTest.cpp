@@ -77,6 +77,10 @@ TEST_CASE("a character of a quest follows the player, also after a story") {
     game.PlayFor(4);
     CHECK(glm::distance(game.Place(), {0, 0, 7}) < 1);
     CHECK_FALSE(game.Walks());
+    // He comes along when the player jumps, and is never in his way.
+    game.PlayerAt({0, 0, -9});
+    CHECK(glm::distance(game.Place(), {0, 0, -9}) < 2);
+    CHECK(Physics::OverlapSphere(game.Place() + glm::vec3(0, 1, 0), 0.2f).empty());
 }
 
 TEST_CASE("a character who leads waits for the player") {

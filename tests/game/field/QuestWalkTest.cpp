@@ -287,6 +287,33 @@ TEST_CASE("who follows somebody has him before his eyes, and again after he was 
     }
 }
 
+TEST_CASE("who runs after the player leaves him his view, and comes along when he jumps to the goal") {
+    QuestPlayer game(Story(2099, 1), 2);
+    PlayerData().current_quest.push_back(SubQuest(20004, 3));
+    game.account.info.currentQuestList.push_back({20004, int(QuestTypes::Sub), 3, 0});
+    WaitForField(game);
+    GoTo({9, 0, -2});
+    const auto hud = PlayerUI::instance();
+    const Transform& eye = hud->camera_controller->main_camera->transform();
+    float nearest = 10;
+    for (const glm::vec3 goal : {glm::vec3(-3, 0, -2), {-3, 0, 9}, {-3, 0, -3}})
+        RunUntil(
+            game, [&] { return std::optional(goal); },
+            [&] {
+                nearest = std::min(nearest, glm::distance(eye.Position(), PlayersPlace()));
+                return glm::distance(PlayersPlace(), goal) < 2;
+            });
+    CHECK(nearest > 4);
+    const auto& father = Game::Find<QuestNPCController>()->Npc();
+    CHECK(glm::distance(father->transform().Position(), PlayersPlace()) < 4);
+    game.fingers.Click(*hud->owner->story_progress_ui->sub_story.button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    CHECK(game.Until([&] {
+        ListenToStory(game);
+        return QuestUtility::GetStep(20004) == 4;
+    }));
+}
+
 TEST_CASE("who fights where he would follow somebody does so once the fight is over") {
     ThiefNearby game;
     REQUIRE(game.Until([] { return EventManager::instance()->SearchEvent("free battle"); }));

@@ -282,4 +282,8 @@ TEST_CASE("who has a quest for the player is seen from afar, until he has it") {
     game.Frames(2);
     CHECK_FALSE(is_seen());
     CHECK(on_map() == Minimap::MarkerID::SabQuest);
+    // Whom the story waits for is seen all the time.
+    place()->quest_id = 2003;
+    PlayerData().current_quest = {{2003, int(QuestTypes::Main), 1, 0}};
+    CHECK(game.Until(is_seen));
 }

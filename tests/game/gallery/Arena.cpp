@@ -47,7 +47,7 @@ static const Exhibit arena("arena", [](Gallery& gallery) {
     Game& game = gallery.game;
     PrepareArena(game);
     MenuManager::instance()->Open(MenuScene::Arena);
-    game.Until([] { return Game::Find<ArenaMenuScene>(); });
+    REQUIRE(game.Until([] { return Game::Find<ArenaMenuScene>() && CustomButton::InputEnabled(); }));
     ArenaMenuScene& menu = *Game::Find<ArenaMenuScene>();
     game.Frames(90);
     gallery.Take("top");

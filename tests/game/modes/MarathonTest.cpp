@@ -287,6 +287,26 @@ TEST_CASE("banners that come late leave the keyboard to what was opened meanwhil
     CHECK(game.Until([] { return !Game::Find<EventMarathonStaminaRecoverPopup>(); }, 3));
 }
 
+TEST_CASE("who turns back while an event's stages load does so when they are there") {
+    Festival at;
+    Game& game = at.game;
+    at.ItIs(at.opens.AddHours(21));
+    at.Open();
+    at.Click(*at.Cell(0)._button);
+    at.Settle();
+    at.Click(*at.Menu()._eventMarathonAreaInfo->_startButton);
+    REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
+    game.Frames(60);
+    constexpr auto stages = "/event/battle/getInfo";
+    const size_t asked = game.server.api.CountAsked(stages);
+    game.server.api.Make({.path = stages, .delay = 0.3});
+    at.Click(*Game::Find<PartyMenuScene>()->_backButton->_button);
+    REQUIRE(game.Until([&] { return game.server.api.CountAsked(stages) > asked; }));
+    PressKey(game, "<Keyboard>/backspace");
+    CHECK(at.Menu().IsBusy());
+    CHECK(game.Until([&] { return at.Stages().IsActive() && !at.Menu().IsBusy(); }));
+}
+
 TEST_CASE("a battle that the server doesn't count is over all the same") {
     Festival at;
     at.ItIs(at.opens.AddSeconds(1));

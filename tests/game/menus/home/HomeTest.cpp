@@ -236,6 +236,7 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
         if (Game::Find<MenuSceneBase>()) PressKey(at.game, "<Keyboard>/backspace");
         return !Game::Find<MenuSceneBase>();
     }));
+    REQUIRE(at.game.Until([&] { return menu._topDisplay->interactable; }));
     at.game.Frames(60);
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
     PressKey(at.game, "<Keyboard>/backspace");

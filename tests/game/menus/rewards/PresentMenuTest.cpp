@@ -8,6 +8,7 @@
 #include "game/ui/ItemReceiptPopup.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -145,7 +146,8 @@ TEST_CASE("who wants to leave while presents load leaves when they are there") {
     game.server.api.Make({.path = "/present/list", .delay = 1});
     game.fingers.Click(*menu._next_button);
     game.fingers.Click(*menu._all_gain_button);
-    game.fingers.Click(*menu._backButton->_button);
+    SUBCASE("with the button") { game.fingers.Click(*menu._backButton->_button); }
+    SUBCASE("with the keyboard") { PressKey(game, "<Keyboard>/backspace"); }
     CHECK(game.Until([] { return !Game::Find<PresentMenuScene>(); }));
     CHECK(game.player.rewards.presents.size() == 101);
 }
