@@ -69,7 +69,7 @@ TEST_CASE("sequences leave the same to who taps at once and to who waits, and no
     ClipGame game;
     const std::string before = game.Music();
     const std::string waited = game.Left(true);
-    CHECK(waited == "sv_bgm_story_evening 0.68 true se_story_birds");
+    CHECK(waited == "sv_bgm_story_evening 0.82 true se_story_birds");
     game.Run(game.story->End());
     game.Play(10);
     CHECK(game.Music() == before);

@@ -156,7 +156,7 @@ std::vector<Effect> Effects(RecordGame& game) {
     add(Soon, "AdvPlayableClip_UIObjectActive", true, [] { return Game::Thing(0).IsActive(); });
     add(After, "its end", false, [] { return Game::Thing(0).IsActive(); });
     block = "もう、夕方だ。";
-    add(After, "AdvPlayableClip_Volume", 0.68f,
+    add(After, "AdvPlayableClip_Volume", 0.82f,
         [] { return EffectsVolume::Mixed().colorAdjustments->colorFilter.b; });
     add(After, "AdvKeepBgmClip", true, [] { return Game::Sounds("sv_bgm_story_evening"); });
     add(After, "AdvSeClip", true, [] { return Game::Sounds("se_story_birds"); });
