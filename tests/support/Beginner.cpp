@@ -6,7 +6,6 @@
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
 #include "engine/ui/TextInput.h"
-#include "game/net/api/ClientAPIManager.h"
 #include "game/title/DownloadWindows.h"
 #include "game/title/TitlePopups.h"
 #include "localserver/AssetFiles.h"
@@ -70,9 +69,7 @@ bool Beginner::PlayUntil(const std::function<bool()>& done, int looks) {
 }
 
 void Beginner::Wait(double seconds) {
-    // While the server is asked, a frame lasts as long as for players.
-    const bool is_asking = ClientAPI::ClientAPIManager::instance()->isRequestExist();
-    Scheduler::WaitForPost(std::chrono::milliseconds(is_asking ? 1000 / 60 : 1));
+    Scheduler::WaitForPost(std::chrono::milliseconds(1));
     engine.Step(seconds);
 }
 
