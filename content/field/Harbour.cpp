@@ -99,7 +99,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     for (float x : {18.0f, 28.0f})
         StreetLamp(field, {{x, 61.2f}, 180});
     Bench(field, {{20, 61}, 180});
-    Bench(field, {{30, 57}, 0});
+    Bench(field, {{30, 61}, 180});
     Stall(field, {{-9.5f, -16}, 90}, ParseColor("#2F7FB8"));
     Stall(field, {{1.5f, -17.5f}, 0}, ParseColor("#D9534F"));
     VendingMachine(field, {{-11.8f, 2.2f}, 90}, ParseColor("#2F7FB8"));

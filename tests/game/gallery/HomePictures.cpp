@@ -1,9 +1,8 @@
-#include "content/field/Field.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
-#include "engine/render/Light.h"
-#include "game/adventure/player/BackgroundAnimations.h"
+#include "game/adventure/player/MainCameraPositionTracking.h"
 #include "game/data/GameClock.h"
+#include "game/platform/SceneHelpers.h"
 #include "tests/support/PhotoStage.h"
 
 using namespace solvane;
@@ -345,30 +344,16 @@ static const Exhibit unionArt("union-pictures", [](Gallery& gallery) {
 // `content/equipment/make.sh` makes the pictures of memory souls from these.
 static const Exhibit memoryArt("memory-souls", [](Gallery& gallery) { TakePhotos(gallery, memories); });
 
-// A street on a winter's evening.
-static const AuthoredScene snowyStreet("SnowyStreet", [](Scene& street) {
-    auto& light = street.Add("Moon").Add<Light>();
-    light.transform().LookAt({-0.5f, -1, 0.8f});
-    light.color = ParseColor("#C9D6FF");
-    light.intensity = 0.75f;
-    parts::Paving(street, {{-60, -60}, {60, 120}}, ParseColor("#DDE6F5"));
-    parts::Houses(street, {-11, 2}, {-11, 60}, 90);
-    parts::Houses(street, {11, 2}, {11, 60}, 270);
-    for (float z = 6; z < 60; z += 9)
-        for (float side : {-1.0f, 1.0f})
-            parts::StreetLamp(street, {{side * 4.6f, z + side}, side > 0 ? 270.0f : 90.0f});
-});
-
 // He waits in the snow, sees the player and waves; the film of the gacha in which he can be drawn.
 static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 5;
-    PhotoStage stage(gallery, "SnowyStreet", {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
-    stage.camera().background = ParseColor("#2A3A5E");
-    auto& weather = stage.scene().Add("Weather").Add<BacckGroundAnimationParameter>();
-    weather.weatherParameter = BacckGroundAnimationParameter::WeatherParameterType::Snow;
-    gallery.game.Frames(2);
-    weather.SetMainCamera(&stage.camera());
+    // Night on a machine that keeps universal time.
+    FixGameClock(FromJapanTime({2026, 12, 20, 12}));
+    PhotoStage stage(gallery, photoTown, {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
+    const auto snow = SystemUtility::CreateAssetObject("Particle System_snow", nullptr);
+    REQUIRE(gallery.game.Until([&] { return snow.IsDone(); }));
+    snow.Result()->Need<MainCameraPositionTracking>().SetMainCamera(&stage.camera());
     gallery.game.Frames(200);
     stage.camera().SetEnabled(true);
     for (int i = 0; i < pictures; ++i) {
@@ -381,6 +366,8 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
         Device::SavePng(fmt::format("build/gallery/film-{:03}.png", i));
     }
     gallery.Take("end");
+    SceneObject::Remove(snow.Result().Get());
+    FixGameClock({});
 });
 
 // What the stand-in for a phone's camera sees: a street, held in the hand. Its end leads into its beginning.
