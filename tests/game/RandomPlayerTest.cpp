@@ -43,11 +43,6 @@ struct RandomPlayer : ErrandPlayer {
         const glm::ivec2 size = Device::Size();
         return {Below(size.x), Below(size.y)};
     }
-    // Only answers are worth waiting for.
-    void Wait(double seconds) override {
-        const bool is_waiting = Place() == SceneManager::Scene::TITLE2 || IsAsking();
-        is_waiting ? ErrandPlayer::Wait(seconds) : engine.Step(seconds);
-    }
     // Where what he knows leads no further, he tries the back key, or something else that he sees.
     void Act() override;
     // One action.
@@ -63,7 +58,7 @@ private:
     // Some frames, which pass slowly.
     void Pass(int frames) {
         for (int i = 0; i < frames; ++i)
-            Wait(0.02 * (1 + Below(5)));
+            engine.Step(0.02 * (1 + Below(5)));
     }
     void Hold(const std::string& control);
     // That can be used now.

@@ -1,7 +1,6 @@
 #include "tests/support/Beginner.h"
 
 #include "engine/assets/Catalogue.h"
-#include "engine/async/Scheduler.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
@@ -63,14 +62,9 @@ bool Beginner::PlayUntil(const std::function<bool()>& done, int looks) {
         if (done()) return true;
         Act();
         for (int frame = 0; frame < 4; ++frame)
-            Wait(frameSeconds);
+            engine.Step(frameSeconds);
     }
     return false;
-}
-
-void Beginner::Wait(double seconds) {
-    Scheduler::WaitForPost(std::chrono::milliseconds(1));
-    engine.Step(seconds);
 }
 
 void PublishMore(Game& game) {

@@ -23,7 +23,6 @@ struct Beginner : TitlePlayer {
     // One look at the screen.
     virtual void Act() { Answer(); }
     bool PlayUntil(const std::function<bool()>& done, int looks = 2000);
-    virtual void Wait(double seconds);
 };
 
 // The server gets something that isn't needed at the beginning.

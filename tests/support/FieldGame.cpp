@@ -45,12 +45,8 @@ void FieldGame::Play(int frames) {
 }
 
 bool FieldGame::PlayUntil(FunctionRef<bool()> condition, double seconds) {
-    for (const double end = Time::UnscaledNow() + seconds; !condition(); Play()) {
+    for (const double end = Time::UnscaledNow() + seconds; !condition(); Play())
         if (Time::UnscaledNow() > end) return false;
-        // The game's seconds pass in no time; a busy machine's server needs real ones.
-        if (ClientAPI::ClientAPIManager::instance()->isRequestExist())
-            Scheduler::WaitForPost(std::chrono::milliseconds(20));
-    }
     return true;
 }
 

@@ -1,6 +1,5 @@
 #include "tests/support/StoryFight.h"
 
-#include "engine/async/Scheduler.h"
 #include "engine/core/Random.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
@@ -145,7 +144,6 @@ void GoToFight(Game& game, const StoryFighter& fighter) {
         if (look > 3000) throw Error("nobody fights in {}-{}", fighter.quest, fighter.step);
         if (auto* crowd = Game::Find<BackgroundNpcManager>()) crowd->SetCreateEnables(false);
         if (look % 4 == 0) PlayQuest(game, fighter.quest);
-        Scheduler::WaitForPost(std::chrono::milliseconds(1));
         game.engine.Step(0.05);
     }
 }

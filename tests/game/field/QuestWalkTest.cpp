@@ -1,4 +1,3 @@
-#include "engine/async/Scheduler.h"
 #include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/flow/BattleManager.h"
@@ -116,7 +115,6 @@ TEST_CASE("every quest can be played from its first step to its last") {
         WaitForField(game);
         for (int look = 0; look < 3000 && !HasCleared(game, quest); ++look) {
             PlayQuest(game, quest);
-            Scheduler::WaitForPost(std::chrono::milliseconds(1));
             game.engine.Step(0.1);
         }
         CHECK(HasCleared(game, quest));

@@ -207,7 +207,7 @@ TEST_CASE("whatever fails on the way into the game, the player is told, goes on 
             // Nobody storms the server while the player reads.
             size_t asked = game.server.api.CountAsked("");
             for (int second = 0; second < 30 && !expected.empty(); ++second)
-                game.Wait(1);
+                game.engine.Step(1);
             CHECK(game.server.api.CountAsked("") <= asked + 1);
         }
         game.MendAll();
