@@ -387,6 +387,13 @@ TEST_CASE("each step of a gacha opens after the one before it, and tickets show 
         return std::ranges::count(menu._banner_list->Items(), id, &GachaInfo::Id) > 0;
     };
     CHECK((has(7) && !has(8) && !has(2)));
+    // Whoever has looked at all that there is has seen all that is new.
+    for (const GachaInfo& gacha : menu._banner_list->Items())
+        menu._banner_list->chosen(gacha);
+    CHECK_FALSE(GameDataAccessor::instance()->badge->info->gacha.Any());
+    menu._banner_list->chosen(menu._banner_list->Items().at(
+        size_t(std::ranges::find(menu._banner_list->Items(), 7, &GachaInfo::Id) -
+               menu._banner_list->Items().begin())));
     at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
     at.game.fingers.Click(*menu._ten_gacha_button->_button);
     at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
