@@ -413,14 +413,10 @@ void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, floa
     view.Add<AbsentInStory>();
 }
 
-static SceneObject& OutsideStories(SceneObject& root, const char* key) {
-    SceneObject& part = root.AddChild(key);
-    part.Add<AbsentInStory>();
-    return AuthoredTemplate::Find(key)->Instantiate(part);
-}
-
 void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot) {
-    SceneObject& place = OutsideStories(root, battle);
+    SceneObject& part = root.AddChild(battle);
+    part.Add<AbsentInStory>();
+    SceneObject& place = AuthoredTemplate::Find(battle)->Instantiate(part);
     Put(place, spot);
     auto& fight = *place.GetInChildren<FreeBattleEvent>();
     fight.generate_id = generate_id;
@@ -451,7 +447,7 @@ void Notice(SceneObject& root, int field_message_id, Spot spot) {
 }
 
 void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, Somebody who) {
-    SceneObject& place = OutsideStories(root, "World/ArenaShare");
+    SceneObject& place = AuthoredTemplate::Find("World/ArenaShare")->Instantiate(root);
     Put(place, spot);
     auto& sharer = place.Need<ArenaShareMenuObject>();
     sharer.field_id = field_id;
