@@ -391,9 +391,8 @@ TEST_CASE("each step of a gacha opens after the one before it, and tickets show 
     for (const GachaInfo& gacha : menu._banner_list->Items())
         menu._banner_list->chosen(gacha);
     CHECK_FALSE(GameDataAccessor::instance()->badge->info->gacha.Any());
-    menu._banner_list->chosen(menu._banner_list->Items().at(
-        size_t(std::ranges::find(menu._banner_list->Items(), 7, &GachaInfo::Id) -
-               menu._banner_list->Items().begin())));
+    menu._banner_list->MoveTo(7);
+    menu._banner_list->chosen(*menu._banner_list->Current());
     at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
     at.game.fingers.Click(*menu._ten_gacha_button->_button);
     at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
