@@ -60,6 +60,7 @@ protected:
     bool FieldBattleGameOver(const std::string& name, BattleResult result);
     bool QuestBattleGameOver(const std::string& name, BattleResult result);
     void CommonBattleGameOver(const std::string& name);
+    void GiveUpFieldBattle(const std::string& name, BattleResult result);
     bool IsMainStoryBattle() const;
 };
 
