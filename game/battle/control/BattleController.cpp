@@ -185,7 +185,9 @@ void BattleController::Dead() {
 }
 
 void BattleController::SetDamageData(DamageAction in_damage_data) {
-    state_machine->damage_action_data = in_damage_data;
+    using enum ActionStateEventId;
+    const auto action = state_machine->current_action_state_id;
+    if (action != GrappleDamage && action != ThrowTech) state_machine->damage_action_data = in_damage_data;
 }
 
 void BattleController::AddCollateralBlownAway(const AttackColliderParameter& in_parameter,

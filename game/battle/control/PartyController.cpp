@@ -117,7 +117,7 @@ float PartyController::Reachable(float in_distance) const {
 bool PartyController::React(ActionStateEventId in_event, DamageAction in_damage_action_data) {
     if (!SendEvent(in_event)) return false;
     if (const auto& skill = state_machine->current_skill) skill->GiveBack();
-    SetDamageData(in_damage_action_data);
+    state_machine->damage_action_data = in_damage_action_data;
     return true;
 }
 

@@ -391,7 +391,9 @@ TEST_CASE("HP that another player's game sends stay within their bounds") {
 }
 
 TEST_CASE("who is held can free himself in time, with the button of his own grab") {
-    for (bool isQuick : {true, false}) {
+    for (auto [isQuick, isStruck] : {std::pair(true, false), {true, true}, {false, false}, {false, true}}) {
+        CAPTURE(isQuick);
+        CAPTURE(isStruck);
         Arena arena(7);
         auto& leader = arena.AddMember(1001, {0, 0, 0});
         leader.GetBattleParameter()->SetCurrentHp(1'000'000);
@@ -399,9 +401,13 @@ TEST_CASE("who is held can free himself in time, with the button of his own grab
         arena.Start();
         arena.Play();
         REQUIRE(enemy->SendEvent(ActionStateEventId::GrappleSkill));
-        for (int i = 0; i < 30 && !leader.IsCurrentState("PawnGrappleDamageActionState"); ++i)
-            arena.Fight(0.05);
+        for (int i = 0; i < 90 && !leader.IsCurrentState("PawnGrappleDamageActionState"); ++i) {
+            // By somebody else, also in the moment between the grab and the hold.
+            if (isStruck) leader.SetDamageData({});
+            arena.Fight(1.0 / 60);
+        }
         REQUIRE(leader.IsCurrentState("PawnGrappleDamageActionState"));
+        if (isStruck) leader.SetDamageData({});
         if (isQuick) arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.1);
         CHECK(leader.IsCurrentState("PawnThrowTechActionState") == isQuick);
