@@ -63,6 +63,9 @@ void PartyController::TakeOver() {
     state_machine->attack_end_action = nullptr;
     state_machine->next_normal_attack_action = nullptr;
     state_machine->dead_anim_end_action = nullptr;
+    // Only who leads has them.
+    state_machine->guard_gauge = nullptr;
+    state_machine->stack_status_effect_list.clear();
     GetBattleParameter()->hp_check__callback = {this, [this] { HpCheck(); }};
     HpCheck();
     owner->EnableCharacterController();

@@ -191,6 +191,7 @@ TEST_CASE("a guard asked for in the middle of an attack comes when that allows i
 TEST_CASE("another member takes the leader's place") {
     PartyFight fight(6);
     const glm::vec3 place = fight.PawnOf(0).transform().Position();
+    fight.Leader().GetStateMachine()->stack_status_effect_list.resize(9);
     fight.Press(Push::OnCharacterChangeUp);
     fight.Fight(0.9);
     REQUIRE(fight.IsLeader(1));
@@ -199,6 +200,10 @@ TEST_CASE("another member takes the leader's place") {
     CHECK(fight.PawnOf(1).GetMeshAlpha() == 1);
     CHECK(fight.PawnOf(0).object().tag == "Ally");
     CHECK_FALSE(fight.PawnOf(0).object().IsActive());
+    // What the display shows is the new one's.
+    const auto& waiting = *fight.PawnOf(0).GetController<BattleController>()->GetStateMachine();
+    CHECK_FALSE(waiting.guard_gauge);
+    CHECK(waiting.stack_status_effect_list.empty());
 
     // The next change has to wait.
     fight.Fight(0.6);

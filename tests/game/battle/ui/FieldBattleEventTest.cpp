@@ -1,5 +1,7 @@
 #include "game/battle/flow/BattleSteps.h"
+#include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/battle/ui/BattleRestart.h"
 #include "game/battle/ui/HPBar.h"
@@ -151,6 +153,36 @@ TEST_CASE("another try brings back the enemies and the player's place") {
     game.battle.Retry();
     CHECK(game.IsOver());
     CHECK(game.PlayUntil([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
+}
+
+TEST_CASE("another try leaves nothing of the last one on a member who was still alive") {
+    FieldBattle game;
+    game.Play(60);
+    const auto leader = game.hud.GetPlayerController();
+    const auto old = leader->battle_component->GetBattleParameter();
+    const int resistance = old->GetResistKnockback();
+    const auto shines = [&] {
+        bool is_seen = false;
+        leader->GetOwner()->object().Visit([&](const SceneObject& part) {
+            is_seen |= part.name == "SuperArmor" && part.IsActive();
+            return true;
+        });
+        return is_seen;
+    };
+    leader->battle_component->AddStatusEffect(100, std::make_shared<StatusEffect>(StatusEffect::Values{
+                                                       .type = StatusEffectType::SuperArmor, .param = 1}));
+    REQUIRE(game.PlayUntil(shines));
+    leader->Down({}, false);
+    REQUIRE(game.PlayUntil([&] { return leader->IsCurrentState("PawnDownLoopActionState"); }));
+    ControlledCharacter::Member(1)->GetBattleParameter()->SetCurrentHp(0);
+    game.battle.Retry();
+    REQUIRE(game.PlayUntil([&] { return leader->GetBattleParameter() != old.get(); }));
+    REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
+    CHECK_FALSE(shines());
+    CHECK(leader->GetBattleParameter()->GetResistKnockback() == resistance);
+    // The weakest is marked again.
+    leader->GetBattleParameter()->SetCurrentHp(1);
+    CHECK(leader->GetOccurConditionData(skill::SkillEffectCondition::HPLowest));
 }
 
 TEST_CASE("a battle without an end of its own ends with the director's") {
