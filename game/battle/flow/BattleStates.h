@@ -53,7 +53,7 @@ class BattleStates::BattleEndStateBase : public State {
 protected:
     // The rules get the report.
     void HandOver();
-    // The fighters go back to peace.
+    // The party goes back to peace.
     void NoticeEnd();
 
     // How a defeat ends, by what the player was doing; the first that applies. False when it doesn't.

@@ -6,6 +6,7 @@
 #include "game/battle/ui/BattleRestart.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/core/UIManager.h"
+#include "game/data/EnemyRoute.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/events/CheckPointEvent.h"
 #include "game/field/main/ControlledCharacter.h"
@@ -183,6 +184,24 @@ TEST_CASE("another try leaves nothing of the last one on a member who was still 
     // The weakest is marked again.
     leader->GetBattleParameter()->SetCurrentHp(1);
     CHECK(leader->GetOccurConditionData(skill::SkillEffectCondition::HPLowest));
+}
+
+TEST_CASE("others in the field go on with their walk, whoever has won a fight there") {
+    FieldBattle game;
+    const int others = game.Temp().field_move_parameter.enemyDatas.at(1).generateId;
+    game.AddEnemies(others, {-12, 0, -12});
+    const auto walker = game.Enemies(others).at(0).As<EnemyController>();
+    const EnemyRouteData way = {.wait_time = 0.1f, .route_list = {{0, 0, 0}, {3, 0, 0}}};
+    walker->SetRoute(&way);
+    const auto walks = [&] {
+        const glm::vec3 before = walker->GetOwner()->transform().Position();
+        return game.PlayUntil(
+            [&] { return glm::distance(walker->GetOwner()->transform().Position(), before) > 1; });
+    };
+    REQUIRE(walks());
+    game.Temp().debug_parameter.battle_end = true;
+    REQUIRE(game.IsOver());
+    CHECK(walks());
 }
 
 TEST_CASE("a battle without an end of its own ends with the director's") {
