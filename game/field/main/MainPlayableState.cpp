@@ -126,9 +126,7 @@ void MainPlayableState::ReturnFromMenu() {
 }
 
 void MainPlayableState::ShowButtons() const {
-    const auto hud = PlayerUI::instance();
-    hud->SetFieldMenusActive(true);
-    hud->buttons->PopAttackButtonSprite();
+    PlayerUI::instance()->SetFieldMenusActive(true);
     context().held = nullptr;
 }
 
