@@ -126,9 +126,7 @@ void MainPlayableState::ReturnFromMenu() {
 }
 
 void MainPlayableState::ShowButtons() const {
-    const auto hud = PlayerUI::instance();
-    hud->SetFieldMenusActive(true);
-    hud->buttons->PopAttackButtonSprite();
+    PlayerUI::instance()->SetFieldMenusActive(true);
     context().held = nullptr;
 }
 
@@ -180,8 +178,7 @@ void MainPlayableState::FadeInWhenSettled() {
 void MainPlayableState::LookAhead() {
     const auto hud = PlayerUI::instance();
     if (QuestUtility::GetCurrentQuestType() != QuestTypes::Main || !hud->GetPlayerTransform()) return;
-    const auto goal = hud->field_navigation->NearestPlace(GameDataAccessor::instance()->game->quest_id,
-                                                          hud->GetPlayerTransform()->transform.Position());
+    const auto goal = hud->minimap->NearestPlace(GameDataAccessor::instance()->game->quest_id);
     if (goal) hud->camera_controller->ShowWay(*goal);
 }
 

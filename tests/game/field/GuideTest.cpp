@@ -360,7 +360,7 @@ struct MapGuide : Guides {
 
 }
 
-TEST_CASE("the map has the player in its middle, south above, and far things on its edge") {
+TEST_CASE("the map has the player in its middle, north above, and far things on its edge") {
     MapGuide game;
     CHECK(game.map.object().IsActive());
     REQUIRE(game.Icons().size() == 1);

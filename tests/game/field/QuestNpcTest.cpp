@@ -15,7 +15,7 @@ struct Stop final : EventBase {
     MainStateEvent Proc() override { return MainStateEvent::None; }
 };
 
-// A character of a quest in the middle of the field, who looks north.
+// A character of a quest in the middle of the field, who looks south.
 struct NpcField : FieldGame {
     using FieldGame::FieldGame;
     std::vector<int> told;

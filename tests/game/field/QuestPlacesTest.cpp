@@ -140,6 +140,11 @@ TEST_CASE("a point that may be visited in any order belongs to the present step,
     CHECK(game.Begun() == 2);
     CHECK(game.Until([] { return PlayerData().current_quest.at(0).questParam == 0b101; }));
     CHECK(player.info.currentQuestList.at(0).questParam == 0b101);
+    // The game ended after the last visit, and before its step was over.
+    const auto &first = point(1), &other = point(3);
+    game.Play();
+    CHECK(first.object().IsActive());
+    CHECK_FALSE(other.object().IsActive());
 }
 
 TEST_CASE("who stands where a quest goes on later talks of something else until then") {

@@ -11,6 +11,9 @@
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/QuestNPCController.h"
 #include "game/field/scene/StoryProgressUI.h"
+#include "game/field/scene/WorldSpaceUI.h"
+#include "game/menus/field/MapMenuScene.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Fade.h"
@@ -366,6 +369,70 @@ TEST_CASE("the story's way on lies before the player, wherever he looked before"
         const float heading = glm::degrees(std::atan2(eye.x, eye.z));
         CHECK(std::abs(std::remainder(heading - test.way, 360.0f)) < 20);
     }
+}
+
+TEST_CASE("what the story waits for is marked, whatever stands before it") {
+    struct Case {
+        CurrentQuestParameter quest;
+        glm::vec3 place;
+        std::vector<glm::vec3> marks;
+    };
+    // Flags, the sailor ahead, and an old lady behind a stall.
+    for (const Case& test :
+         {Case{{2002, int(QuestTypes::Main), 3, 0b10}, {0, 0, 40}, {{-3.4f, 2.5f, 8}, {-24, 2.5f, 29}}},
+          {Story(2002, 5), {-3.6f, 0, 33.2f}, {{3, 2.2f, 41}}},
+          {Story(2003, 2), {0, 0, 44}, {{-24, 2.2f, 29}}}}) {
+        CAPTURE(test.quest.questId);
+        CAPTURE(test.quest.step);
+        QuestPlayer game(test.quest, 1);
+        GameDataAccessor::instance()->game->continued.player_position = test.place;
+        WaitForField(game);
+        game.Frames(30);
+        const WorldSpaceUI& world = *PlayerUI::instance()->world_space_ui;
+        const Camera& eye = *PlayerUI::instance()->camera_controller->main_camera;
+        std::vector<glm::vec2> seen;
+        for (const auto& piece : world.object().Children())
+            if (piece->name == "QuestMarkerIcon") seen.push_back(piece->Need<Rect>().position);
+        CHECK(seen.size() == test.marks.size());
+        for (const glm::vec3 mark : test.marks) {
+            if (glm::dot(mark - eye.transform().Position(), eye.transform().Forward()) < 0) continue;
+            const glm::vec2 place =
+                SystemUtility::WorldToRectTransformLocalPoint(world.object().Need<Rect>(), eye, mark);
+            CHECK(std::ranges::any_of(seen, [&](glm::vec2 at) { return std::abs(at.x - place.x) < 60; }));
+        }
+    }
+}
+
+TEST_CASE("the map and the panel lead to what is left to find") {
+    QuestPlayer game({2002, int(QuestTypes::Main), 3, 0b10}, 1);
+    UseMasterContent({"Map2DMaster", "LargeMap2DMaster", "MapJumpMaster", "MapJumpPointMaster"});
+    GameDataAccessor::instance()->game->continued.player_position = {0, 0, 44};
+    WaitForField(game);
+    const auto hud = PlayerUI::instance();
+    const auto turn = [&] {
+        const glm::vec3 eye = hud->camera_controller->main_camera->transform().Forward();
+        return glm::degrees(std::atan2(eye.x, eye.z));
+    };
+    // The flag there was pulled; the park has one.
+    hud->camera_controller->free_look_camera->xAxis.value = 0;
+    game.Frames(30);
+    game.fingers.Click(*hud->owner->story_progress_ui->main_story.button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.Frames(60);
+    CHECK(turn() == doctest::Approx(-122).epsilon(0.1));
+    game.fingers.Click(*hud->buttons->minimap);
+    REQUIRE(game.Until([] { return Game::Find<MapIcon>(); }));
+    game.Frames(30);
+    const auto is_marked = [](glm::vec2 place) {
+        const auto& view = *Game::Find<MapMenuScene>()->_map_2d_controller;
+        constexpr float units_a_metre = 4;
+        place *= -units_a_metre * view._size * Map2DController::zoom / Minimap::MAP_UNITS;
+        return std::ranges::any_of(FindAll<MapIcon>(), [&](const auto& icon) {
+            return glm::distance(Rect::Of(icon->object())->position, place) < 6;
+        });
+    };
+    CHECK(is_marked({-24, 29}));
+    CHECK_FALSE(is_marked({0, 46}));
 }
 
 TEST_CASE("a lesson that was learned but not reported doesn't hold up the quest") {
