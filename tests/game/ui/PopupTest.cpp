@@ -218,8 +218,13 @@ TEST_CASE("volumes count and are saved at once, and muting keeps them") {
     SaveDataManager::instance()->Load();
     CHECK(stored[1].is_mute);
     CHECK(stored[1].volume_value == 7);
-    screen.Click(*volumes._volume_icon[1]->_volume_button);
+    // Its icon tells how loud it is again, also for who had it muted when he came.
+    popup.Initialize(data);
+    VolumeIcon& icon = *volumes._volume_icon[1];
+    screen.Click(*icon._volume_button);
     CHECK(heard(1) == doctest::Approx(0.7));
+    CHECK(icon._volume_button->object().Need<Image>().sprite.picture ==
+          icon._volume_icons[size_t(VolumeIcon::State::Middle)].picture);
 
     // It goes on from what was touched last. To the side only volumes change.
     Input::ConnectGamepad(true);
