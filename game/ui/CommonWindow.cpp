@@ -56,6 +56,11 @@ void CommonWindow::Open() {
     _initData._isSetAndroidBackKeyEvent ? PopupTransition::Open() : WindowTransition::Open();
 }
 
+void CommonWindow::FinishOpen() {
+    PopupTransition::FinishOpen();
+    if (_initData._costsMoney) LetRead();
+}
+
 void CommonWindow::Close() {
     PopupTransition::Close();
     if (IsClosing()) HoldPlayer(false);

@@ -22,6 +22,8 @@ struct CommonWindowInitData : WindowInitDataBase {
     Callback<int> _selectButtonEvent;
     bool _backgroundButtonEventEnabled = true;
     bool _isSetAndroidBackKeyEvent = true;
+    // Whoever goes on pressing when it opens agrees to nothing.
+    bool _costsMoney = false;
     // Which input presses which button.
     ControllerData::UICommonType _controller_button1 = ControllerData::UICommonType::Cancel;
     ControllerData::UICommonType _controller_button2 = ControllerData::UICommonType::Decide;
@@ -55,6 +57,7 @@ protected:
     void OnController() override;
     // Where a window with more than buttons binds what else drives it.
     virtual void SetupController(ControllerData& data) {}
+    void FinishOpen() override;
     void FinishClose() override;
     void OnRemove() override;
     // Closes with that button's answer.
