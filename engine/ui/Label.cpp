@@ -234,8 +234,7 @@ private:
     void FillLastLine() {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
         // A word that fills both is cut in its middle.
-        const float few =
-            IsOneWord(before.begin, last.begin) ? before.width / 2 : label_.look_.fontSize * 5;
+        const float few = IsOneWord(before.begin, last.begin) ? before.width / 2 : label_.look_.fontSize * 5;
         if (last.width >= few) return;
         size_t best = 0;
         float moved = 0, bestMoved = 0;
