@@ -6,6 +6,7 @@
 #include "game/battle/ui/BattleLoseResult.h"
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
+#include "game/field/events/MapjumpEvent.h"
 #include "game/field/events/MenuEvent.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
@@ -216,6 +217,75 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     FindFight(game);
 }
 
+TEST_CASE("whoever is led into another field out of a fight is as free there as ever") {
+    using Moment = bool (*)();
+    static const auto battle = [] { return BattleManager::instance(); };
+    for (const auto& [when, is_now] :
+         {std::pair<const char*, Moment>{"noticed", [] { return BattleManager::IsAnyBattle(); }},
+          {"beginning", [] { return battle()->IsBattleStartState(); }},
+          {"fighting", &IsFighting},
+          {"giving up",
+           [] {
+               if (IsFighting()) battle()->Retire();
+               return battle()->IsRetireState();
+           }},
+          {"beaten", [] {
+               if (IsFighting()) GameDataAccessor::instance()->temp->debug_parameter.player_dead = true;
+               return bool(Game::Find<BattleLoseResult>());
+           }}}) {
+        CAPTURE(when);
+        StoryPlayer game;
+        RunUntil(game, [] { return std::optional(PlaceOf(NearestEnemy())); }, is_now);
+        EventData jump("map jump");
+        jump.field_id = 1;
+        EventManager::instance()->CreateEvent<MapjumpEvent>(std::move(jump));
+        const auto hud = PlayerUI::instance();
+        REQUIRE(game.Until([&] { return !hud->GetPlayerTransform(); }));
+        REQUIRE(game.Until([&] { return hud->GetPlayerTransform() && CustomButton::InputEnabled(); }));
+        WaitForField(game);
+        CHECK_FALSE(battle()->IsBattle());
+        CHECK(hud->IsPlayerMove);
+        CHECK_FALSE(EventManager::instance()->SearchEvent("field_battle"));
+        CHECK_FALSE(Game::Find<BattleLoseResult>());
+        CHECK(hud->MeaningOf(ButtonActionMapping::Skill) == ButtonActionMapping::None);
+        for (const auto& member : GameDataAccessor::instance()->game->party)
+            member->Reset();
+        REQUIRE(game.Until([] { return bool(NearestEnemy()); }));
+        FindFight(game);
+        CHECK(hud->MeaningOf(ButtonActionMapping::Skill) == ButtonActionMapping::Skill);
+        CHECK(hud->MeaningOf(ButtonActionMapping::GuardStarted) == ButtonActionMapping::GuardStarted);
+        GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
+        CHECK(game.Until([] { return !BattleManager::IsAnyBattle(); }));
+        // Those whom he has beaten, and nobody else.
+        CHECK(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }, 10));
+        game.Frames(60);
+        CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
+    }
+}
+
+TEST_CASE("a fight stands still while a window holds the player") {
+    StoryPlayer game;
+    FindFight(game);
+    game.Frames(120);
+    const auto look = [] {
+        std::string seen;
+        for (const auto& fighter :
+             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy))
+            seen += fmt::format("{:.2f} {:.2f}, ", PlaceOf(fighter).x, PlaceOf(fighter).z);
+        for (const auto& member : GameDataAccessor::instance()->game->party)
+            seen += fmt::format("{} ", member->current_hp());
+        return seen;
+    };
+    UIManager::instance()->OpenPopup(CommonWindowInitData("Menu", "ERROR", "ERROR"));
+    auto& window = game.Opened<CommonWindow>();
+    const std::string before = look();
+    game.Frames(300);
+    CHECK(look() == before);
+    CHECK(IsFighting());
+    game.fingers.Click(*window._button1);
+    CHECK(game.Until([&] { return look() != before; }, 10));
+}
+
 TEST_CASE("whoever went into a fight from a menu of the free field finds it open again") {
     for (auto [last, menu] : {std::pair(LastQuestType::Arena, "to arena menu"),
                               {LastQuestType::DailyQuest, "to daily quest menu"},
@@ -274,9 +344,15 @@ TEST_CASE("a player who walks freely for the first time is told what he can do t
     };
     REQUIRE(game.Until([&] { return bool(guide()); }));
     WaitForField(game);
+    // Nobody attacks him meanwhile.
+    const auto gang = NearestEnemy();
+    GoTo(PlaceOf(gang) + gang->GetOwner()->transform().Forward());
+    game.Frames(60);
+    CHECK_FALSE(BattleManager::IsAnyBattle());
     game.fingers.Click({100, 100});
     CHECK(game.Until([&] { return !guide(); }));
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialFreeModeUI));
+    CHECK(game.Until([] { return BattleManager::IsAnyBattle(); }, 10));
 }
 
 TEST_CASE("with the keyboard alone one reaches the buttons of the town") {
