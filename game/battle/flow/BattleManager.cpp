@@ -91,7 +91,8 @@ bool BattleManager::IsFieldBattlePossible(int in_generate_id) {
     const auto events = EventManager::instance();
     if (!events || events->SearchEvent("field_battle")) return false;
     // He could not defend himself, or would have to leave in the middle of it.
-    if (!PlayerUI::instance()->IsPlayerMove || QuestBaseEvent::IsAnyPlayed()) return false;
+    if (!PlayerUI::instance()->IsPlayerMove || QuestBaseEvent::IsAnyPlayed() || events->CheckEvent())
+        return false;
     const auto& groups = temp->field_move_parameter.enemyDatas;
     if (Contains(groups, in_generate_id, &ClientAPI::EnemyDataAPI::generateId)) return true;
     // Those of a quest's battle may notice somebody just as it ends.

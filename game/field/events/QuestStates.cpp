@@ -9,10 +9,11 @@
 
 namespace solvane {
 
-// Until its victory has been told. Beside others the fight is a step itself.
+// Until the player has been told what he gets for it. Beside others the fight is a step itself.
 static bool IsFighting() {
-    return !MainUtility::IsMulti() &&
-           (BattleManager::IsAnyBattle() || EventManager::instance()->SearchEvent("BattleEndAPIEvent"));
+    const auto events = EventManager::instance();
+    return !MainUtility::IsMulti() && (BattleManager::IsAnyBattle() || events->SearchEvent("field_battle") ||
+                                       events->SearchEvent("BattleEndAPIEvent"));
 }
 
 // A fight comes first, and two places can ask for their steps at the same time. And whoever is just taking

@@ -392,6 +392,34 @@ TEST_CASE("with the keyboard alone one reaches the buttons of the town") {
     CHECK(game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::CharacterUpgrade); }));
 }
 
+TEST_CASE("whoever is attacked while his keys choose a button of the town has them back") {
+    FreeField game;
+    GoTo({0, 0, 24});
+    REQUIRE(game.Until([] { return bool(NearestEnemy()); }));
+    game.Frames(60);
+    const auto hud = PlayerUI::instance();
+    const auto chooses = [&] {
+        for (const char* key : {"<Keyboard>/u", "<Keyboard>/rightArrow"}) {
+            PressKey(game, key);
+            game.Frames(3);
+        }
+        return hud->buttons->style->_cursorParent->ActiveSelf();
+    };
+    REQUIRE(chooses());
+    const auto& gang = NearestEnemy()->GetOwner()->transform();
+    GoTo(gang.Position() + 2.0f * gang.Forward());
+    REQUIRE(game.Until(&IsFighting));
+    std::vector<ButtonActionMapping> pushed;
+    hud->push_action = [&](ButtonActionMapping action) { pushed.push_back(action); };
+    PressKey(game, "<Keyboard>/enter");
+    CHECK(std::ranges::count(pushed, ButtonActionMapping::AttackStarted) == 1);
+    GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
+    REQUIRE(game.Until([] { return !BattleManager::IsAnyBattle(); }));
+    game.Frames(60);
+    CHECK_FALSE(hud->buttons->style->_cursorParent->ActiveSelf());
+    CHECK(chooses());
+}
+
 TEST_CASE("nobody offers or goes on with other quests where a daily one is fought") {
     for (const auto& [played, type, others] :
          {std::tuple(1001, QuestTypes::Main, 2), {30001, QuestTypes::Daily, 0}}) {

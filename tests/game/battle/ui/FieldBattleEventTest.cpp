@@ -148,6 +148,9 @@ TEST_CASE("a fight and a quest's step exclude each other, whichever comes first"
     game.Temp().debug_parameter.battle_end = true;
     CHECK(game.PlayUntil([&] { return !waits(); }));
     CHECK_FALSE(game.battle.IsBattle());
+    // He has seen what he gets for it.
+    CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
+    CHECK_FALSE(game.events.SearchEvent("BattleEndAPIEvent"));
 }
 
 TEST_CASE("nobody is attacked while he is asked something") {
