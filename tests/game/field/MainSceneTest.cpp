@@ -42,7 +42,10 @@ Ref<BattleController> NearestEnemy() {
 }
 
 void FindFight(Game& game) {
-    const auto enemy = [] { return std::optional(PlaceOf(NearestEnemy())); };
+    const auto enemy = [] {
+        const auto nearest = NearestEnemy();
+        return nearest ? std::optional(PlaceOf(nearest)) : std::nullopt;
+    };
     RunUntil(game, enemy, &IsFighting);
 }
 
@@ -284,6 +287,34 @@ TEST_CASE("a fight stands still while a window holds the player") {
     CHECK(IsFighting());
     game.fingers.Click(*window._button1);
     CHECK(game.Until([&] { return look() != before; }, 10));
+}
+
+TEST_CASE("a lost fight in the field leaves the way home as it was") {
+    for (bool is_free : {true, false}) {
+        CAPTURE(is_free);
+        StoryPlayer game;
+        if (is_free) {
+            PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
+            PlayerData().current_quest.clear();
+            GameDataAccessor::instance()->game->quest_id = 0;
+            SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+            REQUIRE(game.Until([] { return !PlayerUI::instance(); }));
+            WaitForField(game);
+        }
+        FindFight(game);
+        if (is_free) {
+            game.fingers.Click(*game.Lose()._retryButton);
+            REQUIRE(game.Until(&IsFighting));
+            GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
+            REQUIRE(game.Until([] { return !EventManager::instance()->SearchEvent("field_battle"); }));
+        } else {
+            game.fingers.Click(*game.Lose()._cancelButton);
+            REQUIRE(game.Until([] { return !PlayerUI::instance()->GetPlayerTransform(); }));
+            WaitForField(game);
+        }
+        MenuEvent::CreateToHome();
+        CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::Home; }));
+    }
 }
 
 TEST_CASE("whoever went into a fight from a menu of the free field finds it open again") {
