@@ -2,6 +2,7 @@
 
 #include "engine/navigation/NavMesh.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -73,7 +74,9 @@ void StoryProgressUI::Show(Story& story, MasterRow<QuestStepMasterData> step) {
 }
 
 Task<> StoryProgressUI::AskToMove(Story story) {
-    if (!popup) co_return;
+    // Nobody leaves a fight, nor is attacked while he thinks about leaving.
+    if (!popup || BattleManager::IsAnyBattle()) co_return;
+    const auto hold = BattleManager::instance()->HoldFieldBattles();
     popup->quest_icon->sprite = story.icon->sprite;
     CommonWindowInitData data;
     data._titleText = story.text->text;

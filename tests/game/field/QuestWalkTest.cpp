@@ -19,6 +19,7 @@
 #include "game/ui/Fade.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
+#include "game/world/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
@@ -328,6 +329,46 @@ TEST_CASE("who fights where he would follow somebody does so once the fight is o
         return ThiefNearby::IsFollowed();
     }));
     CHECK_FALSE(BattleManager::instance()->IsBattle());
+}
+
+TEST_CASE("whoever goes somewhere with somebody gets there, however often he is attacked on the way") {
+    for (const auto& [quest, step, field] : {std::tuple(20002, 2, 3), {20003, 4, 2}, {20004, 3, 2}}) {
+        CAPTURE(quest);
+        QuestPlayer game(Story(2099, 1), field);
+        PlayerData().current_quest.push_back(SubQuest(quest, step));
+        game.account.info.currentQuestList.push_back({quest, int(QuestTypes::Sub), step, 0});
+        WaitForField(game);
+        // Somebody from another field, who sees him everywhere.
+        constexpr int gang = 1001;
+        const auto attack = [&] {
+            const auto spawner = ObjectManager::instance()->object_generator;
+            const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
+            if (!player || BattleManager::IsAnyBattle()) return;
+            if (const auto enemies = spawner->GetCreatedObject(gang); !enemies.empty())
+                return void(BattleManager::instance()->TargetNotice(enemies.front()));
+            GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{gang, {501}}};
+            SceneObject& place = player->Parent()->AddChild("Gang");
+            place.transform.SetPosition(PlayersPlace());
+            spawner->CreateObject({gang, 1, &place}, {}, true, {}).Forget();
+        };
+        attack();
+        game.Frames(60);
+        int fights = 0, look = 0;
+        bool was_fighting = false;
+        const auto goes_on = [&] { return QuestUtility::GetStep(quest) == step && !HasCleared(game, quest); };
+        for (; look < 2000 && goes_on(); ++look) {
+            if (look % 15 == 0) attack();
+            const bool is_fighting = BattleManager::IsAnyBattle();
+            fights += is_fighting && !was_fighting;
+            was_fighting = is_fighting;
+            CHECK_FALSE((is_fighting && AdventureManager::instance()));
+            // He lets them fight for a moment.
+            if (!is_fighting || look % 10 == 0) PlayQuest(game, quest);
+            game.engine.Step(0.1);
+        }
+        CHECK_FALSE(goes_on());
+        CHECK(fights > 0);
+    }
 }
 
 TEST_CASE("nobody sees himself jump behind whom he follows, also while the field still opens") {
