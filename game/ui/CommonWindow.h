@@ -30,6 +30,8 @@ struct CommonWindowInitData : WindowInitDataBase {
     int _controller_priority = 0;
     // Above everything else.
     bool _override_sorting_order = false;
+    // One of those that all scenes share, which lie over them.
+    bool _is_shared = false;
 };
 
 // The standard pop-up: a title, a text and up to three buttons. The background and the back key count as the
@@ -63,6 +65,7 @@ protected:
 private:
     void HoldPlayer(bool held);
     void OnBackKey() override;
+    bool LiesOnTop() const override { return _initData._is_shared; }
 
     CommonWindowInitData _initData;
     int _selectButton = 0;
