@@ -32,6 +32,8 @@ struct CommonWindowInitData : WindowInitDataBase {
     int _controller_priority = 0;
     // Above everything else.
     bool _override_sorting_order = false;
+    // One of those that all scenes share, which lie over them.
+    bool _is_shared = false;
 };
 
 // The standard pop-up: a title, a text and up to three buttons. The background and the back key count as the
@@ -66,6 +68,7 @@ protected:
 private:
     void HoldPlayer(bool held);
     void OnBackKey() override;
+    bool LiesOnTop() const override { return _initData._is_shared; }
 
     CommonWindowInitData _initData;
     int _selectButton = 0;

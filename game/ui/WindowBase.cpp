@@ -165,7 +165,7 @@ void PopupTransition::HearBackKey() {
     auto keys = AndroidBackKeyManager::instance();
     // One that opens again may have it still.
     keys->RemoveEvent({this, &PopupTransition::PressBackKey});
-    keys->AddEvent({this, &PopupTransition::PressBackKey});
+    keys->AddEvent({this, &PopupTransition::PressBackKey}, LiesOnTop());
 }
 
 void PopupTransition::Open() {

@@ -135,6 +135,8 @@ protected:
     void FinishClose() override;
     void OnRemove() override;
     virtual void OnBackKey() { Close(); }
+    // Over whatever scenes show, now or later.
+    virtual bool LiesOnTop() const { return false; }
     // For buttons: a tap while the window still opens does nothing.
     void ClickToClose() {
         if (!IsOpening()) Close();
