@@ -97,6 +97,8 @@ Task<bool> BeginEventBattle(int in_event_id, int in_quest_id) {
     SetCurrentQuest(in_quest_id, QuestTypes::Event);
     co_await FetchQuests();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
+    // Whoever roams there otherwise leaves the place to them.
+    temp.field_move_parameter = {};
     temp.is_before_connect_field_move = true;
     temp.battle_event_data = {in_event_id, in_quest_id, 0};
     EnterField(in_quest_id, false);

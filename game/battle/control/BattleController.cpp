@@ -62,6 +62,7 @@ void BattleController::Reset() {
 }
 
 Task<> BattleController::UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter) {
+    in_battle_parameter->hp_check__callback = GetBattleParameter()->hp_check__callback;
     battle_component->SetBattleParameter(*this, in_battle_parameter);
     co_await state_machine->AddPassiveSkill(*in_battle_parameter->ability_skills);
 }
@@ -185,7 +186,9 @@ void BattleController::Dead() {
 }
 
 void BattleController::SetDamageData(DamageAction in_damage_data) {
-    state_machine->damage_action_data = in_damage_data;
+    using enum ActionStateEventId;
+    const auto action = state_machine->current_action_state_id;
+    if (action != GrappleDamage && action != ThrowTech) state_machine->damage_action_data = in_damage_data;
 }
 
 void BattleController::AddCollateralBlownAway(const AttackColliderParameter& in_parameter,

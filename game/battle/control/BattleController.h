@@ -174,6 +174,7 @@ public:
     // HP are gone, but there is another gauge.
     virtual void DisappearedHp() {}
     virtual void AddAngerOverrideOrder() {}
+    // Of any blow. Whoever is held frees himself and is thrown as the grab says.
     void SetDamageData(DamageAction in_damage_data);
     // Strikes down whoever stands in the way when it flies off.
     void AddCollateralBlownAway(const AttackColliderParameter& in_parameter,

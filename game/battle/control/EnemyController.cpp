@@ -269,7 +269,7 @@ bool EnemyController::React(ActionStateEventId event) {
 
 bool EnemyController::React(ActionStateEventId event, DamageAction hit) {
     if (!React(event)) return false;
-    SetDamageData(hit);
+    state_machine->damage_action_data = hit;
     return true;
 }
 

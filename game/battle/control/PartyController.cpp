@@ -63,6 +63,9 @@ void PartyController::TakeOver() {
     state_machine->attack_end_action = nullptr;
     state_machine->next_normal_attack_action = nullptr;
     state_machine->dead_anim_end_action = nullptr;
+    // Only who leads has them.
+    state_machine->guard_gauge = nullptr;
+    state_machine->stack_status_effect_list.clear();
     GetBattleParameter()->hp_check__callback = {this, [this] { HpCheck(); }};
     HpCheck();
     owner->EnableCharacterController();
@@ -117,7 +120,7 @@ float PartyController::Reachable(float in_distance) const {
 bool PartyController::React(ActionStateEventId in_event, DamageAction in_damage_action_data) {
     if (!SendEvent(in_event)) return false;
     if (const auto& skill = state_machine->current_skill) skill->GiveBack();
-    SetDamageData(in_damage_action_data);
+    state_machine->damage_action_data = in_damage_action_data;
     return true;
 }
 

@@ -200,7 +200,7 @@ void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) 
                                     }};
         hit.throw_tech_setting = setting;
     }
-    SetDamageData(hit);
+    state_machine->damage_action_data = hit;
 }
 
 void PlayerController::Guard(const GameSkillParameter& in_guard_skill_param) {

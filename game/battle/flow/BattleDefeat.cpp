@@ -30,15 +30,18 @@ static const CurrentQuestParameter* CurrentQuest() {
 
 bool EndState::FieldBattleGameOver(const std::string& name, BattleResult result) {
     if (!EventManager::instance()->SearchEvent("field_battle")) return false;
-    BattleSteps::LeaveFieldBattle();
-    if (result == BattleResult::GameOver) {
+    if (result == BattleResult::GameOver)
         PlayerUI::instance()->In();
-        return true;
-    }
+    else
+        GiveUpFieldBattle(name, result);
+    return true;
+}
+
+void EndState::GiveUpFieldBattle(const std::string& name, BattleResult result) {
+    BattleSteps::LeaveFieldBattle();
     rules().BattleEnd(result);
     CreateGameOver(name);
     SendEvent(Id::Wait);
-    return true;
 }
 
 bool EndState::QuestBattleGameOver(const std::string& name, BattleResult result) {
@@ -122,9 +125,7 @@ void BattleStates::GameOverState::Choose(bool is_field, bool is_retry, bool is_u
         context().is_retry_update_status = is_update_status;
         SendEvent(Id::Retry);
     } else if (is_field) {
-        rules().BattleEnd(BattleResult::GameOver);
-        CreateGameOver("game over");
-        SendEvent(Id::Wait);
+        GiveUpFieldBattle("game over", BattleResult::GameOver);
     } else {
         CommonBattleGameOver("game over");
     }

@@ -4,7 +4,6 @@
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleContext2.h"
-#include "game/battle/rules/BattleUtility.h"
 #include "game/battle/ui/DebugPanel.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/BackgroundNpcManager.h"
@@ -139,11 +138,9 @@ void BattleStates::BattleEndStateBase::HandOver() {
 }
 
 void BattleStates::BattleEndStateBase::NoticeEnd() {
-    const bool heals = rules().hp_all_heal();
-    for (const auto& enemy : context().GetGroupControllerList(ObjectGroup::Enemy))
-        if (Battle::BattleUtility::IsAlive(*enemy)) enemy->BattleEnd(heals);
+    // Their opponents have heard it from the rules, and others in the field go on with what they do.
     for (const auto& member : context().GetGroupControllerList(ObjectGroup::Player))
-        member->BattleEnd(heals);
+        member->BattleEnd(rules().hp_all_heal());
 }
 
 class BattleStates::BattleEndState final : public BattleEndStateBase {

@@ -53,13 +53,14 @@ class BattleStates::BattleEndStateBase : public State {
 protected:
     // The rules get the report.
     void HandOver();
-    // The fighters go back to peace.
+    // The party goes back to peace.
     void NoticeEnd();
 
     // How a defeat ends, by what the player was doing; the first that applies. False when it doesn't.
     bool FieldBattleGameOver(const std::string& name, BattleResult result);
     bool QuestBattleGameOver(const std::string& name, BattleResult result);
     void CommonBattleGameOver(const std::string& name);
+    void GiveUpFieldBattle(const std::string& name, BattleResult result);
     bool IsMainStoryBattle() const;
 };
 

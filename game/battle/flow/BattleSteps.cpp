@@ -70,7 +70,7 @@ void BattleSteps::LeaveFieldBattle() {
     data->game->continued.valid = false;
     data->temp->is_before_connect_field_move = true;
     data->game->last_quest_type = 0;
-    PlayerUI::instance()->TemporarySaveFreemode();
+    if (data->IsFreeMode()) PlayerUI::instance()->TemporarySaveFreemode();
 }
 
 }

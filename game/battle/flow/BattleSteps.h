@@ -23,7 +23,8 @@ void TargetPlayer(const std::vector<Ref<BattleController>>& in_enemies);
 void StartNotice(const std::vector<Ref<BattleController>>& in_enemies);
 void EndNotice(const std::vector<Ref<BattleController>>& in_enemies);
 
-// After a defeat: he goes on in the field, where he stands, and the server is told with the next move.
+// For who gives up: he goes on in the field, in the free one where he stands, and the server is told with the
+// next move.
 void LeaveFieldBattle();
 
 }

@@ -48,8 +48,9 @@ Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner_con
 
 void BattleComponent::Initialize(BattleController& in_owner_controller) {
     ChangeController(in_owner_controller);
-    super_armor = FindAura(StatusEffectType::SuperArmor);
-    invincible = FindAura(StatusEffectType::Invincible);
+    // Those that have been shown go with their effects.
+    if (!super_armor.is_particle_load) super_armor = FindAura(StatusEffectType::SuperArmor);
+    if (!invincible.is_particle_load) invincible = FindAura(StatusEffectType::Invincible);
     TakeOverStatusEffects();
     battle_parameter->CashParameterCalculation();
     battle_parameter->Reset();

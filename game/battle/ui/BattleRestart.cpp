@@ -30,9 +30,13 @@ Task<> BackToRearGuard(Ref<BattleController> member) {
 
 Task<> ResetMember(Ref<BattleController> member, std::shared_ptr<BattleParameter> new_parameter) {
     const bool was_active = member->GetOwner()->object().ActiveSelf();
-    if (new_parameter) co_await member->UpdateParameter(std::move(new_parameter));
-    if (!member) co_return;
     member->Reset();
+    if (new_parameter) {
+        // What he was doing ends with the old one.
+        member->GetStateMachine()->SendEventUpdade();
+        co_await member->UpdateParameter(std::move(new_parameter));
+    }
+    if (!member) co_return;
     if (!was_active) co_await BackToRearGuard(member);
 }
 

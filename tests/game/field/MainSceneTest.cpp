@@ -41,7 +41,10 @@ Ref<BattleController> NearestEnemy() {
 }
 
 void FindFight(Game& game) {
-    const auto enemy = [] { return std::optional(PlaceOf(NearestEnemy())); };
+    const auto enemy = [] {
+        const auto nearest = NearestEnemy();
+        return nearest ? std::optional(PlaceOf(nearest)) : std::nullopt;
+    };
     RunUntil(game, enemy, &IsFighting);
 }
 
@@ -214,6 +217,34 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     CHECK_FALSE(PlayerUI::instance()->battle_parameter()->IsDead());
     CHECK(game.Until([&] { return enemies() == all; }));
     FindFight(game);
+}
+
+TEST_CASE("a lost fight in the field leaves the way home as it was") {
+    for (bool is_free : {true, false}) {
+        CAPTURE(is_free);
+        StoryPlayer game;
+        if (is_free) {
+            PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
+            PlayerData().current_quest.clear();
+            GameDataAccessor::instance()->game->quest_id = 0;
+            SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+            REQUIRE(game.Until([] { return !PlayerUI::instance(); }));
+            WaitForField(game);
+        }
+        FindFight(game);
+        if (is_free) {
+            game.fingers.Click(*game.Lose()._retryButton);
+            REQUIRE(game.Until(&IsFighting));
+            GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
+            REQUIRE(game.Until([] { return !EventManager::instance()->SearchEvent("field_battle"); }));
+        } else {
+            game.fingers.Click(*game.Lose()._cancelButton);
+            REQUIRE(game.Until([] { return !PlayerUI::instance()->GetPlayerTransform(); }));
+            WaitForField(game);
+        }
+        MenuEvent::CreateToHome();
+        CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::Home; }));
+    }
 }
 
 TEST_CASE("whoever went into a fight from a menu of the free field finds it open again") {

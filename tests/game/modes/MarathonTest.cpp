@@ -33,7 +33,7 @@
 #include "game/ui/EventBonusBadge.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "game/ui/Toast.h"
-#include "game/world/ObjectManager.h"
+#include "game/world/ObjectGenerator.h"
 #include "tests/support/HomeComing.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -445,6 +445,9 @@ TEST_CASE("however many enemies the player has chosen, each has a place of his o
     at.ItIs(at.opens.AddHours(21));
     at.Open();
     GameDataAccessor::instance()->system->event_marathon_parameter.appearingEnemyCount = 8;
+    // Whoever was about in the town when he was last there.
+    constexpr int gang = 1001;
+    at.temp.field_move_parameter.enemyDatas = {{gang, {501, 501}}};
     at.SetOut();
     std::vector<Ref<EnemyController>> known;
     // Where those who come next are first seen.
@@ -468,6 +471,7 @@ TEST_CASE("however many enemies the player has chosen, each has a place of his o
             for (size_t j = 0; j < i; ++j)
                 CHECK(glm::distance(places[i], places[j]) > 1);
         CHECK(at.game.Until([] { return BattleManager::instance()->IsBattleState(); }));
+        CHECK(ObjectManager::instance()->object_generator->GetCreatedObject(gang).empty());
         PlayQuest(at.game, 0);
     }
 }

@@ -191,6 +191,7 @@ TEST_CASE("a guard asked for in the middle of an attack comes when that allows i
 TEST_CASE("another member takes the leader's place") {
     PartyFight fight(6);
     const glm::vec3 place = fight.PawnOf(0).transform().Position();
+    fight.Leader().GetStateMachine()->stack_status_effect_list.resize(9);
     fight.Press(Push::OnCharacterChangeUp);
     fight.Fight(0.9);
     REQUIRE(fight.IsLeader(1));
@@ -199,6 +200,10 @@ TEST_CASE("another member takes the leader's place") {
     CHECK(fight.PawnOf(1).GetMeshAlpha() == 1);
     CHECK(fight.PawnOf(0).object().tag == "Ally");
     CHECK_FALSE(fight.PawnOf(0).object().IsActive());
+    // What the display shows is the new one's.
+    const auto& waiting = *fight.PawnOf(0).GetController<BattleController>()->GetStateMachine();
+    CHECK_FALSE(waiting.guard_gauge);
+    CHECK(waiting.stack_status_effect_list.empty());
 
     // The next change has to wait.
     fight.Fight(0.6);
@@ -391,7 +396,9 @@ TEST_CASE("HP that another player's game sends stay within their bounds") {
 }
 
 TEST_CASE("who is held can free himself in time, with the button of his own grab") {
-    for (bool isQuick : {true, false}) {
+    for (auto [isQuick, isStruck] : {std::pair(true, false), {true, true}, {false, false}, {false, true}}) {
+        CAPTURE(isQuick);
+        CAPTURE(isStruck);
         Arena arena(7);
         auto& leader = arena.AddMember(1001, {0, 0, 0});
         leader.GetBattleParameter()->SetCurrentHp(1'000'000);
@@ -401,9 +408,13 @@ TEST_CASE("who is held can free himself in time, with the button of his own grab
         arena.Start();
         arena.Play();
         REQUIRE(enemy->SendEvent(ActionStateEventId::GrappleSkill));
-        for (int i = 0; i < 30 && !leader.IsCurrentState("PawnGrappleDamageActionState"); ++i)
-            arena.Fight(0.05);
+        for (int i = 0; i < 90 && !leader.IsCurrentState("PawnGrappleDamageActionState"); ++i) {
+            // By somebody else, also in the moment between the grab and the hold.
+            if (isStruck) leader.SetDamageData({});
+            arena.Fight(1.0 / 60);
+        }
         REQUIRE(leader.IsCurrentState("PawnGrappleDamageActionState"));
+        if (isStruck) leader.SetDamageData({});
         if (isQuick) arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.1);
         CHECK(leader.IsCurrentState("PawnThrowTechActionState") == isQuick);

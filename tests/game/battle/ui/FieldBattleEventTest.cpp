@@ -1,9 +1,12 @@
 #include "game/battle/flow/BattleSteps.h"
+#include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/battle/ui/BattleRestart.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/core/UIManager.h"
+#include "game/data/EnemyRoute.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/events/CheckPointEvent.h"
 #include "game/field/main/ControlledCharacter.h"
@@ -151,6 +154,54 @@ TEST_CASE("another try brings back the enemies and the player's place") {
     game.battle.Retry();
     CHECK(game.IsOver());
     CHECK(game.PlayUntil([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
+}
+
+TEST_CASE("another try leaves nothing of the last one on a member who was still alive") {
+    FieldBattle game;
+    game.Play(60);
+    const auto leader = game.hud.GetPlayerController();
+    const auto old = leader->battle_component->GetBattleParameter();
+    const int resistance = old->GetResistKnockback();
+    const auto shines = [&] {
+        bool is_seen = false;
+        leader->GetOwner()->object().Visit([&](const SceneObject& part) {
+            is_seen |= part.name == "SuperArmor" && part.IsActive();
+            return true;
+        });
+        return is_seen;
+    };
+    leader->battle_component->AddStatusEffect(100, std::make_shared<StatusEffect>(StatusEffect::Values{
+                                                       .type = StatusEffectType::SuperArmor, .param = 1}));
+    REQUIRE(game.PlayUntil(shines));
+    leader->Down({}, false);
+    REQUIRE(game.PlayUntil([&] { return leader->IsCurrentState("PawnDownLoopActionState"); }));
+    ControlledCharacter::Member(1)->GetBattleParameter()->SetCurrentHp(0);
+    game.battle.Retry();
+    REQUIRE(game.PlayUntil([&] { return leader->GetBattleParameter() != old.get(); }));
+    REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
+    CHECK_FALSE(shines());
+    CHECK(leader->GetBattleParameter()->GetResistKnockback() == resistance);
+    // The weakest is marked again.
+    leader->GetBattleParameter()->SetCurrentHp(1);
+    CHECK(leader->GetOccurConditionData(skill::SkillEffectCondition::HPLowest));
+}
+
+TEST_CASE("others in the field go on with their walk, whoever has won a fight there") {
+    FieldBattle game;
+    const int others = game.Temp().field_move_parameter.enemyDatas.at(1).generateId;
+    game.AddEnemies(others, {-12, 0, -12});
+    const auto walker = game.Enemies(others).at(0).As<EnemyController>();
+    const EnemyRouteData way = {.wait_time = 0.1f, .route_list = {{0, 0, 0}, {3, 0, 0}}};
+    walker->SetRoute(&way);
+    const auto walks = [&] {
+        const glm::vec3 before = walker->GetOwner()->transform().Position();
+        return game.PlayUntil(
+            [&] { return glm::distance(walker->GetOwner()->transform().Position(), before) > 1; });
+    };
+    REQUIRE(walks());
+    game.Temp().debug_parameter.battle_end = true;
+    REQUIRE(game.IsOver());
+    CHECK(walks());
 }
 
 TEST_CASE("a battle without an end of its own ends with the director's") {
