@@ -23,7 +23,7 @@ static void BlackShipOfStory(Scene& field) {
     Stand(field, "BlackShip", quest == landing && !is_free ? berth : offing, std::move(ship));
 }
 
-// A quay with ships and cranes to the east, warehouses to the west, and north of them a yard for containers.
+// A quay with ships and cranes to the west, warehouses to the east, and south of them a yard for containers.
 // A mole leads out to the lighthouse.
 static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     constexpr float quay = 14;

@@ -43,6 +43,8 @@ CustomButton& Arrow(SceneObject& root, const char* name, const char* text, float
     label.maxSize = 56;
     Rect::Of(label.object())->Fill(4, 0, 4, 8);
     Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {0, 20});
+    button.acbAssetAddress = "Sound/menu";
+    button.cueName = "se_sys_menu_choose_01";
     return button;
 }
 

@@ -20,6 +20,7 @@ SceneObject& MenuRoom(Scene& scene, std::string name) {
 CustomButton& TapAnywhere(ui::Parent screen) {
     auto& tap = ui::Fill(screen, "Tap", {0, 0, 0, 0.01f}).object().Add<CustomButton>();
     tap._buttonAnimation = false;
+    tap._isSilent = true;
     return tap;
 }
 
@@ -44,6 +45,7 @@ WindowFrame Window(SceneObject& root, glm::vec2 size) {
     // Also where a phone's safe area ends.
     Rect::Of(background.object())->Fill(-400, -400, -400, -400);
     background._buttonAnimation = false;
+    background._isSilent = true;
     background.tints.fill(Color(1));
     auto& frame = ui::Panel(root, "Window", size);
     // A tall one stands above the bar of keys.

@@ -151,7 +151,7 @@ static const AuthoredTemplate stageCell("Event/EventMarathon/Area", [](SceneObje
     const auto fact = [&](const char* table, const char* key) {
         auto& line = ui::Row(words, key, {.spacing = 16});
         ui::Sized(line, {-1, 40});
-        ui::Sized(Caption(line, table, key), {210, 40});
+        ui::Sized(Caption(line, table, key), {350, 40});
         return &ui::Text(line, "Value", "", {.weight = FontWeight::Bold});
     };
     cell._maxPointCountLabel = fact("EventQuestMenu", "MARATHON_EVENT_BEST_POINT_TITLE");

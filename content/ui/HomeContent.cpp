@@ -148,6 +148,8 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     Rect::Of(background.object())->Fill(-400, -400, -400, -400);
     SceneObject& screen = parts::MenuArea(page).object();
     menu._back_button = &parts::MenuBackButton(screen);
+    menu._back_button->_button->acbAssetAddress = "Sound/menu";
+    menu._back_button->_button->cueName = "se_sys_menu_back";
 
     auto& entries = ui::Grid(screen, "Entries", entrySize, {.spacing = 40, .padding = {84, 170}});
     for (int i = 0; i < 4; ++i)

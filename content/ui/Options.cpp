@@ -184,9 +184,9 @@ void OperationPanel(OptionMenuScene& menu) {
     auto& keys = ui::Row(rows, "Keys", {.spacing = 24, .along = Align::Middle});
     ui::Sized(keys, {-1, 80});
     const std::tuple<const char*, const char*, int> actions[] = {{"Take", "攻撃", 3},
-                                                                 {"Defense", "回避", 0},
-                                                                 {"Skill1", "スキル1", 2},
-                                                                 {"Skill2", "スキル2", 1},
+                                                                 {"Defense", "ガード", 0},
+                                                                 {"Skill1", "スキル", 2},
+                                                                 {"Skill2", "投げ", 1},
                                                                  {"Special", "必殺技", 5}};
     for (auto [action, text, key] : actions) {
         auto& button = ui::PushButton<CustomButton>(keys, action, text, ui::ButtonKind::Plain, {270, 72});

@@ -80,6 +80,7 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
         Rect::Of(*part)->Fill(-400, -400, -400, -400);
     tutorial._button = &button.object().Add<CustomButton>();
     tutorial._button->_buttonAnimation = false;
+    tutorial._button->_isSilent = true;
 
     auto& message = ui::Panel(root, "Message", {1080, 200});
     message.hittable = false;

@@ -110,6 +110,7 @@ static const AuthoredTemplate backButton("UI/Common/BackButton", [](SceneObject&
     Rect::Of(arrow.object())->Fill(8, -8, 344, 0);
     back._button = &root.Add<CustomButton>();
     back._button->_buttonAnimation = false;
+    back._button->_isSilent = true;
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(FadeSheet());
     root.Add<UISimpleAnimationPlayer>();

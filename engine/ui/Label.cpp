@@ -222,10 +222,19 @@ private:
         begin_ = break_ = end + 1;
     }
 
+    bool IsOneWord(size_t begin, size_t end) const {
+        for (size_t i = begin + 1; i <= end; ++i) {
+            const char32_t c = Pieces()[i].character;
+            if (IsHiragana(c) || !IsWithinWord(Pieces()[i - 1].character, c, 0)) return false;
+        }
+        return true;
+    }
+
     // The last letters of a paragraph don't stand alone: the end of the line before joins them.
     void FillLastLine() {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
-        const float few = label_.look_.fontSize * 5;
+        // A word that fills both is cut in its middle.
+        const float few = IsOneWord(before.begin, last.begin) ? before.width / 2 : label_.look_.fontSize * 5;
         if (last.width >= few) return;
         size_t best = 0;
         float moved = 0, bestMoved = 0;

@@ -3,6 +3,7 @@
 #include "engine/core/ClassName.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/AndroidBackKeyManager.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/PageCursor.h"
 #include "game/ui/BackButton.h"
@@ -129,9 +130,13 @@ void MenuPage::EndUse() {
 
 // Out of what is asked on the page, if anything is.
 void MenuPage::PressBack() {
-    if (!IsBusy()) return GoBack();
-    const bool is_asked = AndroidBackKeyManager::instance()->PressOver({this, &MenuPage::PressBack});
-    if (!is_asked && back_ == Back::Kept) back_ = Back::Pressed;
+    if (IsBusy()) {
+        const bool is_asked = AndroidBackKeyManager::instance()->PressOver({this, &MenuPage::PressBack});
+        if (is_asked || back_ != Back::Kept) return;
+        back_ = Back::Pressed;
+    }
+    SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Back);
+    if (!IsBusy()) GoBack();
 }
 
 void MenuPage::SetController() {

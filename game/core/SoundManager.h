@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Time.h"
 #include "game/core/AudioMiddlewareManager.h"
 #include "game/core/SingletonBehaviour.h"
 
@@ -46,6 +47,7 @@ public:
     void UnloadCRI(const std::string& address) { audio_middleware->Unload(address); }
     void PlayCRI(const std::string& cueName, const std::string& address, bool loop, bool fade = false,
                  float fadeSeconds = 0) {
+        if (address == MENU_SHEET) menu_sound_frame_ = Time::Frame();
         audio_middleware->Play(cueName, address, loop, fade, fadeSeconds);
     }
     void PlayCRI(const std::string& cueName, std::shared_ptr<const CueSheet> sheet, bool loop,
@@ -81,6 +83,8 @@ public:
     // As the player's settings say.
     void ReloadSoundVolume();
     void CommonPlayCRI(CommonSEType type);
+    // In this frame.
+    bool HasPlayedMenuSound() const { return menu_sound_frame_ == Time::Frame(); }
 
     // One of the lines for that moment: of a worn costume, or else of any. Sheet and cue are empty when there
     // is none.
@@ -120,6 +124,7 @@ private:
 
     std::array<SoundPlayer, 2> audio_sources_;
     int current_audio_source_ = 0;
+    int64_t menu_sound_frame_ = -1;
     // The oldest at the end.
     std::list<Order> orders_;
     Own<StateMachine<SoundManager>> state_machine_;

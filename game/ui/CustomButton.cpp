@@ -2,9 +2,11 @@
 
 #include "engine/core/Global.h"
 #include "engine/core/Time.h"
+#include "game/core/MenuPage.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 namespace {
@@ -103,9 +105,15 @@ void CustomButton::ClickEventController() {
 void CustomButton::Fire() {
     buttonGate->clickFrame = Time::Frame();
     std::string cue = cueName, sheet = acbAssetAddress;
+    if (cue.empty() && !_isSilent &&
+        (object().GetInParents<MenuPage>() || object().GetInParents<WindowTransition>())) {
+        sheet = SoundManager::MENU_SHEET;
+        cue = "se_sys_menu_choose_01";
+    }
     clicked.Raise();
-    if (auto sound = SoundManager::instance(); sound && !cue.empty() && !sheet.empty())
-        sound->PlayCRI(cue, sheet, false);
+    const auto sound = SoundManager::instance();
+    if (!sound || cue.empty() || sheet.empty() || sound->HasPlayedMenuSound()) return;
+    sound->PlayCRI(cue, sheet, false);
 }
 
 void CustomButton::OnFrame() {

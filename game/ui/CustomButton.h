@@ -32,9 +32,12 @@ public:
     // The common ones when they are not set.
     SheetRef _pressAnimation, _releaseAnimation;
     float _longTapTime = BUTTON_LONG_TAP_TIME;
-    // What a click sounds like; silent without both.
+    // What a click sounds like, unless what it does plays one of the menu's sounds. Without both, buttons on
+    // pages and in windows have the common one, and others none.
     std::string acbAssetAddress;
     std::string cueName;
+    // For what doesn't look like a button, or tells by itself whether it does anything.
+    bool _isSilent = false;
     // Shown while the gamepad or keyboard is on the button.
     Ref<SceneObject> _cursorParent;
 

@@ -4,6 +4,7 @@
 #include "engine/render/Device.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/MenuSceneBase.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
@@ -179,8 +180,13 @@ void WindowWalk::Wait() {
 void WindowWalk::Press(Key key) {
     std::string control =
         gamepad_ ? fmt::format("<Gamepad>/{}", key.first) : fmt::format("<Keyboard>/{}", key.second);
+    clicked_ = nullptr;
     Input::Set(control, 1);
     game_.Frames(1);
+    const auto* button = clicked_ ? dynamic_cast<CustomButton*>(clicked_->button.Get()) : nullptr;
+    // Other keys may do what a button does, without pressing it.
+    if (button && !button->_isSilent && key == decide)
+        CHECK_MESSAGE(SoundManager::instance()->HasPlayedMenuSound(), clicked_->name, " is silent");
     Input::Set(control, 0);
     game_.Frames(1);
     for (Used& used : controls_)
@@ -239,6 +245,7 @@ void WindowWalk::FindControls() {
         used.clicked = std::exchange(button->clicked, {});
         button->clicked.Add([this, &used] {
             Reach(used);
+            clicked_ = &used;
             for (Used& other : controls_)
                 other.reached |= other.control && DoesTheSame(*used.control, *other.control);
         });

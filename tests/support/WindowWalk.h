@@ -41,4 +41,6 @@ private:
     const bool gamepad_;
     std::vector<Used> controls_;
     int events_ = 0;
+    // Since the last key was pressed.
+    const Used* clicked_ = nullptr;
 };

@@ -17,7 +17,6 @@ namespace {
 
 SystemParameters& PlayData() { return *GameDataAccessor::instance()->system; }
 void SavePlayData() { SaveDataManager::instance()->Save(); }
-void SoundOfReset() { SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Decide); }
 
 }
 
@@ -36,10 +35,7 @@ void DownloadSetting::SetDownloadSave(bool on) {
     SavePlayData();
 }
 
-void DownloadSetting::Reset() {
-    SoundOfReset();
-    SetDownloadSave(DownloadParameter().is_voice_download);
-}
+void DownloadSetting::Reset() { SetDownloadSave(DownloadParameter().is_voice_download); }
 
 // The title downloads what is missing.
 Task<> DownloadSetting::DownloadAll() {
@@ -82,7 +78,6 @@ void LanguageSetting::SetLanguage(int option) {
 }
 
 void LanguageSetting::Reset() {
-    SoundOfReset();
     PlayData().language_data = {};
     PlayData().notice_data = {};
     _language->SetValue(LanguageParameter::DEFAULT_LANGUAGE);
@@ -164,7 +159,6 @@ void OperationSetting::OnFrame() {
 }
 
 void OperationSetting::Reset() {
-    SoundOfReset();
     PlayData().operation_data = {};
     _key_config->ResetInput();
     ShowOptions(true);

@@ -93,12 +93,12 @@ void QuestMenuSelectChapterState::Fill() {
 Task<> QuestMenuSelectChapterState::Choose(int index) {
     const auto chapter = menu()._item_list.at(size_t(index));
     menu().Unsettle();
+    PlayQuestSound(QuestSound::Choose);
     if (index != List().GetFocusIndex()) {
         const TaskSource<> there;
         List().JumpScrollView(index, [there] { there.SetResult(); });
         co_await there.task();
     }
-    PlayQuestSound(QuestSound::Choose);
     menu()._select_chapter_data = chapter;
     menu()._select_episode_data = nullptr;
     menu().SendEvent(Event::SelectQuest);

@@ -172,6 +172,12 @@ TEST_CASE("text breaks where Japanese text may, and marks change single letters"
         CHECK(label->LineOf(c.begin) == 1);
         CHECK(label->LineCount() == 2);
     }
+
+    // One that is longer than the line is cut in its middle.
+    Rect::Of(label->object())->size.x = 140;
+    label->text = "スキップチケット";
+    CHECK(label->LineOf(3) == 0);
+    CHECK(label->LineOf(4) == 1);
 }
 
 TEST_CASE("what a filter leaves out lets the finger through, and a named state plays to its end") {

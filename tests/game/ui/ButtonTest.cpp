@@ -1,5 +1,9 @@
+#include "engine/audio/PlayingSounds.h"
 #include "engine/ui/Build.h"
+#include "game/core/MenuPage.h"
+#include "game/core/SoundManager.h"
 #include "game/title/Title2Scene.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/Fade.h"
 #include "tests/support/Game.h"
@@ -30,6 +34,10 @@ struct TwoButtons {
         engine.Step();
     }
     std::string Heard() { return std::exchange(heard, ""); }
+};
+
+struct UsedPage final : MenuPage {
+    using MenuPage::BeginUse;
 };
 
 }
@@ -69,6 +77,42 @@ TEST_CASE("a button that was pressed looks as before") {
     game.Frames(20);
     CHECK(button.transform().LocalScale().x == 1);
     CHECK(!button.object().Get<CanvasGroup>());
+}
+
+TEST_CASE("a click has one sound: that of what it does, its own, or the common one of pages") {
+    Game game;
+    SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
+    auto& page = ui::Area(screen, "Page").object().Add<UsedPage>();
+    const auto press = [&](CustomButton& button) {
+        game.Until([] { return PlayingSounds().empty(); });
+        button.ClickEventController();
+        game.Frames(1);
+        return fmt::format("{}", fmt::join(PlayingSounds(), " "));
+    };
+    const auto sounds = [&](ui::Parent parent, const char* cue, bool tells = false) {
+        auto& button = ui::PushButton<CustomButton>(parent, "Button", "");
+        button.acbAssetAddress = SoundManager::MENU_SHEET;
+        button.cueName = cue;
+        if (tells)
+            button.AddClickEvent(
+                [] { SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Cancel); });
+        return press(button);
+    };
+    CHECK(sounds(screen, "") == "");
+    CHECK(sounds(page, "") == "se_sys_menu_choose_01");
+    CHECK(sounds(page, "se_sys_menu_close") == "se_sys_menu_close");
+    CHECK(sounds(page, "se_sys_menu_close", true) == "se_sys_menu_cancel");
+    CHECK(sounds(page, "", true) == "se_sys_menu_cancel");
+
+    // The way back has none while it leads nowhere.
+    page._backButton =
+        &AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(page.object()).Need<BackButton>();
+    page.BeginUse();
+    const TaskSource<> request;
+    page.Do([&] { return request.task(); });
+    CHECK(press(*page._backButton->_button) == "");
+    request.SetResult();
+    CHECK(press(*page._backButton->_button) == "se_sys_menu_back");
 }
 
 TEST_CASE("a click closes all buttons until the next frame") {

@@ -325,6 +325,16 @@ TEST_CASE("whoever comes home after a gacha has ended reads at the gachas that i
     CHECK(at.game.Until([] { return !Game::Find<GachaMenuScene>()->IsBusy(); }));
 }
 
+TEST_CASE("the player reads how many medals he has, however many points he had") {
+    constexpr int most = std::numeric_limits<int>::max();
+    HomeComing at;
+    at.HasBeenHere();
+    UseMasterContent({"GachaMaster", "GachaTopMaster"});
+    at.temp.conversion_medal_info_list = {{6, most, most}};
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+    CHECK(at.game.Opened<GachaExchangePointCompletedPopup>()._medal_line.after->text == "2,147,483,647");
+}
+
 TEST_CASE("a style that points buy can be looked at, also when there are too few of them") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();

@@ -113,6 +113,15 @@ TEST_CASE("at home those who stand at the sides answer a tap with what they do")
     }
 }
 
+TEST_CASE("the home comes up also when the server names a party or a style that there isn't") {
+    HomeComing at;
+    at.HasBeenHere();
+    at.player.info.currentPartyNum = 99;
+    at.player.info.partyList.at(0).detailList.at(0).styleId = 999999;
+    Refresh(at.game);
+    CHECK(at.IsFree(at.Come()));
+}
+
 TEST_CASE("an event that is gone doesn't hold up who comes back from it") {
     HomeComing at;
     at.HasBeenHere();
