@@ -113,13 +113,13 @@ ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& p
     Trouble trouble = TakeTrouble(path, true);
     ServerReply reply;
     Spoil(reply, trouble);
-    if (trouble.status != 0) return reply;
+    if (trouble.status != 0 && trouble.code.empty()) return reply;
     std::string json;
     try {
         json = trouble.body.empty() ? Carry(request, path, trouble) : trouble.body;
     } catch (const Refusal& refusal) {
         ErrorResponce error{refusal.code, refusal.message, std::to_string(++requests_), NowMilliseconds()};
-        reply.status = 400;
+        reply.status = trouble.status != 0 ? trouble.status : 400;
         reply.type = "application/json";
         reply.body = ToJson(error);
         return reply;

@@ -17,7 +17,7 @@ struct Trouble {
     double delay = 0;
     // Closes the connection after this many bytes of the reply.
     int cut = -1;
-    // Answers with this HTTP status, or with this error code and text.
+    // Answers with this HTTP status, this error code and text, or both.
     int status = 0;
     std::string code;
     std::string message;

@@ -15,6 +15,8 @@ using namespace solvane;
 
 namespace localserver {
 
+static constexpr const char* informedFile = "informed.json";
+
 static std::vector<void (*)(GameServer&)>& AnswerSets() {
     static std::vector<void (*)(GameServer&)> sets;
     return sets;
@@ -39,6 +41,8 @@ GameServer::GameServer(std::filesystem::path data, std::filesystem::path content
     for (auto& entry : std::filesystem::recursive_directory_iterator(content_ / "site"))
         if (entry.is_regular_file())
             files_["/" + entry.path().lexically_relative(content_).generic_string()] = ReadFile(entry.path());
+    if (std::filesystem::exists(data_ / informedFile))
+        informed_ = FromJson<decltype(informed_)>(ReadFile(data_ / informedFile));
     PublishMasterAnew();
     for (auto add : AnswerSets())
         add(*this);
@@ -150,14 +154,12 @@ std::string GameServer::Told(const std::string& page) const {
     return TellNews(page, content_ / "master", calendar_, JapanTime(Now()));
 }
 
-std::optional<std::string> GameServer::NewsFor(const std::string& address) {
-    const size_t at = address.find("id=");
-    const std::string player =
-        at == std::string::npos ? "" : address.substr(at + 3, address.find('&', at) - at - 3);
+std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string> query) {
+    std::string& known = informed_[query["id"]];
     const std::string news = Told(files_.at("/site/info/update/index.html"));
-    if (address.find("/custom/home-new") != std::string::npos)
-        return fmt::format("{{\"new_flg\":{}}}", informed_[player] == news ? 0 : 1);
-    informed_[player] = news;
+    if (query["rest_route"].ends_with("/custom/home-new"))
+        return fmt::format("{{\"new_flg\":{}}}", known == news ? 0 : 1);
+    if (std::exchange(known, news) != news) WriteFile(data_ / informedFile, ToJson(informed_));
     return {};
 }
 
@@ -178,14 +180,14 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
     ServerReply reply;
     auto file = files_.find(path);
     if (file == files_.end()) file = files_.find(path + (path.ends_with('/') ? "" : "/") + "index.html");
-    if (const auto news = is_news ? NewsFor(request.path) : std::nullopt)
-        reply.body = *news;
-    else if (file == files_.end())
-        reply.status = 404;
-    else {
+    const auto news = is_news ? NewsFor(request.query) : std::nullopt;
+    if (file != files_.end()) {
         reply.body = is_news ? Told(file->second) : file->second;
         if (file->first.ends_with(".html")) reply.type = "text/html; charset=utf-8";
-    }
+    } else if (news)
+        reply.body = *news;
+    else
+        reply.status = 404;
     // Whoever publishes new tables holds the calls first, and then the files.
     lock.unlock();
     return api.Disturbed(path, std::move(reply));

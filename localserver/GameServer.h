@@ -73,7 +73,7 @@ private:
     void AddForPlayer(std::string path, const ApiServer::Records& records, PlayerAnswerer answer);
     ServerReply Answer(const ServerRequest& request);
     // Whether there is news that the player hasn't read; nothing for the pages themselves.
-    std::optional<std::string> NewsFor(const std::string& address);
+    std::optional<std::string> NewsFor(std::map<std::string, std::string> query);
     std::string Told(const std::string& page) const;
     const solvane::RowArray& Table(const std::string& name, const solvane::RowKind& kind);
     static std::vector<solvane::SharedRow> Search(const solvane::RowArray& rows, solvane::ReadKeys key,

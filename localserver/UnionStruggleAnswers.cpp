@@ -176,7 +176,8 @@ void BeginUnionDay(GameServer& server, PlayerAccount& player, int eventId,
     UnionSeason& season = player.unionSeason;
     const int64_t now = reply.timestamp;
     const Contest contest = ContestOf(server, season);
-    if (season.themaId != 0 && season.day >= DayOf(contest.opens) && season.day <= DayOf(contest.closes))
+    // Its last day ends as it closes.
+    if (season.themaId != 0 && season.day >= DayOf(contest.opens) && season.day <= DayOf(contest.closes - 1))
         PayUnionDay(server, player, eventId, now, reply);
     season.day = DayOf(now);
     season.stamina = GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX;

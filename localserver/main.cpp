@@ -3,13 +3,18 @@
 #include "engine/files/Settings.h"
 #include "localserver/GameServer.h"
 
-#include <csignal>
-#include <thread>
+#include <sys/file.h>
 
 // Where the settings and the links in the content look for it.
 constexpr int usualPort = 7443;
 
-// server DATA_FOLDER [PORT]: serves until it is stopped, and says in DATA_FOLDER/environment where.
+// For as long as this process lives.
+static bool Lock(const std::filesystem::path& path, int how) {
+    return flock(open(path.c_str(), O_RDONLY | O_CLOEXEC), how) == 0;
+}
+
+// server DATA_FOLDER [PORT]: serves until it is stopped, and says in DATA_FOLDER/environment where. Games
+// that share it hold the file SERVER_GAMES, and it goes with the last of them.
 int main(int count, char** arguments) {
     if (count < 2) {
         fmt::print(stderr, "usage: server DATA_FOLDER [PORT]\n");
@@ -17,6 +22,8 @@ int main(int count, char** arguments) {
     }
     std::filesystem::path data = std::filesystem::absolute(arguments[1]);
     try {
+        std::filesystem::create_directories(data);
+        if (!Lock(data, LOCK_EX | LOCK_NB)) throw engine::Error("another server has {}", data.string());
         localserver::GameServer server(data, engine::ContentFolder(),
                                        count > 2 ? atoi(arguments[2]) : usualPort);
         std::string environment;
@@ -25,13 +32,8 @@ int main(int count, char** arguments) {
         engine::WriteFile(data / "environment", environment);
         fmt::print("The local server runs at {}\n", server.Url());
         fflush(stdout);
-        sigset_t stop;
-        sigemptyset(&stop);
-        sigaddset(&stop, SIGINT);
-        sigaddset(&stop, SIGTERM);
-        pthread_sigmask(SIG_BLOCK, &stop, nullptr);
-        int signal = 0;
-        sigwait(&stop, &signal);
+        const char* games = std::getenv("SERVER_GAMES");
+        games ? void(Lock(games, LOCK_EX)) : void(pause());
     } catch (const std::exception& error) {
         fmt::print(stderr, "error: {}\n", error.what());
         return 1;

@@ -11,7 +11,7 @@ namespace solvane::parts {
 MeshData Letter();
 // Marks what the crew of the black ship means to fetch. It stands on its pole.
 MeshData BlackFlag(float pole);
-// Swims at the height 0, and sails to the north.
+// Swims at the height 0, and sails to the south.
 MeshData BlackShip();
 
 // Lies over the whole field for as long as this is there.

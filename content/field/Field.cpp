@@ -413,14 +413,10 @@ void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, floa
     view.Add<AbsentInStory>();
 }
 
-static SceneObject& OutsideStories(SceneObject& root, const char* key) {
-    SceneObject& part = root.AddChild(key);
-    part.Add<AbsentInStory>();
-    return AuthoredTemplate::Find(key)->Instantiate(part);
-}
-
 void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot) {
-    SceneObject& place = OutsideStories(root, battle);
+    SceneObject& part = root.AddChild(battle);
+    part.Add<AbsentInStory>();
+    SceneObject& place = AuthoredTemplate::Find(battle)->Instantiate(part);
     Put(place, spot);
     auto& fight = *place.GetInChildren<FreeBattleEvent>();
     fight.generate_id = generate_id;
@@ -431,13 +427,15 @@ void Challengers(SceneObject& root, const char* battle, int generate_id, Spot sp
 
 void Treasure(SceneObject& root, int generate_id, Spot spot) { Enemies(root, generate_id, spot); }
 
-static void Settle(SceneObject& root, FieldObjectType type, int id, Spot spot, Somebody who = {}) {
+static MapObjectGenerator& Settle(SceneObject& root, FieldObjectType type, int id, Spot spot,
+                                  Somebody who = {}) {
     auto& generator = Place<StaticObjectGenerator>(root, EnumName(type).data(), spot, beyondSight);
     generator.parameter.type = type;
     generator.parameter.id = id;
     generator.character_id = who.character_id;
     generator.costume_id = who.costume_id;
     generator.animator_controller_addressable_name = who.animator;
+    return generator;
 }
 
 void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, Somebody who) {
@@ -451,12 +449,13 @@ void Notice(SceneObject& root, int field_message_id, Spot spot) {
 }
 
 void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, Somebody who) {
-    SceneObject& place = OutsideStories(root, "World/ArenaShare");
+    SceneObject& place = AuthoredTemplate::Find("World/ArenaShare")->Instantiate(root);
     Put(place, spot);
     auto& sharer = place.Need<ArenaShareMenuObject>();
     sharer.field_id = field_id;
     sharer.object_index = index;
-    Settle(place, FieldObjectType::FieldNPC, 0, spot, who);
+    // Friends share theirs during the story, too.
+    Settle(place, FieldObjectType::FieldNPC, 0, spot, who).belongs_to_quest = true;
 }
 
 }

@@ -10,13 +10,13 @@ class FieldEvent;
 // What fields are built of. A field is a file of its own, with two entries that the master table names: a
 // scene with what stands there, and a template with what happens there. Copy Sakuramachi.cpp.
 //
-// Places are metres to the east and to the north of the field's middle.
+// Places are metres to the west and to the south of the field's middle.
 namespace solvane::parts {
 
 struct Daylight;
 struct Spot {
     glm::vec2 place = {0, 0};
-    // In degrees: 0 looks north and 90 east.
+    // In degrees: 0 looks south and 90 west.
     float direction = 0;
 };
 struct Area {
@@ -24,7 +24,7 @@ struct Area {
 };
 
 // Sun, sky and horizon, an end that nobody walks beyond, and the mesh on which people find their way. From
-// the coast on, to the east, the land leaves room for a sea. Without a light of its own a field has that of
+// the coast on, to the west, the land leaves room for a sea. Without a light of its own a field has that of
 // the hour.
 void Surroundings(Scene& field, Area area, float coast = 450, const Daylight* light = nullptr);
 

@@ -9,7 +9,7 @@ namespace engine {
 class MeshRenderer;
 }
 
-// What the pieces in Field.h are put together with. Forms stand on the ground and look to the north before
+// What the pieces in Field.h are put together with. Forms stand on the ground and look to the south before
 // they get their spot.
 namespace solvane::parts {
 

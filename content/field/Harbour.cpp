@@ -23,7 +23,7 @@ static void BlackShipOfStory(Scene& field) {
     Stand(field, "BlackShip", quest == landing && !is_free ? berth : offing, std::move(ship));
 }
 
-// A quay with ships and cranes to the east, warehouses to the west, and north of them a yard for containers.
+// A quay with ships and cranes to the west, warehouses to the east, and south of them a yard for containers.
 // A mole leads out to the lighthouse.
 static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     constexpr float quay = 14;
@@ -154,7 +154,7 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     Chatters(root, 4, {{-5.2f, -14.6f}, 10});
     Resident(root, 2, 505, {{12.5f, 56.8f}, 200});
     Host(root, 1, {{-11.3f, 13}, 90}, people::dock_worker);
-    TicketSharer(root, 2, 0, {{23.5f, 60.6f}, 180}, people::nurse);
+    TicketSharer(root, 2, 0, {{16, 60.6f}, 180}, people::nurse);
     Notice(root, 2, {{-11.5f, -8}});
     Treasure(root, 2003, {{-22.5f, 50}});
     Ways(root, 2);

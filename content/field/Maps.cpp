@@ -17,7 +17,7 @@ struct Seen {
     std::array<DrawVertex, 3> corners;
 };
 
-// A field as one sees it from high above, with south at the top.
+// A field as one sees it from high above, with north at the top.
 class TopView {
 public:
     explicit TopView(float units_a_metre) : scale(units_a_metre * sharpness) {}

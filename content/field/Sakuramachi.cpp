@@ -4,7 +4,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-// A shopping street leads north to the square before the shrine. West of it lies a park, east of it a back
+// A shopping street leads south to the square before the shrine. East of it lies a park, west of it a back
 // lot. The street comes from the school; beside the shrine one goes to the harbour, and through the park to
 // the station.
 static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {

@@ -70,25 +70,32 @@ class QuestMinimapMarker final : public MinimapMarker {
     }
 };
 
-// The field's markers lead through requests, once these are accepted. Whom the story waits for, and who has a
-// new request, is seen by a mark of his own.
-class QuestGiver final : public Behaviour {
+// The field's markers lead through requests, once these are accepted. What the story waits for, and who has a
+// new request, is seen by a mark of its own.
+class QuestMark final : public Behaviour {
     static std::string_view MarkOf(int quest_id) {
         const QuestTypes type = QuestUtility::GetQuestType(quest_id);
         const bool is_played = IsPlayed(quest_id);
-        if (type == QuestTypes::Main && is_played) return "UI/Suggest/QuestMarkerIcon";
+        if (type == QuestTypes::Main && is_played) return story;
         return type == QuestTypes::Sub && !is_played ? "UI/Suggest/OfferMarkerIcon" : "";
     }
 
+    bool IsThere() const {
+        if (const auto walk = object().Get<StartNPCQuestEventObject>())
+            return bool(walk->npc_controller->Npc());
+        const auto& generator = object().Need<OfferingQuestEventObject>().object_generator;
+        if (!generator) return true;
+        const auto& who = generator->Generated_Object();
+        return who && who->object().IsActive();
+    }
+
     void OnFrame() override {
-        const auto& quest = object().Need<TriggerQuestEventObject>();
-        const auto& giver = quest.object_generator->Generated_Object();
-        // Not while he tells of it either, nor during a fight.
-        const bool is_free = object().Need<Collider>().Enabled() &&
-                             !object().Need<FieldOffer>().IsOffered() &&
+        // Not while the player can use it either, nor during a fight.
+        const auto offer = object().Get<FieldOffer>();
+        const bool is_free = object().Need<Collider>().Enabled() && !(offer && offer->IsOffered()) &&
                              !BattleManager::instance()->IsBattle();
-        const bool waits = giver && giver->object().IsActive() && is_free;
-        const std::string_view icon = waits ? MarkOf(quest.quest_id) : "";
+        const std::string_view icon =
+            is_free && IsThere() ? MarkOf(object().Need<QuestEventObject>().quest_id) : "";
         if (std::exchange(icon_, icon) == icon) return;
         if (icon.empty())
             mark_.Clear();
@@ -97,11 +104,13 @@ class QuestGiver final : public Behaviour {
     }
 
     Task<> Show(std::string icon) {
-        const auto mark =
-            co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(icon, &object(), {0, over_head, 0}));
-        if (mark) mark->is_behind_walls = true;
+        const auto mark = co_await mark_.Await(WorldLabels()->CreateFollwingSuggestUI(
+            icon, &object(), object().Need<AddFieldNavigationMarker>().navigation_info.offset));
+        // The way on is seen whatever stands before it: a stall hides an old lady.
+        if (mark) mark->is_behind_walls = icon != story;
     }
 
+    static constexpr std::string_view story = "UI/Suggest/QuestMarkerIcon";
     LatestPiece mark_;
     std::string_view icon_;
 };
@@ -185,7 +194,7 @@ void AtOnce(SceneObject& root, Spot spot) { Goal(root, spot, everywhere); }
 void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
     auto& talk = Offer<TriggerQuestEventObject>(root, spot, over_head, height);
     talk.object_generator = &Person(root, spot, who, height);
-    talk.object().Add<QuestGiver>();
+    talk.object().Add<QuestMark>();
 }
 
 void Meet(SceneObject& root, Spot spot, Somebody who) {
@@ -213,10 +222,11 @@ void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id) {
 
 void Stand(SceneObject& root, Spot spot, Somebody who) { Person(root, spot, who); }
 
-void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps) {
-    auto& point = Offer<ArbitraryOrderQuestEventObject>(root, spot, over_thing);
+void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, float height) {
+    auto& point = Offer<ArbitraryOrderQuestEventObject>(root, spot, height);
     point.param_flag_index = number;
     point.arbitrary_order_step_list = std::move(steps);
+    point.object().Add<QuestMark>();
 }
 
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
@@ -339,6 +349,7 @@ void Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id, 
     // Or he would hide whom he follows.
     player.direction -= 12;
     Mark(begin.object(), over_head);
+    begin.object().Add<QuestMark>();
     begin.player_start = &Place(root, "Start", player);
     begin.advice = {"TAIL_BEHIND", "TAIL_SIGHT"};
     Volume(root, "End", {walk.points.back()}, 1).Add<NPCCollisionQuestEventObject>();

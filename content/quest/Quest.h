@@ -28,8 +28,9 @@ void Gossip(SceneObject& root, Spot spot, int talk_id);
 void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id);
 // Somebody who is only there.
 void Stand(SceneObject& root, Spot spot, Somebody who);
-// One of several such things, in any order; each has a number from 1, and these steps are theirs.
-void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps);
+// One of several such things, in any order; each has a number from 1, and these steps are theirs. Its mark
+// stands at that height.
+void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps, float height = 1.3f);
 
 // Against those whom the server has in this slot. Until the player comes, these stand there to be seen.
 BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,

@@ -10,9 +10,10 @@ static const AuthoredTemplate flags("Quest/Quest_2002_1", [](SceneObject& root) 
 // In the street, on the square and in the park; they can be seen from afar.
 static void LookForFlags(SceneObject& root) {
     const std::vector steps = {2, 3, 4};
-    Search(root, {{-3.4f, 8}, 200}, 1, steps);
-    Search(root, {{0, 46.4f}, 180}, 2, steps);
-    Search(root, places::town::talks[4], 3, steps);
+    constexpr float height = 2.5f;
+    Search(root, {{-3.4f, 8}, 200}, 1, steps, height);
+    Search(root, {{0, 46.4f}, 180}, 2, steps, height);
+    Search(root, places::town::talks[4], 3, steps, height);
 }
 static const AuthoredTemplate firstFlag("Quest/Quest_2002_2", &LookForFlags);
 static const AuthoredTemplate secondFlag("Quest/Quest_2002_3", &LookForFlags);

@@ -135,7 +135,7 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     system._uiCamera->clear = Camera::Clear::Nothing;
     system._uiCamera->depth = 10;
     system._windowCanvas = &SystemLayer(canvas, "WindowCanvas", 3200);
-    system._popupCanvas = &SystemLayer(canvas, "PopupCanvas", 3000);
+    system._popupCanvas = &SystemLayer(canvas, "PopupCanvas", 3300);
     system._keyGuideCanvas = &SystemLayer(canvas, "KeyGuideCanvas", 3400);
     system._toastCanvas = &SystemLayer(canvas, "ToastCanvas", 5200);
     system._systemFade = &SystemLayer(canvas, "Fade", 5000).object().Add<Fade>();

@@ -51,12 +51,11 @@ Minimap& MapLook(ui::Parent parent, float radius) {
     Rect::Of(map._map_image->object())->Fill(edge, edge, edge, edge);
     map._player_direction_object = &ViewCone(plate).object();
     parts::Shape(plate, "Edge", parts::battleEdge, radius + edge, 3);
-    map.frame_parent = &ui::Area(plate, "Frame").object();
-    // Which is below on all maps.
     auto& north =
         ui::Text(plate, "North", "北", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     north.outline = 4;
-    Rect::Of(north.object())->At({0.5f, 0}, {0.5f, 0}, {0, 8}).size = {40, 34};
+    Rect::Of(north.object())->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {40, 34};
+    map.frame_parent = &ui::Area(plate, "Frame").object();
     map.mission_icon = &OtherFieldMark(plate);
     map._marker_prefab = {"Marker", [](SceneObject& root) {
                               root.Add<Rect>().size = {40, 40};

@@ -227,6 +227,13 @@ SheetRef Awake() {
     return sheet;
 }
 
+// While a button is off, its plate still keeps taps from what lies below.
+class TapStop final : public Behaviour, public PointerDownHandler, public PointerClickHandler {
+public:
+    void OnPointerDown(const PointerEvent&) override {}
+    void OnPointerClick(const PointerEvent&) override {}
+};
+
 // The team's gauge goes around it, and it lights up once that is full.
 void TeamAttackLook(BattlePartyCharaButton& member) {
     constexpr float size = 92;
@@ -234,6 +241,7 @@ void TeamAttackLook(BattlePartyCharaButton& member) {
     Rect::Of(plate.object())->At({1, 0.5f}, {0, 0.5f}, {10, 0});
     plate.color = Color(1);
     member.team_attack_button = &plate.object().Add<CustomButton>();
+    plate.object().Add<TapStop>();
     member.charge_icon = &Ring(plate, "Charge", theme.accent, size, 7);
     member.charge_full = &ui::Picture(plate, "Full", {size, size}, Disc("#7A4FD0", "友"));
     member.charge_full->color = Color(1);

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/cameras/CameraBrain.h"
+#include "engine/cameras/CameraTargetGroup.h"
 #include "engine/core/Ranges.h"
 #include "engine/core/Time.h"
 #include "engine/physics/Physics.h"
@@ -102,12 +103,15 @@ void ClearSight::OnLateFrame() {
     const auto& live = object().Need<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
+    // In the middle of several there is nobody whom others could hide.
+    const bool is_group = followed && live->follow && live->follow->Get<CameraTargetGroup>();
+    const auto& person = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();
     AddNearThings(things);
     for (Renderer* renderer : Renderer::All()) {
         float wanted = 1;
         if (const auto* body = dynamic_cast<SkinnedMeshRenderer*>(renderer))
-            wanted = Seen(body->rootBone ? *body->rootBone : renderer->object(), eye, followed);
+            wanted = Seen(body->rootBone ? *body->rootBone : renderer->object(), eye, person);
         else if (IsPartOf(things, &renderer->object()))
             wanted = 0;
         const float step = Time::Delta() / seconds;

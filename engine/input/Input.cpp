@@ -202,8 +202,10 @@ const PhaseStep rememberDevices(Phase::Remove, [] { devices->before = devices->v
 }
 
 bool Input::IsAnyPressed() {
-    return PressedPoint() ||
-           std::ranges::any_of(devices->values, [](const auto& control) { return control.second >= 0.5f; });
+    // One value only tells of what kind the gamepad is.
+    return PressedPoint() || std::ranges::any_of(devices->values, [](const auto& control) {
+               return control.second >= 0.5f && !control.first.ends_with('>');
+           });
 }
 
 float Input::Value(std::string_view control) { return Find(devices->values, control); }

@@ -64,12 +64,13 @@ glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
         Blocked blocked;
         blocked.self = this;
         blocked.way = motion;
+        // Further than it goes, as its skin stays free also of what it doesn't reach.
+        const float length = glm::length(motion), reach = length + skin;
         btTransform from(btQuaternion::getIdentity(), ToBullet(at)),
-            to(btQuaternion::getIdentity(), ToBullet(at + motion));
+            to(btQuaternion::getIdentity(), ToBullet(at + motion * (reach / length)));
         PhysicsWorld::Shapes().convexSweepTest(&shape, from, to, blocked);
         if (!blocked.hit) return at + motion;
-        float length = glm::length(motion);
-        float free = std::max(blocked.m_closestHitFraction * length - skin, 0.0f) / length;
+        float free = std::clamp((blocked.m_closestHitFraction * reach - skin) / length, 0.0f, 1.0f);
         at += motion * free;
         touched_.push_back(PhysicsWorld::Of(blocked.hit));
         glm::vec3 rest = motion * (1 - free), normal = blocked.normal;
@@ -108,7 +109,7 @@ void CharacterController::Move(glm::vec3 motion) {
     }
     grounded_ = false;
     at = Slide(at, {0, motion.y, 0});
-    if (!grounded_ && motion.y <= 0) Slide(at, {0, -2 * skin, 0});
+    if (!grounded_ && motion.y <= 0) Slide(at, {0, -skin, 0});
     transform().SetPosition(at - offset);
     if (IsActive()) PhysicsWorld::Get().Place(*this);
 }

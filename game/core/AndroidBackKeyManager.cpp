@@ -10,15 +10,17 @@ void AndroidBackKeyManager::OnCreate() {
     RemoveAll();
 }
 
-void AndroidBackKeyManager::AddEvent(Callback<> callback) {
+void AndroidBackKeyManager::AddEvent(Callback<> callback, bool lies_on_top) {
     if (!callback) return log::Warning("Callback is null");
-    _callbackList.push_back(std::move(callback));
+    (lies_on_top ? onTop_ : _callbackList).push_back(std::move(callback));
 }
 
 void AndroidBackKeyManager::RemoveEvent(const Callback<>& callback) {
     if (!callback) return log::Warning("Callback is null");
-    auto newest = std::find(_callbackList.rbegin(), _callbackList.rend(), callback);
-    if (newest != _callbackList.rend()) _callbackList.erase(std::next(newest).base());
+    for (auto* list : {&onTop_, &_callbackList}) {
+        auto newest = std::find(list->rbegin(), list->rend(), callback);
+        if (newest != list->rend()) return void(list->erase(std::next(newest).base()));
+    }
 }
 
 void AndroidBackKeyManager::RemoveEvent(const Object* target) {
@@ -34,7 +36,7 @@ void AndroidBackKeyManager::RemoveLastEvent() {
 void AndroidBackKeyManager::RemoveAll() { _callbackList = {{this, &AndroidBackKeyManager::DefaultCallback}}; }
 
 bool AndroidBackKeyManager::PressOver(const Callback<>& callback) {
-    if (_callbackList.empty() || _callbackList.back() == callback) return false;
+    if (onTop_.empty() && (_callbackList.empty() || _callbackList.back() == callback)) return false;
     Exec();
     return true;
 }
@@ -51,7 +53,9 @@ void AndroidBackKeyManager::OnFrame() {
 
 void AndroidBackKeyManager::Exec() {
     // A screen that is gone without having removed its callback no longer answers.
-    std::erase_if(_callbackList, [](auto& callback) { return !callback; });
+    for (auto* list : {&onTop_, &_callbackList})
+        std::erase_if(*list, [](auto& callback) { return !callback; });
+    if (!onTop_.empty()) return Callback<>(onTop_.back())();
     if (_callbackList.empty()) return;
     bool enabled = std::ranges::none_of(holders_, [](auto& holder) { return bool(holder); });
     Callback<> callback = enabled ? _callbackList.back() : _callbackList.front();

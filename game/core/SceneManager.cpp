@@ -87,7 +87,9 @@ void SceneManager::OnFrame() {
 
 void SceneManager::SetNextScene(Scene scene) {
     if (!leaves_) leaves_ = CustomButton::HoldInput(this);
-    next_scenes_.push_front(scene == Scene::TITLE ? Scene::TITLE2 : scene);
+    if (scene == Scene::TITLE) scene = Scene::TITLE2;
+    if (scene == Scene::TITLE2) ++title_visit_;
+    next_scenes_.push_front(scene);
 }
 
 Task<> SceneManager::ServeNextScene() {
@@ -165,6 +167,7 @@ SceneManager::SceneDesign SceneManager::FindDesign(Scene scene) const {
 }
 
 Task<> SceneManager::CreateScene(Scene scene) {
+    if (scene == Scene::TITLE2) ++title_visit_;
     SceneDesign design = FindDesign(scene);
     std::string key = scene_file_path_ + design.path_;
     log::Info("CreateScene: {}", key);

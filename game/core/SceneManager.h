@@ -38,6 +38,8 @@ public:
     void SetNextScene(Scene scene);
     // Another scene has been asked for, and this one ends.
     bool IsLeaving() const { return !next_scenes_.empty(); }
+    // Another number from the moment on that somebody leads to the title, and again when that begins.
+    int TitleVisit() const { return title_visit_; }
     // Without loading another; the caller asks for the next scene itself.
     Task<> UnloadCurrentScene();
 
@@ -76,6 +78,7 @@ private:
     std::list<SceneHistory> scene_histories_;
     std::list<Ref<AdditiveSceneLoader>> additive_sceneLoaders_;
     bool is_change_finish_ = true;
+    int title_visit_ = 0;
     // From the request until the new scene has begun.
     std::shared_ptr<const void> leaves_;
 };

@@ -86,6 +86,8 @@ void FloatingJoystick::OnPointerDown(const PointerEvent& event) {
 }
 
 void FloatingJoystick::OnDrag(const PointerEvent& event) {
+    // It may have been off meanwhile.
+    background->object().SetActive(true);
     Joystick::OnDrag(event);
     if (!always_flick_check && ChecksFlicks() && flick->IsCheck()) return;
     HorizontalAction(Horizontal());
@@ -95,8 +97,12 @@ void FloatingJoystick::OnDrag(const PointerEvent& event) {
 void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
     // Before the background is hidden, as it gives the vector.
     if (ChecksFlicks() && flick->CheckEnd(event.position, true).first) FlickAction(GetVector(event));
+    LetGo();
+}
+
+void FloatingJoystick::LetGo() {
     background->object().SetActive(false);
-    Joystick::OnPointerUp(event);
+    Joystick::OnPointerUp({});
     HorizontalAction(0);
     VerticalAction(0);
 }

@@ -72,6 +72,11 @@ public:
 
 protected:
     void OnStart() override;
+    // A stick that is off doesn't hear the finger go.
+    void OnDisable() override { LetGo(); }
+
+private:
+    void LetGo();
 };
 
 // Goes along with the finger, so that it tells how the finger moves. It rests when the finger does.

@@ -56,6 +56,11 @@ void CommonWindow::Open() {
     _initData._isSetAndroidBackKeyEvent ? PopupTransition::Open() : WindowTransition::Open();
 }
 
+void CommonWindow::FinishOpen() {
+    PopupTransition::FinishOpen();
+    if (_initData._costsMoney) LetRead();
+}
+
 void CommonWindow::Close() {
     PopupTransition::Close();
     if (IsClosing()) HoldPlayer(false);
@@ -72,10 +77,12 @@ void CommonWindow::HoldPlayer(bool held) {
 }
 
 void CommonWindow::OnController() {
+    // Lessons and tips stay below.
+    constexpr int on_top = 10;
     // Pop-ups of two sizes may be open at once, each with a record of its own.
     _controllerData = ControllerData::New(_initData._key_guide_type,
                                           fmt::format("{} {}", COMMON_CONTROLLER_KEY_NAME, object().name),
-                                          _initData._controller_priority);
+                                          LiesOnTop() ? on_top : _initData._controller_priority);
     auto bind = [&](const Ref<CustomButton>& button, const WindowButtonParameter& parameter, auto type) {
         if (button && parameter._enable) _controllerData->SetUICommonButton(type, button, &button->object());
     };
@@ -101,8 +108,8 @@ void CommonWindow::OnController() {
 }
 
 void CommonWindow::Press(int button) {
-    // What the player pressed may have stood below.
-    if (IsOpening()) return;
+    // What the player pressed may have stood below, and one answer is enough.
+    if (IsOpening() || IsClosing()) return;
     _selectButton = button;
     Close();
 }

@@ -22,6 +22,8 @@ struct CommonWindowInitData : WindowInitDataBase {
     Callback<int> _selectButtonEvent;
     bool _backgroundButtonEventEnabled = true;
     bool _isSetAndroidBackKeyEvent = true;
+    // Whoever goes on pressing when it opens agrees to nothing.
+    bool _costsMoney = false;
     // Which input presses which button.
     ControllerData::UICommonType _controller_button1 = ControllerData::UICommonType::Cancel;
     ControllerData::UICommonType _controller_button2 = ControllerData::UICommonType::Decide;
@@ -30,6 +32,8 @@ struct CommonWindowInitData : WindowInitDataBase {
     int _controller_priority = 0;
     // Above everything else.
     bool _override_sorting_order = false;
+    // One of those that all scenes share, which lie over them.
+    bool _is_shared = false;
 };
 
 // The standard pop-up: a title, a text and up to three buttons. The background and the back key count as the
@@ -55,6 +59,7 @@ protected:
     void OnController() override;
     // Where a window with more than buttons binds what else drives it.
     virtual void SetupController(ControllerData& data) {}
+    void FinishOpen() override;
     void FinishClose() override;
     void OnRemove() override;
     // Closes with that button's answer.
@@ -63,6 +68,7 @@ protected:
 private:
     void HoldPlayer(bool held);
     void OnBackKey() override;
+    bool LiesOnTop() const override { return _initData._is_shared; }
 
     CommonWindowInitData _initData;
     int _selectButton = 0;

@@ -74,7 +74,6 @@ void SoundVolumes::SetSoundVolume(int category, float value, bool mute, bool sou
     SetVolumeMute(category, mute);
     VolumeIcon& icon = *_volume_icon[size_t(category)];
     icon.SetVolumeActive(!mute);
-    icon.SetCurrentState(value);
     if (sound) PlayExample(category);
     if (changed) SaveDataManager::instance()->Save();
 }
@@ -82,6 +81,7 @@ void SoundVolumes::SetSoundVolume(int category, float value, bool mute, bool sou
 void SoundVolumes::SetVolumeMute(int category, bool mute) {
     auto& stored = Stored(category);
     bool changed = std::exchange(stored.is_mute, mute) != mute;
+    _volume_icon[size_t(category)]->SetCurrentState(stored.volume_value);
     if (auto sounds = SoundManager::instance()) {
         float volume = mute ? 0 : stored.volume_value / SoundParameter::DEFAULT_VOLUME;
         sounds->SetCategoryVolume(SoundManager::VolumeCategory(category), volume);

@@ -66,6 +66,13 @@ Task<> SystemUI::ServePopups(CommonWindow::WindowType type) {
     popup.serving = false;
 }
 
+// It shows and can be answered, whatever else opens, closes or holds the buttons meanwhile.
+static void KeepOnTop(SystemUI& ui, const Ref<CommonWindow>& window, CustomButton::InputTurn& asks) {
+    ui._popupCanvas->sortingOrder = ui._overridePopupCanvasSortingOrder;
+    const bool moves = window->IsOpening() || window->IsClosing();
+    if (!moves && !CustomButton::InputEnabled()) asks = CustomButton::LetAnswer(window);
+}
+
 Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData data) {
     int round = popupRound_;
     CommonPopupLoadData& popup = _commonPopupLoadDatas[type];
@@ -77,13 +84,23 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
     if (round != popupRound_) co_return;
     if (!popup._commonPopup)
         popup._commonPopup = &made->Instantiate(_popupCanvas->object()).Need<CommonWindow>();
-    if (data._override_sorting_order) _popupCanvas->sortingOrder = _overridePopupCanvasSortingOrder;
     Ref<CommonWindow> window = popup._commonPopup;
+    // The newest lies above those of other sizes.
+    window->object().SetSiblingIndex(int(_popupCanvas->object().Children().size()) - 1);
+    data._is_shared = true;
     window->Initialize(data);
+    const auto is_urgent = &CommonWindowInitData::_override_sorting_order;
+    const bool rises = data.*is_urgent;
     data = {};
-    const auto asks = CustomButton::LetAnswer(window);
+    auto asks = CustomButton::LetAnswer(window);
     window->Open();
-    co_await Until([window] { return !window || !window->object().ActiveSelf(); });
+    const auto is_closed = [&] {
+        if (!window || !window->object().ActiveSelf()) return true;
+        // Nothing urgent waits behind what can't be answered.
+        if (rises || std::ranges::any_of(popup.waiting, is_urgent)) KeepOnTop(*this, window, asks);
+        return false;
+    };
+    co_await Until(is_closed);
 }
 
 void SystemUI::DeleteAllPopup() {

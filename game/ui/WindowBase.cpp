@@ -1,6 +1,8 @@
 #include "game/ui/WindowBase.h"
 
+#include "engine/core/Time.h"
 #include "engine/device/Phone.h"
+#include "engine/input/Input.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
@@ -62,6 +64,19 @@ void WindowTransition::OnFrame() {
     if (holds_ == 0 && std::exchange(closesAfterwards_, false)) Close();
     if (_is_open && IsFinishOpenAnimation()) FinishOpen();
     if (_is_close && IsFinishCloseAnimation()) FinishClose();
+    if (reads_ && HasRead()) reads_ = nullptr;
+}
+
+void WindowTransition::LetRead() {
+    reads_ = CustomButton::HoldInput(this);
+    shown_ = paused_ = Time::UnscaledNow();
+}
+
+bool WindowTransition::HasRead() {
+    constexpr double moment = 0.6, patience = 3;
+    const double now = Time::UnscaledNow();
+    if (Input::IsAnyPressed()) paused_ = now;
+    return now - paused_ > moment || now - shown_ > patience;
 }
 
 void WindowTransition::FinishOpen() {
@@ -83,7 +98,7 @@ void WindowTransition::FinishClose() {
 }
 
 // Nobody sees the animation end.
-void WindowTransition::OnDisable() { moves_ = nullptr; }
+void WindowTransition::OnDisable() { moves_ = reads_ = nullptr; }
 
 WindowHold::WindowHold(WindowTransition& window) : window_(&window) { window.AddHolds(1); }
 
@@ -150,7 +165,7 @@ void PopupTransition::HearBackKey() {
     auto keys = AndroidBackKeyManager::instance();
     // One that opens again may have it still.
     keys->RemoveEvent({this, &PopupTransition::PressBackKey});
-    keys->AddEvent({this, &PopupTransition::PressBackKey});
+    keys->AddEvent({this, &PopupTransition::PressBackKey}, LiesOnTop());
 }
 
 void PopupTransition::Open() {

@@ -46,7 +46,8 @@ public:
     // One that is closing comes back.
     virtual void Open();
     virtual void Close();
-    bool IsOpening() const { return _is_open; }
+    // Too early to be pressed.
+    bool IsOpening() const { return _is_open || reads_; }
     bool IsClosing() const { return _is_close; }
 
     // While the server is asked for something, the window's buttons, its fields and the back key do nothing,
@@ -81,6 +82,9 @@ protected:
     // With `removeOnly` nothing is driven until the next registration.
     void RemoveControllerData(bool removeOnly = false);
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
+    // For results, and for questions about money: whoever still strikes, or goes on pressing, doesn't mean
+    // them. Nothing counts until he has paused for a moment, or for as long as anybody has patience.
+    void LetRead();
     // Whether a `Close` begins now. One that comes while the window waits for an answer begins afterwards.
     bool BeginsToClose();
     bool IsAsking() const { return holds_ > 0; }
@@ -96,12 +100,16 @@ private:
     bool IsAnimated() const;
     void AddHolds(int by);
     void LetUse(bool usable);
+    bool HasRead();
 
     Event<> _open_event, _close_event, _finish_open_event, _finish_close_event;
     bool _is_open = false;
     bool _is_close = false;
     bool _isPlayAnim = false;
     CustomButton::InputTurn moves_;
+    CustomButton::InputTurn reads_;
+    // Seconds: since when he could read, and since when he has pressed nothing.
+    double shown_ = 0, paused_ = 0;
     int holds_ = 0;
     bool closesAfterwards_ = false;
 };
@@ -127,6 +135,8 @@ protected:
     void FinishClose() override;
     void OnRemove() override;
     virtual void OnBackKey() { Close(); }
+    // Over whatever scenes show, now or later.
+    virtual bool LiesOnTop() const { return false; }
     // For buttons: a tap while the window still opens does nothing.
     void ClickToClose() {
         if (!IsOpening()) Close();

@@ -214,11 +214,36 @@ void PawnObject::UnPause() {
 
 // Movement
 
+// Whoever holds another one has him nearer than people stand otherwise.
+static bool IsHeld(const PawnObject& pawn) {
+    const auto fighter = pawn.GetController<BattleController>();
+    return fighter && fighter->IsCurrentState("PawnGrappleDamageActionState");
+}
+
+// Out of others in whom it stands, as after a throw, and no faster than people step aside.
+static glm::vec3 WayOut(const PawnObject& pawn, float seconds) {
+    constexpr float pace = 3;
+    glm::vec3 out = {0, 0, 0};
+    const CharacterController& body = *pawn.GetCharacterController();
+    const glm::vec3 here = pawn.transform().Position(), up = {0, 1, 0};
+    for (const auto& met : Physics::OverlapCapsule(here + up * body.radius,
+                                                   here + up * (body.height - body.radius), body.radius)) {
+        const auto other = met->object().Get<PawnObject>();
+        if (!other || other == &pawn || IsHeld(pawn) || IsHeld(*other)) continue;
+        const glm::vec3 way = (here - other->transform().Position()) * glm::vec3(1, 0, 1);
+        const float distance = glm::length(way);
+        const float missing = body.radius + other->GetCharacterController()->radius - distance;
+        out += (distance > 1e-3f ? way / distance : pawn.transform().Right()) *
+               std::clamp(missing, 0.0f, pace * seconds);
+    }
+    return out;
+}
+
 void PawnObject::AddPosition(glm::vec3 in_velocity) {
     const float speed = override_move_speed != 0 ? override_move_speed : move_speed;
     velocity = in_velocity * speed + glm::vec3(0, Physics::gravity, 0);
     if (object().IsActive() && character_controller->Enabled())
-        character_controller->Move(velocity * delta_time * move_speed_buff);
+        character_controller->Move(velocity * delta_time * move_speed_buff + WayOut(*this, delta_time));
 }
 
 void PawnObject::RotateToVelocityDirection(glm::vec3 in_velocity) {

@@ -110,13 +110,17 @@ void AdventureCharacters::EndScript() {
     moves.clear();
     for (const auto& body : {FindFieldBody(PLAYER_ID), FindFieldBody(TALKER_ID)})
         if (body) LetLook(*body, nullptr);
-    for (const auto& part : std::exchange(lent, {}))
-        SceneObject::Remove(part.Get());
     for (const auto& actor : actors)
         actor->GiveBack();
     actors.clear();
     for (const auto& [animator, output] : std::exchange(own_motions, {}))
         if (animator) animator->graph().output = output;
+}
+
+void AdventureCharacters::End() {
+    EndScript();
+    for (const auto& part : std::exchange(lent, {}))
+        SceneObject::Remove(part.Get());
 }
 
 // What they do

@@ -21,8 +21,8 @@ public:
     // Blocks number characters as the preset lists them, and those of the field below 0.
     static constexpr int TALKER_ID = -1, PLAYER_ID = -2;
     Ref<SceneObject> FindFieldBody(int id) const;
-    // The same, and until the script's end he has the face, the eyes and the head that stories direct, and
-    // may move as they say.
+    // The same, and until the story's end he has the face, the eyes and the head that it directs. Until the
+    // script's end he may move as that says.
     Ref<SceneObject> BindFieldBody(int id);
     // Empty when he isn't there.
     Ref<AdventureActor> FindCharaModelDatas(eBindType bind, int modelID) const;
@@ -33,9 +33,10 @@ public:
     void PlayableUpdate(float in_delta_time) override;
     void Finish() override;
     void EndScript() override;
+    void End() override;
 
 protected:
-    void OnRemove() override { EndScript(); }
+    void OnRemove() override { End(); }
 
 private:
     Task<> AdventureModelCreate(ScriptCharaModelInfo record, bool is2dRender);

@@ -57,6 +57,11 @@ void BattleController::StatusEffectDirection(std::optional<DirectData> in_data,
     if (!in_data || !IsBattle() || !isShown) return;
     in_data->direct_type = in_direct_type;
     auto& queue = state_machine->stack_status_effect_list;
+    // What still waits to be shown tells of both.
+    const auto tells = [&](const DirectData& data) {
+        return data.type == in_data->type && data.IsDirectType(in_direct_type & ~DirectData::Icon);
+    };
+    if (std::ranges::any_of(queue, tells)) return;
     if (queue.empty()) {
         // Due with the next step.
         status_effect_text_timer = state_machine->text_next_time;

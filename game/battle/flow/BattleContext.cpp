@@ -42,6 +42,10 @@ void BattleContext::SetEnemyCountUI(DailyQuestBattleUI& in_quest_ui) {
 
 // The beginning
 
+void BattleContext::EndIfLeft() const {
+    if (IsDestroyed()) throw Cancelled();
+}
+
 Task<> BattleContext::Enter() {
     const auto battle = BattleManager::instance();
     const auto hud = PlayerUI::instance();
@@ -52,17 +56,23 @@ Task<> BattleContext::Enter() {
     if (battle_timer) battle_timer->Reset();
     // Places in the field have theirs not yet.
     co_await setup.battle_move_anim_data.LoadBattleMoveAnim();
-    co_await Until([=] {
-        return hud->GetPlayerTransform() && hud->IsBattleStart() && battle->battle_data_assessor->is_load();
+    co_await Until([=, this] {
+        return IsDestroyed() ||
+               (hud->GetPlayerTransform() && hud->IsBattleStart() && battle->battle_data_assessor->is_load());
     });
+    EndIfLeft();
     if (battle_start_save_pos) hud->TemporarySave();
     battle->ResetChainCount();
     co_await CreateEnemyGroupAI();
+    EndIfLeft();
     co_await SetTarget();
+    EndIfLeft();
     co_await hud->camera_controller->CreateLockOnMarkerUI();
+    EndIfLeft();
     if (opening_message_context)
         if (std::string words = co_await opening_message_context->GetOpeningMessageText(); !words.empty())
             start_message_dic = {{0, {words}}};
+    EndIfLeft();
     StartNotice();
     StartCamera();
     BattleStartVoice();
@@ -80,7 +90,8 @@ Task<> BattleContext::Enter() {
     if (auto input = SolvaneActionsAssessor::instance();
         input->GetCurrentActionMapID() != battle_action_map_id)
         input->SetCurrentActionMap(battle_action_map_id);
-    co_await Until([this] { return start_end; });
+    co_await Until([this] { return start_end || IsDestroyed(); });
+    EndIfLeft();
 }
 
 // The first battle after the tutorial begins by itself.

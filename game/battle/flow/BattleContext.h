@@ -130,6 +130,8 @@ protected:
     Ref<EnemyGroupAI> enemy_group_ai_;
 
 private:
+    // After each wait of the beginning: when the field is left, the battle ends with it.
+    void EndIfLeft() const;
     void ShowArea();
     void StartCamera();
     // What comes after the start animation.

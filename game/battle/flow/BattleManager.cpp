@@ -14,6 +14,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/QuestBaseEvent.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/main/PlayerView.h"
@@ -89,6 +90,9 @@ bool BattleManager::IsFieldBattlePossible(int in_generate_id) {
     // Places without events have no battles, and one is enough.
     const auto events = EventManager::instance();
     if (!events || events->SearchEvent("field_battle")) return false;
+    // He could not defend himself, or would have to leave in the middle of it.
+    if (!PlayerUI::instance()->IsPlayerMove || QuestBaseEvent::IsAnyPlayed() || events->CheckEvent())
+        return false;
     const auto& groups = temp->field_move_parameter.enemyDatas;
     if (Contains(groups, in_generate_id, &ClientAPI::EnemyDataAPI::generateId)) return true;
     // Those of a quest's battle may notice somebody just as it ends.
@@ -162,6 +166,19 @@ Task<> BattleManager::RepeatBattle() {
 
 void BattleManager::BattleRetry() {
     if (battle_context2_) SendEvent(Id::BattleContextInit);
+}
+
+void BattleManager::BreakOff() {
+    if (!IsAnyBattle()) return;
+    for (const auto& fight : {Ref(rules), Ref(next_rules)})
+        if (fight) fight->BattleEnd(BattleResult::Retire);
+    state_machine->SendEvent(int(Id::Wait), true);
+    state_machine->Update();
+    rules = nullptr;
+    next_rules = nullptr;
+    const auto hud = PlayerUI::instance();
+    hud->BattleEnd();
+    hud->IsPlayerMove = true;
 }
 
 // Where it is

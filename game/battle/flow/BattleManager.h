@@ -64,13 +64,14 @@ public:
     // Begins with the next step; false while another battle begins or winds up. Rules of both kinds:
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
-    // While somebody keeps this, he prepares a battle, and none begins by itself in the field: his enemies
-    // are there already and see the player.
+    // While somebody keeps this, none begins by itself in the field: he prepares one, whose enemies are there
+    // already and see the player, or asks or tells the player something.
     std::shared_ptr<void> HoldFieldBattles();
     // For this long nobody attacks by himself: the beaten player can get away, or see whom he fights anew.
     void Spare(float in_seconds) { spared = in_seconds; }
     bool IsSparing() const { return spared > 0; }
-    // In the field. They are false while there is a battle, and where the field has no such enemies.
+    // In the field. They are false while there is a battle, a quest's step or a question, and where the field
+    // has no such enemies.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
     bool StartFreeBattle(BattleContextComponent2& in_context_comp);
@@ -85,16 +86,19 @@ public:
     void EndRetry() { SendEvent(BattleStateId::Wait); }
     // Restarts a battle of components once its enemies are back.
     void BattleRetry();
+    // The field is being left: whoever still fights there has given up.
+    void BreakOff();
 
     // The rules of the present battle, or of the last one. One of them at most.
     const Ref<BattleContext>& battle_context() const { return battle_context_; }
     const Ref<BattleContext2>& battle_context2() const { return battle_context2_; }
 
     bool IsBattle() const;
-    // The same for who may be where there are no battles at all.
+    // The same for who may be where there are no battles at all, and from the moment on in which one is sure
+    // to begin.
     static bool IsAnyBattle() {
         const auto battle = instance();
-        return battle && battle->IsBattle();
+        return battle && (battle->IsBattle() || battle->next_rules);
     }
     // Whether these rules have had their battle, or won't get one.
     bool IsOver(const Ref<IEventBattleEnd>& in_rules) const;

@@ -69,15 +69,24 @@ void BattleStates::State::GiveBack() {
 class BattleStates::BattleStartState final : public State {
     void Enter() override {
         context().TakeNextRules();
+        is_beginning = true;
         Begin().Forget();
+    }
+    // The field was left meanwhile.
+    void Exit() override {
+        if (is_beginning) GiveBack();
     }
 
     Task<> Begin() {
-        if (co_await Succeeds(rules().Enter())) co_return SendEvent(Id::Battle);
+        const bool has_begun = co_await Succeeds(rules().Enter());
+        is_beginning = false;
+        if (has_begun) co_return SendEvent(Id::Battle);
         Guarded(*this, [this] { GiveBack(); });
         rules().BattleEnd(BattleResult::Done);
         SendEvent(Id::Wait);
     }
+
+    bool is_beginning = false;
 };
 
 class BattleStates::BattleState final : public State {

@@ -3,6 +3,7 @@
 #include "game/battle/flow/BattleContextComponent.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
+#include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -46,8 +47,12 @@ void BattleEvent::SetPlayerSartPos() const {
 bool BattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        // Without an answer the victory is not told again.
-        return is_reported && !api_event;
+        // The server refuses the victory, which isn't told again. Whoever stays here sees where he is.
+        if (is_covered && !api_event && !SceneManager::instance()->IsLeaving()) {
+            is_covered = false;
+            UIManager::instance()->FadeIn();
+        }
+        return false;
     case BattleResult::Clear:
         return Clear();
     case BattleResult::GameOver:
@@ -68,11 +73,11 @@ bool BattleEvent::UpdateEvent() {
 bool BattleEvent::Clear() {
     if (!create_battle_end_api_event) return true;
     result = BattleResult::None;
-    is_reported = true;
     // The result of a quest is shown where its last battle was.
     const auto next =
         MasterDataAccessor::instance()->GetQuestStepMaster(event_data->quest_id, event_data->step + 1);
-    if (next && LeadsElsewhere()) UIManager::instance()->FadeOut();
+    is_covered = next && LeadsElsewhere();
+    if (is_covered) UIManager::instance()->FadeOut();
     // What a quest of the story gives is added up at its end.
     const bool applies = QuestTypes(event_data->quest_type) != QuestTypes::Main;
     api_event = BattleEndAPIEvent::Create();

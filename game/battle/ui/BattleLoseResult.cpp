@@ -1,6 +1,5 @@
 #include "game/battle/ui/BattleLoseResult.h"
 
-#include "game/battle/ui/LetRead.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
@@ -30,7 +29,7 @@ void BattleLoseResult::OnController() {
 
 void BattleLoseResult::FinishOpen() {
     WindowBase::FinishOpen();
-    LetRead(this).Forget();
+    LetRead();
 }
 
 void BattleLoseResult::Choose(bool is_retry) {

@@ -1,7 +1,6 @@
 #include "game/battle/ui/BattleResultPopup.h"
 
 #include "game/battle/ui/BattleChallengeCells.h"
-#include "game/battle/ui/LetRead.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/SoundManager.h"
 #include "game/data/master/ItemRows.h"
@@ -44,7 +43,7 @@ void BattleResultPopupBase::Open() {
 
 void BattleResultPopupBase::FinishOpen() {
     PopupTransition::FinishOpen();
-    LetRead(this).Forget();
+    LetRead();
     Reveal().Forget();
 }
 
@@ -72,7 +71,7 @@ Task<> BattleResultPopupBase::Reveal() {
 
 void BattleResultPopupBase::OnClickSkip() {
     if (std::exchange(is_skipped, true)) return;
-    LetRead(this).Forget();
+    LetRead();
     for (const auto& part : _resultAnimations)
         part->SkipAnimation();
 }

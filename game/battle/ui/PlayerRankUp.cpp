@@ -48,6 +48,7 @@ void PlayerRankUp::Open() {
 
 void PlayerRankUp::FinishOpen() {
     PopupTransition::FinishOpen();
+    LetRead();
     _animationPlayer->Play("Roop");
 }
 

@@ -1,6 +1,5 @@
 #include "game/battle/ui/QuestResultPopup.h"
 
-#include "game/battle/ui/LetRead.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/data/master/ItemRows.h"
@@ -66,12 +65,12 @@ void QuestResultPopup::Open() {
 
 void QuestResultPopup::FinishOpen() {
     PopupTransition::FinishOpen();
-    LetRead(this).Forget();
+    LetRead();
     _scrollView->PlayAnimation({this, &QuestResultPopup::OnEndScrollAnimation});
 }
 
 void QuestResultPopup::OnClickSkip() {
-    LetRead(this).Forget();
+    LetRead();
     _scrollView->SkipAnimation();
     OnEndScrollAnimation();
 }

@@ -1,16 +1,25 @@
 #include "game/field/events/QuestStates.h"
 
+#include "game/battle/flow/BattleManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/QuestCompletion.h"
 #include "game/field/main/ControlledCharacter.h"
+#include "game/field/main/MainUtility.h"
 
 namespace solvane {
 
-// Two places can ask for their steps at the same time. And whoever is just taking another member's place
-// couldn't end that in a world that stands still.
+// Until the player has been told what he gets for it. Beside others the fight is a step itself.
+static bool IsFighting() {
+    const auto events = EventManager::instance();
+    return !MainUtility::IsMulti() && (BattleManager::IsAnyBattle() || events->SearchEvent("field_battle") ||
+                                       events->SearchEvent("BattleEndAPIEvent"));
+}
+
+// A fight comes first, and two places can ask for their steps at the same time. And whoever is just taking
+// another member's place couldn't end that in a world that stands still.
 void QuestBaseEvent::WaitState::Update() {
-    if (IsAnyPlayed() || ControlledCharacter::IsChanging() || !context().CheckEvent()) return;
+    if (IsFighting() || IsAnyPlayed() || ControlledCharacter::IsChanging() || !context().CheckEvent()) return;
     stateMachine().SendEvent(int(QuestStateEvent::Init));
 }
 

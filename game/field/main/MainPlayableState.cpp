@@ -126,10 +126,14 @@ void MainPlayableState::ReturnFromMenu() {
 }
 
 void MainPlayableState::ShowButtons() const {
-    const auto hud = PlayerUI::instance();
-    hud->SetFieldMenusActive(true);
-    hud->buttons->PopAttackButtonSprite();
+    PlayerUI::instance()->SetFieldMenusActive(true);
     context().held = nullptr;
+}
+
+// Nobody attacks who reads it.
+static Task<> HoldFieldBattles(Ref<TutorialMaskOrganizer> guide) {
+    const auto hold = BattleManager::instance()->HoldFieldBattles();
+    co_await Until([guide] { return !guide || !guide->Mask(); });
 }
 
 static Task<> EndExplanation(Ref<TutorialMaskOrganizer> guide) {
@@ -144,7 +148,10 @@ void MainPlayableState::ExplainFreeMode() const {
     const auto data = GameDataAccessor::instance();
     if (!guide || !data->IsFreeMode() || data->IsEndTutorial(TipsType::TutorialFreeModeUI)) return;
     const Callback<int> is_read = {guide.Get(), [guide](int) { EndExplanation(guide).Forget(); }};
-    guide->Open("FreeModeUI", {}, {guide.Get(), [guide, is_read] { guide->SetOnCallbackEvent(is_read); }});
+    guide->Open("FreeModeUI", {}, {guide.Get(), [guide, is_read] {
+                                       guide->SetOnCallbackEvent(is_read);
+                                       HoldFieldBattles(guide).Forget();
+                                   }});
 }
 
 // A frame
@@ -154,8 +161,16 @@ void MainPlayableState::Update() {
     if (const auto way = EventManager::instance()->FrameUpdate()) return Leave(*way);
     PlayerUI::instance()->Load();
     FadeInWhenSettled();
+    if (IsFightHeld()) return;
     BattleManager::instance()->PlayableUpdate(Time::Delta());
     ObjectManager::instance()->PlayableUpdate(Time::Delta());
+}
+
+// Nobody is beaten while a window asks him something, say whether to try a lost connection again. Others
+// wouldn't wait for him.
+bool MainPlayableState::IsFightHeld() {
+    return !MainUtility::IsMulti() && !PlayerUI::instance()->IsPlayerMove &&
+           BattleManager::instance()->IsBattleState();
 }
 
 void MainPlayableState::Leave(MainStateEvent way) {
@@ -180,8 +195,7 @@ void MainPlayableState::FadeInWhenSettled() {
 void MainPlayableState::LookAhead() {
     const auto hud = PlayerUI::instance();
     if (QuestUtility::GetCurrentQuestType() != QuestTypes::Main || !hud->GetPlayerTransform()) return;
-    const auto goal = hud->field_navigation->NearestPlace(GameDataAccessor::instance()->game->quest_id,
-                                                          hud->GetPlayerTransform()->transform.Position());
+    const auto goal = hud->minimap->NearestPlace(GameDataAccessor::instance()->game->quest_id);
     if (goal) hud->camera_controller->ShowWay(*goal);
 }
 
@@ -190,6 +204,7 @@ void MainPlayableState::LookAhead() {
 void MainPlayableState::Exit() {
     context().held = CustomButton::HoldInput(&context());
     UIManager::instance()->FadeOut(0);
+    BattleManager::instance()->BreakOff();
     BattleManager::instance()->battle_data_assessor->UnLoadAssets();
     const auto objects = ObjectManager::instance();
     objects->object_generator->DestroyObject();
@@ -219,9 +234,10 @@ Task<> MainPlayableState::AskToLeave() {
     CommonWindowInitData data("Menu", is_home_open ? "BACK_TO_HOME_POPUP_TITLE" : "END_OF_GAME_POPUP_TITLE",
                               is_home_open ? "BACK_TO_HOME_POPUP_BODY" : "END_OF_GAME_POPUP_BODY");
     is_asking = true;
+    const auto hold = BattleManager::instance()->HoldFieldBattles();
     const bool leaves = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (IsDestroyed()) co_return;
-    is_asking = leaves && !EventManager::instance()->CheckEvent();
+    is_asking = leaves && !EventManager::instance()->CheckEvent() && !BattleManager::IsAnyBattle();
     if (!is_asking) co_return;
     if (is_home_open)
         MenuEvent::CreateToHome();

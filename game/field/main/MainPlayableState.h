@@ -26,6 +26,7 @@ private:
     static void ReturnFromMenu();
     void ShowButtons() const;
     void ExplainFreeMode() const;
+    static bool IsFightHeld();
     // Where an event has led.
     void Leave(MainStateEvent way);
     void FadeInWhenSettled();

@@ -150,6 +150,8 @@ static const ActionMappingStack::Mappings& BattleMappings() {
 // Also when an enemy began it while the display was out.
 void PlayerUI::BattleStart() {
     In();
+    // His keys steer him again.
+    if (is_cursor_mode) SetController();
     ShowGuides(false);
     // It told of this, and lessons stand in its place.
     if (const auto notices = NoticeManager::instance(); notices && notices->quest_notice)

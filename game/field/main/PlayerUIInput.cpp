@@ -157,6 +157,10 @@ void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     // Nobody leaves the others.
     if (MainUtility::IsMulti() && in_id != MenuButtonID::Pause)
         return UIManager::instance()->ShowInoperableMessage();
+    // Nor a fight, also while it begins and the field's buttons are still there.
+    const bool is_of_fights =
+        in_id == MenuButtonID::Pause || in_id == MenuButtonID::Information || in_id == MenuButtonID::Toast;
+    if (!is_of_fights && BattleManager::IsAnyBattle()) return;
     if (auto log = PlayLogger::instance()) log->AddLog("Click", 1);
     if (in_id == MenuButtonID::Home) Out();
     if (in_id == MenuButtonID::Pause && events && BattleManager::instance()->IsBattleState())

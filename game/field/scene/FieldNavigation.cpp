@@ -99,17 +99,6 @@ void FieldNavigation::UpdateFieldNavigation(glm::vec3 in_player_position) {
     }
 }
 
-std::optional<glm::vec3> FieldNavigation::NearestPlace(int in_quest_id, glm::vec3 in_position) const {
-    std::optional<glm::vec3> nearest;
-    for (const NavigationEntity& entity : navigation_info) {
-        if (!entity.place || !entity.place->IsActive() || entity.quest_id != in_quest_id) continue;
-        const glm::vec3 place = entity.place->transform.Position();
-        if (!nearest || glm::distance(place, in_position) < glm::distance(*nearest, in_position))
-            nearest = place;
-    }
-    return nearest;
-}
-
 QuestTypes FieldNavigation::GetOffFieldQuestType() const {
     if (Contains(off_field_list, QuestTypes::Main)) return QuestTypes::Main;
     return off_field_list.empty() ? QuestTypes::None : QuestTypes::Sub;

@@ -33,8 +33,6 @@ public:
     Task<> UpdateFieldNavigationInfo(CurrentQuestParameter in_quest, QuestTypes in_quest_type);
     // Once a frame.
     void UpdateFieldNavigation(glm::vec3 in_player_position);
-    // Where this quest goes on next to there, as far as it is marked.
-    std::optional<glm::vec3> NearestPlace(int in_quest_id, glm::vec3 in_position) const;
     // Of a quest that goes on in another field: a main quest before others, None without one.
     QuestTypes GetOffFieldQuestType() const;
 

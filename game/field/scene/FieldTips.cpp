@@ -1,7 +1,9 @@
 #include "game/field/scene/FieldTips.h"
 
+#include "game/battle/flow/BattleManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/field/events/QuestBaseEvent.h"
 #include "game/ui/TipsType.h"
 #include "game/world/ObjectManager.h"
 
@@ -9,10 +11,14 @@ namespace solvane {
 
 void ShowFieldTips(TipsType in_tips) {
     if (GameDataAccessor::instance()->IsEndTutorial(in_tips)) return;
+    // Who fights reads it when he comes again.
+    if (BattleManager::IsAnyBattle() || QuestBaseEvent::IsAnyPlayed()) return;
+    const auto hold = BattleManager::instance()->HoldFieldBattles();
     const auto objects = ObjectManager::instance();
     objects->AddUpdateLimitLit(ObjectGroup::Player);
     UIManager::instance()->OpenTipsWindow(
-        in_tips, true, {objects.Get(), [objects] { objects->RemoveUpdateLimitLit(ObjectGroup::Player); }});
+        in_tips, true,
+        {objects.Get(), [objects, hold] { objects->RemoveUpdateLimitLit(ObjectGroup::Player); }});
 }
 
 }

@@ -7,6 +7,7 @@
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/main/PlayerView.h"
+#include "game/field/scene/QuestEventObject.h"
 
 namespace solvane {
 
@@ -61,6 +62,19 @@ void Minimap::AddMarker(MarkerID in_marker_id, Ref<SceneObject> in_target) {
     icon.object().SetActive(false);
     _marker_list.push_back({in_marker_id, std::move(in_target), &icon});
     ShowIcon(&icon, picture).Forget();
+}
+
+std::optional<glm::vec3> Minimap::NearestPlace(int in_quest_id) const {
+    std::optional<glm::vec3> nearest;
+    if (!_player_transform) return nearest;
+    const glm::vec3 player = _player_transform->transform.Position();
+    for (const Marker& marker : _marker_list) {
+        const auto quest = marker.target ? marker.target->Get<QuestEventObject>() : nullptr;
+        if (!quest || quest->quest_id != in_quest_id || !marker.target->IsActive()) continue;
+        const glm::vec3 place = marker.target->transform.Position();
+        if (!nearest || glm::distance(place, player) < glm::distance(*nearest, player)) nearest = place;
+    }
+    return nearest;
 }
 
 Task<> Minimap::ShowIcon(Ref<Image> icon, AssetHandle<Picture> picture) {

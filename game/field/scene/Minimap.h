@@ -10,7 +10,7 @@ namespace solvane {
 struct Map2DMasterData;
 
 // The map in the display of the free field. It moves below the player, who stays in its middle; what lies
-// beyond its edge is marked there. As on all maps, south is above.
+// beyond its edge is marked there. As on all maps, north is above.
 class Minimap final : public Behaviour {
 public:
     enum class MarkerID { Player, MainQuest, SabQuest, WarpPoint, MapChangePoint, Shop, Offer };
@@ -50,6 +50,8 @@ public:
     static void TurnLike(SceneObject& icon, const Transform& who);
     // Until the target has gone.
     void AddMarker(MarkerID in_marker_id, Ref<SceneObject> in_target);
+    // Of what is marked here and left to do for this quest, what is nearest to the player.
+    std::optional<glm::vec3> NearestPlace(int in_quest_id) const;
     void OutMapQuestIcon(bool in_active) {
         if (mission_icon) mission_icon->SetActive(in_active);
     }

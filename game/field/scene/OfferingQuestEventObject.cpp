@@ -128,11 +128,20 @@ static std::vector<CurrentQuestParameter>& PlayedQuests() {
 }
 
 void ArbitraryOrderQuestEventObject::OnStart() {
-    const auto quest = std::ranges::find(PlayedQuests(), quest_id, &CurrentQuestParameter::questId);
-    if (quest != PlayedQuests().end() && (quest->questParam & Flag()) != 0)
+    if (IsVisited())
         object().SetActive(false);
     else
         OfferingQuestEventObject::OnStart();
+}
+
+bool ArbitraryOrderQuestEventObject::IsVisited() const {
+    const auto quest = std::ranges::find(PlayedQuests(), quest_id, &CurrentQuestParameter::questId);
+    if (quest == PlayedQuests().end() || (quest->questParam & Flag()) == 0) return false;
+    // Each visit ends a step. If the game ended between the two, the last step has nothing left to visit, and
+    // so begins where the first point is.
+    std::set<int> steps(arbitrary_order_step_list.begin(), arbitrary_order_step_list.end());
+    steps.insert(quest_step);
+    return param_flag_index > 1 || size_t(std::popcount(uint64_t(quest->questParam))) < steps.size();
 }
 
 std::optional<FieldOffer::Look> ArbitraryOrderQuestEventObject::FindOffer() {

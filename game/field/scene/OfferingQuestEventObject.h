@@ -75,6 +75,7 @@ protected:
 
 private:
     int64_t Flag() const { return param_flag_index > 0 ? int64_t(1) << (param_flag_index - 1) : 0; }
+    bool IsVisited() const;
     void UpdateQuestParam() const;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Ranges.h"
 #include "game/battle/flow/BattleContextComponent.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattleEvent.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
@@ -82,6 +83,7 @@ static Task<bool> AcceptsSubQuest(int quest_id) {
 }
 
 Task<> QuestEventObject::StartSubQuest(Callback<> in_cancel) {
+    const auto hold = BattleManager::instance()->HoldFieldBattles();
     const bool accepts = co_await AcceptsSubQuest(quest_id);
     if (IsDestroyed()) co_return;
     if (accepts)

@@ -17,7 +17,14 @@
 namespace solvane {
 
 void CollisionQuestEventObject::OnTriggerEnter(Collider& other) {
-    if (other.object().tag != GameDefine::PLAYER_TAG) return;
+    if (other.object().tag == GameDefine::PLAYER_TAG) has_come = true;
+    OnTriggerStay(other);
+}
+
+void CollisionQuestEventObject::OnTriggerStay(Collider& other) {
+    // A fight comes first.
+    if (!has_come || other.object().tag != GameDefine::PLAYER_TAG || BattleManager::IsAnyBattle()) return;
+    has_come = false;
     const Progress progress = FindProgress(true);
     if (progress != Progress::Here && progress != Progress::NotAccepted) return;
     // Lessons wait here for a quiet moment.

@@ -17,6 +17,11 @@ protected:
 class CollisionQuestEventObject final : public QuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
+    void OnTriggerStay(Collider& other) override;
+
+private:
+    // And nothing has come of it yet.
+    bool has_come = false;
 };
 
 // Begins by itself, once whoever speaks then is there.

@@ -1,6 +1,7 @@
 #include "game/field/scene/QuestNPCController.h"
 
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
@@ -37,8 +38,9 @@ void QuestNPCController::Begin() {
 
 void QuestNPCController::OnFrame() {
     if (!npc_object || npc_type == NPCType::None) return;
-    // A story or a menu, during which the player can't follow.
-    const bool must_stop = EventManager::instance()->CheckEvent() || AdventureManager::instance();
+    // A story, a menu or a fight, during which the player can't follow.
+    const bool must_stop = EventManager::instance()->CheckEvent() || AdventureManager::instance() ||
+                           BattleManager::IsAnyBattle();
     if (npc_type == NPCType::Follow && !must_stop && PlayerCharacter()) npc_object->ComeAlong();
     if (!isQuestStart) return;
     if (must_stop != is_stopped) {

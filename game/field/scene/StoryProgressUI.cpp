@@ -2,6 +2,7 @@
 
 #include "engine/navigation/NavMesh.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -14,6 +15,7 @@
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldEvent.h"
+#include "game/field/scene/Minimap.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/FieldAPI.h"
 #include "game/quest/QuestUtility.h"
@@ -72,7 +74,9 @@ void StoryProgressUI::Show(Story& story, MasterRow<QuestStepMasterData> step) {
 }
 
 Task<> StoryProgressUI::AskToMove(Story story) {
-    if (!popup) co_return;
+    // Nobody leaves a fight, nor is attacked while he thinks about leaving.
+    if (!popup || BattleManager::IsAnyBattle()) co_return;
+    const auto hold = BattleManager::instance()->HoldFieldBattles();
     popup->quest_icon->sprite = story.icon->sprite;
     CommonWindowInitData data;
     data._titleText = story.text->text;
@@ -92,8 +96,11 @@ std::optional<glm::vec3> StoryProgressUI::GoalNearby(const QuestStepMasterData& 
     const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
     const auto field = EventManager::instance()->field_event;
     if (!player || !field || step.fieldId != PlayerUI::instance()->GetFieldID()) return {};
+    const glm::vec3 place = PlayerUI::instance()
+                                ->minimap->NearestPlace(step.questId)
+                                .value_or(glm::vec3(step.MarkerPosX, 0, step.MarkerPosZ));
     // Maps know no heights.
-    const auto goal = Physics::RayCast({step.MarkerPosX, 30, step.MarkerPosZ}, {0, -1, 0});
+    const auto goal = Physics::RayCast({place.x, 30, place.z}, {0, -1, 0});
     if (!goal) return {};
     const NavPath way = NavMesh::FindPath(player->transform.Position(), goal->point);
     if (way.status != NavPath::Status::Complete) return {};

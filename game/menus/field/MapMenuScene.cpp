@@ -3,6 +3,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/menus/quest/QuestList.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CreatePopup.h"
@@ -106,9 +107,14 @@ std::vector<MapPlace> MapMenuScene::FindPlaces(int field_id, const Markers& ques
 // Stories and what people ask for.
 MapMenuScene::Markers MapMenuScene::FindQuests() {
     const auto master = MasterDataAccessor::instance();
+    const auto hud = PlayerUI::instance();
     Markers markers;
     const auto mark = [&](Minimap::MarkerID kind, const QuestStepMasterData& step) {
-        markers.push_back({kind, step.fieldId, {step.MarkerPosX, 0, step.MarkerPosZ}});
+        // Of several places, one that is left.
+        const bool is_here = hud && hud->GetFieldID() == step.fieldId;
+        const auto nearest = is_here ? hud->minimap->NearestPlace(step.questId) : std::nullopt;
+        markers.push_back(
+            {kind, step.fieldId, nearest.value_or(glm::vec3(step.MarkerPosX, 0, step.MarkerPosZ))});
     };
     for (const CurrentQuestParameter& quest : GameDataAccessor::instance()->system->current_quest) {
         const bool is_main = quest.questType == int(QuestTypes::Main);

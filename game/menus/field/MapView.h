@@ -30,7 +30,7 @@ public:
     void OnPointerUp(const PointerEvent&) override { left(); }
 };
 
-// A field from above, with what is there. As on all maps, south is above.
+// A field from above, with what is there. As on all maps, north is above.
 class Map2DController final : public Behaviour {
 public:
     struct Marker {

@@ -234,8 +234,13 @@ void GachaMenuScene::Select(const GachaInfo& gacha) {
     _use_item_info->UpdateUseItemInfo(gacha);
     _gacha_back_ground->SetBackground(gacha.Id());
     ShowKeyGuide();
-    if (auto& seen = GameDataAccessor::instance()->badge->info; seen && !_is_tutorial)
-        seen->gacha.AddConfirmedGachaId(gacha.Id());
+    auto& seen = GameDataAccessor::instance()->badge->info;
+    if (!seen || _is_tutorial) return;
+    seen->gacha.AddConfirmedGachaId(gacha.Id());
+    // Its other steps can't be seen now.
+    if (row.gacha_group_id == 0) return;
+    for (const auto& step : MasterDataAccessor::instance()->GetGachaMasterDataByDate())
+        if (step->gacha_group_id == row.gacha_group_id) seen->gacha.AddConfirmedGachaId(step->gacha_id);
 }
 
 Task<> GachaMenuScene::ShowLogo(std::string logo_id) {

@@ -16,12 +16,8 @@ namespace solvane {
 static Task<std::optional<bool>> LogIn(bool to_title_error) {
     auto api = std::make_shared<ClientAPI::LoginBonusAPI>();
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, to_title_error)) co_return std::nullopt;
-    const ClientAPI::ResponseLoginBonusData& reply = *api->response();
-    if (reply.newDay) {
-        GameDataAccessor::instance()->temp->loginBonusRewardList = reply.loginBonusRewardList;
-        SaveDataManager::instance()->Save();
-    }
-    co_return reply.newDay;
+    if (api->response()->newDay) SaveDataManager::instance()->Save();
+    co_return api->response()->newDay;
 }
 
 Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {

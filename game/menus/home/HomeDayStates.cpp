@@ -98,6 +98,7 @@ void HomeMainState::Enter() {
 // Who doesn't want to see it now finds it in the shop.
 Task<> HomeMainState::OfferSale() {
     CommonWindowInitData data("Menu", "TIME_SALE_POPUP_TITLE", "TIME_SALE_POPUP_BODY");
+    data._costsMoney = true;
     const Choice choice =
         co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
     GameDataAccessor::instance()->badge->info->time_sale.ConfirmAll();

@@ -6,6 +6,8 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/home/HomeAdRewardState.h"
@@ -131,7 +133,9 @@ void HomeScene::PlayBgm() {
 Task<> HomeScene::SetHomeCharacterModel() {
     const SystemParameters& player = *GameDataAccessor::instance()->system;
     auto members = player.party.at(size_t(player.user.party_index)).party_style_parameters;
-    std::erase_if(members, [](auto& member) { return member.style_id <= 0; });
+    std::erase_if(members, [](auto& member) {
+        return !MasterDataAccessor::instance()->GetStyleMaster(member.style_id);
+    });
     ShuffleExtensions::Shuffle(members);
     _homeCharacterAction->ClearData();
     for (const PartyStyleParameter& member : members) {

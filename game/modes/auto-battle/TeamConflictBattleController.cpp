@@ -43,6 +43,8 @@ Task<> TeamConflictBattleController::Initialize(std::shared_ptr<BattleParameter>
     AddLastingEffects(*in_battle_parameter);
     owner->object().Need<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
     in_battle_parameter->SetCurrentHp(in_battle_parameter->GetMaxHpBuffContainValue());
+    // As wide as people look, so that one can tell them apart in the heap.
+    owner->character_controller->radius = 0.4f;
     owner->EnableCharacterController();
     HpCheck();
     co_await state_machine->InitSkill();

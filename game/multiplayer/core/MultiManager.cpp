@@ -27,7 +27,12 @@ const UserParameter& User() { return GameDataAccessor::instance()->system->user;
 
 Task<MultiManager::Credentials> AskServer() {
     auto api = std::make_shared<ClientAPI::MultiCoopNetAuthKey>();
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return std::nullopt;
+    try {
+        if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return std::nullopt;
+    } catch (const Cancelled&) {
+        // Whoever waits for the session hears that there is none.
+        co_return std::nullopt;
+    }
     co_return AuthenticationValues{{"apikey", LoadSettings<MultiplaySettings>("multiplay").apiKey},
                                    {"player_id", std::to_string(User().player_id)},
                                    {"authkey", api->response()->authkey}};

@@ -46,6 +46,10 @@ void NetworkPawn::SetAutoPlay(bool is_auto) {
 void NetworkPawn::PlayOn(Ref<BattleController> in_controller) {
     SetNetworkParameter(std::move(in_controller));
     SetAutoPlay(true);
+    if (!battle_contoroller) return;
+    // What its player held down when he went.
+    for (const ButtonActionMapping held : {ButtonActionMapping::GuardEnd, ButtonActionMapping::Skill})
+        battle_contoroller->PushActionButton(held);
 }
 
 void NetworkPawn::Disconnected() { Bind(nullptr, UpdateType::None); }

@@ -117,7 +117,7 @@ void CreateTeamMain::OnFrame() {
     // Others may be back from a battle sooner than its host.
     is_gathered |= room->GameState == MultiRoom::NetworkGameState::Lobby;
     if (!is_gathered) return;
-    if (room->GameState == MultiRoom::NetworkGameState::Game) return Do([this] { return Start(); });
+    if (room->GameState == MultiRoom::NetworkGameState::Game) return Start().Forget();
     // Developers take two along who are always ready.
     const bool has_dummies = GameDataAccessor::instance()->temp->debug_parameter.open_multiplay_dummy;
     const int ready = room->ReadyPlayer->size() + (has_dummies ? 2 : 0);
@@ -185,11 +185,15 @@ Task<> CreateTeamMain::TellDissolution() {
     GoBack();
 }
 
+// He may have turned to a style or a profile just then. It goes as the battle comes.
 Task<> CreateTeamMain::Start() {
     is_used = false;
+    auto hold = CustomButton::HoldInput(this);
     const CoopStart result = co_await StartCoopBattle(scene->SelectedStage, scene->PlayerMax);
     if (result == CoopStart::Begun) co_return GoOn(nullptr);
-    if (result == CoopStart::Dissolved) co_return co_await TellDissolution();
+    hold = nullptr;
+    co_await UntilIdle();
+    if (result == CoopStart::Dissolved) co_return Do([this] { return TellDissolution(); });
     GoBack();
 }
 

@@ -13,12 +13,16 @@
 
 namespace solvane {
 
+// After a battle the server tells of them before any screen shows them.
+void MultiCoopStamina::OnCreate() {
+    GameDataAccessor::instance()->temp->stamina_update_action = {
+        this, [this](const ClientAPI::BattleTicketInfo& info) { ticket_info->UpdateStamina(info); }};
+}
+
 void MultiCoopStamina::Initialize(MasterRow<EventStaminaMasterData> in_master) {
     master = std::move(in_master);
     object().SetActive(bool(master));
     if (master) ticket_info->Initialize(master);
-    GameDataAccessor::instance()->temp->stamina_update_action = {
-        this, [this](const ClientAPI::BattleTicketInfo& info) { ticket_info->UpdateStamina(info); }};
 }
 
 void MultiCoopStamina::SetUIAcive(bool in_buttons) {

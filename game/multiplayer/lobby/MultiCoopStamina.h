@@ -25,6 +25,9 @@ public:
     // Asks first; also when they are too few for what the player wants. He has been told what came of it.
     Task<> Recover(int in_needed = 0);
 
+protected:
+    void OnCreate() override;
+
 private:
     MasterRow<EventStaminaMasterData> master;
 };

@@ -6,6 +6,7 @@
 #include "engine/device/Phone.h"
 #include "engine/files/Compress.h"
 #include "engine/files/Json.h"
+#include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/APIUtility.h"
@@ -32,6 +33,28 @@ std::string PlainText(const HttpReply& reply) {
     if (HeaderOf(reply, "content-type") == "application/json") return reply.body;
     std::string text = ApiCipher::Get().Open(reply.body);
     return HeaderOf(reply, "x-api-compression") == "gzip" ? Inflate(text, longestReply) : text;
+}
+
+// Of the game server; without a code when the reply has none.
+ErrorResponce OwnError(const HttpReply& reply) {
+    try {
+        if (HeaderOf(reply, "content-type") == "application/json") return FromJson<ErrorResponce>(reply.body);
+    } catch (const Error& broken) {
+        log::Warning("{}", broken.what());
+    }
+    return {};
+}
+
+// A server that is down or has too much to do says nothing of the request.
+bool IsAnswer(const HttpReply& reply) {
+    const bool is_busy = reply.status == 429 || reply.status >= 500;
+    return reply.result == HttpResult::Success ||
+           (reply.result == HttpResult::ProtocolError && (!is_busy || !OwnError(reply).code.empty()));
+}
+
+int TitleVisit() {
+    const auto scenes = SceneManager::instance();
+    return scenes ? scenes->TitleVisit() : 0;
 }
 
 std::string CodeOf(ClientError error) { return std::to_string(int(error)); }
@@ -106,9 +129,10 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointRef api, R
     isMaintenance = false;
     api->response_ = nullptr;
     const std::string key = api->retryKey();
+    const int visit = TitleVisit();
     HttpReply reply = co_await Exchange(api);
-    while (reply.result != HttpResult::Success && reply.result != HttpResult::ProtocolError) {
-        log::Warning("サーバーとの通信に失敗しました。{}", reply.error);
+    while (!IsAnswer(reply) && visit == TitleVisit()) {
+        log::Warning("サーバーとの通信に失敗しました。{} {}", reply.status, reply.error);
         ShowConnecting(false, true);
         if (!api->traits().retries || !co_await OpenFailurePopup()) {
             log::Info("リトライせず");
@@ -127,6 +151,10 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointRef api, R
     } catch (const std::exception& thrown) {
         // A reply that the game data can't take is one that can't be read.
         error = ErrorResponce{.code = CodeOf(ClientError::Unreadable), .message = thrown.what()};
+    }
+    if (visit != TitleVisit()) {
+        ShowConnecting(false, false);
+        throw Cancelled();
     }
     if (!error) co_return Answer{};
     ShowConnecting(false, true);
@@ -200,14 +228,7 @@ bool ClientAPIManager::CheckResourceVersion(const ApiResponseStructBase& reply) 
 }
 
 ErrorResponce ClientAPIManager::ReadError(const Endpoint& api, const HttpReply& reply) const {
-    ErrorResponce error;
-    try {
-        if (HeaderOf(reply, "content-type") == "application/json")
-            error = FromJson<ErrorResponce>(reply.body);
-    } catch (const Error& broken) {
-        log::Warning("{}", broken.what());
-    }
-    if (!error.code.empty()) return error;
+    if (auto error = OwnError(reply); !error.code.empty()) return error;
     return {.code = std::to_string(-reply.status),
             .message = fmt::format("responseCode : {0} \n{1}", reply.status, api.GetRequestPath())};
 }

@@ -28,9 +28,9 @@ public:
         bool told = false;
         explicit operator bool() const { return !error; }
     };
-    // Ends in every case, also when the player gives up or the game leaves for the title. The reply is then
-    // the endpoint's `response()`. After an error that concerns this request only, the player stays where he
-    // is, or with `toTitleError` goes to the title.
+    // Ends in every case, also when the player gives up. The reply is then the endpoint's `response()`. After
+    // an error that concerns this request only, the player stays where he is, or with `toTitleError` goes to
+    // the title. What comes after the game has left for the title is booked, and whoever waits is cancelled.
     Task<Answer> Ask(EndpointRef api, bool toTitleError = false);
     // For who can't go on without the answer: it comes, or the game goes to the title. Whoever waits is then
     // cancelled, as he is when `asker` has gone meanwhile.

@@ -84,8 +84,10 @@ void SetParties(SystemParameters& system, const ResponceUserInfoData& reply) {
         else
             log::Warning("the server sent a party {} of {}", party.partyNum, parties.size());
     }
+    const bool is_known = reply.currentPartyNum >= 0 && reply.currentPartyNum < int(parties.size());
+    if (!is_known) log::Warning("the server chose the party {} of {}", reply.currentPartyNum, parties.size());
+    system.user.party_index = is_known ? reply.currentPartyNum : 0;
     system.party = std::move(parties);
-    system.user.party_index = reply.currentPartyNum;
 }
 
 void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {

@@ -100,6 +100,21 @@ TEST_CASE("a character stands, slides, climbs steps and stops at walls") {
         std::ranges::any_of(character.Touched(), [](auto& other) { return other->object().name == "wall"; }));
 }
 
+TEST_CASE("a character keeps its distance also from what it doesn't quite reach") {
+    Engine engine;
+    auto& scene = Scene::Open("test");
+    AddBox(scene, "floor", {0, -0.5, 0}, {40, 1, 40});
+    AddBox(scene, "wall", {8, 2, 0}, {1, 4, 40});
+    auto& character = scene.Add("character").Add<CharacterController>();
+    character.center = {0, 1, 0};
+    const auto place = [&] { return character.transform().Position(); };
+    character.transform().SetPosition({0, 1, 0});
+    character.Move({0, 0.001f - 1, 0});
+    CHECK(place().y == doctest::Approx(character.skin).epsilon(0.01));
+    character.Move({6.999f, 0, 0});
+    CHECK(7.5f - character.radius - place().x == doctest::Approx(character.skin).epsilon(0.01));
+}
+
 TEST_CASE("a volume that is switched off says no farewell, and greets anew when it is back") {
     Engine engine;
     auto& scene = Scene::Open("test");

@@ -294,6 +294,26 @@ TEST_CASE("a choice waits for the player, who may change his mind") {
     CHECK(game.PlayUntil(tap, 40));
 }
 
+TEST_CASE("whom the player talks to shows what he feels also after a choice") {
+    StoryGame game;
+    auto& father = game.hud.GetPlayerTransform()->scene()->Add("Father").Add<FieldObject>();
+    MeshData form = forms::Box({1, 1, 1});
+    for (const char* shape : {"eyebrow", "sorrow", "Blink"})
+        form.shapes.push_back({shape, std::vector(form.vertices.size(), glm::vec3(0, 0.01f, 0))});
+    auto& face = father.object().AddChild("msh_face").Add<SkinnedMeshRenderer>();
+    face.SetMesh(std::make_shared<Mesh>(form));
+    const Task<> played = game.story->Play(90062, &father);
+    const auto tap = [&] { return game.fingers.Click({20, 300}), played.IsDone(); };
+    CHECK_FALSE(game.PlayUntil(tap, 40));
+    game.fingers.Click(*FindAll<AdventureSelectButton>().at(1)->button);
+    REQUIRE(game.PlayUntil([] { return StoryGame::Manager()->masterId == 90064; }));
+    game.FieldGame::Play(60);
+    CHECK(face.BlendShapeWeight(0) == 50);
+    game.Run(game.story->End());
+    game.FieldGame::Play(2);
+    CHECK(face.BlendShapeWeight(0) == 0);
+}
+
 TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be skipped") {
     StoryGame game;
     const Task<> played = game.story->Play(90021);

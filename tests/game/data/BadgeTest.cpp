@@ -240,7 +240,7 @@ TEST_CASE("marks from the server come in every case") {
 TEST_CASE("the news site is asked now and then") {
     Game game;
     auto news = [&](const char* page) {
-        game.server.SetFile("/site/info/", page ? std::optional<std::string>(page) : std::nullopt);
+        game.server.SetFile("/site/info/", page);
         return game.Run(InfoBadgeInfo::HasNews());
     };
     CHECK(news("{\"new_flg\":1,\"id\":2}"));
@@ -257,9 +257,11 @@ TEST_CASE("the news site is asked now and then") {
     button.SetActiveBadges(false);
     InfoBadgeInfo::SetBadge(&button);
     CHECK(button._badges.at(0)->object().ActiveSelf());
-    for (const char* page :
-         {"{\"new_flg\":10}", "nothing", "\"new_flg\"", static_cast<const char*>(nullptr)}) {
+    for (const char* page : {"{\"new_flg\":10}", "nothing", "\"new_flg\"", ""}) {
         InfoBadgeInfo::SetCompulsion();
         CHECK_FALSE(news(page));
     }
+    game.server.api.Make({.path = "/site/info", .cut = 0});
+    InfoBadgeInfo::SetCompulsion();
+    CHECK_FALSE(news("{\"new_flg\":1}"));
 }

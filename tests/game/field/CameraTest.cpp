@@ -158,7 +158,7 @@ TEST_CASE("who stands before the player fades, and so does the house that the ca
         somebody.transform.SetPosition(place);
         return somebody.Add<SkinnedMeshRenderer>();
     };
-    // The camera is south of him.
+    // The camera is north of him.
     const auto &between = look({0, 0, -2}), &beside = look({0.65f, 0, -2.5f}), &behind = look({0, 0, 2});
     const auto wait = [&] {
         for (int frame = 0; frame < 60; ++frame)
@@ -209,6 +209,12 @@ TEST_CASE("who stands before the player fades, and so does the house that the ca
     wait();
     CHECK(crown.opacity < 0.3f);
     CHECK(glm::distance(eye, stroll.camera.transform().Position()) < 0.1f);
+
+    // In the middle of a group, nobody stands.
+    CHECK(between.opacity < 0.3f);
+    stroll.rig.brain->Live()->follow->Add<CameraTargetGroup>();
+    wait();
+    CHECK(between.opacity == 1);
 }
 
 TEST_CASE("an enemy before the player fades while he stands, and is seen when he lies there") {

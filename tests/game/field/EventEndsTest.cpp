@@ -324,3 +324,14 @@ TEST_CASE("whoever has asked for the way home sees the result of his quest all t
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK(game.Ends());
 }
+
+TEST_CASE("whoever comes into another field with his new rank sees it there") {
+    BusyField game;
+    PlayerRankUpEvent::Create({90, 110}).Forget();
+    game.Play(30);
+    // The next field waits in the dark until nothing stops it any more.
+    UIManager::instance()->FadeOut(0);
+    CHECK(game.PlayUntil([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }, 5));
+    CHECK(game.events.CheckEvent());
+    CHECK(game.Ends());
+}

@@ -239,3 +239,30 @@ TEST_CASE("the first shop explains itself") {
         CHECK(game.PlayUntil([] { return !Game::Find<TipsWindow>(); }));
     }
 }
+
+TEST_CASE("nobody is attacked while he reads about shops, and in a fight there is nothing to read") {
+    Customer game;
+    game.GoTo({0, 0, 0});
+    const int gang = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    game.AddEnemies(gang, {0, 0, -6});
+    std::erase(PlayerData().tutorial, int(TipsType::FieldShop));
+    game.Fight(gang);
+    game.GoTo({0, 0, 8});
+    game.Play(60);
+    CHECK_FALSE(Game::Find<TipsWindow>());
+    game.Temp().debug_parameter.battle_end = true;
+    REQUIRE(game.PlayUntil([&] { return !game.battle.IsBattle() && game.Enemies(gang).empty(); }));
+    CHECK(game.PlayUntil([&] { return !game.events.SearchEvent("field_battle"); }));
+
+    const int other = game.Temp().field_move_parameter.enemyDatas.at(1).generateId;
+    game.AddEnemies(other, {0, 0, -6});
+    const auto notice = [&] { return game.battle.TargetNotice(game.Enemies(other).at(0)->GetOwner()); };
+    game.GoTo({0, 0, 0});
+    game.GoTo({0, 0, 8});
+    auto& tips = game.Open<TipsWindow>();
+    CHECK_FALSE(notice());
+    game.Touch(*tips._close_button);
+    CHECK(game.PlayUntil([] { return !Game::Find<TipsWindow>(); }));
+    game.Play(3);
+    CHECK(notice());
+}

@@ -1,5 +1,6 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/core/MenuManager.h"
+#include "game/field/events/MapjumpEvent.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/FreeChallengeList.h"
 #include "game/field/scene/FieldMessage.h"
@@ -182,4 +183,17 @@ TEST_CASE("the town has its shop, its challenge and friends' tickets from the st
     CHECK(game.Until([] { return Game::Find<ShopEventObject>(); }));
     const auto& shown = PlayerUI::instance()->challenge_list->challenge_cell->mission_text;
     CHECK(game.Until([&] { return shown->text == "「！」マークの人と2回話す (0/2)"; }));
+}
+
+TEST_CASE("who comes into a field beside somebody can talk to him at once") {
+    FreeField game;
+    EventData jump("map jump");
+    jump.field_id = jump.start_index = 2;
+    EventManager::instance()->CreateEvent<MapjumpEvent>(jump);
+    CHECK(game.Until([] {
+        const auto hud = PlayerUI::instance();
+        return hud && hud->GetFieldID() == 2 && hud->visibility->IsWaiting() &&
+               hud->buttons->attack_button_text->text == "話す" &&
+               hud->buttons->attack_button->button->IsUsable();
+    }));
 }

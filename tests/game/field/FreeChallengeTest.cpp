@@ -51,12 +51,12 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     requests.apiSuccessAvtion.Raise({});
     // What asked for more before is done with that. The next one of its kind follows, then those of the
     // others.
-    CHECK(shows("「！」マークの人とさらに3回話す (0/3)"));
-    advance(more_talks, 3, true);
-    CHECK(shows("町で敵を10人倒す (0/10)"));
+    CHECK(shows("「！」マークの人とさらに2回話す (0/2)"));
+    advance(more_talks, 2, true);
+    CHECK(shows("敵を10人倒す (0/10)"));
     CHECK(chosen == fights);
     advance(fights, 10, true);
-    CHECK(shows("町で敵をさらに30人倒す (0/30)"));
+    CHECK(shows("敵をさらに30人倒す (0/30)"));
     advance(more_fights, 30, true);
     CHECK(game.PlayUntil([&] { return !list.object().ActiveSelf(); }, 6));
     CHECK(chosen == 0);

@@ -1,6 +1,7 @@
 #include "engine/core/Ranges.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/free/SuggestObject.h"
 #include "game/field/main/CameraController.h"
@@ -360,7 +361,7 @@ struct MapGuide : Guides {
 
 }
 
-TEST_CASE("the map has the player in its middle, south above, and far things on its edge") {
+TEST_CASE("the map has the player in its middle, north above, and far things on its edge") {
     MapGuide game;
     CHECK(game.map.object().IsActive());
     REQUIRE(game.Icons().size() == 1);
@@ -459,6 +460,35 @@ TEST_CASE("within a field the panel moves the player only where that saves him a
     game.Frames(20);
     CHECK(player->transform().Position().z == doctest::Approx(36).epsilon(0.01));
     CHECK(player->transform().Forward().z > 0.9f);
+}
+
+TEST_CASE("nobody is attacked while the panel asks him, and in a fight it asks nothing") {
+    Traveller game;
+    game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
+    CommonWindow& window = *game.story.popup->window;
+    const auto enemies = [] {
+        return ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy);
+    };
+    const auto player = game.hud.GetPlayerController()->GetOwner();
+    player->SetPos({0, 0, 24});
+    REQUIRE(game.Until([&] { return !enemies().empty(); }));
+    game.Frames(60);
+    game.fingers.Click(*game.story.sub_story.button);
+    const auto& gang = enemies().at(0)->GetOwner()->transform();
+    player->SetPos(gang.Position() + 2.0f * gang.Forward());
+    game.Frames(120);
+    CHECK(window.IsActive());
+    CHECK_FALSE(BattleManager::IsAnyBattle());
+    game.fingers.Click(*window._button1);
+    REQUIRE(game.Until([] { return BattleManager::IsAnyBattle(); }, 10));
+    CHECK_FALSE(window.IsActive());
+    game.story.main_story.button->clicked.Raise();
+    game.story.sub_story.button->clicked.Raise();
+    game.hud.PushMenuButton(PlayerUI::MenuButtonID::Home);
+    game.hud.PushMenuButton(PlayerUI::MenuButtonID::MiniMap);
+    game.Frames(30);
+    CHECK_FALSE(window.IsActive());
+    CHECK_FALSE(EventManager::instance()->CheckEvent());
 }
 
 TEST_CASE("the panel leads the player to where a quest goes on, if he agrees") {

@@ -214,6 +214,12 @@ TEST_CASE("the members who wait are shown by their place, and a tap on one asks 
     CHECK(taps() == 0);
     button->EndCharaChangeCoolTime();
     CHECK(taps() == 1);
+    // The plate of his team attack lies on his own.
+    button->SetTeamAttackButtonActive(true);
+    test.pushed.clear();
+    test.Frames(2);
+    test.fingers.Click(*button->team_attack_button);
+    CHECK(test.pushed.empty());
 }
 
 TEST_CASE("the attack button does what the field offers last, until nothing is offered") {
@@ -315,6 +321,18 @@ TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges"
     CHECK(test.hud.camera_vertical == 0);
     test.fingers.Move(right, false);
     CHECK(test.pushed.empty());
+    // A story begins meanwhile, and he lifts it.
+    test.fingers.Press(right);
+    test.fingers.Press(right + glm::vec2(0, -60));
+    test.fingers.Press(right + glm::vec2(0, -120));
+    REQUIRE(test.hud.camera_vertical > 0.5f);
+    test.hud.Out();
+    test.Frames(2);
+    test.fingers.Move(right, false);
+    test.hud.In();
+    test.Frames(60);
+    CHECK(test.hud.camera_vertical == 0);
+    CHECK_FALSE(test.hud.joystick_camera->background->object().IsActive());
 
     test.hud.SetFlickCheck(true, false);
     test.fingers.Press(left);

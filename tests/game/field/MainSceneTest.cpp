@@ -6,6 +6,7 @@
 #include "game/battle/ui/BattleLoseResult.h"
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
+#include "game/field/events/MapjumpEvent.h"
 #include "game/field/events/MenuEvent.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
@@ -219,6 +220,75 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     FindFight(game);
 }
 
+TEST_CASE("whoever is led into another field out of a fight is as free there as ever") {
+    using Moment = bool (*)();
+    static const auto battle = [] { return BattleManager::instance(); };
+    for (const auto& [when, is_now] :
+         {std::pair<const char*, Moment>{"noticed", [] { return BattleManager::IsAnyBattle(); }},
+          {"beginning", [] { return battle()->IsBattleStartState(); }},
+          {"fighting", &IsFighting},
+          {"giving up",
+           [] {
+               if (IsFighting()) battle()->Retire();
+               return battle()->IsRetireState();
+           }},
+          {"beaten", [] {
+               if (IsFighting()) GameDataAccessor::instance()->temp->debug_parameter.player_dead = true;
+               return bool(Game::Find<BattleLoseResult>());
+           }}}) {
+        CAPTURE(when);
+        StoryPlayer game;
+        RunUntil(game, [] { return std::optional(PlaceOf(NearestEnemy())); }, is_now);
+        EventData jump("map jump");
+        jump.field_id = 1;
+        EventManager::instance()->CreateEvent<MapjumpEvent>(std::move(jump));
+        const auto hud = PlayerUI::instance();
+        REQUIRE(game.Until([&] { return !hud->GetPlayerTransform(); }));
+        REQUIRE(game.Until([&] { return hud->GetPlayerTransform() && CustomButton::InputEnabled(); }));
+        WaitForField(game);
+        CHECK_FALSE(battle()->IsBattle());
+        CHECK(hud->IsPlayerMove);
+        CHECK_FALSE(EventManager::instance()->SearchEvent("field_battle"));
+        CHECK_FALSE(Game::Find<BattleLoseResult>());
+        CHECK(hud->MeaningOf(ButtonActionMapping::Skill) == ButtonActionMapping::None);
+        for (const auto& member : GameDataAccessor::instance()->game->party)
+            member->Reset();
+        REQUIRE(game.Until([] { return bool(NearestEnemy()); }));
+        FindFight(game);
+        CHECK(hud->MeaningOf(ButtonActionMapping::Skill) == ButtonActionMapping::Skill);
+        CHECK(hud->MeaningOf(ButtonActionMapping::GuardStarted) == ButtonActionMapping::GuardStarted);
+        GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
+        CHECK(game.Until([] { return !BattleManager::IsAnyBattle(); }));
+        // Those whom he has beaten, and nobody else.
+        CHECK(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }, 10));
+        game.Frames(60);
+        CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
+    }
+}
+
+TEST_CASE("a fight stands still while a window holds the player") {
+    StoryPlayer game;
+    FindFight(game);
+    game.Frames(120);
+    const auto look = [] {
+        std::string seen;
+        for (const auto& fighter :
+             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy))
+            seen += fmt::format("{:.2f} {:.2f}, ", PlaceOf(fighter).x, PlaceOf(fighter).z);
+        for (const auto& member : GameDataAccessor::instance()->game->party)
+            seen += fmt::format("{} ", member->current_hp());
+        return seen;
+    };
+    UIManager::instance()->OpenPopup(CommonWindowInitData("Menu", "ERROR", "ERROR"));
+    auto& window = game.Opened<CommonWindow>();
+    const std::string before = look();
+    game.Frames(300);
+    CHECK(look() == before);
+    CHECK(IsFighting());
+    game.fingers.Click(*window._button1);
+    CHECK(game.Until([&] { return look() != before; }, 10));
+}
+
 TEST_CASE("a lost fight in the field leaves the way home as it was") {
     for (bool is_free : {true, false}) {
         CAPTURE(is_free);
@@ -305,9 +375,15 @@ TEST_CASE("a player who walks freely for the first time is told what he can do t
     };
     REQUIRE(game.Until([&] { return bool(guide()); }));
     WaitForField(game);
+    // Nobody attacks him meanwhile.
+    const auto gang = NearestEnemy();
+    GoTo(PlaceOf(gang) + gang->GetOwner()->transform().Forward());
+    game.Frames(60);
+    CHECK_FALSE(BattleManager::IsAnyBattle());
     game.fingers.Click({100, 100});
     CHECK(game.Until([&] { return !guide(); }));
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialFreeModeUI));
+    CHECK(game.Until([] { return BattleManager::IsAnyBattle(); }, 10));
 }
 
 TEST_CASE("with the keyboard alone one reaches the buttons of the town") {
@@ -345,6 +421,34 @@ TEST_CASE("with the keyboard alone one reaches the buttons of the town") {
     press("<Keyboard>/u");
     press("<Keyboard>/enter");
     CHECK(game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::CharacterUpgrade); }));
+}
+
+TEST_CASE("whoever is attacked while his keys choose a button of the town has them back") {
+    FreeField game;
+    GoTo({0, 0, 24});
+    REQUIRE(game.Until([] { return bool(NearestEnemy()); }));
+    game.Frames(60);
+    const auto hud = PlayerUI::instance();
+    const auto chooses = [&] {
+        for (const char* key : {"<Keyboard>/u", "<Keyboard>/rightArrow"}) {
+            PressKey(game, key);
+            game.Frames(3);
+        }
+        return hud->buttons->style->_cursorParent->ActiveSelf();
+    };
+    REQUIRE(chooses());
+    const auto& gang = NearestEnemy()->GetOwner()->transform();
+    GoTo(gang.Position() + 2.0f * gang.Forward());
+    REQUIRE(game.Until(&IsFighting));
+    std::vector<ButtonActionMapping> pushed;
+    hud->push_action = [&](ButtonActionMapping action) { pushed.push_back(action); };
+    PressKey(game, "<Keyboard>/enter");
+    CHECK(std::ranges::count(pushed, ButtonActionMapping::AttackStarted) == 1);
+    GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
+    REQUIRE(game.Until([] { return !BattleManager::IsAnyBattle(); }));
+    game.Frames(60);
+    CHECK_FALSE(hud->buttons->style->_cursorParent->ActiveSelf());
+    CHECK(chooses());
 }
 
 TEST_CASE("nobody offers or goes on with other quests where a daily one is fought") {

@@ -17,7 +17,7 @@ struct Place {
     glm::vec3 point;
 };
 
-// The rows of a table that belong to the field, by their columns for east, up and north. What a map shows has
+// The rows of a table that belong to the field, by their columns for west, up and south. What a map shows has
 // no height: it lies where one comes down from above.
 void AddListed(std::vector<Place>& places, const std::string& table, const std::string& field_column,
                int field, const std::array<std::string, 3>& columns) {

@@ -99,6 +99,7 @@ TEST_CASE("a new story leads to what has opened at home, an old one back to its 
         GameDataAccessor::instance()->badge->info.emplace();
         // It isn't the first time today.
         Call(game, Asking<ClientAPI::LoginBonusAPI>());
+        GameDataAccessor::instance()->temp->loginBonusRewardList.clear();
         GameDataAccessor::instance()->temp->home_info_view = true;
         game.WaitForStep();
         game.EndStep();

@@ -15,7 +15,7 @@ struct Stop final : EventBase {
     MainStateEvent Proc() override { return MainStateEvent::None; }
 };
 
-// A character of a quest in the middle of the field, who looks north.
+// A character of a quest in the middle of the field, who looks south.
 struct NpcField : FieldGame {
     using FieldGame::FieldGame;
     std::vector<int> told;
@@ -81,6 +81,30 @@ TEST_CASE("a character of a quest follows the player, also after a story") {
     game.PlayerAt({0, 0, -9});
     CHECK(glm::distance(game.Place(), {0, 0, -9}) < 2);
     CHECK(Physics::OverlapSphere(game.Place() + glm::vec3(0, 1, 0), 0.2f).empty());
+}
+
+TEST_CASE("whoever walks for a quest stands still while the player fights, and notices nobody") {
+    using enum QuestNPCController::NPCType;
+    for (const auto type : {Follow, Advance, Caution}) {
+        CAPTURE(int(type));
+        NpcField game;
+        const int gang = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+        game.AddEnemies(gang, {8, 0, -6});
+        game.PlayerAt({0, 0, -3});
+        CautionParameter caution = watchful;
+        caution.findDistance = 30;
+        game.Begin(type, {{{0, 0, 9}}}, caution);
+        CHECK((type == Follow || game.Walks()));
+        game.Fight(gang);
+        game.PlayerAt(game.Place() + glm::vec3(0, 0, 3.5f));
+        CHECK_FALSE(game.Walks());
+        CHECK(game.told.empty());
+        game.PlayerAt(game.Place() - glm::vec3(0, 0, 3.5f));
+        game.Temp().debug_parameter.battle_end = true;
+        REQUIRE(game.PlayUntil([&] { return !game.battle.IsBattle(); }));
+        CHECK(game.PlayUntil([&] { return game.Walks(); }, 3));
+        CHECK(game.told.empty());
+    }
 }
 
 TEST_CASE("a character who leads waits for the player") {

@@ -117,6 +117,33 @@ TEST_CASE("a sub quest begins when the player accepts it, also in place of anoth
     CHECK(game.Begun() == 1);
 }
 
+TEST_CASE("a place where a quest goes on waits until the player's fight is over, and for a new one to come") {
+    for (const bool is_new : {false, true}) {
+        CAPTURE(is_new);
+        QuestField game;
+        const int gang = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+        game.AddEnemies(gang, {0, 0, 8});
+        game.Place<CollisionQuestEventObject>(is_new ? subQuest : story, is_new ? 1 : 2);
+        game.Fight(gang);
+        const auto is_asked = [] { return bool(Game::Find<CommonWindow>()); };
+        // He runs through it, and comes back.
+        for (const float place : {3, 0, 3}) {
+            game.PlayerAt(place);
+            CHECK(game.Begun() == 0);
+            CHECK_FALSE(is_asked());
+        }
+        game.Temp().debug_parameter.battle_end = true;
+        CHECK(game.PlayUntil([&] { return is_new ? is_asked() : game.Begun() == 2; }));
+        CHECK_FALSE(game.battle.IsBattle());
+        if (!is_new) continue;
+        // Who declines is left alone.
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.Play(60);
+        CHECK_FALSE(is_asked());
+        CHECK(game.Begun() == 0);
+    }
+}
+
 TEST_CASE("a point that may be visited in any order belongs to the present step, until it was visited") {
     QuestField game({{story, int(QuestTypes::Main), 2, 0b100}});
     localserver::PlayerAccount& player = game.server.accounts.OfSession(PlayerData().web.session_token);
@@ -140,6 +167,11 @@ TEST_CASE("a point that may be visited in any order belongs to the present step,
     CHECK(game.Begun() == 2);
     CHECK(game.Until([] { return PlayerData().current_quest.at(0).questParam == 0b101; }));
     CHECK(player.info.currentQuestList.at(0).questParam == 0b101);
+    // The game ended after the last visit, and before its step was over.
+    const auto &first = point(1), &other = point(3);
+    game.Play();
+    CHECK(first.object().IsActive());
+    CHECK_FALSE(other.object().IsActive());
 }
 
 TEST_CASE("who stands where a quest goes on later talks of something else until then") {

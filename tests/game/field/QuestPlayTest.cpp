@@ -2,8 +2,10 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/core/SceneManager.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/QuestEventObject.h"
+#include "game/world/StaticObjectGenerator.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
@@ -28,6 +30,12 @@ static void PlayOn(Game& game) {
     }
 }
 
+// He has a friend's ticket.
+static bool SeesSharer() {
+    const auto* sharer = Game::Find<ArenaShareMenuObject>();
+    return sharer && sharer->object().GetInChildren<StaticObjectGenerator>()->Generated_Object();
+}
+
 TEST_CASE("quests are played in their fields, from the story to the fight and home") {
     for (auto [quest, type] :
          {std::pair(1001, QuestTypes::Main), {2001, QuestTypes::Main}, {30001, QuestTypes::Daily}}) {
@@ -50,9 +58,13 @@ TEST_CASE("quests are played in their fields, from the story to the fight and ho
             return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
                    SceneManager::Scene::Home;
         };
-        for (int i = 0; i < 1000 && !is_home(); ++i)
+        bool has_seen_sharer = false;
+        for (int i = 0; i < 1000 && !is_home(); ++i) {
             PlayOn(game);
+            has_seen_sharer |= SeesSharer();
+        }
         CHECK(is_home());
+        CHECK(has_seen_sharer);
         CHECK(localserver::IsCleared(account, quest));
     }
 }

@@ -66,7 +66,7 @@ struct StubbornPlayer : FirstPlay {
         if (std::exchange(is_disturbed, true)) return;
         for (const char* path : paths) {
             const bool refuses = is_refused && std::string_view(path) == quest.refused;
-            server.api.Make(refuses ? localserver::Trouble{.path = path, .status = 500}
+            server.api.Make(refuses ? localserver::Trouble{.path = path, .code = "100"}
                                     : localserver::Trouble{.path = path, .cut = 10});
         }
     }

@@ -11,11 +11,15 @@
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/QuestNPCController.h"
 #include "game/field/scene/StoryProgressUI.h"
+#include "game/field/scene/WorldSpaceUI.h"
+#include "game/menus/field/MapMenuScene.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Fade.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
+#include "game/world/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
@@ -327,6 +331,46 @@ TEST_CASE("who fights where he would follow somebody does so once the fight is o
     CHECK_FALSE(BattleManager::instance()->IsBattle());
 }
 
+TEST_CASE("whoever goes somewhere with somebody gets there, however often he is attacked on the way") {
+    for (const auto& [quest, step, field] : {std::tuple(20002, 2, 3), {20003, 4, 2}, {20004, 3, 2}}) {
+        CAPTURE(quest);
+        QuestPlayer game(Story(2099, 1), field);
+        PlayerData().current_quest.push_back(SubQuest(quest, step));
+        game.account.info.currentQuestList.push_back({quest, int(QuestTypes::Sub), step, 0});
+        WaitForField(game);
+        // Somebody from another field, who sees him everywhere.
+        constexpr int gang = 1001;
+        const auto attack = [&] {
+            const auto spawner = ObjectManager::instance()->object_generator;
+            const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
+            if (!player || BattleManager::IsAnyBattle()) return;
+            if (const auto enemies = spawner->GetCreatedObject(gang); !enemies.empty())
+                return void(BattleManager::instance()->TargetNotice(enemies.front()));
+            GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{gang, {501}}};
+            SceneObject& place = player->Parent()->AddChild("Gang");
+            place.transform.SetPosition(PlayersPlace());
+            spawner->CreateObject({gang, 1, &place}, {}, true, {}).Forget();
+        };
+        attack();
+        game.Frames(60);
+        int fights = 0, look = 0;
+        bool was_fighting = false;
+        const auto goes_on = [&] { return QuestUtility::GetStep(quest) == step && !HasCleared(game, quest); };
+        for (; look < 2000 && goes_on(); ++look) {
+            if (look % 15 == 0) attack();
+            const bool is_fighting = BattleManager::IsAnyBattle();
+            fights += is_fighting && !was_fighting;
+            was_fighting = is_fighting;
+            CHECK_FALSE((is_fighting && AdventureManager::instance()));
+            // He lets them fight for a moment.
+            if (!is_fighting || look % 10 == 0) PlayQuest(game, quest);
+            game.engine.Step(0.1);
+        }
+        CHECK_FALSE(goes_on());
+        CHECK(fights > 0);
+    }
+}
+
 TEST_CASE("nobody sees himself jump behind whom he follows, also while the field still opens") {
     for (const bool is_opening : {false, true}) {
         CAPTURE(is_opening);
@@ -366,6 +410,70 @@ TEST_CASE("the story's way on lies before the player, wherever he looked before"
         const float heading = glm::degrees(std::atan2(eye.x, eye.z));
         CHECK(std::abs(std::remainder(heading - test.way, 360.0f)) < 20);
     }
+}
+
+TEST_CASE("what the story waits for is marked, whatever stands before it") {
+    struct Case {
+        CurrentQuestParameter quest;
+        glm::vec3 place;
+        std::vector<glm::vec3> marks;
+    };
+    // Flags, the sailor ahead, and an old lady behind a stall.
+    for (const Case& test :
+         {Case{{2002, int(QuestTypes::Main), 3, 0b10}, {0, 0, 40}, {{-3.4f, 2.5f, 8}, {-24, 2.5f, 29}}},
+          {Story(2002, 5), {-3.6f, 0, 33.2f}, {{3, 2.2f, 41}}},
+          {Story(2003, 2), {0, 0, 44}, {{-24, 2.2f, 29}}}}) {
+        CAPTURE(test.quest.questId);
+        CAPTURE(test.quest.step);
+        QuestPlayer game(test.quest, 1);
+        GameDataAccessor::instance()->game->continued.player_position = test.place;
+        WaitForField(game);
+        game.Frames(30);
+        const WorldSpaceUI& world = *PlayerUI::instance()->world_space_ui;
+        const Camera& eye = *PlayerUI::instance()->camera_controller->main_camera;
+        std::vector<glm::vec2> seen;
+        for (const auto& piece : world.object().Children())
+            if (piece->name == "QuestMarkerIcon") seen.push_back(piece->Need<Rect>().position);
+        CHECK(seen.size() == test.marks.size());
+        for (const glm::vec3 mark : test.marks) {
+            if (glm::dot(mark - eye.transform().Position(), eye.transform().Forward()) < 0) continue;
+            const glm::vec2 place =
+                SystemUtility::WorldToRectTransformLocalPoint(world.object().Need<Rect>(), eye, mark);
+            CHECK(std::ranges::any_of(seen, [&](glm::vec2 at) { return std::abs(at.x - place.x) < 60; }));
+        }
+    }
+}
+
+TEST_CASE("the map and the panel lead to what is left to find") {
+    QuestPlayer game({2002, int(QuestTypes::Main), 3, 0b10}, 1);
+    UseMasterContent({"Map2DMaster", "LargeMap2DMaster", "MapJumpMaster", "MapJumpPointMaster"});
+    GameDataAccessor::instance()->game->continued.player_position = {0, 0, 44};
+    WaitForField(game);
+    const auto hud = PlayerUI::instance();
+    const auto turn = [&] {
+        const glm::vec3 eye = hud->camera_controller->main_camera->transform().Forward();
+        return glm::degrees(std::atan2(eye.x, eye.z));
+    };
+    // The flag there was pulled; the park has one.
+    hud->camera_controller->free_look_camera->xAxis.value = 0;
+    game.Frames(30);
+    game.fingers.Click(*hud->owner->story_progress_ui->main_story.button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.Frames(60);
+    CHECK(turn() == doctest::Approx(-122).epsilon(0.1));
+    game.fingers.Click(*hud->buttons->minimap);
+    REQUIRE(game.Until([] { return Game::Find<MapIcon>(); }));
+    game.Frames(30);
+    const auto is_marked = [](glm::vec2 place) {
+        const auto& view = *Game::Find<MapMenuScene>()->_map_2d_controller;
+        constexpr float units_a_metre = 4;
+        place *= -units_a_metre * view._size * Map2DController::zoom / Minimap::MAP_UNITS;
+        return std::ranges::any_of(FindAll<MapIcon>(), [&](const auto& icon) {
+            return glm::distance(Rect::Of(icon->object())->position, place) < 6;
+        });
+    };
+    CHECK(is_marked({-24, 29}));
+    CHECK_FALSE(is_marked({0, 46}));
 }
 
 TEST_CASE("a lesson that was learned but not reported doesn't hold up the quest") {

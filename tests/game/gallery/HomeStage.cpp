@@ -58,6 +58,7 @@ static const Exhibit home("home", [](Gallery& gallery) {
     PlayerData().version.HoldResources(game.server.api.resourceVersion);
     GameDataAccessor::instance()->temp->home_info_view = true;
     Call(game, Asking<ClientAPI::LoginBonusAPI>());
+    GameDataAccessor::instance()->temp->loginBonusRewardList.clear();
     const HomeLight light;
     const ShownScene shown(gallery, "Assets/Scenes/Home");
     REQUIRE(game.Until([] { return Game::Find<HomeScene>() && Game::Find<HomeScene>()->IsIdle(); }));

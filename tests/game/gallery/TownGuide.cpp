@@ -97,11 +97,11 @@ static const Exhibit rail("story-rail", [](Gallery& gallery) {
     UseMasterContent({"QuestEventObjectMaster"});
     gallery.game.Run(EventManager::instance()->LoadEvent("Quest/Quest_2001_1", false, 2001, 1));
     const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
-    for (const float east : {20.0f, 28.0f}) {
-        player->SetPos({east, 0, 50});
+    for (const float west : {20.0f, 28.0f}) {
+        player->SetPos({west, 0, 50});
         player->transform().SetRotation(FromDegrees({0, 90, 0}));
         gallery.game.Frames(90);
-        field.Take(east < 25 ? "start" : "goal");
+        field.Take(west < 25 ? "start" : "goal");
     }
 });
 

@@ -402,6 +402,32 @@ TEST_CASE("players see each other's moves, and whoever does nothing fights by hi
     CHECK_FALSE(coop.Member(1, 1).is_auto);
 }
 
+TEST_CASE("whoever loses the line lets go of what he held") {
+    using enum ButtonActionMapping;
+    for (const auto& [button, state] :
+         {std::pair(GuardStarted, "PawnGuardActionState"), {SkillStarted, "PawnSASkillActionState"}}) {
+        CAPTURE(state);
+        Coop coop(3);
+        coop.AddMembers();
+        coop[0].sessions.GameStart();
+        for (size_t i = 0; i < 3; ++i) {
+            MakeWave(coop, i, {501});
+            coop[i].Start();
+        }
+        const auto is_in_state = [&](size_t game) { return coop.Member(game, 1).IsCurrentState(state); };
+        coop[1].Press(button);
+        REQUIRE(coop.Until([&] { return is_in_state(0) && is_in_state(2); }));
+        coop[1].sessions.EndSession();
+        REQUIRE(coop.Until([&] { return !coop[0].Room().GetMultiPlayer("player1"); }));
+        coop.Play(0.5);
+        for (const size_t game : {0, 2}) {
+            const PlayerController& left = coop.Member(game, 1);
+            CHECK_FALSE(left.is_guard_pressed);
+            CHECK_FALSE(left.current_hold);
+        }
+    }
+}
+
 namespace {
 
 // Three fight an enemy, and the second one's game may say anything.

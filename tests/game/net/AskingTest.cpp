@@ -50,15 +50,16 @@ TEST_CASE("whatever happens to a request at home, one message tells of it and th
         Place place;
     };
     const Row rows[] = {
-        {{.code = "100", .message = "6時まで休みます"},
+        {{.status = 503, .code = "100", .message = "6時まで休みます"},
          "6時まで休みます",
          "タイトルへ",
          "100",
          Place::TITLE2},
-        {{.status = 503}, "通信中にエラーが発生しました。（-503）", "タイトルへ", "-503", Place::TITLE2},
+        {{.status = 404}, "通信中にエラーが発生しました。（-404）", "タイトルへ", "-404", Place::TITLE2},
         {{.body = "?"}, "通信中にエラーが発生しました。（-2）", "タイトルへ", "-2", Place::TITLE2},
         {{.body = "{}"}, "通信中にエラーが発生しました。（-2）", "タイトルへ", "-2", Place::TITLE2},
         {{.cut = 10}, "サーバーに接続できませんでした。", "タイトルへ", "-1", Place::TITLE2},
+        {{.status = 503}, "サーバーに接続できませんでした。", "タイトルへ", "-1", Place::TITLE2},
         {{.code = "908"}, "ログインの有効期限が切れました。", "タイトルへ", "908", Place::TITLE2},
         {{.masterVersion = 99}, "新しいデータがあります。", "タイトルへ", "-3", Place::TITLE2},
         {{.code = "903"}, "新しいバージョンのアプリがあります。", "ストアへ", "903", Place::MULTI_COOP},
@@ -95,6 +96,21 @@ TEST_CASE("whatever happens to a request at home, one message tells of it and th
     }
     CHECK(Phone::QuitWanted());
     CHECK(game.Run(game.TellSeen()));
+}
+
+TEST_CASE("a server that is too busy is asked again for the same thing") {
+    AtPlace game;
+    for (const int status : {429, 500, 502})
+        game.server.api.Make({.path = path, .status = status});
+    auto answer = game.TellSeen();
+    for (int tries = 0; tries < 3; ++tries)
+        game.fingers.Click(*ShownWindow(game)->GetButton2());
+    CHECK(game.Run(answer));
+    std::set<std::string> keys;
+    for (const auto& [asked, key] : game.server.api.Calls())
+        if (asked == path) keys.insert(key);
+    CHECK(game.server.api.CountAsked(path) == 4);
+    CHECK(keys.size() == 1);
 }
 
 TEST_CASE("requests that fail of the same cause share one message") {

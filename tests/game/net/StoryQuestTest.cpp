@@ -147,6 +147,28 @@ TEST_CASE("sub quests run beside the story, and remember what was visited") {
     CHECK_FALSE(CallAnswered(game, Asking<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));
 }
 
+TEST_CASE("before the second chapter there is as much to talk about as the town asks for") {
+    Game game;
+    auto& player = NewPlayer(game);
+    for (const int known : {1001, 1002, 1003})
+        localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
+    localserver::ContinueStory(game.server, player);
+    UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster"});
+    Refresh(game);
+    constexpr int offered = 1, more_talks = 100053;
+    const auto quests = PlayerData().subquest_actived_list;
+    for (const SubQuestParameter& quest : quests) {
+        if (quest.status_type != offered) continue;
+        REQUIRE(Call(game, Asking<StartSubQuestAPI>(quest.sub_quest_id)));
+        while (!player.info.currentQuestList.empty())
+            REQUIRE(Call(game, Asking<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{})));
+    }
+    const auto& missions = player.rewards.missions;
+    const auto asked = std::ranges::find(missions, more_talks, &MissionData::challengeId);
+    REQUIRE(asked != missions.end());
+    CHECK(asked->clearStatus == 1);
+}
+
 TEST_CASE("attribution events go by the first token of their kind, and what has none is not sent") {
     Game game;
     auto service = SVAttribution::instance();

@@ -132,6 +132,21 @@ TEST_CASE("a contest that is over names its winner, and gives its players a titl
     CHECK(UnionInfo(game)->themaReward.winThemaId == 0);
 }
 
+TEST_CASE("a contest pays for its last day, and not for the one on which it has closed") {
+    constexpr int64_t hour = 60 * 60 * 1000;
+    Game game;
+    auto& player = Join(game);
+    const auto* period = game.server.Find<&UnionStruggleThemaPeriodMasterData::themaGroupId>(
+        "UnionStruggleThemaPeriodMaster", 2);
+    const int64_t closes = ReadEpoch(period->closeDate);
+    player.unionSeason.day = localserver::DayOf(closes - hour);
+    for (const auto& [hours, rewards] : {std::pair(1, 2), {25, 0}}) {
+        CAPTURE(hours);
+        game.server.api.ahead = closes + hours * hour - localserver::NowMilliseconds();
+        CHECK(UnionInfo(game)->oneDayReward.addItemList.size() == size_t(rewards));
+    }
+}
+
 TEST_CASE("contests come round: who was in one of an earlier round hears of its end, and chooses anew") {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     const int64_t now = localserver::NowMilliseconds();

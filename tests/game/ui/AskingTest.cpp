@@ -3,6 +3,7 @@
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
 #include "game/net/api/ClientAPIManager.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/InputWindow.h"
 #include "game/ui/TipsWindow.h"
 #include "game/ui/TutorialMaskOrganizer.h"
@@ -151,6 +152,48 @@ TEST_CASE("the back key waits while a window opens, also when another has just c
     CHECK(window.IsActive());
     screen.PressBack();
     CHECK(screen.IsClosed());
+}
+
+TEST_CASE("keys and gamepad reach the window that all share, whatever comes below it") {
+    AskingScreen screen;
+    UseMasterContent({"TipsMaster"});
+    auto& organizer = screen.root.Add<TutorialMaskOrganizer>();
+    organizer._tutorialMaskDataList = {{"a", {TutorialMaskOrganizer::TutorialStepData{._isButton = true}}}};
+    const auto below = [&](const char* what) {
+        if (what == std::string("a lesson")) {
+            organizer.Open("a", &screen.root);
+            REQUIRE(screen.game.Until([&] { return bool(organizer.Mask()); }));
+        } else if (what == std::string("tips")) {
+            UIManager::instance()->OpenTipsWindow(210002, false, {}, false);
+            screen.game.Opened<TipsWindow>();
+        } else {
+            ControllerData::New(KeyGuideType::None, what)->SetFinished();
+            SystemUtility::SetAndroidBackKeyEvent([&] { ++screen.backs; });
+        }
+        screen.game.Frames(10);
+    };
+    // He plays with the keyboard.
+    screen.PressBack();
+    for (const char* what : {"home", "a lesson", "tips"})
+        for (const char* key : {"<Keyboard>/enter", "<Keyboard>/escape"}) {
+            CAPTURE(what);
+            CAPTURE(key);
+            std::string answers;
+            CommonWindowInitData data;
+            data._selectButtonEvent = [&](int button) { answers += fmt::format("{} ", button); };
+            UIManager::instance()->OpenPopup(data);
+            screen.game.Opened<CommonWindow>();
+            below(what);
+            Input::Set(key, 1);
+            screen.game.Frames(1);
+            Input::Set(key, 0);
+            screen.game.Frames(60);
+            CHECK(answers == (key == std::string("<Keyboard>/enter") ? "1 " : "0 "));
+            organizer.Release();
+            UIManager::instance()->CloseTipsWindow();
+            REQUIRE(screen.game.Until([] { return !Game::Find<TipsWindow>(); }));
+        }
+    CHECK(screen.backs == 1);
 }
 
 TEST_CASE("tips under a tutorial leave the back key off") {

@@ -130,6 +130,43 @@ TEST_CASE("a window can be left, whatever has been played as it came") {
     screen.UntilClosed(popup);
 }
 
+TEST_CASE("whoever goes on pressing buys nothing") {
+    PopupScreen screen;
+    Input::ConnectGamepad(true, true);
+    auto& popup = screen.Make<CommonWindow>("UI/CommonPopup");
+    CommonWindowInitData data;
+    data._costsMoney = true;
+    popup.Initialize(data);
+    const char *enter = "<Keyboard>/enter", *south = "<Gamepad>/buttonSouth";
+    const auto press_key = [](const char* key) { return [key](bool pressed) { Input::Set(key, pressed); }; };
+    const auto tap = [&](bool pressed) {
+        Input::SetPointer({0, Fingers::MiddleOf(popup._button2->object()), pressed});
+    };
+    for (const std::function<void(bool)>& press :
+         {std::function<void(bool)>(press_key(enter)), {press_key(south)}, {tap}}) {
+        // Again and again, or without an end.
+        for (const int pause : {6, 0}) {
+            CAPTURE(pause);
+            popup.Open();
+            for (int frame = 0; frame < 120; ++frame) {
+                press(frame % 12 >= pause);
+                screen.game.Frames(1);
+            }
+            press(false);
+            screen.game.Frames(2);
+            CHECK_FALSE(popup.IsClosing());
+            // What he does after a moment, he means.
+            REQUIRE(screen.game.Until([&] { return !popup.IsOpening(); }, 1));
+            for (const bool pressed : {true, false}) {
+                press(pressed);
+                screen.game.Frames(1);
+            }
+            CHECK(popup.IsClosing());
+            screen.UntilClosed(popup);
+        }
+    }
+}
+
 TEST_CASE("a gamepad reaches every option of a filter") {
     PopupScreen screen;
     Input::ConnectGamepad(true);
@@ -218,8 +255,13 @@ TEST_CASE("volumes count and are saved at once, and muting keeps them") {
     SaveDataManager::instance()->Load();
     CHECK(stored[1].is_mute);
     CHECK(stored[1].volume_value == 7);
-    screen.Click(*volumes._volume_icon[1]->_volume_button);
+    // Its icon tells how loud it is again, also for who had it muted when he came.
+    popup.Initialize(data);
+    VolumeIcon& icon = *volumes._volume_icon[1];
+    screen.Click(*icon._volume_button);
     CHECK(heard(1) == doctest::Approx(0.7));
+    CHECK(icon._volume_button->object().Need<Image>().sprite.picture ==
+          icon._volume_icons[size_t(VolumeIcon::State::Middle)].picture);
 
     // It goes on from what was touched last. To the side only volumes change.
     Input::ConnectGamepad(true);

@@ -75,6 +75,33 @@ TEST_CASE("a gamepad drives the pop-up on top, then the one below") {
     }
 }
 
+TEST_CASE("errors can be answered while a screen loads, and so can what they wait behind") {
+    Popups popups;
+    Game& game = popups.game;
+    popups.Ask("question");
+    game.Opened<CommonWindow>();
+    popups.ui.DisplayLoadScreen(true);
+    popups.Ask("error", true);
+    game.Frames(10);
+    // Who loads may ask for one thing after the other, and wait for the player's answer to the last.
+    auto hold = CustomButton::HoldInput(&popups.ui);
+    popups.Ask("other", true);
+    for (const char* name : {"question", "error", "other"}) {
+        const auto is_open = [name] {
+            const auto* window = Game::Find<CommonWindow>();
+            return window && !window->IsOpening() && window->_titleLabel->text == name;
+        };
+        REQUIRE(game.Until(is_open));
+        game.Frames(2);
+        hold = CustomButton::HoldInput(&popups.ui);
+        game.Frames(2);
+        game.fingers.Click(*Game::Find<CommonWindow>()->GetButton1());
+        game.Frames(30);
+    }
+    CHECK(popups.answers == "question0 error0 other0 ");
+    CHECK_FALSE(CustomButton::InputEnabled());
+}
+
 TEST_CASE("an atlas is there until its last user has gone, also while another one comes") {
     Popups popups;
     auto common = SpriteAtlasNameEnum::CommonSpriteAtlas;

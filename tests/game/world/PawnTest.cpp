@@ -80,6 +80,30 @@ TEST_CASE("a character moves at its speed, falls to the floor and turns a part o
     CHECK(pawn.transform().Forward().x == doctest::Approx(std::sqrt(0.5f)));
 }
 
+TEST_CASE("characters who were put into one another step apart") {
+    Pawns field;
+    std::vector<PawnObject*> both = {&field.Add(), &field.Add()};
+    for (PawnObject* pawn : both) {
+        pawn->EnableCharacterController();
+        pawn->SetPos({0, 0.1f, 0});
+    }
+    const auto apart = [&] {
+        return glm::distance(both[0]->transform().Position(), both[1]->transform().Position());
+    };
+    float farthest = 0;
+    for (int frame = 0; frame < 30; ++frame) {
+        const float before = apart();
+        for (PawnObject* pawn : both) {
+            pawn->PlayableUpdate(1.0f / 60);
+            pawn->AddPosition({0, 0, 0});
+        }
+        field.engine.Step(1.0 / 60);
+        farthest = std::max(farthest, apart() - before);
+    }
+    CHECK(apart() > 1.99f * both[0]->GetCharacterController()->radius);
+    CHECK(farthest < 0.15f);
+}
+
 TEST_CASE("a character is hidden and shown again as it was") {
     Pawns field;
     PawnObject& pawn = field.AddCharacter(1001);

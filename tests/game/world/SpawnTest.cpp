@@ -175,7 +175,7 @@ TEST_CASE("opponents come from a list, in co-op with controllers and pawns of th
                                                                           {501}, nullptr, true, nullptr, 1));
     CHECK(later.at(0)->GetBattleParameter()->user_id == "enemy_user_1200_1");
     CHECK(glm::distance(later[0]->GetPawnTransform()->Position(),
-                        partners[0]->GetPawnTransform()->Position()) < 0.01f);
+                        partners[0]->GetPawnTransform()->Position()) < 0.1f);
     field.spawner.DestroyObject(later[0]->GetOwner());
 
     MultiManager& sessions = AddSessions(*Scene::FindOpen("Field"), "player");

@@ -403,6 +403,8 @@ TEST_CASE("who is held can free himself in time, with the button of his own grab
         auto& leader = arena.AddMember(1001, {0, 0, 0});
         leader.GetBattleParameter()->SetCurrentHp(1'000'000);
         const auto enemy = arena.AddEnemies({503}, {0, 0, 1.2f}).front();
+        for (PawnObject* pawn : {leader.GetOwner(), enemy->GetOwner()})
+            pawn->GetCharacterController()->radius = 0.4f;
         arena.Start();
         arena.Play();
         REQUIRE(enemy->SendEvent(ActionStateEventId::GrappleSkill));
@@ -416,6 +418,10 @@ TEST_CASE("who is held can free himself in time, with the button of his own grab
         if (isQuick) arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.1);
         CHECK(leader.IsCurrentState("PawnThrowTechActionState") == isQuick);
+        // However wide they are, hands reach.
+        if (!isQuick)
+            CHECK(glm::distance(leader.GetPawnTransform()->Position(),
+                                enemy->GetPawnTransform()->Position()) < 0.7f);
         enemy->DelAuthority(BattleController::AttackAuthority);
         for (int i = 0; i < 200 && !leader.IsLocomotionState(); ++i)
             arena.Fight(0.05);

@@ -190,12 +190,15 @@ TEST_CASE("what a defeat leads to depends on what the player was doing") {
         for (const auto& member : GameDataAccessor::instance()->game->party)
             member->SetCurrentHp(0);
         const auto screen = [&] { return field.hud.resultParent->GetInChildren<BattleLoseResult>(); };
-        REQUIRE(field.PlayUntil([&] { return !told.empty() || (screen() && !screen()->IsOpening()); }));
+        REQUIRE(field.PlayUntil([&] { return !told.empty() || screen(); }));
         CHECK(bool(screen()) == !test.told);
         if (screen()) {
             // What was still meant for the fight.
-            field.fingers.Click(*screen()->_retryButton);
-            REQUIRE(field.PlayUntil([] { return CustomButton::InputEnabled(); }));
+            for (int press = 0; press < 3; ++press) {
+                field.fingers.Click(*screen()->_retryButton);
+                field.Play(20);
+            }
+            REQUIRE(field.PlayUntil([&] { return !screen()->IsOpening(); }));
             CHECK_FALSE(screen()->IsClosing());
             field.fingers.Click(*screen()->_retryButton);
             REQUIRE(field.PlayUntil([&] { return !told.empty(); }));

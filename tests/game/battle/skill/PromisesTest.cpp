@@ -8,11 +8,12 @@ using namespace solvane;
 
 namespace {
 
-// Somebody of the party and a friend, and enemies who let them.
+// Somebody of the party and a friend, or two of the same type, and enemies who let them.
 struct Promised : Arena {
-    explicit Promised(int style, std::vector<int> enemy_ids = {501}) {
+    explicit Promised(int style, std::vector<int> enemy_ids = {501}, bool are_three = false) {
         member = &AddMember(style, {0, 0, 0});
         ally = &AddMember(2002, {4, 0, -4});
+        if (are_three) AddMember(1001, {-4, 0, -4});
         PlayerUI::instance()->SetPlayerController(member.Get());
         enemies = AddEnemies(enemy_ids, {0, 0, 1.4f});
         for (const auto& enemy : enemies) {
@@ -177,7 +178,37 @@ TEST_CASE("what happens in a fight, and who fights, make abilities of a style co
         fight.Start();
         fight.Fight(0.2);
         CHECK(std::lround(Damage<DamageGain>(fight.Member())) == (enemies == 3 ? 10 : 0));
+        Promised defended(2001, std::vector<int>(size_t(enemies), 501));
+        defended.Start();
+        defended.Fight(0.2);
+        CHECK(std::lround(Defence(*defended.ally->GetBattleParameter())) == (enemies == 3 ? 8 : 0));
     }
+}
+
+TEST_CASE("what an ability gives stays, whoever else fights, and its name is told once") {
+    Promised fight(3001, {501}, true);
+    fight.Start();
+    fight.Fight(0.2);
+    const auto all = [&] {
+        std::vector<std::shared_ptr<StatusEffect>> held;
+        for (const auto& fighter : fight.battle.GetGroupControllerList(ObjectGroup::Player))
+            std::ranges::copy(fighter->GetBattleParameter()->status_effects, std::back_inserter(held));
+        return held;
+    };
+    const auto before = all();
+    CHECK(before.size() > 4);
+    for (int frame = 0; frame < 6; ++frame) {
+        fight.Step();
+        CHECK((all() == before));
+    }
+    const auto& names = fight.member->GetStateMachine()->stack_status_effect_list;
+    const size_t waiting = names.size();
+    for (int i = 0; i < 100; ++i)
+        fight.member->AddStatusEffect(100,
+                                      std::make_shared<StatusEffect>(StatusEffect::Values{
+                                          .type = StatusEffectType::GuardGain, .param = 0.1f}),
+                                      true);
+    CHECK(names.size() == waiting + 1);
 }
 
 TEST_CASE("the show of a special takes nothing from the time of what it gives") {
@@ -190,7 +221,8 @@ TEST_CASE("the show of a special takes nothing from the time of what it gives") 
     CHECK(TimeOf(*fight.member, StatusEffectType::Invincible) > 2.9f);
     fight.Fight(2.5);
     CHECK(fight.Action() == "PawnIdleActionState");
-    CHECK(Has(*fight.member, StatusEffectType::Invincible));
+    CHECK(fight.Member().IsInvincible());
+    CHECK(fight.ally->GetBattleParameter()->IsInvincible());
     fight.Fight(3);
     CHECK_FALSE(Has(*fight.member, StatusEffectType::Invincible));
 }

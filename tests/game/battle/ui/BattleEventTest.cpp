@@ -3,6 +3,7 @@
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleLoseResult.h"
+#include "game/core/UIManager.h"
 #include "game/menus/styles/StyleMenuScene.h"
 #include "game/ui/BackButton.h"
 #include "tests/support/FieldGame.h"
@@ -82,6 +83,22 @@ TEST_CASE("the battle of a quest ends its step when it is won") {
     CHECK(game.Enemies(game.id).empty());
     CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
     CHECK(game.server.api.CountAsked("/quest/sub/update") == 1);
+}
+
+TEST_CASE("a victory that the server refuses leaves the battle unfinished, and the field in sight") {
+    QuestBattle game(QuestTypes::Sub);
+    game.server.api.Make({.path = "/quest/endBatle", .code = "903"});
+    game.Temp().debug_parameter.battle_end = true;
+    REQUIRE(game.PlayUntil([] {
+        const auto* window = Game::Find<CommonWindow>();
+        return window && !window->IsOpening();
+    }));
+    CHECK(UIManager::instance()->GetFadeState() == Fade::State::Fade);
+    game.fingers.Click(*Game::Find<CommonWindow>()->GetButton1());
+    game.Play(120);
+    CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
+    CHECK(game.event);
+    CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
 }
 
 TEST_CASE("the battle of a quest ends its step although its place has gone") {

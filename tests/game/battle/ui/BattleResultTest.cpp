@@ -32,7 +32,7 @@ struct Result : FieldGame {
                      .battleChallengeRewardList = {{2, Reward(money, 12000001, 7)}},
                      .battleChallengeList = {1, 2},
                      .playerExp = {90, 110}});
-        if (!PlayUntil([] { return Opened<BattleResultPopup>(); })) throw Error("there is no result");
+        if (!PlayUntil([] { return Find<BattleResultPopup>(); })) throw Error("there is no result");
     }
     template <class Window> static bool Opened() {
         const auto* window = Find<Window>();
@@ -54,11 +54,10 @@ TEST_CASE("a result is revealed, or skipped, and then leads through a new rank t
         game.fingers.Click(*popup._skipButton);
         game.Play(2);
         CHECK(popup._skipButton->IsActive());
-        REQUIRE(game.PlayUntil(&CustomButton::InputEnabled));
+        REQUIRE(game.PlayUntil([] { return Result::Opened<BattleResultPopup>(); }));
         if (skips) game.fingers.Click(*popup._skipButton);
-        REQUIRE(game.PlayUntil([] { return Result::Opened<PlayerRankUp>(); }, skips ? 1 : 10));
+        REQUIRE(game.PlayUntil([] { return Result::Opened<PlayerRankUp>(); }, skips ? 2 : 10));
         CHECK_FALSE(popup.IsClosing());
-        REQUIRE(game.PlayUntil(&CustomButton::InputEnabled));
         std::vector<std::pair<int, int>> shown;
         for (auto& icon : popup.object().GetAllInChildren<QuestRewardIcon>())
             if (icon->_canvasGroup->alpha == 1) shown.emplace_back();

@@ -10,6 +10,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/field/events/CheckPointEvent.h"
 #include "game/field/main/ControlledCharacter.h"
+#include "game/ui/CommonWindow.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/LastingStep.h"
 #include "tests/support/Replies.h"
@@ -128,6 +129,45 @@ TEST_CASE("a quest's step begins only once the party's members have changed") {
     game.events.CreateEvent<LastingStep>(EventData("quest"));
     CHECK(game.PlayUntil([] { return QuestBaseEvent::IsAnyPlayed(); }));
     CHECK_FALSE(ControlledCharacter::IsChanging());
+}
+
+TEST_CASE("a fight and a quest's step exclude each other, whichever comes first") {
+    FieldGame game;
+    const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    game.AddEnemies(id, {0, 0, 4});
+    const auto notice = [&] { return game.battle.TargetNotice(game.Enemies(id).at(0)->GetOwner()); };
+    const auto begin_step = [&] { return game.events.CreateEvent<LastingStep>(EventData("quest")); };
+    auto step = begin_step();
+    game.Play(3);
+    CHECK_FALSE(notice());
+    game.events.DestroyEvent(step);
+    // From the very notice on.
+    CHECK(notice());
+    step = begin_step();
+    const auto waits = [&] { return !QuestBaseEvent::IsAnyPlayed(); };
+    CHECK(game.PlayUntil([&] { return !waits() || game.battle.IsBattleState(); }));
+    game.Play(60);
+    CHECK(waits());
+    game.Temp().debug_parameter.battle_end = true;
+    CHECK(game.PlayUntil([&] { return !waits(); }));
+    CHECK_FALSE(game.battle.IsBattle());
+    // He has seen what he gets for it.
+    CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
+    CHECK_FALSE(game.events.SearchEvent("BattleEndAPIEvent"));
+}
+
+TEST_CASE("nobody is attacked while he is asked something") {
+    FieldGame game;
+    const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    game.AddEnemies(id, {0, 0, 4});
+    const auto notice = [&] { return game.battle.TargetNotice(game.Enemies(id).at(0)->GetOwner()); };
+    UIManager::instance()->OpenPopup(CommonWindowInitData("Menu", "ERROR", "ERROR"));
+    auto& window = game.Opened<CommonWindow>();
+    CHECK_FALSE(notice());
+    CHECK_FALSE(game.battle.StartFreeBattle(game.Enemies(id).at(0)->GetOwner()->object(), id));
+    game.fingers.Click(*window._button1);
+    game.Play(30);
+    CHECK(notice());
 }
 
 TEST_CASE("a battle that is given up leads through the field's rebuilding") {

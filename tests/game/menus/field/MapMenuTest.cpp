@@ -67,7 +67,7 @@ TEST_CASE("the map follows the newest choice, and tells of the quests there") {
     game.Frames(60);
     CHECK(view._start_point_label->text == menu._map_list->Current()->name);
     CHECK(view._map_icon_select->position == glm::vec2(0, 0));
-    // A touch on the map chooses too. East and south are left and above.
+    // A touch on the map chooses too.
     const auto icons = view._icon_root->GetAllInChildren<MapIcon>();
     const auto other = std::ranges::find_if(icons, [](const auto& icon) {
         const glm::vec2 place = Rect::Of(icon->object())->position;
@@ -80,7 +80,7 @@ TEST_CASE("the map follows the newest choice, and tells of the quests there") {
 
     choose(3);
     CHECK_FALSE(menu._quest_info_button->interactable);
-    // But somebody there has a new request, four steps east and nine north.
+    // But somebody there has a new request, four steps west and nine south.
     CHECK((menu._map_list->Current()->has_offer && !menu._map_list->Current()->has_request));
     game.Frames(60);
     CHECK(std::ranges::any_of(view._icon_root->GetAllInChildren<MapIcon>(), [](const auto& icon) {

@@ -325,6 +325,16 @@ TEST_CASE("whoever comes home after a gacha has ended reads at the gachas that i
     CHECK(at.game.Until([] { return !Game::Find<GachaMenuScene>()->IsBusy(); }));
 }
 
+TEST_CASE("the player reads how many medals he has, however many points he had") {
+    constexpr int most = std::numeric_limits<int>::max();
+    HomeComing at;
+    at.HasBeenHere();
+    UseMasterContent({"GachaMaster", "GachaTopMaster"});
+    at.temp.conversion_medal_info_list = {{6, most, most}};
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+    CHECK(at.game.Opened<GachaExchangePointCompletedPopup>()._medal_line.after->text == "2,147,483,647");
+}
+
 TEST_CASE("a style that points buy can be looked at, also when there are too few of them") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
@@ -387,6 +397,12 @@ TEST_CASE("each step of a gacha opens after the one before it, and tickets show 
         return std::ranges::count(menu._banner_list->Items(), id, &GachaInfo::Id) > 0;
     };
     CHECK((has(7) && !has(8) && !has(2)));
+    // Whoever has looked at all that there is has seen all that is new.
+    for (const GachaInfo& gacha : menu._banner_list->Items())
+        menu._banner_list->chosen(gacha);
+    CHECK_FALSE(GameDataAccessor::instance()->badge->info->gacha.Any());
+    menu._banner_list->MoveTo(7);
+    menu._banner_list->chosen(*menu._banner_list->Current());
     at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
     at.game.fingers.Click(*menu._ten_gacha_button->_button);
     at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);

@@ -8,6 +8,7 @@
 #include "game/input/PageCursor.h"
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
+#include "game/menus/home/HomeBadges.h"
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeContentMenu.h"
@@ -26,6 +27,7 @@
 #include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
 #include "game/ui/TutorialMask.h"
+#include "game/ui/WebViewPopup.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
 #include "tests/support/HomeComing.h"
@@ -49,6 +51,22 @@ TEST_CASE("the first visit of a day brings bonuses and notices, the next one nei
         CHECK_FALSE(Game::Find<InfoCheckWindow>());
         CHECK(home._banners->_bannerList->IsActive());
     }
+}
+
+TEST_CASE("news are marked until they have been read") {
+    HomeComing at;
+    at.HasBeenHere();
+    HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    const auto& mark = home._badges->info->_badges.at(0);
+    CHECK(at.game.Until([&] { return mark->IsActive(); }));
+    at.game.fingers.Click(*home._infoButton);
+    auto& window = at.game.Opened<InfoCheckWindow>();
+    REQUIRE(at.game.Until([&] { return window._webView->page->text != ""; }));
+    at.game.fingers.Click(*window._button);
+    REQUIRE(at.IsFree(home));
+    at.game.Until([] { return false; }, 2);
+    CHECK_FALSE(mark->IsActive());
 }
 
 TEST_CASE("who comes back finds what he left open") {
@@ -93,6 +111,15 @@ TEST_CASE("at home those who stand at the sides answer a tap with what they do")
         at.game.fingers.Click(*view->_button);
         CHECK(way(*view) > 0.1f);
     }
+}
+
+TEST_CASE("the home comes up also when the server names a party or a style that there isn't") {
+    HomeComing at;
+    at.HasBeenHere();
+    at.player.info.currentPartyNum = 99;
+    at.player.info.partyList.at(0).detailList.at(0).styleId = 999999;
+    Refresh(at.game);
+    CHECK(at.IsFree(at.Come()));
 }
 
 TEST_CASE("an event that is gone doesn't hold up who comes back from it") {

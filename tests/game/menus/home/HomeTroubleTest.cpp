@@ -24,11 +24,13 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/Names.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/Badge.h"
 #include "game/ui/ChoiceScrollView.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/StyleIcon.h"
+#include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TipsWindow.h"
 #include "localserver/QuestProgress.h"
@@ -41,6 +43,7 @@
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/QuestPlay.h"
+#include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
 
@@ -251,7 +254,7 @@ const std::vector<HomeErrand> fights = {{"wins a daily quest", "/quest/daily/end
                                                         GameDefine::ITEM_CHARACTER_EXP) > 0;
                                          }}};
 
-NAMED_ENUM(Mishap, None, Unheard, Unanswered, Refused, Late, Hurry)
+NAMED_ENUM(Mishap, None, Unheard, Unanswered, Busy, Refused, Late, Hurry)
 
 struct Request {
     const char* path;
@@ -288,6 +291,7 @@ void Visitor::Disturb() const {
     for (const auto& [path, refusal] : requests) {
         if (mishap == Mishap::Unheard) game.server.api.Make({.path = path, .cut = 0, .body = "{}"});
         if (mishap == Mishap::Unanswered) game.server.api.Make({.path = path, .cut = 0});
+        if (mishap == Mishap::Busy) game.server.api.Make({.path = path, .status = 429});
         if (mishap == Mishap::Refused && *refusal) game.server.api.Make({.path = path, .code = refusal});
     }
 }
@@ -407,7 +411,7 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
     for (const HomeErrand& errand : errands) {
         std::string wanted;
         using enum Mishap;
-        for (const Mishap mishap : {None, Unheard, Unanswered, Refused, Late, Hurry}) {
+        for (const Mishap mishap : {None, Unheard, Unanswered, Busy, Refused, Late, Hurry}) {
             CAPTURE(errand.name);
             CAPTURE(EnumName(mishap));
             at.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); });
@@ -499,6 +503,32 @@ TEST_CASE("whoever is led to the title during the day's login sees its bonus whe
     at.Come();
     CHECK(at.game.Until([] { return Game::Find<LoginBonusMenuScene>(); }, 20));
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("whoever has gone to the title stays there, whatever the server answers late") {
+    HomeComing at;
+    Furnish(at);
+    auto& server = at.game.server.api;
+    for (const HomeErrand& errand : departures) {
+        CAPTURE(errand.name);
+        GameDataAccessor::instance()->game->quest_id = 0;
+        Refresh(at.game);
+        at.Come();
+        Visitor visitor{at.game};
+        const size_t asked = server.CountAsked(errand.request);
+        server.Make({.path = errand.request, .delay = 1});
+        REQUIRE(at.game.Until([&] {
+            visitor.Look(errand);
+            return server.CountAsked(errand.request) > asked;
+        }));
+        SystemUtility::ToTitle();
+        REQUIRE(at.game.Until(&TitlePlayer::IsAtTitle));
+        REQUIRE(at.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
+        at.game.Frames(120);
+        CHECK(TitlePlayer::IsAtTitle());
+        CHECK(CustomButton::InputEnabled());
+        CHECK_FALSE(UIManager::instance()->SystemUI()->GetConnectUIDispEnable());
+    }
 }
 
 TEST_CASE("whoever ends the game while the server is busy finds what it has done") {

@@ -1,4 +1,5 @@
 #include "engine/device/Vendors.h"
+#include "engine/input/Input.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
 #include "game/data/master/ItemRows.h"
@@ -233,4 +234,28 @@ TEST_CASE("a draw, an exchange and a purchase are paid once and received once, o
             Refresh(game);
             CHECK(held == Possessions());
         }
+}
+
+TEST_CASE("whoever goes on pressing in the gem shop buys nothing before he has read the question") {
+    const KeptFolder folder;
+    const auto at = Customer(folder);
+    Game& game = at->game;
+    ComeHome(*at);
+    const auto& menu = Open<GemShopMenuScene>(game, MenuScene::GemShop);
+    const auto press = [&] {
+        for (const float value : {1.0f, 0.0f}) {
+            Input::Set("<Keyboard>/enter", value);
+            game.Frames(6);
+        }
+    };
+    const auto asked = [&] { return game.server.api.CountAsked("/billing/check"); };
+    game.fingers.Click(*menu._list->CellAt(1)->_button);
+    for (int time = 0; time < 12; ++time)
+        press();
+    CHECK(asked() == 0);
+    CHECK(Game::Find<CommonWindow>());
+    game.Opened<CommonWindow>();
+    press();
+    CHECK(game.Until([&] { return asked() == 1; }));
+    Settle(game);
 }

@@ -3,8 +3,10 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/modes/marathon/EventMarathonTicketInfo.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/multiplayer/lobby/MultiCoopStamina.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/lobby/RoomSearch.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
@@ -12,6 +14,7 @@
 #include "game/multiplayer/menus/QuestHistory.h"
 #include "game/multiplayer/menus/RoomPopups.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/CounterWidgets.h"
 #include "tests/support/CoopLobby.h"
 
 using namespace solvane;
@@ -134,6 +137,34 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
     }
 }
 
+TEST_CASE("whoever turns to a style or a profile as the host starts comes along") {
+    CoopLobby lobby(2);
+    for (const bool is_style : {true, false}) {
+        CAPTURE(is_style);
+        lobby.ChooseStage(0);
+        lobby.OpenRoom(0);
+        lobby.ChooseStage(1);
+        lobby.JoinRoom(1);
+        GetReady(lobby, 0);
+        GetReady(lobby, 1);
+        const auto& start = *lobby.Shown<CreateTeamMain>(0).gamestart_button;
+        REQUIRE(lobby.Until([&] { return (lobby.At(0), start.IsActiveAndInteractable()); }));
+        // Each hears of the other's press only after his own.
+        const auto& room = lobby.Shown<CreateTeamMain>(1);
+        const auto& button = is_style ? room.teams[1]->change_button : room.teams[0]->user_detail_button;
+        const glm::vec2 place = Fingers::MiddleOf(button->object());
+        lobby.At(1).fingers.Press(place);
+        lobby.At(0).fingers.Click(start);
+        lobby.At(1).fingers.Move(place, false);
+        for (const size_t player : {0, 1})
+            CHECK(lobby.Until([&] { return !lobby.IsInLobby(player); }, 10));
+        REQUIRE(lobby.Until([&] { return lobby.Room(1).current_time_value > 0; }));
+        lobby.BeatBoss();
+        for (const size_t player : {0, 1})
+            CHECK(lobby.ComesBack(player));
+    }
+}
+
 TEST_CASE("whoever chooses a room that has filled meanwhile is told, and sees which are left") {
     CoopLobby lobby(4);
     lobby.ChooseStage(0);
@@ -167,6 +198,9 @@ TEST_CASE("whoever plays alone has a room for himself") {
     REQUIRE(quests.size() == 1);
     CHECK(quests[0].questId == 1002);
     CHECK(quests[0].step == 3);
+    // What the battle has cost comes back.
+    const auto& next_ticket = lobby.Scene(0).stamina_info->ticket_info->_recoverTimeUI;
+    CHECK(lobby.Until([&] { return next_ticket->canvas_group->alpha == 1; }, 1));
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0)._backButton->GetButton());
     lobby.Shown<StageSelectMain>(0);
 }

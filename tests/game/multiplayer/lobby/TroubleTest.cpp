@@ -1,10 +1,14 @@
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/title/Title2Scene.h"
+#include "game/ui/SystemUI.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/CoopLobby.h"
 #include "tests/support/LoggedErrors.h"
@@ -192,6 +196,25 @@ TEST_CASE("whoever gets no answer while he looks for a room hears so once") {
     };
     CHECK(lobby.Until([&] { return is_told() || !lobby.IsInLobby(0); }));
     CHECK_FALSE(is_told());
+}
+
+TEST_CASE("whoever goes to the title while he looks for rooms finds them when he comes back") {
+    CoopLobby lobby(1);
+    lobby.ChooseStage(0);
+    auto& server = lobby.Server().api;
+    const size_t asked = server.CountAsked("/coop/getPhotonAuthkey");
+    server.Make({.path = "/coop/getPhotonAuthkey", .delay = 1});
+    lobby.Press(0, *lobby.Shown<StageInfoMain>(0).reload_button);
+    REQUIRE(lobby.Until([&] { return server.CountAsked("/coop/getPhotonAuthkey") > asked; }));
+    SystemUtility::ToTitle();
+    REQUIRE(lobby.Until([] { return Game::Find<Title2Scene>(); }));
+    Game::Find<Title2Scene>()->SetEnabled(false);
+    REQUIRE(lobby.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
+    for (int frames = 30; frames > 0; --frames)
+        lobby.Step();
+    CHECK_FALSE(UIManager::instance()->SystemUI()->GetConnectUIDispEnable());
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
+    lobby.ChooseStage(0);
 }
 
 TEST_CASE("whoever comes late into a battle finds the enemies that are left") {
