@@ -112,6 +112,7 @@ TEST_CASE("a click has one sound: that of what it does, its own, or the common o
     page.Do([&] { return request.task(); });
     CHECK(press(*page._backButton->_button) == "");
     request.SetResult();
+    game.Frames(1);
     CHECK(press(*page._backButton->_button) == "se_sys_menu_back");
 }
 
