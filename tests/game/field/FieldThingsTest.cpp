@@ -188,7 +188,10 @@ TEST_CASE("the town has its shop, its challenge and friends' tickets from the st
 TEST_CASE("who comes into a field beside somebody can talk to him at once") {
     FreeField game;
     EventData jump("map jump");
-    jump.field_id = jump.start_index = 2;
+    jump.field_id = 2;
+    jump.map_warp_2d = true;
+    jump.position_x = 16;
+    jump.position_z = 59;
     EventManager::instance()->CreateEvent<MapjumpEvent>(jump);
     CHECK(game.Until([] {
         const auto hud = PlayerUI::instance();

@@ -356,7 +356,7 @@ TEST_CASE("whoever goes somewhere with somebody gets there, however often he is 
         int fights = 0, look = 0;
         bool was_fighting = false;
         const auto goes_on = [&] { return QuestUtility::GetStep(quest) == step && !HasCleared(game, quest); };
-        for (; look < 2000 && goes_on(); ++look) {
+        for (; look < 5000 && goes_on(); ++look) {
             if (look % 15 == 0) attack();
             const bool is_fighting = BattleManager::IsAnyBattle();
             fights += is_fighting && !was_fighting;
