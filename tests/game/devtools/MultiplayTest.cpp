@@ -321,7 +321,7 @@ TEST_CASE("developers try the sessions by hand, up to their quest") {
     push(1, &MultiTestScene::PushJoinSession);
     lobby.At(0);
     const std::string& room = Game::Find<MultiTestScene>()->room_text->text;
-    CHECK(room.find("メンバー1⇒友だち2") != std::string::npos);
+    CHECK(lobby.Until([&] { return room.find("メンバー1⇒友だち2") != std::string::npos; }));
     CHECK(room.find("パスワード⇒true") != std::string::npos);
     push(0, &MultiTestScene::PushGameStart);
     for (size_t i = 0; i < 2; ++i) {
