@@ -56,8 +56,9 @@ Task<> MapJumpEventObject::ShowIcon() {
 }
 
 void MapJumpEventObject::OnFrame() {
-    // Nobody leaves a fight this way, but he may stand there when it ends.
-    if (is_player_here && !is_current_move && !BattleManager::IsAnyBattle()) return Leave();
+    // Nobody leaves a fight, a menu or a story this way, but he may stand there when it ends.
+    const bool is_busy = BattleManager::IsAnyBattle() || EventManager::instance()->CheckEvent();
+    if (is_player_here && !is_current_move && !is_busy) return Leave();
     const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
     if (!player || !map_change_icon) return;
     const glm::vec3 way = player->transform.Position() - transform().Position();

@@ -1,5 +1,6 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/core/UIManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/MapjumpEvent.h"
 #include "game/field/main/PlayerUI.h"
@@ -99,6 +100,20 @@ TEST_CASE("who walks out of a field walks into the next one") {
     CHECK_FALSE(Game::Find<MapMove>());
     CHECK(game.server.api.CountAsked("/quest/fieldmove") == 2);
     CHECK(game.Until([] { return IsAt({9, 0, 5}); }));
+}
+
+TEST_CASE("whoever asks for something at a field's edge is led on when he has closed it") {
+    Wanderer game;
+    Wanderer::Add<MapJumpEventObject>({0, 1, 6}, 2).object().SetActive(true);
+    game.Frames(30);
+    // Before the way has noticed him.
+    Wanderer::Put({0, 0, 5.5f});
+    PlayerUI::instance()->PushActionButton(ButtonActionMapping::Hume);
+    const auto& question = game.Opened<CommonWindow>();
+    game.Frames(60);
+    CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
+    game.fingers.Click(*question._button1);
+    game.WaitForField(2);
 }
 
 TEST_CASE("a way that is offered leads on when it is taken") {
