@@ -3,6 +3,7 @@
 #include "engine/assets/AssetRef.h"
 #include "engine/core/Ranges.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/BirthdayData.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
@@ -83,6 +84,8 @@ void EventManager::PlayableUpdate() {
 }
 
 void EventManager::Reaction(ButtonActionMapping in_button_action_id) {
+    // What begins now would stop the world, and nobody sees it in the dark.
+    if (const auto ui = UIManager::instance(); ui && ui->GetFadeState() != Fade::State::Idle) return;
     Beside([&](IEvent& event) { return event.Reaction(in_button_action_id); });
 }
 

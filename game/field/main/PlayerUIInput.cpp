@@ -152,6 +152,8 @@ void PlayerUI::TrampleEnable(bool in_enable) {
 void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     const auto events = EventManager::instance();
     if (!IsPlaying() || !visibility->IsWaiting() || (events && events->CheckEvent())) return;
+    // It would stop the world, and nobody sees it in the dark.
+    if (const auto ui = UIManager::instance(); ui && ui->GetFadeState() != Fade::State::Idle) return;
     if (in_id == MenuButtonID::Information && QuestUtility::GetCurrentQuestType() != QuestTypes::Daily)
         return;
     // Nobody leaves the others.

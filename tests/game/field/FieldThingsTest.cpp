@@ -1,5 +1,6 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
 #include "game/field/events/MapjumpEvent.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/FreeChallengeList.h"
@@ -195,7 +196,10 @@ TEST_CASE("who comes into a field beside somebody can talk to him at once") {
     EventManager::instance()->CreateEvent<MapjumpEvent>(jump);
     CHECK(game.Until([] {
         const auto hud = PlayerUI::instance();
-        return hud && hud->GetFieldID() == 2 && hud->visibility->IsWaiting() &&
+        const bool is_dark = UIManager::instance()->GetFadeState() != Fade::State::Idle;
+        // Nobody begins a talk that he can't see.
+        if (hud && is_dark) hud->PushActionButton(ButtonActionMapping::Take);
+        return hud && !is_dark && hud->GetFieldID() == 2 && hud->visibility->IsWaiting() &&
                hud->buttons->attack_button_text->text == "話す" &&
                hud->buttons->attack_button->button->IsUsable();
     }));

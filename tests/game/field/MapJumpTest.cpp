@@ -116,6 +116,20 @@ TEST_CASE("whoever asks for something at a field's edge is led on when he has cl
     game.WaitForField(2);
 }
 
+TEST_CASE("no menu opens before the field can be seen") {
+    Wanderer game;
+    EventData jump("map jump");
+    jump.field_id = 2;
+    EventManager::instance()->CreateEvent<MapjumpEvent>(jump);
+    REQUIRE(game.Until([] { return !Wanderer::Player(); }));
+    REQUIRE(game.Until([] { return Wanderer::Player() && CustomButton::InputEnabled(); }));
+    REQUIRE(UIManager::instance()->GetFadeState() == Fade::State::Fade);
+    PlayerUI::instance()->PushActionButton(ButtonActionMapping::Hume);
+    game.WaitForField(2);
+    PlayerUI::instance()->PushActionButton(ButtonActionMapping::Hume);
+    CHECK(EventManager::instance()->CheckEvent());
+}
+
 TEST_CASE("a way that is offered leads on when it is taken") {
     Wanderer game;
     auto& way = Wanderer::Add<MapJumpPointObject>({0, 1, 6}, 3);
