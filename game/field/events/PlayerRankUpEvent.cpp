@@ -21,6 +21,8 @@ Task<> PlayerRankUpEvent::Create(ExpGain in_exp) {
 MainStateEvent PlayerRankUpEvent::Proc() {
     // He may have come into another field with it, which waits for him in the dark.
     if (const auto ui = UIManager::instance(); ui->GetFadeState() == Fade::State::Fade) ui->FadeIn();
+    // Or out of a menu, after which the display that shows it is a new one.
+    PlayerUI::instance()->Load();
     if (shown.IsDone()) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;
 }

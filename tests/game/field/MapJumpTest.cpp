@@ -1,8 +1,10 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/MapjumpEvent.h"
+#include "game/field/events/PlayerRankUpEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/field/scene/MapJumpObjects.h"
@@ -128,6 +130,17 @@ TEST_CASE("no menu opens before the field can be seen") {
     game.WaitForField(2);
     PlayerUI::instance()->PushActionButton(ButtonActionMapping::Hume);
     CHECK(EventManager::instance()->CheckEvent());
+}
+
+TEST_CASE("a new rank is seen although the field is being built when the server tells of it") {
+    Wanderer game;
+    UseMasterContent({"PlayerRankMaster"});
+    const Ref<PlayerUI> before = PlayerUI::instance();
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    REQUIRE(game.Until([&] { return PlayerUI::instance() && PlayerUI::instance() != before; }));
+    PlayerRankUpEvent::Create({90, 110}).Forget();
+    game.fingers.Click(*game.Opened<PlayerRankUp>()._screenButton);
+    game.WaitForField(1);
 }
 
 TEST_CASE("a way that is offered leads on when it is taken") {
