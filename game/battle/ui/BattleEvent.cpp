@@ -47,12 +47,9 @@ void BattleEvent::SetPlayerSartPos() const {
 bool BattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        // The server refuses the victory, which isn't told again. Whoever stays here sees where he is.
-        if (is_covered && !api_event && !SceneManager::instance()->IsLeaving()) {
-            is_covered = false;
-            UIManager::instance()->FadeIn();
-        }
-        return false;
+        // The server refuses the victory. Whoever stays here has to fight anew.
+        is_failure = is_reported && !api_event && !SceneManager::instance()->IsLeaving();
+        return is_failure;
     case BattleResult::Clear:
         return Clear();
     case BattleResult::GameOver:
@@ -73,11 +70,11 @@ bool BattleEvent::UpdateEvent() {
 bool BattleEvent::Clear() {
     if (!create_battle_end_api_event) return true;
     result = BattleResult::None;
+    is_reported = true;
     // The result of a quest is shown where its last battle was.
     const auto next =
         MasterDataAccessor::instance()->GetQuestStepMaster(event_data->quest_id, event_data->step + 1);
-    is_covered = next && LeadsElsewhere();
-    if (is_covered) UIManager::instance()->FadeOut();
+    if (next && LeadsElsewhere()) UIManager::instance()->FadeOut();
     // What a quest of the story gives is added up at its end.
     const bool applies = QuestTypes(event_data->quest_type) != QuestTypes::Main;
     api_event = BattleEndAPIEvent::Create();

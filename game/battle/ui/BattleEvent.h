@@ -38,8 +38,8 @@ private:
     BattleResult result{};
     BattleRestart::StartPlace start_place;
     Ref<BattleEndAPIEvent> api_event;
-    // While the server hears of the victory.
-    bool is_covered = false;
+    // The server hears of the victory.
+    bool is_reported = false;
 };
 
 // Of a quest that is played with others. Who comes later finds the battle begun, so it waits for no step.

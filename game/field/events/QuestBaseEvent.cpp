@@ -82,6 +82,7 @@ void QuestBaseEvent::ForgetQuest() {
 
 MainStateEvent QuestBaseEvent::Proc() {
     if (!state_machine) return MainStateEvent::None;
+    const bool is_heard = GetEventType() == EventType::Event;
     try {
         state_machine->Update();
     } catch (const Cancelled&) {
@@ -93,7 +94,8 @@ MainStateEvent QuestBaseEvent::Proc() {
         state_machine = nullptr;
         SceneManager::instance()->TellFailure();
     }
-    if (!way) return MainStateEvent::None;
+    // It may have run beside the world until now, and then nobody asks where it leads before the next frame.
+    if (!way || (IsFieldLeft() && !is_heard)) return MainStateEvent::None;
     if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);
     return *way;

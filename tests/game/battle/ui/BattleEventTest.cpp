@@ -85,7 +85,7 @@ TEST_CASE("the battle of a quest ends its step when it is won") {
     CHECK(game.server.api.CountAsked("/quest/sub/update") == 1);
 }
 
-TEST_CASE("a victory that the server refuses leaves the battle unfinished, and the field in sight") {
+TEST_CASE("whoever stays although the server refuses his victory has to fight anew") {
     QuestBattle game(QuestTypes::Sub);
     game.server.api.Make({.path = "/quest/endBatle", .code = "903"});
     game.Temp().debug_parameter.battle_end = true;
@@ -95,9 +95,8 @@ TEST_CASE("a victory that the server refuses leaves the battle unfinished, and t
     }));
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Fade);
     game.fingers.Click(*Game::Find<CommonWindow>()->GetButton1());
-    game.Play(120);
-    CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
-    CHECK(game.event);
+    CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    CHECK_FALSE(game.event);
     CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
 }
 
