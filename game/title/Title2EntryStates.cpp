@@ -107,9 +107,12 @@ void Title2GetUserInfoState::Enter() {
 }
 
 Task<> Title2GetUserInfoState::Fetch() {
+    // What is still answered of what was asked before the title would count once more on top of it.
+    const auto server = ClientAPIManager::instance();
+    co_await Until([server] { return !server->isRequestExist(); });
     auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();
     api->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
-    if (!co_await ClientAPIManager::instance()->Ask(api, true)) co_return Send(Title2Scene::Failure);
+    if (!co_await server->Ask(api, true)) co_return Send(Title2Scene::Failure);
     System().challenge_parameter = {};
     System().SetResLoginUtcTime(api->response()->timestamp);
     const VersionParameter& version = System().version;

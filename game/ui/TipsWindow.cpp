@@ -89,8 +89,10 @@ void TipsWindow::PressBack() {
 }
 
 Task<> TipsWindow::Finish() {
-    SoundManager::instance()->PlayCRI("se_sys_menu_close", SoundManager::MENU_SHEET, false);
     _init_data.set_close_button_event();
+    // Some menus have played it.
+    if (const auto sound = SoundManager::instance(); !sound->HasPlayedMenuSound())
+        sound->CommonPlayCRI(SoundManager::CommonSEType::Close);
     auto hold = HoldWhileAsking();
     // It closes whether or not the server can be told.
     if (_init_data.connect && !GameDataAccessor::instance()->IsEndTutorial(_init_data.tips_group_id)) {

@@ -1,12 +1,20 @@
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/UserInfoAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/TipsType.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/Beginner.h"
+#include "tests/support/Errands.h"
 #include "tests/support/KeptFolder.h"
+#include "tests/support/Player.h"
+#include "tests/support/Possessions.h"
 #include "tests/support/Replies.h"
 #include "tests/support/TitlePlayer.h"
 
@@ -183,4 +191,31 @@ TEST_CASE("lessons of whose end only the server knows bring all the rest, and th
         [&](auto&) { answered = false; });
     REQUIRE(game.Until([&] { return answered || Game::Find<CommonWindow>(); }));
     CHECK(answered.value_or(false));
+}
+
+TEST_CASE("what is answered only after the way through the title counts once") {
+    KeptFolder folder;
+    {
+        Game game({.dataFolder = folder.path});
+        localserver::PlayerAccount& player = NewPlayer(game);
+        PlayerData().version.HoldResources(game.server.api.resourceVersion);
+        SaveDataManager::instance()->Save();
+        KnowLessons(player);
+        for (const int known : {1001, 1002, 1003})
+            localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
+        localserver::SetQuestStatus(player, 30001, QuestTypes::Daily, QuestStatusType::Clear);
+        player.info.currentQuestList.clear();
+        player.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
+        game.server.accounts.Save();
+    }
+    ErrandPlayer player({.dataFolder = folder.path});
+    REQUIRE(player.ComesHome());
+    player.server.api.Make({.path = "/quest/daily/skip", .delay = 20});
+    ClientAPI::ClientAPIManager::instance()->Send(Asking<ClientAPI::SkipDailyQuestAPI>(30001, 0, 1), {});
+    REQUIRE(player.Until([&] { return player.server.api.CountAsked("/quest/daily/skip") == 1; }));
+    SystemUtility::ToTitle();
+    REQUIRE(player.ComesHome());
+    const std::string had = Possessions();
+    Refresh(player);
+    CHECK(had == Possessions());
 }

@@ -1,7 +1,9 @@
 #include "engine/animation/Animator.h"
+#include "engine/audio/PlayingSounds.h"
 #include "engine/ui/Build.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
@@ -167,7 +169,13 @@ TEST_CASE("a menu's tabs and its button for tips") {
     game.fingers.Click(tips);
     game.Frames(30);
     CHECK_FALSE(Game::Find<TipsWindow>());
-    tips.Initialize(210003);
+    // Some menus have a sound of their own for the end.
+    tips.Initialize(210003,
+                    [] { SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Close); });
     game.fingers.Click(tips);
-    CHECK(game.Opened<TipsWindow>()._close_button);
+    const auto& close = game.Opened<TipsWindow>()._close_button;
+    game.Until([] { return PlayingSounds().empty(); });
+    close->ClickEventController();
+    game.Frames(1);
+    CHECK(PlayingSounds() == std::vector<std::string>{"se_sys_menu_close"});
 }

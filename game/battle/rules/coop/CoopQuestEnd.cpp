@@ -43,18 +43,17 @@ Task<> RequestMultiCoopQuestEndComponent::Report(int dead_enemy_count) {
     // Whoever leaves because of an error leaves the session too.
     const auto temp = GameDataAccessor::instance()->temp;
     temp->is_multi_api_error = true;
-    if (!co_await RequestAPI()) co_return;
+    co_await RequestAPI();
     temp->is_multi_api_error = false;
     rematch->can_rematch = quest_end->responce.canRematch;
     is_end = true;
 }
 
-Task<bool> RequestMultiCoopQuestEndComponent::RequestAPI() {
+Task<> RequestMultiCoopQuestEndComponent::RequestAPI() {
     auto api = std::make_shared<ClientAPI::MultiCoopQuestEndApi>();
     api->SetRequestParam(quest_end->is_clear, quest_end->clear_time);
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return false;
+    co_await ClientAPI::ClientAPIManager::instance()->Insist(this, api);
     static_cast<ClientAPI::ResponceCoopQuestEnd&>(quest_end->responce) = *api->response();
-    co_return true;
 }
 
 Task<> RequestMultiCoopQuestEndComponent::Exit() {
@@ -72,15 +71,14 @@ bool RequestEMultiCoopQuestEndComponent::HasCounted(int in_dead_enemy_count) con
     return int(dead->dead_enemy_id_list.size()) >= in_dead_enemy_count;
 }
 
-Task<bool> RequestEMultiCoopQuestEndComponent::RequestAPI() {
+Task<> RequestEMultiCoopQuestEndComponent::RequestAPI() {
     std::vector<int> enemy_ids;
     for (const auto& enemy : dead->dead_enemy_id_list)
         enemy_ids.push_back(enemy.enemy_id);
     auto api = std::make_shared<ClientAPI::EventMultiCoopQuestEndApi>();
     api->SetRequestParam(quest_end->is_clear, quest_end->clear_time, enemy_ids);
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return false;
+    co_await ClientAPI::ClientAPIManager::instance()->Insist(this, api);
     quest_end->responce = *api->response();
-    co_return true;
 }
 
 // The result

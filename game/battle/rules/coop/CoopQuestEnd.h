@@ -19,7 +19,7 @@ protected:
     // Whether this game knows of all who have fallen.
     virtual bool HasCounted(int in_dead_enemy_count) const { return true; }
     // False without an answer.
-    virtual Task<bool> RequestAPI();
+    virtual Task<> RequestAPI();
 
     Ref<IAPIMultiCoopQuestEnd> quest_end;
 
@@ -40,7 +40,7 @@ public:
 
 protected:
     bool HasCounted(int in_dead_enemy_count) const override;
-    Task<bool> RequestAPI() override;
+    Task<> RequestAPI() override;
 
 private:
     Ref<IEnemyDeadCountData> dead;

@@ -246,6 +246,17 @@ TEST_CASE("whoever comes late into a battle finds the enemies that are left") {
     CHECK(lobby.Until([&] { return enemies(1) == enemies(0); }, 30));
 }
 
+TEST_CASE("nobody stays in a battle whose end the server refuses") {
+    CoopLobby lobby(2);
+    GoTo(lobby, Step::Battle);
+    lobby.Server().api.Make({.path = "/coop/end", .times = 2, .code = "903"});
+    lobby.BeatBoss();
+    for (size_t i = 0; i < 2; ++i) {
+        lobby.Answer(i);
+        CHECK(lobby.Until([&] { return (lobby.At(i), Game::Find<Title2Scene>()); }));
+    }
+}
+
 TEST_CASE("a guest who looks at what the battle brought hears that the host has closed the room") {
     CoopLobby lobby(2);
     GoTo(lobby, Step::Result);
