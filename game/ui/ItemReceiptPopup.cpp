@@ -90,6 +90,12 @@ void ItemReceiptPopup::OnController() {
     _controllerData->SetFinished();
 }
 
+// A second tap on what was received doesn't close it unseen.
+void ItemReceiptPopup::FinishOpen() {
+    PopupTransition::FinishOpen();
+    LetRead();
+}
+
 void ItemReceiptPopup::FinishClose() {
     PopupTransition::FinishClose();
     Callback<> closed = std::exchange(_callback, {});

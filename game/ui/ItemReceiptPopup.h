@@ -42,6 +42,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void FinishOpen() override;
     void FinishClose() override;
     void OnController() override;
 

@@ -90,7 +90,7 @@ void CameraController::ResetCameraRotation() {
 
 void CameraController::ShowWay(glm::vec3 in_goal) {
     // In metres; and in degrees, as he would hide what is near.
-    constexpr float ahead = 4, aside = -12;
+    constexpr float ahead = 4, aside = -6;
     if (!target_object) return;
     const glm::vec3 from = target_object->transform.Position();
     const auto corners = NavMesh::FindPath(from, in_goal).corners;

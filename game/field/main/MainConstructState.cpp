@@ -1,5 +1,6 @@
 #include "game/field/main/MainConstructState.h"
 
+#include "engine/physics/Physics.h"
 #include "game/data/BirthdayData.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
@@ -176,7 +177,12 @@ void MainConstructState::LoadQuest(int in_field_id) {
 static void GoToStart(ContinuedGameData& place, const MapStartParameter& start) {
     place.player_position = start.position;
     place.player_rotation = start.rotation;
-    if (start.map_warp_2d) return;
+    if (start.map_warp_2d) {
+        // Maps count in whole metres, and he stands on the floor.
+        const auto floor = Physics::RayCast(start.position + glm::vec3(0, 0.5f, 0), {0, -1, 0});
+        if (floor) place.player_position.y = floor->point.y;
+        return;
+    }
     place.player_position = {0, 0, 0};
     place.player_rotation = {1, 0, 0, 0};
     const auto field = EventManager::instance()->field_event;

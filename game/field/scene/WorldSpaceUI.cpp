@@ -101,8 +101,8 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
     SuggestIcon& icon = made->created_object->Need<SuggestIcon>();
     if (!in_text_table_name.empty() && !in_text_key.empty()) icon.SetText(in_text_table_name, in_text_key);
     const bool is_marker = icon.GetSuggestType() == SuggestIcon::SuggestType::QUEST_MARKER;
-    // Beside what the player can do there, and over it.
-    if (is_marker) made->ui_offset += glm::vec2(-30, 20);
+    // Over what the player can do there.
+    if (is_marker) made->ui_offset += glm::vec2(0, 20);
     // But never over what somebody says.
     const bool is_said = icon.GetSuggestType() == SuggestIcon::SuggestType::FIELD_MESSAGE;
     made->created_object->SetSiblingIndex(is_marker ? FirstBalloon()

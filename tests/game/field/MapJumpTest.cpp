@@ -160,6 +160,8 @@ TEST_CASE("a jump by the map ends at its point") {
     EventData jump("map jump");
     jump.field_id = 1;
     jump.position_x = 4;
+    // He stands on the floor all the same.
+    jump.position_y = 2;
     jump.position_z = -3;
     jump.rotation = 90;
     jump.map_warp_2d = true;
