@@ -28,6 +28,11 @@ void Logos(Title2Scene& title, SceneObject& screen) {
     }
 }
 
+void OverFilm(Label& label) {
+    label.outline = 2;
+    label.outlineColor = ParseColor("#1A2340C0");
+}
+
 TitleScreenInformation& Information(Title2Scene& title, SceneObject& screen) {
     auto& information = screen.AddChild("Information").Add<TitleScreenInformation>();
     information.object().Add<Rect>().Fill(48, 32, 48, 32);
@@ -37,8 +42,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& screen) {
                                 .horizontal = corner.x == 1   ? Align::End
                                               : corner.x == 0 ? Align::Start
                                                               : Align::Middle});
-        label.outline = 2;
-        label.outlineColor = ParseColor("#1A2340C0");
+        OverFilm(label);
         Rect::Of(label.object())->At(corner, corner, at).size = {720, 44};
         return &label;
     };
@@ -52,6 +56,7 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& screen) {
     title.player_id_button = &idButton;
     information.player_id_text = idButton.object().GetInChildren<Label>();
     information.player_id_text->color = theme.text;
+    OverFilm(*information.player_id_text);
     information.copyIdButton =
         &ui::PushButton<CustomButton>(information, "Copy", "コピー", ui::ButtonKind::Plain, {180, 56});
     Rect::Of(information.copyIdButton->object())->At({0, 0}, {0, 0}, {580, 0});

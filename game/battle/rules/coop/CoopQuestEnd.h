@@ -18,7 +18,6 @@ public:
 protected:
     // Whether this game knows of all who have fallen.
     virtual bool HasCounted(int in_dead_enemy_count) const { return true; }
-    // False without an answer.
     virtual Task<> RequestAPI();
 
     Ref<IAPIMultiCoopQuestEnd> quest_end;
