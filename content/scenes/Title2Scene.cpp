@@ -57,6 +57,8 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& screen) {
     information.player_id_text = idButton.object().GetInChildren<Label>();
     information.player_id_text->color = theme.text;
     OverFilm(*information.player_id_text);
+    // The number is read when the button has done its work.
+    idButton.caption = nullptr;
     information.copyIdButton =
         &ui::PushButton<CustomButton>(information, "Copy", "コピー", ui::ButtonKind::Plain, {180, 56});
     Rect::Of(information.copyIdButton->object())->At({0, 0}, {0, 0}, {580, 0});
