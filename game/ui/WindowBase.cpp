@@ -1,8 +1,6 @@
 #include "game/ui/WindowBase.h"
 
-#include "engine/core/Time.h"
 #include "engine/device/Phone.h"
-#include "engine/input/Input.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
@@ -64,19 +62,12 @@ void WindowTransition::OnFrame() {
     if (holds_ == 0 && std::exchange(closesAfterwards_, false)) Close();
     if (_is_open && IsFinishOpenAnimation()) FinishOpen();
     if (_is_close && IsFinishCloseAnimation()) FinishClose();
-    if (reads_ && HasRead()) reads_ = nullptr;
+    if (reads_ && pause_->IsOver()) reads_ = nullptr;
 }
 
 void WindowTransition::LetRead() {
     reads_ = CustomButton::HoldInput(this);
-    shown_ = paused_ = Time::UnscaledNow();
-}
-
-bool WindowTransition::HasRead() {
-    constexpr double moment = 0.6, patience = 3;
-    const double now = Time::UnscaledNow();
-    if (Input::IsAnyPressed()) paused_ = now;
-    return now - paused_ > moment || now - shown_ > patience;
+    pause_.emplace();
 }
 
 void WindowTransition::FinishOpen() {

@@ -2,6 +2,7 @@
 
 #include "engine/async/Task.h"
 #include "engine/core/Event.h"
+#include "game/input/PressPause.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
@@ -100,7 +101,6 @@ private:
     bool IsAnimated() const;
     void AddHolds(int by);
     void LetUse(bool usable);
-    bool HasRead();
 
     Event<> _open_event, _close_event, _finish_open_event, _finish_close_event;
     bool _is_open = false;
@@ -108,8 +108,7 @@ private:
     bool _isPlayAnim = false;
     CustomButton::InputTurn moves_;
     CustomButton::InputTurn reads_;
-    // Seconds: since when he could read, and since when he has pressed nothing.
-    double shown_ = 0, paused_ = 0;
+    std::optional<PressPause> pause_;
     int holds_ = 0;
     bool closesAfterwards_ = false;
 };

@@ -32,7 +32,13 @@ void AdventureMenu::OnCreate() {
 }
 
 void AdventureMenu::Begin(const AdventureScriptBlock&) {
-    if (!controller) SetController();
+    if (controller) return;
+    SetController();
+    strikes.emplace();
+}
+
+void AdventureMenu::OnFrame() {
+    if (strikes && strikes->IsOver()) strikes.reset();
 }
 
 void AdventureMenu::End() {
@@ -50,7 +56,7 @@ void AdventureMenu::TapAreaAction() {
     const BlockRef block = manager->CurrentBlockData();
     // Not while the picture changes, or the story leads on by itself.
     if (!block || fade == Fade::State::FadeIn || fade == Fade::State::FadeOut || IsMenuIgnored() ||
-        IsSelecting())
+        IsSelecting() || strikes)
         return;
     const auto window = object().GetInParents<AdventureMessageWindow>();
     if (block->autoNextBlock.enable) return window->RefuseTap();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/adventure/player/StoryPart.h"
+#include "game/input/PressPause.h"
 #include "game/ui/CustomButton.h"
 
 namespace solvane {
@@ -34,6 +35,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
     void OnRemove() override { RemoveController(); }
 
 private:
@@ -52,6 +54,8 @@ private:
     // True while the menu is open, and could be closed.
     bool closeMenu = false;
     bool fullScreen = false;
+    // A story may follow upon a fight, whose last blows don't mean its first line.
+    std::optional<PressPause> strikes;
     std::shared_ptr<ControllerData> controller;
 };
 

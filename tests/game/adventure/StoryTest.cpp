@@ -314,6 +314,19 @@ TEST_CASE("whom the player talks to shows what he feels also after a choice") {
     CHECK(face.BlendShapeWeight(0) == 0);
 }
 
+TEST_CASE("whoever still strikes when a story follows his fight sees its first words") {
+    StoryGame game;
+    const Task<> played = game.story->Play(90021);
+    const auto strike = [&] {
+        game.fingers.Click({20, 300});
+        return StoryGame::Manager() ? StoryGame::Manager()->CurrentBlockData() : nullptr;
+    };
+    REQUIRE(game.PlayUntil([&] { return strike() && game.Shown() != ""; }));
+    const BlockRef first = strike();
+    CHECK_FALSE(game.PlayUntil([&] { return strike() != first; }, 1));
+    CHECK(game.PlayUntil([&] { return strike() != first; }, 3));
+}
+
 TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be skipped") {
     StoryGame game;
     const Task<> played = game.story->Play(90021);
