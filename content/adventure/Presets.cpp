@@ -391,8 +391,9 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     AddThing(preset, "Fortune", Fortune(), 0);
     // It stands on the ground, and flies away from his face.
     MeshData flag;
-    flag.Add(parts::BlackFlag(2), glm::vec3(0.14f, -1.2f, -0.14f));
-    AddThing(preset, "Flag", flag, 180);
+    flag.Add(parts::BlackFlag(2),
+             glm::rotate(glm::translate(glm::mat4(1), {0, -1.2f, 0}), -glm::half_pi<float>(), {0, 1, 0}));
+    AddThing(preset, "Flag", flag, 0);
     AddThing(preset, "Lunch", Lunch(), 0);
 });
 
@@ -509,8 +510,8 @@ static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
     AddThing(preset, "Card", Card(), 55);
     AddThing(preset, "Photo", OldPhoto(), 180);
     preset.objectModelGroup.resize(7);
-    AddThing(preset, "Book", Book(), 25);
-    AddThing(preset, "Lunch", Lunch(), 0);
+    AddThing(preset, "Book", Book(), 205);
+    AddThing(preset, "Lunch", Lunch(), 120);
     return preset;
 }
 static const AuthoredTemplate landing("adventure/Preset_Landing",
