@@ -388,7 +388,10 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     AddThing(preset, "PickleStone", PickleStone(), 0);
     AddThing(preset, "NameTag", NameTag(), 0);
     AddThing(preset, "Purse", Purse(), 0);
-    AddThing(preset, "Fortune", Fortune(), 0);
+    // Who looks on stands beside him.
+    MeshData fortune;
+    fortune.Add(Fortune(), glm::rotate(glm::mat4(1), glm::radians(-50.0f), {0, 1, 0}));
+    AddThing(preset, "Fortune", fortune, 0);
     // It stands on the ground, and flies away from his face.
     MeshData flag;
     flag.Add(parts::BlackFlag(2),
@@ -505,9 +508,9 @@ static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& 
 static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
     auto& preset = AddCrew(root);
     AddMark(preset, "！", theme.danger);
-    // Each thing is turned to who looks at its holder.
     AddThing(preset, "Bread", Bread(false), 50);
     AddThing(preset, "Card", Card(), 55);
+    // Turned to who looks at its holder.
     AddThing(preset, "Photo", OldPhoto(), 180);
     preset.objectModelGroup.resize(7);
     AddThing(preset, "Book", Book(), 205);
