@@ -255,6 +255,8 @@ namespace {
 struct Seen {
     int hp = 0;
     glm::vec3 place = {0, 0, 0};
+    // Each game shows how somebody falls.
+    bool lies = false;
     // With how long they last still.
     std::map<std::string, float> effects;
 };
@@ -265,7 +267,10 @@ std::map<std::string, Seen> See(Coop::Player& game) {
         for (const auto& fighter : game.battle.GetGroupControllerList(side)) {
             const BattleParameter& parameter = *fighter->GetBattleParameter();
             Seen& seen = all[parameter.user_id];
-            seen = {parameter.current_hp(), fighter->GetOwner()->transform().Position(), {}};
+            seen = {parameter.current_hp(),
+                    fighter->GetOwner()->transform().Position(),
+                    parameter.IsDead() || fighter->IsDown(),
+                    {}};
             for (const auto& effect : parameter.status_effects)
                 seen.effects[fmt::format("{} {}", effect->skill_guid, int(effect->status_effect_type))] =
                     effect->time;
@@ -281,8 +286,7 @@ std::string Difference(Coop& coop) {
     for (const auto& [name, one] : here) {
         const Seen& other = there.at(name);
         if (one.hp != other.hp) return fmt::format("{} has {} and {} HP", name, one.hp, other.hp);
-        // Each game shows how somebody falls.
-        if (one.hp > 0 && glm::distance(one.place, other.place) > 1)
+        if (!one.lies && !other.lies && glm::distance(one.place, other.place) > 1)
             return fmt::format("where {} stands", name);
         if (one.effects.size() != other.effects.size()) return fmt::format("the effects of {}", name);
         for (const auto& [effect, time] : one.effects) {
