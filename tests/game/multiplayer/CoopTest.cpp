@@ -304,7 +304,7 @@ TEST_CASE("all games show the same fight") {
     Coop coop(2);
     coop.AddMembers();
     for (size_t i = 0; i < 2; ++i) {
-        MakeWave(coop, i, {503, 501});
+        MakeWave(coop, i, {503, 501, 501});
         coop[i].Start();
         coop.Member(i, i).is_auto = true;
     }
