@@ -114,7 +114,7 @@ void BattleComponent::StatusEffectUpdate(float in_delta_time) {
         if (effect->time_limit) effect->time = std::max(0.0f, effect->time - in_delta_time);
         effect->told_time -= in_delta_time;
         if (effect->remove_flag)
-            DeleteStatusEffect(effect, !effect->HasRunOut());
+            DeleteStatusEffect(effect, effect->IsTold() && !effect->HasRunOut());
         else
             effect->Update(in_delta_time);
     }

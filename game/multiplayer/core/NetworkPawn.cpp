@@ -285,7 +285,8 @@ void NetworkPawn::RevivalTimerStart(float in_start_time) {
 }
 
 void NetworkPawn::AvoidAngle(int in_degrees) {
-    if (IsBelieved()) battle_contoroller.As<IMultiplayBattleContller>()->SetAvoidAngle(in_degrees);
+    if (!IsBelieved()) return;
+    if (auto fighter = battle_contoroller.As<IMultiplayBattleContller>()) fighter->SetAvoidAngle(in_degrees);
 }
 
 }

@@ -3,11 +3,13 @@
 #include "engine/sessions/Transport.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/skill/SkillUtility.h"
+#include "game/battle/ui/ChainEvent.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/RevivalTimerUI.h"
 #include "game/battle/ui/TargetIndicator.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/TempParameters.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
 #include "game/multiplayer/core/MultiplayEnemyGroupAI.h"
@@ -359,6 +361,20 @@ TEST_CASE("what one player gives works in all games as in his own") {
     coop.Play(0.3);
     CHECK(own.current_hp() > 600);
     CHECK(coop.Member(0, 1).GetBattleParameter()->current_hp() == own.current_hp());
+
+    // The room has one chain.
+    for (const int hits : {10, 30}) {
+        for (size_t i = 0; i < 2; ++i) {
+            coop[i];
+            UseMasterContent({"ChainBuffMaster"});
+            const auto chain = EventManager::instance()->CreateEvent<ChainEvent>(EventData("ChainEvent"));
+            chain->SetChainCount(hits);
+            chain->Proc();
+        }
+        coop.Play(0.3);
+        CHECK(Difference(coop) == "");
+        CHECK(std::ranges::count(own.status_effects, StatusEffect::ChainBuff, &StatusEffect::base_type) == 1);
+    }
 }
 
 TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the last") {
