@@ -126,7 +126,7 @@ void StatusEffect::Update(float) {
     const BattleParameter& parameter = *owner->GetBattleParameter();
     if ((parameter.IsDead() && !parameter.IsRevival()) || (time_limit && time <= 0)) return RunOut();
     // Elsewhere the news of what has changed may still be on their way.
-    remove_flag = owner->GetController()->IsLed() && OccurCheck();
+    remove_flag = (!IsTold() || owner->GetController()->IsLed()) && OccurCheck();
 }
 
 // Whether it can't stay.

@@ -95,8 +95,10 @@ public:
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;
 
     virtual void Update(float in_delta_time);
-    // To the other games of a co-op battle. All count the chain by themselves.
-    bool IsTold() const { return base_type != ChainBuff && base_type != ChainBoost; }
+    // To the other games of a co-op battle. The rest happens in each, as all count the chain.
+    bool IsTold() const {
+        return IsDirectType(DirectType::Icon) && base_type != ChainBuff && base_type != ChainBoost;
+    }
     // Ends it as every game does by itself. Of all other ends they are told.
     void RunOut() { remove_flag = has_run_out = true; }
     bool HasRunOut() const { return has_run_out; }
