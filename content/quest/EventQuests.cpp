@@ -21,5 +21,5 @@ static const AuthoredTemplate easyTogether("Quest/Quest_60001_1", &Together<6000
 static const AuthoredTemplate together("Quest/Quest_60002_1", &Together<60002>);
 static const AuthoredTemplate hardTogether("Quest/Quest_60003_1", &Together<60003>);
 static const AuthoredTemplate eventTogether("Quest/Quest_60011_1", [](SceneObject& root) {
-    FightTogether(root, {{0, 20}}, "Battle/EventMultiCoopBattle", 60011);
+    FightTogether(root, {{0, 36}}, "Battle/EventMultiCoopBattle", 60011);
 });

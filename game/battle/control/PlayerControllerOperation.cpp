@@ -141,7 +141,8 @@ bool PlayerController::OperateAvoid() {
         return false;
     if (!IsAcceptOperationAction()) return true;
     if (!SendEvent(ActionStateEventId::Avoid)) return false;
-    state_machine->avoid_vector = SeenFromCamera(player_ui->flick_horizontal, player_ui->flick_vertical);
+    state_machine->avoid_vector = glm::inverse(owner->transform().Rotation()) *
+                                  SeenFromCamera(player_ui->flick_horizontal, player_ui->flick_vertical);
     return true;
 }
 

@@ -33,7 +33,7 @@ void Heal(BattleComponent& owner, float amount) {
 // Of an effect that acts once: it has ended when this is asked. The dead are left alone.
 bool ActsNow(StatusEffect& effect) {
     if (effect.remove_flag || !effect.owner) return false;
-    effect.remove_flag = true;
+    effect.RunOut();
     return !effect.owner->GetBattleParameter()->IsDead();
 }
 
@@ -72,7 +72,7 @@ std::shared_ptr<StatusEffect> CopyByType(const StatusEffect& source) {
 std::shared_ptr<StatusEffect> StatusEffect::Copy() const {
     auto copy = CopyByType(*this);
     copy->owner = nullptr;
-    copy->remove_flag = false;
+    copy->remove_flag = copy->has_run_out = false;
     return copy;
 }
 
@@ -90,12 +90,9 @@ int InjuredStatusEffect::Damage() const {
 
 void InjuredStatusEffect::Update(float in_delta_time) {
     if (remove_flag || !owner) return;
-    if (owner->GetBattleParameter()->IsDead()) {
-        remove_flag = true;
-        return;
-    }
+    if (owner->GetBattleParameter()->IsDead()) return RunOut();
     if (damage == 0) damage = Damage();
-    remove_flag = time <= 0;
+    if (time <= 0) RunOut();
     timeElapsed += in_delta_time;
     if (timeElapsed < interval) return;
     timeElapsed = 0;

@@ -179,6 +179,7 @@ private:
     void StatusEffectUpdate(float in_delta_time);
     bool TakesSwoon(const StatusEffect& effect);
     void AppendStatusEffect(const std::shared_ptr<StatusEffect>& effect, bool send);
+    void RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send);
     void RecoverHp(float in_delta_time);
     void RecoverFear(float in_delta_time);
     // Made once, and then played again.

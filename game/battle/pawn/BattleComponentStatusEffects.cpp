@@ -10,10 +10,6 @@ namespace solvane {
 
 using EffectPointer = std::shared_ptr<StatusEffect>;
 
-static bool ShowsIcon(const StatusEffect& effect) {
-    return effect.IsDirectType(StatusEffect::DirectType::Icon);
-}
-
 // From 1 up to the maximum: what changes the maximum neither kills nor overfills.
 static void SetHpInBounds(BattleParameter& parameter, int64_t hp) {
     parameter.SetCurrentHp(
@@ -33,7 +29,7 @@ bool BattleComponent::AddStatusEffect(float in_probability, EffectPointer in_sta
     if (result == Result::Add) {
         AppendStatusEffect(effect, in_send);
     } else {
-        battle_parameter->status_effect_add_limit().FindSame(*effect)->time = effect->time;
+        RenewStatusEffect(*battle_parameter->status_effect_add_limit().FindSame(*effect), *effect, in_send);
         // Its icon is there already, and goes once.
         shown &= ~StatusEffect::DirectType::Icon;
     }
@@ -55,13 +51,23 @@ void BattleComponent::AppendStatusEffect(const EffectPointer& effect, bool send)
     if (effect->master_data->numType == int(skill::SkillEffectAddType::BattleLimit))
         parameter.status_effect_add_limit().AddBattleLimitCount(effect->skill_guid);
     parameter.status_effects.push_back(effect);
+    effect->told_time = effect->time;
     parameter.CashParameterCalculation(effect->status_effect_type);
     controller->CashBuffDirectionLevel();
     if (SystemUtility::IsAddStatusEffectTypeHPGain(effect->status_effect_type)) {
         const float gain = effect->fixed_effect ? effect->param : effect->param * float(parameter.GetHp());
         SetHpInBounds(parameter, parameter.current_hp() + std::llround(gain));
     }
-    if (send && ShowsIcon(*effect)) controller->SendStatusEffect(*effect);
+    if (send && effect->IsTold()) controller->SendStatusEffect(*effect);
+}
+
+// What is renewed all the time the others hear of now and then.
+void BattleComponent::RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send) {
+    constexpr float noticeable = 1;
+    held.time = renewed.time;
+    if (send && held.time <= held.told_time + noticeable) return;
+    held.told_time = held.time;
+    if (send && held.IsTold()) controller->SendStatusEffect(held);
 }
 
 void BattleComponent::DeleteStatusEffect(EffectPointer in_status_effect_data, bool in_send) {
@@ -70,8 +76,9 @@ void BattleComponent::DeleteStatusEffect(EffectPointer in_status_effect_data, bo
     battle_parameter->CashParameterCalculation(effect->status_effect_type);
     if (!battle_parameter->IsDead() && SystemUtility::IsAddStatusEffectTypeHPGain(effect->status_effect_type))
         SetHpInBounds(*battle_parameter, battle_parameter->current_hp());
-    const bool hasIcon = ShowsIcon(*effect);
-    if (in_send && hasIcon) controller->SendDeleteStatusEffect(effect->skill_guid, effect->base_type);
+    const bool hasIcon = effect->IsDirectType(StatusEffect::DirectType::Icon);
+    if (in_send && effect->IsTold())
+        controller->SendDeleteStatusEffect(effect->skill_guid, effect->base_type);
     controller->CashBuffDirectionLevel();
     controller->DeleteStatusEffect(effect->status_effect_type, effect->master_data->effectValue, hasIcon);
 }
@@ -102,8 +109,9 @@ void BattleComponent::StatusEffectUpdate(float in_delta_time) {
     for (const EffectPointer& effect : effects) {
         if (!battle_parameter) return;
         if (effect->time_limit) effect->time = std::max(0.0f, effect->time - in_delta_time);
+        effect->told_time -= in_delta_time;
         if (effect->remove_flag)
-            DeleteStatusEffect(effect);
+            DeleteStatusEffect(effect, !effect->HasRunOut());
         else
             effect->Update(in_delta_time);
     }

@@ -39,6 +39,8 @@ void CollateralBlownAwayCollider::OnTriggerEnter(Collider& other) {
     const auto controller = pawn->GetController<BattleController>();
     const auto machine = controller ? controller->GetStateMachine() : nullptr;
     if (!machine || !machine->IsRunning() || machine->IsCurrentState<PawnBlownAwayActionState>()) return;
+    // Other players' characters are thrown about in their own games.
+    if (object().tag == GameDefine::PLAYER_TAG && !controller->IsLed()) return;
     const Ref<BattleComponent> victim = controller->battle_component;
     if (!victim || !victim->IsDamage() || victim->GetBattleParameter()->IsDead()) return;
     if (!controller->BlownAway(damage_action_data, false)) return;

@@ -3,6 +3,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/OccurCondition.h"
+#include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/SkillUtility.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -123,7 +124,9 @@ int StatusEffect::GetBuffBuffDirectionLevel(ObjectGroup in_group) const {
 void StatusEffect::Update(float) {
     if (remove_flag || !owner) return;
     const BattleParameter& parameter = *owner->GetBattleParameter();
-    remove_flag = (parameter.IsDead() && !parameter.IsRevival()) || (time_limit && time <= 0) || OccurCheck();
+    if ((parameter.IsDead() && !parameter.IsRevival()) || (time_limit && time <= 0)) return RunOut();
+    // Elsewhere the news of what has changed may still be on their way.
+    remove_flag = (!IsTold() || owner->GetController()->IsLed()) && OccurCheck();
 }
 
 // Whether it can't stay.
@@ -139,10 +142,13 @@ bool StatusEffect::OccurCheck() const {
         return parameter.GetHpRatioBuffContainValue() < bound;
     case SkillEffectCondition::BattleEnemyThresholdOrMore:
     case SkillEffectCondition::BattleEnemyThresholdOrLess:
+        return !skill::SkillUtility::IsGroupSkillEffectCondition(
+            occur_check_type, owner, Battle::BattleUtility::GetEnemyObjectGroupType(object_group),
+            occur_check_value);
     case SkillEffectCondition::AllyHPThresholdOrLess:
     case SkillEffectCondition::AllyStyleType:
     case SkillEffectCondition::AllyNotStyleType:
-        return !skill::SkillUtility::IsGroupSkillEffectCondition(occur_check_type, owner, check_object_group,
+        return !skill::SkillUtility::IsGroupSkillEffectCondition(occur_check_type, owner, object_group,
                                                                  occur_check_value);
     case SkillEffectCondition::HPLowest:
     case SkillEffectCondition::Anger:

@@ -58,6 +58,8 @@ public:
     bool fixed_effect = false;
     // Seconds left, which count down only with a time limit.
     float time = 0;
+    // That the other games of a co-op battle give it still.
+    float told_time = 0;
     bool time_limit = true;
     bool remove_flag = false;
     // Ends with the battle.
@@ -69,8 +71,6 @@ public:
     // What must hold as long as it stays, and the bound of that, in units of PERCENTAGE.
     skill::SkillEffectCondition occur_check_type = skill::SkillEffectCondition::Always;
     int occur_check_value = 0;
-    // Whose state such conditions look at.
-    ObjectGroup check_object_group{};
     // Tells effects of the same source; empty for one that has none.
     std::string skill_guid;
     BaseType base_type = None;
@@ -95,6 +95,13 @@ public:
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;
 
     virtual void Update(float in_delta_time);
+    // To the other games of a co-op battle. The rest happens in each, as all count the chain.
+    bool IsTold() const {
+        return IsDirectType(DirectType::Icon) && base_type != ChainBuff && base_type != ChainBoost;
+    }
+    // Ends it as every game does by itself. Of all other ends they are told.
+    void RunOut() { remove_flag = has_run_out = true; }
+    bool HasRunOut() const { return has_run_out; }
 
 protected:
     // The value of its master row at its level, in the row's unit.
@@ -111,6 +118,7 @@ private:
     EnemyType enemy_type{};
     ObjectGroup object_group{};
     int direction_level = 0;
+    bool has_run_out = false;
 };
 
 }

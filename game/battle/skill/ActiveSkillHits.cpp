@@ -196,6 +196,8 @@ void ActiveSkill::NormalAttack(const Ref<BattleController>& target, AttackCollid
             death && death->first.reaction != Category::None)
             std::tie(action, move_speed) = *death;
     }
+    // How somebody else's character takes it is told by his own game.
+    if (!target->IsLed() && !dynamic_cast<const EnemyController*>(target.Get())) return;
     const auto permission = NetworkUtility::IsSendReaction(controller(), *target);
     if (permission.deal)
         target->SendReaction({controller().GetNetworkID(), action.damage_anim_group_id,

@@ -39,7 +39,7 @@ void PassiveSkill::Check() {
         if (IsConditionMet(*effect) && HasTarget(*effect)) add_status_effect_list.push_back(effect);
 }
 
-bool PassiveSkill::IsConditionMet(StatusEffect& effect) const {
+bool PassiveSkill::IsConditionMet(const StatusEffect& effect) const {
     using enum SkillEffectCondition;
     const auto condition = SkillEffectCondition(effect.master_data->condition);
     const int value = effect.master_data->condition_value;
@@ -61,14 +61,12 @@ bool PassiveSkill::IsConditionMet(StatusEffect& effect) const {
         return controller().IsHitEnemyHPRatioOrLess(ratio);
     case BattleEnemyThresholdOrMore:
     case BattleEnemyThresholdOrLess:
-        effect.check_object_group =
-            Battle::BattleUtility::GetEnemyObjectGroupType(owner_state_machine->owner_object_group);
-        return SkillUtility::IsGroupSkillEffectCondition(condition, component, effect.check_object_group,
-                                                         value);
+        return SkillUtility::IsGroupSkillEffectCondition(
+            condition, component,
+            Battle::BattleUtility::GetEnemyObjectGroupType(owner_state_machine->owner_object_group), value);
     case AllyHPThresholdOrLess:
     case AllyStyleType:
     case AllyNotStyleType:
-        effect.check_object_group = owner_state_machine->owner_object_group;
         return SkillUtility::IsGroupSkillEffectCondition(condition, component,
                                                          owner_state_machine->ally_group_list, value);
     default:

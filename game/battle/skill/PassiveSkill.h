@@ -39,7 +39,7 @@ protected:
 
 private:
     using Effect = std::shared_ptr<StatusEffect>;
-    bool IsConditionMet(StatusEffect& effect) const;
+    bool IsConditionMet(const StatusEffect& effect) const;
     bool HasTarget(const StatusEffect& effect) const;
     std::vector<Effect> Give(const std::vector<Effect>& effects, const Ref<BattleController>& target);
     void Remember(const std::vector<Effect>& given);

@@ -292,7 +292,7 @@ static int DirectTypeOf(const StatusEffect& effect, int hidden_occur_type) {
     return effect.direct_type | StatusEffect::DirectType::Icon;
 }
 
-// Where players fight together, their games tell each other of what shows an icon. So only one gives it: the
+// Where players fight together, their games tell each other of most effects. So only one gives them: the
 // one that decides for the giver, or for a player whom an enemy struck.
 static bool IsGivenHere(const BattleController& giver, const BattleController& fighter) {
     const bool is_struck =
@@ -310,8 +310,7 @@ static bool GiveTo(const Ref<BattleController>& fighter, const Ref<BattleControl
     if (result == Result::Not) return false;
     Effect copy = effect.Copy();
     copy->SetDirectType(DirectTypeOf(effect, hidden_occur_type));
-    if (giver && copy->IsDirectType(StatusEffect::DirectType::Icon) && !IsGivenHere(*giver, *fighter))
-        return false;
+    if (giver && copy->IsTold() && !IsGivenHere(*giver, *fighter)) return false;
     if (!fighter->AddStatusEffect(float(effect.master_data->probability), copy, true)) return false;
     if (result == Result::Add) added.push_back(std::move(copy));
     return true;

@@ -23,6 +23,8 @@ ChainEvent::ChainEvent()
 
 MainStateEvent ChainEvent::Proc() {
     if (chain_count > followed_count && !is_following) Follow().Forget();
+    for (const auto& member : std::exchange(fallen, {}))
+        if (member) GiveChainBuff(member);
     HideBoostInTime();
     return MainStateEvent::None;
 }
@@ -77,8 +79,16 @@ void ChainEvent::AddChainBuff() {
     const auto& rows = chain_buff_data_dic.at(current_chain_buff_num);
     for (const auto& row : rows)
         if (row->visible && !visible_chain_buff) visible_chain_buff = Look(*row);
+    fallen.clear();
     for (const auto& member : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player))
-        Replace(member, rows, "chain_buff_guid", StatusEffect::ChainBuff);
+        GiveChainBuff(member);
+}
+
+void ChainEvent::GiveChainBuff(const Ref<BattleController>& member) {
+    const BattleParameter* parameter = member->GetBattleParameter();
+    if (parameter && parameter->IsDead()) return fallen.push_back(member);
+    Replace(member, chain_buff_data_dic.at(current_chain_buff_num), "chain_buff_guid",
+            StatusEffect::ChainBuff);
 }
 
 void ChainEvent::AddChainBoostBuff() {

@@ -38,6 +38,7 @@ private:
 
     Task<> Follow();
     void AddChainBuff();
+    void GiveChainBuff(const Ref<BattleController>& member);
     void AddChainBoostBuff();
     Task<> ShowBoost(Shown boost);
     Task<> ShowBuff();
@@ -51,6 +52,8 @@ private:
     int followed_count = 0;
     bool is_following = false;
     int current_chain_buff_num = 0, current_chain_boost_buff_num = 0;
+    // They get the present buff when they stand up again.
+    std::vector<Ref<BattleController>> fallen;
     std::optional<Shown> visible_chain_buff, visible_chain_boost_buff;
     // Scaled time at which the boost is hidden; none for one that stays.
     std::optional<double> boost_end;

@@ -103,8 +103,11 @@ void MainUtility::CreatePartyParameter(bool in_reset_team_attack) {
     if (auto battle = BattleManager::instance(); battle && in_reset_team_attack)
         battle->ResetTeamAttackGauge();
     // The story is as hard for everybody.
-    if (!MasterDataAccessor::instance()->GetMainQuestMaster(game.quest_id))
-        AddFieldBuff(game.party, game.field_buff_item_data_list);
+    if (MasterDataAccessor::instance()->GetMainQuestMaster(game.quest_id)) return;
+    auto fed = game.party;
+    if (IsMulti())
+        std::erase_if(fed, [&](const auto& member) { return member->user_id != data->system->user.user_id; });
+    AddFieldBuff(fed, game.field_buff_item_data_list);
 }
 
 void MainUtility::AddFieldBuff(const std::vector<std::shared_ptr<BattleParameter>>& in_party_param_list,

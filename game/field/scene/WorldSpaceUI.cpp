@@ -212,8 +212,12 @@ bool WorldSpaceUI::IsSeen(const ObjectData& data, glm::vec3 point) const {
     const Transform& eye = main_camera->transform();
     const glm::vec3 way = eye.Position() - point;
     if (glm::dot(way, eye.Forward()) >= 0) return false;
-    return !data.is_behind_walls ||
-           !Physics::RayCast(point, way, {.length = glm::length(way), .layers = walls});
+    const auto is_free = [&](glm::vec3 from) {
+        const glm::vec3 ray = eye.Position() - from;
+        return !Physics::RayCast(from, ray, {.length = glm::length(ray), .layers = walls});
+    };
+    // Eaves may hide the place over somebody's head, but not him.
+    return !data.is_behind_walls || is_free(point) || is_free(point - data.offset / 2.0f);
 }
 
 bool WorldSpaceUI::Step(ObjectData& data, float seconds) {

@@ -124,8 +124,11 @@ void MultiplayPlayerController::SendAction(bool was_guarding, bool was_charging)
     if (was_guarding && !is_guard_pressed) send_action_mapping.set(size_t(GuardEnd));
     if ((was_charging || send_action_mapping[size_t(SkillStarted)]) && !current_hold)
         send_action_mapping.set(size_t(Skill));
-    if (send_action_mapping.any() && IsConnected())
-        network_pawn->RpcSendAction(int(send_action_mapping.to_ulong()));
+    if (send_action_mapping.none() || !IsConnected()) return;
+    const glm::vec3 way = state_machine->avoid_vector;
+    if (send_action_mapping[size_t(Avoid)])
+        network_pawn->RpcAvoidAngle(int(std::lround(glm::degrees(std::atan2(way.x, way.z)))));
+    network_pawn->RpcSendAction(int(send_action_mapping.to_ulong()));
 }
 
 void MultiplayPlayerController::SetActionButton(uint32_t in_bit_actions) {
@@ -152,6 +155,9 @@ void MultiplayPlayerController::Follow() {
                                        state_machine->current_normal_attack_skill &&
                                        state_machine->IsCurrentSkillReceptionCommand();
         if (!state_machine->normal_attack && !SendEvent(event)) continue;
+        if (button == ButtonActionMapping::Avoid)
+            state_machine->avoid_vector =
+                FromDegrees({0, float(received_avoid_angle), 0}) * glm::vec3(0, 0, 1);
         received_actions.reset();
         return;
     }

@@ -20,6 +20,7 @@ public:
     void Action(float in_delta_time) override;
     bool SendEvent(ActionStateEventId in_state_id) override;
     void SetActionButton(uint32_t in_bit_actions) override;
+    void SetAvoidAngle(int in_degrees) override { received_avoid_angle = in_degrees; }
     void Dead() override;
     void ReceiveRevivalTimerStart(float in_start_time) override;
     // Seconds until it stands up.
@@ -60,6 +61,7 @@ private:
     // sense.
     Buttons send_action_mapping, received_actions;
     float received_time = 0;
+    int received_avoid_angle = 180;
     Ref<Battle::RevivalWaitComponent> revival_wait_component;
     // On the battle's clock, which runs down.
     float revival_start_time = 0;

@@ -225,17 +225,30 @@ void NetworkPawn::CurrentHPCalculation(int in_damage, int in_min_hp) {
         in_damage, in_min_hp == -1 && component ? component->safety_hp : in_min_hp);
 }
 
+// Some effects are as strong as who gives them.
+const BattleController& NetworkPawn::GiverOf(ObjectGroup side) const {
+    const auto session = BattleSession::Current();
+    const Ref<NetworkPawn> caller =
+        session ? session->GetPawnObject(session->GetConnectionToken(runner().Caller())) : nullptr;
+    const bool is_player = side == ObjectGroup::Player && caller && caller->battle_contoroller;
+    return is_player ? *caller->battle_contoroller : *battle_contoroller;
+}
+
 void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_param) {
-    if (!battle_contoroller) return;
+    BattleParameter* parameter = battle_contoroller ? battle_contoroller->GetBattleParameter() : nullptr;
+    if (!parameter) return;
     const auto param = NetworkUtility::DeserializeStatusEffectParam(in_param);
-    const auto effect =
-        skill::SkillUtility::CreateStatusEffect(*battle_contoroller, in_id, param.level, param.base_type);
+    const auto effect = skill::SkillUtility::CreateStatusEffect(GiverOf(param.object_type), in_id,
+                                                                param.level, param.base_type);
     if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
     // The others only help him.
     if (!skill::SkillUtility::IsBuffType(effect->status_effect_type) && !IsEnemy() && !IsFromItsOwnGame())
         return;
     effect->skill_guid = in_guid;
     effect->SetDirectionCheckType(param.object_type, param.enemy_type);
+    // Where he was struck, he was frightened enough.
+    if (effect->status_effect_type == StatusEffectType::Swoon)
+        parameter->fear_value = int(parameter->GetResistRearBuffContainValue()) + 1;
     battle_contoroller->AddStatusEffect(100, effect, false);
 }
 
@@ -269,6 +282,11 @@ void NetworkPawn::DeadAction() {
 
 void NetworkPawn::RevivalTimerStart(float in_start_time) {
     if (IsBelieved()) battle_contoroller->ReceiveRevivalTimerStart(in_start_time);
+}
+
+void NetworkPawn::AvoidAngle(int in_degrees) {
+    if (!IsBelieved()) return;
+    if (auto fighter = battle_contoroller.As<IMultiplayBattleContller>()) fighter->SetAvoidAngle(in_degrees);
 }
 
 }

@@ -9,6 +9,7 @@ namespace solvane {
 
 class BattleController;
 class NetworkPawn;
+enum class ObjectGroup;
 
 // What a fighter's game tells the others of him, many times a second.
 struct NetworkBattleParameter {
@@ -46,6 +47,7 @@ public:
 struct IMultiplayBattleContller {
     // None once its place was given to another.
     virtual void SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) = 0;
+    virtual void SetAvoidAngle(int in_degrees) {}
 };
 
 using NetworkPawnList = FixedList<NetworkedRef<NetworkPawn>, 20>;
@@ -86,6 +88,9 @@ public:
                                    &NetworkPawn::DeadAction};
     RemoteCall<float> RpcRevivalTimerStart{*this, "RpcRevivalTimerStart", Senders::Anyone,
                                            Receivers::Everyone, &NetworkPawn::RevivalTimerStart};
+    // Where the next dodge goes, in degrees from where the fighter looks.
+    RemoteCall<int> RpcAvoidAngle{*this, "RpcAvoidAngle", Senders::Anyone, Receivers::Others,
+                                  &NetworkPawn::AvoidAngle};
 
     // None until the battle has made the fighter, and once he is gone.
     Ref<BattleController> battle_contoroller;
@@ -126,6 +131,8 @@ private:
     // Whether the caller may tell that this one was struck.
     bool MayBeStruck() const;
 
+    const BattleController& GiverOf(ObjectGroup side) const;
+
     void HateActionFormHeal(int in_heal_value);
     void Reaction(int in_attack_network_id, int damage_anim_group_id,
                   AttackColliderParameter::Category in_reaction, int in_damage_facial_id);
@@ -139,6 +146,7 @@ private:
     void SendAction(int in_action);
     void DeadAction();
     void RevivalTimerStart(float in_start_time);
+    void AvoidAngle(int in_degrees);
 
     UpdateType update_type = UpdateType::None;
     // To whom it was assigned last.

@@ -87,6 +87,12 @@ TEST_CASE("gauges stand where the player's camera sees their owners, and behind 
     CHECK(place().x == -10000);
     SceneObject::Remove(&wall);
     CHECK(glm::length(place()) < 1);
+    // Whose gauge alone is under the eaves is seen, and so is it.
+    piece->offset = 2.0f * eye.Up();
+    SceneObject& eaves = game.Spot(eye.Position() + 3.0f * eye.Forward() + 1.3f * eye.Up());
+    eaves.layer = Layers::Number(GameDefine::WAll_01_LAYER);
+    eaves.Add<BoxCollider>();
+    CHECK(place().x != -10000);
 }
 
 TEST_CASE("icons of one spot stand together") {

@@ -85,10 +85,18 @@ TEST_CASE("in a session everybody brings his own character, without team attacks
     brought.style_level = brought.character_level = 5;
     brought.skills = {{team_attack, 2}, {grapple, 3}};
     coop[0].Room().Party->push_back(brought);
+    brought.user_id = "player0";
+    coop[0].Room().Party->push_back(brought);
+    UseMasterContent({"FieldBuffItemMaster"});
+    GameDataAccessor::instance()->game->field_buff_item_data_list = {
+        {19000001, 40, GameNowMilliseconds() + 60000}};
 
     MainUtility::CreatePartyParameter(true);
     const auto& party = GameDataAccessor::instance()->game->party;
-    REQUIRE(party.size() == 1);
+    REQUIRE(party.size() == 2);
+    // Whoever has eaten is strong, and nobody else.
+    CHECK(party[0]->status_effects.empty());
+    CHECK(party[1]->status_effects.size() == 1);
     CHECK(party[0]->user_id == "guest");
     CHECK(party[0]->nick_name == "さくら");
     REQUIRE(party[0]->skills->size() == 1);

@@ -3,11 +3,14 @@
 #include "engine/sessions/Transport.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/skill/SkillUtility.h"
+#include "game/battle/ui/ChainEvent.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/RevivalTimerUI.h"
 #include "game/battle/ui/TargetIndicator.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/TempParameters.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
 #include "game/multiplayer/core/MultiplayEnemyGroupAI.h"
 #include "game/multiplayer/core/MultiPlayer.h"
@@ -249,6 +252,131 @@ TEST_CASE("an enemy fights in one game and is the same in all") {
     CHECK(leader.enemy_list.size() == 1);
 }
 
+namespace {
+
+struct Seen {
+    int hp = 0;
+    glm::vec3 place = {0, 0, 0};
+    // Each game shows how somebody falls.
+    bool lies = false;
+    // With how long they last still.
+    std::map<std::string, float> effects;
+};
+
+std::map<std::string, Seen> See(Coop::Player& game) {
+    std::map<std::string, Seen> all;
+    for (const ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy}) {
+        for (const auto& fighter : game.battle.GetGroupControllerList(side)) {
+            const BattleParameter& parameter = *fighter->GetBattleParameter();
+            Seen& seen = all[parameter.user_id];
+            seen = {parameter.current_hp(),
+                    fighter->GetOwner()->transform().Position(),
+                    parameter.IsDead() || fighter->IsDown(),
+                    {}};
+            for (const auto& effect : parameter.status_effects)
+                seen.effects[fmt::format("{} {}", effect->skill_guid, int(effect->status_effect_type))] =
+                    effect->time;
+        }
+    }
+    return all;
+}
+
+// In words, what one game shows and the other doesn't; empty when there is nothing.
+std::string Difference(Coop& coop) {
+    const auto here = See(coop[0]), there = See(coop[1]);
+    if (here.size() != there.size()) return "who is there";
+    for (const auto& [name, one] : here) {
+        const Seen& other = there.at(name);
+        if (one.hp != other.hp) return fmt::format("{} has {} and {} HP", name, one.hp, other.hp);
+        if (!one.lies && !other.lies && glm::distance(one.place, other.place) > 1)
+            return fmt::format("where {} stands", name);
+        if (one.effects.size() != other.effects.size()) return fmt::format("the effects of {}", name);
+        for (const auto& [effect, time] : one.effects) {
+            const auto same = other.effects.find(effect);
+            if (same == other.effects.end() || std::abs(same->second - time) > 1.2f)
+                return fmt::format("{} of {}", effect, name);
+        }
+    }
+    return "";
+}
+
+}
+
+TEST_CASE("all games show the same fight") {
+    Coop coop(2);
+    coop.AddMembers();
+    for (size_t i = 0; i < 2; ++i) {
+        MakeWave(coop, i, {503, 501, 501});
+        coop[i].Start();
+        coop.Member(i, i).is_auto = true;
+    }
+    coop[0].Room().ChangeTimer(100);
+    auto& leader = AuthoredTemplate::Find("Multiplay/EnemyGroupAI")
+                       ->Instantiate(*Scene::FindOpen("Field"))
+                       .Need<MultiplayEnemyGroupAI>();
+    leader.Initialize(*coop[0].battle.battle_data_assessor->GetEnemyGroupAISetting(0, true));
+    for (int second = 0; second < 30; ++second) {
+        for (int frame = 0; frame < 60; ++frame) {
+            (coop[0], leader.PlayableUpdate(1.0f / 60));
+            coop.Step();
+        }
+        const bool is_same = coop.Until([&] { return Difference(coop).empty(); }, 0.5);
+        INFO(second, " ", Difference(coop));
+        CHECK(is_same);
+    }
+}
+
+TEST_CASE("what one player gives works in all games as in his own") {
+    Coop coop(2);
+    coop.AddMembers();
+    const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
+    for (size_t i = 0; i < 2; ++i)
+        coop[i].Start();
+    const auto give = [&](size_t player, int effect_id, const Ref<BattleController>& enemy) {
+        PlayerController& giver = coop.Member(player, player);
+        const auto effect = skill::SkillUtility::CreateStatusEffect(giver, effect_id, 1, StatusEffect::Skill);
+        skill::SkillUtility::AddStatusEffect(&giver, {effect}, enemy, -1);
+    };
+    BattleParameter& enemy = *(coop[0], here[0]->GetBattleParameter());
+
+    // It bleeds by the attack of who struck it.
+    constexpr int wound = 400124, swoon = 300124, heal = 300141;
+    enemy.status.atk = 1;
+    const int before = enemy.current_hp();
+    give(1, wound, there[0]);
+    coop.Play(1.5);
+    CHECK(before - enemy.current_hp() > 10);
+
+    // Only there it was frightened.
+    (coop[1], there[0])->GetBattleParameter()->fear_value = 1000;
+    give(1, swoon, there[0]);
+    CHECK(coop.Until([&] { return (coop[0], here[0]->IsCurrentState("PawnSwoonActionState")); }, 2));
+
+    // A slow game hears all at once.
+    BattleParameter& own = *coop.Member(1, 1).GetBattleParameter();
+    own.SetCurrentHp(500);
+    coop.Play(0.3);
+    give(0, heal, nullptr);
+    coop[0].Fight(0.3);
+    coop.Play(0.3);
+    CHECK(own.current_hp() > 600);
+    CHECK(coop.Member(0, 1).GetBattleParameter()->current_hp() == own.current_hp());
+
+    // The room has one chain.
+    for (const int hits : {10, 30}) {
+        for (size_t i = 0; i < 2; ++i) {
+            coop[i];
+            UseMasterContent({"ChainBuffMaster"});
+            const auto chain = EventManager::instance()->CreateEvent<ChainEvent>(EventData("ChainEvent"));
+            chain->SetChainCount(hits);
+            chain->Proc();
+        }
+        coop.Play(0.3);
+        CHECK(Difference(coop) == "");
+        CHECK(std::ranges::count(own.status_effects, StatusEffect::ChainBuff, &StatusEffect::base_type) == 1);
+    }
+}
+
 TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the last") {
     Coop coop(2);
     const Enemies here = MakeWave(coop, 0, {503}), there = MakeWave(coop, 1, {503});
@@ -384,6 +512,30 @@ TEST_CASE("players see each other's moves, and whoever does nothing fights by hi
         coop[1].Press(release);
         for (size_t i = 0; i < 2; ++i)
             CHECK(does(i, "PawnIdleActionState"));
+    }
+
+    // Aside, wherever he looks: he moves as his body does, in all games.
+    for (const float angle : {0, 90}) {
+        coop.Member(1, 1).GetOwner()->transform().SetRotation(FromDegrees({0, angle, 0}));
+        coop.Play(0.5);
+        PlayerUI& hud = (coop[1], *PlayerUI::instance());
+        hud.flick_horizontal = 1;
+        hud.flick_vertical = 0;
+        const glm::vec3 before = coop.Member(1, 1).GetOwner()->transform().Position();
+        coop[1].Press(Avoid);
+        CHECK(does(0, "PawnAvoidActionState"));
+        coop.Play(0.2);
+        for (size_t i = 0; i < 2; ++i) {
+            CAPTURE(i);
+            const PawnObject& pawn = *coop.Member(i, 1).GetOwner();
+            const auto& machine = coop.Member(i, 1).GetStateMachine();
+            const glm::vec3 step =
+                pawn.transform().Rotation() * glm::vec3(machine->GetAnimParameterFloat("StepX"), 0,
+                                                        machine->GetAnimParameterFloat("StepY"));
+            const glm::vec3 way = (pawn.transform().Position() - before) * glm::vec3(1, 0, 1);
+            CHECK(glm::dot(glm::normalize(way), step) > 0.9f);
+        }
+        CHECK(does(0, "PawnIdleActionState"));
     }
 
     // A guard that is held for too long.

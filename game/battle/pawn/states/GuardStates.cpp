@@ -183,7 +183,7 @@ void PawnAvoidActionState::Enter() {
     }
     machine().insert_anim().Cancel();
     context().is_rotation = false;
-    avoid->SetVector(machine().avoid_vector);
+    avoid->SetVector(context().transform().Rotation() * machine().avoid_vector);
     avoid->Enter();
     machine().SetAnimParameterFloat("StepX", machine().avoid_vector.x);
     machine().SetAnimParameterFloat("StepY", machine().avoid_vector.z);

@@ -143,14 +143,17 @@ void CoopWaves::Join(EnemyGroupAI& in_group, int in_enemy_group_id) {
     for (const auto& enemy :
          ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
              in_enemy_group_id)) {
+        if (enemy->IsBattle()) continue;
         enemy->SetTargetObj(player->Get<FieldObject>());
         enemy->BattleStart();
     }
 }
 
 Task<> CoopWaves::ChangeEnemyAlpha() const {
-    const auto pawns = ObjectManager::instance()->object_generator->GetCreatedObject<PawnObject>(
+    auto pawns = ObjectManager::instance()->object_generator->GetCreatedObject<PawnObject>(
         data->battle_enemy_group_id);
+    // An earlier wave may have been of the same group.
+    std::erase_if(pawns, [](const auto& pawn) { return !pawn || pawn->GetMeshAlpha() > 0; });
     const auto visible = data.As<IAppearanceEnemyVisibleTime>();
     const float seconds = visible ? visible->enemy_visible_time : 0;
     for (float elapsed = Time::Delta();; elapsed += Time::Delta()) {

@@ -173,6 +173,8 @@ Task<Own<BattleContext>> MultiCoopBattleContextComponent::CreateBattleContext(in
     ui.battle_ui_menu_addressable_name = battle_ui_addressable_name;
     ui.info_data = CreateBattleInfoData();
     auto data = CreateData(setup);
+    // Its rules show how it begins and ends.
+    setup.battle_move_anim_data = {};
     co_return Make<MultiCoopBattleContext>(std::move(setup), std::move(data),
                                            BattleContextController::ComponentsOf(object()));
 }

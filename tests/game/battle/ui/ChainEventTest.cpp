@@ -12,7 +12,7 @@ using namespace solvane;
 TEST_CASE("hits in a row bring the buffs of the highest round number") {
     FieldGame game;
     SetMasterRows("ChainBuffMaster", "ssid,chainNum,statusEffectId,effectValue,visible\n"
-                                     "1,5,2,500,1\n2,10,2,1000,1\n3,10,6,700,0\n");
+                                     "1,5,2,500,1\n2,10,2,1000,1\n3,10,6,700,0\n4,30,2,2000,1\n");
     // For one style type that the player's character has not, and for all.
     SetMasterRows("ChainBoostBuffMaster",
                   "ssid,chainNum,rarity,styleType,statusEffectId,effectValue,occurTime,visible\n"
@@ -46,6 +46,16 @@ TEST_CASE("hits in a row bring the buffs of the highest round number") {
     CHECK(shown.chain_boost->buff_text->text == "×115%");
     CHECK(shown.chain_boost->canvas_group->alpha == 0);
     CHECK(shown.chain_num->num_list.at(2)->object().ActiveSelf() == false);
+    // Whoever lies there as a number is reached has its buff when he stands again.
+    BattleParameter& own = *game.hud.GetPlayerController()->GetBattleParameter();
+    const int hp = own.current_hp();
+    own.SetCurrentHp(0);
+    chain->SetChainCount(30);
+    game.Play(5);
+    CHECK(effects(StatusEffect::ChainBuff) == "");
+    own.SetCurrentHp(hp);
+    game.Play(5);
+    CHECK(effects(StatusEffect::ChainBuff) == "2:0.20 ");
     game.events.DestroyEvent(chain);
     game.Play(2);
     CHECK(!game.hud.SafeAreaObject->GetInChildren<Battle::ChainUI>(true));
