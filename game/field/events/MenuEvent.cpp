@@ -30,8 +30,8 @@ static std::string ChosenParty() {
     return party;
 }
 
-MenusOverField::MenusOverField() : party(ChosenParty()) {
-    if (GameDataAccessor::instance()->IsFreeMode()) PlayerUI::instance()->TemporarySaveFreemode();
+MenusOverField::MenusOverField() : party(ChosenParty()), is_free(GameDataAccessor::instance()->IsFreeMode()) {
+    if (is_free) PlayerUI::instance()->TemporarySaveFreemode();
 }
 
 bool MenusOverField::End() const {
@@ -46,7 +46,7 @@ bool MenusOverField::End() const {
     }
     for (const auto& member : game.party)
         member->UpdateStatus();
-    if (data->IsFreemodeContenued()) data->CurrentQuestClearWithFreeMode();
+    if (is_free) data->CurrentQuestClearWithFreeMode();
     game.continued_freemode.valid = false;
     return true;
 }

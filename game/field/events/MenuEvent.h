@@ -15,6 +15,7 @@ public:
 
 private:
     std::string party;
+    bool is_free;
 };
 
 // Opens a menu over the field, or leads home; which, says its data.

@@ -102,6 +102,9 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
         const auto hud = PlayerUI::instance();
         return hud && hud->GetPlayerTransform() && !EventManager::instance()->CheckEvent();
     };
+    const auto is_heard = [] {
+        return SoundManager::FieldMusic()->player.GetStatus() == SoundPlayer::Status::Playing;
+    };
     const auto look_at_party = [&](FunctionRef<void()> change) {
         OpenHudMenu(PlayerUI::MenuButtonID::Team);
         REQUIRE(game.Until([&] {
@@ -109,6 +112,7 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
             return party && party->_backButton->GetButton()->IsUsable();
         }));
         game.Frames(60);
+        CHECK_FALSE(is_heard());
         // As after a request that was refused.
         Refresh(game);
         change();
@@ -120,6 +124,7 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
     PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos({3, 0, 4});
     look_at_party([] {});
     CHECK(player);
+    CHECK(is_heard());
     OpenHudMenu(PlayerUI::MenuButtonID::Menu);
     auto& menu = game.Opened<HomeSubMenu>();
     CHECK(data->IsFreemodeContenued());
