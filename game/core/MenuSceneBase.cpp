@@ -60,6 +60,8 @@ void MenuSceneBase::OnOpened() {
 void MenuSceneBase::PlayMusic(const std::string& cue, const std::string& sheet) {
     const auto sound = SoundManager::instance();
     _prePlayingInfo = sound->GetPlayingInfo();
+    if (_prePlayingInfo->cueName.empty()) _fieldMusic = SoundManager::FieldMusic();
+    if (_fieldMusic) _fieldMusic->player.Stop();
     sound->PlayStreamCRI(cue, sheet, true, true, 1);
 }
 
@@ -79,6 +81,7 @@ void MenuSceneBase::Close(bool inIsFade) {
     if (IsDestroyed()) throw Cancelled();
     MenuManager::instance()->OnCloseEvent();
     if (_prePlayingInfo) RestoreMusic(*_prePlayingInfo);
+    if (_fieldMusic) _fieldMusic->player.Start();
     _onEndCloseAnimation = false;
     _onEndFadeOut = !inIsFade;
     if (inIsFade) UIManager::instance()->FadeOut(0.1f, {this, &MenuSceneBase::OnEndFadeOut});

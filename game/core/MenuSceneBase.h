@@ -36,6 +36,7 @@ private:
 
     // What played before the menu's own.
     std::optional<AudioMiddlewareManager::PlayingInfo> _prePlayingInfo;
+    Ref<SoundSource> _fieldMusic;
     // Closing ends with the later of the two.
     bool _onEndFadeOut = false;
     bool _onEndCloseAnimation = false;

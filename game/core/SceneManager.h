@@ -44,6 +44,7 @@ public:
     Task<> UnloadCurrentScene();
 
     SceneHistory GetCurentSceneHistory() const;
+    bool IsIn(Scene scene) const { return GetCurentSceneHistory().scene_design_.scene_ == scene; }
     SceneHistory GetPreviousSceneHistory() const;
     const std::vector<SceneDesign>& GetSceneDesigns() const { return scene_designs_; }
     const std::list<SceneHistory>& GetSceneHistories() const { return scene_histories_; }

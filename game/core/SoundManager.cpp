@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/scene/Scene.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -97,6 +98,11 @@ void SoundManager::OnStart() {
     ReloadSoundVolume();
     // Every button clicks.
     LoadCRI(MENU_SHEET);
+}
+
+Ref<SoundSource> SoundManager::FieldMusic() {
+    SceneObject* object = FindObject("MapBGM");
+    return object ? object->Get<SoundSource>() : nullptr;
 }
 
 void SoundManager::Play(Clip clip, float fadeSeconds) { orders_.push_front({std::move(clip), fadeSeconds}); }

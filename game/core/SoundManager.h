@@ -60,6 +60,8 @@ public:
     }
     void PlayStreamSetVolime(float volume) { audio_middleware->PlayStreamSetVolime(volume); }
     void SetPosition(SceneObject* object) { audio_middleware->SetPosition(object); }
+    // What a field plays itself, for whoever brings other music there; none elsewhere.
+    static Ref<SoundSource> FieldMusic();
     int64_t GetLoadedSoundMillisecond(const std::string& address, const std::string& cueName) const {
         return audio_middleware->GetLoadedSoundMillisecond(address, cueName);
     }

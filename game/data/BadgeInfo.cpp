@@ -1,5 +1,6 @@
 #include "game/data/BadgeInfo.h"
 
+#include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ShopRows.h"
@@ -19,6 +20,27 @@ void MarkSeen(std::vector<int>& seen, int id) {
     if (IsSeen(seen, id)) return;
     seen.push_back(id);
     SaveDataManager::instance()->Save();
+}
+
+int DayOf(DateTime time) {
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    return int(time.UnixMilliseconds() / day);
+}
+
+// Gachas come back with the ids that they had, and are new again then. `days` are those on which each was
+// seen last; older saves name none.
+bool IsSeen(const std::vector<int>& seen, const std::vector<int>& days, int id, DateTime opened) {
+    const auto place = size_t(std::ranges::find(seen, id) - seen.begin());
+    return place < days.size() && days[place] >= DayOf(opened);
+}
+
+void MarkSeen(std::vector<int>& seen, std::vector<int>& days, int id) {
+    const auto place = size_t(std::ranges::find(seen, id) - seen.begin());
+    const bool is_first = place == seen.size();
+    if (is_first) seen.push_back(id);
+    days.resize(seen.size());
+    const int today = DayOf(JapanNow());
+    if (std::exchange(days[place], today) != today || is_first) SaveDataManager::instance()->Save();
 }
 
 template <class Row, class Id>
@@ -44,13 +66,16 @@ MasterRows<GachaTopMasterData> GachaInfoBadgeInfo::GetUnconfirmedGachaTopMasterD
         pages.SortBy<&GachaTopMasterData::display_order>();
         for (auto page : pages)
             if (page->background_type == GachaTopMasterData::BackgroundType::Video &&
-                page->is_movie_auto_play && !IsSeen(gacha_top_id_list, page->gacha_top_id))
+                page->is_movie_auto_play &&
+                !IsSeen(gacha_top_id_list, gacha_top_day_list, page->gacha_top_id, gacha->open_date))
                 unseen.push_back(page);
     }
     return unseen;
 }
 
-void GachaInfoBadgeInfo::AddConfirmedGachaTopId(int id) { MarkSeen(gacha_top_id_list, id); }
+void GachaInfoBadgeInfo::AddConfirmedGachaTopId(int id) {
+    MarkSeen(gacha_top_id_list, gacha_top_day_list, id);
+}
 
 bool QuestListBadgeInfo::Any() const {
     return std::ranges::any_of(GameDataAccessor::instance()->system->subquest_actived_list,
@@ -72,12 +97,14 @@ bool GachaBadgeInfo::Any() const {
         return gacha.gacha_type != int(GachaMasterData::GachaType::Ticket) ||
                SystemUtility::GetItemNum(gacha.need_item_id) != 0;
     };
-    return std::ranges::any_of(
-        MasterDataAccessor::instance()->GetGachaMasterDataByDate(),
-        [&](const auto& gacha) { return counts(*gacha) && !IsSeen(gacha_id_list, gacha->gacha_id); });
+    return std::ranges::any_of(MasterDataAccessor::instance()->GetGachaMasterDataByDate(),
+                               [&](const auto& gacha) {
+                                   return counts(*gacha) && !IsSeen(gacha_id_list, gacha_day_list,
+                                                                    gacha->gacha_id, gacha->open_date);
+                               });
 }
 
-void GachaBadgeInfo::AddConfirmedGachaId(int id) { MarkSeen(gacha_id_list, id); }
+void GachaBadgeInfo::AddConfirmedGachaId(int id) { MarkSeen(gacha_id_list, gacha_day_list, id); }
 
 bool TimeSaleBadgeInfo::Any() const {
     return std::ranges::any_of(GameDataAccessor::instance()->system->user.time_sale_list_,

@@ -13,14 +13,14 @@ struct CharacterRelationshipChartMasterData;
 struct GachaTopMasterData;
 
 // What the player has seen already; the rest is marked as new. The lists only grow and are saved with every
-// addition.
+// addition. With gachas stand the days on which they were seen last.
 struct GachaInfoBadgeInfo {
-    std::vector<int> gacha_top_id_list;
+    std::vector<int> gacha_top_id_list, gacha_top_day_list;
 
     // The films of the open gachas, in the order in which they are shown.
     MasterRows<GachaTopMasterData> GetUnconfirmedGachaTopMasterDataList() const;
     void AddConfirmedGachaTopId(int id);
-    FIELDS(GachaInfoBadgeInfo, gacha_top_id_list)
+    FIELDS(GachaInfoBadgeInfo, gacha_top_id_list, gacha_top_day_list)
 };
 
 struct QuestListBadgeInfo {
@@ -40,12 +40,12 @@ struct DailyQuestBadgeInfo {
 };
 
 struct GachaBadgeInfo {
-    std::vector<int> gacha_id_list;
+    std::vector<int> gacha_id_list, gacha_day_list;
 
     // A gacha that takes tickets counts only for who has one.
     bool Any() const;
     void AddConfirmedGachaId(int id);
-    FIELDS(GachaBadgeInfo, gacha_id_list)
+    FIELDS(GachaBadgeInfo, gacha_id_list, gacha_day_list)
 };
 
 struct GalleryBadgeInfo {

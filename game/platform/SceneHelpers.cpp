@@ -66,6 +66,16 @@ void SystemUtility::ToTitle() {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
 }
 
+void SystemUtility::ToGacha(int gacha_id) {
+    const auto scenes = SceneManager::instance();
+    const SceneManager::Scene here = scenes->GetCurentSceneHistory().scene_design_.scene_;
+    GachaMenuSceneParameter& gacha = GameDataAccessor::instance()->temp->gacha_menu_paramater;
+    gacha.gacha_id = gacha_id;
+    // Another gacha leads on to where the player came from.
+    if (here != SceneManager::Scene::Gacha) gacha.next_scene = here;
+    scenes->SetNextScene(SceneManager::Scene::Gacha);
+}
+
 void SystemUtility::SetAndroidBackKeyEvent(Callback<> in_android_back_key_event) {
     auto keys = AndroidBackKeyManager::instance();
     keys->RemoveAll();

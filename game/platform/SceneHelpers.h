@@ -25,6 +25,8 @@ glm::vec2 WorldToRectTransformLocalPoint(const Rect& inRectTransform, const Came
 // Shows again what it hid.
 void SetTagObjectActive(const std::string& tag, bool is_active);
 void ToTitle();
+// From a menu; back leads to the scene where that stands.
+void ToGacha(int gacha_id);
 // The only thing that the back key does besides its default.
 void SetAndroidBackKeyEvent(Callback<> in_android_back_key_event);
 // For cameras to draw into.

@@ -102,6 +102,24 @@ Task<> Title2CreateStartingDataState::Create() {
     Send(Title2Scene::Success);
 }
 
+// What belonged to the last visit ended with it, however the player came back to the title.
+static void ForgetLastVisit() {
+    const auto data = GameDataAccessor::instance();
+    GameParameters& game = *data->game;
+    game.continued_freemode = {};
+    game.birthday = {};
+    game.last_quest_type = 0;
+    game.save_valid = true;
+    TempParameters& temp = *data->temp;
+    temp.multicoop_change_ability = {};
+    temp.multicoop_change_equip = {};
+    temp.is_before_connect_field_move = false;
+    // Home opens no menu for whoever came from there.
+    temp.is_arena_battle_played = temp.is_team_conflict = temp.is_union_conflict = false;
+    temp.jump_inventry = temp.home_content_open = false;
+    temp.event_marathon_quest_schedule_id = temp.quest_id = 0;
+}
+
 void Title2GetUserInfoState::Enter() {
     TitleState::Enter();
     Fetch().Forget();
@@ -111,6 +129,7 @@ Task<> Title2GetUserInfoState::Fetch() {
     // What is still answered of what was asked before the title would count once more on top of it.
     const auto server = ClientAPIManager::instance();
     co_await Until([server] { return !server->isRequestExist(); });
+    ForgetLastVisit();
     auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();
     api->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
     if (!co_await server->Ask(api, true)) co_return Send(Title2Scene::Failure);

@@ -5,6 +5,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/GachaAPI.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/InfoCheckWindow.h"
 
@@ -82,8 +83,8 @@ void EventBannerListCtrl::ExecuteBannerAction(
 }
 
 void EventBannerListCtrl::ExecuteGache(std::optional<GachaMenuSceneParameter> parameter) {
-    GameDataAccessor::instance()->temp->gacha_menu_paramater =
-        parameter.value_or(GachaMenuSceneParameter{.gacha_id = _data->transition_value});
+    if (!parameter) return SystemUtility::ToGacha(_data->transition_value);
+    GameDataAccessor::instance()->temp->gacha_menu_paramater = *parameter;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
 }
 

@@ -97,6 +97,8 @@ public:
     void EndNotice(int id, QuestNoticeType type);
     Task<> ShowNoticeAsync();
     static bool IsDontNoticeSceneLoaded();
+    // It is in view, or yet to come.
+    bool IsExpected(int id) const;
     void Desplay(bool shown) { notice_root->SetActive(shown); }
 
     // The tutorial opens the banner of a quest itself, and lets it go on when the player has seen it.

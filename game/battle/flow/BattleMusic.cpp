@@ -1,14 +1,8 @@
 #include "game/battle/flow/BattleMusic.h"
 
-#include "engine/scene/Scene.h"
 #include "game/core/SoundManager.h"
 
 namespace solvane {
-
-static Ref<SoundSource> FieldMusic() {
-    SceneObject* object = FindObject("MapBGM");
-    return object ? object->Get<SoundSource>() : nullptr;
-}
 
 void BattleMusic::Play(const BattleBGMData& in_data) {
     const auto sound = SoundManager::instance();
@@ -16,7 +10,7 @@ void BattleMusic::Play(const BattleBGMData& in_data) {
     if (!std::exchange(is_playing, true) && (playing != battle_info || playing == PlayingInfo())) {
         const bool is_piece = !playing.address.empty() && !playing.cueName.empty();
         bgm_info = is_piece ? std::optional(playing) : std::nullopt;
-        bgm_object = is_piece ? nullptr : FieldMusic();
+        bgm_object = is_piece ? nullptr : SoundManager::FieldMusic();
     }
     if (bgm_object) bgm_object->player.Stop();
     battle_info = {in_data.cue_name, in_data.bgm_addressables_name};

@@ -22,7 +22,7 @@ Task<> GachaTutorialEvent::StartEvent() {
     if (data->IsEndTutorial(TipsType::TutorialEnd)) co_return;
     if (!data->IsEndTutorial(TipsType::TutorialGachaEnd))
         co_await Draw();
-    else if (!HasCompanion())
+    else if (!HasCompanion() || !data->IsEndTutorial(TipsType::EquipMenu))
         co_await FormParty();
 }
 

@@ -68,12 +68,16 @@ Task<MainStateEvent> SubMenuEvent::Run() {
         co_return MainStateEvent::None;
     }
     Raise(*made);
+    const MenusOverField menus;
     TaskSource<> closed;
     window->AddFinishCloseEvent([closed] { closed.SetResult(); });
     window->Initialize({});
     window->Open();
     co_await Until([closed, window] { return closed.IsDone() || !window; });
+    // He has left with the field.
+    if (!window) throw Cancelled();
     SceneObject::Remove(made.Get());
+    menus.End();
     co_return MainStateEvent::None;
 }
 

@@ -1,5 +1,7 @@
 #include "game/field/events/MenuEvent.h"
 
+#include "engine/files/Json.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -9,6 +11,45 @@
 #include "game/field/main/PlayerUI.h"
 
 namespace solvane {
+
+// Whatever of the chosen party shows or fights otherwise only in a new field.
+static std::string ChosenParty() {
+    const auto data = GameDataAccessor::instance();
+    const SystemParameters& system = *data->system;
+    std::string party;
+    for (const PartyStyleParameter& member :
+         system.party.at(size_t(system.user.party_index)).party_style_parameters) {
+        party += ToJson(member.ToData(0));
+        if (const StyleParameter* style = data->GetStyleParameter(member.style_id))
+            for (const SkillParameter& skill : style->active_skill)
+                party += fmt::format(" {}:{}", skill.skill_id, skill.level);
+        for (const int64_t id : member.equip_instance_ids)
+            if (const EquipParameter* piece = data->GetEquipParameter(id))
+                party += fmt::format(" {}:{}", piece->level, piece->extra_ability_release_num);
+    }
+    return party;
+}
+
+MenusOverField::MenusOverField() : party(ChosenParty()), is_free(GameDataAccessor::instance()->IsFreeMode()) {
+    if (is_free) PlayerUI::instance()->TemporarySaveFreemode();
+}
+
+bool MenusOverField::End() const {
+    const auto data = GameDataAccessor::instance();
+    GameParameters& game = *data->game;
+    // A fight of the day goes on with those who have begun it.
+    if (party != ChosenParty() && game.save_valid) {
+        PlayerUI::instance()->TemporarySave();
+        game.valid = false;
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+        return false;
+    }
+    for (const auto& member : game.party)
+        member->UpdateStatus();
+    if (is_free) data->CurrentQuestClearWithFreeMode();
+    game.continued_freemode.valid = false;
+    return true;
+}
 
 static constexpr int home = 0;
 static constexpr const char* to_home = "to Home";
@@ -33,14 +74,13 @@ Task<MainStateEvent> MenuEvent::Run() {
     }
     const auto menu = MenuScene(event_data->menu_id);
     BlockButtons();
-    if (GameDataAccessor::instance()->IsFreeMode()) PlayerUI::instance()->TemporarySaveFreemode();
-    const bool is_entrance =
-        menu == MenuScene::DailyQuest || menu == MenuScene::EventTeamConflict || menu == MenuScene::Arena;
+    const MenusOverField menus;
     const bool is_visited = co_await Visit(menu);
-    if (is_entrance || !is_visited)
-        ReturnToField();
-    else
+    // Enemies that were called back come with a new field.
+    if (menu == MenuScene::EnemyCooldown && is_visited)
         RebuildScene();
+    else if (menus.End())
+        ReturnToField();
     co_return MainStateEvent::None;
 }
 
@@ -66,9 +106,6 @@ void MenuEvent::RebuildScene() {
 }
 
 void MenuEvent::ReturnToField() {
-    const auto data = GameDataAccessor::instance();
-    if (data->IsFreemodeContenued()) data->CurrentQuestClearWithFreeMode();
-    data->game->continued_freemode.valid = false;
     SoundManager::instance()->StopBGM(true, 1);
     EventManager::instance()->PlayFieldEventBgm();
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);

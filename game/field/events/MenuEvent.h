@@ -6,8 +6,19 @@ namespace solvane {
 
 enum class MenuScene;
 
-// Opens a menu over the field, or leads home; which, says its data. What the player may have changed there
-// needs a new field.
+// While the player looks at menus over the field. Whatever he begins there leads back to his place.
+class MenusOverField {
+public:
+    MenusOverField();
+    // The field takes up what he has changed. False when it comes anew for that.
+    bool End() const;
+
+private:
+    std::string party;
+    bool is_free;
+};
+
+// Opens a menu over the field, or leads home; which, says its data.
 class MenuEvent final : public TaskEvent {
 public:
     static void Create(std::string in_name, MenuScene in_menu);

@@ -108,16 +108,18 @@ void ControlledCharacter::TeamAttack(bool up) {
     if (!controller || !events || MainUtility::IsMulti() || IsChanging()) return;
     if (!battle || battle->GetTeamAttackRatio() < 1 || !controller->IsTeamAttackSkillFire()) return;
     controller->is_auto = false;
-    const auto attack = events->CreateEvent<TeamAttackEvent>(EventData("TeamAttackEvent"));
-    attack->TeamAttackSkillFire(PartyButtons::GetCharaButtonIndex(up),
-                                {this, [this, attack] {
-                                     // Also when nobody could join him.
-                                     if (controller)
-                                         controller->is_auto =
-                                             GameDataAccessor::instance()->temp->is_auto_battle;
-                                     EventManager::instance()->DestroyEvent(attack);
-                                 }});
+    team_attack = events->CreateEvent<TeamAttackEvent>(EventData("TeamAttackEvent"));
+    team_attack->TeamAttackSkillFire(PartyButtons::GetCharaButtonIndex(up),
+                                     {this, [this, attack = team_attack] {
+                                          // Also when nobody could join him.
+                                          if (controller)
+                                              controller->is_auto =
+                                                  GameDataAccessor::instance()->temp->is_auto_battle;
+                                          EventManager::instance()->DestroyEvent(attack);
+                                      }});
 }
+
+void ControlledCharacter::EndTeamAttack() { EventManager::instance()->DestroyEvent(team_attack); }
 
 // For whoever changes them
 

@@ -8,6 +8,7 @@ class BattleController;
 class CharaChangeCoolTimeEvent;
 class PawnObject;
 class PlayerController;
+class TeamAttackEvent;
 
 // Whom of the party the player steers, and how he takes another. The others keep out of the field.
 class ControlledCharacter final : public Object {
@@ -22,6 +23,8 @@ public:
     void Replace(int dead_index);
     // Together with the member above or below, who then goes on.
     void TeamAttack(bool up);
+    // Such an attack ends with the field.
+    void EndTeamAttack();
     // The next change is possible at once.
     void EndWait();
     void Update();
@@ -44,6 +47,7 @@ private:
     // A place whose member waits for somebody else.
     std::optional<int> fallen;
     Ref<CharaChangeCoolTimeEvent> chara_change_cool_time_event;
+    Ref<TeamAttackEvent> team_attack;
 };
 
 }

@@ -82,7 +82,10 @@ Task<> MainConstructState::Construct() {
     const std::optional<int> birthday = BeginBirthday();
     const int field_id = birthday ? *birthday : ChooseField();
     if (const auto* story = PlayedStory()) QuestUtility::UpdateSubQuest(story->questId, story->step);
-    ObjectManager::instance()->object_generator->ResetGenerateList();
+    const auto objects = ObjectManager::instance();
+    objects->object_generator->ResetGenerateList();
+    objects->ResetSpawnCharaIds();
+    objects->ResetSpawnTalkCharaIds();
     const auto camera = context().camera_controller;
     camera->ResetDollyCamera();
     camera->init_camera_setting = false;
@@ -117,12 +120,7 @@ int MainConstructState::ChooseField() {
     const auto data = GameDataAccessor::instance();
     const GameParameters& game = *data->game;
     if (game.continued.valid) return game.continued.field_id;
-    if (data->IsFreeMode()) {
-        const auto objects = ObjectManager::instance();
-        objects->ResetSpawnCharaIds();
-        objects->ResetSpawnTalkCharaIds();
-        if (game.continued_freemode.valid) return game.continued_freemode.field_id;
-    }
+    if (data->IsFreeMode() && game.continued_freemode.valid) return game.continued_freemode.field_id;
     if (data->temp->map_start_parameter.Valid()) return data->temp->map_start_parameter.field_id;
     // After a lost fight, for example, nobody has said where to.
     const auto* story = PlayedStory();

@@ -179,7 +179,8 @@ public:
     void RemoveOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
         mappings.Remove(in_mappings);
     }
-    void ClearOverrideActionMapping() { mappings.Clear(); }
+    // Play ends, and with it whoever would take one of them back.
+    void ClearOverrideActionMapping();
     // Play begins, without a fight.
     void NotBattleOverrideActionMapping();
     void SetPartyButtonActive(bool in_interactable);

@@ -114,6 +114,12 @@ void PlayerUI::NotBattleOverrideActionMapping() {
     mappings.Add(no_attack_action_id_list);
 }
 
+void PlayerUI::ClearOverrideActionMapping() {
+    character->EndTeamAttack();
+    InputIsAccepted();
+    mappings.Clear();
+}
+
 void PlayerUI::BlockParty(bool& is_blocked, bool in_block) {
     if (std::exchange(is_blocked, in_block) == in_block) return;
     if (in_block)

@@ -54,6 +54,8 @@ protected:
 class NPCTriggerQuestEventObject final : public OfferingQuestEventObject {
 protected:
     void OnTriggerEnter(Collider& other) override;
+    // The player may have been there first.
+    void OnTriggerStay(Collider& other) override { OnTriggerEnter(other); }
     std::optional<FieldOffer::Look> FindOffer() override;
 
 private:

@@ -12,6 +12,7 @@
 #include "game/field/main/PlayerView.h"
 #include "game/field/scene/QuestNPCController.h"
 #include "game/platform/GameDefine.h"
+#include "game/ui/Notices.h"
 #include "game/world/StaticObjectGenerator.h"
 
 namespace solvane {
@@ -96,12 +97,20 @@ Task<> StartNPCQuestEventObject::Prepare() {
         return (fade == Fade::State::Idle || fade == Fade::State::Fade) &&
                PlayerUI::instance()->GetPlayerController();
     });
-    const bool is_seen = ui->GetFadeState() == Fade::State::Idle;
-    if (is_seen) co_await ui->Cover();
     const Transform& start = player_start->transform;
-    BattleRestart::StartPlace{start.Position(), start.Rotation()}.PutPlayerBack();
+    const BattleRestart::StartPlace behind{start.Position(), start.Rotation()};
+    if (ui->GetFadeState() != Fade::State::Idle) behind.PutPlayerBack();
+    // The quest's notice would cover the advice.
+    co_await Until([quest = quest_id, end = Time::Now() + 10] {
+        const bool is_told = !NoticeManager::instance()->IsExpected(quest) || Time::Now() > end;
+        return is_told && !EventManager::instance()->CheckEvent();
+    });
+    if (glm::distance(PlayerCharacter()->transform.Position(), behind.pos) > 1) {
+        co_await ui->Cover();
+        behind.PutPlayerBack();
+        ui->FadeIn();
+    }
     PlayerUI::instance()->TemporarySave();
-    if (is_seen) ui->FadeIn();
     co_await Until([ui] { return ui->GetFadeState() == Fade::State::Idle; });
     EventManager::instance()
         ->CreateEvent<OpeningMessageEvent>(EventData())

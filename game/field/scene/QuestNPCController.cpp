@@ -3,6 +3,7 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/ObjectManager.h"
@@ -38,9 +39,10 @@ void QuestNPCController::Begin() {
 
 void QuestNPCController::OnFrame() {
     if (!npc_object || npc_type == NPCType::None) return;
-    // A story, a menu or a fight, during which the player can't follow.
+    // A story, a menu, a question or a fight, during which the player can't follow.
+    const auto hud = PlayerUI::instance();
     const bool must_stop = EventManager::instance()->CheckEvent() || AdventureManager::instance() ||
-                           BattleManager::IsAnyBattle();
+                           BattleManager::IsAnyBattle() || (hud && !hud->IsPlayerMove);
     if (npc_type == NPCType::Follow && !must_stop && PlayerCharacter()) npc_object->ComeAlong();
     if (!isQuestStart) return;
     if (must_stop != is_stopped) {

@@ -33,7 +33,6 @@ namespace solvane {
 
 using ClientAPI::GetUserInfoAPI;
 
-static constexpr const char* music = "Sound/bgm_daily_quest_01";
 static constexpr auto sprites = SpriteAtlasNameEnum::DailyQuestMenuSpriteAtlas;
 
 // Groups open and close, and tries come back, on the hour.
@@ -67,9 +66,7 @@ Task<> DailyQuestMenuScene::Begin() {
         tips->Initialize(TipsType::DailyQuestMenu,
                          [] { SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Close); });
     const auto parameter = MenuManager::instance()->GetSceneInitParameter<DailyQuestMenuSceneInitParameter>();
-    const auto sound = SoundManager::instance();
-    sound->LoadCRI(music);
-    sound->PlayStreamCRI("sv_bgm_daily_quest_01", music, true, true, 1);
+    PlayMusic("sv_bgm_daily_quest_01", "Sound/bgm_daily_quest_01");
     co_await Prepare(KeyGuideType::Content,
                      {"DailyQuestMenu", "Menu", "DailyQuestGroup", "DailyQuestGroupExplanation"},
                      "DAILY_QUEST_TITLE");

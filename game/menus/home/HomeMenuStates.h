@@ -36,17 +36,9 @@ using HomeMemberState = HomeEntranceState<MenuScene::CharacterUpgrade, MenuMusic
 using HomeStyleState = HomeEntranceState<MenuScene::Style, MenuMusic::OfHome>;
 using HomeEquipUpgradeState = HomeEntranceState<MenuScene::EquipUpgrade, MenuMusic::OfHome>;
 
-// The main story, at once where it goes on for who comes back from a quest.
-class HomeQuestState final : public HomeMenuState {
-public:
-    HomeQuestState() { restartsMusic_ = true; }
-
-private:
-    void Enter() override;
-};
-
 // The party may be another one afterwards.
-class HomePartyState final : public HomeMenuState {
+class HomePartyState : public HomeMenuState {
+protected:
     void Enter() override { Leave(MenuScene::Party); }
     void Show(bool shown) override {
         if (!shown) HomeMenuState::Show(false);
@@ -54,7 +46,16 @@ class HomePartyState final : public HomeMenuState {
     Task<> Prepare() override;
 };
 
-class HomeEventState final : public HomeMenuState {
+// The main story, at once where it goes on for who comes back from a quest.
+class HomeQuestState final : public HomePartyState {
+public:
+    HomeQuestState() { restartsMusic_ = true; }
+
+private:
+    void Enter() override;
+};
+
+class HomeEventState final : public HomePartyState {
 public:
     HomeEventState() { restartsMusic_ = true; }
 

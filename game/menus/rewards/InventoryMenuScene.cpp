@@ -11,6 +11,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/Names.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/CounterWidgets.h"
 #include "game/ui/CreatePopup.h"
 
@@ -109,13 +110,10 @@ Task<> InventoryMenuScene::Use(InventoryItem item) {
         co_return ShowItems();
     }
     if (!use->gacha) co_return co_await VisitMenu(use->menu, use->parameter);
-    const auto scenes = SceneManager::instance();
-    auto& temp = *GameDataAccessor::instance()->temp;
-    temp.gacha_menu_paramater = {.next_scene = scenes->GetCurentSceneHistory().scene_design_.scene_,
-                                 .gacha_id = *use->gacha};
     // At home it opens again when the player comes back; in the field he goes on.
-    temp.jump_inventry = temp.gacha_menu_paramater.next_scene == SceneManager::Scene::Home;
-    scenes->SetNextScene(SceneManager::Scene::Gacha);
+    if (SceneManager::instance()->IsIn(SceneManager::Scene::Home))
+        GameDataAccessor::instance()->temp->jump_inventry = true;
+    SystemUtility::ToGacha(*use->gacha);
 }
 
 void InventoryMenuScene::VisitGemShop() {

@@ -310,7 +310,8 @@ Task<bool> EventMarathonMenuScene::RefillStamina() {
 
 Task<> EventMarathonMenuScene::FollowBanner(BannerMasterData banner) {
     // The home opens this menu again after a gacha.
-    if (banner.transition_type == TransitionType::Gacha)
+    if (banner.transition_type == TransitionType::Gacha &&
+        SceneManager::instance()->IsIn(SceneManager::Scene::Home))
         Temp().event_marathon_quest_schedule_id = _eventQuestScheduleMasterData->eventQuestScheduleId;
     const TaskSource<> followed;
     _eventMarathonStageInfo->_eventBannerListCtrl->ExecuteBannerAction([followed] { followed.SetResult(); });

@@ -91,6 +91,8 @@ void SetParties(SystemParameters& system, const ResponceUserInfoData& reply) {
 }
 
 void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
+    const auto player = GameDataAccessor::instance();
+    const bool is_free = player->IsFreemodeContenued() && player->IsFreeMode();
     system.quest_status.clear();
     for (auto& data : reply.questStatusList) {
         auto found = std::ranges::find(reply.battleChallengeStatusList, data.questId,
@@ -116,6 +118,8 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
         system.daily_quest.push_back(
             {data.groupId, Fit<int>(int64_t(data.tryMaxCnt) - data.tryCntDay), data.recoverCntDay});
     QuestUtility::CrateSubquestActivedList();
+    // In a menu over the free field, its story goes on waiting.
+    if (is_free) player->CurrentQuestClearWithFreeMode();
 }
 
 void SetTutorials(SystemParameters& system, const ResponceUserInfoData& reply) {

@@ -177,6 +177,15 @@ TEST_CASE("what has been seen is no longer new, and that is saved") {
     CHECK(Badges().gacha.Any());
     Badges().gacha.AddConfirmedGachaId(1);
     CHECK_FALSE(Badges().gacha.Any());
+    // Six weeks later it opens again.
+    PlayerData().SetResLoginUtcTime(1'703'628'800'000);
+    CHECK_FALSE(Badges().gacha.Any());
+    SetMasterRows("GachaMaster", "gachaId,gachaType,needItemId,openDate,closeDate,displayOrder\n"
+                                 "1,1,0,2023/12/20,2030/01/01,2\n2,6,800,2020/01/01,2030/01/01,1\n");
+    CHECK(films() == std::vector{13, 11, 10});
+    CHECK(Badges().gacha.Any());
+    Badges().gacha.AddConfirmedGachaId(1);
+    CHECK_FALSE(Badges().gacha.Any());
     HoldItems({{800, 1}});
     CHECK(Badges().gacha.Any());
 

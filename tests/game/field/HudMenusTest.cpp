@@ -9,12 +9,15 @@
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
+#include "game/menus/party/PartyMenuScene.h"
 #include "game/modes/ar/CharacterSelectMenu.h"
 #include "game/title/UserGuidePopup.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/QuestPlay.h"
 
 using namespace solvane;
@@ -84,6 +87,63 @@ TEST_CASE("the side menu opens over the field, and leads to menus and back") {
     back_key();
     CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
     CHECK(game.sent == MainStateEvent::None);
+}
+
+TEST_CASE("menus over the free field leave the story waiting there, and only another party a new field") {
+    FreeField game;
+    const auto data = GameDataAccessor::instance();
+    auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
+    KnowLessons(account);
+    account.info.tutorialFlagList.push_back(int(TipsType::TutorialFreeModeUI));
+    PlayerData().tutorial = account.info.tutorialFlagList;
+    account.info.currentQuestList = {{1001, int(QuestTypes::Main), 2, 0},
+                                     {20001, int(QuestTypes::Sub), 1, 0}};
+    const auto is_walking = [] {
+        const auto hud = PlayerUI::instance();
+        return hud && hud->GetPlayerTransform() && !EventManager::instance()->CheckEvent();
+    };
+    const auto is_heard = [] {
+        return SoundManager::FieldMusic()->player.GetStatus() == SoundPlayer::Status::Playing;
+    };
+    const auto look_at_party = [&](FunctionRef<void()> change) {
+        OpenHudMenu(PlayerUI::MenuButtonID::Team);
+        REQUIRE(game.Until([&] {
+            const auto* party = Game::Find<PartyMenuScene>();
+            return party && party->_backButton->GetButton()->IsUsable();
+        }));
+        game.Frames(60);
+        CHECK_FALSE(is_heard());
+        // As after a request that was refused.
+        Refresh(game);
+        change();
+        game.fingers.Click(*Game::Find<PartyMenuScene>()->_backButton->GetButton());
+        REQUIRE(game.Until([&] { return !Game::Find<PartyMenuScene>() && is_walking(); }));
+        CHECK(data->IsFreeMode());
+    };
+    const Ref<SceneObject> player = PlayerUI::instance()->GetPlayerTransform();
+    PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos({3, 0, 4});
+    look_at_party([] {});
+    CHECK(player);
+    CHECK(is_heard());
+    OpenHudMenu(PlayerUI::MenuButtonID::Menu);
+    auto& menu = game.Opened<HomeSubMenu>();
+    CHECK(data->IsFreemodeContenued());
+    Refresh(game);
+    game.Frames(20);
+    game.fingers.Click(*menu._closeButton);
+    REQUIRE(game.Until(is_walking));
+    CHECK(data->IsFreeMode());
+    CHECK_FALSE(data->IsFreemodeContenued());
+
+    look_at_party([] {
+        PlayerData()
+            .party.at(size_t(PlayerData().user.party_index))
+            .party_style_parameters.at(0)
+            .ability_ids = {1};
+    });
+    REQUIRE(game.Until([&] { return !player; }));
+    WaitForField(game);
+    CHECK(glm::distance(PlayersPlace(), glm::vec3(3, 0, 4)) < 0.5f);
 }
 
 TEST_CASE("a quest of the day can be given up from the field") {

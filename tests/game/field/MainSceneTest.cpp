@@ -227,6 +227,12 @@ TEST_CASE("whoever is led into another field out of a fight is as free there as 
          {std::pair<const char*, Moment>{"noticed", [] { return BattleManager::IsAnyBattle(); }},
           {"beginning", [] { return battle()->IsBattleStartState(); }},
           {"fighting", &IsFighting},
+          {"attacking together",
+           [] {
+               battle()->current_team_attack_gauge_value = 100;
+               if (IsFighting()) PlayerUI::instance()->TeamAttackSkillFire(true);
+               return EventManager::instance()->SearchEvent("TeamAttackEvent") != nullptr;
+           }},
           {"giving up",
            [] {
                if (IsFighting()) battle()->Retire();

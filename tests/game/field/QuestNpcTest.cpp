@@ -74,6 +74,11 @@ TEST_CASE("a character of a quest follows the player, also after a story") {
     CHECK_FALSE(game.Walks());
     game.events.DestroyEvent(story);
     CHECK(game.Walks());
+    // So does a question.
+    game.hud.IsPlayerMove = false;
+    game.Play();
+    CHECK_FALSE(game.Walks());
+    game.hud.IsPlayerMove = true;
     game.PlayFor(4);
     CHECK(glm::distance(game.Place(), {0, 0, 7}) < 1);
     CHECK_FALSE(game.Walks());

@@ -205,6 +205,19 @@ TEST_CASE("the mark of a character who walks goes with him, up to his goal") {
     CHECK_FALSE(mark);
 }
 
+TEST_CASE("who is at the goal before the one who leads him there is offered to go on when he comes") {
+    QuestField game;
+    game.Place<NPCTriggerQuestEventObject>(story, 2);
+    game.PlayerAt(3);
+    CHECK_FALSE(game.events.SearchEvent("check point"));
+    auto& walker = Scene::FindOpen("Field")->Add("Walker").Add<QuestNPCController>();
+    walker.npc_type = QuestNPCController::NPCType::Advance;
+    walker.move_parameter = {3, 360, 8, 0.5f, 20};
+    walker.advance_position_list = {{{0, 0, 4}}};
+    walker.SetQuestStart();
+    CHECK(game.PlayUntil([&] { return game.events.SearchEvent("check point"); }));
+}
+
 TEST_CASE("battles of a quest are reported together") {
     GameState game;
     using enum SkillType;

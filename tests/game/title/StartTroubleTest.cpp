@@ -193,21 +193,46 @@ TEST_CASE("lessons of whose end only the server knows bring all the rest, and th
     CHECK(answered.value_or(false));
 }
 
+// Somebody has played the first chapter, and is in the middle of these quests.
+static void PlayedBefore(const KeptFolder& folder, std::vector<localserver::CurrentQuestData> quests) {
+    Game game({.dataFolder = folder.path});
+    localserver::PlayerAccount& player = NewPlayer(game);
+    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    SaveDataManager::instance()->Save();
+    KnowLessons(player);
+    for (const int known : {1001, 1002, 1003})
+        localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
+    localserver::SetQuestStatus(player, 30001, QuestTypes::Daily, QuestStatusType::Clear);
+    player.info.currentQuestList = std::move(quests);
+    player.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
+    game.server.accounts.Save();
+}
+
+TEST_CASE("whoever comes home through the title has left the free field and its menus behind") {
+    KeptFolder folder;
+    PlayedBefore(folder, {{2001, int(QuestTypes::Main), 2, 0}});
+    ErrandPlayer player({.dataFolder = folder.path});
+    REQUIRE(player.ComesHome());
+    const auto data = GameDataAccessor::instance();
+    data->CurrentQuestClearWithFreeMode();
+    data->game->quest_id = 0;
+    data->game->continued_freemode = {.valid = true, .field_id = 1};
+    data->game->birthday = {.birthdayFlag = true, .birthdayId = 90031};
+    data->game->save_valid = false;
+    data->temp->multicoop_change_equip = {.styleId = 1001, .styleEquipList = {{1, 5}}};
+    SystemUtility::ToTitle();
+    REQUIRE(player.ComesHome());
+    CHECK_FALSE(data->IsFreemodeContenued());
+    CHECK_FALSE(data->game->birthday.birthdayFlag);
+    CHECK(data->game->save_valid);
+    CHECK(data->temp->multicoop_change_equip.styleEquipList.empty());
+    REQUIRE(PlayerData().current_quest.size() == 1);
+    CHECK(PlayerData().current_quest[0].step == 2);
+}
+
 TEST_CASE("what is answered only after the way through the title counts once") {
     KeptFolder folder;
-    {
-        Game game({.dataFolder = folder.path});
-        localserver::PlayerAccount& player = NewPlayer(game);
-        PlayerData().version.HoldResources(game.server.api.resourceVersion);
-        SaveDataManager::instance()->Save();
-        KnowLessons(player);
-        for (const int known : {1001, 1002, 1003})
-            localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
-        localserver::SetQuestStatus(player, 30001, QuestTypes::Daily, QuestStatusType::Clear);
-        player.info.currentQuestList.clear();
-        player.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
-        game.server.accounts.Save();
-    }
+    PlayedBefore(folder, {});
     ErrandPlayer player({.dataFolder = folder.path});
     REQUIRE(player.ComesHome());
     player.server.api.Make({.path = "/quest/daily/skip", .delay = 20});
