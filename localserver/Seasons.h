@@ -3,6 +3,7 @@
 #include "game/net/api/CoopAPI.h"
 #include "game/net/api/FieldRecords.h"
 #include "game/net/api/StruggleRecords.h"
+#include "game/net/api/UserInfoAPI.h"
 
 // What the server keeps of a player's struggles, co-op quests, and whatever happens in the fields.
 namespace localserver {
@@ -86,12 +87,15 @@ struct FieldProgress {
     std::map<int, int> paidPlaces;
     // How often each was played to its end.
     std::map<int, int> subQuests;
+    // The story in progress, while the player sees an old scene again.
+    CurrentQuestData waitingStory;
     // The best points in each stage of a battle event.
     std::map<int, int> stagePoints;
     // Of the battles that go on.
     int stageId = 0;
     std::string arenaTicketId;
-    FIELDS(FieldProgress, day, questDay, away, paidPlaces, subQuests, stagePoints, stageId, arenaTicketId)
+    FIELDS(FieldProgress, day, questDay, away, paidPlaces, subQuests, waitingStory, stagePoints, stageId,
+           arenaTicketId)
 };
 
 }

@@ -81,6 +81,19 @@ template <class Quest, class Reply> void CompleteQuest(GameServer& server, Playe
     Achieve(server, player, reply, MissionCondition::Quest);
 }
 
+// Who sees an old scene again finds his story where he left it. Who begins anew what he is in begins it anew.
+void BeginStory(PlayerAccount& player, int questId) {
+    auto& all = player.info.currentQuestList;
+    const auto current = std::ranges::find(all, int(QuestTypes::Main), &CurrentQuestData::questType);
+    CurrentQuestData& waiting = player.field.waitingStory;
+    if (current != all.end() && current->questId != questId && !IsCleared(player, current->questId)) {
+        waiting = *current;
+        all.erase(current);
+    }
+    BeginQuest(player, questId, QuestTypes::Main);
+    if (waiting.questId == questId) CurrentQuest(player, QuestTypes::Main) = std::exchange(waiting, {});
+}
+
 void StartMainQuest(GameServer& server, PlayerAccount& player, int questId,
                     ResponceStartMainStoryQuest& reply) {
     auto* quest = server.Find<&MainStoryQuestMasterData::mainStoryQuestId>("MainStoryQuestMaster", questId);
@@ -89,7 +102,7 @@ void StartMainQuest(GameServer& server, PlayerAccount& player, int questId,
     if (PlayerRank(server, player) < quest->needLevel)
         throw Refusal{"1002",
                       fmt::format("the main quest {} asks for the rank {}", questId, quest->needLevel)};
-    BeginQuest(player, questId, QuestTypes::Main);
+    BeginStory(player, questId);
     SetQuestStatus(player, questId, QuestTypes::Main, QuestStatusType::InProgress);
     ShowQuest(server, player, questId, reply);
 }

@@ -100,14 +100,22 @@ Task<> MenuPage::Visit(bool is_seen) {
     SetHeld(true);
     if (_animationPlayer && !is_seen) co_await _animationPlayer->PlayToEnd("In");
     SetHeld(false);
-    BeginUse();
-    OnVisited();
-    co_await left_.task();
+    std::exception_ptr error;
+    try {
+        BeginUse();
+        OnVisited();
+    } catch (...) {
+        // It closes again, as nobody would wait for its way back.
+        error = std::current_exception();
+        UIManager::instance()->ShowInoperableMessage();
+    }
+    if (!error || IsDestroyed()) co_await left_.task();
     EndUse();
     if (_animationPlayer) co_await _animationPlayer->PlayToEnd("Out");
     object().SetActive(false);
     for (const auto& part : covered)
         part->SetActive(true);
+    if (error) std::rethrow_exception(error);
 }
 
 void MenuPage::BeginUse() {

@@ -23,90 +23,33 @@ namespace {
 
 using Act = ButtonActionMapping;
 
-// Somebody at the buttons. He sees what is on the screen, and needs a moment for it.
-struct Hands {
-    FightingStyle style;
-    double next_press = 0, threat_since = -1, guards_until = -1;
-    bool is_guarding = false, sees_it = false;
-
-    static Ref<BattleController> Nearest(glm::vec3 place) {
-        Ref<BattleController> nearest;
-        float least = 1e9f;
-        for (const auto& enemy :
-             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)) {
-            const auto parameter = enemy->GetBattleParameter();
-            if (!parameter || parameter->IsDead() || !enemy->IsBattle()) continue;
-            const float distance = glm::distance(enemy->GetOwner()->transform().Position(), place);
-            if (distance < least) {
-                least = distance;
-                nearest = enemy;
-            }
+Ref<BattleController> Nearest(glm::vec3 place) {
+    Ref<BattleController> nearest;
+    float least = 1e9f;
+    for (const auto& enemy :
+         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)) {
+        const auto parameter = enemy->GetBattleParameter();
+        if (!parameter || parameter->IsDead() || !enemy->IsBattle()) continue;
+        const float distance = glm::distance(enemy->GetOwner()->transform().Position(), place);
+        if (distance < least) {
+            least = distance;
+            nearest = enemy;
         }
-        return nearest;
     }
+    return nearest;
+}
 
-    static void Walk(glm::vec3 way) {
-        const Transform& camera = PlayerUI::instance()->camera_controller->main_camera->transform();
-        const glm::vec3 forward = glm::normalize(camera.Forward() * glm::vec3(1, 0, 1));
-        const float up = glm::dot(way, forward), right = glm::dot(way, camera.Right());
-        Input::Set("<Keyboard>/w", up > 0.38f);
-        Input::Set("<Keyboard>/s", up < -0.38f);
-        Input::Set("<Keyboard>/d", right > 0.38f);
-        Input::Set("<Keyboard>/a", right < -0.38f);
-    }
+void Walk(glm::vec3 way) {
+    const Transform& camera = PlayerUI::instance()->camera_controller->main_camera->transform();
+    const glm::vec3 forward = glm::normalize(camera.Forward() * glm::vec3(1, 0, 1));
+    const float up = glm::dot(way, forward), right = glm::dot(way, camera.Right());
+    Input::Set("<Keyboard>/w", up > 0.38f);
+    Input::Set("<Keyboard>/s", up < -0.38f);
+    Input::Set("<Keyboard>/d", right > 0.38f);
+    Input::Set("<Keyboard>/a", right < -0.38f);
+}
 
-    static void Push(Act button) { PlayerUI::instance()->PushActionButton(button); }
-
-    bool Guard(glm::vec3 place) {
-        const double now = Time::Now();
-        bool is_threatened = false;
-        for (const auto& enemy :
-             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy))
-            is_threatened |= enemy->IsBattle() && enemy->IsAttack() &&
-                             !enemy->GetBattleParameter()->IsDead() &&
-                             glm::distance(enemy->GetOwner()->transform().Position(), place) < 3.5f;
-        if (!is_threatened)
-            threat_since = -1;
-        else if (threat_since < 0) {
-            threat_since = now;
-            sees_it = Random::Below(100) < 70;
-        }
-        if (is_threatened && sees_it && now - threat_since > 0.2) guards_until = now + 0.2;
-        const bool guards = now < guards_until;
-        if (guards && !is_guarding) Push(Act::GuardStarted);
-        if (!guards && is_guarding) Push(Act::GuardEnd);
-        return is_guarding = guards;
-    }
-
-    void Play() {
-        const auto hud = PlayerUI::instance();
-        const auto me = hud->GetPlayerController();
-        if (!me) return;
-        me->is_auto = style == FightingStyle::Automatic;
-        if (me->is_auto) return;
-        const glm::vec3 place = me->GetOwner()->transform().Position();
-        const auto enemy = Nearest(place);
-        if (!enemy) return Walk({0, 0, 0});
-        const glm::vec3 way = (enemy->GetOwner()->transform().Position() - place) * glm::vec3(1, 0, 1);
-        const bool is_near = glm::length(way) < 1.3f;
-        if (style == FightingStyle::Skilled && Guard(place)) return Walk({0, 0, 0});
-        Walk(is_near ? glm::vec3(0) : glm::normalize(way));
-        if (Time::Now() < next_press || !is_near) return;
-        next_press = Time::Now() + 0.25;
-        if (style == FightingStyle::Skilled) {
-            const BattleParameter& my = *me->GetBattleParameter();
-            if (my.GetHpRatio() < 0.35f) Push(Act::OnCharacterChangeUp);
-            if (my.special_gauge >= GameDefine::MAX_ANGER_GAUGE) return Push(Act::Special);
-            if (Random::Below(100) < 30) {
-                Push(Act::SkillStarted);
-                return Push(Act::Skill);
-            }
-            if (Random::Below(100) < 20) return Push(Act::Skill2);
-            if (Random::Below(100) < 10) return Push(Act::TeamAttackUp);
-        }
-        Push(Act::AttackStarted);
-    }
-};
+void Push(Act button) { PlayerUI::instance()->PushActionButton(button); }
 
 // The party that he had before is gone.
 void Furnish(localserver::PlayerAccount& player, const StoryFighter& fighter) {
@@ -128,6 +71,55 @@ void Furnish(localserver::PlayerAccount& player, const StoryFighter& fighter) {
         slot.style_id = 0;
 }
 
+}
+
+bool Hands::Guard(glm::vec3 place) {
+    const double now = Time::Now();
+    bool is_threatened = false;
+    for (const auto& enemy :
+         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy))
+        is_threatened |= enemy->IsBattle() && enemy->IsAttack() && !enemy->GetBattleParameter()->IsDead() &&
+                         glm::distance(enemy->GetOwner()->transform().Position(), place) < 3.5f;
+    if (!is_threatened)
+        threat_since = -1;
+    else if (threat_since < 0) {
+        threat_since = now;
+        sees_it = Random::Below(100) < 70;
+    }
+    if (is_threatened && sees_it && now - threat_since > 0.2) guards_until = now + 0.2;
+    const bool guards = now < guards_until;
+    if (guards && !is_guarding) Push(Act::GuardStarted);
+    if (!guards && is_guarding) Push(Act::GuardEnd);
+    return is_guarding = guards;
+}
+
+void Hands::Play() {
+    const auto hud = PlayerUI::instance();
+    const auto me = hud->GetPlayerController();
+    if (!me) return;
+    me->is_auto = style == FightingStyle::Automatic;
+    if (me->is_auto) return;
+    const glm::vec3 place = me->GetOwner()->transform().Position();
+    const auto enemy = Nearest(place);
+    if (!enemy) return Walk({0, 0, 0});
+    const glm::vec3 way = (enemy->GetOwner()->transform().Position() - place) * glm::vec3(1, 0, 1);
+    const bool is_near = glm::length(way) < 1.3f;
+    if (style == FightingStyle::Skilled && Guard(place)) return Walk({0, 0, 0});
+    Walk(is_near ? glm::vec3(0) : glm::normalize(way));
+    if (Time::Now() < next_press || !is_near) return;
+    next_press = Time::Now() + 0.25;
+    if (style == FightingStyle::Skilled) {
+        const BattleParameter& my = *me->GetBattleParameter();
+        if (my.GetHpRatio() < 0.35f) Push(Act::OnCharacterChangeUp);
+        if (my.special_gauge >= GameDefine::MAX_ANGER_GAUGE) return Push(Act::Special);
+        if (Random::Below(100) < 30) {
+            Push(Act::SkillStarted);
+            return Push(Act::Skill);
+        }
+        if (Random::Below(100) < 20) return Push(Act::Skill2);
+        if (Random::Below(100) < 10) return Push(Act::TeamAttackUp);
+    }
+    Push(Act::AttackStarted);
 }
 
 void GoToFight(Game& game, const StoryFighter& fighter) {

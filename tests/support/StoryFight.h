@@ -12,6 +12,21 @@ enum class FightingStyle {
     Automatic
 };
 
+// Somebody at the buttons. He sees what is on the screen, and needs a moment for it.
+struct Hands {
+    explicit Hands(FightingStyle in_style) : style(in_style) {}
+
+    // One look at the fight.
+    void Play();
+
+private:
+    bool Guard(glm::vec3 place);
+
+    const FightingStyle style;
+    double next_press = 0, threat_since = -1, guards_until = -1;
+    bool is_guarding = false, sees_it = false;
+};
+
 // As players come to a quest of the story who do nothing beside it.
 struct StoryFighter {
     int quest = 0, step = 0;

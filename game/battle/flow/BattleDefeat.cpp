@@ -28,6 +28,15 @@ static const CurrentQuestParameter* CurrentQuest() {
     return quest != quests.end() ? &*quest : nullptr;
 }
 
+// What goes on beside the story costs nothing of it.
+static const CurrentQuestParameter* LostQuest() {
+    constexpr int beside = int(QuestTypes::Sub);
+    const auto& quests = GameDataAccessor::instance()->system->current_quest;
+    const EventData* running = EventManager::instance()->SearchEvent("quest");
+    const auto quest = std::ranges::find(quests, beside, &CurrentQuestParameter::questType);
+    return running && running->quest_type == beside && quest != quests.end() ? &*quest : CurrentQuest();
+}
+
 bool EndState::FieldBattleGameOver(const std::string& name, BattleResult result) {
     if (!EventManager::instance()->SearchEvent("field_battle")) return false;
     if (result == BattleResult::GameOver)
@@ -70,9 +79,10 @@ bool EndState::QuestBattleGameOver(const std::string& name, BattleResult result)
 
 void EndState::CommonBattleGameOver(const std::string& name) {
     rules().BattleEnd(BattleResult::GameOver);
-    const CurrentQuestParameter* quest = CurrentQuest();
-    CreateGameOver(name, GameDataAccessor::instance()->game->quest_id, quest ? quest->questType : 0,
-                   quest ? quest->step : 0);
+    if (const CurrentQuestParameter* quest = LostQuest())
+        CreateGameOver(name, quest->questId, quest->questType, quest->step);
+    else
+        CreateGameOver(name, GameDataAccessor::instance()->game->quest_id, 0, 0);
     SendEvent(Id::Wait);
 }
 

@@ -22,7 +22,8 @@ int GroupBattleContext::GetTargetCount() const {
 }
 
 void GroupBattleContext::Update(float in_delta_time) {
-    BattleTimerUpdate();
+    // Who falls in time is beaten in time, however long he takes.
+    if (!IsLastEnemy()) BattleTimerUpdate();
     enemy_count_ui.SetCount(GetTargetCount());
     if (enemy_group_ai_) enemy_group_ai_->PlayableUpdate(in_delta_time);
 }

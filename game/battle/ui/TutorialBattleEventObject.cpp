@@ -33,6 +33,8 @@ static bool IsUse(Action action, Action taught) {
     }
 }
 
+static bool IsRelease(Action action) { return action == Action::AttackHoldEnd || action == Action::GuardEnd; }
+
 // Some need somebody who stands beside him; others attack together.
 static bool IsPossible(Action taught) {
     if (taught != Action::OnCharacterChangeUp && taught != Action::TeamAttackUp) return true;
@@ -81,6 +83,7 @@ static void MakeReady(Action taught, EnemyController* opponent) {
 
 void TutorialBattleEventObject::OnFrame() {
     if (lesson && !lesson.IsDone()) return;
+    HoldStrikes(false);
     if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) return;
     // Characters bring their buttons with them.
     ShowUnknown(false);
@@ -91,12 +94,19 @@ void TutorialBattleEventObject::OnFrame() {
     KeepOpponent();
     // He tries it first.
     if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
-    if (const auto opponent = OpponentNear(lessons[learned].distance))
-        lesson = Teach(lessons[learned], opponent);
+    const auto opponents = OpponentsNear(lessons[learned].distance);
+    const auto free = std::ranges::find_if(opponents, &BattleController::IsLocomotionState);
+    // Who only goes on striking would never hear of it, nor let anybody stand up.
+    constexpr float patience = 2;
+    if (free != opponents.end() && PlayerUI::instance()->GetPlayerController()->IsLocomotionState())
+        lesson = Teach(lessons[learned], *free);
+    else
+        HoldStrikes(!opponents.empty() && pause < -patience);
 }
 
 void TutorialBattleEventObject::OnRemove() {
     Release();
+    HoldStrikes(false);
     if (PlayerUI::instance()) ShowUnknown(true);
 }
 
@@ -128,15 +138,13 @@ std::vector<Ref<BattleController>> TutorialBattleEventObject::Opponents() const 
     return opponents;
 }
 
-Ref<BattleController> TutorialBattleEventObject::OpponentNear(float distance) const {
-    const auto player = PlayerUI::instance()->GetPlayerController();
-    if (!player->IsLocomotionState()) return nullptr;
-    const glm::vec3 place = player->GetOwner()->transform().Position();
-    for (const auto& opponent : Opponents())
-        if (opponent->IsLocomotionState() &&
-            glm::distance(opponent->GetOwner()->transform().Position(), place) < distance)
-            return opponent;
-    return nullptr;
+std::vector<Ref<BattleController>> TutorialBattleEventObject::OpponentsNear(float distance) const {
+    const glm::vec3 place = PlayerUI::instance()->GetPlayerTransform()->transform.Position();
+    auto opponents = Opponents();
+    std::erase_if(opponents, [&](const Ref<BattleController>& opponent) {
+        return glm::distance(opponent->GetOwner()->transform().Position(), place) >= distance;
+    });
+    return opponents;
 }
 
 // Somebody whose HP are used up and who fights on would look invincible: so each lesson costs him a share.
@@ -172,8 +180,11 @@ Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<
     const auto hud = PlayerUI::instance();
     hud->tutorial->SetVisible({control}, true);
     TaskSource<> used;
-    hud->push_action = {this, [used, control](Action action) {
-                            if (IsUse(action, control) && !used.IsDone()) used.SetResult();
+    // Only that control still does anything, and whatever it means just then counts: who has somebody at his
+    // feet tramples with the button that strikes.
+    hud->push_action = {this, [used](Action action) {
+                            if (action != Action::None && !IsRelease(action) && !used.IsDone())
+                                used.SetResult();
                         }};
     hud->tutorial
         ->TutorialButtonHighlight(control, texts->GetLocalizedString("TutorialBattle", taught.table_key),
@@ -191,6 +202,14 @@ Task<> TutorialBattleEventObject::Teach(TutorialBattleActionContext taught, Ref<
     Release();
 }
 
+// On top of what the button means beside somebody who lies there.
+void TutorialBattleEventObject::HoldStrikes(bool are_held) {
+    static const auto strikes = ActionMappingStack::Blocked({Action::AttackStarted, Action::Take});
+    const auto hud = PlayerUI::instance();
+    if (std::exchange(are_strikes_held, are_held) && hud) hud->RemoveOverrideActionMappings(strikes);
+    if (are_held) hud->AddOverrideActionMappings(strikes);
+}
+
 // Buttons can still be let go.
 void TutorialBattleEventObject::Hold(Action taught) {
     const auto world = ObjectManager::instance();
@@ -200,8 +219,8 @@ void TutorialBattleEventObject::Hold(Action taught) {
             held.push_back(fighter);
         }
     for (int action = 1; action < int(Action::Max); ++action) {
-        const bool is_release = Action(action) == Action::AttackHoldEnd || Action(action) == Action::GuardEnd;
-        if (!is_release && !IsUse(Action(action), taught)) blocked.push_back({Action(action), Action::None});
+        if (!IsRelease(Action(action)) && !IsUse(Action(action), taught))
+            blocked.push_back({Action(action), Action::None});
     }
     PlayerUI::instance()->AddOverrideActionMappings(blocked);
 }

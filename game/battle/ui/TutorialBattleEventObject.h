@@ -37,12 +37,12 @@ private:
     void ShowUnknown(bool is_shown) const;
     bool IsFighting() const;
     std::vector<Ref<BattleController>> Opponents() const;
-    // None unless both are free to do something.
-    Ref<BattleController> OpponentNear(float distance) const;
+    std::vector<Ref<BattleController>> OpponentsNear(float distance) const;
     void KeepOpponent() const;
     Task<> Teach(TutorialBattleActionContext lesson, Ref<BattleController> opponent);
     void Hold(ButtonActionMapping taught);
     void Release();
+    void HoldStrikes(bool are_held);
 
     // How many he has learned.
     size_t learned = 0;
@@ -50,6 +50,7 @@ private:
     Task<> lesson;
     std::vector<Ref<FieldObject>> held;
     ActionMappingStack::Mappings blocked;
+    bool are_strikes_held = false;
 };
 
 }

@@ -79,9 +79,14 @@ Task<> HomeTutorialEvent::Teach() {
     tutorial_mask->SetUnmask(home, true);
     tutorial_mask->SetArrow(true, false, {0, 0});
     tutorial_mask->Say("HOME_TUTORIAL_MESSAGE_2");
-    SolvaneActionsAssessor::instance()->SetOnlyAction(SolvaneActionsAssessor::ActionMapID::Main, "Home");
     is_awaiting_home = true;
-    co_await Until([this] { return IsDestroyed() || MenuEvent::IsOnWayHome(); });
+    co_await Until([this] {
+        // Another device, and whatever was asked meanwhile, bring all of them back.
+        const auto input = SolvaneActionsAssessor::instance();
+        if (input->GetActions().Main.enabled())
+            input->SetOnlyAction(SolvaneActionsAssessor::ActionMapID::Main, "Home");
+        return IsDestroyed() || MenuEvent::IsOnWayHome();
+    });
 }
 
 }

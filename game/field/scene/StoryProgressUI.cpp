@@ -113,11 +113,13 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     const auto data = GameDataAccessor::instance();
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
     api->SetRequestParam(step->fieldId, data->temp->use_generate_id_list);
-    // Without an answer the player stays, and with him what he has. So he does when a step has begun
-    // meanwhile.
-    if (QuestBaseEvent::IsAnyPlayed() || !co_await ClientAPI::ClientAPIManager::instance()->Ask(api) ||
-        QuestBaseEvent::IsAnyPlayed())
-        co_return;
+    // Without an answer the player stays, and with him what he has. So he does when a step or a menu has
+    // begun meanwhile.
+    const auto is_held = [] {
+        return QuestBaseEvent::IsAnyPlayed() || EventManager::instance()->CheckEvent();
+    };
+    const auto hold = CustomButton::HoldInput(this);
+    if (is_held() || !co_await ClientAPI::ClientAPIManager::instance()->Ask(api) || is_held()) co_return;
     // Nobody sets out twice. The field that he comes to binds them anew.
     RemoveButtonEvent();
     SoundManager::instance()->StopCRI(true, 1);

@@ -33,7 +33,8 @@ void StyleMenuScene::OnOpened() {
 }
 
 void StyleMenuScene::ShowStyles() {
-    _scroll_view->Set(StyleSort::InOrder(styles_));
+    // The lesson needs somebody, however the player has filtered.
+    _scroll_view->Set(IsLesson() ? styles_ : StyleSort::InOrder(styles_));
     if (!_scroll_view->MoveTo(chosen_)) _scroll_view->MoveCursor(0);
     const OwnedStyle* style = _scroll_view->Current();
     _determination_button->interactable = style;

@@ -9,7 +9,15 @@ namespace solvane {
 
 static TeamConflictParameter& Season() { return GameDataAccessor::instance()->system->team_conflict_data; }
 
+// Screens count on all teams, with a place for everybody.
+static bool AreComplete(const std::vector<ClientAPI::IoTeamStruggleTeamData>& teams) {
+    constexpr size_t team_count = 5, place_count = 5;
+    return teams.size() >= team_count &&
+           std::ranges::all_of(teams, [](const auto& team) { return team.detailList.size() >= place_count; });
+}
+
 void TeamStruggleLoginAPI::Success(const ClientAPI::ResponceTeamStruggleLogin& reply) {
+    if (!AreComplete(reply.teamList)) throw Error("the season {} lacks teams", reply.seasonId);
     GameDataAccessor::instance()->system->SetResLoginUtcTime(reply.timestamp);
     Season().SetSeasonId(reply.seasonId);
     Season().SetStaminat(reply.stamina);

@@ -9,6 +9,8 @@ namespace solvane {
 static UnionStruggleParameter& Union() { return GameDataAccessor::instance()->system->union_struggle_data; }
 
 void UnionStruggleGetInfoAPI::Success(const ClientAPI::ResponseUnionStruggleGetInfo& reply) {
+    if (reply.themaId != 0 && reply.partyDataList.empty())
+        throw Error("there are no parties for the union {}", reply.themaId);
     Union().SetEventId(requestParam().eventId);
     Union().SetThemeId(reply.themaId);
     Union().SetthemeGroupId(reply.themaGroupId);

@@ -9,9 +9,13 @@
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
+#include "tests/support/FieldWalk.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
+#include "tests/support/StoryFight.h"
+
+#include <random>
 
 using namespace solvane;
 
@@ -72,27 +76,77 @@ namespace {
 struct Learner : FirstPlay {
     using FirstPlay::FirstPlay;
 
-    void Act() override {
+    static bool IsFighting() {
         const auto battle = BattleManager::instance();
-        if (!battle || !battle->IsBattleState()) return FirstPlay::Act();
-        frameSeconds = 1 / 30.0;
-        PlayerUI::instance()->GetPlayerController()->is_auto = true;
+        return battle && battle->IsBattleState();
+    }
+    static const TutorialMask* Lesson() {
         const auto* mask = Find<TutorialMask>();
-        if (!mask || !mask->_mask->IsActive()) {
-            is_told = false;
-            return;
-        }
-        lessons += !std::exchange(is_told, true);
-        const Box hole = mask->_unmask->hole;
-        const glm::vec2 place = mask->_unmask->rect().ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1);
+        return mask && mask->_mask->IsActive() ? mask : nullptr;
+    }
+    void Act() override {
+        if (!IsFighting()) return FirstPlay::Act();
+        frameSeconds = 1 / 30.0;
+        const auto* lesson = Lesson();
+        if (lesson) lessons += !is_told;
+        is_told = lesson;
+        lesson ? Obey(*lesson) : Fight();
+    }
+    virtual void Fight() { PlayerUI::instance()->GetPlayerController()->is_auto = true; }
+    void Obey(const TutorialMask& lesson) {
+        const Box hole = lesson._unmask->hole;
+        const glm::vec2 place = lesson._unmask->rect().ToScreen() * glm::vec3(hole.min + hole.size / 2.0f, 1);
         fingers.Drag(place, place + glm::vec2(120, 0), 3);
-        if (Find<TutorialMask>() == mask) fingers.Click(place);
+        if (Find<TutorialMask>() == &lesson) fingers.Click(place);
     }
 
     int lessons = 0;
     bool is_told = false;
 };
 
+// Strikes before he is told to, presses something else than he should, runs off, and takes up another device.
+// Only then does he do what he is told.
+struct Clumsy : Learner {
+    explicit Clumsy(uint32_t seed) : chance(seed) {}
+
+    int Below(int count) { return int(chance() % uint32_t(count)); }
+    void Fight() override { hands.Play(); }
+    void Act() override {
+        if (!IsFighting())
+            for (const char* key : {"w", "a", "s", "d"})
+                Input::Set(fmt::format("<Keyboard>/{}", key), 0);
+        Lesson() && Below(3) ? Fumble() : Learner::Act();
+    }
+    void Fumble() {
+        static constexpr const char* keys[] = {"w", "s", "enter", "leftShift", "e", "r",    "q",
+                                               "c", "t", "m",     "1",         "z", "space"};
+        static constexpr const char* buttons[] = {"buttonSouth",  "buttonEast",    "buttonWest",
+                                                  "buttonNorth",  "leftStick/up",  "dpad/right",
+                                                  "leftShoulder", "rightShoulder", "start"};
+        const int kind = Below(8);
+        if (kind == 0)
+            Input::ConnectGamepad(!Input::HasGamepad());
+        else if (kind == 1)
+            fingers.Click({Below(1280), Below(720)});
+        else if (kind < 5 && Input::HasGamepad())
+            TitlePlayer::Press(fmt::format("<Gamepad>/{}", buttons[Below(int(std::size(buttons)))]));
+        else
+            TitlePlayer::Press(fmt::format("<Keyboard>/{}", keys[Below(int(std::size(keys)))]));
+    }
+
+    std::mt19937 chance;
+    Hands hands{FightingStyle::Punches};
+};
+
+}
+
+TEST_CASE("however clumsy a newcomer is, no lesson locks him") {
+    for (const uint32_t seed : {1, 2, 3}) {
+        CAPTURE(seed);
+        Clumsy game(seed);
+        CHECK(game.PlayUntil(
+            [] { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd); }, 6000));
+    }
 }
 
 TEST_CASE("a newcomer wins his first fights, and learns every control in them") {
@@ -153,6 +207,12 @@ TEST_CASE("whichever way home the player takes, the lesson about it is over") {
             return mask && mask->_arrow->IsActive() && !mask->_button->IsActive();
         };
         REQUIRE(game.Until(is_asked));
+        // With another device he gets no further than with the first.
+        const glm::vec3 place = PlayersPlace();
+        Input::Set("<Keyboard>/w", 1);
+        game.Frames(30);
+        Input::Set("<Keyboard>/w", 0);
+        CHECK(glm::distance(PlayersPlace(), place) < 0.1f);
         take();
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
         REQUIRE(game.Until(is_home));

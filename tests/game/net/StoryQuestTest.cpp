@@ -102,6 +102,28 @@ TEST_CASE("who waited at the end of the story goes on with what was written sinc
     CHECK(Call(game, Asking<StartMainStoryQuestAPI>(written)));
 }
 
+TEST_CASE("who sees an old scene again finds his story where he left it") {
+    Game game;
+    auto& player = NewPlayer(game);
+    const auto start = [&](int quest) {
+        const auto reply = Call(game, Asking<StartMainStoryQuestAPI>(quest));
+        REQUIRE(reply);
+        REQUIRE(reply->currentQuestDatas.size() == 1);
+        return reply->currentQuestDatas[0];
+    };
+    player.info.questStatusList = {{1001, int(QuestTypes::Main), int(QuestStatusType::Clear)}};
+    start(1002);
+    REQUIRE(Call(game, Update()));
+    REQUIRE(Call(game, Asking<SetQuestParamAPI>(int(QuestTypes::Main), 5)));
+    for (int times = 0; times < 2; ++times)
+        CHECK(start(1001).step == 1);
+    const auto again = start(1002);
+    CHECK(again.step == 2);
+    CHECK(again.questParam == 5);
+    // A lost fight begins it anew.
+    CHECK(start(1002).step == 1);
+}
+
 TEST_CASE("a quest's battle meets its challenges, and each pays once") {
     Game game;
     auto& player = NewPlayer(game);

@@ -40,6 +40,10 @@ struct UsedPage final : MenuPage {
     using MenuPage::BeginUse;
 };
 
+struct BrokenPage final : MenuPage {
+    void OnVisited() override { throw Error("there is nothing to show"); }
+};
+
 }
 
 TEST_CASE("only one button is held at a time, and it is always let go") {
@@ -77,6 +81,19 @@ TEST_CASE("a button that was pressed looks as before") {
     game.Frames(20);
     CHECK(button.transform().LocalScale().x == 1);
     CHECK(!button.object().Get<CanvasGroup>());
+}
+
+TEST_CASE("a page that can't begin leads back to what it covered") {
+    Game game;
+    SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
+    auto& below = ui::Area(screen, "Below").object();
+    auto& page = ui::Area(screen, "Page").object().Add<BrokenPage>();
+    page._covered = {&below};
+    const auto visit = page.Visit();
+    CHECK(game.Until([&] { return visit.IsDone(); }, 5));
+    CHECK(visit.HasFailed());
+    CHECK(!page.IsActive());
+    CHECK(below.IsActive());
 }
 
 TEST_CASE("a click has one sound: that of what it does, its own, or the common one of pages") {

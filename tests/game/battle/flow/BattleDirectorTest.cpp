@@ -177,7 +177,8 @@ TEST_CASE("what a defeat leads to depends on what the player was doing") {
         SetMasterRows("BattleEventQuestMaster", "battleQuestId,eventEnemyPointGroupId\n77,1\n");
         PlayerData().current_quest = {{other_quest, int(QuestTypes::Multi), 5, 0},
                                       {quest, int(test.type), 2, 0}};
-        GameDataAccessor::instance()->game->quest_id = quest;
+        // The story stays in front of what goes on beside it.
+        GameDataAccessor::instance()->game->quest_id = test.type == QuestTypes::Sub ? other_quest : quest;
         if (test.is_running) field.events.CreateEvent<RunningQuest>(EventData("quest", 0, int(test.type)));
         SceneObject& place = Scene::FindOpen("Field")->Add("Place");
         field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};

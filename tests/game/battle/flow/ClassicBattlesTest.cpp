@@ -37,6 +37,15 @@ TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
         CHECK_FALSE(counters.IsActive());
     }
 
+    // Who is beaten in time may fall later.
+    game.results.clear();
+    game.objects.object_generator->DestroyObject();
+    game.starter.AddBattleTimer(Make<BattleTimer>(1.5f, BattleTimer::TimerType::GameOver));
+    game.Start();
+    game.Kill(501);
+    game.Kill(502);
+    CHECK(game.EndsWith(BattleResult::Clear));
+
     // Nobody is there to fight.
     game.results.clear();
     game.objects.object_generator->DestroyObject();

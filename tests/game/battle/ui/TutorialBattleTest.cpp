@@ -120,6 +120,16 @@ TEST_CASE("whoever changes places as a lesson comes can use what it explains") {
     CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
 }
 
+TEST_CASE("a lesson hears its button, whatever that means just then") {
+    FirstFight game({Action::AttackStarted});
+    REQUIRE(game.Explains());
+    // Somebody lies at his feet.
+    game.hud.TrampleEnable(true);
+    game.Play(5);
+    game.Touch(Action::AttackStarted);
+    CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }, 5));
+}
+
 TEST_CASE("however a fight ends during a lesson, nothing stays held") {
     struct End {
         const char* name;

@@ -106,6 +106,8 @@ TEST_CASE("a style that has grown shows it where it stood") {
 TEST_CASE("a lesson leads through the list to where styles grow") {
     StyleRoom room;
     room.player.info.tutorialFlagList.push_back(int(TipsType::TutorialStyleUpgradeOpen));
+    // However he has filtered them.
+    GameDataAccessor::instance()->temp->style_filter = {0x0e, 0, 0, 0};
     auto& menu = room.Open<StyleMenuScene>(MenuScene::Style);
     const int first = menu._scroll_view->Current()->sortStyleId;
     const auto mask = Game::Find<TutorialMask>();
