@@ -2,6 +2,7 @@
 
 #include "engine/navigation/NavMesh.h"
 #include "engine/physics/Physics.h"
+#include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
@@ -125,7 +126,10 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     SoundManager::instance()->StopCRI(true, 1);
     GameParameters& game = *data->game;
     game.valid = false;
-    if (is_main) game.quest_id = step->questId;
+    if (is_main) {
+        game.quest_id = step->questId;
+        AdventureVoiceDLInfoSetting::SettingDL();
+    }
     game.continued = {.field_id = step->fieldId, .player_rotation = {1, 0, 0, 0}};
     QuestUtility::UpdateCurrentQuests(api->response()->currentQuestDatas);
     EventData jump("map jump");
