@@ -381,6 +381,7 @@ void Shadow(Scene& field, Spot middle, glm::vec2 size) {
     auto& light = rest.Add<Light>();
     const auto& sunlight = sun.Need<Light>();
     light.color = sunlight.color * ParseColor("#8FA88C");
+    light.intensity = sunlight.intensity;
     light.layers = sunlight.layers;
     rest.SetActive(false);
     auto& change = place.Add<AreaLightChanger>();
