@@ -102,9 +102,12 @@ void MainUtility::CreatePartyParameter(bool in_reset_team_attack) {
     game.valid = true;
     if (auto battle = BattleManager::instance(); battle && in_reset_team_attack)
         battle->ResetTeamAttackGauge();
-    // The story is as hard for everybody.
-    if (!MasterDataAccessor::instance()->GetMainQuestMaster(game.quest_id))
-        AddFieldBuff(game.party, game.field_buff_item_data_list);
+    if (DoesFoodWork()) AddFieldBuff(game.party, game.field_buff_item_data_list);
+}
+
+bool MainUtility::DoesFoodWork() {
+    const int quest = GameDataAccessor::instance()->game->quest_id;
+    return !MasterDataAccessor::instance()->GetMainQuestMaster(quest);
 }
 
 void MainUtility::AddFieldBuff(const std::vector<std::shared_ptr<BattleParameter>>& in_party_param_list,
