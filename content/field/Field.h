@@ -130,7 +130,7 @@ inline constexpr Somebody sora = {301, 3001}, ruffian = {501, 501}, tough = {502
                           fighting_leader = {503, 503, "Npc/FighterAnimator"},
                           fighting_friend = {201, 2001, "Npc/FighterAnimator"};
 // They are only met in the field, and have no part in any story.
-inline constexpr Somebody stallholder = {507, 521}, organiser = {510, 522}, angler = {510, 523};
+inline constexpr Somebody stallholder = {510, 521}, organiser = {510, 522}, angler = {510, 523};
 }
 
 // For the template. Starts have the numbers 0, 1 and so on.
