@@ -154,11 +154,19 @@ std::string GameServer::Told(const std::string& page) const {
     return TellNews(page, content_ / "master", calendar_, JapanTime(Now()));
 }
 
+// What has only gone since then is no news.
+static bool TellsMore(const std::string& news, const std::string& known) {
+    std::istringstream lines(news);
+    for (std::string line; std::getline(lines, line);)
+        if (known.find(line) == known.npos) return true;
+    return false;
+}
+
 std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string> query) {
     std::string& known = informed_[query["id"]];
     const std::string news = Told(files_.at("/site/info/update/index.html"));
     if (query["rest_route"].ends_with("/custom/home-new"))
-        return fmt::format("{{\"new_flg\":{}}}", known == news ? 0 : 1);
+        return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
     if (std::exchange(known, news) != news) WriteFile(data_ / informedFile, ToJson(informed_));
     return {};
 }

@@ -1,5 +1,6 @@
 #include "localserver/QuestProgress.h"
 
+#include "game/data/GameClock.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/ItemRows.h"
@@ -17,6 +18,8 @@ constexpr int64_t hour = 60 * 60 * 1000;
 constexpr int64_t enemyRest = hour / 12;
 constexpr int enemySlot = 1;
 constexpr int arenaPointsADay = 100;
+// What the story gives the player with the lesson about them.
+constexpr int dailyQuestsOpened = 213001;
 
 int64_t NextDay(int64_t now) { return (DayOf(now) + 1) * 24 * hour + GameDefine::RESET_TIME.Hour() * hour; }
 
@@ -61,7 +64,23 @@ static void RenewTries(GameServer& server, PlayerAccount& player) {
                                                   .recoverMaxCnt = group.clearLimitRecoverNum});
 }
 
+// The game marks as new what he hasn't seen of them.
+static void OfferDailyQuests(GameServer& server, PlayerAccount& player, int64_t now) {
+    std::erase_if(player.info.questStatusList, [](auto& quest) {
+        return quest.questType == int(QuestTypes::Daily) && quest.status == int(QuestStatusType::Unopened);
+    });
+    if (std::ranges::count(player.info.tutorialFlagList, dailyQuestsOpened) == 0) return;
+    for (auto& quest : server.Rows<DailyQuestMasterData>("DailyQuestMaster")) {
+        auto* group = server.Find<&DailyQuestGroupMasterData::dailyQuestGroupId>("DailyQuestGroupMaster",
+                                                                                 quest.dailyQuestGroupId);
+        const int before = quest.startConditionQuestId;
+        if (group && group->IsOpen(JapanTime(now)) && (before == 0 || IsCleared(player, before)))
+            SetQuestStatus(player, quest.dailyQuestId, QuestTypes::Daily, QuestStatusType::Unopened);
+    }
+}
+
 void BeginDay(GameServer& server, PlayerAccount& player, int64_t now) {
+    OfferDailyQuests(server, player, now);
     int64_t questDay = DayOf(now, GameDefine::DAILY_QUEST_RESET_TIME);
     if (std::exchange(player.field.questDay, questDay) != questDay) RenewTries(server, player);
     int64_t today = DayOf(now);

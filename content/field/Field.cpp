@@ -338,14 +338,6 @@ void Chatters(SceneObject& root, int free_talk_table_id, Spot spot) {
     Place<FreeTalkGenerator>(root, "Chatters", spot, beyondSight).freeTalkTableId = free_talk_table_id;
 }
 
-void Resident(SceneObject& root, int seamless_message_id, int character_id, Spot spot) {
-    auto& resident = Place<StaticObjectGenerator>(root, "Resident", spot, beyondSight);
-    resident.parameter.type = FieldObjectType::SeamlessMessage;
-    resident.parameter.id = seamless_message_id;
-    // Their only costumes have their own numbers.
-    resident.character_id = resident.costume_id = character_id;
-}
-
 void Teller(SceneObject& root, const char* model, int story, Spot spot) {
     Place<StaticObjectGenerator>(root, "Teller", spot, beyondSight).parameter = {FieldObjectType::Talk, model,
                                                                                  story};
@@ -381,6 +373,7 @@ void Shadow(Scene& field, Spot middle, glm::vec2 size) {
     auto& light = rest.Add<Light>();
     const auto& sunlight = sun.Need<Light>();
     light.color = sunlight.color * ParseColor("#8FA88C");
+    light.intensity = sunlight.intensity;
     light.layers = sunlight.layers;
     rest.SetActive(false);
     auto& change = place.Add<AreaLightChanger>();
@@ -438,6 +431,9 @@ static MapObjectGenerator& Settle(SceneObject& root, FieldObjectType type, int i
     return generator;
 }
 
+void Resident(SceneObject& root, int seamless_message_id, Spot spot, Somebody who) {
+    Settle(root, FieldObjectType::SeamlessMessage, seamless_message_id, spot, who);
+}
 void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, Somebody who) {
     Settle(root, FieldObjectType::Shop, shop_type_id, spot, who);
 }

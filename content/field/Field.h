@@ -113,6 +113,26 @@ void SoccerGoal(Scene& field, Spot spot);
 void BallCourt(Scene& field, Area area, Color color);
 void SwimmingPool(Scene& field, Spot spot, glm::vec2 size);
 
+// By their numbers in AnotherCharacterMaster.csv and CharacterCostumeMaster.csv.
+struct Somebody {
+    int character_id = 0, costume_id = 0;
+    // Of his own; others stand as everybody does.
+    const char* animator = "";
+};
+namespace people {
+inline constexpr Somebody sora = {301, 3001}, ruffian = {501, 501}, tough = {502, 502},
+                          gang_leader = {503, 503, "Npc/ProudAnimator"}, nurse = {504, 504},
+                          old_lady = {505, 505}, dock_worker = {506, 506}, librarian = {507, 507},
+                          pupil = {508, 508}, little_girl = {509, 509}, lost_father = {510, 510},
+                          deputy = {511, 511}, sailor = {513, 513}, boatswain = {514, 514},
+                          captain = {512, 512}, beaten_sailor = {513, 513, "Npc/BeatenAnimator"},
+                          fighting_sailor = {513, 513, "Npc/FighterAnimator"},
+                          fighting_leader = {503, 503, "Npc/FighterAnimator"},
+                          fighting_friend = {201, 2001, "Npc/FighterAnimator"};
+// They are only met in the field, and have no part in any story.
+inline constexpr Somebody stallholder = {510, 521}, organiser = {510, 522}, angler = {510, 523};
+}
+
 // For the template. Starts have the numbers 0, 1 and so on.
 void Start(FieldEvent& field, Spot spot);
 void Music(FieldEvent& field, std::string acb_address, std::string cue_name);
@@ -132,7 +152,7 @@ void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
 // The same with a group that chats.
 void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
 // Somebody who always stands there and has these messages to tell.
-void Resident(SceneObject& root, int seamless_message_id, int character_id, Spot spot);
+void Resident(SceneObject& root, int seamless_message_id, Spot spot, Somebody who);
 // Something of that model that has a story to tell.
 void Teller(SceneObject& root, const char* model, int story, Spot spot);
 // Whom a mission brings into the free field.
@@ -147,24 +167,6 @@ void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, floa
 void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot);
 // Something to pick up, if the server has it in this slot.
 void Treasure(SceneObject& root, int generate_id, Spot spot);
-
-// By their numbers in AnotherCharacterMaster.csv and CharacterCostumeMaster.csv.
-struct Somebody {
-    int character_id = 0, costume_id = 0;
-    // Of his own; others stand as everybody does.
-    const char* animator = "";
-};
-namespace people {
-inline constexpr Somebody sora = {301, 3001}, ruffian = {501, 501}, tough = {502, 502},
-                          gang_leader = {503, 503, "Npc/ProudAnimator"}, nurse = {504, 504},
-                          old_lady = {505, 505}, dock_worker = {506, 506}, librarian = {507, 507},
-                          pupil = {508, 508}, little_girl = {509, 509}, lost_father = {510, 510},
-                          deputy = {511, 511}, sailor = {513, 513}, boatswain = {514, 514},
-                          captain = {512, 512}, beaten_sailor = {513, 513, "Npc/BeatenAnimator"},
-                          fighting_sailor = {513, 513, "Npc/FighterAnimator"},
-                          fighting_leader = {503, 503, "Npc/FighterAnimator"},
-                          fighting_friend = {201, 2001, "Npc/FighterAnimator"};
-}
 
 // What they offer, while no story is played. A shop sells what ShopItemMaster.csv has of that type.
 void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, Somebody who);

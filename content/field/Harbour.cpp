@@ -152,9 +152,9 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     Acquaintance(root, 2, {{4.2f, 24.5f}, 250});
     Chatters(root, 2, {{1.8f, 40}, 200});
     Chatters(root, 4, {{-5.2f, -14.6f}, 10});
-    Resident(root, 2, 505, {{12.5f, 56.8f}, 200});
-    Host(root, 1, {{-11.3f, 13}, 90}, people::dock_worker);
-    TicketSharer(root, 2, 0, {{16, 60.6f}, 180}, people::nurse);
+    Resident(root, 2, {{12.5f, 56.8f}, 200}, people::angler);
+    Host(root, 1, {{-11.3f, 13}, 90}, people::organiser);
+    TicketSharer(root, 2, 0, {{16, 60.6f}, 180}, people::librarian);
     Notice(root, 2, {{-11.5f, -8}});
     Treasure(root, 2003, {{-22.5f, 50}});
     Ways(root, 2);

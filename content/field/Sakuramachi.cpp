@@ -174,9 +174,9 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Chatters(root, 3, {{-25, 28.6f}, 20});
     Mission(root, {{-22.5f, -1.5f}, 60});
     Teller(root, "Field/FortuneBox", 90051, {{2.9f, 54.8f}, 220});
-    Resident(root, 1, 507, {{-21.4f, 7.6f}, 200});
-    Shopkeeper(root, 6, {{-10.95f, 41.5f}, 90}, people::old_lady);
-    Host(root, 3, {{28, 14.5f}, 180}, people::tough);
+    Resident(root, 1, {{-21.4f, 7.6f}, 200}, people::librarian);
+    Shopkeeper(root, 6, {{-10.95f, 41.5f}, 90}, people::stallholder);
+    Host(root, 3, {{28, 14.5f}, 180}, people::organiser);
     TicketSharer(root, 1, 0, {{29, 44.6f}, 0}, people::pupil);
     Notice(root, 1, {{3.9f, -13}});
     Treasure(root, 1003, {{-28, 43}});

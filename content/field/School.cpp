@@ -117,8 +117,8 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
     Acquaintance(root, 3, {{-3.9f, 21}, 150});
     Chatters(root, 1, {{12, -7}, 250});
     Shopkeeper(root, 8, {{-13.45f, -17.4f}, 90}, people::nurse);
-    Host(root, 2, {{11.2f, 15.8f}, 250}, people::librarian);
-    TicketSharer(root, 3, 0, {{6, 39.5f}, 0}, people::pupil);
+    Host(root, 2, {{11.2f, 15.8f}, 250}, people::organiser);
+    TicketSharer(root, 3, 0, {{6, 39.5f}, 0}, people::tough);
     Treasure(root, 3002, {{-28, 39.5f}});
     Notice(root, 3, {{-23.6f, -2.6f}});
     Ways(root, 3);

@@ -11,7 +11,7 @@ static const AuthoredTemplate worker("Quest/Quest_20003_1", [](SceneObject& root
 
 static void LookForCrates(SceneObject& root) {
     Search(root, places::harbour::talks[4], 1, {2, 3});
-    Search(root, places::harbour::talks[5], 2, {2, 3});
+    Search(root, places::harbour::talks[0], 2, {2, 3});
 }
 static const AuthoredTemplate firstCrate("Quest/Quest_20003_2", &LookForCrates);
 static const AuthoredTemplate secondCrate("Quest/Quest_20003_3", &LookForCrates);

@@ -55,7 +55,8 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._content_lock_canvas_group = &lock.object().Add<CanvasGroup>();
     cell._content_lock_canvas_group->blocksPointers = false;
     auto& condition = ui::Picture(lock, "Condition", {entrySize.x, 72});
-    condition.color = Faded(theme.background, 0.9f);
+    // Over the days that are left.
+    condition.color = theme.background;
     condition.radius = theme.radius;
     condition.hittable = false;
     Rect::Of(condition.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});

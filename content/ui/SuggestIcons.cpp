@@ -26,16 +26,18 @@ Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float 
     icon.label->maxSize = theme.body;
     icon.label->hittable = false;
     ui::Sized(*icon.label, {-1, 56}, 1);
-    auto mark = [&](const char* name, Color tint, float x) {
-        auto& picture = ui::Picture(root, name, {28, 28});
-        Rect::Of(picture.object())->At({0.5f, 1}, {0.5f, 0.5f}, {x, -6});
-        picture.color = tint;
-        picture.radius = 14;
+    // A quest goes on here.
+    auto mark = [&](const char* name, const char* tint, float x) {
+        auto& picture =
+            ui::Picture(root, name, {44, 44},
+                        Paint({.color = tint, .text = "！", .width = 96, .height = 96, .radius = 48}));
+        Rect::Of(picture.object())->At({1, 1}, {0.5f, 0.5f}, {x, -6});
+        picture.hittable = false;
         picture.object().SetActive(false);
         return &picture.object();
     };
-    icon.mainQuestMarker = mark("MainQuest", theme.warning, -18);
-    icon.subQuestMarker = mark("SubQuest", theme.accent, 18);
+    icon.mainQuestMarker = mark("MainQuest", "#F0B429", -20);
+    icon.subQuestMarker = mark("SubQuest", "#4C8DFF", -68);
     root.Add<StateAnimation>().AddInOut(PopSheet());
     icon.animationPlayer = &root.Add<UISimpleAnimationPlayer>();
     return icon;

@@ -35,9 +35,15 @@ bool EnumerableExtension::HidesEquip(const EquipMasterData& equip, const EquipPa
         IsHidden(EquipFilter::TYPE_FILTER, equip.extraAbilityConStyleType, bits) ||
         IsHidden(EquipFilter::LIMIT_BREAK_FILTER, piece->level_release_num, bits))
         return true;
-    // One ability that is wanted is enough; a piece without any is always hidden.
+    // One ability that is wanted is enough; a piece without any is always hidden. Who looks for some of them
+    // doesn't mean those that he can't choose by.
+    const auto& choices = EquipFilter::EXTRA_ABILITY_TYPE_FILTER;
+    const bool is_searched =
+        std::ranges::any_of(choices, [&](const auto& choice) { return bits.at(size_t(choice.second)); });
     return std::ranges::all_of(abilities, [&](const auto& ability) {
-        return IsHidden(EquipFilter::EXTRA_ABILITY_TYPE_FILTER, ability->effectType, bits);
+        const int effect = ability->effectType;
+        return IsHidden(choices, effect, bits) ||
+               (is_searched && std::ranges::count(choices, effect, &std::pair<int, int>::first) == 0);
     });
 }
 

@@ -56,6 +56,8 @@ void InfoCheckWindow::FinishOpen() {
             _tab_bar->Select(int(StateEvent::BugInfo));
     }
     PopupTransition::FinishOpen();
+    // The toggle is there when the window has come by itself.
+    if (toggleRow->ActiveSelf()) LetRead();
 }
 
 void InfoCheckWindow::SetInfoURL(int tab) {

@@ -17,6 +17,11 @@ void ItemSendWindow::SetData(const std::vector<ClientAPI::ItemDataAPI>& rewards)
                                                      false);
 }
 
+void ItemSendWindow::FinishOpen() {
+    PopupTransition::FinishOpen();
+    LetRead();
+}
+
 void ItemSendWindow::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::None, "ItemSendWindow");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _window_button,

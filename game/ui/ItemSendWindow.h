@@ -19,6 +19,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void FinishOpen() override;
     void OnController() override;
 };
 

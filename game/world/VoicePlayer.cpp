@@ -59,6 +59,12 @@ void VoicePlayer::Play(int in_index, Callback<> in_on_finished_event) {
                                            }});
 }
 
+bool VoicePlayer::IsHeard() const {
+    using enum SoundPlayer::Status;
+    const auto status = _face ? _face->Need<SoundSource>().player.GetStatus() : Stopped;
+    return status == Preparing || status == Playing;
+}
+
 void VoicePlayer::Stop() {
     if (_lips_deformer) SoundManager::instance()->LipsAtomAnalyzerDispose(_lips_deformer);
     _voice_timer.Stop();

@@ -133,7 +133,14 @@ Task<> FreeChallengeList::CreateData() {
         Choose(next ? next->challengeId : 0);
         if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
     }
-    object().SetActive(false);
+    // The server has yet to open the next one, or any.
+    if (TownRow(GameDataAccessor::instance()->system->free_mode_display_challenge) ||
+        std::ranges::none_of(free_challenge_list,
+                             [](const auto& mission) { return bool(TownRow(mission.challengeId)); }))
+        co_return object().SetActive(false);
+    challenge_cell->mission_text->text =
+        LocalizeManager::instance()->GetLocalizedString("MissionMenu", "CHASE_AFTER_ALL");
+    co_await newest_.Await(challenge_cell->InAnimation());
 }
 
 }

@@ -30,7 +30,8 @@ private:
 };
 
 // The one challenge of the town that the player pursues in the free field. When it is done, the next one
-// follows. A new display begins anew, so a list that has nothing to show stays away.
+// follows, and after the last what he can always do. A new display begins anew, so a list that has nothing to
+// show stays away.
 class FreeChallengeList final : public Behaviour {
 public:
     // Set by the template.

@@ -10,6 +10,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/world/ObjectManager.h"
+#include "game/world/StaticObjectGenerator.h"
 
 namespace solvane {
 
@@ -34,7 +35,10 @@ MasterRow<FreeTalkMasterData> FreeTalkGenerator::Draw() const {
         log::Info("テーブル内の会話はMissionIDがまだ足りていません");
         return {};
     }
-    const auto& placed = ObjectManager::instance()->GetSpawnTalkCharaIds();
+    auto placed = ObjectManager::instance()->GetSpawnTalkCharaIds();
+    // Nor is anybody in two places who stands there for himself, or for a quest.
+    for (const auto& person : FindAll<StaticObjectGenerator>())
+        if (person->character_id != 0) placed.push_back(person->character_id);
     table.EraseIf([&](const auto& row) {
         return Contains(placed, row.chara_id1) || Contains(placed, row.chara_id2) ||
                Contains(placed, row.chara_id3);

@@ -147,6 +147,8 @@ void MainPlayableState::ExplainFreeMode() const {
     const auto guide = context().tutorial_mask_organizer;
     const auto data = GameDataAccessor::instance();
     if (!guide || !data->IsFreeMode() || data->IsEndTutorial(TipsType::TutorialFreeModeUI)) return;
+    // He only came for a story.
+    if (data->game->birthday.birthdayFlag) return;
     const Callback<int> is_read = {guide.Get(), [guide](int) { EndExplanation(guide).Forget(); }};
     guide->Open("FreeModeUI", {}, {guide.Get(), [guide, is_read] {
                                        guide->SetOnCallbackEvent(is_read);

@@ -102,12 +102,16 @@ void MainUtility::CreatePartyParameter(bool in_reset_team_attack) {
     game.valid = true;
     if (auto battle = BattleManager::instance(); battle && in_reset_team_attack)
         battle->ResetTeamAttackGauge();
-    // The story is as hard for everybody.
-    if (MasterDataAccessor::instance()->GetMainQuestMaster(game.quest_id)) return;
+    if (!DoesFoodWork()) return;
     auto fed = game.party;
     if (IsMulti())
         std::erase_if(fed, [&](const auto& member) { return member->user_id != data->system->user.user_id; });
     AddFieldBuff(fed, game.field_buff_item_data_list);
+}
+
+bool MainUtility::DoesFoodWork() {
+    const int quest = GameDataAccessor::instance()->game->quest_id;
+    return !MasterDataAccessor::instance()->GetMainQuestMaster(quest);
 }
 
 void MainUtility::AddFieldBuff(const std::vector<std::shared_ptr<BattleParameter>>& in_party_param_list,

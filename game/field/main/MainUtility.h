@@ -25,6 +25,8 @@ void CreatePartyParameter(bool in_reset_team_attack);
 // One of them, as he would fight with that equipment. None for a style or character that the player doesn't
 // have.
 std::shared_ptr<BattleParameter> CreateMember(const PartyStyleParameter& in_slot);
+// Not in the story, which is as hard for everybody.
+bool DoesFoodWork();
 // What the player bought for a while; nobody has the same twice.
 void AddFieldBuff(const std::vector<std::shared_ptr<BattleParameter>>& in_party_param_list,
                   const std::vector<FieldBuffItem>& in_field_buff_item_data_list);

@@ -44,6 +44,7 @@ void SkipResultPopup::Open() {
 void SkipResultPopup::FinishOpen() {
     _resultList->ShowLastTitle();
     CommonWindow::FinishOpen();
+    LetRead();
 }
 
 void SkipResultPopup::SetupController(ControllerData& data) {

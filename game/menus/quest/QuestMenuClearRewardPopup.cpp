@@ -34,6 +34,7 @@ void QuestMenuClearRewardPopup::Initialize(const InitData& data) {
 
 void QuestMenuClearRewardPopup::FinishOpen() {
     PopupTransition::FinishOpen();
+    LetRead();
     CelebrateRank().Forget();
 }
 

@@ -11,6 +11,12 @@ namespace solvane {
 using Part = CharacterRelationshipChartMasterData;
 using DisplayType = RelationshipChartDisplayType;
 
+// In places of the chart. Only a group covers more than one.
+static glm::vec2 SizeOf(const Part& part) {
+    return part.display_type == DisplayType::Group ? glm::vec2(part.image_scale_x, part.image_scale_y)
+                                                   : glm::vec2(1);
+}
+
 // Groups lie below their members.
 static std::vector<MasterRow<Part>> KnownParts() {
     std::vector<MasterRow<Part>> groups, others;
@@ -30,7 +36,7 @@ void GalleryRelationshipChart::Show() {
     glm::vec2 end = {};
     for (const auto& part : parts) {
         const glm::vec2 place = {part->index_x - 1, part->index_y - 1};
-        end = glm::max(end, place + glm::vec2(1));
+        end = glm::max(end, place + SizeOf(*part));
         _cell_template.Instantiate(_content->object()).Show(*part, _place_size);
     }
     _content->size = end * _place_size;
@@ -46,7 +52,7 @@ void GalleryRelationshipChartScrollViewCell::Show(const Part& part, glm::vec2 pl
     const glm::vec2 index = {part.index_x - 1, 1 - part.index_y};
     Rect& rect = object().Need<Rect>();
     rect.At({0, 1}, {0, 1}, index * place + glm::vec2(part.offset_x, part.offset_y)).size =
-        is_group ? place * scale : place;
+        place * SizeOf(part);
     _portrait->SetActive(part.display_type == DisplayType::Character);
     _frame->object().SetActive(is_group);
     _frame->color = _title->color = ParseColor(part.group_frame_color_code);

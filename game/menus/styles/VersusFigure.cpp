@@ -5,6 +5,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/world/FacialBlender.h"
+#include "game/world/VoicePlayer.h"
 
 namespace solvane {
 
@@ -20,6 +21,7 @@ void VersusFigure::OnCreate() {
 
 void VersusFigure::Show(int style_id, ModelGenerator::CostumeDatas costumes) {
     face_ = nullptr;
+    voice_ = nullptr;
     ModelStage::Motions motions;
     const auto action =
         MasterDataAccessor::instance()->GetTeamStruggleCharaMotionMasterData(CharacterOf(style_id));
@@ -42,6 +44,9 @@ void VersusFigure::Stand() {
                                           action->loseFacialId, action->drawFacialId}
                             : std::vector<int>();
     face_ = Make<FacialBlender>(*stage_->Model(), faces.get(), ids);
+    // So that he is heard as soon as he speaks.
+    voice_ = Make<VoicePlayer>(character);
+    voice_->Load(SoundManager::SystemVoiceType::TeamConflictPrepare);
     if (!action) return;
     face_->Play(action->facialId);
     stage_->Player()->PlayStartLoop(0, action->motion_name);

@@ -6,6 +6,7 @@
 namespace solvane {
 
 class FacialBlender;
+class VoicePlayer;
 namespace Battle {
 struct BattleFaceEmotion;
 }
@@ -35,6 +36,8 @@ private:
 
     Ref<ModelStage> stage_;
     Own<FacialBlender> face_;
+    // Keeps his words loaded.
+    Own<VoicePlayer> voice_;
 };
 
 }

@@ -54,7 +54,7 @@ void TeamConflictBattleResultUI::Fill() {
     for (size_t i = 0; i < result_icon_list.size(); ++i)
         result_icon_list[i]->SetActive(int(i) == data.result - 1);
     reason_text->text = data.reason;
-    const char* sign = data.add_point >= 0 && data.result != 2 ? "+" : "";
+    const char* sign = data.add_point >= 0 ? "+" : "";
     add_point_text->text = fmt::format("({}{})", sign, Shown(data.add_point));
     add_point_text->color = data.add_point < 0 ? theme.danger : theme.good;
     if (rank_text) rank_text->text = data.grade_name;

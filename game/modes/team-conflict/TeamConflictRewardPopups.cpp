@@ -67,6 +67,11 @@ void EarnRewardsPopup::SetNewSeason(const ClientAPI::IoTeamStruggleResult& resul
     _bodyLabel->text = RewardText("NEW_SEASON_RESTART", TextArguments(TextVariables{{"grade", name}}));
 }
 
+void EarnRewardsPopup::FinishOpen() {
+    CommonWindow::FinishOpen();
+    LetRead();
+}
+
 // All grades
 
 void EventTeamConflictRewardListScrollViewCell::Show(const int& grade) {

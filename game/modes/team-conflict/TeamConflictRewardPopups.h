@@ -25,6 +25,9 @@ public:
     using CommonWindow::Initialize;
     void Initialize(const ClientAPI::IoTeamStruggleResult& result);
 
+protected:
+    void FinishOpen() override;
+
 private:
     void SetNewSeason(const ClientAPI::IoTeamStruggleResult& result);
 };

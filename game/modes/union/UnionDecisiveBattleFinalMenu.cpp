@@ -92,8 +92,9 @@ Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
         co_await _menu->UpdateInfo();
         co_return GoBack();
     }
-    if (UnionData().stamina + UnionData().addStamina < 1)
-        co_return co_await _menu->RecoverStamina(_popups, true);
+    const auto is_missing = [] { return UnionData().stamina + UnionData().addStamina < 1; };
+    if (is_missing() && !co_await _menu->UpdateInfo()) co_return;
+    if (is_missing()) co_return co_await _menu->RecoverStamina(_popups, true);
     const auto reply = co_await Change<UnionStruggleStartBattleAPI>(UnionData());
     // Without an answer the battle may have begun all the same.
     if (!reply && !(co_await _menu->UpdateInfo() && _menu->Info().inBattle)) co_return;

@@ -228,6 +228,8 @@ Task<bool> UnionDecisiveBattleMenu::Join(int theme_id) {
 }
 
 Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_missing) {
+    // A new day may have filled it; who misses some has asked already.
+    if (!is_missing && !co_await UpdateInfo()) co_return;
     const int before = UnionData().stamina + UnionData().addStamina;
     const int points = co_await StaminaPurchasePopup::AskPoints(
         popups, {.title = Text("STAMINA_RECOVER_TITLE"),

@@ -86,4 +86,11 @@ TEST_CASE("equipment shows while one of its extra abilities is wanted") {
     CHECK(shown({3}) == "2");
     CHECK(EnumerableExtension::Filter(cells, Bits({}), int64_t(3)).size() == 1);
     CHECK(EnumerableExtension::Filter(cells, 70, int64_t(1)).size() == 1);
+
+    // By some abilities nobody can search.
+    ExtraAbilityMasterData of_event;
+    of_event.effectType = 50;
+    cells.front().extraAbilityMasterDatas.push_back(MasterRow(of_event));
+    CHECK(shown({}) == "123");
+    CHECK(shown({14}) == "23");
 }

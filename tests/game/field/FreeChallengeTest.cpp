@@ -58,6 +58,7 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     advance(fights, 10, true);
     CHECK(shows("敵をさらに30人倒す (0/30)"));
     advance(more_fights, 30, true);
-    CHECK(game.PlayUntil([&] { return !list.object().ActiveSelf(); }, 6));
+    // There is always something to do.
+    CHECK(shows("「再戦」で相手を選び、腕をみがく"));
     CHECK(chosen == 0);
 }

@@ -4,8 +4,10 @@
 #include "engine/navigation/NavMesh.h"
 #include "engine/scene/Template.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/free/FreeTalkGenerator.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/world/DynamicObjectGenerator.h"
+#include "game/world/StaticObjectGenerator.h"
 #include "tests/support/GameState.h"
 
 using namespace solvane;
@@ -105,6 +107,43 @@ TEST_CASE("whatever a field's tables and quests name can be walked to from where
                   0.1f);
             CHECK(NavMesh::FindPath(entry, place.point).status == NavPath::Status::Complete);
         }
+    }
+}
+
+TEST_CASE("whom a request or a chat brings into a field doesn't stand there already") {
+    const auto quests = MasterColumn("QuestStepMaster.questId"),
+               step_fields = MasterColumn("QuestStepMaster.fieldId"),
+               steps = MasterColumn("QuestStepMaster.addressableName"),
+               requests = MasterColumn("SubQuestMaster.subQuestId"),
+               groups = MasterColumn("FreeTalkTableMaster.freeTalkGroupId");
+    const std::array talkers = {MasterColumn("FreeTalkTableMaster.charaId1"),
+                                MasterColumn("FreeTalkTableMaster.charaId2"),
+                                MasterColumn("FreeTalkTableMaster.charaId3")};
+    for (const FieldPlaces& field : fields) {
+        CAPTURE(field.scene);
+        GameState game;
+        Scene& scene = Scene::Open("Field");
+        scene.Add("Events").Add<EventManager>();
+        const auto people = [](const SceneObject& part) {
+            std::vector<int> costumes;
+            for (const auto& person : part.GetAllInChildren<StaticObjectGenerator>())
+                if (person->costume_id != 0) costumes.push_back(person->costume_id);
+            return costumes;
+        };
+        const SceneObject& event = AuthoredTemplate::Find(field.event)->Instantiate(scene);
+        const std::vector<int> residents = people(event);
+        CHECK(std::set(residents.begin(), residents.end()).size() == residents.size());
+        for (size_t row = 0; row < steps.size(); ++row) {
+            if (step_fields[row] != std::to_string(field.id) || !Contains(requests, quests[row])) continue;
+            CAPTURE(steps[row]);
+            for (const int person : people(AuthoredTemplate::Find(steps[row])->Instantiate(scene)))
+                CHECK_FALSE(Contains(residents, person));
+        }
+        for (const auto& chat : event.GetAllInChildren<FreeTalkGenerator>())
+            for (size_t row = 0; row < groups.size(); ++row)
+                for (const auto& talker : talkers)
+                    if (groups[row] == std::to_string(chat->freeTalkTableId))
+                        CHECK_FALSE(Contains(residents, std::stoi(talker[row])));
     }
 }
 

@@ -38,7 +38,7 @@ struct TalkStreet : FieldGame {
         SceneObject& people = Scene::FindOpen("Field")->Add("People");
         const parts::Spot spot = {{0, 12}, 180};
         if (who == Who::Acquaintance) parts::Acquaintance(people, 5, spot);
-        if (who == Who::Resident) parts::Resident(people, 1, 507, spot);
+        if (who == Who::Resident) parts::Resident(people, 1, spot, parts::people::librarian);
         if (who == Who::Chatters) parts::Chatters(people, 1, spot);
         if (!PlayUntil([&] { return speaker() && speaker()->reach->IsActive(); }))
             throw Error("nobody comes");

@@ -35,7 +35,7 @@ static const Exhibit townTalks("town-talks", [](Gallery& gallery) {
     while (EventManager::instance()->CheckEvent())
         Touch(game);
 
-    for (const char* place : {"Mission", "Teller", "Resident"}) {
+    for (const char* place : {"Mission", "Teller", "SeamlessMessage"}) {
         field.GoTo(*Game::Find<FreeNPCGenerator>()->object().Parent()->Find(place));
         field.Take(place);
     }

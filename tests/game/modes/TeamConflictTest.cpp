@@ -1,3 +1,5 @@
+#include "engine/audio/PlayingSounds.h"
+#include "engine/core/Ranges.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
@@ -160,6 +162,11 @@ TEST_CASE("from home into the season, its battle and the ranking") {
     at.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(at.Shows(at.Versus()));
     at.Click(*at.Versus()._battleStartButton);
+    // Both say what they have to say.
+    const auto is_heard = [] { return Contains(PlayingSounds(), "vo_greeting"); };
+    REQUIRE(game.Until(is_heard));
+    REQUIRE(game.Until([] { return UIManager::instance()->GetFadeState() != Fade::State::Idle; }));
+    CHECK_FALSE(is_heard());
     auto& result = game.Opened<TeamConflictBattleResultUI>();
     CHECK(at.Season().staminat == 0);
     CHECK_FALSE(OpponentDraws::IsKnown());

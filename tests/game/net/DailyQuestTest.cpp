@@ -1,7 +1,10 @@
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/platform/GameDefine.h"
+#include "game/ui/TipsType.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 
@@ -85,4 +88,25 @@ TEST_CASE("a quest that is given up pays nothing and can be played again") {
     CHECK_FALSE(CallAnswered(game, Asking<EndDailyQuestAPI>(1, 0, 0, std::vector<SkillUseStatus>{}), ""));
     CHECK(player.info.dailyQuestUserInfo.at(0).tryCntDay == 0);
     REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0)));
+}
+
+TEST_CASE("the story opens daily quests, which are news on the days when they can be played") {
+    Game game;
+    auto& player = NewPlayer(game);
+    const auto offers = [&](DateTime day, int quest) {
+        GoToTime(game, FromJapanTime(day.AddHours(12)));
+        Refresh(game);
+        return std::ranges::count(PlayerData().quest_status, quest, &QuestStatusParameter::questId) > 0;
+    };
+    constexpr int always = 30001, harder = 30002, on_thursdays = 30031, on_saturdays = 30011;
+    const DateTime thursday(2030, 1, 3), saturday(2030, 1, 5);
+    CHECK_FALSE(offers(thursday, always));
+    player.Give(int(ItemType::TutorialFlag), int(TipsType::TutorialDailyQuestOpen), 1);
+    CHECK(offers(thursday, always));
+    CHECK(offers(thursday, on_thursdays));
+    CHECK_FALSE(offers(thursday, harder));
+    localserver::SetQuestStatus(player, always, QuestTypes::Daily, QuestStatusType::Clear);
+    CHECK(offers(saturday, harder));
+    CHECK(offers(saturday, on_saturdays));
+    CHECK_FALSE(offers(saturday, on_thursdays));
 }

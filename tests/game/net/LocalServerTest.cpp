@@ -11,6 +11,21 @@ TEST_CASE("any browser shows the local server's pages") {
     }
 }
 
+TEST_CASE("something that has only gone is no news") {
+    Game game;
+    const auto publish = [&](const char* news) {
+        game.server.SetFile("/site/info/update/index.html", news);
+        return game
+            .Run(engine::HttpGet(game.server.Url() + "/site/info/?rest_route=/wp/v2/custom/home-new&id=7"))
+            .body;
+    };
+    CHECK(publish("festival\nsale\n") == "{\"new_flg\":1}");
+    game.Run(engine::HttpGet(game.server.Url() + "/site/info/update/?id=7"));
+    CHECK(publish("festival\nsale\n") == "{\"new_flg\":0}");
+    CHECK(publish("sale\n") == "{\"new_flg\":0}");
+    CHECK(publish("sale\nfireworks\n") == "{\"new_flg\":1}");
+}
+
 TEST_CASE("new tables come while files are fetched") {
     Game game;
     constexpr int64_t round = 42LL * 24 * 60 * 60 * 1000;

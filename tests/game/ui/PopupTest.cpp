@@ -7,12 +7,15 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
+#include "game/menus/daily/SkipResultPopup.h"
 #include "game/platform/ServerDays.h"
 #include "game/title/UserGuidePopup.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/EquipPopup.h"
 #include "game/ui/EventBannerListCtrl.h"
 #include "game/ui/FilterPopup.h"
+#include "game/ui/InfoCheckWindow.h"
+#include "game/ui/ItemSendWindow.h"
 #include "game/ui/SkillPopup.h"
 #include "game/ui/SortPopup.h"
 #include "game/ui/SoundOptionPopup.h"
@@ -165,6 +168,27 @@ TEST_CASE("whoever goes on pressing buys nothing") {
             screen.UntilClosed(popup);
         }
     }
+}
+
+TEST_CASE("whoever taps on still sees what opens by itself") {
+    PopupScreen screen;
+    const auto check = [&](WindowTransition& window, const CustomButton& close) {
+        CAPTURE(window.object().name);
+        window.Open();
+        for (int i = 0; i < 30; ++i)
+            screen.Click(close);
+        CHECK(window.IsActive());
+        CHECK_FALSE(window.IsClosing());
+        SceneObject::RemoveNow(&window.object());
+    };
+    auto& presents = screen.Make<ItemSendWindow>("Home/ItemSendPopup");
+    check(presents, *presents._window_button);
+    auto& notices = screen.Make<InfoCheckWindow>("System/InfoCheckPopup");
+    notices.Initialize(true);
+    check(notices, *notices._button);
+    auto& skipped = screen.Make<SkipResultPopup>(SkipResultPopup::address);
+    skipped.Initialize(std::vector<SkippedFight>());
+    check(skipped, *skipped._button1);
 }
 
 TEST_CASE("a gamepad reaches every option of a filter") {
