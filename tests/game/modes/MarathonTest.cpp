@@ -269,14 +269,16 @@ TEST_CASE("banners that come late leave the keyboard to what was opened meanwhil
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
-    game.server.api.Make({.path = "/gacha/list", .delay = 0.5});
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
-    REQUIRE(game.Until([&] { return game.server.api.CountAsked("/gacha/list") == 1; }));
+    // The banners are all that it asks for after the missions.
+    REQUIRE(game.Until([&] { return game.server.api.CountAsked("/challenge/list") == 1; }));
+    auto held = game.server.api.Hold();
     REQUIRE(game.Until([&] { return CustomButton::InputEnabled() && !at.Menu().IsBusy(); }));
     at.Click(*at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo->_staminaButton);
     const auto& offer = game.Opened<EventMarathonStaminaRecoverPopup>();
     REQUIRE(ClientAPIManager::instance()->isRequestExist());
+    held.unlock();
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
     game.Frames(60);
     CHECK(offer.IsActive());
