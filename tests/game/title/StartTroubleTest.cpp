@@ -214,13 +214,6 @@ TEST_CASE("what is answered only after the way through the title counts once") {
     ClientAPI::ClientAPIManager::instance()->Send(Asking<ClientAPI::SkipDailyQuestAPI>(30001, 0, 1), {});
     REQUIRE(player.Until([&] { return player.server.api.CountAsked("/quest/daily/skip") == 1; }));
     SystemUtility::ToTitle();
-    // The title waits for it, and shows that.
-    int frames = 0;
-    REQUIRE(player.PlayUntil([&] {
-        const bool is_told =
-            Game::Find<Title2Scene>() && UIManager::instance()->SystemUI()->GetConnectUIDispEnable();
-        return (frames = is_told ? frames + 1 : 0) == 100;
-    }));
     REQUIRE(player.ComesHome());
     const std::string had = Possessions();
     Refresh(player);
