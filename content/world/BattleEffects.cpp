@@ -194,7 +194,7 @@ const AuthoredTemplate swoon("Effect/Battle/Swoon", [](SceneObject& root) {
 const AuthoredTemplate injured("Effect/Battle/Injured", [](SceneObject& root) {
     Build(root, {{.from = violet,
                   .to = red,
-                  .rate = 14,
+                  .burst = 14,
                   .lifetime = {0.5f, 0.9f},
                   .speed = {0.2f, 0.5f},
                   .gravity = 0.3f,

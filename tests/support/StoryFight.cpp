@@ -160,6 +160,13 @@ StoryFighter StoryFighter::At(int quest) {
     return *found;
 }
 
+StoryFighter StoryFighter::Upgraded() const {
+    constexpr int level_19 = 2334;
+    StoryFighter upgraded = *this;
+    upgraded.character_exp = std::max(character_exp, level_19);
+    return upgraded;
+}
+
 StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_t seed) {
     constexpr double longest = 300;
     Game game;

@@ -19,6 +19,8 @@ struct StoryFighter {
     int members = 1;
 
     static StoryFighter At(int quest);
+    // Who has used the experience that the story gives him.
+    StoryFighter Upgraded() const;
 };
 
 // From the title's end to the first blow.

@@ -18,8 +18,7 @@ void ArenaBattleContext::Update(float in_delta_time) {
     if (opponents.now_enemy_count() == 0) return;
     TimeLimitBattleContext::Update(in_delta_time);
     RefreshTargets();
-    const bool is_coming = creation && !creation.IsDone();
-    if (!is_coming && !opponents.enemy_ids.empty() && target_list.size() < opponents.pop_num_max)
+    if (!IsComing() && !opponents.enemy_ids.empty() && target_list.size() < opponents.pop_num_max)
         creation = CreateEnemy();
 }
 

@@ -25,16 +25,16 @@ public:
 
     void Update(float in_delta_time) override;
     bool IsEnd() override { return opponents.now_enemy_count() == 0 && TimeLimitBattleContext::IsEnd(); }
-    bool IsLastEnemy() override {
-        return opponents.enemy_ids.empty() && TimeLimitBattleContext::IsLastEnemy();
-    }
+    bool IsLastEnemy() override { return !IsMoreToCome() && TimeLimitBattleContext::IsLastEnemy(); }
     bool IsLastEnemy(const BattleController& in_dead_enemy) override {
-        return opponents.enemy_ids.empty() && TimeLimitBattleContext::IsLastEnemy(in_dead_enemy);
+        return !IsMoreToCome() && TimeLimitBattleContext::IsLastEnemy(in_dead_enemy);
     }
     void BattleEnd(BattleResult in_result) override;
 
 private:
     Task<> CreateEnemy();
+    bool IsComing() const { return creation && !creation.IsDone(); }
+    bool IsMoreToCome() const { return IsComing() || !opponents.enemy_ids.empty(); }
 
     Opponents opponents;
     Task<> creation;

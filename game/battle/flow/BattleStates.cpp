@@ -60,9 +60,7 @@ void BattleStates::State::GiveBack() {
     BattleSteps::HideArea();
     data->ClearCutInCanvas();
     rules().Exit();
-    const auto field = data->GetCameraParameters(0);
-    hud->camera_controller->StartChangeFOV(field.fov, field.fov_blend_time);
-    BattleSteps::FollowPlayer(field);
+    BattleSteps::FollowPlayer(data->GetCameraParameters(0));
     hud->BattleEnd();
 }
 

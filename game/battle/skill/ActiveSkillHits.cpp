@@ -393,8 +393,9 @@ std::shared_ptr<const ThrowTech> ActiveSkill::CreateThrowTech(const Ref<BattleCo
 
 // One of the hits that the script has for whom it holds.
 void ActiveSkill::GrappleDamage(const Ref<BattleController>& target, AttackColliderParameter hit) {
-    const PawnObject& victim = *target->GetOwner();
-    glm::vec3 place = victim.transform().Position();
+    PawnObject& victim = *target->GetOwner();
+    const SceneObject* chest = victim.GetBoneTransform(HumanBone::Chest);
+    glm::vec3 place = (chest ? chest->transform : victim.transform()).Position();
     if (next_grapple_damage < grapple_damage_action_list.size()) {
         const GrappleDamageData& damage = grapple_damage_action_list[next_grapple_damage++];
         hit.hit_effect_id = damage.particle_id;
@@ -404,7 +405,7 @@ void ActiveSkill::GrappleDamage(const Ref<BattleController>& target, AttackColli
         hit_stop_time = damage.hit_stop_time;
         current_camera_shake_setting = Data()->GetBattleCameraShakeSettingData(damage.camera_shake_id);
         onomatope_id = damage.onomatope_id;
-        PawnObject& body = damage.is_owner ? *owner : *target->GetOwner();
+        PawnObject& body = damage.is_owner ? *owner : victim;
         if (SceneObject* bone = body.GetBoneTransform(damage.crate_pos)) place = bone->transform.Position();
         const Transform& axes = body.transform();
         place +=

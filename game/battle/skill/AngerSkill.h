@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/battle/skill/ActiveSkill.h"
+#include "game/world/PawnObject.h"
 
 namespace solvane::skill {
 
@@ -23,6 +24,7 @@ protected:
     void OnDestroyed() override {
         for (auto& effect : {anger_loop_effec_obj, anger_ed_effec_obj})
             if (effect) SceneObject::Remove(effect.Get());
+        if (owner && owner->IsLimLightData(anger_lim_light_id)) owner->RemoveLimLightData(anger_lim_light_id);
         ActiveSkill::OnDestroyed();
     }
 

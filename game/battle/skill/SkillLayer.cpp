@@ -225,8 +225,7 @@ void SkillLayer::SEAction() {
         const bool isDue = sound.play_time > from && sound.play_time <= se_time;
         if (!isDue || (sound.is_cut_in_skip && skill->skip_not_play_cut)) continue;
         if (sound.is_voice)
-            owner_state_machine().PlayVoice(sound.acb_addressable_name, sound.cue_name, sound.pitch,
-                                            sound.volume);
+            PlayVoice(sound);
         else
             PlaySE(sound);
     }
@@ -243,8 +242,8 @@ void SkillLayer::PlaySE(const SkillSEData& in_sound) {
 }
 
 void SkillLayer::PlayVoice(const SkillSEData& in_sound) {
-    owner_state_machine().PlayVoice(BattleData().GetAcbFile(in_sound.acb_addressable_name), in_sound.cue_name,
-                                    in_sound.pitch, in_sound.volume);
+    owner_state_machine().PlayVoice(in_sound.acb_addressable_name, in_sound.cue_name, in_sound.pitch,
+                                    in_sound.volume);
 }
 
 // What has to be loaded

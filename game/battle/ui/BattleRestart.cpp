@@ -82,6 +82,9 @@ Task<> BattleRestart::RefreshParty() {
     const auto before = GameDataAccessor::instance()->game->party;
     if (is_changed) MainUtility::CreatePartyParameter(false);
     const auto party = GameDataAccessor::instance()->game->party;
+    const auto hud = PlayerUI::instance();
+    // Their buttons show what works on them from now on.
+    if (hud && is_changed) hud->party->ResetPartyButtonData(party).Forget();
     for (const auto& member : members) {
         if (!member) continue;
         const auto place =
@@ -89,10 +92,7 @@ Task<> BattleRestart::RefreshParty() {
         const size_t index = size_t(place - before.begin());
         co_await ResetMember(member, is_changed && index < party.size() ? party[index] : nullptr);
     }
-    const auto hud = PlayerUI::instance();
-    if (!hud || !is_changed) co_return;
-    hud->SetPlayerController(hud->GetPlayerController());
-    hud->party->ResetPartyButtonData(party).Forget();
+    if (hud && is_changed) hud->SetPlayerController(hud->GetPlayerController());
 }
 
 // Enemies may come back to where the player stood when they noticed him.

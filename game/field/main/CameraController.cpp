@@ -111,7 +111,7 @@ void CameraController::SetCameraPos(const Transform& in_place, bool in_previous_
 // How it follows
 
 void CameraController::SetCameraparameter(const CameraParameters& in_param, int in_speed_id) {
-    cemra_param = in_param;
+    cemra_param = goal_camera_param = in_param;
     rotation_speed_camera_id = in_speed_id;
     is_fov_changed = false;
     if (!free_look_camera) return;
@@ -200,7 +200,8 @@ void CameraController::CameraParamChange(const CameraParameters& in_param) {
 
 void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
                                              const Curve& in_blend) {
-    if (!free_look_camera) return;
+    // Somebody may fall after the battle's end.
+    if (!free_look_camera || !field_camera_param) return;
     CameraParameters to = cemra_param;
     to.x_axis.default_value = free_look_camera->xAxis.value;
     to.y_axis.default_value = free_look_camera->yAxis.value;
@@ -376,7 +377,10 @@ Task<> CameraController::AwaitChange(float in_blend_time) {
 // Others
 
 void CameraController::BattleStart() {
-    if (!field_camera_param) field_camera_param = cemra_param;
+    // The last blow's camera has left it at 0.
+    ResetBlendTime();
+    // Not what it was on its way from the last battle.
+    if (!field_camera_param) field_camera_param = goal_camera_param;
 }
 
 void CameraController::BattleEnd() {

@@ -139,6 +139,8 @@ private:
     glm::vec3 look_at_offset = {0, 0, 0};
     bool is_Fixed = false;
     CameraParameters cemra_param;
+    // Where a change of these leads.
+    CameraParameters goal_camera_param;
     // Of the field, while a battle has its own.
     std::optional<CameraParameters> field_camera_param;
     int rotation_speed_camera_id = 0;

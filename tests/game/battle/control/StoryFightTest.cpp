@@ -5,6 +5,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleLoseResult.h"
+#include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 
@@ -28,13 +29,19 @@ TEST_CASE("after a defeat everybody is back, with all that his equipment does") 
     GoToFight(game, StoryFighter::At(1003));
     const auto& party = GameDataAccessor::instance()->game->party;
     REQUIRE(party.size() == 2);
+    const auto icons = [](const BattleParameter& member) {
+        const auto& slots = PlayerUI::instance()->party->Of(member)->status_effect_icon_list->icon_slot_list;
+        return std::ranges::count_if(slots, [](const auto& slot) { return slot->object().ActiveSelf(); });
+    };
     const auto look = [&] {
         std::vector<std::string> members;
         for (const auto& member : party)
-            members.push_back(fmt::format("{} of {} HP, {} effects", member->current_hp(),
-                                          member->GetMaxHpBuffContainValue(), member->status_effects.size()));
+            members.push_back(fmt::format("{} of {} HP, {} effects, {} icons", member->current_hp(),
+                                          member->GetMaxHpBuffContainValue(), member->status_effects.size(),
+                                          icons(*member)));
         return members;
     };
+    REQUIRE(game.Until([&] { return icons(*party.back()) > 0; }));
     const auto before = look();
     while (!Game::Find<BattleLoseResult>()) {
         const auto leader = PlayerUI::instance()->GetPlayerController();
@@ -49,5 +56,6 @@ TEST_CASE("after a defeat everybody is back, with all that his equipment does") 
     game.Frames(600);
     game.fingers.Click(*screen._retryButton);
     REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
+    game.Until([&] { return look() == before; }, 2);
     CHECK(look() == before);
 }

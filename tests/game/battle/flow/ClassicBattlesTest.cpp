@@ -147,10 +147,14 @@ TEST_CASE("the arena's enemies take each other's places until the list ends") {
     CHECK(game.hud.SafeAreaObject->GetAllInChildren<DailyQuestBattleUI>(true).size() == 1);
     game.Play();
     CHECK(counters.enemy_count_ui->count_text->text == "4");
+    int fallen = 0;
     for (int enemy_id : {501, 502, 501, 502}) {
         REQUIRE(game.PlayUntil([&] { return std::ranges::count(game.Living(), enemy_id); }));
         CHECK_FALSE(game.battle.battle_context()->IsEnd());
+        // The next one may be on his way by now.
+        game.Play();
         game.Kill(enemy_id);
+        CHECK(game.battle.battle_context()->IsLastEnemy() == (++fallen == 4));
     }
     CHECK(game.EndsWith(BattleResult::Clear));
     CHECK(game.Temp().is_arena_battle_played);
