@@ -234,10 +234,14 @@ const AnswerSet coopAnswers([](GameServer& server) {
         [&server](PlayerAccount& player, auto&, auto& reply) { ListQuests(server, player, reply); });
     server.OnPlayer<RequestCoopQuestHistoryData, ResponseCoopQuestHistoryData>(
         "/coop/questHistory", [&server](PlayerAccount& player, auto& request, auto& reply) {
+            const auto belongs = [&](int id) {
+                const auto* quest =
+                    server.Find<&MultiCoopQuestMasterData::multiCoopQuestId>("MultiCoopQuestMaster", id);
+                return quest && quest->multiCoopQuestGroupId == request.groupId;
+            };
             for (auto& played : player.coop.history)
                 if (reply.coopQuestHistoryList.size() < longestHistory &&
-                    (request.groupId == 0 ||
-                     CoopQuest(server, played.questId).multiCoopQuestGroupId == request.groupId))
+                    (request.groupId == 0 || belongs(played.questId)))
                     reply.coopQuestHistoryList.push_back(played);
         });
     server.OnPlayer<RequestCoopMemberHistoryData, ResponseCoopMemberHistoryData>(

@@ -156,10 +156,13 @@ void DrawGacha(GameServer& server, PlayerAccount& player, const RequestGachaDraw
     reply.remainCount = DrawsLeft(gacha, use);
     CheckDraw(server, player, gacha, request);
     GachaHistoryData history{.gachaId = gacha.gacha_id, .drawDate = reply.timestamp};
+    std::map<int, int> pieces;
+    for (auto& row : server.Rows<GachaLineupMasterData>("GachaLineupMaster"))
+        if (row.gacha_id == gacha.gacha_id) pieces[row.style_id] = row.bonus_item_id;
     Pay(player, gacha, request, JapanTime(reply.timestamp).Date(), history);
     for (int style : DrawStyles(server, gacha, request.count)) {
         size_t owned = player.info.styleList.size();
-        GiveStyle(server, player, style, reply.gachaBonusList);
+        GiveStyle(server, player, style, reply.gachaBonusList, pieces[style]);
         reply.gachaStyleList.push_back(style);
         history.gachaStyleList.push_back({style, player.info.styleList.size() > owned});
     }

@@ -26,7 +26,7 @@ int DrawOne(const std::vector<std::pair<int, int>>& chances) {
     return chances.back().first;
 }
 
-void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result) {
+void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result, int pieceId) {
     auto* style = server.Find<&StyleMasterData::style_id>("StyleMaster", styleId);
     if (!style) throw Refusal{"99990", fmt::format("there is no style {}", styleId)};
     auto give = [&](ItemType type, int id, int count) {
@@ -41,7 +41,7 @@ void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemRes
         give(ItemType::Amulet, GameDefine::ITEM_AMULET, amulets->convert_amulet_num);
     }
     if (auto* pieces = server.Find<&StyleRarityMasterData::rarity>("StyleRarityMaster", style->rarity))
-        give(ItemType::Piece, styleId, pieces->pieceNum);
+        give(ItemType::Piece, pieceId != 0 ? pieceId : styleId, pieces->pieceNum);
 }
 
 int RoomFor(GameServer& server, const PlayerAccount& player, const ItemData& item) {

@@ -7,8 +7,9 @@ namespace localserver {
 // One of some ids, by the weight that stands with it. Throws Refusal when there are none.
 int DrawOne(const std::vector<std::pair<int, int>>& chances);
 
-// A style with its character; for one that the player has already, amulets. Pieces come with both.
-void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result);
+// A style with its character; for one that the player has already, amulets. Pieces come with both, its own
+// unless others are named.
+void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result, int pieceId = 0);
 // Whatever a player may get: styles, each piece of equipment by itself, and other items. What he can't hold
 // goes to his presents.
 void GiveGoods(GameServer& server, PlayerAccount& player, const solvane::ItemData& goods,

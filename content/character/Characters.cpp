@@ -222,7 +222,9 @@ static const std::map<int, Look> looks = {
       {.shirt = Paint("#3D6FC7"), .accent = Paint("#F4F4F4"), .hasCoat = false, .hasStripes = true},
       {.color = Paint("#3D6FC7"), .stripes = Paint("#F4F4F4"), .shoes = Paint("#F0F0F0")}}},
     {9002,
-     {{}, {.shirt = Paint("#F7F7F5"), .accent = Paint("#F58CA6"), .hasCoat = false, .sleeveEnd = 1.04f}, {}}},
+     {{.build = 1.1f},
+      {.shirt = Paint("#F7F7F5"), .accent = Paint("#F58CA6"), .hasCoat = false, .sleeveEnd = 1.04f},
+      {}}},
     {9003, {{}, {}, {.color = Paint("#5F86B3"), .end = 0.5f, .sockEnd = 0.16f, .shoes = Paint("#D9475A")}}}};
 
 const Look& body::LookOf(int costume_id) { return looks.at(costume_id); }

@@ -42,14 +42,16 @@ GachaBackGround& Background(GachaMenuScene& menu) {
     Rect::Of(appeals.object())->At({0, 0}, {0, 0}, {besideBanners, foot + 212});
     auto& canvas = appeals.object().Add<GachaAppealCanvas>();
     background._appeal_canvas = &canvas;
-    for (int i = 0; i < 4; ++i) {
+    for (int i = 0; i < 8; ++i) {
         auto& place = ui::Area(appeals, "Appeal");
         ui::Sized(place, {500, 56});
         auto& item = place.object().Add<GachaAppealItem>();
-        item._appealImage = &ui::Picture(place, "Picture", {500, 56});
+        auto& moved = ui::Area(place, "Moved");
+        item._moved = &moved;
+        item._appealImage = &ui::Picture(moved, "Picture", {500, 56});
         item._appealImage->color = Color(1);
         item._appealImage->hittable = false;
-        auto& ribbon = ui::Fill(place, "Ribbon", theme.danger);
+        auto& ribbon = ui::Fill(moved, "Ribbon", theme.danger);
         ribbon.bottomColor = ParseColor("#8C5BD9");
         ribbon.radius = 12;
         ribbon.hittable = false;
@@ -57,7 +59,7 @@ GachaBackGround& Background(GachaMenuScene& menu) {
         item._appealText =
             &ui::Text(ribbon, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
         place.object().SetActive(false);
-        canvas._gachaAppealItemList.push_back(&item);
+        (i < 4 ? canvas._gachaAppealImage : canvas._gachaAppealText).push_back(&item);
     }
     return background;
 }
@@ -101,6 +103,8 @@ GachaButton& DrawButton(LayoutGroup& row, const char* name, GachaPurchaseType ty
         ui::Text(cost, "Paid", "有償", {.size = 22, .color = theme.warning, .weight = FontWeight::Bold});
     Rect::Of(paid.object())->At({0, 0.5f}, {0, 0.5f}, {18, 0}).size = {60, 40};
     button._notation = &paid.object();
+    back.caption = button._main_text;
+    back._subGraphics = {button._cost_image, button._cost_count_text, &paid, &note->Need<Image>(), note_text};
     return button;
 }
 

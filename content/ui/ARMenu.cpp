@@ -77,7 +77,7 @@ StylePreview* ARFigure(Scene& scene, int number, MenuSceneBase& menu, float righ
     place.pivot = {1, 0};
     place.position = {-right, 0};
     place.size = {figureWidth, 0};
-    StylePreview& figure = parts::StyleFigure(scene, number, place, 20, -0.42f);
+    StylePreview& figure = parts::StyleFigure(scene, number, place, 20, -0.28f);
     name = &ui::Text(place, "Name", "",
                      {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     name->outline = 4;

@@ -97,7 +97,7 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
     auto& figure = ui::Area(screen, "Figure").At({0, 0}, {0, 0}, {288, 0});
     figure.anchorMax = {0, 1};
     figure.size = {720, 0};
-    menu._preview = &parts::StyleFigure(scene, 4, figure, 20, -0.42f);
+    menu._preview = &parts::StyleFigure(scene, 4, figure, 20, -0.28f);
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
 

@@ -46,17 +46,22 @@ LayoutGroup& ConflictPlate(ui::Parent rows, const char* name, float height) {
 
 void ConflictPoints(ui::Parent rows, TeamConflictBattleResultUI& window, bool is_union) {
     auto& row = ConflictPlate(rows, "Points", 116);
-    auto& title = ui::Text(row, "Title", "", {.color = theme.faint});
+    auto& title = ui::Text(row, "Title", "", {.size = theme.small, .color = theme.faint});
     title.wrap = false;
-    ui::Sized(title, {190, 48});
+    ui::Sized(title, {150, 48});
     if (is_union)
         parts::Localised(title, "UnionStruggleThemeSystem", "FAME_SCORE");
     else
         parts::Localised(title, "TeamStruggleSystem", "RESULT_POINT");
     window.point_text = &ui::Text(row, "Sum", "", {.size = theme.title, .weight = FontWeight::Bold});
-    ui::Sized(*window.point_text, {150, 72});
+    ui::Sized(*window.point_text, {180, 72});
     window.add_point_text = &ui::Text(row, "Gain", "", {.size = theme.heading, .color = theme.good});
-    ui::Sized(*window.add_point_text, {130, 56});
+    ui::Sized(*window.add_point_text, {140, 56});
+    for (const auto& number : {window.point_text, window.add_point_text}) {
+        number->wrap = false;
+        number->autoSize = true;
+        number->maxSize = number->fontSize;
+    }
     ui::Spring(row);
     if (is_union) {
         auto& bonus = parts::Pill(row, "Bonus", theme.warning, 190);

@@ -199,10 +199,10 @@ static void Stage(Scene& scene, EquipMenuScene& menu, ui::Parent top) {
     stand.transform.SetLocalRotation(FromDegrees({0, 172, 0}));
     menu._model = &stand.Add<ModelStage>();
     auto& view = stage.AddChild("Camera");
-    view.transform.SetLocalPosition({0, 0.92f, -5});
+    view.transform.SetLocalPosition({0, 0.98f, -5});
     auto& camera = view.Add<Camera>();
     camera.layers = Layers::Mask({"MenuLighting"});
-    camera.fieldOfView = 25;
+    camera.fieldOfView = 27;
     camera.farthest = 20;
     camera.background = {0, 0, 0, 0};
     auto& light = stage.AddChild("Light");

@@ -95,7 +95,7 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
 
 static const AuthoredTemplate salePopup(InventoryItemSalePopup::address, [](SceneObject& root) {
     auto& popup = root.Add<InventoryItemSalePopup>();
-    auto& rows = parts::PopupLook(popup, {1000, 700});
+    auto& rows = parts::PopupLook(popup, {1000, 764});
     rows.spacing = 20;
     auto& words = ItemHead(rows, popup._item_icon, popup._item_name_text, 160);
     popup._sale_price_text = &parts::Line(words, "Price", 42, {.color = theme.faint});
@@ -105,6 +105,7 @@ static const AuthoredTemplate salePopup(InventoryItemSalePopup::address, [](Scen
     popup._sale_count_text = &ui::Text(
         count, "Number", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
+    popup._total_sale_price_text = &parts::Value(rows, "Total", "合計");
     popup._money = parts::Holding(rows, "Money", "マネー");
 });
 

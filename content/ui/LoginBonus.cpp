@@ -80,7 +80,7 @@ void Sheet(SceneObject& root, int columns) {
     Rect::Of(parts::Shape(root, "Edge", ParseColor("#FFFFFF60"), 28, 2).object())->Fill();
     auto& sheet = root.Add<LoginBonusSheet>();
     sheet._columns = columns;
-    sheet._rowHeight = daySize.y + gap;
+    sheet._daySize = daySize + gap;
     sheet._name_label = &ui::Text(
         root, "Name", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(sheet._name_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {width, 72};

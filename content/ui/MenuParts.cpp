@@ -76,22 +76,22 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
     parts::SizedRoot(root, {560, 112});
     auto& icon = root.Add<TitleIcon>();
     root.Add<Image>().color = {0, 0, 0, 0};
-    auto label = [](ui::Parent parent, float left) {
+    auto label = [](ui::Parent parent) {
         auto& text = ui::Text(parent, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
         text.wrap = false;
         text.overflow = Overflow::Ellipsis;
         text.autoSize = true;
         text.maxSize = theme.body;
-        Rect::Of(text.object())->Fill(left, 8, 24, 8);
+        Rect::Of(text.object())->Fill(24, 8, 24, 8);
         return &text;
     };
     icon._unkonw_label = &parts::Shape(root, "Unknown", theme.raised, 20);
-    icon._unkonw_text = label(*icon._unkonw_label, 24);
+    icon._unkonw_text = label(*icon._unkonw_label);
     icon._unkonw_text->color = theme.faint;
     icon._frame_image = &parts::Shape(root, "Frame", Color(1), 20);
     icon._character_image = &parts::Shape(root, "Character", Color(1), 12);
     Rect::Of(icon._character_image->object())->At({0, 0.5f}, {0, 0.5f}, {12, 0}).size = {88, 88};
-    icon._title_label = label(root, 108);
+    icon._title_label = label(root);
     icon._title_mask = &parts::Shape(root, "Mask", Faded(theme.background, 0.6f), 20);
     icon._title_mask->object().SetActive(false);
     icon._loading = &parts::Spinner(root, 48);

@@ -15,7 +15,7 @@ using namespace solvane;
 namespace {
 
 // Who is chosen, at his feet, and so many rows of buttons.
-LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows) {
+LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows, const char* strength) {
     auto& plate = ui::Panel(page, "Chosen", {800, 130.f + 82.f * float(button_rows)});
     Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 82});
     plate.color = Faded(theme.background, 0.86f);
@@ -23,7 +23,7 @@ LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows) {
     auto& info = plate.object().Add<MemberSelectInfo>();
     page._memberSelectInfo = &info;
     auto& rows = ui::Column(plate, "Rows", {.spacing = 10, .padding = {24, 16}, .stretch = true});
-    parts::WhoItIs(info, rows);
+    parts::WhoItIs(info, rows, strength);
     auto& buttons = parts::PlateRow(rows, "Buttons", 72);
     page._styleInfoButton = &parts::TextButton(buttons, "StyleInfo", "STYLE", {370, 72});
     page._dressUpButton = &parts::TextButton(buttons, "DressUp", "COSTUME_MENU_TITLE", {370, 72});
@@ -32,7 +32,8 @@ LayoutGroup& ChosenOne(PartyMemberSelect& page, int button_rows) {
 }
 
 // The rows of the plate are returned.
-template <class Page> std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& root, int button_rows) {
+template <class Page>
+std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& root, int button_rows, const char* strength) {
     root.Add<Rect>().Fill();
     root.SetActive(false);
     auto& page = root.Add<Page>();
@@ -47,7 +48,7 @@ template <class Page> std::pair<Page&, LayoutGroup&> SelectPage(SceneObject& roo
     page._scrollView->_scroller->padding = parts::frame_room;
     page._scrollView->_choosesByMoving = true;
 
-    LayoutGroup& rows = ChosenOne(page, button_rows);
+    LayoutGroup& rows = ChosenOne(page, button_rows, strength);
     const auto button = [&](const char* key, glm::vec2 size, float x, ui::ButtonKind kind) {
         auto& made = parts::TextButton(root, key, key, size, kind);
         Rect::Of(made.object())->At({1, 0}, {1, 0}, {x, 82});
@@ -81,11 +82,12 @@ static const AuthoredTemplate memberSelectCell("PartyMenu/MemberSelectCell", [](
     cell._eventBonusBadges = parts::EventBadges(root, {0, 0}, {2, 56}, 0.72f);
 });
 
-static const AuthoredTemplate memberSelect("PartyMenu/MemberSelect",
-                                           [](SceneObject& root) { SelectPage<PartyMemberSelect>(root, 1); });
+static const AuthoredTemplate memberSelect("PartyMenu/MemberSelect", [](SceneObject& root) {
+    SelectPage<PartyMemberSelect>(root, 1, "BASE_BATTLE_POWER");
+});
 
 static const AuthoredTemplate coopMemberSelect("Multiplay/MemberSelect", [](SceneObject& root) {
-    auto [page, rows] = SelectPage<MultiplayPartyMemberSelect>(root, 2);
+    auto [page, rows] = SelectPage<MultiplayPartyMemberSelect>(root, 2, "BATTLE_POWER");
     auto& buttons = parts::PlateRow(rows, "CoopButtons", 72);
     page._abilitySetButton = &parts::TextButton(buttons, "Ability", "ABILITY", {370, 72});
     page._equipButton = &parts::TextButton(buttons, "Equip", "PARTY_EQUIP", {370, 72});

@@ -168,7 +168,7 @@ static const AuthoredTemplate memberInfo("PartyMenu/MemberInfo", [](SceneObject&
     plate.color = Faded(theme.background, 0.86f);
     plate.bottomColor = Faded(theme.surface, 0.96f);
     auto& rows = ui::Column(plate, "Rows", {.spacing = 8, .padding = {20, 14}, .stretch = true});
-    parts::WhoItIs(member, rows);
+    parts::WhoItIs(member, rows, "BATTLE_POWER");
     const auto button = [](LayoutGroup& line, const char* key) {
         return &parts::TextButton(line, key, key, {246, 54});
     };

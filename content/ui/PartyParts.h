@@ -34,7 +34,7 @@ std::vector<Ref<EventBonusBadge>> EventBadges(ui::Parent parent, glm::vec2 ancho
 LayoutGroup& PlateRow(LayoutGroup& rows, const char* name, float height);
 Image& PlateIcon(LayoutGroup& row, const char* name, glm::vec2 size);
 // The lines there that tell who he is, and how strong, by a key of the table "Menu".
-void WhoItIs(MemberSelectInfo& info, LayoutGroup& rows, const char* strength = "BATTLE_POWER");
+void WhoItIs(MemberSelectInfo& info, LayoutGroup& rows, const char* strength);
 // What such a page comes with, and how it comes and goes.
 void MemberPage(SceneObject& root, MenuPage& page);
 // Around the frame of what stands in a list.

@@ -83,7 +83,7 @@ static const AuthoredScene styleDetailMenu("Assets/Scenes/Menu/StyleDetailMenu",
     auto& figure = ui::Area(screen, "Style").At({0, 0}, {0, 0}, {0, 0});
     figure.anchorMax = {0, 1};
     figure.size = {680, 0};
-    menu._preview = &parts::StyleFigure(scene, 1, figure, 20, -0.42f);
+    menu._preview = &parts::StyleFigure(scene, 1, figure, 20, -0.28f);
     menu._backButton = &parts::MenuBackButton(screen);
 
     std::tie(menu._rarity_image, menu._style_name_label, menu._character_name_label) =

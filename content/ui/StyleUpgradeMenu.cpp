@@ -29,8 +29,9 @@ void SkillCell(SceneObject& root) {
     cell._skillNameLabel->autoSize = true;
     cell._skillNameLabel->minSize = 20;
     cell._skillNameLabel->maxSize = theme.body;
-    cell._skillLevelLabel = &parts::Line(words, "Level", 32, {.size = theme.small, .color = theme.warning});
-    auto& lock = parts::Line(words, "Lock", 32, {.size = theme.small, .color = theme.faint});
+    auto& state = ui::Row(words, "State", {.spacing = 16});
+    cell._skillLevelLabel = &ui::Text(state, "Level", "", {.size = theme.small, .color = theme.warning});
+    auto& lock = ui::Text(state, "Lock", "", {.size = theme.small, .color = theme.faint});
     parts::Localised(lock, "Menu", "UNLEARNED");
     cell._lock = &lock.object();
     auto& button = ui::PushButton<CustomButton>(row, "Use", "", ui::ButtonKind::Plain, {168, 64});

@@ -127,8 +127,8 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
                                 .weight = FontWeight::Bold,
                                 .horizontal = Align::End});
     ui::Sized(*top._fameScore, {260, 52});
-    top._allyTeam.picture = UnionPicture(card, "Picture", {170, 170});
-    Rect::Of(top._allyTeam.picture->object())->At({1, 0}, {1, 0}, {-16, 236});
+    top._allyTeam.small_picture = UnionPicture(card, "Picture", {170, 170});
+    Rect::Of(top._allyTeam.small_picture->object())->At({1, 0}, {1, 0}, {-16, 236});
 }
 
 void Powers(UnionDecisiveBattleTopMenu& top) {
@@ -154,7 +154,7 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
         team.look.plate = &ui::Fill(row, "Colour", Color(1));
         team.look.plate->radius = 16;
         auto& line = ui::Row(row, "Line", {.spacing = 12, .padding = {14, 0}});
-        team.look.picture = UnionPicture(line, "Picture", {72, 72});
+        team.look.small_picture = UnionPicture(line, "Picture", {72, 72});
         auto& words = ui::Column(line, "Words", {.spacing = 0, .along = Align::Middle, .stretch = true});
         ui::Sized(words, {-1, 82}, 1);
         team.look.name = &parts::Line(words, "Name", 38, {.size = 26, .weight = FontWeight::Bold});
@@ -166,7 +166,7 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
         ui::Spring(share);
         team._teamScore =
             &ui::Text(share, "Share", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::End});
-        ui::Sized(*team._teamScore, {92, 44});
+        ui::Sized(*team._teamScore, {112, 44});
     }
     auto& hole = ui::Panel(ring, "Hole", {124, 124});
     hole.color = theme.background;
@@ -411,8 +411,8 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
         beaten._imageObject->transform.SetLocalRotation(FromDegrees({0, 0, 12}));
         info._characterController = &beaten;
     }
-    info._look.picture = UnionPicture(root, "Picture", {150, 150});
-    Rect::Of(info._look.picture->object())->At({1 - x, 1}, {1 - x, 1}, {is_enemy ? 20 : -20, -20});
+    info._look.small_picture = UnionPicture(root, "Picture", {150, 150});
+    Rect::Of(info._look.small_picture->object())->At({1 - x, 1}, {1 - x, 1}, {is_enemy ? 20 : -20, -20});
     SceneObject& words = ui::Fill(root, "Words", Faded(theme.background, 0.86f)).object();
     Rect& plate_place = *Rect::Of(words);
     plate_place.anchorMax.y = 0;

@@ -128,6 +128,7 @@ void Title2GetUserInfoState::Enter() {
 Task<> Title2GetUserInfoState::Fetch() {
     // What is still answered of what was asked before the title would count once more on top of it.
     const auto server = ClientAPIManager::instance();
+    UIManager::instance()->SystemUI()->ConnectUIDisp(true, SystemUI::ConnectType::api, false);
     co_await Until([server] { return !server->isRequestExist(); });
     ForgetLastVisit();
     auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();

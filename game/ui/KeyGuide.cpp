@@ -139,10 +139,10 @@ void KeyGuideController::Open(KeyGuideType type) {
 void KeyGuideController::Show() {
     if (!icons_) return;
     SetGuide(_nextType);
-    _animationPlayer->object().SetActive(!_keyGuideCellParent->object().Children().empty());
-    if (_type == KeyGuideType::None) return;
-    state_ = State::Shown;
-    _animationPlayer->Play("In");
+    const bool has_cells = !_keyGuideCellParent->object().Children().empty();
+    _animationPlayer->object().SetActive(has_cells);
+    state_ = has_cells ? State::Shown : State::Hidden;
+    if (has_cells) _animationPlayer->Play("In");
 }
 
 void KeyGuideController::SetGuide(KeyGuideType inType) {

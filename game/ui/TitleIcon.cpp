@@ -48,7 +48,10 @@ void TitleIcon::Reveal(bool shown) {
     bool framed = shown && _frame_image->sprite;
     _frame_image->color.a = framed ? 1 : 0;
     _title_label->object().SetActive(shown);
-    _character_image->object().SetActive(shown && _character_image->sprite);
+    const bool has_picture = bool(_character_image->sprite);
+    _character_image->object().SetActive(shown && has_picture);
+    // Beside the picture, or in the middle.
+    Rect::Of(_title_label->object())->Fill(has_picture ? 108 : 24, 8, 24, 8);
     _unkonw_label->object().SetActive(!framed);
 }
 

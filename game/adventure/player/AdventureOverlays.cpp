@@ -41,9 +41,10 @@ void AdventureOverlays::EndScript() {
     ShowEffects(false);
     for (const auto& image : VFXRender)
         image->object().SetActive(false);
+    // They are the preset's, which the next script may use, too.
     for (const auto& marks : {Manpu, ParticleManpu})
         for (const auto& mark : marks->Children())
-            SceneObject::Remove(mark.Get());
+            mark->SetActive(false);
 }
 
 }

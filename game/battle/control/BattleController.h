@@ -124,7 +124,6 @@ public:
     bool IsAttack() const;
     bool IsDown() const { return is_down; }
     void SetDown(bool in_down) { is_down = in_down; }
-    bool IsGuard() const { return is_guard; }
     // By the name of the state's class.
     bool IsCurrentState(std::string_view in_check_state_name) const;
     bool IsCurrentState(std::initializer_list<std::string_view> in_check_state_name_list) const;
@@ -351,7 +350,6 @@ protected:
     Callback<> action_event;
     float delta_time = 0;
     bool is_down = false;
-    bool is_guard = false;
     int authority = Default;
 
 private:

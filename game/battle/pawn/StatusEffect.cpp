@@ -97,6 +97,9 @@ void StatusEffect::SetOccurCheckType() {
     default:
         occur_check_type = SkillEffectCondition(master_data->condition);
         occur_check_value = master_data->condition_value;
+        // Skills name it in ten-thousandths, as all others, and the check takes millionths.
+        if (base_type == Skill && occur_check_type == SkillEffectCondition::AllyHPThresholdOrLess)
+            occur_check_value *= 100;
     }
 }
 

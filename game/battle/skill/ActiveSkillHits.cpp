@@ -124,7 +124,7 @@ void ActiveSkill::NoticeHit(const BattleController& target) {
     }
     if (!IsType(master(), SkillType::Normal))
         note(SkillEffectCondition::SkillHit);
-    else if (!target.IsGuard())
+    else if (!victim.is_guard)
         note(SkillEffectCondition::AttackNoGuardHit);
     controller().SetHitEnemyHpRatio(victim.GetHpRatio());
 }

@@ -30,14 +30,12 @@ void EventQuestResultPopup::SetupContents(const InitData& data) {
     _rewardTitleView->SetData(ResultTitle(text("REWARD")));
 }
 
-std::set<int> EventQuestResultPopup::FindRare(const ClientAPI::IoDropReward& drop, int reward_group_id) {
-    std::set<int> rare;
-    if (!drop.rareFlag) return rare;
-    for (const auto& row : MasterDataAccessor::instance()->GetRareRewards(reward_group_id))
-        for (const ClientAPI::InsItemData& item : drop.dropReward.addItemList)
-            if (item.itemType == row->itemType && item.itemId == row->itemId && item.itemNum == row->itemNum)
-                rare.insert(item.itemId);
-    return rare;
+bool EventQuestResultPopup::IsRare(const ClientAPI::InsItemData& item, int reward_group_id) {
+    return std::ranges::any_of(MasterDataAccessor::instance()->GetRareRewards(reward_group_id),
+                               [&](const auto& row) {
+                                   return item.itemType == row->itemType && item.itemId == row->itemId &&
+                                          item.itemNum == row->itemNum;
+                               });
 }
 
 void EventQuestResultPopup::CreateIconData(const InitData& data) {
@@ -47,11 +45,10 @@ void EventQuestResultPopup::CreateIconData(const InitData& data) {
     const auto rank = stage ? master->GetMarathonEventEvaluationMasterDataFromEevaluationt(
                                   stage->evaluationGroupId, data.result.evaluation)
                             : nullptr;
-    const std::set<int> rare =
-        rank ? FindRare(data.result.dropReward, rank->rareDropRewardGroupId) : std::set<int>();
-    for (const ClientAPI::InsItemData& item : data.result.dropReward.dropReward.addItemList) {
+    const ClientAPI::IoDropReward& drop = data.result.dropReward;
+    for (const ClientAPI::InsItemData& item : drop.dropReward.addItemList) {
         if (ItemType(item.itemType) == ItemType::TutorialFlag) continue;
-        const bool is_rare = rare.contains(item.itemId);
+        const bool is_rare = drop.rareFlag && rank && IsRare(item, rank->rareDropRewardGroupId);
         AddReward(item, false, -1, is_rare ? _itemRareIconCueName : _itemIconCueName, is_rare);
     }
 }

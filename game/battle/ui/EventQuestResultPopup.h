@@ -27,8 +27,8 @@ public:
     std::string _itemRareIconCueName;
 
     void Initialize(const InitData& data);
-    // The ids of what a drop seldom brings, by the group that it was drawn from.
-    static std::set<int> FindRare(const ClientAPI::IoDropReward& drop, int reward_group_id);
+    // Whether the group that it was drawn from seldom brings it.
+    static bool IsRare(const ClientAPI::InsItemData& item, int reward_group_id);
 
 private:
     void SetupContents(const InitData& data);

@@ -11,13 +11,11 @@ namespace solvane {
 
 using AppealType = GachaAppealMasterData::AppealType;
 
-void GachaAppealItem::OnCreate() { _anchoredPosition = Rect::Of(object())->position; }
-
 void GachaAppealItem::SetData(const GachaAppealMasterData& appeal) {
     const bool is_text = appeal.appealType == int(AppealType::Text);
     picture_.Clear();
     object().SetActive(true);
-    Rect::Of(object())->position = _anchoredPosition + glm::vec2(appeal.offsetX, appeal.offsetY);
+    _moved->position = {appeal.offsetX, appeal.offsetY};
     _appealRibbon->SetActive(is_text);
     _appealImage->SetEnabled(false);
     if (is_text)
@@ -32,15 +30,18 @@ Task<> GachaAppealItem::ShowSprite(std::string address) {
 }
 
 void GachaAppealCanvas::SetGachaAppeal(int gacha_top_id) const {
-    for (const auto& item : _gachaAppealItemList)
-        item->object().SetActive(false);
+    for (const Items* items : {&_gachaAppealImage, &_gachaAppealText})
+        for (const auto& item : *items)
+            item->object().SetActive(false);
     auto appeals = MasterDataAccessor::instance()->GetGachaAppealMasters(gacha_top_id, GameNowMilliseconds());
     appeals.SortBy<&GachaAppealMasterData::index>();
     for (const auto& appeal : appeals) {
-        if (appeal->index < 1 || size_t(appeal->index) > _gachaAppealItemList.size())
+        const Items& items =
+            appeal->appealType == int(AppealType::Image) ? _gachaAppealImage : _gachaAppealText;
+        if (appeal->index < 1 || size_t(appeal->index) > items.size())
             log::Error("正しくないindexであります。index[{}]. key{}", appeal->index, appeal->nameKey);
         else
-            _gachaAppealItemList[size_t(appeal->index - 1)]->SetData(*appeal);
+            items[size_t(appeal->index - 1)]->SetData(*appeal);
     }
 }
 

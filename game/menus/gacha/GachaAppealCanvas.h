@@ -19,24 +19,23 @@ public:
     // With its background.
     Ref<SceneObject> _appealRibbon;
     Ref<Label> _appealText;
+    // What a row moves inside its place.
+    Ref<Rect> _moved;
 
     void SetData(const GachaAppealMasterData& appeal);
-
-protected:
-    void OnCreate() override;
 
 private:
     Task<> ShowSprite(std::string address);
 
-    // Where it stands unless a row moves it.
-    glm::vec2 _anchoredPosition = {0, 0};
     Latest picture_;
 };
 
 // What speaks for a gacha over its picture, as the master data has it for today.
 class GachaAppealCanvas final : public Behaviour {
 public:
-    std::vector<Ref<GachaAppealItem>> _gachaAppealItemList;
+    using Items = std::vector<Ref<GachaAppealItem>>;
+    // Each kind has places of its own.
+    Items _gachaAppealImage, _gachaAppealText;
 
     void SetGachaAppeal(int gacha_top_id) const;
 };

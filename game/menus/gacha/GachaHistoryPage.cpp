@@ -57,7 +57,7 @@ void GachaHistoryDetailPage::Show(const GachaHistoryData& use) {
         for_tickets ? use.ticketNum : use.paidStone + use.freeStone);
     std::vector<GachaResultData::StyleResultData> styles;
     for (const GachaStyleData& style : use.gachaStyleList)
-        styles.push_back(DrawnStyle(style.styleId, style.newStyle));
+        styles.push_back(DrawnStyle(style.styleId, style.newStyle, use.gachaId));
     _style_list->Set(std::move(styles));
     _style_list->MoveCursor(0);
 }

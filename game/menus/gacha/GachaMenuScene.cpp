@@ -71,10 +71,10 @@ ClientAPI::RequestGachaDrawData RequestFor(const GachaPurchaseData& purchase) {
 }
 
 // `owned` are those that he had before.
-GachaResultData ResultOf(const std::vector<int>& styles, std::set<int> owned) {
+GachaResultData ResultOf(const std::vector<int>& styles, int gacha_id, std::set<int> owned) {
     GachaResultData result;
     for (const int id : styles)
-        result.gacha_style_result_data_list.push_back(DrawnStyle(id, owned.insert(id).second));
+        result.gacha_style_result_data_list.push_back(DrawnStyle(id, owned.insert(id).second, gacha_id));
     return result;
 }
 
@@ -95,6 +95,7 @@ Task<> GachaMenuScene::Begin() {
     const auto lesson = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
     _is_tutorial = lesson && lesson->gacha_id == Parameter().gacha_id &&
                    !KnowsLesson(TipsType::TutorialEnd) && !KnowsLesson(TipsType::TutorialGachaEnd);
+    _gacha_back_ground->_view->_is_tutorial = _is_tutorial;
     _banner_list->id = &GachaInfo::Id;
     const bool is_open = co_await Refresh();
     BindButtons();
@@ -338,7 +339,7 @@ Task<bool> GachaMenuScene::Draw(GachaPurchaseData purchase) {
     const bool is_easy = again.is_use_ticket ? SystemUtility::GetItemNum(again.ticket_item_id) >= again.cost
                                              : !again.is_use_paid_stone;
     _result_ui->_draw_again_button->interactable = is_easy && _select_gacha_info.Allows(_last_purchase);
-    co_await Perform(ResultOf(reply->gachaStyleList, owned), points_before);
+    co_await Perform(ResultOf(reply->gachaStyleList, purchase.gacha_id, owned), points_before);
     co_return true;
 }
 
@@ -381,10 +382,10 @@ Task<> GachaMenuScene::Teach() {
         co_await ClientAPIManager::instance()->Insist(this, api);
         styles = api->response()->gachaStyleList;
         co_await Lessons::TutorialComplete(TipsType::TutorialGachaDraw);
-        co_await Perform(ResultOf(styles, {}), 0);
+        co_await Perform(ResultOf(styles, row->gacha_id, {}), 0);
     } else {
         co_await Lessons::TutorialComplete(TipsType::TutorialGachaDraw);
-        _result_ui->Show(ResultOf(styles, {}), _select_gacha_info, 0);
+        _result_ui->Show(ResultOf(styles, row->gacha_id, {}), _select_gacha_info, 0);
     }
     const auto drawn = _result_ui->_gacha_item_list;
     co_await Until([drawn] { return !drawn || drawn->CellAt(0); });

@@ -17,7 +17,7 @@ struct GachaResultData {
     std::vector<StyleResultData> gacha_style_result_data_list;
 };
 
-// With what the master tables say comes beside a style.
-GachaResultData::StyleResultData DrawnStyle(int style_id, bool is_new);
+// With what the master tables say comes beside a style. A gacha may have other pieces for it than its own.
+GachaResultData::StyleResultData DrawnStyle(int style_id, bool is_new, int gacha_id = 0);
 
 }

@@ -34,8 +34,10 @@ Task<bool> GachaTopView::Show(MasterRow<GachaTopMasterData> page) {
     } else if (!co_await Play("Movie/" + page->background_id)) {
         co_return false;
     }
-    _particle->object().SetActive(true);
-    _particle->Play("Loop");
+    if (has_film || !_is_tutorial) {
+        _particle->object().SetActive(true);
+        _particle->Play("Loop");
+    }
     _style_name_plate->SetActive(true);
     co_return true;
 }

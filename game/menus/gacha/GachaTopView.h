@@ -21,6 +21,8 @@ public:
     Ref<UISimpleAnimationPlayer> _movie_animation, _cover_animation, _particle;
     Ref<MoviePlayer> _movie_controller;
     Ref<GachaStyleNamePlate> _style_name_plate;
+    // Pictures don't sparkle then.
+    bool _is_tutorial = false;
 
     // Done when its picture is to be seen. False when another page was shown meanwhile, or none any more.
     Task<bool> Show(MasterRow<GachaTopMasterData> page);

@@ -97,8 +97,8 @@ void GachaItem::Show(const GachaResultData::StyleResultData& drawn) {
     _style_icon->SetData(nullptr, style);
     _style_name_label->text = SystemUtility::GetStyleCharacterName(style);
     _new_image->SetActive(drawn.is_new);
-    ShowPicture(_piece_texture_handle, SystemUtility::GetItemIconAddressName(drawn.style_id, ItemType::Piece),
-                _piece_icon)
+    ShowPicture(_piece_texture_handle,
+                SystemUtility::GetItemIconAddressName(drawn.piece.itemId, ItemType::Piece), _piece_icon)
         .Forget();
     const auto texts = LocalizeManager::instance();
     _piece_count_label->text = "×" + texts->ToStringInteger(drawn.piece.itemNum);

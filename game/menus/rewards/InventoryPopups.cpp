@@ -28,6 +28,7 @@ void InventoryItemSalePopup::Initialize(const InventoryItem& item) {
 
 void InventoryItemSalePopup::ShowCount(int count, int price) {
     _sale_count_text->text = std::to_string(count);
+    _total_sale_price_text->text = LocalizeManager::instance()->ToStringInteger(price * count);
     _money.Show(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY), -price * count);
     _button2->interactable = count > 0;
 }

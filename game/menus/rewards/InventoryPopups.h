@@ -16,7 +16,7 @@ public:
     static constexpr const char* address = "InventoryMenu/SalePopup";
 
     Ref<ItemIcon> _item_icon;
-    Ref<Label> _item_name_text, _sale_price_text, _sale_count_text;
+    Ref<Label> _item_name_text, _sale_price_text, _sale_count_text, _total_sale_price_text;
     Ref<CountChangeButtons> _count_buttons;
     HoldingLabels _money;
 

@@ -7,6 +7,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/ItemIcon.h"
+#include "game/ui/TimeLimitInfo.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 namespace solvane {
@@ -28,8 +29,8 @@ void LoginBonusDailyReward::ResetFocusAndCheck(bool is_past) {
 void LoginBonusSheet::Initialize(const LoginBonusMasterData& bonus, int today) {
     const auto texts = LocalizeManager::instance();
     _name_label->text = texts->GetLocalizedString("LoginBonusName", bonus.name_id);
-    const bool is_normal = bonus.layout_type == LoginBonusLayoutType::Normal;
-    _period_label->object().SetActive(!is_normal);
+    _period_label->object().SetActive(bonus.layout_type != LoginBonusLayoutType::Normal &&
+                                      bonus.close_date.Year() < TimeLimitInfo::InvalidYear);
     const DateTime end = SystemUtility::ConvertJapanTimeToLocalTime(bonus.close_date);
     _period_label->text = texts->GetLocalizedString("Menu", "THROUGH", {end.Format("yyyy/MM/dd HH:mm")});
     for (const auto& day :
@@ -38,8 +39,9 @@ void LoginBonusSheet::Initialize(const LoginBonusMasterData& bonus, int today) {
         cell.Initialize(*day, day->login_days < today);
         _login_bonus_daily_reward_list.push_back(&cell);
     }
-    const int rows = (int(_login_bonus_daily_reward_list.size()) + _columns - 1) / _columns;
-    Rect::Of(object())->size.y += float(rows) * _rowHeight;
+    const int days = int(_login_bonus_daily_reward_list.size());
+    const int rows = (days + _columns - 1) / _columns, missing = std::max(_columns - days, 0);
+    Rect::Of(object())->size += glm::vec2(-missing, rows) * _daySize;
 }
 
 LoginBonusDailyReward* LoginBonusSheet::Find(int day) const {

@@ -43,15 +43,15 @@ private:
 class LoginBonusSheet final : public Behaviour {
 public:
     Ref<Label> _name_label;
-    // Hidden for the bonus that never ends.
+    // Hidden for what never ends.
     Ref<Label> _period_label;
     Ref<SceneObject> _login_bonus_daily_reward_root;
     TemplateOf<LoginBonusDailyReward> _cellTemplate;
     // "Out" and "In" while its days begin anew.
     Ref<UISimpleAnimationPlayer> _ui_state_animation_player;
-    // The sheet is as high as its rows need.
+    // The sheet is as high and as wide as its days need.
     int _columns = 7;
-    float _rowHeight = 0;
+    glm::vec2 _daySize = {0, 0};
 
     void Initialize(const LoginBonusMasterData& bonus, int today);
     void PlayFocus(int day);

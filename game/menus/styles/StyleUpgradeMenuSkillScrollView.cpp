@@ -9,8 +9,9 @@ void StyleUpgradeSkillCell::UpdateData(StyleSkill skill) {
     skill_ = std::move(skill);
     const bool is_learned = skill_.IsLearned();
     _skillNameLabel->text = skill_.name;
-    _skillLevelLabel->object().SetActive(skill_.is_ability && is_learned);
-    _skillLevelLabel->text = fmt::format("Lv {}", skill_.level);
+    _skillLevelLabel->object().SetActive(skill_.is_ability);
+    // What he has yet to learn begins at 1.
+    _skillLevelLabel->text = fmt::format("Lv {}", std::max(skill_.level, 1));
     _lock->SetActive(!is_learned);
     _skillIcon->color = Faded(Color(1), is_learned ? 1 : 0.4f);
     _skillButtonLabel->text = SystemUtility::GetMenuName(!skill_.CanRise() ? "DETAIL"

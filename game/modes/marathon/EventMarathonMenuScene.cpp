@@ -284,8 +284,10 @@ Task<bool> EventMarathonMenuScene::ShowSkipped(EventMarathonArea area, int count
             std::ranges::copy(reward->addItemList, std::back_inserter(fight.items));
         const auto rank = master->GetMarathonEventEvaluationMasterDataFromEevaluationt(
             stage.evaluationGroupId, result.evaluation);
-        if (rank)
-            fight.rare = EventQuestResultPopup::FindRare(result.dropReward, rank->skipRareDropRewardGroupId);
+        if (!rank || !result.dropReward.rareFlag) continue;
+        for (const auto& item : result.dropReward.dropReward.addItemList)
+            if (EventQuestResultPopup::IsRare(item, rank->skipRareDropRewardGroupId))
+                fight.rare.insert(item.itemId);
     }
     const auto popup = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popups, fights);
     co_await popup->Ask();

@@ -81,7 +81,7 @@ const char* StaminaPurchasePopup::Limit(int stamina) const {
 
 void StaminaPurchasePopup::Press(int button) {
     if (button != int(Choice::Ok) || Chosen() > 0) return CommonWindow::Press(button);
-    const char* limit = Limit(offer_.stamina);
+    const char* limit = offer_.stamina < offer_.maximum ? Limit(offer_.stamina) : nullptr;
     Explain(limit ? limit : "NOT_RECOVERY");
 }
 

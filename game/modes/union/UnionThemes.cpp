@@ -22,6 +22,7 @@ void UnionLook::Show(int theme_id) const {
     };
     if (name) name->text = SystemUtility::GetUnionThemeName(theme);
     show(picture, theme ? theme->largeImageAddressableName : "");
+    show(small_picture, theme ? theme->smallImageAddressableName : "");
     show(character, theme ? theme->sDChatacterAddressableName : "");
     show(back, color ? color->unionBGAddressableName : "");
     show(plate, color ? color->unionNameColorAddressableName : "");

@@ -14,7 +14,7 @@ struct UnionStruggleParameter;
 // for may be missing.
 struct UnionLook {
     Ref<Label> name;
-    Ref<Image> back, picture, character, plate, flag;
+    Ref<Image> back, picture, small_picture, character, plate, flag;
 
     void Show(int theme_id) const;
 };

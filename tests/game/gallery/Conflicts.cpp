@@ -57,8 +57,8 @@ static TeamConflictBattleResulWindowtData ResultData(int result) {
     TeamConflictBattleResulWindowtData data;
     data.result = result;
     data.reason = "時間切れ　残りHP　味方62%・相手35%";
-    data.point = 1230;
-    data.add_point = result == 2 ? -30 : 100;
+    data.point = 131'700;
+    data.add_point = result == 2 ? -130 : 3'170;
     data.style_id = 1001;
     data.left_report_data =
         ReportFor(CreatePartyBattleParamter(season.player_party_data), ObjectGroup::Player);

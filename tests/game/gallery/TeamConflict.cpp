@@ -76,8 +76,8 @@ static const Exhibit seasonResult("season-result", [](Gallery& gallery) {
     LoadTexts(gallery, {"Menu", "TeamStruggleSystem", "ItemName"});
     gallery.game.Run(
         UIManager::instance()->LoadSpriteAtlas(SpriteAtlasNameEnum::Icon_TeamConflict_SpriteAtlas));
-    PlayerData().team_conflict_data.SetPoint(1500);
-    IoTeamStruggleResult result = {.ranking = 4, .point = 2600, .battleCount = 12};
+    PlayerData().team_conflict_data.SetPoint(131'500);
+    IoTeamStruggleResult result = {.ranking = 4, .point = 132'600, .battleCount = 120};
     result.rewardList = {{5, 2, 100}, {24, 24000001, 400}, {13, 13000001, 1}};
     auto& popup = gallery.AddWindow<EarnRewardsPopup>(EarnRewardsPopup::address);
     popup.Initialize(result);

@@ -52,7 +52,7 @@ void Join(localserver::PlayerAccount& player, int group, int theme) {
                           .staminaRecoverCount = 8,
                           .day = localserver::DayOf(localserver::NowMilliseconds()),
                           .beforeThemaPoint = 4200,
-                          .scores = {{1, 9}, {2, 2400}, {3, 123456}, {4, 45678}},
+                          .scores = {{1, 999}, {2, 12'345'678}, {3, 123'456'789}, {4, 98'765'432}},
                           .beaten = {910000001},
                           .past = {{1, 1, 5200}}};
 }

@@ -86,6 +86,12 @@ TEST_CASE("the key guide tells only of what works on the present screen") {
     shows("決定 キャンセル 最小・最大 ");
     SolvaneActionsAssessor::instance()->RemoveControllerData("B");
     shows("選択・数の変更 決定 キャンセル ");
+    // There is nothing to tell of this one, and of the next there is.
+    screen("B", {});
+    shows("");
+    game.Frames(60);
+    SolvaneActionsAssessor::instance()->RemoveControllerData("B");
+    shows("選択・数の変更 決定 キャンセル ");
     // Nor of a stick that the player doesn't have.
     auto scrolls = ControllerData::New(KeyGuideType::DailyBattleTop, "C");
     for (auto input : {Cancel, MoveRightStickUp})

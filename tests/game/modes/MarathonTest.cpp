@@ -69,15 +69,18 @@ struct Festival : HomeComing {
     static EventMarathonAreaListCellView& Cell(int index) {
         return *Stages()._eventMarathonAreaList->CellAt(index)->object().Get<EventMarathonAreaListCellView>();
     }
+    static bool IsOpen() {
+        const auto* menu = Game::Find<EventMarathonMenuScene>();
+        return menu && !Stages()._eventMarathonAreaList->Items().empty() && !menu->IsBusy() &&
+               UsabilityOf(menu->object()) == Usability::Usable && menu->_canvasList.at(0)->Enabled() &&
+               CustomButton::InputEnabled();
+    }
     void Settle() {
         REQUIRE(game.Until([&] {
             // Whatever he has done may have raised his rank.
             if (const auto* rank = Game::Find<PlayerRankUp>(); rank && !rank->IsOpening())
                 Click(*rank->_screenButton);
-            const auto* menu = Game::Find<EventMarathonMenuScene>();
-            return menu && !Stages()._eventMarathonAreaList->Items().empty() && !menu->IsBusy() &&
-                   UsabilityOf(menu->object()) == Usability::Usable && menu->_canvasList.at(0)->Enabled() &&
-                   CustomButton::InputEnabled();
+            return IsOpen();
         }));
         game.Frames(30);
         // Its banners come last.
@@ -269,14 +272,16 @@ TEST_CASE("banners that come late leave the keyboard to what was opened meanwhil
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
-    game.server.api.Make({.path = "/gacha/list", .delay = 0.5});
     MenuManager::instance()->Open(MenuScene::EventMarathon, {},
                                   std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
-    REQUIRE(game.Until([&] { return game.server.api.CountAsked("/gacha/list") == 1; }));
-    REQUIRE(game.Until([&] { return CustomButton::InputEnabled() && !at.Menu().IsBusy(); }));
+    // The banners are all that it asks for after the missions.
+    REQUIRE(game.Until([&] { return game.server.api.CountAsked("/challenge/list") == 1; }));
+    auto held = game.server.api.Hold();
+    REQUIRE(game.Until(&Festival::IsOpen));
     at.Click(*at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo->_staminaButton);
     const auto& offer = game.Opened<EventMarathonStaminaRecoverPopup>();
     REQUIRE(ClientAPIManager::instance()->isRequestExist());
+    held.unlock();
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
     game.Frames(60);
     CHECK(offer.IsActive());

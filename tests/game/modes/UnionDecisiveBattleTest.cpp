@@ -611,7 +611,7 @@ TEST_CASE("stamina is sold up to its maximum, the day's limit and the gems that 
     };
     for (const Row& row :
          {Row{3, 5, 30, 100, 8, "NOT_RECOVERY"}, Row{3, 10, 30, 10, 5, "NOT_RECOVERY"},
-          Row{12, 10, 0, 900, 15, "NOT_RECOVERY"}, Row{15, 5, 900, 0, 15, "CAN_NOT_RECOVER"},
+          Row{12, 10, 0, 900, 15, "NOT_RECOVERY"}, Row{15, 5, 900, 0, 15, "NOT_RECOVERY"},
           Row{3, 0, 900, 0, 3, "NO_RECOVERY_LEFT"}, Row{3, 5, 10, 0, 3, "OUT_OF_DIAMONDS"}}) {
         CAPTURE(row.limit);
         CAPTURE(row.stamina);

@@ -156,3 +156,23 @@ TEST_CASE("an ability that answers an ally's blow reaches whom he has hit") {
     CHECK(weakened(fight.attacker));
     CHECK_FALSE(weakened(ally));
 }
+
+TEST_CASE("a blow that somebody guards against isn't one without a guard") {
+    for (const bool guards : {false, true}) {
+        CAPTURE(guards);
+        Beating fight;
+        fight.victim.GetOwner()->transform().SetRotation(FromDegrees({0, 180, 0}));
+        if (guards) {
+            fight.victim.is_guard_pressed = true;
+            REQUIRE(fight.victim.SendEvent(ActionStateEventId::Guard));
+            fight.PlayFor(0.3);
+        }
+        REQUIRE(fight.attacker.SendEvent(ActionStateEventId::Attack));
+        bool counts = false;
+        for (int frame = 0; frame < 120; ++frame) {
+            fight.Play();
+            counts |= fight.attacker.GetOccurConditionData(skill::SkillEffectCondition::AttackNoGuardHit) > 0;
+        }
+        CHECK(counts != guards);
+    }
+}

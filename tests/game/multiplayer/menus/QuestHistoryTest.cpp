@@ -19,7 +19,9 @@ struct HistoryGame : Game {
         code = other.info.userData.friendCode;
         player = &NewPlayer(*this);
         player->coop.teams = {{"team", 60001, {{player->userId, 0}, {"", 0}, {otherId, 0}}, {}}};
-        player->coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};
+        // The game has the second quest no more.
+        player->coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"},
+                                {1, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};
         SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
         page = &AuthoredTemplate::Find(MultiPlayUIQuestHistoryPopUp::address)
                     ->Instantiate(screen)
