@@ -96,24 +96,49 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
     return controls;
 }
 
-Ref<Control> PageCursor::Nearest() const {
+bool PageCursor::Begins() const {
+    if (!framed_) return middle_ == glm::vec2(0);
+    const SceneObject& thing = framed_->object();
+    return !(framed_.As<ItemListBase>() ? thing : *thing.Parent()).IsActive();
+}
+
+Ref<Control> PageCursor::Next() const {
     auto controls = Controls();
-    // The list is what one has come for.
-    const auto list = std::ranges::find_if(
-        controls, [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); });
-    if (!framed_ && list != controls.end()) return *list;
+    const bool begins = Begins();
+    const auto prefer = [&](auto is_better) {
+        if (std::ranges::any_of(controls, is_better)) std::erase_if(controls, std::not_fn(is_better));
+    };
+    const auto is_list = [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); };
+    // One doesn't begin with what has a key of its own.
+    prefer([&](const Ref<Control>& control) {
+        const auto key = control->object().GetInChildren<KeyGuideImage>(true);
+        const bool leads_away = control->object().GetInParents<CommonTabBar>() ||
+                                (key && (begins || key->Action() == "UICommon/Cancel"));
+        return is_list(control) || !leads_away;
+    });
     // One goes on with what one sees.
-    const auto is_unseen = [](const Ref<Control>& control) { return IsScrolledOut(*control); };
-    if (!std::ranges::all_of(controls, is_unseen)) std::erase_if(controls, is_unseen);
-    const auto has_key = [](const Ref<Control>& control) {
-        return bool(control->object().GetInChildren<KeyGuideImage>(true));
-    };
-    if (middle_ == glm::vec2(0) && !std::ranges::all_of(controls, has_key)) std::erase_if(controls, has_key);
-    const auto distance = [&](const Ref<Control>& control) {
-        return glm::distance(MiddleOf(*control), middle_);
-    };
-    const auto nearest = std::ranges::min_element(controls, {}, distance);
+    prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
+    const auto used = std::find_first_of(used_.rbegin(), used_.rend(), controls.begin(), controls.end());
+    if (begins && used != used_.rend()) return *used;
+    // The list is what one has come for.
+    const auto list = std::ranges::find_if(controls, is_list);
+    if ((begins || !framed_) && list != controls.end()) return *list;
+    const glm::vec2 from = begins ? glm::vec2(0) : middle_;
+    const auto nearest = std::ranges::min_element(
+        controls, {}, [&](const Ref<Control>& control) { return glm::distance(MiddleOf(*control), from); });
     return nearest == controls.end() ? nullptr : *nearest;
+}
+
+void PageCursor::LeaveTabs() {
+    if (!framed_ || !framed_->object().GetInParents<CommonTabBar>()) return;
+    Hide();
+    framed_ = nullptr;
+    middle_ = {0, 0};
+}
+
+void PageCursor::Remember(const Ref<Control>& used) {
+    std::erase_if(used_, [&](const Ref<Control>& before) { return !before || before == used; });
+    used_.push_back(used);
 }
 
 void PageCursor::MoveTo(const Ref<Control>& control) {
@@ -186,8 +211,11 @@ void PageCursor::Press() {
     // The key that brings the frame presses nothing that the player doesn't see.
     if (drivenSince_ == Time::Frame() && !IsEvident()) return;
     isUsed_ = true;
-    const auto& used = DecidesForPage() ? decide_ : framed_;
-    if (const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr) pressed->OnSubmit();
+    const Ref<Control> used = DecidesForPage() ? decide_ : framed_;
+    const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr;
+    if (!pressed) return;
+    Remember(used);
+    pressed->OnSubmit();
 }
 
 bool PageCursor::DecidesForPage() const {
@@ -220,6 +248,7 @@ void PageCursor::FollowClick() {
     const Ref<Control> control = list ? list : clicked->Get<Control>();
     const auto controls = Controls();
     if (std::ranges::find(controls, control) == controls.end()) return;
+    Remember(control);
     framed_ = control;
     returns_ = false;
 }
@@ -266,6 +295,7 @@ void PageCursor::OnFrame() {
     if (!driven_) return FollowClick();
     if (UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
     if (carousel_ && carousel_->IsTurning()) return;
+    if (Begins()) isUsed_ = false;
     if (isUsed_ || decide_) expected_ = nullptr;
     if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
@@ -273,7 +303,7 @@ void PageCursor::OnFrame() {
         MoveTo(std::exchange(expected_, nullptr));
     } else if (framed_ && (IsOffered(*framed_) || IsOpenTab(*framed_)) && !IsScrolledOut(*framed_)) {
         middle_ = MiddleOf(*framed_);
-    } else if (const auto next = Nearest(); next && next != framed_) {
+    } else if (const auto next = Next(); next && next != framed_) {
         // The player may be scrolling.
         Hide();
         framed_ = next;
