@@ -109,14 +109,20 @@ Ref<Control> PageCursor::Next() const {
         if (std::ranges::any_of(controls, is_better)) std::erase_if(controls, std::not_fn(is_better));
     };
     const auto is_list = [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); };
-    // One doesn't begin with what has a key of its own.
-    prefer([&](const Ref<Control>& control) {
-        const auto key = control->object().GetInChildren<KeyGuideImage>(true);
-        const bool leads_away = control->object().GetInParents<CommonTabBar>() ||
-                                (key && (begins || key->Action() == "UICommon/Cancel"));
-        return is_list(control) || !leads_away;
-    });
-    // One goes on with what one sees.
+    const auto key_of = [&](const Ref<Control>& control) {
+        return is_list(control) ? nullptr : control->object().GetInChildren<KeyGuideImage>(true);
+    };
+    const auto stays = [&](const Ref<Control>& control) {
+        const auto key = key_of(control);
+        return !control->object().GetInParents<CommonTabBar>() &&
+               !(key && key->Action() == "UICommon/Cancel");
+    };
+    // Where a tab shows nothing to use, one is on the tab.
+    const auto tabs = object().GetInChildren<CommonTabBar>();
+    if (tabs && std::ranges::none_of(controls, stays)) return tabs->GetTabCell(tabs->GetIndex())->GetButton();
+    prefer(stays);
+    // One begins with what has no key of its own, and goes on with what one sees.
+    if (begins) prefer([&](const Ref<Control>& control) { return !key_of(control); });
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
     const auto used = std::find_first_of(used_.rbegin(), used_.rend(), controls.begin(), controls.end());
     if (begins && used != used_.rend()) return *used;
@@ -241,9 +247,8 @@ void PageCursor::FollowClick() {
     SceneObject* clicked = Selection::Current();
     if (clicked_ == clicked) return;
     clicked_ = clicked;
-    // Who turns to a tab goes on with what it shows.
-    if (!clicked || clicked->GetInParents<PageCursor>() != this || clicked->GetInParents<CommonTabBar>())
-        return;
+    if (!clicked || clicked->GetInParents<PageCursor>() != this) return;
+    if (clicked->GetInParents<CommonTabBar>()) return LeaveTabs();
     const Ref<Control> list = clicked->GetInParents<ItemListBase>();
     const Ref<Control> control = list ? list : clicked->Get<Control>();
     const auto controls = Controls();

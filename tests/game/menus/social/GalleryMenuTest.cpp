@@ -74,6 +74,10 @@ TEST_CASE("whoever opens a tab with its key goes on with what it shows") {
     CHECK(is_in(*menu._characters));
     PressKey(game, "<Keyboard>/r");
     CHECK(is_in(*menu._souls));
+    PressKey(game, "<Keyboard>/r");
+    CHECK(is_in(*menu._tab_bar->GetTabCell(2)));
+    PressKey(game, "<Keyboard>/j");
+    CHECK(is_in(*menu._souls));
     PressKey(game, "<Keyboard>/upArrow");
     REQUIRE(is_in(*menu._tab_bar));
     PressKey(game, "<Keyboard>/j");
