@@ -97,14 +97,13 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
 }
 
 bool PageCursor::Begins() const {
-    if (!framed_) return middle_ == glm::vec2(0);
+    if (!framed_) return true;
     const SceneObject& thing = framed_->object();
     return !(framed_.As<ItemListBase>() ? thing : *thing.Parent()).IsActive();
 }
 
 Ref<Control> PageCursor::Next() const {
     auto controls = Controls();
-    const bool begins = Begins();
     const auto prefer = [&](auto is_better) {
         if (std::ranges::any_of(controls, is_better)) std::erase_if(controls, std::not_fn(is_better));
     };
@@ -121,17 +120,18 @@ Ref<Control> PageCursor::Next() const {
     const auto tabs = object().GetInChildren<CommonTabBar>();
     if (tabs && std::ranges::none_of(controls, stays)) return tabs->GetTabCell(tabs->GetIndex())->GetButton();
     prefer(stays);
-    // One begins with what has no key of its own, and goes on with what one sees.
-    if (begins) prefer([&](const Ref<Control>& control) { return !key_of(control); });
+    if (Begins()) {
+        // The list is what one has come for.
+        prefer(is_list);
+        if (middle_ == glm::vec2(0) && !controls.empty() && is_list(controls.front()))
+            return controls.front();
+        prefer([&](const Ref<Control>& control) { return !key_of(control); });
+    }
+    // One goes on with what one sees.
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
-    const auto used = std::find_first_of(used_.rbegin(), used_.rend(), controls.begin(), controls.end());
-    if (begins && used != used_.rend()) return *used;
-    // The list is what one has come for.
-    const auto list = std::ranges::find_if(controls, is_list);
-    if ((begins || !framed_) && list != controls.end()) return *list;
-    const glm::vec2 from = begins ? glm::vec2(0) : middle_;
-    const auto nearest = std::ranges::min_element(
-        controls, {}, [&](const Ref<Control>& control) { return glm::distance(MiddleOf(*control), from); });
+    const auto nearest = std::ranges::min_element(controls, {}, [&](const Ref<Control>& control) {
+        return glm::distance(MiddleOf(*control), middle_);
+    });
     return nearest == controls.end() ? nullptr : *nearest;
 }
 
@@ -139,12 +139,6 @@ void PageCursor::LeaveTabs() {
     if (!framed_ || !framed_->object().GetInParents<CommonTabBar>()) return;
     Hide();
     framed_ = nullptr;
-    middle_ = {0, 0};
-}
-
-void PageCursor::Remember(const Ref<Control>& used) {
-    std::erase_if(used_, [&](const Ref<Control>& before) { return !before || before == used; });
-    used_.push_back(used);
 }
 
 void PageCursor::MoveTo(const Ref<Control>& control) {
@@ -219,9 +213,7 @@ void PageCursor::Press() {
     isUsed_ = true;
     const Ref<Control> used = DecidesForPage() ? decide_ : framed_;
     const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr;
-    if (!pressed) return;
-    Remember(used);
-    pressed->OnSubmit();
+    if (pressed) pressed->OnSubmit();
 }
 
 bool PageCursor::DecidesForPage() const {
@@ -253,7 +245,6 @@ void PageCursor::FollowClick() {
     const Ref<Control> control = list ? list : clicked->Get<Control>();
     const auto controls = Controls();
     if (std::ranges::find(controls, control) == controls.end()) return;
-    Remember(control);
     framed_ = control;
     returns_ = false;
 }

@@ -47,7 +47,6 @@ private:
     bool Begins() const;
     // Where it goes on by itself.
     Ref<Control> Next() const;
-    void Remember(const Ref<Control>& used);
     void Move(glm::vec2 way);
     void Press();
     // Whether a player who sees no frame knows what Decide would press: what he has clicked last, or the only
@@ -65,8 +64,6 @@ private:
     void Hide();
 
     Ref<Control> framed_, expected_;
-    // By the player, the newest at the end.
-    std::vector<Ref<Control>> used_;
     Ref<SceneObject> clicked_;
     Callback<const std::string&> accept_;
     // What the record has for Decide, and the picture that tells so.
