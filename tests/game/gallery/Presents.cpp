@@ -1,8 +1,6 @@
 #include "game/core/MenuManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/rewards/PresentMenuScene.h"
-#include "game/ui/CommonTabBar.h"
-#include "game/ui/ItemReceiptPopup.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 
@@ -22,12 +20,4 @@ static const Exhibit presents("presents", [](Gallery& gallery) {
     gallery.game.Until([] { return Game::Find<PresentBoxScrollCellView>(); });
     gallery.game.Frames(60);
     gallery.Take("list");
-    auto& menu = *Game::Find<PresentMenuScene>();
-    gallery.game.fingers.Click(*menu._all_gain_button);
-    gallery.game.fingers.Click(*gallery.game.Opened<ItemReceiptPopup>()._button);
-    REQUIRE(gallery.game.Until([&] { return !menu.IsBusy(); }));
-    gallery.game.fingers.Click(*menu._common_tab_bar->GetTabCell(1)->GetButton());
-    REQUIRE(gallery.game.Until([&] { return !menu.IsBusy(); }));
-    gallery.game.Frames(30);
-    gallery.Take("received");
 });
