@@ -99,6 +99,15 @@ static const AuthoredTemplate sequence_alarmed("adventure/Sequence_Alarmed", [](
     silence.blendOut = silence.length;
 });
 
+// Somebody comes running, and can't stop.
+static const AuthoredTemplate sequence_dash("adventure/Sequence_Dash", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    ShowMood(sequence, moods.at("surprise"));
+    auto& steps = sequence.AddClip<AdvSeClip>("Steps", 0, 0.7f);
+    steps.cue_sheet = "Sound/story";
+    steps.CueName = "se_story_dash";
+});
+
 // He closes his eyes and wishes for something, as long as the message lasts.
 static const AuthoredTemplate sequence_wish("adventure/Sequence_Wish", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();

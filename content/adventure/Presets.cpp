@@ -388,11 +388,15 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     AddThing(preset, "PickleStone", PickleStone(), 0);
     AddThing(preset, "NameTag", NameTag(), 0);
     AddThing(preset, "Purse", Purse(), 0);
-    AddThing(preset, "Fortune", Fortune(), 0);
+    // Who looks on stands beside him.
+    MeshData fortune;
+    fortune.Add(Fortune(), glm::rotate(glm::mat4(1), glm::radians(-50.0f), {0, 1, 0}));
+    AddThing(preset, "Fortune", fortune, 0);
     // It stands on the ground, and flies away from his face.
     MeshData flag;
-    flag.Add(parts::BlackFlag(2), glm::vec3(0.14f, -1.2f, -0.14f));
-    AddThing(preset, "Flag", flag, 180);
+    flag.Add(parts::BlackFlag(2),
+             glm::rotate(glm::translate(glm::mat4(1), {0, -1.2f, 0}), -glm::half_pi<float>(), {0, 1, 0}));
+    AddThing(preset, "Flag", flag, 0);
     AddThing(preset, "Lunch", Lunch(), 0);
 });
 
@@ -504,13 +508,13 @@ static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& 
 static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
     auto& preset = AddCrew(root);
     AddMark(preset, "！", theme.danger);
-    // Each thing is turned to who looks at its holder.
     AddThing(preset, "Bread", Bread(false), 50);
     AddThing(preset, "Card", Card(), 55);
+    // Turned to who looks at its holder.
     AddThing(preset, "Photo", OldPhoto(), 180);
     preset.objectModelGroup.resize(7);
-    AddThing(preset, "Book", Book(), 25);
-    AddThing(preset, "Lunch", Lunch(), 0);
+    AddThing(preset, "Book", Book(), 205);
+    AddThing(preset, "Lunch", Lunch(), 120);
     return preset;
 }
 static const AuthoredTemplate landing("adventure/Preset_Landing",

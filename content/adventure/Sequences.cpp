@@ -46,10 +46,7 @@ static const AuthoredTemplate sequence_morning("adventure/Sequence_Morning", [](
     Around(sequence, "se_story_birds");
     sequence.AddClip<AdvPlayableClip_FrontEffectActive>("Petals", 0, 1).active = true;
 });
-// Somebody comes running, and somebody else is startled: the mark hangs over him.
-static const AuthoredTemplate sequence_dash("adventure/Sequence_Dash", [](SceneObject& root) {
-    Effect(root.Add<SequencePlayer>(), 0, "se_story_dash", 0.7f);
-});
+// Somebody is startled: the mark hangs over him.
 static const AuthoredTemplate sequence_surprise("adventure/Sequence_Surprise", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     Effect(sequence, 0, "se_story_surprise", 0.5f);

@@ -100,6 +100,12 @@ def go(who, name, angle, seconds):
     return fields
 
 
+def come(who, x, z, angle):
+    spot = place(x, z, angle)
+    return {"characterModelInfos": [{"bindCharacter": 2 if who == "ハル" else 3, "startTransform": spot, "endTransform": spot,
+                                     "executeTime": 0.05}]}
+
+
 def layer(number, way, seconds):
     shown = int(way == "in")
     return {"renderInfos": [{"id": int(number), "executeTime": float(seconds), "alpha": shown,
@@ -145,6 +151,8 @@ DIRECTIONS = {
     "walk": walk,
     # To a place of the preset.
     "go": go,
+    # Where the player, or whom he talks to, stands in the field, from wherever they came.
+    "come": come,
     # Who stands there before a picture comes or goes gently.
     "layer": layer,
     # How high they stand and walk from here on.
@@ -204,7 +212,7 @@ DIRECTIONS |= {
 # Sheets of voices, and the messages that they speak by how these begin.
 RECORDED = json.loads(pathlib.Path(__file__).with_name("recorded.json").read_text())
 # Of these stories every word is spoken; ../Sound/make.py finds their lines in the blocks.
-VOICED = {"voice_1002": (90002,), "voice_2001": (90004, 90008), "voice_2002": range(90101, 90113), "voice_2003": range(90121, 90129)}
+VOICED = {"voice_1002": (90002,), "voice_2001": (90004, 90008, 90009), "voice_2002": range(90101, 90113), "voice_2003": range(90121, 90129)}
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
 
@@ -229,7 +237,7 @@ class Scene:
     """Who is there, and what they do while somebody speaks."""
 
     def __init__(self):
-        self.there, self.is_drawn, self.before, self.manner = [], False, None, None
+        self.there, self.is_drawn, self.before, self.answered, self.manner = [], False, None, None, None
         # With whom the player talks; whoever speaks, when nobody is named.
         self.talker = None
         # What the player holds.
@@ -237,6 +245,8 @@ class Scene:
 
     def say(self, block, name, words):
         """Fields of a block with a message."""
+        if self.manner and "AddressableKey_Timeline" in block:
+            raise ValueError("his mood is that of the sequence")
         mood, *gesture = self.manner or ["calm"]
         self.manner = None
         fields = {"messengerName": name, "messegeText": words}
@@ -274,14 +284,20 @@ class Scene:
             return PLAYER
         return TALKER if self.talker in (None, name) else NOBODY
 
-    def look(self, block, speakers):
-        """All look at who speaks, and he at whom he answers."""
+    def look(self, block, speakers, words):
+        """All look at who speaks, and he at whom he calls or answers."""
         name = speakers[0]
         others = [who for who in self.there if who not in speakers] or [who for who in self.there if who != name]
         if name not in self.there or not others:
+            self.answered = None
             return
-        answered = self.before if self.before in others else others[0]
-        self.before = name
+        called = next((who for who in others if words.startswith(who)), None)
+        # Who goes on speaks to whom he has spoken before.
+        if called:
+            self.answered, self.before = called, name
+        elif name != self.before or self.answered not in others:
+            self.answered = self.before if self.before in others else others[0]
+            self.before = name
         records = block.setdefault("characterModelInfos", [])
         for who in self.there:
             own = [record for record in records if record["modelID"] == CAST.index(who)]
@@ -289,7 +305,7 @@ class Scene:
                 own = character(who, **KEEP)["characterModelInfos"]
                 records.extend(own)
             for record in own:
-                record["lookAt"] = {"targetNo": CAST.index(answered if who in speakers and who != answered else name)}
+                record["lookAt"] = {"targetNo": CAST.index(self.answered if who in speakers and who != self.answered else name)}
                 record.setdefault("executeTime", 0.1)
 
 
@@ -368,7 +384,7 @@ def read(path):
                 add(blocks[-1], {"select": [{"ID": int(script), "MES": words}]})
             else:
                 name, words = text.split(":", 1)
-                scene.look(block, name.strip().split("・"))
+                scene.look(block, name.strip().split("・"), words.strip())
                 end(**scene.say(block, name.strip(), words.strip()))
         except Exception as error:
             raise SystemExit(f"{path}:{number}: {line}\n{type(error).__name__}: {error}")

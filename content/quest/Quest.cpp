@@ -330,8 +330,8 @@ void Drive(SceneObject& root, const Walk& walk, int field, int start) {
     jump.next_start_index = start;
 }
 
-void Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id, int lost_event_id,
-          bool at_once) {
+QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
+                       int lost_event_id, bool at_once) {
     auto& target = Walker(root, walk);
     target.npc_type = QuestNPCController::NPCType::Caution;
     for (size_t i = 1; i < target.advance_position_list.size(); i += 2)
@@ -352,7 +352,7 @@ void Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id, 
     begin.object().Add<QuestMark>();
     begin.player_start = &Place(root, "Start", player);
     begin.advice = {"TAIL_BEHIND", "TAIL_SIGHT"};
-    Volume(root, "End", {walk.points.back()}, 1).Add<NPCCollisionQuestEventObject>();
+    return Volume(root, "End", {walk.points.back()}, 1).Add<NPCCollisionQuestEventObject>();
 }
 
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal) {
@@ -365,7 +365,7 @@ void Escort(SceneObject& root, Spot start, std::string model, Spot goal) {
     Begin(root, start, follower);
     SceneObject& end = Volume(root, "Goal", goal, 4);
     Mark(end, over_head);
-    end.Add<NPCCollisionQuestEventObject>();
+    end.Add<NPCCollisionQuestEventObject>().IgnoreTurnObject = true;
 }
 
 }

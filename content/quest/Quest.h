@@ -2,6 +2,7 @@
 
 #include "content/field/Places.h"
 #include "game/battle/ui/TutorialBattleEventObject.h"
+#include "game/field/scene/QuestEventObject.h"
 
 namespace solvane {
 struct AdvancePositionParameter;
@@ -73,11 +74,11 @@ void Lead(SceneObject& root, const Walk& walk);
 void Drive(SceneObject& root, const Walk& walk, int field, int start);
 // The player follows him unseen to the end, where the event begins. Stories tell of it when he fails. He
 // looks back at every second point. Each try begins with the player at that place, which lies out of sight
-// behind him: at once, or when the player comes near.
-void Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id, int lost_event_id,
-          bool at_once = false);
+// behind him: at once, or when the player comes near. Returns the event.
+QuestEventObject& Tail(SceneObject& root, const Walk& walk, Spot player, int found_event_id,
+                       int lost_event_id, bool at_once = false);
 // He runs after the player, and is with him wherever he enters the field. The event begins once he has come
-// to the goal.
+// to the goal, and its story says where both stand.
 void Escort(SceneObject& root, Spot start, std::string model, Spot goal);
 
 }

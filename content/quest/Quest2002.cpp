@@ -22,7 +22,9 @@ static const AuthoredTemplate lastFlag("Quest/Quest_2002_4", &LookForFlags);
 static const AuthoredTemplate lookout("Quest/Quest_2002_5", [](SceneObject& root) {
     constexpr int found = 90108, lost = 90109;
     Tail(root, {{{3, 41}, 40}, {{6, 45}, {10, 49.3f}, {16, 50}, {22, 50}, {29, 50}}, "Quest/Sailor"},
-         {{-3.6f, 33.2f}, 40}, found, lost, true);
+         {{-3.6f, 33.2f}, 40}, found, lost, true)
+        // He believes that he is alone.
+        .IgnoreTurnObject = true;
 });
 
 static const AuthoredTemplate password("Quest/Quest_2002_6",

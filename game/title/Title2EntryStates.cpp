@@ -1,5 +1,6 @@
 #include "game/title/Title2EntryStates.h"
 
+#include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -186,11 +187,10 @@ Task<> Title2ExitState::Run() {
     if (toHome) {
         data.game->quest_id = 0;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
-    } else if (!co_await PlayStory(
-                   story != 0
-                       ? story
-                       : MasterDataAccessor::instance()->GetNewGameMainQuestMaster()->mainStoryQuestId)) {
-        co_return Send(Title2Scene::Failure);
+    } else {
+        AdventureVoiceDLInfoSetting::SettingDL();
+        const int first = MasterDataAccessor::instance()->GetNewGameMainQuestMaster()->mainStoryQuestId;
+        if (!co_await PlayStory(story != 0 ? story : first)) co_return Send(Title2Scene::Failure);
     }
     GameDataAccessor::instance()->temp->is_title_scene_finish = true;
     SoundManager::instance()->StopCRI(true, 1);

@@ -44,6 +44,24 @@ void AdvPlayableAnimationInfo::Step(Animator& animator, float seconds, Pose& pos
         (*next)->node->Step(animator, seconds, own);
         pose.Blend(own, (*next)->weight);
     }
+    const auto is_own = [](const MotionRef& motion) {
+        return dynamic_cast<ControllerNode*>(motion->node.get()) != nullptr;
+    };
+    Walk(animator, seconds, !is_covered || std::ranges::any_of(motions, is_own), pose);
+}
+
+void AdvPlayableAnimationInfo::Walk(Animator& animator, float seconds, bool has_stepped, Pose& pose) {
+    constexpr float softness = 0.2f;
+    const float change = seconds / softness;
+    walking = std::clamp(walking + (animator.GetFloat(NameHash("Speed")) > 0 ? change : -change), 0.0f, 1.0f);
+    const SceneObject* spine = animator.rig().Bone(HumanBone::Spine);
+    if (walking <= 0 || !spine) return;
+    std::vector<bool> legs = animator.rig().MaskOf({spine->name});
+    legs.flip();
+    Pose steps;
+    ControllerNode().Step(animator, has_stepped ? 0 : seconds, steps);
+    steps.shapes = pose.shapes;
+    pose.Blend(steps, walking, &legs);
 }
 
 }

@@ -26,8 +26,13 @@ public:
     void Step(Animator& animator, float seconds, Pose& pose) override;
 
 private:
+    // Who walks does so whatever the rest of him does: his legs are his own.
+    void Walk(Animator& animator, float seconds, bool has_stepped, Pose& pose);
+
     // Each lies over those before it.
     std::vector<MotionRef> motions;
+    // How far his legs have taken over, up to 1.
+    float walking = 0;
 };
 
 }

@@ -47,6 +47,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     // The next script goes on with him.
     if (!talker) talker = characters->talkerObject;
     characters->talkerObject = talker;
+    characters->ignoreTurn = ignoreTurn;
     if (talker) {
         // Each script begins with whom the player talks to, wherever the last one has looked.
         object().GetInChildren<AdventureCameraController>(true)->GetCameraObjectActive(false);

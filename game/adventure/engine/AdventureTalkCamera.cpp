@@ -41,14 +41,16 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     turn = {nullptr, place.Rotation()};
     const glm::vec3 face = Face(talker.object());
     glm::vec3 listener = face;
-    bool is_somebody = true;
+    // Whether he looks at the player.
+    bool is_listening = true;
     if (const auto player = PlayerCharacter()) {
         StopPlayer(player->Need<PawnObject>());
         // Things stay as they are.
-        is_somebody = talker.object().Find("jnt_head") != nullptr;
+        const bool is_somebody = talker.object().Find("jnt_head") != nullptr;
         if (is_somebody) StepBack(player->Need<PawnObject>(), place.Position());
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
+        is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
         if (glm::length(way) < 4) listener = Face(*player);
         // Also who came backwards.
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
@@ -57,19 +59,23 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const glm::vec3 way = (listener - face) * glm::vec3(1, 0, 1);
     const bool is_alone = glm::length(way) < 0.5f;
     const glm::vec3 forward = is_alone ? turn.to * glm::vec3(0, 0, 1) : glm::normalize(way);
-    // A small one isn't below the words.
-    glm::vec3 middle = face + way * 0.42f;
-    middle.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
+    // On the left a drawn face stands, so whoever is there comes nearer to the middle.
+    const auto middle = [&](float beside) {
+        glm::vec3 seen = face + way * (beside > 0 ? 0.42f : 0.66f);
+        // A small one isn't below the words.
+        seen.y = std::max(face.y, listener.y - 0.28f) - 0.1f;
+        return seen;
+    };
     const float distance = is_alone ? 3.4f : 2.5f + glm::length(way) * 0.4f;
     const auto eye = [&](float beside) {
-        return middle + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
+        return middle(beside) + FromDegrees({0, beside, 0}) * forward * distance + glm::vec3(0, 0.15f, 0);
     };
-    // Before a thing, the player's face tells more.
-    const float beside = is_alone ? 38 : is_somebody ? 64 : 105;
+    // When nobody listens, the player's face tells more.
+    const float usual = is_alone ? 38 : is_listening ? 64 : 105;
     const auto is_free = [&](glm::vec3 from) { return IsSeen(face, from) && IsSeen(listener, from); };
-    const bool is_mirrored = !is_free(eye(beside)) && is_free(eye(-beside));
-    camera->transform().SetPosition(eye(is_mirrored ? -beside : beside));
-    camera->transform().LookAt(middle);
+    const float beside = !is_free(eye(usual)) && is_free(eye(-usual)) ? -usual : usual;
+    camera->transform().SetPosition(eye(beside));
+    camera->transform().LookAt(middle(beside));
     TalkCameraEnable(true);
     // On its way there it would pass through people.
     if (const auto view = PlayerCamera()) view->ChangeOnce(0);

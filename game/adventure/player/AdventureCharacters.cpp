@@ -160,7 +160,7 @@ void AdventureCharacters::LetLook(SceneObject& body, Ref<SceneObject> target) {
 
 void AdventureCharacters::LookAtEachOther() {
     const auto player = FindFieldBody(PLAYER_ID), talker = FindFieldBody(TALKER_ID);
-    if (!player || !talker || player == talker) return;
+    if (!player || !talker || player == talker || ignoreTurn) return;
     SceneObject* const faces[] = {player->Find("jnt_head"), talker->Find("jnt_head")};
     if (!faces[0] || !faces[1]) return;
     LetLook(*player, faces[1]);

@@ -17,6 +17,8 @@ public:
     std::vector<Ref<SceneObject>> modelPivots;
     // Whom the player talked to when the story began, if anybody.
     Ref<FieldObject> talkerObject;
+    // Both look where they are turned, and not at each other.
+    bool ignoreTurn = false;
 
     // Blocks number characters as the preset lists them, and those of the field below 0.
     static constexpr int TALKER_ID = -1, PLAYER_ID = -2;

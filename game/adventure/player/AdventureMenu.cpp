@@ -5,6 +5,7 @@
 #include "game/adventure/engine/AdventureSelectController.h"
 #include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/player/AdventureAutoNext.h"
+#include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/core/SoundManager.h"
@@ -34,7 +35,7 @@ void AdventureMenu::OnCreate() {
 void AdventureMenu::Begin(const AdventureScriptBlock&) {
     if (controller) return;
     SetController();
-    strikes.emplace();
+    if (!object().Need<AdventureCharacters>().talkerObject) strikes.emplace();
 }
 
 void AdventureMenu::OnFrame() {

@@ -54,7 +54,7 @@ private:
     // True while the menu is open, and could be closed.
     bool closeMenu = false;
     bool fullScreen = false;
-    // A story may follow upon a fight, whose last blows don't mean its first line.
+    // A story may follow upon a fight, whose last blows don't mean its first line. A talk doesn't.
     std::optional<PressPause> strikes;
     std::shared_ptr<ControllerData> controller;
 };

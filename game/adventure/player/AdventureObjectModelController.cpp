@@ -42,8 +42,12 @@ void AdventureObjectModelController::AttachStart(SceneObject& model,
     }
     static constexpr std::array<const char*, 4> joints = {"", HEAD_NAME, HAND_R_NAME, HAND_L_NAME};
     if (const auto who = holder(); who && setting.attachiPoint != AttachParam::Point::NONE)
-        if (const Ref<SceneObject> joint = who->Find(joints.at(size_t(setting.attachiPoint))))
+        if (const Ref<SceneObject> joint = who->Find(joints.at(size_t(setting.attachiPoint)))) {
             SetParent(model, joint, setting.localTransform.pos);
+            // No story knows from where he came.
+            if (setting.attachTaype == AttachParam::Type::PLAYERModel)
+                model.transform.SetRotation(who->transform.Rotation());
+        }
 }
 
 void AdventureObjectModelController::SetParent(SceneObject& model, const Ref<SceneObject>& parent,

@@ -29,6 +29,8 @@ public:
     // Of a scene that plays in the field.
     std::string timeline_addresable_name;
     bool start_fade_out = false, start_fade_in = false;
+    // Whoever speaks then goes on looking where he looks.
+    bool IgnoreTurnObject = false;
 
     // Whether the player has had that lesson.
     static bool IsKnown(TutorialEventType in_lesson);
@@ -48,9 +50,8 @@ protected:
 
     // The player has failed here, and what begins tells of it: the quest stays at this step.
     bool is_failure = false;
-    // Who speaks then, and whether he goes on looking where he looks.
+    // Who speaks then.
     Ref<FieldObject> fieldObject;
-    bool IgnoreTurnObject = false;
 
 private:
     Task<> StartSubQuest(Callback<> in_cancel);

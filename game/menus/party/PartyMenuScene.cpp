@@ -1,6 +1,7 @@
 #include "game/menus/party/PartyMenuScene.h"
 
 #include "engine/assets/AssetRef.h"
+#include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/CoveredMenu.h"
 #include "game/core/UIManager.h"
@@ -345,6 +346,7 @@ Task<> PartyMenuScene::StartQuest() {
     const PartyMenuSceneInitParameter& quest = *_sceneInit;
     switch (quest.sceneType) {
     case SceneType::MainStory:
+        AdventureVoiceDLInfoSetting::SettingDL();
         co_await PlayStory(quest.value1);
         break;
     case SceneType::DailyQuest:

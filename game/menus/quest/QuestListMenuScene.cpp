@@ -1,5 +1,6 @@
 #include "game/menus/quest/QuestListMenuScene.h"
 
+#include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -58,6 +59,7 @@ void QuestListMenuScene::ShowTab() {
 
 Task<> QuestListMenuScene::Move() {
     const QuestListData quest = *_list->Current();
+    AdventureVoiceDLInfoSetting::SettingDL();
     co_await GoToQuest(quest.quest_id, quest.quest_type, quest.destination_field_id);
 }
 

@@ -93,6 +93,30 @@ TEST_CASE("motions follow each other alike in however many steps, and end as the
     CHECK(glm::distance(hand(0.4f, 1, true), hand(2.79f, 40)) < 0.02f);
 }
 
+TEST_CASE("who walks moves his legs whatever the rest of him does") {
+    const auto stride = [](float speed) {
+        Rehearsal stage;
+        auto& animator = AuthoredTemplate::Find("M_bone")->Instantiate(stage.haru).Need<Animator>();
+        const Task<> loaded = animator.LoadClips();
+        while (!loaded.IsDone())
+            stage.engine.Step();
+        animator.SetFloat(NameHash("Speed"), speed);
+        stage.sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", 0, 3).animationClip =
+            "character/motion/Wave";
+        stage.Show(0.1f);
+        float front = -9, back = 9;
+        for (int frame = 0; frame < 60; ++frame) {
+            stage.engine.Step(0.02f);
+            const float foot = stage.haru.Find("jnt_foot_l")->transform.Position().z;
+            front = std::max(front, foot);
+            back = std::min(back, foot);
+        }
+        return front - back;
+    };
+    CHECK(stride(0) < 0.05f);
+    CHECK(stride(0.4f) > 0.3f);
+}
+
 TEST_CASE("a face changes from one expression to the next, also when it is hurried") {
     Rehearsal stage;
     auto& mesh = stage.haru.AddChild("msh_face").Add<SkinnedMeshRenderer>();

@@ -325,6 +325,14 @@ TEST_CASE("whoever still strikes when a story follows his fight sees its first w
     const BlockRef first = strike();
     CHECK_FALSE(game.PlayUntil([&] { return strike() != first; }, 1));
     CHECK(game.PlayUntil([&] { return strike() != first; }, 3));
+    game.Run(game.story->End());
+
+    // No fight leads to a talk.
+    const Task<> talk =
+        game.story->Play(90021, &game.hud.GetPlayerTransform()->scene()->Add("Somebody").Add<FieldObject>());
+    REQUIRE(game.PlayUntil([&] { return strike() && game.Shown() != ""; }));
+    const BlockRef said = strike();
+    CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
 TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be skipped") {

@@ -28,9 +28,12 @@ using namespace solvane;
 namespace {
 
 // As the player sees its blocks when their texts are there: all up to a choice, or just the third.
-void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all) {
+void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all,
+               const std::string& suffix = "") {
     auto story = Make<FieldStory>();
-    const Task<> played = story->Play(script_id, talker);
+    // Who believes that he is alone, or is placed by the story.
+    const bool ignores_turn = script_id == 90110 || script_id == 90066 || script_id == 90067;
+    const Task<> played = story->Play(script_id, talker, ignores_turn);
     const auto manager = [] { return AdventureManager::instance(); };
     // Nobody looks meanwhile.
     const auto eye = PlayerUI::instance()->camera_controller->main_camera;
@@ -45,7 +48,7 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
         gallery.game.Until([&] { return !player || (!player->IsStepping() && !player->IsBlockRunning()); });
         if (!player || manager()->IsFinalize()) continue;
         eye->SetEnabled(true);
-        if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}", script_id, block));
+        if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}{}", script_id, block, suffix));
         eye->SetEnabled(false);
         // It may have ended by itself meanwhile.
         const BlockRef shown = manager() ? manager()->CurrentBlockData() : nullptr;
@@ -80,6 +83,8 @@ Ref<FieldObject> MeetSomebody(Game& game, int quest_id) {
     // What would happen when he meets the player is what shall be seen.
     for (const auto& starter : FindAll<QuestEventObject>())
         starter->object().SetActive(false);
+    for (const auto& walker : FindAll<QuestNPCController>())
+        walker->SetEnabled(false);
     const glm::vec3 place = who->transform().Position() + who->transform().Forward() * 1.6f;
     PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
     PlayerUI::instance()->GetPlayerTransform()->transform.LookAt(who->transform().Position());
@@ -245,8 +250,23 @@ static const Exhibit story("story", [](Gallery& gallery) {
     }
     // Told by a box.
     if (script_id == 90051) talker = GoToTeller();
-    TakeStory(gallery, script_id, talker, wanted);
-    if (!wanted) TakeInterface(gallery);
+    if (!wanted || !occasion.is_talk) {
+        TakeStory(gallery, script_id, talker, wanted);
+        if (!wanted) TakeInterface(gallery);
+        return;
+    }
+    // The player may come from any side.
+    const auto player = PlayerUI::instance()->GetPlayerController()->GetOwner();
+    const Transform& place = talker->transform();
+    const glm::vec3 met = place.Position(), from = player->transform().Position();
+    const glm::quat turned = place.Rotation();
+    for (const int side : {0, 90, 180, 270}) {
+        const glm::quat turn = FromDegrees({0, side, 0});
+        talker->transform().SetPosition(met);
+        talker->transform().SetRotation(talker == player ? turn * turned : turned);
+        if (talker != player) player->SetPos(met + turn * (from - met));
+        TakeStory(gallery, script_id, talker, true, fmt::format("-{:03}", side));
+    }
 });
 
 // What sequences lay over a story, each at the moment that tells most.
