@@ -76,8 +76,7 @@ static const AuthoredTemplate newTicket(ArenaTicketCreateResult::address, [](Sce
     ui::Spring(rows);
     result._arenaTicketListCellView = TicketRow(rows);
     ui::Spring(rows);
-    auto& tap = ui::Text(rows, "Tap", "", {.color = theme.faint, .horizontal = Align::Middle});
-    parts::Localised(tap, "Menu", "TAP_TO_SCREEN");
-    ui::Sized(tap, {-1, 48});
+    result._tapLabel = &ui::Text(rows, "Tap", "", {.color = theme.faint, .horizontal = Align::Middle});
+    ui::Sized(*result._tapLabel, {-1, 48});
     result._screenButton = &parts::TapAnywhere(root);
 });

@@ -104,6 +104,7 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
     menu._scrollerView = &parts::Items<MasterRow<AnotherCharacterMasterData>>(
         screen, "Characters", "CharacterUpgradeMenu/Character");
     menu._scrollerView->_choosesByMoving = true;
+    menu._scrollerView->_goesRound = true;
     auto& list = Rect::Of(menu._scrollerView->object())->At({0, 0}, {0, 0.5f}, {64, -14});
     list.anchorMax = {0, 1};
     list.size = {208, -212};

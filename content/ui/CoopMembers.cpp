@@ -20,7 +20,8 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
     SceneObject& place = ui::Area(parent, fmt::format("Member{}", number)).object();
     auto& view = place.Add<MultiCoopStyleView>();
     place.Need<Rect>().size = size;
-    const auto stage = StandForStyle(scene, number);
+    // Behind those of the menus that open over the lobby.
+    const auto stage = StandForStyle(scene, 11 + number);
     stage.camera.fieldOfView = 18;
     stage.camera.transform().SetLocalPosition({0, 1.2f, -5});
     view.model_root = &stage.preview;

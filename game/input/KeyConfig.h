@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Shows which button of the gamepad does something in the field, for players who want another one. Whoever
-// plays with the keyboard sees its key there.
+// Shows which button of the gamepad does something in the field, for players who want another one. On a PC,
+// who has none sees the keyboard's key there.
 class KeyButton final : public Behaviour {
 public:
     // The buttons that players can choose from, by their numbers here.

@@ -96,24 +96,49 @@ std::vector<Ref<Control>> PageCursor::Controls() const {
     return controls;
 }
 
-Ref<Control> PageCursor::Nearest() const {
+bool PageCursor::Begins() const {
+    if (!framed_) return true;
+    const SceneObject& thing = framed_->object();
+    return !(framed_.As<ItemListBase>() ? thing : *thing.Parent()).IsActive();
+}
+
+Ref<Control> PageCursor::Next() const {
     auto controls = Controls();
-    // The list is what one has come for.
-    const auto list = std::ranges::find_if(
-        controls, [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); });
-    if (!framed_ && list != controls.end()) return *list;
+    const auto prefer = [&](auto is_better) {
+        if (std::ranges::any_of(controls, is_better)) std::erase_if(controls, std::not_fn(is_better));
+    };
+    const auto is_list = [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); };
+    const auto key_of = [&](const Ref<Control>& control) {
+        return is_list(control) ? nullptr : control->object().GetInChildren<KeyGuideImage>(true);
+    };
+    const auto stays = [&](const Ref<Control>& control) {
+        const auto key = key_of(control);
+        return !control->object().GetInParents<CommonTabBar>() &&
+               !(key && key->Action() == "UICommon/Cancel");
+    };
+    // Where a tab shows nothing to use, one is on the tab.
+    const auto tabs = object().GetInChildren<CommonTabBar>();
+    if (tabs && std::ranges::none_of(controls, stays)) return tabs->GetTabCell(tabs->GetIndex())->GetButton();
+    prefer(stays);
+    if (Begins()) {
+        // The list is what one has come for.
+        prefer(is_list);
+        if (middle_ == glm::vec2(0) && !controls.empty() && is_list(controls.front()))
+            return controls.front();
+        prefer([&](const Ref<Control>& control) { return !key_of(control); });
+    }
     // One goes on with what one sees.
-    const auto is_unseen = [](const Ref<Control>& control) { return IsScrolledOut(*control); };
-    if (!std::ranges::all_of(controls, is_unseen)) std::erase_if(controls, is_unseen);
-    const auto has_key = [](const Ref<Control>& control) {
-        return bool(control->object().GetInChildren<KeyGuideImage>(true));
-    };
-    if (middle_ == glm::vec2(0) && !std::ranges::all_of(controls, has_key)) std::erase_if(controls, has_key);
-    const auto distance = [&](const Ref<Control>& control) {
+    prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
+    const auto nearest = std::ranges::min_element(controls, {}, [&](const Ref<Control>& control) {
         return glm::distance(MiddleOf(*control), middle_);
-    };
-    const auto nearest = std::ranges::min_element(controls, {}, distance);
+    });
     return nearest == controls.end() ? nullptr : *nearest;
+}
+
+void PageCursor::LeaveTabs() {
+    if (!framed_ || !framed_->object().GetInParents<CommonTabBar>()) return;
+    Hide();
+    framed_ = nullptr;
 }
 
 void PageCursor::MoveTo(const Ref<Control>& control) {
@@ -186,8 +211,9 @@ void PageCursor::Press() {
     // The key that brings the frame presses nothing that the player doesn't see.
     if (drivenSince_ == Time::Frame() && !IsEvident()) return;
     isUsed_ = true;
-    const auto& used = DecidesForPage() ? decide_ : framed_;
-    if (const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr) pressed->OnSubmit();
+    const Ref<Control> used = DecidesForPage() ? decide_ : framed_;
+    const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr;
+    if (pressed) pressed->OnSubmit();
 }
 
 bool PageCursor::DecidesForPage() const {
@@ -213,9 +239,8 @@ void PageCursor::FollowClick() {
     SceneObject* clicked = Selection::Current();
     if (clicked_ == clicked) return;
     clicked_ = clicked;
-    // Who turns to a tab goes on with what it shows.
-    if (!clicked || clicked->GetInParents<PageCursor>() != this || clicked->GetInParents<CommonTabBar>())
-        return;
+    if (!clicked || clicked->GetInParents<PageCursor>() != this) return;
+    if (clicked->GetInParents<CommonTabBar>()) return LeaveTabs();
     const Ref<Control> list = clicked->GetInParents<ItemListBase>();
     const Ref<Control> control = list ? list : clicked->Get<Control>();
     const auto controls = Controls();
@@ -266,6 +291,7 @@ void PageCursor::OnFrame() {
     if (!driven_) return FollowClick();
     if (UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;
     if (carousel_ && carousel_->IsTurning()) return;
+    if (Begins()) isUsed_ = false;
     if (isUsed_ || decide_) expected_ = nullptr;
     if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
@@ -273,7 +299,7 @@ void PageCursor::OnFrame() {
         MoveTo(std::exchange(expected_, nullptr));
     } else if (framed_ && (IsOffered(*framed_) || IsOpenTab(*framed_)) && !IsScrolledOut(*framed_)) {
         middle_ = MiddleOf(*framed_);
-    } else if (const auto next = Nearest(); next && next != framed_) {
+    } else if (const auto next = Next(); next && next != framed_) {
         // The player may be scrolling.
         Hide();
         framed_ = next;

@@ -10,7 +10,8 @@ class KeyGuideImage;
 
 // The frame that shows where the gamepad and keyboard are. It goes to everything that can be used below its
 // object, as that lies on the screen, and Decide uses what it frames. Fields take a keyboard's letters as
-// soon as they are framed.
+// soon as they are framed. A page, or a part of it that comes instead of another, begins on its first thing,
+// or on what was used there last; tabs and ways back are only framed when the player goes there.
 class PageCursor final : public Behaviour {
 public:
     // For as long as the record is in charge. It begins on the button that the record has for Decide, or goes
@@ -22,6 +23,8 @@ public:
     bool HasPlace() const { return bool(framed_); }
     // Whoever has used a key of the page is done with what is framed.
     void ReturnToDecide() { returns_ = bool(decide_); }
+    // Another tab was opened by its key: whoever stood on the tabs goes on with what it shows.
+    void LeaveTabs();
     // Something has come that one is here for: it begins there, unless the player has moved it by then.
     void Expect(const Ref<Control>& control) { expected_ = control; }
     // What is framed: a control, or one cell of a list. None while nothing drives the page.
@@ -40,8 +43,10 @@ private:
     static bool IsOpenTab(const Control& control);
     static bool IsScrolledOut(const Control& control);
     std::vector<Ref<Control>> Controls() const;
-    // What is nearest to where the frame was.
-    Ref<Control> Nearest() const;
+    // There was none yet, or the part of the page where it was has gone.
+    bool Begins() const;
+    // Where it goes on by itself.
+    Ref<Control> Next() const;
     void Move(glm::vec2 way);
     void Press();
     // Whether a player who sees no frame knows what Decide would press: what he has clicked last, or the only

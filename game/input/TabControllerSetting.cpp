@@ -1,5 +1,7 @@
 #include "game/input/TabControllerSetting.h"
 
+#include "game/input/PageCursor.h"
+
 namespace solvane {
 
 bool TabControllerSetting::MoveTab(int step) {
@@ -19,6 +21,7 @@ bool TabControllerSetting::MoveTab(int step) {
         cell = tab->GetTabCell(target += step);
     if (!cell || !cell->_badge_button) return false;
     cell->_badge_button->ClickEventController();
+    if (const auto cursor = tab->object().GetInParents<PageCursor>()) cursor->LeaveTabs();
     return true;
 }
 

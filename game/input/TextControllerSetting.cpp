@@ -1,6 +1,7 @@
 #include "game/input/TextControllerSetting.h"
 
 #include "game/ui/KeyGuide.h"
+#include "game/ui/LocalizationTextComponent.h"
 
 namespace solvane {
 
@@ -8,7 +9,11 @@ TextControllerSetting::TextControllerSetting(std::string defaultText, std::strin
                                              Ref<Label> label)
     : defaultText(std::move(defaultText)), controllerText(std::move(controllerText)),
       label_(std::move(label)) {
-    if (label_) KeyGuideController::ShowButtonsIn(*label_);
+    if (!label_) return;
+    KeyGuideController::ShowButtonsIn(*label_);
+    // It would put its own text there as the label first shows.
+    if (const auto text = label_->object().Get<LocalizationTextComponent>()) text->play_on_start = false;
+    OffController();
 }
 
 }

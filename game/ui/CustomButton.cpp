@@ -2,10 +2,10 @@
 
 #include "engine/core/Global.h"
 #include "engine/core/Time.h"
+#include "engine/ui/StateAnimation.h"
 #include "game/core/MenuPage.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
-#include "game/ui/UISimpleAnimationPlayer.h"
 #include "game/ui/WindowBase.h"
 
 namespace solvane {
@@ -28,6 +28,62 @@ struct ButtonGate {
 Global<ButtonGate> buttonGate;
 
 }
+
+// Beside whatever else moves on the button, and from the size that it has.
+class CustomButton::PressAnimation final : public Behaviour {
+public:
+    SheetRef press, release;
+
+    // `returns` by itself, as nobody holds it.
+    void Press(bool returns) {
+        if (!std::exchange(isShown_, true)) size_ = transform().LocalScale();
+        returns_ = returns;
+        Begin(press, 0, 1);
+    }
+    void Release() {
+        if (!isShown_) return;
+        returns_ = true;
+        // The way back on the same one runs backwards.
+        press == release ? Begin(press, time_, -1) : Begin(release, 0, 1);
+    }
+    void End() {
+        if (std::exchange(isShown_, false)) transform().SetLocalScale(size_);
+        speed_ = 0;
+    }
+
+protected:
+    void OnFrame() override {
+        if (speed_ == 0) return;
+        time_ += Time::Delta() * speed_;
+        Show();
+        if (time_ > 0 && time_ < sheet_->seconds) return;
+        if (speed_ < 0 || sheet_ != press)
+            End();
+        else if (returns_)
+            Release();
+        else
+            speed_ = 0;
+    }
+    void OnDisable() override { End(); }
+
+private:
+    void Begin(const SheetRef& sheet, float time, float speed) {
+        sheet_ = sheet;
+        time_ = time;
+        speed_ = speed;
+        Show();
+    }
+    void Show() {
+        transform().SetLocalScale(glm::vec3(1));
+        object().GetOrAdd<StateAnimation>().Show(*sheet_, std::clamp(time_, 0.0f, sheet_->seconds));
+        transform().SetLocalScale(transform().LocalScale() * size_);
+    }
+
+    SheetRef sheet_;
+    glm::vec3 size_ = {1, 1, 1};
+    float time_ = 0, speed_ = 0;
+    bool isShown_ = false, returns_ = false;
+};
 
 static CustomButton::InputTurn Take(const Ref<Object>& owner, bool is_hold) {
     auto turn = std::make_shared<const Turn>(owner, is_hold);
@@ -63,7 +119,7 @@ void CustomButton::OnPointerDown(const PointerEvent& event) {
         return;
     buttonGate->_currentButton = this;
     _click = false;
-    if (auto* player = Animations()) player->Play("press");
+    if (auto* animation = Animation()) animation->Press(false);
     Button::OnPointerDown(event);
     _longTapTimer = 0;
     _longTapped = false;
@@ -76,7 +132,7 @@ void CustomButton::OnPointerUp(const PointerEvent& event) {
     buttonGate->_currentButton = nullptr;
     _longTapTimer = -1;
     Button::OnPointerUp(event);
-    if (auto* player = Animations()) player->Play("release");
+    if (auto* animation = Animation()) animation->Release();
     if (!IsActiveAndInteractable()) return;
     _click = true;
     _onUpEvent.Raise();
@@ -98,7 +154,7 @@ void CustomButton::ClickEventController() {
     if (!InputEnabled() || !buttonGate->IsClickable() || !IsActiveAndInteractable()) return;
     // A finger that is still on it doesn't click once more.
     _click = false;
-    if (auto* player = Animations()) player->Play("press", {this, [player] { player->Play("release"); }});
+    if (auto* animation = Animation()) animation->Press(true);
     Fire();
 }
 
@@ -148,23 +204,18 @@ void CustomButton::ShowState(State state, bool atOnce) {
         if (graphic) graphic->CrossFade(tints[size_t(state)], atOnce ? 0 : fadeSeconds);
 }
 
-UISimpleAnimationPlayer* CustomButton::Animations() {
+CustomButton::PressAnimation* CustomButton::Animation() {
     if (!_buttonAnimation || !UIManager::instance()) return nullptr;
-    auto states = object().Get<StateAnimation>();
-    if (!states) states = &object().Add<StateAnimation>();
-    if (!states->Find("press")) {
-        SheetRef common = UIManager::instance()->commonButtonAnim();
-        SheetRef press = _pressAnimation ? _pressAnimation : common;
-        SheetRef release = _releaseAnimation ? _releaseAnimation : common;
-        // The way back on the same one runs backwards.
-        states->AddState("press", press).AddState("release", release, press == release ? -1 : 1);
-    }
-    auto player = object().Get<UISimpleAnimationPlayer>();
-    return player ? player.Get() : &object().Add<UISimpleAnimationPlayer>();
+    if (const auto animation = object().Get<PressAnimation>()) return animation.Get();
+    const SheetRef common = UIManager::instance()->commonButtonAnim();
+    auto& animation = object().Add<PressAnimation>();
+    animation.press = _pressAnimation ? _pressAnimation : common;
+    animation.release = _releaseAnimation ? _releaseAnimation : common;
+    return &animation;
 }
 
 void CustomButton::SetButtonReleaseAnimationLastFrame() {
-    if (auto* player = Animations()) player->SetLastFrame("release");
+    if (auto* animation = Animation()) animation->End();
 }
 
 }

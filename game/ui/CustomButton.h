@@ -6,8 +6,6 @@
 
 namespace solvane {
 
-class UISimpleAnimationPlayer;
-
 // The game's button. Only one is held at a time, and a click closes them all until the next frame, so that a
 // tap never does two things.
 class CustomButton : public Button, public ControllerBase {
@@ -82,7 +80,8 @@ protected:
 
 private:
     void Fire();
-    UISimpleAnimationPlayer* Animations();
+    class PressAnimation;
+    PressAnimation* Animation();
 
     Event<> _onDownEvent, _onUpEvent, _onLongTapEvent, _onSelectEvent, _onDeselectEvent;
     bool _enabledLongTap = false;

@@ -135,6 +135,12 @@ void FilterPopup::ShowCursor(bool shown) {
     if (auto* row = GetRowView(_cursorPos.y)) row->SetCursor(_cursorPos.x, shown);
 }
 
+// Between its neighbours, a title among them, so that nothing cuts off its frame.
+static void ShowRow(RecyclingList& list, int row) {
+    list.KeepInView(std::min(row + 1, list.NumberOfCells() - 1));
+    list.KeepInView(std::max(row - 2, 0));
+}
+
 void FilterPopup::MoveUpDown(int step) {
     int row = _cursorPos.y + step;
     while (row >= FIRST_FILTER_CELL_DATA_INDEX && row < int(_cellDatas.size()) && !GridAt(row))
@@ -143,8 +149,7 @@ void FilterPopup::MoveUpDown(int step) {
     if (!grid) return;
     ShowCursor(false);
     _cursorPos = {std::min(_cursorPos.x, int(grid->toggleDatas.size()) - 1), row};
-    // The first title comes back into view with its toggles.
-    _scroller->JumpTo(row == FIRST_FILTER_CELL_DATA_INDEX ? 0 : row, {});
+    ShowRow(*_scroller, row);
     ShowCursor(true);
 }
 
@@ -152,7 +157,7 @@ void FilterPopup::MoveLeftRight(int step) {
     Grid* grid = GridAt(_cursorPos.y);
     int column = _cursorPos.x + step;
     if (!grid || column < 0 || column >= int(grid->toggleDatas.size())) return;
-    if (!GetRowView(_cursorPos.y)) _scroller->JumpTo(_cursorPos.y, {});
+    ShowRow(*_scroller, _cursorPos.y);
     ShowCursor(false);
     _cursorPos.x = column;
     ShowCursor(true);

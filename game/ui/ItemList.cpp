@@ -63,19 +63,22 @@ void ItemListBase::FillRow(Row& row) const {
 void ItemListBase::ShowPlace(ItemCellBase& cell) const {
     const bool is_current = cell.index_ == cursor_;
     if (cell._chosenMark) cell._chosenMark->SetActive(is_current);
-    Frame(cell._button, framed_ && cell.index_ == FramedIndex() && !is_aside_);
-    Frame(cell._sideButton, framed_ && is_current && is_aside_);
+    const bool is_framed = framed_ && cell.index_ == FramedIndex();
+    if (cell._button) Frame(cell._button->object(), cell._button->_cursorParent, is_framed && !is_aside_);
+    if (cell._sideButton)
+        Frame(cell._sideButton->object(), cell._sideButton->_cursorParent, is_framed && is_aside_);
+    // Where there is nothing to press, one reads on.
+    const bool is_read = !cell._button || !cell._button->object().ActiveSelf();
+    Frame(cell.object(), cell.frame_, is_framed && is_read);
 }
 
-void ItemListBase::Frame(const Ref<CustomButton>& button, bool is_framed) const {
-    if (!button) return;
-    if (is_framed && !button->_cursorParent) {
-        SceneObject& frame = AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(button->object());
+void ItemListBase::Frame(SceneObject& place, Ref<SceneObject>& frame, bool is_framed) const {
+    if (is_framed && !frame) {
+        frame = &AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(place);
         // The list cuts off what goes beyond its edges.
-        if (_scroller->padding.Sum() == glm::vec2(0)) frame.Need<Rect>().Fill();
-        button->_cursorParent = &frame;
+        if (_scroller->padding.Sum() == glm::vec2(0)) frame->Need<Rect>().Fill();
     }
-    button->CursorEnable(is_framed);
+    if (frame) frame->SetActive(is_framed);
 }
 
 bool ItemListBase::MoveAside(bool is_aside) {
@@ -135,6 +138,7 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
     }
     const int column = cursor_ % _columns, to_side = int(direction.x), last = Count() - 1;
     int index = cursor_ + to_side - int(direction.y) * _columns;
+    if (_goesRound && direction.y != 0 && last >= 0) index = (index + Count()) % Count();
     if (cursor_ < 0)
         index = 0;
     else if (column + to_side < 0 || column + to_side >= _columns)

@@ -22,6 +22,7 @@ public:
 private:
     friend class ItemListBase;
     int index_ = -1;
+    Ref<SceneObject> frame_;
 };
 
 template <class Item> class ItemCell : public ItemCellBase {
@@ -39,6 +40,8 @@ public:
     float _columnSpacing = 12;
     // They share the list's breadth.
     bool _fillsRow = false;
+    // Below the last thing of a single column, the cursor comes to the first again.
+    bool _goesRound = false;
     // Shown when there is nothing else.
     Ref<SceneObject> _empty;
     // The cursor chooses what it comes to, as a tap does. Decide then presses this button, if there is one.
@@ -86,7 +89,7 @@ private:
     void MakeCells(Row& row);
     void FillRow(Row& row) const;
     void ShowPlace(ItemCellBase& cell) const;
-    void Frame(const Ref<CustomButton>& button, bool is_framed) const;
+    void Frame(SceneObject& place, Ref<SceneObject>& frame, bool is_framed) const;
     bool MoveAside(bool is_aside);
     void Press(int index);
 

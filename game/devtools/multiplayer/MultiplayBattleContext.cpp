@@ -1,5 +1,6 @@
 #include "game/devtools/multiplayer/MultiplayBattleContext.h"
 
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -46,8 +47,7 @@ Task<> MultiplayBattleContext::CreateEnemyGroupAI() {
 }
 
 void MultiplayBattleContext::SetAutoBattle() {
-    if (GameDataAccessor::instance()->temp->is_auto_battle)
-        PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
+    if (const auto controller = PlayerUI::instance()->GetPlayerController()) controller->is_auto = false;
 }
 
 // Waves

@@ -178,6 +178,12 @@ void PlayerUI::PushMenuButton(MenuButtonID in_id) {
 }
 
 void PlayerUI::AutoBattle() {
+    const auto& controller = character->controller;
+    // Among others it is only for now.
+    if (MainUtility::IsMulti()) {
+        if (controller) controller->is_auto = !controller->is_auto;
+        return;
+    }
     const auto game = GameDataAccessor::instance();
     bool& isAuto = game->temp->is_auto_battle;
     isAuto = !isAuto;
@@ -187,7 +193,7 @@ void PlayerUI::AutoBattle() {
         operation.AddAutoFlag(OperationParameter::Flag::Battle);
     else
         operation.DelAutoFlag(OperationParameter::Flag::Battle);
-    if (character->controller) character->controller->is_auto = isAuto;
+    if (controller) controller->is_auto = isAuto;
     if (buttons->auto_mark) buttons->auto_mark->SetActive(isAuto);
 }
 

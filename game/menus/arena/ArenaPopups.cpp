@@ -2,6 +2,7 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/input/TextControllerSetting.h"
 #include "game/menus/arena/ArenaTicketListCellView.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/Names.h"
@@ -79,6 +80,8 @@ void ArenaTicketCreateResult::Initialize(const ArenaTicketCellData& ticket) {
 void ArenaTicketCreateResult::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::None, "ArenaTicketCreateResult");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _screenButton);
+    _controllerData->SetTextController(std::make_shared<TextControllerSetting>(
+        SystemUtility::GetMenuName("TAP_TO_SCREEN"), "PRESS (<sprite=1>) BUTTON", _tapLabel));
     _controllerData->SetFinished();
 }
 

@@ -86,6 +86,7 @@ public:
     static constexpr const char* address = "Assets/Prefabs/ArenaMenu/Menu/TicketGenerateScreen.prefab";
 
     Ref<CustomButton> _screenButton;
+    Ref<Label> _tapLabel;
     Ref<ArenaTicketListCellView> _arenaTicketListCellView;
 
     void Initialize(const ArenaTicketCellData& ticket) override;

@@ -55,7 +55,6 @@ void UnionDecisiveBattleResultAnnouncement::Initialize(
     }
     _confetti->object().SetActive(false);
     _cards->SetActive(false);
-    _screenButtonLabel->text = SystemUtility::GetUnionSystemText("TAP_SCREEN");
     _screenButtonLabel->object().SetActive(false);
     ShowForces(0);
 }

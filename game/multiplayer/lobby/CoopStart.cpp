@@ -66,6 +66,7 @@ void GoIntoBattle(int quest_id, int player_max, bool GameParameters::* generatio
 Task<CoopStart> StartCoopBattle(int quest_id, int player_max) {
     constexpr double patience = 30;
     const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
+    if (IsGone(room)) co_return CoopStart::Dissolved;
     if (room->HasStateAuthority() && !co_await RegisterParty(room, quest_id)) co_return CoopStart::Refused;
     const double latest = Time::UnscaledNow() + patience;
     co_await Until([=] { return IsGone(room) || !room->CoopKey.empty() || Time::UnscaledNow() > latest; });

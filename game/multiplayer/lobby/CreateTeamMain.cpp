@@ -185,12 +185,20 @@ Task<> CreateTeamMain::TellDissolution() {
     GoBack();
 }
 
-// He may have turned to a style or a profile just then. It goes as the battle comes.
+// He may have turned to a style or a profile just then. He can use it until the server has agreed, and it
+// goes as the battle comes.
 Task<> CreateTeamMain::Start() {
     is_used = false;
+    const auto is_decided = [room = Room()] {
+        return NetworkUtility::IsNotAlive(room) || room->HasStateAuthority() || !room->CoopKey.empty();
+    };
+    co_await Until([=, this] { return IsDestroyed() || !IsBusy() || is_decided(); });
+    if (IsDestroyed()) throw Cancelled();
     auto hold = CustomButton::HoldInput(this);
     const CoopStart result = co_await StartCoopBattle(scene->SelectedStage, scene->PlayerMax);
     if (result == CoopStart::Begun) co_return GoOn(nullptr);
+    // Nobody waits for him.
+    MultiManager::instance()->EndSession();
     hold = nullptr;
     co_await UntilIdle();
     if (result == CoopStart::Dissolved) co_return Do([this] { return TellDissolution(); });

@@ -40,7 +40,10 @@ Task<> EventMultiQuestResultPopup::SetupContents(Ref<Result> result) {
     };
     const ClientAPI::ResponceEventCoopQuestEnd& reply = result->responce;
     _knockDownView->Show(text("DEFEAT_NUMBER"), fmt::format("×{}", reply.defeat));
-    _pointView->Show(text("GAIN_POINT"), text("GAIN_POINT_VALUE", {int64_t(reply.point.itemNum)}));
+    const int points = reply.point.itemNum;
+    _pointView->Show(text("GAIN_POINT"), points == 0 && !result->is_clear
+                                             ? text("GAIN_POINT_LOSE")
+                                             : text("GAIN_POINT_VALUE", {int64_t(points)}));
 }
 
 }

@@ -69,11 +69,8 @@ bool MultiplayPartyMemberSelect::CanRemove() const { return Temp().multicoop_sty
 // Somebody has to come.
 Task<bool> MultiplayPartyMemberSelect::RemoveMember() { co_return true; }
 
-// For his own he begins with what he has.
 Task<> MultiplayPartyMemberSelect::SetAbilities() {
-    const auto& now = Temp().multicoop_style_data;
-    Temp().multicoop_change_ability = {
-        _selectStyleId, now.styleId == _selectStyleId ? now.abilityIdList : AbilitiesOf(_selectStyleId)};
+    Temp().multicoop_change_ability = {_selectStyleId, AbilitiesOf(_selectStyleId)};
     co_await _skillSetTop->Initialize(_selectStyleId, 0, 0);
     co_await _skillSetTop->Visit();
     Refresh();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Values.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/TempParameters.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
 
@@ -30,6 +31,7 @@ void EquipmentRemoveAllAPI::Success(const ApiResponseStructBase&) {
     for (int64_t instanceId : requestParam().equipInsIdList) {
         EquipParameter* piece = GameDataAccessor::instance()->GetEquipParameter(instanceId);
         if (!piece) continue;
+        RemoveEquipmentFromCoopMember(instanceId);
         for (const std::string& mark : std::exchange(piece->partyUseStatus, {})) {
             int value = 0;
             if (!StoreText(FieldTypeOf<int>::type, &value, mark) || value < 0) {
@@ -41,6 +43,7 @@ void EquipmentRemoveAllAPI::Success(const ApiResponseStructBase&) {
                 RemoveEquipmentFromParty(instanceId, value);
                 break;
             case EquipPatyUseStatusType::TeamConflict:
+            case EquipPatyUseStatusType::Multi:
                 break;
             default:
                 log::Warning("not support EquipPatyUseStatusType = {0}", int(kind));
@@ -59,6 +62,15 @@ void EquipmentRemoveAllAPI::RemoveEquipmentFromParty(int64_t instanceId, int par
         *slot = 0;
         return;
     }
+}
+
+// Also what the player was giving him just then.
+void EquipmentRemoveAllAPI::RemoveEquipmentFromCoopMember(int64_t instanceId) {
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    for (int64_t* worn : SlotsOf(temp.multicoop_style_data))
+        if (*worn == instanceId) *worn = 0;
+    for (StyleEquipData& given : temp.multicoop_change_equip.styleEquipList)
+        if (given.equipInsId == instanceId) given.equipInsId = 0;
 }
 
 }

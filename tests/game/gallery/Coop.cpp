@@ -42,20 +42,21 @@ static const Exhibit coopResult("coop-result", [](Gallery& gallery) {
     Battle::BattleContext::IAPIMultiCoopQuestEnd& data = *made;
     data.clear_time = 95;
     data.responce.defeat = 12;
-    data.responce.point.itemNum = 1450;
     data.responce.firstReward.addItemList = {{.itemType = 5, .itemId = 2, .itemNum = 30}};
     data.responce.questReward.addItemList = {{.itemType = 12, .itemId = 12000001, .itemNum = 500},
                                              {.itemType = 14, .itemId = 14000001, .itemNum = 3}};
-    for (auto [key, isClear] :
-         {std::pair("MultiQuestResultPopup", true), {"EventMultiQuestResultPopup", false}}) {
+    for (auto [state, key, isClear] : {std::tuple("quest", "MultiQuestResultPopup", true),
+                                       {"won", "EventMultiQuestResultPopup", true},
+                                       {"lost", "EventMultiQuestResultPopup", false}}) {
         data.is_clear = isClear;
+        data.responce.point.itemNum = isClear ? 1450 : 0;
         data.responce.evaluation = isClear;
         auto& popup = gallery.AddWindow<MultiQuestResultPopup>(key);
         popup.Show(made).Forget();
         REQUIRE(gallery.game.Until([&] { return !popup.IsOpening() && popup._skipButton->IsActive(); }));
         gallery.game.fingers.Click(*popup._skipButton);
         REQUIRE(gallery.game.Until([&] { return popup._closeButton->IsActive(); }));
-        gallery.Take(isClear ? "won" : "lost");
+        gallery.Take(state);
         SceneObject::Remove(&popup.object());
     }
 });

@@ -9,6 +9,7 @@
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/daily/SkipResultPopup.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeContentMenu.h"
@@ -310,6 +311,10 @@ TEST_CASE("who turns back while an event's stages load does so when they are the
     PressKey(game, "<Keyboard>/backspace");
     CHECK(at.Menu().IsBusy());
     CHECK(game.Until([&] { return at.Stages().IsActive() && !at.Menu().IsBusy(); }));
+    // There the keyboard goes on with the stage that he has seen.
+    game.Frames(10);
+    const SceneObject* framed = at.Menu().object().Need<PageCursor>().Framed();
+    CHECK(framed == &at.Cell(0).object());
 }
 
 TEST_CASE("a battle that the server doesn't count is over all the same") {

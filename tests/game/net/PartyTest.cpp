@@ -122,13 +122,16 @@ TEST_CASE("an edit replaces the members it lists, and equipment is taken off eve
     CHECK(Marks(1) == std::vector<std::string>{"0", "2"});
     CheckKept(game);
 
+    auto& coopMember = GameDataAccessor::instance()->temp->multicoop_style_data;
+    coopMember = {.styleId = first, .slot1EquipInsId = 3, .slot2EquipInsId = 1};
+
     // Marks of parties of other kinds go too, without a change to any party here.
     std::vector<std::string> warnings;
     int listener = log::AddListener([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Warning) warnings.emplace_back(text);
     });
     auto& marks = GameDataAccessor::instance()->GetEquipParameter(1)->partyUseStatus;
-    marks.insert(marks.end(), {"105", "207", "none"});
+    marks.insert(marks.end(), {"105", "207", "300", "none"});
     REQUIRE(Call(game, Asking<EquipmentRemoveAllAPI>(std::vector<int64_t>{99, 1})));
     log::RemoveListener(listener);
     CHECK(warnings ==
@@ -136,6 +139,7 @@ TEST_CASE("an edit replaces the members it lists, and equipment is taken off eve
     CHECK(Marks(1).empty());
     CHECK(Member(0, 0).equip_instance_ids == std::vector<int64_t>{0, 0, 0, 0, 0, 0, 3});
     CHECK(Member(2, 0).equip_instance_ids == Member(0, 0).equip_instance_ids);
+    CHECK(EquipmentOf(coopMember) == std::vector<int64_t>{3, 0, 0, 0, 0, 0, 0});
     CheckKept(game);
 
     // A refused change leaves both sides as they were.

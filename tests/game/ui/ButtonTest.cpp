@@ -74,12 +74,24 @@ TEST_CASE("a button that was pressed looks as before") {
     Title2Scene& title = *FindAll<Title2Scene>().at(0);
     title.logo_canvas->SetActive(false);
     CustomButton& button = *title.menu_button;
+    constexpr glm::vec3 size = {0.5f, 0.8f, 1};
+    button.transform().SetLocalScale(size);
+    auto& states = button.object().GetOrAdd<StateAnimation>();
+    states.AddState("Turning", std::make_shared<AnimationSheet>(AnimationSheet{1, Wrap::Loop, {}}));
+    states.Play("Turning");
     game.fingers.Press(Fingers::MiddleOf(button.object()));
     game.Frames(20);
-    CHECK(button.transform().LocalScale().x < 1);
+    CHECK(button.transform().LocalScale().x < size.x);
     game.fingers.Click(button);
     game.Frames(20);
-    CHECK(button.transform().LocalScale().x == 1);
+    CHECK(button.transform().LocalScale() == size);
+    CHECK(states.IsPlaying("Turning"));
+    // Also when it was hidden meanwhile.
+    button.ClickEventController();
+    game.Frames(2);
+    button.object().SetActive(false);
+    button.object().SetActive(true);
+    CHECK(button.transform().LocalScale() == size);
     CHECK(!button.object().Get<CanvasGroup>());
 }
 

@@ -81,7 +81,9 @@ TEST_CASE("players beat a boss together while more enemies come, and go back to 
     weak.current_hp_gauge = 1;
     weak.SetCurrentHp(60);
     for (size_t i = 0; i < 2; ++i)
-        quest[i].hud.GetPlayerController()->is_auto = true;
+        quest[i].hud.PushActionButton(ButtonActionMapping::AutoBattle);
+    // Alone they go on as before.
+    CHECK_FALSE(GameDataAccessor::instance()->temp->is_auto_battle);
     CHECK(quest.Until([&] { return weak.IsDead(); }, 60));
     for (size_t i = 0; i < 2; ++i) {
         quest.CloseResult(i);

@@ -277,13 +277,16 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
     REQUIRE(LeadFrame(&contents.object().Need<PageCursor>(), events.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));
-    PressKey(at.game, "<Keyboard>/enter");
-    at.game.Opened<ContentEventSelectPopup>();
-    at.game.Frames(60);
-    PressKey(at.game, "<Keyboard>/backspace");
-    REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
-    at.game.Frames(60);
-    CHECK(framed_on(contents) == &events.object());
+    for (int visit = 1; visit <= 2; ++visit) {
+        PressKey(at.game, "<Keyboard>/enter");
+        const auto& choice = at.game.Opened<ContentEventSelectPopup>();
+        at.game.Frames(60);
+        CHECK(framed_on(choice)->GetInParents<ContentEventSelectBannerItem>());
+        PressKey(at.game, "<Keyboard>/backspace");
+        REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
+        at.game.Frames(60);
+        CHECK(framed_on(contents) == &events.object());
+    }
     PressKey(at.game, "<Keyboard>/backspace");
     REQUIRE(at.IsFree(home));
 

@@ -1,11 +1,13 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 #include "game/menus/social/GalleryMenuScene.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -55,6 +57,31 @@ TEST_CASE("the gallery knows whom and what the player has met") {
     game.fingers.Click(*menu._souls->CellAt(0)->_button);
     REQUIRE(game.Until([&] { return menu._soul_view->IsActive(); }));
     CHECK(menu._soul_view->_text_label->text == "夕日の中、三人で笑った放課後の思い出。");
+}
+
+TEST_CASE("whoever opens a tab with its key goes on with what it shows") {
+    Memories game;
+    MenuManager::instance()->Open(MenuScene::Gallery);
+    GalleryMenuScene& menu = game.Gallery();
+    const auto is_in = [&](const Behaviour& part) {
+        game.Frames(10);
+        const SceneObject* framed = menu.object().Need<PageCursor>().Framed();
+        while (framed && framed != &part.object())
+            framed = framed->Parent();
+        return framed != nullptr;
+    };
+    PressKey(game, "<Keyboard>/downArrow");
+    CHECK(is_in(*menu._characters));
+    PressKey(game, "<Keyboard>/r");
+    CHECK(is_in(*menu._souls));
+    PressKey(game, "<Keyboard>/r");
+    CHECK(is_in(*menu._tab_bar->GetTabCell(2)));
+    PressKey(game, "<Keyboard>/j");
+    CHECK(is_in(*menu._souls));
+    PressKey(game, "<Keyboard>/upArrow");
+    REQUIRE(is_in(*menu._tab_bar));
+    PressKey(game, "<Keyboard>/j");
+    CHECK(is_in(*menu._characters));
 }
 
 TEST_CASE("of two menus that are opened at once only the first comes") {

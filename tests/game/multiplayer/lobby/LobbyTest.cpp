@@ -137,10 +137,12 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
     }
 }
 
-TEST_CASE("whoever turns to a style or a profile as the host starts comes along") {
+TEST_CASE("whoever turns to a style or a profile as the host starts comes along, unless that is refused") {
     CoopLobby lobby(2);
-    for (const bool is_style : {true, false}) {
+    for (const auto& [is_style, is_refused] : {std::pair(true, true), {true, false}, {false, false}}) {
         CAPTURE(is_style);
+        CAPTURE(is_refused);
+        if (is_refused) lobby.Server().api.Make({.path = "/coop/createCoopKey", .code = "1002"});
         lobby.ChooseStage(0);
         lobby.OpenRoom(0);
         lobby.ChooseStage(1);
@@ -156,6 +158,15 @@ TEST_CASE("whoever turns to a style or a profile as the host starts comes along"
         lobby.At(1).fingers.Press(place);
         lobby.At(0).fingers.Click(start);
         lobby.At(1).fingers.Move(place, false);
+        if (is_refused) {
+            // While the host still reads about it.
+            lobby.Opened<CommonWindow>(0);
+            lobby.ChooseMember(1, 2001);
+            lobby.Answer(0);
+            CHECK(lobby.ComesBack(0));
+            CHECK(lobby.ComesBack(1));
+            continue;
+        }
         for (const size_t player : {0, 1})
             CHECK(lobby.Until([&] { return !lobby.IsInLobby(player); }, 10));
         REQUIRE(lobby.Until([&] { return lobby.Room(1).current_time_value > 0; }));

@@ -146,6 +146,26 @@ TEST_CASE("whom the player brings into co-op battles comes with what he was give
     }
 }
 
+TEST_CASE("an ability that was taken from the co-op member is still gone when its page opens again") {
+    CoopMemberGame game;
+    const auto look_at_abilities = [&](auto change) {
+        game.Press(game.page->_abilitySetButton);
+        auto& page = game.Usable<MultiCoopAbilitySetTop>();
+        change(page);
+        REQUIRE(game.Until([&] { return !page.IsBusy(); }));
+        game.Press(page._backButton->_button);
+        game.Usable<MultiplayPartyMemberSelect>();
+    };
+    look_at_abilities([&](MultiCoopAbilitySetTop& page) {
+        game.Press(page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
+        game.Press(game.Usable<PartyMenuSelectAbilityTop>()._removeButton);
+    });
+    look_at_abilities([](auto&) {});
+    game.fingers.Click(*game.page->_changeButton);
+    REQUIRE(game.Until([&] { return !game.page; }));
+    CHECK(game.There() == "1001 wears 1 and can 0");
+}
+
 TEST_CASE("what the player leaves undecided about his co-op member is forgotten") {
     CoopMemberGame game;
     // Those that can't be used up to strengthen others.
