@@ -13,6 +13,17 @@
 
 namespace solvane {
 
+// A list's cells have keys of their own.
+static const KeyGuideImage* KeyOf(const Control& control) {
+    if (dynamic_cast<const ItemListBase*>(&control)) return nullptr;
+    return control.object().GetInChildren<KeyGuideImage>(true).Get();
+}
+
+static bool IsWayBack(const Control& control) {
+    const KeyGuideImage* key = KeyOf(control);
+    return key && key->Action() == "UICommon/Cancel";
+}
+
 void PageCursor::Drive(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     for (const auto& [type, way] : {std::pair(Type::MoveUp, glm::vec2(0, 1)),
@@ -42,6 +53,10 @@ void PageCursor::Drive(ControllerData& data) {
     data.AddOffControllerEvent({this, [this] {
                                     driven_ = false;
                                     Hide();
+                                    // Who left by it doesn't come back to leave again.
+                                    if (decide_ || !framed_ || !IsWayBack(*framed_)) return;
+                                    framed_ = nullptr;
+                                    middle_ = {0, 0};
                                 }});
     driven_ = data.IsOn();
     // The guide may be there already, without what is bound now.
@@ -108,24 +123,22 @@ Ref<Control> PageCursor::Next() const {
         if (std::ranges::any_of(controls, is_better)) std::erase_if(controls, std::not_fn(is_better));
     };
     const auto is_list = [](const Ref<Control>& control) { return bool(control.As<ItemListBase>()); };
-    const auto key_of = [&](const Ref<Control>& control) {
-        return is_list(control) ? nullptr : control->object().GetInChildren<KeyGuideImage>(true);
-    };
+    const bool begins = Begins();
     const auto stays = [&](const Ref<Control>& control) {
-        const auto key = key_of(control);
-        return !control->object().GetInParents<CommonTabBar>() &&
-               !(key && key->Action() == "UICommon/Cancel");
+        // On the last page of a window the way back stands where the others lead on.
+        const bool follows = !begins && AreaOf(control->object()).Contains(middle_);
+        return !control->object().GetInParents<CommonTabBar>() && (follows || !IsWayBack(*control));
     };
     // Where a tab shows nothing to use, one is on the tab.
     const auto tabs = object().GetInChildren<CommonTabBar>();
     if (tabs && std::ranges::none_of(controls, stays)) return tabs->GetTabCell(tabs->GetIndex())->GetButton();
     prefer(stays);
-    if (Begins()) {
+    if (begins) {
         // The list is what one has come for.
         prefer(is_list);
         if (middle_ == glm::vec2(0) && !controls.empty() && is_list(controls.front()))
             return controls.front();
-        prefer([&](const Ref<Control>& control) { return !key_of(control); });
+        prefer([](const Ref<Control>& control) { return !KeyOf(*control); });
     }
     // One goes on with what one sees.
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
@@ -244,7 +257,7 @@ void PageCursor::FollowClick() {
     const Ref<Control> list = clicked->GetInParents<ItemListBase>();
     const Ref<Control> control = list ? list : clicked->Get<Control>();
     const auto controls = Controls();
-    if (std::ranges::find(controls, control) == controls.end()) return;
+    if (std::ranges::find(controls, control) == controls.end() || IsWayBack(*control)) return;
     framed_ = control;
     returns_ = false;
 }
@@ -299,7 +312,11 @@ void PageCursor::OnFrame() {
         MoveTo(std::exchange(expected_, nullptr));
     } else if (framed_ && (IsOffered(*framed_) || IsOpenTab(*framed_)) && !IsScrolledOut(*framed_)) {
         middle_ = MiddleOf(*framed_);
-    } else if (const auto next = Next(); next && next != framed_) {
+    } else {
+        // What has just come has no place yet.
+        object().Need<Rect>().Arrange();
+        const auto next = Next();
+        if (!next || next == framed_) return;
         // The player may be scrolling.
         Hide();
         framed_ = next;

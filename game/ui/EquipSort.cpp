@@ -91,6 +91,8 @@ FilterPopupInitData EquipSort::CreateFilterPopupInitData() {
     abilities._gridCellSpace = {105, 35};
     FilterPopupInitData choices;
     choices._datas = {std::move(rarities), std::move(types), std::move(limitBreaks), std::move(abilities)};
+    // For the frame of the last row.
+    choices._scrollCellPadding.bottom = 10;
     return choices;
 }
 

@@ -9,6 +9,7 @@
 #include "tests/support/Game.h"
 #include "tests/support/MasterContent.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -67,6 +68,14 @@ TEST_CASE("tips are read page by page, one window after the other") {
     game.Frames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
     CHECK(guides.BackKeyWorks());
+    // Whoever goes on pressing has read it all.
+    guides.ui.OpenTipsWindow(210001, false, {}, false);
+    game.Opened<TipsWindow>();
+    for (int press = 0; press < 3; ++press) {
+        PressKey(game, "<Keyboard>/enter");
+        game.Frames(30);
+    }
+    CHECK_FALSE(Game::Find<TipsWindow>());
     // Nobody has to read to the end.
     guides.ui.OpenTipsWindow(210001, false, {}, false);
     game.Opened<TipsWindow>();

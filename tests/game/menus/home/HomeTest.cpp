@@ -277,12 +277,18 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
     REQUIRE(LeadFrame(&contents.object().Need<PageCursor>(), events.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));
-    for (int visit = 1; visit <= 2; ++visit) {
+    for (int visit = 1; visit <= 3; ++visit) {
         PressKey(at.game, "<Keyboard>/enter");
         const auto& choice = at.game.Opened<ContentEventSelectPopup>();
         at.game.Frames(60);
         CHECK(framed_on(choice)->GetInParents<ContentEventSelectBannerItem>());
-        PressKey(at.game, "<Keyboard>/backspace");
+        const auto press = [&](std::string_view way) {
+            PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+        };
+        const bool by_button = visit == 2;
+        if (by_button)
+            REQUIRE(LeadFrame(&choice.object().Need<PageCursor>(), choice._okButton->object(), press));
+        PressKey(at.game, by_button ? "<Keyboard>/enter" : "<Keyboard>/backspace");
         REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
         at.game.Frames(60);
         CHECK(framed_on(contents) == &events.object());
