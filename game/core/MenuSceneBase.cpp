@@ -60,7 +60,9 @@ void MenuSceneBase::OnOpened() {
 void MenuSceneBase::PlayMusic(const std::string& cue, const std::string& sheet) {
     const auto sound = SoundManager::instance();
     _prePlayingInfo = sound->GetPlayingInfo();
-    if (_prePlayingInfo->cueName.empty()) _fieldMusic = SoundManager::FieldMusic();
+    // A menu below this one may have silenced it already.
+    const auto field = SoundManager::FieldMusic();
+    if (field && field->player.GetStatus() != SoundPlayer::Status::Stopped) _fieldMusic = field;
     if (_fieldMusic) _fieldMusic->player.Stop();
     sound->PlayStreamCRI(cue, sheet, true, true, 1);
 }

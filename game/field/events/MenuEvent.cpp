@@ -6,9 +6,12 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/FieldTutorials.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/platform/BattlePower.h"
 
 namespace solvane {
 
@@ -17,12 +20,18 @@ static std::string ChosenParty() {
     const auto data = GameDataAccessor::instance();
     const SystemParameters& system = *data->system;
     std::string party;
+    const auto add = [&](const std::vector<SkillParameter>& skills) {
+        for (const SkillParameter& skill : skills)
+            party += fmt::format(" {}:{}", skill.skill_id, skill.level);
+    };
     for (const PartyStyleParameter& member :
          system.party.at(size_t(system.user.party_index)).party_style_parameters) {
         party += ToJson(member.ToData(0));
-        if (const StyleParameter* style = data->GetStyleParameter(member.style_id))
-            for (const SkillParameter& skill : style->active_skill)
-                party += fmt::format(" {}:{}", skill.skill_id, skill.level);
+        if (const StyleParameter* style = data->GetStyleParameter(member.style_id)) {
+            add(style->active_skill);
+            add(SystemUtility::GetPartyStyleAbility(
+                member.ability_ids, MasterDataAccessor::instance()->GetStyleMaster(member.style_id)));
+        }
         for (const int64_t id : member.equip_instance_ids)
             if (const EquipParameter* piece = data->GetEquipParameter(id))
                 party += fmt::format(" {}:{}", piece->level, piece->extra_ability_release_num);
@@ -31,7 +40,9 @@ static std::string ChosenParty() {
 }
 
 MenusOverField::MenusOverField() : party(ChosenParty()), is_free(GameDataAccessor::instance()->IsFreeMode()) {
-    if (is_free) PlayerUI::instance()->TemporarySaveFreemode();
+    const auto hud = PlayerUI::instance();
+    hud->TemporarySave();
+    if (is_free) hud->TemporarySaveFreemode();
 }
 
 bool MenusOverField::End() const {
@@ -39,13 +50,17 @@ bool MenusOverField::End() const {
     GameParameters& game = *data->game;
     // A fight of the day goes on with those who have begun it.
     if (party != ChosenParty() && game.save_valid) {
-        PlayerUI::instance()->TemporarySave();
         game.valid = false;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
         return false;
     }
-    for (const auto& member : game.party)
+    for (const auto& member : game.party) {
+        const int max_before = member->GetMaxHpBuffContainValue();
         member->UpdateStatus();
+        // Growing wounds nobody.
+        const int more = member->GetMaxHpBuffContainValue() - max_before;
+        if (more > 0 && !member->IsDead()) member->SetCurrentHp(member->current_hp() + more);
+    }
     if (is_free) data->CurrentQuestClearWithFreeMode();
     game.continued_freemode.valid = false;
     return true;

@@ -101,10 +101,13 @@ Task<> StartNPCQuestEventObject::Prepare() {
     const BattleRestart::StartPlace behind{start.Position(), start.Rotation()};
     if (ui->GetFadeState() != Fade::State::Idle) behind.PutPlayerBack();
     // The quest's notice would cover the advice.
-    co_await Until([quest = quest_id, end = Time::Now() + 10] {
-        const bool is_told = !NoticeManager::instance()->IsExpected(quest) || Time::Now() > end;
+    co_await Until([this, end = Time::Now() + 10] {
+        if (IsDestroyed()) return true;
+        const bool is_told = !NoticeManager::instance()->IsExpected(quest_id) || Time::Now() > end;
         return is_told && !EventManager::instance()->CheckEvent();
     });
+    // He may have gone to another field meanwhile.
+    if (IsDestroyed()) co_return;
     if (glm::distance(PlayerCharacter()->transform.Position(), behind.pos) > 1) {
         co_await ui->Cover();
         behind.PutPlayerBack();

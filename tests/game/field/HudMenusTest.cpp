@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/SceneInPlace.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/EventManager.h"
@@ -98,6 +99,11 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
     PlayerData().tutorial = account.info.tutorialFlagList;
     account.info.currentQuestList = {{1001, int(QuestTypes::Main), 2, 0},
                                      {20001, int(QuestTypes::Sub), 1, 0}};
+    constexpr int ability = 10018;
+    account.info.characterList.at(0).passiveSkillList = {{ability, 1}};
+    account.info.partyList.at(0).detailList.at(0).passiveSkillIdList = {ability};
+    Refresh(game);
+    PlayerData().current_quest = {{20001, int(QuestTypes::Sub), 1, 0}};
     const auto is_walking = [] {
         const auto hud = PlayerUI::instance();
         return hud && hud->GetPlayerTransform() && !EventManager::instance()->CheckEvent();
@@ -135,15 +141,30 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
     CHECK(data->IsFreeMode());
     CHECK_FALSE(data->IsFreemodeContenued());
 
+    const auto& leader = data->game->party.at(0);
+    const int hp = leader->current_hp();
     look_at_party([] {
+        for (auto& character : PlayerData().character)
+            character.level += 20;
+    });
+    CHECK(player);
+    CHECK(leader->current_hp() > hp);
+    CHECK(leader->GetHpRatioBuffContainValue() == 1);
+
+    const auto learn = [] { PlayerData().character.at(0).abilities = {{ability, 2}}; };
+    const auto choose = [] {
         PlayerData()
             .party.at(size_t(PlayerData().user.party_index))
             .party_style_parameters.at(0)
             .ability_ids = {1};
-    });
-    REQUIRE(game.Until([&] { return !player; }));
-    WaitForField(game);
-    CHECK(glm::distance(PlayersPlace(), glm::vec3(3, 0, 4)) < 0.5f);
+    };
+    for (const FunctionRef<void()> change : {FunctionRef<void()>(learn), FunctionRef<void()>(choose)}) {
+        const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
+        look_at_party(change);
+        REQUIRE(game.Until([&] { return !before; }));
+        WaitForField(game);
+        CHECK(glm::distance(PlayersPlace(), glm::vec3(3, 0, 4)) < 0.5f);
+    }
 }
 
 TEST_CASE("a quest of the day can be given up from the field") {

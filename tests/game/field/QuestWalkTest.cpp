@@ -5,6 +5,9 @@
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/HudMenus.h"
+#include "game/field/events/MapjumpEvent.h"
+#include "game/field/events/NoticeEvents.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
@@ -13,6 +16,7 @@
 #include "game/field/scene/StoryProgressUI.h"
 #include "game/field/scene/WorldSpaceUI.h"
 #include "game/menus/field/MapMenuScene.h"
+#include "game/menus/home/HomeSubMenu.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
@@ -385,6 +389,42 @@ TEST_CASE("nobody sees himself jump behind whom he follows, also while the field
         REQUIRE(game.Until(&ThiefNearby::IsFollowed));
         CHECK(Game::Find<Fade>()->_fade->fadeValue() > 0.9f);
     }
+}
+
+TEST_CASE("who goes to another field before he is told how to follow somebody stays where he comes") {
+    ThiefNearby game;
+    EventManager::instance()
+        ->CreateEvent<QuestNoticeEvent>(EventData("quest notice start"))
+        ->ShowNotice(20002, QuestNotice::QuestNoticeType::Start);
+    GoTo(ThiefNearby::near);
+    game.Frames(10);
+    CHECK_FALSE(ThiefNearby::IsFollowed());
+    EventData jump("map jump");
+    jump.field_id = 1;
+    EventManager::instance()->CreateEvent<MapjumpEvent>(std::move(jump));
+    REQUIRE(game.Until([] {
+        const auto hud = PlayerUI::instance();
+        return hud->GetFieldID() == 1 && hud->GetPlayerTransform();
+    }));
+    WaitForField(game);
+    const glm::vec3 start = PlayersPlace();
+    CHECK_FALSE(game.Until([&] { return glm::distance(PlayersPlace(), start) > 1; }, 12));
+}
+
+TEST_CASE("who looks at menus amid a story goes on where he stood, also in a new field") {
+    QuestPlayer game(Story(2001, 1), 1);
+    WaitForField(game);
+    GoTo({-4, 0, 6});
+    game.Frames(10);
+    OpenHudMenu(PlayerUI::MenuButtonID::Menu);
+    game.Opened<HomeSubMenu>();
+    // As from the gacha.
+    GameDataAccessor::instance()->game->valid = false;
+    const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    REQUIRE(game.Until([&] { return !before; }));
+    WaitForField(game);
+    CHECK(glm::distance(PlayersPlace(), {-4, 0, 6}) < 0.5f);
 }
 
 TEST_CASE("the story's way on lies before the player, wherever he looked before") {

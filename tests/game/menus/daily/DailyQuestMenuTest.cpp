@@ -4,6 +4,7 @@
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
+#include "game/core/SoundManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/QuestRows.h"
 #include "game/field/events/BattleReport.h"
@@ -327,6 +328,9 @@ TEST_CASE(
         return is_in(2) && Game::Find<DailyQuestMenuScene>();
     };
     CHECK(game.Until(play, 120));
+    // The menu plays its own music.
+    game.Frames(60);
+    CHECK(SoundManager::FieldMusic()->player.GetStatus() == SoundPlayer::Status::Stopped);
     CHECK(account.info.dailyQuestUserInfo.at(0).tryCntDay == 1);
     const BattleReport report = GetBattleReport(QuestTypes::Daily);
     CHECK(report.clear_time > 0);
