@@ -10,6 +10,7 @@ dictionary, from the packages mecab and mecab-ipadic-utf8.
     ハル・レン: うわあっ！      both say it at once
     [bg 1]                      from here on, characters stand before this picture, [bg field] in the field again
     [smile Nod]                 how the next message is said: a mood, and a gesture if you like
+    [to ソラ]                   whom the next message is said to, where it isn't who spoke last or is called by name
     [drawn]                     from here on, who isn't on the stage has a drawn face beside his messages
     [wait 2]                    no message, and the story goes on by itself
     > 90102 手伝う              a choice after the last message, and the story that it leads to
@@ -238,6 +239,8 @@ class Scene:
 
     def __init__(self):
         self.there, self.is_drawn, self.before, self.answered, self.manner = [], False, None, None, None
+        # Whom the next message is said to.
+        self.to = None
         # With whom the player talks; whoever speaks, when nobody is named.
         self.talker = None
         # What the player holds.
@@ -291,7 +294,9 @@ class Scene:
         if name not in self.there or not others:
             self.answered = None
             return
-        called = next((who for who in others if words.startswith(who)), None)
+        # Not whom he only speaks of.
+        called = self.to or next((who for who in others if re.search(f"(^|[、…]){who}(さん)?[、。！]", words)), None)
+        self.to = None
         # Who goes on speaks to whom he has spoken before.
         if called:
             self.answered, self.before = called, name
@@ -334,6 +339,9 @@ def direct(text, scene):
         return {}
     if first == "get":
         scene.next_gift = rest[0]
+    if first == "to":
+        scene.to = rest[0]
+        return {}
     if first == "talker":
         scene.talker = rest[0]
         return {}
