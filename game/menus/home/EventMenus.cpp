@@ -8,7 +8,7 @@
 
 namespace solvane {
 
-Task<bool> VisitEvent(int eventQuestScheduleId, Callback<bool> show) {
+Task<bool> VisitEvent(int eventQuestScheduleId, Callback<bool> show, std::function<Task<>()> beforeShown) {
     const auto data = GameDataAccessor::instance();
     const auto schedule =
         MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(eventQuestScheduleId);
@@ -21,13 +21,15 @@ Task<bool> VisitEvent(int eventQuestScheduleId, Callback<bool> show) {
         parameter->eventQuestScheduleId = eventQuestScheduleId;
         parameter->eventId = data->system->union_struggle_data.eventId;
         parameter->isBackFromBattle = data->temp->is_union_conflict;
-        co_await MenuManager::instance()->Visit(MenuScene::EventUnionConflict, std::move(parameter), show);
+        co_await MenuManager::instance()->Visit(MenuScene::EventUnionConflict, std::move(parameter), show,
+                                                true, false, std::move(beforeShown));
         co_return true;
     }
     case EventQuestType::BattleEvent:
         co_await MenuManager::instance()->Visit(
             MenuScene::EventMarathon,
-            std::make_shared<EventMarathonMenuSceneInitParameter>(eventQuestScheduleId), show);
+            std::make_shared<EventMarathonMenuSceneInitParameter>(eventQuestScheduleId), show, true, false,
+            std::move(beforeShown));
         // It leads back to the choice of events.
         data->temp->home_content_open = true;
         co_return true;

@@ -59,10 +59,9 @@ Task<> HomePartyState::Prepare() {
 }
 
 Task<> HomeEventState::Open() {
-    if (co_await VisitEvent(home()._transitionValue, {this, &HomeEventState::Show})) {
-        co_await Prepare();
+    if (co_await VisitEvent(home()._transitionValue, {this, &HomeEventState::Show},
+                            [self = Ref(this)] { return self->Prepare(); }))
         co_return co_await Return();
-    }
     // Which its menu would have taken down.
     UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
     Go(Event::Next);
