@@ -39,7 +39,9 @@ static std::string ChosenParty() {
     return party;
 }
 
-MenusOverField::MenusOverField() : party(ChosenParty()), is_free(GameDataAccessor::instance()->IsFreeMode()) {
+MenusOverField::MenusOverField()
+    : party(ChosenParty()), place(GameDataAccessor::instance()->game->continued),
+      is_free(GameDataAccessor::instance()->IsFreeMode()) {
     const auto hud = PlayerUI::instance();
     hud->TemporarySave();
     if (is_free) hud->TemporarySaveFreemode();
@@ -63,6 +65,7 @@ bool MenusOverField::End() const {
     }
     if (is_free) data->CurrentQuestClearWithFreeMode();
     game.continued_freemode.valid = false;
+    game.continued = place;
     return true;
 }
 

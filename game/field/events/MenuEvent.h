@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/GameDataAccessor.h"
 #include "game/field/events/TaskEvent.h"
 
 namespace solvane {
@@ -15,6 +16,8 @@ public:
 
 private:
     std::string party;
+    // Where he would have gone on.
+    ContinuedGameData place;
     bool is_free;
 };
 
