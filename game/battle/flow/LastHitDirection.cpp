@@ -43,6 +43,13 @@ static Task<> ShowDisplay(Ref<PlayerUI> hud) {
     if (hud) hud->SetCanvasAlpha(1);
 }
 
+// The player's camera comes back with a cut, and swings again from then on.
+static Task<> SwingAgain(Ref<PlayerUI> hud) {
+    for (int frame = 0; frame < 2; ++frame)
+        co_await NextFrame();
+    if (hud && hud->camera_controller) hud->camera_controller->ResetBlendTime();
+}
+
 Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> show) {
     const auto hud = PlayerUI::instance();
     const Ref<SceneObject> root = in_last_hit.is_player_root_trans && hud
@@ -66,6 +73,7 @@ Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> 
     is_last_hit_direction = false;
     ShowDisplay(hud).Forget();
     manager->battle_data_assessor->DisableFinishCamera();
+    SwingAgain(hud).Forget();
 }
 
 Task<> LastHitDirection::FinishCameraChange(Ref<SceneObject> in_root, std::stop_token stop) {

@@ -291,7 +291,7 @@ void BattleComponent::PlayableUpdate(float in_delta_time) {
         if (current_normal_attack_damage_reset_time <= 0) ResetNormalAttackDamageCount();
     }
     if (!controller->IsAuthorityFlag(BattleController::Staging)) RecoverHp(in_delta_time);
-    if (anger_current_time <= 0) {
+    if (anger_current_time <= 0 || battle_parameter->IsDead()) {
         EndAngerEffect();
         controller->SetOccurConditionData(SkillEffectCondition::Anger, 0);
     }

@@ -377,8 +377,6 @@ Task<> CameraController::AwaitChange(float in_blend_time) {
 // Others
 
 void CameraController::BattleStart() {
-    // The last blow's camera has left it at 0.
-    ResetBlendTime();
     // Not what it was on its way from the last battle.
     if (!field_camera_param) field_camera_param = goal_camera_param;
 }

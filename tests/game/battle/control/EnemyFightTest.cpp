@@ -1,4 +1,5 @@
 #include "game/battle/flow/EnemyGroupAI.h"
+#include "game/battle/skill/AngerSkill.h"
 #include "game/battle/ui/AttackSignUI.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/field/main/PlayerView.h"
@@ -129,9 +130,13 @@ TEST_CASE("a boss has another strength, other skills and his rage with each gaug
     CHECK(duel.ended == 1);
     CHECK(duel.WaitFor("PawnIdleActionState"));
     duel.Wait(1);
+    const auto aura = duel.enemy->GetStateMachine()->anger_skill()->anger_loop_effec_obj;
+    CHECK(aura->ActiveSelf());
     duel.Hurt(5000);
     CHECK(boss.IsDead());
     CHECK(duel.WaitFor("PawnDeadActionState"));
+    // With him ends his rage.
+    CHECK_FALSE(aura->ActiveSelf());
     duel.Wait(4);
     CHECK_FALSE(duel.enemy);
 }

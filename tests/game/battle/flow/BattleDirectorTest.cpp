@@ -7,6 +7,7 @@
 #include "game/battle/ui/BattleLoseResult.h"
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/Arena.h"
 #include "tests/support/BattleField.h"
@@ -260,8 +261,9 @@ TEST_CASE("the last death stops the world for a while, which any button ends") {
         }
         CHECK(Time::Scale() == 1);
         CHECK_FALSE(last_hit.is_last_hit_direction);
-        // The way to skip it goes with it.
+        // The way to skip it goes with it, and cameras swing again.
         wait(data.finish_camera_time);
+        CHECK(PlayerUI::instance()->camera_controller->brain->defaultBlend.seconds > 0);
         show();
         wait(0.05);
         CHECK(Time::Scale() < 1);
