@@ -78,6 +78,8 @@ void SolvaneActionsAssessor::SwitchCurrent() {
     if (!current->onlyConextController) return;
     if (auto ui = UIManager::instance()) ui->CloseKeyGuide();
     current->OnActionMap();
+    // The player may have taken up the keys, or left them, while something else was in charge.
+    current->ShowKeys();
 }
 
 std::shared_ptr<ControllerData> SolvaneActionsAssessor::GetCurrentControllerData() const {

@@ -4,6 +4,7 @@
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
 #include "game/input/PageCursor.h"
+#include "game/ui/KeyGuide.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -111,6 +112,20 @@ TEST_CASE("without a gamepad the keyboard drives screens, from its first key on"
     game.Press("<Keyboard>/w");
     game.Press("<Mouse>/leftButton");
     CHECK(SolvaneActionsAssessor::ShowsKeys());
+
+    // Whoever takes up the keys while something stands over the field sees them there, too.
+    SceneObject& button = game.owner->object().AddChild("Button");
+    SceneObject& sign = button.AddChild("Key");
+    sign.Add<Rect>();
+    sign.Add<KeyGuideImage>();
+    field->SetKeyGuideImage("Main/Take", &button);
+    for (const char* control : {"<Mouse>/leftButton", "<Keyboard>/enter"}) {
+        game.Screen("Lesson", 1);
+        game.Press(control);
+        game.owner->RemoveControllerData("Lesson");
+        CHECK(sign.IsActive() == SolvaneActionsAssessor::ShowsKeys());
+        CHECK(sign.IsActive() == (control == std::string("<Keyboard>/enter")));
+    }
 }
 
 TEST_CASE("a held direction steps once, then in even steps") {
