@@ -50,8 +50,8 @@ TEST_CASE("the same people are met again, and nobody in two places") {
     for (float x : {-6.0f, 0.0f, 6.0f, 9.0f})
         game.Place(1, {x, 0, 8});
     game.Play(120);
-    // There are three in this group, and one place stays empty.
-    const std::vector<int> everybody = {101, 201, 301};
+    // There are three in this group, one of whom is the player, and the other places stay empty.
+    const std::vector<int> everybody = {201, 301};
     CHECK(game.Met() == everybody);
     const auto first = FindAll<FreeNPCGenerator>().at(0);
     const int id = first->Generated_Object()->field_object_parameter->id;
@@ -70,18 +70,18 @@ TEST_CASE("whoever has nothing to say now isn't there") {
         const char *until, *error;
     };
     for (auto [until, error] :
-         {Case{"2036-01-01 00:00:00", ""}, {"2026-01-02 00:00:00", "該当のメッセージが見つかりません:101"}}) {
-        SetMasterRows("FreeNpcGroupMaster", "freeNpcGroupId,weight,characterId\n7,1,101\n");
+         {Case{"2036-01-01 00:00:00", ""}, {"2026-01-02 00:00:00", "該当のメッセージが見つかりません:201"}}) {
+        SetMasterRows("FreeNpcGroupMaster", "freeNpcGroupId,weight,characterId\n7,1,201\n");
         SetMasterRows("FreeNpcSeamlessGroupMaster",
                       fmt::format("characterId,freeNpcMessageId,weight,seamlessFieldMessageGroup1Id,openDate,"
-                                  "closeDate\n101,1,1,80001_1,2026-01-01 00:00:00,{}\n",
+                                  "closeDate\n201,1,1,80001_1,2026-01-01 00:00:00,{}\n",
                                   until));
         LoggedErrors errors;
         FreeNPCGenerator& place = game.Place(7, {0, 0, 8});
         game.Play(60);
         CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == error);
         CHECK(bool(place.Generated_Object()) == !*error);
-        game.objects.DeleteObject(place.Generated_Object(), 101, ObjectGroup::Neutral);
+        game.objects.DeleteObject(place.Generated_Object(), 201, ObjectGroup::Neutral);
         SceneObject::Remove(&place.object());
         game.Play(2);
     }
