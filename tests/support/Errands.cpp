@@ -209,10 +209,11 @@ bool HasUnionBattles() {
     });
 }
 constexpr std::pair<int, const char*> marathons[] = {{1, "桜町祭り"}, {3, "港の大掃除"}};
-const char* PresentMarathon() {
+// Empty when there is none.
+std::string_view PresentMarathon() {
     for (const auto& [schedule, name] : marathons)
         if (GoesOn(MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule))) return name;
-    return nullptr;
+    return "";
 }
 
 const std::vector<DailyErrand> dailyErrands = {
@@ -327,7 +328,7 @@ const std::vector<DailyErrand> dailyErrands = {
      {&On<&PartyMenuScene::_dailyQuestStartButton>, &On<&EventMarathonAreaInfo::_startButton>,
       &On<&EventMarathonStageInfo::_eventMarathonAreaList>, [] { return EventButton(PresentMarathon()); }},
      2,
-     [] { return PresentMarathon() != nullptr; }},
+     [] { return !PresentMarathon().empty(); }},
     {"fights for a union",
      "/event/unionStruggle/endBattle",
      {&On<&UnionDecisiveBattleFinalMenu::_startButton>, &On<&UnionDecisiveBattlePrepareMenu::_scroller>,

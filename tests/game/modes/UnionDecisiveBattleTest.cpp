@@ -425,7 +425,11 @@ TEST_CASE("a battle that has begun leads back to its preparation, however the se
         at.Click(*at.Menu()._prepareMenu->_scroller->CellAt(0)->_button);
         const auto& final_page = *at.Menu()._prepareMenu->_finalMenu;
         REQUIRE(game.Until([&] { return final_page._vs->IsActive(); }));
-        game.server.api.Make(TroubleOf(fate, "/event/unionStruggle/startBattle"));
+        std::unique_lock<std::mutex> late;
+        if (fate == Fate::Late)
+            late = game.server.api.Hold();
+        else
+            game.server.api.Make(TroubleOf(fate, "/event/unionStruggle/startBattle"));
         at.Click(*final_page._startButton);
         if (fate == Fate::Refused) {
             at.Click(*game.Opened<CommonWindow>()._button1);
@@ -438,6 +442,7 @@ TEST_CASE("a battle that has begun leads back to its preparation, however the se
             // He can't leave any more.
             PressKey(game, "<Keyboard>/escape");
             at.Click(*final_page._startButton);
+            late.unlock();
         } else {
             at.Click(*game.Opened<CommonWindow>()._button2);
         }
