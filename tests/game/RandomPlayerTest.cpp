@@ -136,7 +136,7 @@ void RandomPlayer::Swipe(int fingers) {
 
 void RandomPlayer::DisturbNextRequest() {
     localserver::Trouble trouble;
-    switch (Below(4)) {
+    switch (Below(7)) {
     case 0:
         diary << "unheard";
         trouble.cut = 0;
@@ -149,6 +149,18 @@ void RandomPlayer::DisturbNextRequest() {
     case 2:
         diary << "refused";
         trouble.status = 500;
+        break;
+    case 3:
+        diary << "maintenance";
+        trouble.code = "100";
+        break;
+    case 4:
+        diary << "ended session";
+        trouble.code = "908";
+        break;
+    case 5:
+        diary << "not allowed";
+        trouble.code = "1002";
         break;
     default:
         diary << "late";

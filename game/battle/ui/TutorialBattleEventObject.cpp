@@ -92,6 +92,8 @@ void TutorialBattleEventObject::OnFrame() {
     while (learned < lessons.size() && !IsPossible(lessons[learned].button_highlight))
         ++learned;
     KeepOpponent();
+    // Behind a question he could neither use anything nor answer.
+    if (!PlayerUI::instance()->IsPlayerMove) return;
     // He tries it first.
     if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
     const auto opponents = OpponentsNear(lessons[learned].distance);

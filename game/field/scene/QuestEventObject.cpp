@@ -173,7 +173,9 @@ void QuestEventObject::CreateLesson() {
 }
 
 void QuestEventObject::OnFrame() {
-    if (!UpdateTutorial || !PlayerUI::instance()->visibility->IsWaiting() ||
+    // A lesson would lie over what the player is asked.
+    const auto hud = PlayerUI::instance();
+    if (!UpdateTutorial || !hud->visibility->IsWaiting() || !hud->IsPlayerMove ||
         UIManager::instance()->GetFadeState() != Fade::State::Idle)
         return;
     std::exchange(UpdateTutorial, nullptr)();

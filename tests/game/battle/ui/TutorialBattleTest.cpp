@@ -4,6 +4,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleLoseResult.h"
+#include "game/core/UIManager.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/FieldGame.h"
 
@@ -128,6 +129,21 @@ TEST_CASE("a lesson hears its button, whatever that means just then") {
     game.Play(5);
     game.Touch(Action::AttackStarted);
     CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }, 5));
+}
+
+TEST_CASE("whoever is asked something answers before the next lesson comes") {
+    FirstFight game({Action::AttackStarted, Action::GuardStarted});
+    REQUIRE(game.Explains());
+    game.hud.PushActionButton(Action::Take);
+    game.hud.PushActionButton(Action::AttackHoldEnd);
+    REQUIRE(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
+    const Task<Choice> answer = UIManager::instance()->Ask({"Menu", "BACK_TO_HOME_POPUP_TITLE", ""});
+    const auto& question = game.Opened<CommonWindow>();
+    game.Play(300);
+    CHECK(!Game::Find<TutorialMask>());
+    game.fingers.Click(*question._button1);
+    REQUIRE(game.PlayUntil([&] { return answer.IsDone(); }));
+    CHECK(game.Explains());
 }
 
 TEST_CASE("however a fight ends during a lesson, nothing stays held") {
