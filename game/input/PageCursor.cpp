@@ -132,6 +132,8 @@ Ref<Control> PageCursor::Next() const {
     // Where a tab shows nothing to use, one is on the tab.
     const auto tabs = object().GetInChildren<CommonTabBar>();
     if (tabs && std::ranges::none_of(controls, stays)) return tabs->GetTabCell(tabs->GetIndex())->GetButton();
+    // One goes on with what one sees.
+    prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
     prefer(stays);
     if (begins) {
         // The list is what one has come for.
@@ -140,8 +142,6 @@ Ref<Control> PageCursor::Next() const {
             return controls.front();
         prefer([](const Ref<Control>& control) { return !KeyOf(*control); });
     }
-    // One goes on with what one sees.
-    prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
     const auto nearest = std::ranges::min_element(controls, {}, [&](const Ref<Control>& control) {
         return glm::distance(MiddleOf(*control), middle_);
     });
