@@ -147,8 +147,8 @@ Task<> FreeTalkObject::OnEnter() {
     OfferTalk({this, &FreeTalkObject::Reaction}, "free npc point");
 }
 
-void FreeTalkObject::OnExit() {
-    SeamlessObjectBase::OnExit();
+void FreeTalkObject::PlayerLeaves() {
+    SeamlessObjectBase::PlayerLeaves();
     for (Talker& talker : talkers)
         talker.icon.Clear();
     talk_icon_data.Clear();

@@ -28,7 +28,7 @@ protected:
 
     virtual void SeamlessMaster(const SeamlessFieldMessageGroupMasterData& in_master) {}
     virtual Task<> OnEnter() { co_return; }
-    virtual void OnExit();
+    void OnExit();
 
     // False when the player has gone meanwhile.
     Task<bool> CreateMessage(std::string in_addressable_name);

@@ -153,6 +153,10 @@ TEST_CASE("a group comes and goes with the player, however soon he turns back") 
     const auto group = game.objects.GetObjectGroup<FreeTalkObject>(ObjectGroup::Neutral).at(0);
     for (const auto& talker : group->talkers)
         CHECK(bool(talker.actor) == (talker._charaId != 0));
+    // Whoever is hidden takes what he says along.
+    CHECK(group->talkers[0].icon.Get());
+    group->object().SetActive(false);
+    CHECK(!group->talkers[0].icon.Get());
     CHECK(errors.texts.empty());
 }
 
