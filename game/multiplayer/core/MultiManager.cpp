@@ -181,7 +181,7 @@ void MultiManager::EndLobby() {
 
 void MultiManager::Begin(StateEvent in_event, SessionStart in_start, ResultAction in_call_back) {
     if (!Request(in_event, std::move(in_call_back))) return;
-    is_session_lost = false;
+    lost_by = ShutdownReason::Ok;
     start = std::move(in_start);
     start.token = User().user_id;
 }
@@ -217,18 +217,16 @@ void MultiManager::JoinSession(std::string in_lobby_id, std::string in_session, 
 }
 
 void MultiManager::EndSession() {
-    is_session_lost = false;
+    lost_by = ShutdownReason::Ok;
     // Also of one that begins only now.
     if (!state_machine->IsCurrentState<PlayState>() && !state_machine->IsCurrentState<StartState>())
         return log::Info("[PlayState]以外では受け付けない:{}", state_machine->CurrentStateName());
     state_machine->SendEvent(End, true);
 }
 
-void MultiManager::LoseSession(bool in_is_host_gone) {
+void MultiManager::LoseSession(ShutdownReason in_reason) {
     // Whoever leaves already has nothing to lose.
-    if (!state_machine->IsCurrentState<PlayState>() || !state_machine->SendEvent(End)) return;
-    is_session_lost = true;
-    is_host_gone = in_is_host_gone;
+    if (state_machine->IsCurrentState<PlayState>() && state_machine->SendEvent(End)) lost_by = in_reason;
 }
 
 void MultiManager::GameStart() {

@@ -71,10 +71,12 @@ public:
 
     // The last session ended without this player's doing. Only then is there something to tell him, until he
     // has ended it himself.
-    bool IsSessionLost() const { return is_session_lost; }
+    bool IsSessionLost() const { return lost_by != ShutdownReason::Ok; }
     // For everybody; otherwise the others may go on without him.
-    bool IsHostGone() const { return is_host_gone; }
-    void LoseSession(bool in_is_host_gone);
+    bool IsHostGone() const { return lost_by == ShutdownReason::HostLeft; }
+    // The host has put him out.
+    bool IsExcluded() const { return lost_by == ShutdownReason::Kicked; }
+    void LoseSession(ShutdownReason in_reason);
     // By the room itself, on every peer.
     void SetRoom(MultiRoom& in_room);
 
@@ -100,7 +102,7 @@ private:
     Callback<std::vector<SessionInfo>> lobby_callback;
     Ref<SessionRunner> network_runner_instance;
     Ref<MultiSystem> system;
-    bool is_session_lost = false, is_host_gone = false;
+    ShutdownReason lost_by = ShutdownReason::Ok;
 };
 
 }

@@ -81,11 +81,14 @@ void MultiplayPlayerController::Action(float in_delta_time) {
 
 // Whoever leaves his character alone gets it back with the first touch.
 void MultiplayPlayerController::AutoCheck(float in_delta_time) {
-    set_auto_interval = IsBattle() && !IsSteered() ? set_auto_interval + in_delta_time : 0;
+    const bool is_switched_off = was_auto && !is_auto;
+    const bool is_left_alone = IsBattle() && !IsSteered() && !is_switched_off;
+    set_auto_interval = is_left_alone ? set_auto_interval + in_delta_time : 0;
     if (set_auto_interval == 0)
         is_auto = false;
     else if (set_auto_interval > NetworkUtility::GetAutoPlayTime())
         is_auto = true;
+    was_auto = is_auto;
 }
 
 // What stands for the beginning of each action.

@@ -57,6 +57,8 @@ private:
     bool is_own = false;
     // Seconds since its player has touched anything.
     float set_auto_interval = 0;
+    // In the frame before.
+    bool was_auto = false;
     // What it began in this frame; elsewhere, what it still has to begin, and for how many seconds that makes
     // sense.
     Buttons send_action_mapping, received_actions;

@@ -181,7 +181,7 @@ Task<> CreateTeamMain::ShowProfile(size_t place) {
 
 Task<> CreateTeamMain::TellDissolution() {
     is_used = false;
-    co_await MultiCoopScene::TellTrouble("ROOM_DISSOLUTION");
+    co_await TellRoomLost();
     GoBack();
 }
 

@@ -93,6 +93,8 @@ void MenuTopMain::OnVisited() {
     };
     event_banner_list_ctrl->Initialize(GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id,
                                        {this, [this] { SetController(); }}, {this, follow});
+    // His room came to its end while he looked at what the battle had brought.
+    if (MultiManager::instance()->IsSessionLost()) Do([this] { return TellRoomLost(); });
 }
 
 Task<> MenuTopMain::FollowBanner(int gacha_id) {

@@ -47,6 +47,14 @@ void MultiCoopSubSceneBase::GoOn(Ref<MultiCoopSubSceneBase> next) {
     MenuPage::GoBack();
 }
 
+Task<> MultiCoopSubSceneBase::TellRoomLost() {
+    const auto sessions = MultiManager::instance();
+    const bool is_excluded = sessions->IsExcluded();
+    // He hears of it once.
+    sessions->EndSession();
+    return is_excluded ? Tell("ROOM_EXCLUDED") : MultiCoopScene::TellTrouble("ROOM_DISSOLUTION");
+}
+
 // The lobby
 
 void MultiCoopScene::ShowStamina(MultiCoopSubSceneBase::Stamina shown) {
@@ -87,11 +95,6 @@ Task<> MultiCoopScene::Play() {
     hold = nullptr;
     ui->FadeIn(0);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_style", "Sound/bgm_style", true, true, 1);
-    // His room came to its end while he looked at what the battle had brought.
-    if (const auto sessions = MultiManager::instance(); sessions->IsSessionLost()) {
-        sessions->EndSession();
-        co_await TellTrouble("ROOM_DISSOLUTION");
-    }
     for (auto screen = FirstScreen(); screen;)
         screen = co_await screen->Stay();
     // Whoever goes into battle leaves by himself.

@@ -44,6 +44,8 @@ protected:
     virtual Ref<MultiCoopSubSceneBase> Before() const = 0;
     void GoOn(Ref<MultiCoopSubSceneBase> next);
     void GoBack() override { GoOn(Before()); }
+    // That he is in no room any more, and whether it was only he who had to go.
+    Task<> TellRoomLost();
 
 private:
     Ref<MultiCoopSubSceneBase> next_;

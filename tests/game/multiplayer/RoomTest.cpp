@@ -49,7 +49,7 @@ TEST_CASE("a session begins with its host's room, and ends without news for him 
 
     game.sessions.EndSession();
     // Too late to matter.
-    game.sessions.LoseSession(false);
+    game.sessions.LoseSession(ShutdownReason::ConnectionLost);
     for (int i = 0; i < 3; ++i)
         game.engine.Step();
     CHECK(NetworkUtility::IsNotAlive(game.room));
@@ -60,7 +60,7 @@ TEST_CASE("a session begins with its host's room, and ends without news for him 
     for (int i = 0; i < 3; ++i)
         game.engine.Step();
     REQUIRE(game.sessions.GetRoom());
-    game.sessions.LoseSession(false);
+    game.sessions.LoseSession(ShutdownReason::ConnectionLost);
     game.engine.Step();
     CHECK(game.sessions.IsSessionLost());
 }

@@ -145,7 +145,11 @@ void CoopWaves::Join(EnemyGroupAI& in_group, int in_enemy_group_id) {
              in_enemy_group_id)) {
         if (enemy->IsBattle()) continue;
         enemy->SetTargetObj(player->Get<FieldObject>());
+        // Who fights is seen, and he may still be on his way into sight.
+        PawnObject& pawn = *enemy->GetOwner();
+        const float alpha = pawn.GetMeshAlpha();
         enemy->BattleStart();
+        pawn.SetAlpha(alpha, true);
     }
 }
 

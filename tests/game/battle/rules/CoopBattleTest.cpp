@@ -3,6 +3,7 @@
 #include "game/battle/rules/coop/CoopQuestEnd.h"
 #include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/data/master/ItemRows.h"
+#include "game/field/main/CameraController.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
@@ -34,6 +35,32 @@ bool FightsWithTime(CoopQuest& quest, double seconds = 20) {
     return quest.Until(has_begun, seconds);
 }
 
+// The camera stands as far back as the battle is large.
+bool IsSeenFromAfar(CoopQuest& quest, size_t player) {
+    FieldGame& game = quest[player];
+    const auto wide = game.battle.battle_data_assessor->GetCameraRigRadius(3)->middle;
+    const auto& rig = game.hud.camera_controller->free_look_camera->rigs[1];
+    return std::abs(rig.height - wide.height) < 0.01f && std::abs(rig.radius - wide.radius) < 0.01f;
+}
+
+// How well each of the second wave is seen, who must not fade out again.
+struct Arrival {
+    std::map<std::string, float> seen;
+    bool flickers = false;
+
+    void Look(CoopQuest& quest, size_t player) {
+        quest[player];
+        for (const auto& enemy :
+             ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(
+                 ObjectGroup::Enemy)) {
+            const std::string& name = enemy->GetBattleParameter()->user_id;
+            if (!name.starts_with("enemy_user_50002")) continue;
+            const float alpha = enemy->GetOwner()->GetMeshAlpha();
+            flickers |= alpha < std::exchange(seen[name], alpha);
+        }
+    }
+};
+
 // The message that leads him away.
 bool LeavesByMessage(CoopQuest& quest, size_t player, std::string_view told = "") {
     const auto isTold = [&] {
@@ -63,8 +90,20 @@ TEST_CASE("players beat a boss together while more enemies come, and go back to 
         CHECK(CoopEnemies(quest, i) == boss);
     Names all = {"enemy_user_50002_0", "enemy_user_50002_1"};
     std::ranges::copy(boss, std::back_inserter(all));
-    CHECK(quest.Until([&] { return CoopEnemies(quest, 0) == all && CoopEnemies(quest, 1) == all; }));
+    Arrival arrivals[2];
+    const auto are_all_seen = [&] {
+        for (size_t i = 0; i < 2; ++i)
+            arrivals[i].Look(quest, i);
+        return std::ranges::all_of(arrivals, [](const Arrival& arrival) {
+            return arrival.seen.size() == 2 &&
+                   std::ranges::all_of(arrival.seen, [](const auto& one) { return one.second == 1; });
+        });
+    };
+    CHECK(quest.Until(are_all_seen));
     for (size_t i = 0; i < 2; ++i) {
+        CHECK(CoopEnemies(quest, i) == all);
+        CHECK_FALSE(arrivals[i].flickers);
+        CHECK(IsSeenFromAfar(quest, i));
         auto& shown = (quest[i], *Game::Find<Battle::MultiPlayBattleUI>());
         CHECK(shown.enemy_count_ui->count_text->text == "1");
         CHECK(shown.enemy_count_ui->count_text_unit->text == "体");
@@ -140,7 +179,7 @@ TEST_CASE("who loses the others in a co-op battle isn't told that their room is 
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
     quest[1];
-    MultiManager::instance()->LoseSession(false);
+    MultiManager::instance()->LoseSession(ShutdownReason::ConnectionLost);
     CHECK(LeavesByMessage(quest, 1, "通信が途切れました"));
     CHECK(quest.Room(0).GameState == MultiRoom::NetworkGameState::Game);
 }

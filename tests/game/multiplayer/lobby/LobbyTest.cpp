@@ -50,6 +50,9 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
     lobby.ChooseRoom(1);
     lobby.Shown<StageInfoMain>(1);
     CHECK_FALSE(MultiManager::instance()->GetRoom());
+    lobby.Press(1, *lobby.Shown<StageInfoMain>(1).random_join_button);
+    CHECK(lobby.Opened<CommonWindow>(1)._titleLabel->text == "ルームをさがす");
+    lobby.Answer(1);
 
     lobby.ChooseStage(0);
     lobby.OpenRoom(0, "100", "0417");
@@ -115,6 +118,7 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
 
     const int together = power();
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[2]->expulsion_button);
+    CHECK(lobby.Opened<CommonWindow>(2)._bodyLabel->text == "ホストがあなたをルームから外しました。");
     lobby.Answer(2);
     CHECK(lobby.Shown<StageInfoMain>(2).scroll_view->Items().empty());
     lobby.Press(2, *lobby.Shown<StageInfoMain>(2)._backButton->GetButton());

@@ -62,7 +62,8 @@ NAMED_ENUM(Trouble, Silent, Late, Lost, Gone)
 void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
     constexpr double moment = 5;
     lobby.At(player);
-    if (trouble == Trouble::Lost) return MultiManager::instance()->LoseSession(false);
+    if (trouble == Trouble::Lost)
+        return MultiManager::instance()->LoseSession(ShutdownReason::ConnectionLost);
     if (trouble == Trouble::Gone) {
         MultiManager::instance()->EndSession();
         for (int frames = 3; frames > 0; --frames)
@@ -264,6 +265,9 @@ TEST_CASE("a guest who looks at what the battle brought hears that the host has 
     lobby.CloseResult(1);
     REQUIRE(lobby.Until([&] { return lobby.IsInLobby(1); }));
     CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ルームが解散しました。");
+    // Over what he goes on with.
+    REQUIRE(Game::Find<MenuTopMain>());
+    CHECK(Game::Find<MenuTopMain>()->multi_play_button->IsActive());
     lobby.Answer(1);
     lobby.Shown<MenuTopMain>(1);
 }
