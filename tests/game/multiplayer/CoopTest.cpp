@@ -352,8 +352,23 @@ TEST_CASE("what one player gives works in all games as in his own") {
     give(1, swoon, there[0]);
     CHECK(coop.Until([&] { return (coop[0], here[0]->IsCurrentState("PawnSwoonActionState")); }, 2));
 
-    // A slow game hears all at once.
+    // Of some abilities' effects nobody is told that they come from one.
+    constexpr int strength = 300191;
     BattleParameter& own = *coop.Member(1, 1).GetBattleParameter();
+    PlayerController& strong = coop.Member(1, 1);
+    const auto row = MasterDataAccessor::instance()->GetAbilityEffectGroupMasterFromId(strength);
+    skill::SkillUtility::AddStatusEffect(
+        &strong, {skill::SkillUtility::CreateStatusEffect(&strong, row, 1, StatusEffect::Ability)}, nullptr,
+        -1);
+    const auto is_strong = [](const BattleParameter& parameter) {
+        return std::ranges::any_of(parameter.status_effects, [](const auto& effect) {
+            return effect->status_effect_type == StatusEffectType::ReferenceGain;
+        });
+    };
+    CHECK(is_strong(own));
+    CHECK(coop.Until([&] { return is_strong(*coop.Member(0, 1).GetBattleParameter()); }, 1));
+
+    // A slow game hears all at once.
     own.SetCurrentHp(500);
     coop.Play(0.3);
     give(0, heal, nullptr);
@@ -549,6 +564,11 @@ TEST_CASE("players see each other's moves, and whoever does nothing fights by hi
     coop[1].Room().auto_play_time = 1;
     CHECK(coop.Until([&] { return coop.Member(1, 1).is_auto; }));
     CHECK_FALSE(coop.Member(0, 1).is_auto);
+    // His key gives it back, too, until he has done nothing for as long again.
+    coop[1].Press(AutoBattle);
+    coop.Play(0.8);
+    CHECK_FALSE(coop.Member(1, 1).is_auto);
+    CHECK(coop.Until([&] { return coop.Member(1, 1).is_auto; }, 1));
     coop[1].Press(Avoid);
     coop.Step();
     CHECK_FALSE(coop.Member(1, 1).is_auto);
