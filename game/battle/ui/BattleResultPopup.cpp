@@ -65,13 +65,13 @@ Task<> BattleResultPopupBase::Reveal() {
     co_await Until([shown] { return shown.IsDone(); });
     if (IsDestroyed()) co_return;
     is_shown = true;
+    LetRead();
     ShowButtons();
     BindController();
 }
 
 void BattleResultPopupBase::OnClickSkip() {
     if (std::exchange(is_skipped, true)) return;
-    LetRead();
     for (const auto& part : _resultAnimations)
         part->SkipAnimation();
 }

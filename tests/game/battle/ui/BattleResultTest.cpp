@@ -1,8 +1,10 @@
+#include "game/battle/rules/BattleContextData.h"
 #include "game/battle/ui/BattleBanners.h"
 #include "game/battle/ui/DropItemEvent.h"
 #include "game/battle/ui/MainBattleResultEvent.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/data/master/ItemRows.h"
+#include "game/multiplayer/menus/MultiQuestResultPopup.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
 #include "tests/support/FieldGame.h"
@@ -75,6 +77,27 @@ TEST_CASE("a result is revealed, or skipped, and then leads through a new rank t
         CHECK(game.Temp().quest_id == 1003);
         CHECK(game.hud.IsPlayerMove);
     }
+}
+
+TEST_CASE("whoever still strikes as a co-op fight ends can read all that it has brought") {
+    FieldGame game;
+    UseMasterContent({"ItemMaster", "MultiCoopRankIconMaster", "PlayerRankMaster"});
+    const auto data = Make<Battle::BattleContext::EMultiCoopBattleContextData>();
+    data->responce.firstReward = Reward(money, 12000001, 500);
+    const Ref<MultiQuestResultPopup> popup = &AuthoredTemplate::Find("MultiQuestResultPopup")
+                                                  ->Instantiate(*game.hud.resultParent)
+                                                  .Need<MultiQuestResultPopup>();
+    popup->Show(data).Forget();
+    const auto strike = [&] {
+        for (const float value : {1.0f, 0.0f}) {
+            Input::Set("<Keyboard>/enter", value);
+            game.Play(6);
+        }
+    };
+    REQUIRE(game.PlayUntil([&] { return strike(), popup->_closeButton->IsActive(); }));
+    const auto leaves = [&] { return strike(), !popup || popup->IsClosing(); };
+    CHECK_FALSE(game.PlayUntil(leaves, 2));
+    CHECK(game.PlayUntil(leaves, 2));
 }
 
 TEST_CASE("what the player picks up is his once the server says so") {
