@@ -163,7 +163,9 @@ Task<> PartyMemberSelect::ChangeCostume() {
     parameter->_styleId = _selectStyleId;
     parameter->_equipCostumeList = _equipCostumeDatas;
     parameter->_callback = {this, &PartyMemberSelect::UpdateCostume};
-    return OpenMenu(MenuScene::Costume, parameter);
+    co_await OpenMenu(MenuScene::Costume, parameter);
+    // The player was asked there already.
+    if (PlaceOf(_selectStyleId) == _memberIndex) co_await SendCostumes();
 }
 
 // The change

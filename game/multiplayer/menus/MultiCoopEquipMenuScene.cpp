@@ -7,8 +7,15 @@ namespace solvane {
 
 static auto& Changes() { return GameDataAccessor::instance()->temp->multicoop_change_equip; }
 
+Task<> MultiCoopEquipMenuScene::Begin() {
+    if (const auto opened =
+            MenuManager::instance()->GetSceneInitParameter<MultiCoopEquipMenuSceneInitParameter>())
+        costumes_ = opened->costumes;
+    return EquipMenuScene::Begin();
+}
+
 std::vector<PartyStyleParameter> MultiCoopEquipMenuScene::Members() const {
-    PartyStyleParameter member = {.style_id = Changes().styleId};
+    PartyStyleParameter member = {.style_id = Changes().styleId, .costume_datas = costumes_};
     for (const ClientAPI::StyleEquipData& slot : Changes().styleEquipList)
         member.equip_instance_ids.at(size_t(slot.slotNum - 1)) = slot.equipInsId;
     return {member};

@@ -1,7 +1,7 @@
 #include "game/multiplayer/menus/MultiplayPartyMemberSelect.h"
 
 #include "game/data/GameDataAccessor.h"
-#include "game/menus/equipment/EquipMenuScene.h"
+#include "game/multiplayer/menus/MultiCoopEquipMenuScene.h"
 #include "game/net/api/CoopAPI.h"
 #include "game/platform/BattlePower.h"
 
@@ -81,7 +81,8 @@ Task<> MultiplayPartyMemberSelect::ChangeEquip() {
     for (int64_t piece : EquipsOf(_selectStyleId))
         changes.styleEquipList.push_back({int(changes.styleEquipList.size()) + 1, piece});
     Temp().multicoop_change_equip = std::move(changes);
-    const auto event = std::make_shared<EquipMenuSceneInitParameter>();
+    const auto event = std::make_shared<MultiCoopEquipMenuSceneInitParameter>();
+    event->costumes = _equipCostumeDatas;
     event->_eventQuestId = _quest_group_id;
     event->_questType = QuestTypes::Multi;
     co_await OpenMenu(MenuScene::MultiplayEquip, event);

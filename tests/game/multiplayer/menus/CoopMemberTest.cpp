@@ -1,5 +1,7 @@
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/menus/equipment/EquipList.h"
+#include "game/menus/styles/CostumeMenuScene.h"
+#include "game/menus/styles/CostumePages.h"
 #include "game/multiplayer/menus/MultiCoopEquipMenuScene.h"
 #include "game/multiplayer/menus/MultiplayPartyMemberSelect.h"
 #include "game/net/api/CoopAPI.h"
@@ -71,6 +73,26 @@ struct CoopMemberGame : Game {
         Press(menu._backButton->_button);
         REQUIRE(Until([] { return !Find<MultiCoopEquipMenuScene>(); }));
         Usable<MultiplayPartyMemberSelect>();
+    }
+    // As he agrees to when he is asked.
+    void PutOn(int costume) {
+        Press(page->_dressUpButton);
+        const Ref<CostumeMenuScene> menu = &Usable<CostumeMenuScene>();
+        Frames(60);
+        Press(menu->_styleButton);
+        auto& top = Usable<CostumeSelectTop>();
+        Frames(60);
+        const auto& costumes = *top._costumeSelectList;
+        const auto wanted = std::ranges::find(costumes.Items(), costume, costumes.id);
+        Press(costumes.CellAt(int(wanted - costumes.Items().begin()))->_button);
+        Press(top._decideButton);
+        Press(Opened<CommonWindow>()._button2);
+        REQUIRE(Until([&] { return UsabilityOf(menu->object()) == Usability::Usable; }));
+        Frames(60);
+        Press(menu->_backButton->_button);
+        REQUIRE(Until([&] { return !menu; }));
+        Usable<MultiplayPartyMemberSelect>();
+        Frames(40);
     }
     // Until he has left, or can decide again.
     void Settle() {
@@ -188,4 +210,36 @@ TEST_CASE("what the player leaves undecided about his co-op member is forgotten"
     REQUIRE(game.Until([&] { return !game.page; }));
     CHECK(game.There() == "1001 wears 1 and can 10028");
     CHECK(game.server.api.CountAsked("/coop/change") == 0);
+}
+
+TEST_CASE("a costume that the player has agreed to is seen in all menus, and his co-op member keeps it") {
+    constexpr int happi = 1011, robe = 2011;
+    CoopMemberGame game;
+    UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
+    game.player.info.costumeList = {1001, happi, 2001, robe};
+    Refresh(game);
+    const auto is_dressed_in = [&](int costume) {
+        game.Press(game.page->_equipButton);
+        auto& menu = game.Usable<MultiCoopEquipMenuScene>();
+        const auto worn = menu.Wearer().costume_datas;
+        game.Frames(60);
+        game.Press(menu._backButton->_button);
+        REQUIRE(game.Until([] { return !Game::Find<MultiCoopEquipMenuScene>(); }));
+        game.Usable<MultiplayPartyMemberSelect>();
+        return worn.size() == 1 && worn[0].costumeId == costume;
+    };
+    game.PutOn(happi);
+    CHECK(is_dressed_in(happi));
+    // Nobody has decided on him.
+    game.Choose(2001);
+    game.PutOn(robe);
+    CHECK(is_dressed_in(robe));
+    game.fingers.Click(*game.page->_backButton->_button);
+    REQUIRE(game.Until([&] { return !game.page; }));
+    for (const CoopStyle& style :
+         {game.player.coop.styles.at(0), GameDataAccessor::instance()->temp->multicoop_style_data}) {
+        CHECK(style.styleId == 1001);
+        REQUIRE(style.costumeList.size() == 1);
+        CHECK(style.costumeList[0].costumeId == happi);
+    }
 }
