@@ -13,7 +13,7 @@ class MultiCoopAbilitySetTop final : public AbilitySetTop {
 };
 
 // Where the player chooses whom he brings into co-op battles, and with what. The server hears of it all at
-// once, when he decides.
+// once, when he decides; only a costume, to which he has agreed already, his member puts on at once.
 class MultiplayPartyMemberSelect final : public PartyMemberSelect {
 public:
     Ref<CustomButton> _abilitySetButton, _equipButton;
