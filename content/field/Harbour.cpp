@@ -78,12 +78,12 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     Hall(field, {{-20, 13}, 90}, white);
     Hall(field, {{-14, 69}, 180}, {.size = {26, 7, 10}, .wall = ParseColor("#C9BFA9"), .doors = 3});
 
-    // The yard, with room for a fight between the stacks.
+    // The yard, with room for fights before the stacks.
     for (int row = 0; row < 3; ++row)
         Containers(field, {{-29.5f, 35 + 5.5f * float(row)}}, 2 + row % 2, row);
-    Containers(field, {{-26, 52}}, 1, 4);
-    Containers(field, {{-19, 55}}, 2, 1);
-    Containers(field, {{-11, 55.5f}}, 1, 3);
+    Containers(field, {{-29.5f, 51.5f}}, 1, 4);
+    Containers(field, {{-29.5f, 57}}, 1, 3);
+    Containers(field, {{-22, 58}}, 2, 1);
     for (int i = 0; glm::vec2 place : {glm::vec2(-11, 24.5f),
                                        {-10.8f, 22.6f},
                                        {2.5f, 20},

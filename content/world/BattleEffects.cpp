@@ -218,7 +218,8 @@ const AuthoredTemplate angerEnd("Effect/Battle/AngerEnd", [](SceneObject& root) 
                   .burst = 30,
                   .lifetime = {0.5f, 1},
                   .speed = {0.5f, 1.5f},
-                  .size = {0.15f, 0.35f}}});
+                  .size = {0.08f, 0.2f},
+                  .radius = 0.5f}});
 });
 // Around a boss whom his right hand cheers on.
 template <int level> void Aura(SceneObject& root) {

@@ -145,12 +145,27 @@ static const AuthoredTemplate message("World/Message",
 static const AuthoredTemplate item("World/Item",
                                    [](SceneObject& root) { Meeting<DropItemObject>(root, 1.6f); });
 
+// An hourglass: whoever was there comes back.
 static const AuthoredTemplate usedUp("World/CoolDown", [](SceneObject& root) {
     Meeting<CoolDownObject>(root, 1.6f);
-    SceneObject& shape = root.AddChild("Shape");
-    shape.transform.SetLocalPosition({0, 0.06f, 0});
-    shape.Add<MeshRenderer>().Set(forms::Cylinder(0.35f, 0.12f),
-                                  std::make_shared<Material>(Color(0.45f, 0.5f, 0.6f, 1)));
+    const Color wood = ParseColor("#8A5A3C"), glass = ParseColor("#DCEBF5"), sand = ParseColor("#F0B93A");
+    MeshData form;
+    // From one height to the other, as wide as that at both.
+    const auto add = [&](Color color, float from, float to, float wide, float top, glm::vec2 place = {0, 0}) {
+        form.Add(forms::Cylinder(wide, to - from, 16, top).Painted(color),
+                 glm::vec3(place.x, (from + to) / 2, place.y));
+    };
+    add(wood, 0, 0.06f, 0.24f, 0.24f);
+    add(sand, 0.06f, 0.17f, 0.17f, 0.11f);
+    add(glass, 0.17f, 0.33f, 0.11f, 0.025f);
+    add(sand, 0.33f, 0.47f, 0.025f, 0.1f);
+    add(glass, 0.47f, 0.6f, 0.1f, 0.17f);
+    add(wood, 0.6f, 0.66f, 0.24f, 0.24f);
+    for (int post = 0; post < 3; ++post) {
+        const float angle = glm::radians(120.0f * float(post) + 30);
+        add(wood, 0.06f, 0.6f, 0.018f, 0.018f, 0.205f * glm::vec2(std::sin(angle), std::cos(angle)));
+    }
+    root.AddChild("Shape").Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1)));
 });
 
 template <class T> static Ref<T> Around(SceneObject& root, const char* name) {

@@ -30,6 +30,9 @@ void EnemyController::KeepHpBarOverHead(float in_delta_time) {
     constexpr float quickness = 10;
     const SceneObject* head = hp_bar_data ? GetBoneTransform(HumanBone::Head) : nullptr;
     if (!head) return;
+    // Whoever fights is seen everywhere; others don't hang over a whole town.
+    constexpr float peaceful_reach = 14;
+    hp_bar_data->reach = IsBattle() ? 0 : peaceful_reach;
     const glm::vec3 place = head->transform.Position() - owner->transform().Position();
     hp_bar_data->offset = glm::mix(hp_bar_data->offset, place + glm::vec3(0, hp_bar_height, 0),
                                    std::min(1.0f, in_delta_time * quickness));

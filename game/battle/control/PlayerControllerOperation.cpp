@@ -72,14 +72,12 @@ void PlayerController::ReleaseAll() {
 // In the next frame, when the button still does something by then.
 void PlayerController::Repeat(Button button) { PushActionButton(player_ui->MeaningOf(button)); }
 
-// A punch that has only begun hears nothing yet, and the next one is quicker than a skill.
+// A punch that has only begun hears nothing yet.
 void PlayerController::KeepSkills() {
-    if (!state_machine->current_normal_attack_skill) return;
-    const bool isReady = state_machine->IsCurrentSkillReceptionCommand();
-    if (!isReady && IsPushed(Button::Avoid)) Repeat(Button::Avoid);
-    if (isReady && !IsPushed(Button::AttackStarted)) return;
-    for (Button button : {Button::SkillStarted, Button::Skill2, Button::Special, Button::TeamAttackUp,
-                          Button::TeamAttackDown})
+    if (!state_machine->current_normal_attack_skill || state_machine->IsCurrentSkillReceptionCommand())
+        return;
+    for (Button button : {Button::Avoid, Button::SkillStarted, Button::Skill2, Button::Special,
+                          Button::TeamAttackUp, Button::TeamAttackDown})
         if (IsPushed(button)) Repeat(button);
     if (IsPushed(Button::SkillStarted) && IsPushed(Button::Skill)) Repeat(Button::Skill);
 }
@@ -90,8 +88,9 @@ void PlayerController::OperationAction() {
     current_auto_action_delay_time = start_auto_action_delay;
     if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera) return;
     KeepSkills();
-    if (OperateField() || OperateGuard() || OperateCharaChange() || OperateAvoid() || OperateAttack() ||
-        OperateSkills() || OperateTeamAttack() || IsPushed(Button::AttackHoldEnd) ||
+    // Punches come last: a held button asks for them all the time.
+    if (OperateField() || OperateGuard() || OperateCharaChange() || OperateAvoid() || OperateSkills() ||
+        OperateTeamAttack() || OperateAttack() || IsPushed(Button::AttackHoldEnd) ||
         !IsAcceptOperationAction())
         return;
     if (!player_ui->IsPlayerMove) return StopMove();

@@ -12,6 +12,7 @@ ArenaBattleContext::ArenaBattleContext(BattleSetup in_setup, DailyQuestBattleUI&
                              in_time),
       opponents(std::move(in_opponents)) {
     in_ui.enemy_count_ui->SetNowEnemyCountFunc(opponents.now_enemy_count);
+    in_ui.enemy_count_ui->EnemyCountUpdate();
 }
 
 void ArenaBattleContext::Update(float in_delta_time) {

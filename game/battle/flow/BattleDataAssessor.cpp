@@ -479,15 +479,15 @@ Ref<BattleArea> BattleDataAssessor::GetBattleArea() {
     return battle_area;
 }
 
-void BattleDataAssessor::EnableFinishCamera(int in_id, SceneObject& in_root) {
+void BattleDataAssessor::EnableFinishCamera(int in_id, glm::vec3 in_place, glm::quat in_rotation) {
     if (!battle_finish_camera) {
         if (!finish_camera_template) return;
         battle_finish_camera =
             finish_camera_template->Instantiate(*object().scene()).Get<BattleFinishCamera>();
     }
-    battle_finish_camera->transform().SetPosition(in_root.transform.Position());
-    battle_finish_camera->transform().SetRotation(in_root.transform.Rotation());
-    battle_finish_camera->EnableFinishCamera(in_id, in_root);
+    battle_finish_camera->transform().SetPosition(in_place);
+    battle_finish_camera->transform().SetRotation(in_rotation);
+    battle_finish_camera->EnableFinishCamera(in_id, battle_finish_camera->object());
 }
 
 void BattleDataAssessor::DisableFinishCamera() {

@@ -172,8 +172,8 @@ public:
     // Where cut-ins are shown, made when it is first asked for.
     Ref<SceneObject> GetCutInCanvasTransform();
     void ClearCutInCanvas();
-    // Puts the camera of that number around something, until it is switched off.
-    void EnableFinishCamera(int in_id, SceneObject& in_root);
+    // Puts the camera of that number around a place, until it is switched off.
+    void EnableFinishCamera(int in_id, glm::vec3 in_place, glm::quat in_rotation);
     void DisableFinishCamera();
     // Made when it is first asked for.
     Ref<BattleArea> GetBattleArea();

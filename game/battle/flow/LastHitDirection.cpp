@@ -50,11 +50,20 @@ static Task<> SwingAgain(Ref<PlayerUI> hud) {
     if (hud && hud->camera_controller) hud->camera_controller->ResetBlendTime();
 }
 
+// Around one of them, a camera doesn't show the other who lies some steps away. Who is farther away wouldn't
+// be seen from the middle either.
+static glm::vec3 PlaceToShow(glm::vec3 root, glm::vec3 fallen) {
+    constexpr float near = 2.2f, far = 4.5f;
+    const float distance = glm::distance(root, fallen);
+    return distance > near && distance < far ? (root + fallen) / 2.0f : root;
+}
+
 Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> show) {
     const auto hud = PlayerUI::instance();
-    const Ref<SceneObject> root = in_last_hit.is_player_root_trans && hud
-                                      ? hud->GetPlayerTransform()
-                                      : &in_last_hit.dead_battle_controller->GetOwner()->object();
+    SceneObject& fallen = in_last_hit.dead_battle_controller->GetOwner()->object();
+    const Ref<SceneObject> root =
+        in_last_hit.is_player_root_trans && hud ? hud->GetPlayerTransform() : &fallen;
+    const glm::vec3 fallen_place = fallen.transform.Position();
     // Who dies in the same frame finds it running.
     is_last_hit_direction = true;
     finish_camra_cancel_token.request_stop();
@@ -62,7 +71,7 @@ Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> 
     co_await NextFrame();
     const auto manager = BattleManager::instance();
     const auto data = manager->battle_data_assessor->battle_action_data_obj;
-    FinishCameraChange(root, running.get_token()).Forget();
+    FinishCameraChange(root, fallen_place, running.get_token()).Forget();
     if (hud) hud->SetCanvasAlpha(0);
     show();
     Time::SetScale(data->last_hit_stop_scale);
@@ -76,10 +85,12 @@ Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> 
     SwingAgain(hud).Forget();
 }
 
-Task<> LastHitDirection::FinishCameraChange(Ref<SceneObject> in_root, std::stop_token stop) {
+Task<> LastHitDirection::FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 in_fallen,
+                                            std::stop_token stop) {
     const auto data = BattleManager::instance()->battle_data_assessor;
     if (auto hud = PlayerUI::instance()) hud->camera_controller->SetBlendTime(0);
-    data->EnableFinishCamera(finish_camera_id, *in_root);
+    const Transform& root = in_root->transform;
+    data->EnableFinishCamera(finish_camera_id, PlaceToShow(root.Position(), in_fallen), root.Rotation());
     if (const auto sound = SoundManager::instance(); sound && !data->finish_camera_cue_name.empty())
         sound->PlayCRI(data->finish_camera_cue_name,
                        data->GetAcbFile(data->finish_camera_acb_file.empty() ? data->default_se_acb_file

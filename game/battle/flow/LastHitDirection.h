@@ -23,7 +23,7 @@ protected:
     void OnDestroyed() override;
 
 private:
-    Task<> FinishCameraChange(Ref<SceneObject> in_root, std::stop_token stop);
+    Task<> FinishCameraChange(Ref<SceneObject> in_root, glm::vec3 in_fallen, std::stop_token stop);
     Task<> DelayFinishCameraCancel(std::stop_token stop);
 
     // Of the newest one, which ends those before.

@@ -1,5 +1,6 @@
 #include "game/battle/ui/OpeningMessageEvent.h"
 
+#include "game/battle/ui/BattleBanners.h"
 #include "game/battle/ui/OpeningMessageUI.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
@@ -14,6 +15,10 @@ void OpeningMessageEvent::Start(Messages in_messages, Callback<> in_end_action) 
 
 Task<> OpeningMessageEvent::PlayOpeningMessage(Messages messages) {
     if (messages.empty()) co_return;
+    // Places in the field show the battle's banner themselves, and it may still leave.
+    co_await Until([hud = PlayerUI::instance()] {
+        return !hud || !hud->player_ui_canvas->GetInChildren<BattleNormalStartAnimation>();
+    });
     opening_message_ui = co_await SystemUtility::InstantiateAssetObject<OpeningMessageUI>(
         "Main/Battle/OpeningMessage", PlayerUI::instance()->SafeAreaObject);
     for (const auto& [character, texts] : messages)

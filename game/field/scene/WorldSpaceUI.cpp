@@ -211,7 +211,7 @@ bool WorldSpaceUI::IsSeen(const ObjectData& data, glm::vec3 point) const {
     static const uint32_t walls = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
     const Transform& eye = main_camera->transform();
     const glm::vec3 way = eye.Position() - point;
-    if (glm::dot(way, eye.Forward()) >= 0) return false;
+    if (glm::dot(way, eye.Forward()) >= 0 || (data.reach > 0 && glm::length(way) > data.reach)) return false;
     const auto is_free = [&](glm::vec3 from) {
         const glm::vec3 ray = eye.Position() - from;
         return !Physics::RayCast(from, ray, {.length = glm::length(ray), .layers = walls});

@@ -32,6 +32,8 @@ public:
         float auto_delete_time = 0;
         // Whether walls hide it.
         bool is_behind_walls = false;
+        // How far away it is still seen, above 0.
+        float reach = 0;
         // For pieces that make way for those whose targets are nearer.
         glm::vec2 room = {0, 0};
         // How far it has gone out of the way.

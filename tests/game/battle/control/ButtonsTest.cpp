@@ -62,20 +62,28 @@ TEST_CASE("what was asked for amid punches comes, however many more are asked fo
         {{Button::SkillStarted, Button::Skill}, "1001 PawnSASkillActionState"},
         {{Button::Skill2}, "1001 PawnGrappleSkillActionState"},
         {{Button::Special}, "1001 PawnSpecialSkillActionState"},
+        {{Button::TeamAttackUp}, "1001 PawnTeamAttackSkillActionState"},
         {{Button::Avoid}, "1001 PawnAvoidActionState"}};
     for (const auto& [buttons, action] : cases) {
-        for (double pause : {0.05, 0.15, 0.25}) {
+        for (const auto& [pause, isHeld] :
+             {std::pair(0.05, false), {0.15, false}, {0.25, false}, {0.05, true}, {0.25, true}}) {
             CAPTURE(action);
             CAPTURE(pause);
+            CAPTURE(isHeld);
             Arena arena;
             arena.member_status.resist_knockback = 100'000;
             auto& hero = arena.AddMember(1001, {0, 0, 0});
+            arena.AddReserve(1002);
             arena.AddEnemies({501}, {0, 0, 1.2f}).front()->DelAuthority(BattleController::AttackAuthority);
             arena.Start();
             hero.GetBattleParameter()->special_gauge = 100;
+            arena.battle.current_team_attack_gauge_value = 100;
+            if (isHeld) arena.Press(Button::AttackStarted);
             const auto punch = [&](double seconds) {
-                arena.Press(Button::AttackStarted);
-                arena.Press(Button::AttackHoldEnd);
+                if (!isHeld) {
+                    arena.Press(Button::AttackStarted);
+                    arena.Press(Button::AttackHoldEnd);
+                }
                 arena.Fight(seconds);
             };
             for (int tap = 0; tap < 3; ++tap)
@@ -83,7 +91,7 @@ TEST_CASE("what was asked for amid punches comes, however many more are asked fo
             punch(pause);
             for (Button button : buttons)
                 arena.Press(button);
-            for (int tap = 0; tap < 4; ++tap)
+            for (int tap = 0; tap < 14; ++tap)
                 punch(0.15);
             CAPTURE(fmt::format("{}", fmt::join(arena.record, "\n")));
             CHECK(std::ranges::count_if(

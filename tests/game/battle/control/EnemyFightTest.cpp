@@ -387,6 +387,20 @@ TEST_CASE("an enemy's HP hang over his head, also where he lies") {
     CHECK(glm::distance(above_head(), standing) < 25);
 }
 
+TEST_CASE("who is far away shows his HP only while he fights") {
+    Arena arena;
+    arena.AddMember(1001, {0, 0, -7});
+    arena.AddEnemies({501}, {0, 0, 11});
+    const Ref<HPBar> bar = FindAll<HPBar>().at(0);
+    const auto is_seen = [&] {
+        arena.PlayFor(0.5);
+        return glm::length(bar->object().Need<Rect>().position) < 2000;
+    };
+    CHECK_FALSE(is_seen());
+    arena.Start();
+    CHECK(is_seen());
+}
+
 TEST_CASE("the deputy tramples on whoever lies on the ground") {
     EnemyDuel duel(511);
     const auto lies = [&] {

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Device.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/GroupBattleContext.h"
@@ -267,6 +268,27 @@ TEST_CASE("the last death stops the world for a while, which any button ends") {
         show();
         wait(0.05);
         CHECK(Time::Scale() < 1);
+    }
+}
+
+TEST_CASE("the last blow shows who strikes and whom he strikes, also some steps away") {
+    for (const float distance : {1.0f, 3.5f, 4.4f}) {
+        CAPTURE(distance);
+        DirectedFight fight;
+        const auto place = [](const BattleController& fighter) {
+            return fighter.GetPawnTransform()->Position() + glm::vec3(0, 1, 0);
+        };
+        fight.enemies.at(0)->GetOwner()->SetPos({0, 0, distance});
+        fight.Play();
+        fight.battle.last_hit->Stage({fight.enemies.at(0), EnemyController::EnemyType::Normal, true})
+            .Forget();
+        for (int frame = 0; frame < 5; ++frame)
+            fight.engine.Step(1.0 / 60);
+        for (const glm::vec3 fighter : {place(*fight.member), place(*fight.enemies.at(0))}) {
+            const glm::vec3 seen = fight.camera.WorldToScreen(fighter);
+            CHECK(seen.z > 0);
+            CHECK(std::abs(seen.x / float(Device::Size().x) - 0.5f) < 0.45f);
+        }
     }
 }
 

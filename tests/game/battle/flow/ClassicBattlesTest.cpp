@@ -137,7 +137,12 @@ TEST_CASE("the arena's enemies take each other's places until the list ends") {
     game.Temp().arena_enemy_list = {501, 502, 999, 501, 502, 0, 503};
     game.starter.pop_num_max = 2;
     game.starter.time_count = 60;
-    game.Start();
+    const Task<> start =
+        game.starter.StartBattle([&](BattleResult result) { game.results.push_back(result); });
+    // As soon as they are counted.
+    REQUIRE(game.PlayUntil([] { return Game::Find<EnemyCountUI>(); }));
+    CHECK(Game::Find<EnemyCountUI>()->count_text->text == "4");
+    REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
     CHECK(Contains(errors.texts, "ArenaBattleContextComponent (Starter): there is no enemy 999"));
     auto& counters = game.Shown<DailyQuestBattleUI>();
     game.Play();

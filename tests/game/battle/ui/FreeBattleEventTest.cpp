@@ -4,9 +4,12 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/ui/BattleBanners.h"
+#include "game/battle/ui/OpeningMessageUI.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/ui/SuggestIcon.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/QuestPlay.h"
@@ -69,6 +72,18 @@ TEST_CASE("a fight is offered to who comes near, as often as he does, and begins
     game.battle.Retry();
     CHECK(game.PlayUntil([&] { return game.battle.IsBattleStartState(); }));
     CHECK(game.Enemies(game.id).size() == all);
+}
+
+TEST_CASE("what is said before the fight waits until its banner has left") {
+    FreeSpot game;
+    PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
+    game.Move({0, 0, -6});
+    REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));
+    game.events.Reaction(ButtonActionMapping::Check);
+    CHECK(game.PlayUntil([] { return Game::Find<BattleNormalStartAnimation>(); }));
+    CHECK(game.PlayUntil([] { return Game::Find<OpeningMessageUI>(); }));
+    CHECK_FALSE(Game::Find<BattleNormalStartAnimation>());
+    CHECK(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
 }
 
 TEST_CASE("challengers stay out of another fight, and offer theirs after it") {
