@@ -240,6 +240,18 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     }
     CHECK(hp.at(0) > unequipped + 60);
     CHECK(hp.at(1) == hp.at(0));
+
+    // Nor does he lose it when others win the fight in which he fell.
+    FindFight(game);
+    const auto fallen = GameDataAccessor::instance()->game->party.at(0);
+    fallen->SetCurrentHp(0);
+    game.Frames(120);
+    GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
+    REQUIRE(game.Until([] { return !BattleManager::IsAnyBattle(); }));
+    REQUIRE(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }));
+    game.Frames(120);
+    CHECK(fallen->GetMaxHpBuffContainValue() >= hp.at(0));
+    CHECK(fallen->GetHpRatioBuffContainValue() == 1);
 }
 
 TEST_CASE("whoever is led into another field out of a fight is as free there as ever") {
