@@ -101,6 +101,8 @@ void BattleParameter::AddExtraAbilities() {
     }
     status_effects.insert(status_effects.end(), extra_ability_status_effects.begin(),
                           extra_ability_status_effects.end());
+    // Whoever has fallen gets them back.
+    if (!extra_ability_status_effects.empty()) CashParameterCalculation();
 }
 
 void BattleParameter::Reset() {

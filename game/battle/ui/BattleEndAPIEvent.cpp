@@ -1,6 +1,5 @@
 #include "game/battle/ui/BattleEndAPIEvent.h"
 
-#include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/PlayerRankUpEvent.h"
@@ -36,8 +35,7 @@ void BattleEndAPIEvent::TakeOutOfField(int generate_id, const Reply& reply) {
 
 void BattleEndAPIEvent::Show(const Reply& reply) {
     PlayerRankUpEvent::Create(reply.playerExp).Forget();
-    for (const auto& member : GameDataAccessor::instance()->game->party)
-        member->UpdateStatus();
+    MainUtility::UpdateParty();
     MainUtility::ItemAcquisition(reply.reward, SystemUtility::GetRewardPlayerExp(reply.reward),
                                  reply.characterExpList);
 }

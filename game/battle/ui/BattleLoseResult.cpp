@@ -3,6 +3,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
+#include "game/field/events/MenuEvent.h"
 #include "game/input/ControllerData.h"
 
 namespace solvane {
@@ -40,7 +41,9 @@ void BattleLoseResult::Choose(bool is_retry) {
 
 Task<> BattleLoseResult::Strengthen(MenuScene menu) {
     const auto hold = HoldWhileAsking();
+    const MenusOverField menus;
     co_await MenuManager::instance()->Visit(menu);
+    menus.End();
     _isUpdateStatus = true;
     SoundManager::instance()->StopBGM(true, 1);
 }

@@ -53,6 +53,8 @@ MainStateEvent GameOverEvent::Proc() {
     EventManager::instance()->DestroyEvent(this);
     const bool leaves = m_quest_type == QuestTypes::Daily || m_quest_type == QuestTypes::Arena;
     if (leaves) return MainStateEvent::Menu;
+    // Whoever fell has lost what his equipment does, and the player may have changed the party since.
+    GameDataAccessor::instance()->game->valid = false;
     // He comes back to where he fell, in sight of those who beat him.
     BattleManager::instance()->Spare(10);
     return MainStateEvent::Next;

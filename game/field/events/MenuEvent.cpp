@@ -1,7 +1,7 @@
 #include "game/field/events/MenuEvent.h"
 
 #include "engine/files/Json.h"
-#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -10,6 +10,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/FieldTutorials.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/BattlePower.h"
 
@@ -50,21 +51,17 @@ MenusOverField::MenusOverField()
 bool MenusOverField::End() const {
     const auto data = GameDataAccessor::instance();
     GameParameters& game = *data->game;
-    // A fight of the day goes on with those who have begun it.
-    if (party != ChosenParty() && game.save_valid) {
+    // A fight, also one of the day, goes on with those who have begun it.
+    if (party != ChosenParty() && game.save_valid && !BattleManager::IsAnyBattle()) {
         game.valid = false;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
         return false;
     }
-    for (const auto& member : game.party) {
-        const int max_before = member->GetMaxHpBuffContainValue();
-        member->UpdateStatus();
-        // Growing wounds nobody.
-        const int more = member->GetMaxHpBuffContainValue() - max_before;
-        if (more > 0 && !member->IsDead()) member->SetCurrentHp(member->current_hp() + more);
+    MainUtility::UpdateParty();
+    if (is_free) {
+        data->CurrentQuestClearWithFreeMode();
+        game.continued_freemode.valid = false;
     }
-    if (is_free) data->CurrentQuestClearWithFreeMode();
-    game.continued_freemode.valid = false;
     game.continued = place;
     return true;
 }
@@ -94,8 +91,8 @@ Task<MainStateEvent> MenuEvent::Run() {
     BlockButtons();
     const MenusOverField menus;
     const bool is_visited = co_await Visit(menu);
-    // Enemies that were called back come with a new field.
-    if (menu == MenuScene::EnemyCooldown && is_visited)
+    // Enemies that were called back come with a new field, and he may go to another one.
+    if (menu == MenuScene::EnemyCooldown && is_visited && !GameDataAccessor::instance()->game->valid)
         RebuildScene();
     else if (menus.End())
         ReturnToField();

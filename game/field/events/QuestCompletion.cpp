@@ -1,6 +1,5 @@
 #include "game/field/events/QuestCompletion.h"
 
-#include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -101,7 +100,7 @@ QuestCompletion::UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndDa
     }
     exp.after = result->playerExp.after;
     result->playerExp = exp;
-    UpdateParty();
+    MainUtility::UpdateParty();
     SaveHere();
     const bool is_cleared = !Current();
     if (is_cleared) GameDataAccessor::instance()->game->quest_id = 0;
@@ -187,7 +186,7 @@ Task<> QuestCompletion::UpdateSub() {
     const ClientAPI::ResponceUpdateSubQuest& reply = *api->response();
     QuestUtility::UpdateCurrentQuests(reply.currentQuestDatas);
     ShowField(reply);
-    UpdateParty();
+    MainUtility::UpdateParty();
     const Task<> celebrated = PlayerRankUpEvent::Create(reply.playerExp);
 
     // What else has changed with the quest.
@@ -248,11 +247,6 @@ void QuestCompletion::ShowField(const ClientAPI::FieldStateReply& reply) {
     FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
     field.enemyDatas = reply.enemyDatas;
     field.fieldObjects = reply.fieldObjects;
-}
-
-void QuestCompletion::UpdateParty() {
-    for (const auto& member : GameDataAccessor::instance()->game->party)
-        member->UpdateStatus();
 }
 
 }

@@ -52,7 +52,6 @@ private:
 
     const CurrentQuestParameter* Current() const;
     static void ShowField(const ClientAPI::FieldStateReply& reply);
-    static void UpdateParty();
 
     const Ref<Object> asker;
     const EventData data;

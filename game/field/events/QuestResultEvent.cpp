@@ -1,6 +1,5 @@
 #include "game/field/events/QuestResultEvent.h"
 
-#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/data/GameDataAccessor.h"
@@ -10,6 +9,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/field/events/BattleReport.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/net/api/ArenaAPI.h"
 #include "game/net/api/ClientAPIManager.h"
@@ -36,8 +36,7 @@ Task<MainStateEvent> QuestResultEvent::Run() {
     const auto type = QuestTypes(event_data->quest_type);
     const RewardList rewards = co_await End(type);
     const ExpGain exp = {exp_before, game->system->user.exp};
-    for (const auto& member : game->game->party)
-        member->UpdateStatus();
+    MainUtility::UpdateParty();
     std::erase_if(game->system->current_quest, [](const CurrentQuestParameter& quest) {
         return quest.questType == int(QuestTypes::Event) || quest.questType == int(QuestTypes::Arena);
     });

@@ -19,12 +19,17 @@ MainStateEvent TaskEvent::Proc() {
 
 void TaskEvent::Exit() {
     EventBase::Exit();
-    if (const auto hud = PlayerUI::instance())
-        hud->RemoveOverrideActionMappings(std::exchange(no_input_mapping, {}));
+    const auto hud = PlayerUI::instance();
+    const auto added = std::exchange(no_input_mapping, {});
+    // The field may have come anew meanwhile, with the same ones of its own.
+    if (hud && hud->TimesOverridesCleared() == times_cleared) hud->RemoveOverrideActionMappings(added);
 }
 
 void TaskEvent::Override(const ActionMappingStack::Mappings& mappings) {
-    PlayerUI::instance()->AddOverrideActionMappings(mappings);
+    const auto hud = PlayerUI::instance();
+    if (times_cleared != hud->TimesOverridesCleared()) no_input_mapping.clear();
+    times_cleared = hud->TimesOverridesCleared();
+    hud->AddOverrideActionMappings(mappings);
     no_input_mapping.insert(no_input_mapping.end(), mappings.begin(), mappings.end());
 }
 

@@ -26,6 +26,8 @@ protected:
 private:
     void Override(const ActionMappingStack::Mappings& mappings);
     ActionMappingStack::Mappings no_input_mapping;
+    // When they were added.
+    int times_cleared = 0;
 };
 
 }

@@ -36,7 +36,12 @@ public:
         for (const Mapping& mapping : removed)
             Remove(mapping);
     }
-    void Clear() { mappings.clear(); }
+    void Clear() {
+        mappings.clear();
+        ++times_cleared;
+    }
+    // Whoever added some before the last time has none to take back.
+    int TimesCleared() const { return times_cleared; }
     ButtonActionMapping Find(ButtonActionMapping button) const {
         auto newest = std::ranges::find(mappings, button, &Mapping::overridden_id);
         return newest != mappings.end() ? newest->override_id : button;
@@ -45,6 +50,7 @@ public:
 private:
     // The newest first.
     Mappings mappings;
+    int times_cleared = 0;
 };
 
 }

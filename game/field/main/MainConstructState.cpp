@@ -69,6 +69,7 @@ static void PutContents(FieldMoveParameter& contents) {
 }
 
 Task<> MainConstructState::Construct() {
+    if (!GameDataAccessor::instance()->game->valid) MainUtility::CreatePartyParameter(false);
     if (const auto* story = PlayedStory()) {
         const EventData step("quest", story->questId, story->questType, story->step);
         const auto end = co_await Make<QuestCompletion>(this, step)->ReportKnownTutorials();

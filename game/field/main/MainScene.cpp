@@ -70,9 +70,24 @@ Task<> MainScene::CloseField() {
     co_await field_scene->UnloadFieldScene();
 }
 
+// The game keeps another place then, and the server would send others.
+static void StayInUnsavedFight() {
+    const auto data = GameDataAccessor::instance();
+    const auto hud = PlayerUI::instance();
+    const SceneObject* player = hud->GetPlayerTransform();
+    if (data->game->save_valid || !player) return;
+    data->game->continued.valid = false;
+    data->temp->map_start_parameter = {.field_id = hud->GetFieldID(),
+                                       .position = player->transform.Position(),
+                                       .rotation = player->transform.Rotation(),
+                                       .map_warp_2d = true};
+    data->temp->is_before_connect_field_move = true;
+}
+
 Task<> MainScene::ReopenField() {
     ShowPeople(*this, true);
     PlayerUI::instance()->TemporarySave();
+    StayInUnsavedFight();
     const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
     state_machine->SendEvent(int(MainStateEvent::Next));
     co_await Until([before] {

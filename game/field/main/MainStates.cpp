@@ -25,7 +25,6 @@ Task<> MainInitializeState::Begin() {
     // The screen is dark until it shows.
     const auto ui = UIManager::instance();
     ui->SystemUI()->DisplayLoadScreen(true, {ui.Get(), [ui] { ui->FadeIn(0); }});
-    if (!GameDataAccessor::instance()->game->valid) MainUtility::CreatePartyParameter(true);
     ChooseStart();
     stateMachine().SendEvent(int(MainStateEvent::Next));
     co_return;
@@ -100,7 +99,8 @@ void MainMenuState::ReturnToFreeMode() {
     else if (game.quest_id == 0)
         game.last_quest_type = int(LastQuestType::Arena);
     game.quest_id = 0;
-    game.continued.valid = false;
+    // What the player has changed meanwhile counts from now on.
+    game.valid = game.continued.valid = false;
 }
 
 void MainDownloadState::Enter() {

@@ -8,6 +8,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/BattleSession.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 
@@ -107,6 +108,20 @@ void MainUtility::CreatePartyParameter(bool in_reset_team_attack) {
     if (IsMulti())
         std::erase_if(fed, [&](const auto& member) { return member->user_id != data->system->user.user_id; });
     AddFieldBuff(fed, game.field_buff_item_data_list);
+}
+
+void MainUtility::UpdateParty() {
+    const auto hud = PlayerUI::instance();
+    for (const auto& member : GameDataAccessor::instance()->game->party) {
+        const int max_before = member->GetMaxHpBuffContainValue();
+        member->UpdateStatus();
+        const int max = member->GetMaxHpBuffContainValue();
+        if (max > max_before && !member->IsDead())
+            member->SetCurrentHp(member->current_hp() + max - max_before);
+        if (!hud) continue;
+        hud->SetPartyCharaButtonMaxHp(*member, max);
+        if (hud->battle_parameter() == member.get()) hud->SetPlayerMaxHp(max);
+    }
 }
 
 bool MainUtility::DoesFoodWork() {

@@ -22,6 +22,8 @@ bool IsOldMulti();
 // The party that the player has chosen becomes that of the play, as it is now and unhurt. Beside others it is
 // what each of them brings.
 void CreatePartyParameter(bool in_reset_team_attack);
+// Its members grow as they have by now, which wounds nobody, and the display shows it.
+void UpdateParty();
 // One of them, as he would fight with that equipment. None for a style or character that the player doesn't
 // have.
 std::shared_ptr<BattleParameter> CreateMember(const PartyStyleParameter& in_slot);

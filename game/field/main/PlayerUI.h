@@ -179,8 +179,9 @@ public:
     void RemoveOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
         mappings.Remove(in_mappings);
     }
-    // Play ends, and with it whoever would take one of them back.
+    // Play ends. Who outlives that takes back only what he has added since.
     void ClearOverrideActionMapping();
+    int TimesOverridesCleared() const { return mappings.TimesCleared(); }
     // Play begins, without a fight.
     void NotBattleOverrideActionMapping();
     void SetPartyButtonActive(bool in_interactable);

@@ -1,6 +1,5 @@
 #include "game/menus/daily/DailyQuestMenuScene.h"
 
-#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/CoveredMenu.h"
@@ -11,6 +10,7 @@
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/field/main/MainUtility.h"
 #include "game/menus/daily/DailyQuestBuyPopup.h"
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
@@ -182,8 +182,7 @@ Task<> DailyQuestMenuScene::Skip() {
     api->SetRequestParam(_dailyQuestId, 1, count);
     if (!co_await Ask(api)) co_return;
 
-    for (const auto& member : GameDataAccessor::instance()->game->party)
-        member->UpdateStatus();
+    MainUtility::UpdateParty();
     SaveDataManager::instance()->Save();
     std::vector<SkippedFight> fights;
     for (const auto& reward : api->response()->skipRewardList)

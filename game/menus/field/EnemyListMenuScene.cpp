@@ -137,7 +137,7 @@ Task<> MainEnemyListMenuScene::VisitGemShop() {
     ShowGems();
 }
 
-// Whoever opened the menu puts the player there.
+// Whoever opened the menu builds the field anew then, and puts the player there.
 void MainEnemyListMenuScene::MoveMap(int fieldId) {
     ContinuedGameData& place = GameDataAccessor::instance()->game->continued_freemode;
     const auto master = MasterDataAccessor::instance();
@@ -146,6 +146,7 @@ void MainEnemyListMenuScene::MoveMap(int fieldId) {
         place.field_id = fieldId;
         place.player_position = {point->charaPosX, point->charaPosY, point->charaPosZ};
         place.player_rotation = FromDegrees({0, float(point->charaDirection), 0});
+        GameDataAccessor::instance()->game->valid = false;
     }
     GoBack();
 }
@@ -172,6 +173,7 @@ Task<> MainEnemyListMenuScene::Repop(std::vector<ClientAPI::IoRepopEnemyData> en
                                : bool(co_await Change<ClientAPI::ResetReceiveDateAPI>(enemies[0].generateId,
                                                                                       enemies[0].fieldId));
     if (is_done) {
+        GameDataAccessor::instance()->game->valid = false;
         result.freeSpent -= RepopFreeGems();
         result.paidSpent -= RepopPaidGems();
         ShowGems();

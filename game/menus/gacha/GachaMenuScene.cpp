@@ -404,7 +404,11 @@ Task<> GachaMenuScene::Leave() {
         SoundManager::instance()->StopBGM();
         // The party is built anew, with what he has gained here.
         const auto data = GameDataAccessor::instance();
-        data->game->valid = data->temp->is_before_connect_field_move = false;
+        data->game->valid = false;
+        // A fight that isn't saved begins again, with its own opponents.
+        const bool is_kept = data->game->save_valid;
+        data->temp->is_before_connect_field_move = !is_kept;
+        if (!is_kept) data->game->continued.valid = false;
     }
     SceneManager::instance()->SetNextScene(next);
 }

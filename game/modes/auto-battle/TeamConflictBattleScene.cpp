@@ -323,6 +323,8 @@ SceneManager::Scene TeamConflictBattleScene::Return() const {
     data->temp->map_start_parameter.field_id = data->game->continued_freemode.field_id;
     data->game->last_quest_type = int(LastQuestType::TeamConflict);
     data->game->quest_id = 0;
+    // He may have grown meanwhile.
+    data->game->valid = false;
     return SceneManager::Scene::MAIN;
 }
 

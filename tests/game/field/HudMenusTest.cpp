@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/SceneInPlace.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/EventManager.h"
@@ -150,6 +151,13 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
     CHECK(player);
     CHECK(leader->current_hp() > hp);
     CHECK(leader->GetHpRatioBuffContainValue() == 1);
+    const auto hud = PlayerUI::instance();
+    for (const auto& member : data->game->party) {
+        const auto& bar = member == leader ? hud->player_hp_bar : hud->party->Of(*member)->hp_bar;
+        member->SetCurrentHp(member->GetMaxHpBuffContainValue() / 2);
+        game.Frames(1);
+        CHECK(bar->fill_image->fillAmount == doctest::Approx(0.5).epsilon(0.01));
+    }
 
     const auto learn = [] { PlayerData().character.at(0).abilities = {{ability, 2}}; };
     const auto choose = [] {

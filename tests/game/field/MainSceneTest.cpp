@@ -11,8 +11,10 @@
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/home/HomeScene.h"
+#include "game/menus/styles/StyleMenuScene.h"
 #include "game/title/DownloadWindows.h"
 #include "game/title/TitlePopups.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
@@ -218,6 +220,38 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     CHECK_FALSE(PlayerUI::instance()->battle_parameter()->IsDead());
     CHECK(game.Until([&] { return enemies() == all; }));
     FindFight(game);
+
+    // What he puts on after a defeat helps him from then on, however often he gives up.
+    const int unequipped = PlayerUI::instance()->battle_parameter()->GetMaxHpBuffContainValue();
+    UseMasterContent({"EquipMaster", "ExtraAbilityMaster"});
+    const auto& cancel = game.Lose()._cancelButton;
+    PlayerData().equipments.push_back({.instance_id = 1, .equip_id = 102002, .level = 1});
+    PlayerData().party.at(0).party_style_parameters.at(0).equip_instance_ids.at(0) = 1;
+    game.fingers.Click(*cancel);
+    std::vector<int> hp;
+    for (;;) {
+        REQUIRE(game.Until([] { return !PlayerUI::instance()->GetPlayerTransform(); }));
+        REQUIRE(game.Until([] { return PlayerUI::instance()->GetPlayerTransform(); }));
+        WaitForField(game);
+        hp.push_back(PlayerUI::instance()->battle_parameter()->GetMaxHpBuffContainValue());
+        if (hp.size() == 2) break;
+        FindFight(game);
+        game.fingers.Click(*game.Lose()._cancelButton);
+    }
+    CHECK(hp.at(0) > unequipped + 60);
+    CHECK(hp.at(1) == hp.at(0));
+
+    // Nor does he lose it when others win the fight in which he fell.
+    FindFight(game);
+    const auto fallen = GameDataAccessor::instance()->game->party.at(0);
+    fallen->SetCurrentHp(0);
+    game.Frames(120);
+    GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
+    REQUIRE(game.Until([] { return !BattleManager::IsAnyBattle(); }));
+    REQUIRE(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }));
+    game.Frames(120);
+    CHECK(fallen->GetMaxHpBuffContainValue() >= hp.at(0));
+    CHECK(fallen->GetHpRatioBuffContainValue() == 1);
 }
 
 TEST_CASE("whoever is led into another field out of a fight is as free there as ever") {
@@ -309,7 +343,19 @@ TEST_CASE("a lost fight in the field leaves the way home as it was") {
         }
         FindFight(game);
         if (is_free) {
-            game.fingers.Click(*game.Lose()._retryButton);
+            const auto& screen = game.Lose();
+            game.fingers.Click(*screen._styleButton);
+            REQUIRE(game.Until([] { return Game::Find<StyleMenuScene>(); }));
+            game.Frames(60);
+            // As after a request that was refused.
+            game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+                {1001, int(QuestTypes::Main), 2, 0}};
+            Refresh(game);
+            game.fingers.Click(*Game::Find<StyleMenuScene>()->_backButton->GetButton());
+            REQUIRE(
+                game.Until([&] { return screen._retryButton->IsUsable() && CustomButton::InputEnabled(); }));
+            CHECK(GameDataAccessor::instance()->IsFreeMode());
+            game.fingers.Click(*screen._retryButton);
             REQUIRE(game.Until(&IsFighting));
             GameDataAccessor::instance()->temp->debug_parameter.battle_end = true;
             REQUIRE(game.Until([] { return !EventManager::instance()->SearchEvent("field_battle"); }));

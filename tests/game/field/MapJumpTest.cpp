@@ -217,7 +217,16 @@ TEST_CASE("an enemy comes back for gems, and the player goes to him") {
     game.account.info.stone = {.paidStone = 100, .freeStone = 4};
     game.account.field.away = {{2002, localserver::NowMilliseconds() + 3600000}};
     Refresh(game);
-    auto& menu = game.Open<MainEnemyListMenuScene>(PlayerUI::instance()->buttons->enemy);
+    const auto open = [&]() -> MainEnemyListMenuScene& {
+        return game.Open<MainEnemyListMenuScene>(PlayerUI::instance()->buttons->enemy);
+    };
+    // Who only looks goes on as before.
+    const Ref<SceneObject> player = Wanderer::Player();
+    game.fingers.Click(*open()._backButton->_button);
+    REQUIRE(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
+    game.WaitForField(1);
+    CHECK(player);
+    auto& menu = open();
     const auto& enemies = menu._list->Items();
     const auto gone = std::ranges::find_if(enemies, [](const auto& enemy) { return enemy.IsWaiting(); });
     REQUIRE(gone != enemies.end());

@@ -311,4 +311,7 @@ TEST_CASE("the AR mode has a field's room to itself, and the player comes back t
     game.Frames(60);
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK_FALSE(Game::Find<CommonWindow>());
+    // Nor does he strike anybody in the town.
+    CHECK(hud()->MeaningOf(ButtonActionMapping::AttackStarted) == ButtonActionMapping::None);
+    CHECK(hud()->MeaningOf(ButtonActionMapping::Take) == ButtonActionMapping::Take);
 }

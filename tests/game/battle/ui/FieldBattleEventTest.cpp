@@ -39,6 +39,7 @@ struct FieldBattle : FieldGame {
 
 TEST_CASE("beaten enemies leave the field for a while, and the party is as new") {
     FieldBattle game;
+    UseMasterContent({"CharacterLevelMaster"});
     const auto learned = [] {
         int exp = 0;
         for (const auto& character : PlayerData().character)
@@ -48,11 +49,15 @@ TEST_CASE("beaten enemies leave the field for a while, and the party is as new")
     const int exp = learned();
     auto& leader = *game.hud.battle_parameter();
     leader.SetCurrentHp(1);
+    const int max = leader.GetMaxHpBuffContainValue();
+    // He has rested when he learns of his new level.
+    game.server.api.Make({.path = "/quest/endBatle", .delay = 2});
     game.Temp().debug_parameter.battle_end = true;
     CHECK(game.IsOver());
     CHECK(game.PlayUntil([&] { return !game.events.SearchEvent("BattleEndAPIEvent"); }));
     CHECK_FALSE(game.IsListed());
     CHECK(learned() > exp);
+    CHECK(leader.GetMaxHpBuffContainValue() > max);
     CHECK(leader.current_hp() == leader.GetMaxHpBuffContainValue());
     CHECK(game.Enemies(game.id).empty());
     const auto& away = game.Temp().field_move_parameter.coolDownObjects;

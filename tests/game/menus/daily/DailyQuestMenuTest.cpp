@@ -1,4 +1,6 @@
 #include "engine/input/Input.h"
+#include "game/battle/control/BattleController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/AndroidBackKeyManager.h"
@@ -8,6 +10,8 @@
 #include "game/data/GameClock.h"
 #include "game/data/master/QuestRows.h"
 #include "game/field/events/BattleReport.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/HudMenus.h"
 #include "game/field/events/MenuEvent.h"
 #include "game/menus/daily/DailyQuestBuyPopup.h"
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
@@ -17,11 +21,16 @@
 #include "game/menus/daily/DailyQuestSkipPopup.h"
 #include "game/menus/daily/DailyQuestStartConfirmationPopup.h"
 #include "game/menus/daily/SkipResultPopup.h"
+#include "game/menus/gacha/GachaMenuScene.h"
+#include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/party/PartyMenuScene.h"
+#include "game/modes/ar/CharacterSelectMenu.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CountChangeButtons.h"
+#include "game/world/ObjectManager.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
 #include "tests/support/FreeField.h"
@@ -307,16 +316,21 @@ TEST_CASE("by gamepad alone a player goes from the menu into the fight") {
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == 30002; }));
 }
 
+// From the free field.
+static void GoToTraining(Game& game) {
+    MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
+    DailyGroups(game);
+    Press(game, *Game::Find<DailyQuestListCellViewInfo>()->_button);
+    AskFor(game, "/quest/daily/start");
+}
+
 TEST_CASE(
     "a daily quest is chosen in the free field, fought, paid and counted, and the player is back there") {
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     const int experience = account.Count(GameDefine::ITEM_CHARACTER_EXP);
     localserver::BeginQuest(account, 20003, QuestTypes::Sub);
-    MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
-    DailyGroups(game);
-    Press(game, *Game::Find<DailyQuestListCellViewInfo>()->_button);
-    AskFor(game, "/quest/daily/start");
+    GoToTraining(game);
     const auto is_in = [](int field) {
         const auto hud = PlayerUI::instance();
         return hud && hud->GetFieldID() == field;
@@ -340,6 +354,75 @@ TEST_CASE(
     CHECK(account.Count(GameDefine::ITEM_CHARACTER_EXP) > experience);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP) ==
           account.Count(GameDefine::ITEM_CHARACTER_EXP));
+    FixGameClock({});
+}
+
+TEST_CASE("whatever menus the player visits in a daily quest, he goes on with it, and returns to his place") {
+    FreeField game(2);
+    auto& account = PrepareDailyQuests(game);
+    UseMasterContent({"ARCharacterMaster", "GachaMaster", "GachaLineupMaster", "GachaTopMaster",
+                      "GachaAppealMaster", "PointChangeLineupMaster", "StyleRarityMaster"});
+    localserver::BeginQuest(account, 20003, QuestTypes::Sub);
+    GoTo({3, 0, 4});
+    GoToTraining(game);
+    const auto opponents = [] {
+        return ObjectManager::instance()
+            ->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)
+            .size();
+    };
+    // Two, in the middle of the field.
+    const auto wait_for_quest = [&] {
+        REQUIRE(game.Until([] { return PlayerUI::instance() && PlayerUI::instance()->GetFieldID() == 3; }));
+        WaitForField(game);
+        CHECK(game.Until([&] { return opponents() == 2; }, 10));
+    };
+    wait_for_quest();
+    const auto open = [&]() -> HomeSubMenu& {
+        OpenHudMenu(PlayerUI::MenuButtonID::Menu);
+        auto& menu = game.Opened<HomeSubMenu>();
+        game.Frames(20);
+        return menu;
+    };
+    const auto close = [&](HomeSubMenu& menu) {
+        game.fingers.Click(*menu._closeButton);
+        REQUIRE(game.Until([] { return !EventManager::instance()->CheckEvent(); }));
+    };
+    // He learns something there, which counts when the fight is over.
+    auto& menu = open();
+    for (auto& style : PlayerData().style)
+        for (auto& skill : style.active_skill)
+            skill.level = 7;
+    close(menu);
+
+    auto& pictures = open();
+    GoTo({2, 0, 1});
+    game.fingers.Click(*pictures._stateButtons.at(HomeSubMenu::AugmentedReality));
+    REQUIRE(game.Until([] { return Game::Find<CharacterSelectMenu>(); }));
+    game.Frames(90);
+    game.fingers.Click(*Game::Find<CharacterSelectMenu>()->_backButton->GetButton());
+    REQUIRE(game.Until([&] { return pictures._topDisplay->interactable; }));
+    close(pictures);
+    wait_for_quest();
+    CHECK(glm::distance(PlayersPlace(), glm::vec3(2, 0, 1)) < 1);
+
+    open();
+    SystemUtility::ToGacha(4);
+    REQUIRE(game.Until([] {
+        const auto* gacha = Game::Find<GachaMenuScene>();
+        return gacha && gacha->_backButton->GetButton()->IsUsable();
+    }));
+    game.Frames(60);
+    game.fingers.Click(*Game::Find<GachaMenuScene>()->_backButton->GetButton());
+    wait_for_quest();
+
+    OpenHudMenu(PlayerUI::MenuButtonID::Information);
+    Press(game, *game.Opened<CommonWindow>()._button2);
+    REQUIRE(game.Until([] {
+        const auto hud = PlayerUI::instance();
+        return hud && hud->GetFieldID() == 2 && hud->GetPlayerTransform();
+    }));
+    CHECK(glm::distance(PlayersPlace(), glm::vec3(3, 0, 4)) < 1);
+    CHECK(GameDataAccessor::instance()->game->party.at(0)->skills->at(0).level == 7);
     FixGameClock({});
 }
 
