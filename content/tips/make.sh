@@ -1,6 +1,6 @@
 #!/bin/sh
-# Cuts the tips' pictures out of pictures of the game; needs ffmpeg. They lie in the folder $1, are 1280x720 and
-# are called as below. `make run ARGS="--size 1280x720 --picture FILE"` takes one when the game ends.
+# Cuts the tips' pictures out of pictures of the game; needs ffmpeg. They lie in the folder $1, are 1280x720, show no
+# gamepad's signs and are called as below. `make run ARGS="--size 1280x720 --picture FILE"` takes one when the game ends.
 set -e
 # $1: picture, $2: width of the part, $3 and $4: its left upper corner
 cut() {

@@ -79,11 +79,17 @@ FieldShopItemInfo& Details(LayoutGroup& middle, FieldShopMenu& menu) {
     auto& limit = ui::Row(panel, "Limit", {.spacing = 12});
     ui::Sized(limit, {-1, 44});
     info.limit = &limit.object();
-    ui::Sized(ui::Text(limit, "Caption", "一日に買える数", {.size = theme.small, .color = theme.faint}),
-              {240, 44});
+    const auto count = [&](const char* name, const char* caption, float width) {
+        auto& text = ui::Text(limit, fmt::format("{}Caption", name), caption,
+                              {.size = theme.small, .color = theme.faint});
+        ui::Sized(text, {width, 44});
+        auto& number = Line(limit, name, {.weight = FontWeight::Bold, .horizontal = Align::End});
+        ui::Sized(number, {44, 44});
+        return &number;
+    };
+    info.limit_num_text = count("Count", "一日に買える数", 176);
     ui::Spring(limit);
-    info.limit_num_text = &Line(limit, "Count", {.weight = FontWeight::Bold, .horizontal = Align::End});
-    ui::Sized(*info.limit_num_text, {120, 44});
+    info.remain_count_text = count("Left", "残り", 52);
     ui::Sized(ui::Fill(panel, "Line", theme.line), {-1, 2});
     menu.money_num_old = &Money(panel, "Now", "所持マネー");
     menu.money_num_will = &Money(panel, "Then", "購入後");
@@ -103,9 +109,11 @@ FieldShopPurchaseCheckPopup& PurchaseLook(SceneObject& root) {
     popup.purchase_label = &Line(goods, "Name", {.size = theme.heading, .weight = FontWeight::Bold});
     popup.efect_label = &ui::Text<CustomRichText>(rows, "Effect", "", {.horizontal = Align::Middle});
     ui::Sized(*popup.efect_label, {-1, 80}, 1);
-    ui::Sized(ui::Text(rows, "Warning", "同じ種類の効果は、あとから買ったものに置きかわります。",
+    ui::Sized(ui::Text(rows, "Warning",
+                       "同じ種類の効果は、あとから買ったものに置きかわります。\n"
+                       "メインストーリーのバトルでは、効果がありません。",
                        {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle}),
-              {-1, 40});
+              {-1, 72});
     auto& buttons = parts::Buttons(rows);
     popup.cancel_button = &ui::PushButton<CustomButton>(buttons, "Cancel", "やめる");
     popup.ok_button = &ui::PushButton<CustomButton>(buttons, "Ok", "買う", ui::ButtonKind::Main);

@@ -75,10 +75,12 @@ void People(GalleryMenuScene& menu, Scene& scene) {
     menu._preview = &parts::StyleFigure(scene, 7, figure, 17, -0.34f);
     menu._characters =
         &parts::Items<MasterRow<CharacterGalleryMasterData>>(panel, "List", "GalleryMenu/Character", 3);
-    Rect& list = Rect::Of(menu._characters->object())->Fill(0, 0, 0, 0);
+    // With room for the frame and what is new.
+    Rect& list = Rect::Of(menu._characters->object())->Fill(0, -10, 0, 0);
     list.anchorMax.x = 0;
-    list.size.x = 608;
+    list.size.x = 628;
     list.position.x = 304;
+    menu._characters->_scroller->padding = 10;
     menu._characters->_choosesByMoving = true;
     auto& side = ui::Area(panel, "Side").At({1, 1}, {1, 1}, {0, 0});
     side.size = {640, 780};

@@ -233,16 +233,20 @@ private:
     // The last letters of a paragraph don't stand alone: the end of the line before joins them.
     void FillLastLine() {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
-        // A word that fills both is cut in its middle.
-        const float few = IsOneWord(before.begin, last.begin) ? before.width / 2 : label_.look_.fontSize * 5;
+        const float letter = label_.look_.fontSize;
+        // A word that fills both is cut in its middle, and a short text near it.
+        const float few = IsOneWord(before.begin, last.begin)
+                              ? before.width / 2
+                              : std::min(letter * 5, (before.width + last.width - letter) / 2);
         if (last.width >= few) return;
         size_t best = 0;
         float moved = 0, bestMoved = 0;
         for (size_t i = before.end; --i > before.begin;) {
             moved += Pieces()[i].advance;
-            if (last.width + moved > before.width - moved || last.width + moved > few * 2.5f) break;
+            const float length = last.width + moved, longer = length - (before.width - moved);
+            if (longer > (best == 0 ? letter * 2.5f : 0) || length > std::min(few * 2.5f, width_)) break;
             const char32_t previous = Pieces()[i - 1].character, c = Pieces()[i].character;
-            if (last.width + moved < few || StayTogether(previous, c)) continue;
+            if (length < few || StayTogether(previous, c)) continue;
             const bool isWord = BeginsWord(previous, c);
             if (best == 0 || isWord) {
                 best = i;

@@ -27,6 +27,7 @@ Task<> MenuSceneBase::BeginWhenReady() {
     UIManager::instance()->ShowInoperableMessage();
     co_await Until([=, menu = Ref(this)] { return !menu || menus->GetSortingOrder() == order; });
     if (!IsDestroyed()) {
+        EndMusic();
         menus->OnCloseEvent();
         menus->GoBackScene();
     }
@@ -72,18 +73,21 @@ void MenuSceneBase::GoBack() {
     Close();
 }
 
-static void RestoreMusic(const AudioMiddlewareManager::PlayingInfo& before) {
-    const auto sound = SoundManager::instance();
-    const auto& [cue, sheet] = before;
-    cue.empty() || sheet.empty() ? sound->StopBGM(true, 1) : sound->PlayStreamCRI(cue, sheet, true, true, 1);
+void MenuSceneBase::EndMusic() {
+    if (_prePlayingInfo) {
+        const auto sound = SoundManager::instance();
+        const auto& [cue, sheet] = *_prePlayingInfo;
+        cue.empty() || sheet.empty() ? sound->StopBGM(true, 1)
+                                     : sound->PlayStreamCRI(cue, sheet, true, true, 1);
+    }
+    if (_fieldMusic) _fieldMusic->player.Start();
 }
 
 void MenuSceneBase::Close(bool inIsFade) {
     // Whatever has taken this menu's place stays.
     if (IsDestroyed()) throw Cancelled();
     MenuManager::instance()->OnCloseEvent();
-    if (_prePlayingInfo) RestoreMusic(*_prePlayingInfo);
-    if (_fieldMusic) _fieldMusic->player.Start();
+    EndMusic();
     _onEndCloseAnimation = false;
     _onEndFadeOut = !inIsFade;
     if (inIsFade) UIManager::instance()->FadeOut(0.1f, {this, &MenuSceneBase::OnEndFadeOut});

@@ -30,6 +30,7 @@ protected:
 private:
     Task<> BeginWhenReady();
     void SetSortingOrder();
+    void EndMusic();
     void OnEndFadeOut();
     void OnEndCloseAnimation();
     void CallOnClosed();

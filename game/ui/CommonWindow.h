@@ -72,6 +72,8 @@ private:
 
     CommonWindowInitData _initData;
     int _selectButton = 0;
+    // The main colour is on the second button, or on the first where Decide doesn't press the second.
+    bool _isFirstMain = false;
     bool _holdsPlayer = false;
 };
 

@@ -36,7 +36,6 @@ public:
 
     // `returns` by itself, as nobody holds it.
     void Press(bool returns) {
-        if (!std::exchange(isShown_, true)) size_ = transform().LocalScale();
         returns_ = returns;
         Begin(press, 0, 1);
     }
@@ -47,7 +46,7 @@ public:
         press == release ? Begin(press, time_, -1) : Begin(release, 0, 1);
     }
     void End() {
-        if (std::exchange(isShown_, false)) transform().SetLocalScale(size_);
+        if (std::exchange(isShown_, false) && !HasMoved()) transform().SetLocalScale(size_);
         speed_ = 0;
     }
 
@@ -74,13 +73,18 @@ private:
         Show();
     }
     void Show() {
+        if (!std::exchange(isShown_, true) || HasMoved()) size_ = transform().LocalScale();
         transform().SetLocalScale(glm::vec3(1));
         object().GetOrAdd<StateAnimation>().Show(*sheet_, std::clamp(time_, 0.0f, sheet_->seconds));
-        transform().SetLocalScale(transform().LocalScale() * size_);
+        shown_ = transform().LocalScale() * size_;
+        transform().SetLocalScale(shown_);
     }
+    // By something else, such as the way in which it appears.
+    bool HasMoved() const { return transform().LocalScale() != shown_; }
 
     SheetRef sheet_;
-    glm::vec3 size_ = {1, 1, 1};
+    // Its own, and with the press.
+    glm::vec3 size_ = {1, 1, 1}, shown_ = {1, 1, 1};
     float time_ = 0, speed_ = 0;
     bool isShown_ = false, returns_ = false;
 };

@@ -74,6 +74,7 @@ void SoundVolumes::SetSoundVolume(int category, float value, bool mute, bool sou
     SetVolumeMute(category, mute);
     VolumeIcon& icon = *_volume_icon[size_t(category)];
     icon.SetVolumeActive(!mute);
+    icon.SetCurrentState(value);
     if (sound) PlayExample(category);
     if (changed) SaveDataManager::instance()->Save();
 }

@@ -10,6 +10,7 @@
 class PlainMenu final : public solvane::MenuSceneBase {
 protected:
     engine::Task<> Begin() override {
+        PlayMusic("sv_bgm_mission", "Sound/bgm_mission");
         Open();
         co_return;
     }

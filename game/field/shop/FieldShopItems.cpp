@@ -25,6 +25,7 @@ void FieldShopItemInfo::Show(const FieldShopScrollItemData& item) {
     info_text->text = Text(FIELD_SHOP_ITEM_INFO_TEXT, item.name_id);
     limit->SetActive(item.limit_type != 0);
     limit_num_text->text = std::to_string(item.limit_num);
+    remain_count_text->text = std::to_string(item.remain_count);
 }
 
 }

@@ -12,7 +12,7 @@ struct FieldShopScrollItemData final : CustomScrollItemData {
     std::string name_id;
     int price = 0;
     // The player may buy it so often until the shop is filled again; type 0 never runs out.
-    int limit_type = 0, limit_num = 0;
+    int limit_type = 0, limit_num = 0, remain_count = 0;
     // Of the kind of its effect.
     Sprite effect_image;
     bool is_sold_out = false;
@@ -38,7 +38,7 @@ public:
     static constexpr const char *FIELD_SHOP_ITEM_NAME = "FieldShopItemName",
                                 *FIELD_SHOP_ITEM_INFO_TEXT = "FieldShopItemInfoText";
 
-    Ref<CustomRichText> info_text, name_text, limit_num_text;
+    Ref<CustomRichText> info_text, name_text, limit_num_text, remain_count_text;
     Ref<SceneObject> limit;
 
     void Show(const FieldShopScrollItemData& item);

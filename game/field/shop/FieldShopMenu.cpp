@@ -69,6 +69,7 @@ std::shared_ptr<FieldShopScrollItemData> FieldShopMenu::Describe(const Shop::Sho
     item->price = row->needItemNum;
     item->limit_type = row->resetType;
     item->limit_num = row->limitNum;
+    item->remain_count = data.remainCount;
     item->is_sold_out = row->resetType != 0 && data.remainCount < 1;
     const auto icon = std::ranges::find(active_effect_icon_list, food->effectType1,
                                         [](const auto& each) { return each->effect_type; });

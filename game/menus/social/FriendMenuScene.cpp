@@ -232,8 +232,9 @@ Task<> FriendMenuScene::Manage(FriendUserInfoData user) {
     window._button3Parameter._key = "FRIEND_RELEASE";
     window._button3Parameter._enable = _tab == Tab::List;
     const Choice choice = co_await UIManager::instance()->Ask(std::move(window));
-    if (choice == Choice::Ok) co_await Change<ClientAPI::FriendBlockAPI>("BLOCK", user.friendCode);
-    if (choice == Choice::Other)
+    if (choice == Choice::Ok && co_await Confirm("CONFIRM_BLOCK"))
+        co_await Change<ClientAPI::FriendBlockAPI>("BLOCK", user.friendCode);
+    if (choice == Choice::Other && co_await Confirm("CONFIRM_FRIEND_RELEASE"))
         co_await Change<ClientAPI::FriendUnfriendAPI>("FRIEND_RELEASE", user.friendCode);
 }
 }

@@ -69,7 +69,7 @@ void EventTeamConflictMenuFinalPrepare::ShowPlayer(int64_t ranking) {
     player.userName->text = GameDataAccessor::instance()->system->user.user_name;
     player.battlePower->text = Number(TeamData(team).Power());
     player.teamScore->text = Number(NextBattle().point);
-    player.ranking->Show(ranking, "0");
+    player.ranking->Show(ranking);
     player.gradeIcon->sprite = SeasonGrade::WithId(NextBattle().grade_id).icon;
     ShowFigure(*player.figure, team.detailList);
 }

@@ -23,12 +23,12 @@ SeasonGrade SeasonGrade::Of(int point) {
     return grade ? WithId(grade->gradeId) : SeasonGrade();
 }
 
-void SeasonPlace::Show(int64_t place, const char* without) {
+void SeasonPlace::Show(int64_t place) {
     static constexpr const char* badges[] = {"PlaceIcon_First", "PlaceIcon_Second", "PlaceIcon_Third"};
     const bool is_first = place >= 1 && place <= int64_t(std::size(badges));
     _rankingImage->sprite =
         UIManager::instance()->GetSprite(sprites, is_first ? badges[place - 1] : "PlaceIcon_Other");
-    _ranking->text = is_first ? "" : place > 0 ? std::to_string(place) : without;
+    _ranking->text = is_first ? "" : place > 0 ? std::to_string(place) : "-";
 }
 
 }

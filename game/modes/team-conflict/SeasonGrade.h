@@ -21,7 +21,7 @@ public:
     Ref<Image> _rankingImage;
     Ref<Label> _ranking;
 
-    void Show(int64_t place, const char* without = "-");
+    void Show(int64_t place);
 };
 
 }

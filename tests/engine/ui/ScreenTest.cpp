@@ -173,11 +173,14 @@ TEST_CASE("text breaks where Japanese text may, and marks change single letters"
         CHECK(label->LineCount() == 2);
     }
 
-    // One that is longer than the line is cut in its middle.
+    // One that is longer than the line is cut in its middle, and a short text near it.
     Rect::Of(label->object())->size.x = 140;
-    label->text = "スキップチケット";
-    CHECK(label->LineOf(3) == 0);
-    CHECK(label->LineOf(4) == 1);
+    for (Word c : {Word{"スキップチケット", 4}, Word{"祭りのちょうちん", 3}}) {
+        CAPTURE(c.text);
+        label->text = c.text;
+        CHECK(label->LineOf(c.begin - 1) == 0);
+        CHECK(label->LineOf(c.begin) == 1);
+    }
 }
 
 TEST_CASE("what a filter leaves out lets the finger through, and a named state plays to its end") {

@@ -1,4 +1,5 @@
 #include "game/core/SceneManager.h"
+#include "game/core/SoundManager.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/Game.h"
@@ -162,9 +163,11 @@ TEST_CASE("a menu that fails as it begins says so, and its opener goes on") {
     LoggedErrors errors;
     Opener opener;
     breaksLate = true;
+    const auto music = SoundManager::instance()->GetPlayingInfo();
     MenuManager::instance()->Open(MenuScene::CharacterSelect, opener.Callbacks("x:"));
     CHECK(game.Until([&] { return opener.heard == "x:open x:close x:closed x:end "; }));
     breaksLate = false;
+    CHECK(SoundManager::instance()->GetPlayingInfo() == music);
     CHECK(Game::Find<Toast>());
     CHECK(FindAll<PlainMenu>().empty());
     CHECK(MenuManager::instance()->GetSortingOrder() == 1000);

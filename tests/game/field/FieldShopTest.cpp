@@ -90,6 +90,8 @@ TEST_CASE("who buys food in the field by touch fights better for a while") {
     game.Touch(*game.Open<FieldShopPurchaseCheckPopup>().ok_button);
     CHECK(game.PlayUntil([&] { return !Game::Find<FieldShopPurchaseCheckPopup>(); }));
     CHECK(game.Money() == money - 300);
+    CHECK(menu.field_shop_item_info->limit_num_text->text == "3");
+    CHECK(menu.field_shop_item_info->remain_count_text->text == "2");
     CHECK(game.Buffs() == 1);
     CHECK(menu.active_effect_icon_list.at(1)->time_limit->object().IsActive());
     CHECK(game.Attack() == attack);

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/SceneInPlace.h"
+#include "engine/ui/Build.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/core/MenuManager.h"
@@ -188,6 +189,8 @@ TEST_CASE("a quest of the day can be given up from the field") {
         CHECK(window._titleLabel->text == "クリア条件");
         CHECK(window._bodyLabel->text == "初級の特訓\n制限時間内に敵をすべて倒す");
         game.PlayUntil([&] { return window.IsActive() && !window.IsOpening(); });
+        // What stands out doesn't give up.
+        CHECK(window._button1->object().Need<Image>().color == theme.accent);
         if (retires) game.fingers.Click(*window._button2);
         // The first press only shows what the next one does.
         for (int i = 0; i < 2 && !retires; ++i)

@@ -16,6 +16,7 @@ static const Exhibit galleryMenu("gallery-menu", [](Gallery& gallery) {
     for (int soul : {102101, 102103, 102107})
         player.Give(int(ItemType::Equip), soul, 1);
     Refresh(game);
+    GameDataAccessor::instance()->badge->info.emplace();
     for (int quest : {1001, 1002, 2001})
         PlayerData().quest_status.emplace_back(quest, int(QuestTypes::Main), int(QuestStatusType::Clear),
                                                std::vector<uint8_t>());

@@ -13,6 +13,7 @@
 #include "game/modes/team-conflict/EventTeamConflictOpponentCell.h"
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/team-conflict/OpponentDraws.h"
+#include "game/modes/team-conflict/SeasonGrade.h"
 #include "game/modes/team-conflict/TeamConflictRewardPopups.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
 #include "game/platform/ItemHoldings.h"
@@ -149,6 +150,7 @@ TEST_CASE("from home into the season, its battle and the ranking") {
     at.Challenge(2);
     CHECK(at.Season().enemy_party_data.userName == "みかん");
     CHECK(at.Menu()._staminaAndGem->_haveGem->IsActive());
+    CHECK(at.Versus().player.ranking->_ranking->text == at.Top()._playerRank->text);
     at.Click(*at.Versus()._battleStartButton);
     auto& offer = game.Opened<StaminaPurchasePopup>();
     CHECK(offer._warningLabel->text != "");

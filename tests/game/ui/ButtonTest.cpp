@@ -93,6 +93,14 @@ TEST_CASE("a button that was pressed looks as before") {
     button.object().SetActive(true);
     CHECK(button.transform().LocalScale() == size);
     CHECK(!button.object().Get<CanvasGroup>());
+    // Or when it still appeared.
+    states.AddState("In", std::make_shared<AnimationSheet>(AnimationSheet{
+                              0.2f, Wrap::Once, {{"", Animated::Scale, {{0, 0.5f}, {0.2f, 1}}}}}));
+    states.Play("In");
+    game.Frames(2);
+    button.ClickEventController();
+    game.Frames(40);
+    CHECK(button.transform().LocalScale() == glm::vec3(1));
 }
 
 TEST_CASE("a page that can't begin leads back to what it covered") {

@@ -266,6 +266,12 @@ TEST_CASE("volumes count and are saved at once, and muting keeps them") {
     screen.Open(popup);
     REQUIRE(stored.size() == 4);
     auto& volumes = *popup.volumes;
+    const auto shows = [&](int category, VolumeIcon::State state) {
+        const VolumeIcon& icon = *volumes._volume_icon[size_t(category)];
+        return icon._volume_button->object().Need<Image>().sprite.picture ==
+               icon._volume_icons[size_t(state)].picture;
+    };
+    CHECK(shows(0, VolumeIcon::State::Small));
     volumes.SetSoundVolume(1, 7.6f, false, false);
     CHECK(stored[1].volume_value == 7);
     CHECK(volumes._volume_text[1]->text == "7");
@@ -281,11 +287,9 @@ TEST_CASE("volumes count and are saved at once, and muting keeps them") {
     CHECK(stored[1].volume_value == 7);
     // Its icon tells how loud it is again, also for who had it muted when he came.
     popup.Initialize(data);
-    VolumeIcon& icon = *volumes._volume_icon[1];
-    screen.Click(*icon._volume_button);
+    screen.Click(*volumes._volume_icon[1]->_volume_button);
     CHECK(heard(1) == doctest::Approx(0.7));
-    CHECK(icon._volume_button->object().Need<Image>().sprite.picture ==
-          icon._volume_icons[size_t(VolumeIcon::State::Middle)].picture);
+    CHECK(shows(1, VolumeIcon::State::Middle));
 
     // It goes on from what was touched last. To the side only volumes change.
     Input::ConnectGamepad(true);

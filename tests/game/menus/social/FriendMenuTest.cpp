@@ -96,7 +96,15 @@ TEST_CASE("two players befriend, greet, refuse and block each other") {
     CHECK_FALSE(game.menu->_all_button->interactable);
     CHECK(Points() == 20);
 
-    game.Choose(*game.Row()._style_icon->Button(), &CommonWindow::_button2);
+    // Whoever only touched it stays a friend.
+    for (const auto answer : {&CommonWindow::_button1, &CommonWindow::_button2}) {
+        CHECK(game.menu->_list->Items().size() == 1);
+        game.fingers.Click(*game.Row()._style_icon->Button());
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.Frames(20);
+        game.fingers.Click(*(game.Opened<CommonWindow>().*answer));
+        game.Settle();
+    }
     CHECK(game.menu->_list->Items().empty());
     CHECK(game.Open(game.haru, FriendTab::List)._list->Items().empty());
     ask();
