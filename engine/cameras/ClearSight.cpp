@@ -100,8 +100,8 @@ static float Seen(const SceneObject& body, glm::vec3 eye, const std::optional<gl
 static std::vector<glm::vec3> PlacesOf(const std::vector<const SceneObject*>& cast) {
     std::vector<glm::vec3> places;
     for (const Renderer* renderer : Renderer::All())
-        if (const SceneObject* body = BodyOf(*renderer); body && IsPartOf(cast, &renderer->object()))
-            places.push_back(body->transform.Position());
+        if (IsPartOf(cast, &renderer->object()))
+            if (const SceneObject* body = BodyOf(*renderer)) places.push_back(body->transform.Position());
     return places;
 }
 

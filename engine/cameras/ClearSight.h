@@ -5,7 +5,7 @@
 namespace engine {
 
 // Keeps whom the camera beside it follows in sight: people between the two fade, and so does what the camera
-// went into, or what fills the picture right before it.
+// went into, or what fills the picture right before it. Before those who talk, nobody else is seen at all.
 class ClearSight final : public Behaviour {
 public:
     // Of things that fade as a whole. Triggers among them are for what a camera may go through.
