@@ -115,6 +115,7 @@ void ContinueStory(GameServer& server, PlayerAccount& player) {
             std::erase_if(player.info.questStatusList, [id](auto& status) { return status.questId == id; });
             std::erase_if(player.info.currentQuestList,
                           [id](auto& current) { return current.questId == id; });
+            if (player.field.waitingStory.questId == id) player.field.waitingStory = {};
         }
     }
 }

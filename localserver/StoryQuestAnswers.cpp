@@ -94,6 +94,11 @@ void BeginStory(PlayerAccount& player, int questId) {
     if (waiting.questId == questId) CurrentQuest(player, QuestTypes::Main) = std::exchange(waiting, {});
 }
 
+// After an old scene, he is in it again.
+void GoOnWithWaitingStory(PlayerAccount& player) {
+    if (const int questId = player.field.waitingStory.questId) BeginStory(player, questId);
+}
+
 void StartMainQuest(GameServer& server, PlayerAccount& player, int questId,
                     ResponceStartMainStoryQuest& reply) {
     auto* quest = server.Find<&MainStoryQuestMasterData::mainStoryQuestId>("MainStoryQuestMaster", questId);
@@ -127,6 +132,7 @@ void UpdateMainQuest(GameServer& server, PlayerAccount& player, const RequestUpd
                     .empty())
                 BeginQuest(player, next->mainStoryQuestId, QuestTypes::Main);
         }
+        GoOnWithWaitingStory(player);
     }
     ShowQuest(server, player, questId, reply);
 }

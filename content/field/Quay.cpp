@@ -72,17 +72,21 @@ void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to) {
         AddBox(form, {0.36f, 0.26f, part}, {0, 0, (float(i) + 0.5f) * part - length / 2},
                i % 2 ? yellow : dark);
     }
+    std::vector<glm::vec3> bollards;
     for (float along = 3 - length / 2; along < length / 2 - 1; along += 8) {
-        form.Add(forms::Cylinder(0.2f, 0.6f, 10).Painted(dark), glm::vec3(-0.6f, 0.3f, along));
-        form.Add(forms::Cylinder(0.32f, 0.16f, 10).Painted(dark), glm::vec3(-0.6f, 0.62f, along));
+        const glm::vec3 foot = bollards.emplace_back(-0.6f, 0, along);
+        form.Add(forms::Cylinder(0.2f, 0.6f, 10).Painted(dark), foot + glm::vec3(0, 0.3f, 0));
+        form.Add(forms::Cylinder(0.32f, 0.16f, 10).Painted(dark), foot + glm::vec3(0, 0.62f, 0));
         // Old tyres keep ships off the wall.
         const glm::mat4 tyre = glm::rotate(glm::translate(glm::mat4(1), {0.34f, -0.7f, along}),
                                            glm::half_pi<float>(), {0, 0, 1});
         form.Add(forms::Cylinder(0.5f, 0.3f, 12).Painted(Shade(dark, 0.7f)), tyre);
     }
     const float direction = glm::degrees(std::atan2(way.x, way.y));
-    Block(Stand(field, "QuayEdge", {(from + to) / 2.0f, direction}, std::move(form)), {0.5f, 6, length},
-          GameDefine::WAll_02_LAYER);
+    SceneObject& edge = Stand(field, "QuayEdge", {(from + to) / 2.0f, direction}, std::move(form));
+    Block(edge, {0.5f, 6, length}, GameDefine::WAll_02_LAYER);
+    for (const glm::vec3 foot : bollards)
+        BlockPart(edge, {0.5f, 0.7f, 0.5f}, foot, GameDefine::WAll_02_LAYER);
 }
 
 void Containers(Scene& field, Spot spot, int high, int first) {

@@ -431,8 +431,9 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     for (const auto& member : hud.party->party_chara_button_list)
         for (const SceneObject* plate : {&member->object(), &member->team_attack_button->object()})
             hud.world_space_ui->covers.push_back(Rect::Of(*plate));
+    // Between the tasks and the stick.
     hud.field_log = &parts::LogLines(left, {560, 44});
-    Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 400}).size = {560, 260};
+    Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 254}).size = {560, 260};
     hud.world_space_ui->covers.push_back(&AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons));
     AddHp(Part(safe, hud, "Bottom", {0, -180}), hud);
     Rect& right = Part(safe, hud, "Right", {520, 0});

@@ -72,6 +72,12 @@ static float Fills(glm::vec3 feet, glm::vec3 eye) {
     return 1 - glm::smoothstep(near, clear, glm::distance(nearest, eye));
 }
 
+// None of what isn't somebody.
+static const SceneObject* BodyOf(const Renderer& renderer) {
+    const auto* skin = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
+    return !skin ? nullptr : skin->rootBone ? skin->rootBone.Get() : &skin->object();
+}
+
 static bool Lies(const SceneObject& body) {
     constexpr float low = 0.45f;
     const auto animator = body.GetInParents<Animator>();
@@ -79,13 +85,38 @@ static bool Lies(const SceneObject& body) {
     return hips && hips->transform.Position().y - body.transform.Position().y < low;
 }
 
-static float Seen(const SceneObject& body, glm::vec3 eye, const std::optional<glm::vec3>& followed) {
-    constexpr float shade = 0.2f, himself = 0.3f;
+// `shade` is what is left of who hides the other.
+static float Seen(const SceneObject& body, glm::vec3 eye, const std::optional<glm::vec3>& followed,
+                  float shade) {
+    constexpr float himself = 0.3f;
     const glm::vec3 feet = body.transform.Position();
     if (!followed) return 1 - Fills(feet, eye);
     if (glm::distance(glm::vec2(feet.x, feet.z), glm::vec2(followed->x, followed->z)) < himself) return 1;
     const float hidden = Hides(feet, eye, *followed);
     return std::min(1 - Fills(feet, eye), hidden > 0 && !Lies(body) ? glm::mix(1.0f, shade, hidden) : 1);
+}
+
+// Where a talk's people stand. Some are groups below one object.
+static std::vector<glm::vec3> PlacesOf(const std::vector<const SceneObject*>& cast) {
+    std::vector<glm::vec3> places;
+    for (const Renderer* renderer : Renderer::All())
+        if (IsPartOf(cast, &renderer->object()))
+            if (const SceneObject* body = BodyOf(*renderer)) places.push_back(body->transform.Position());
+    return places;
+}
+
+// Whether somebody else stands before those who talk, or in front of all of them and near the camera.
+static bool IsInTheWay(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>& places) {
+    constexpr float chest = 1.05f, near = 3, apart = 0.5f;
+    const auto from_eye = [eye](glm::vec3 place) {
+        return glm::distance(glm::vec2(eye.x, eye.z), glm::vec2(place.x, place.z));
+    };
+    bool is_in_front = !places.empty() && from_eye(feet) < near;
+    for (const glm::vec3 place : places) {
+        if (Hides(feet, eye, place + glm::vec3(0, chest, 0)) > 0.5f) return true;
+        is_in_front = is_in_front && from_eye(feet) < from_eye(place) - apart;
+    }
+    return is_in_front;
 }
 
 // Another camera draws over all that this one shows, as for a moment's close-up.
@@ -98,7 +129,7 @@ static bool IsCovered(const Camera& camera) {
 }
 
 void ClearSight::OnLateFrame() {
-    constexpr float seconds = 0.2f;
+    constexpr float seconds = 0.2f, shade = 0.2f;
     if (IsCovered(object().Need<Camera>())) return ShowAll();
     const auto& live = object().Need<CameraBrain>().Live();
     const auto& followed = live ? live->State().follow : std::nullopt;
@@ -108,13 +139,23 @@ void ClearSight::OnLateFrame() {
     const auto& person = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();
     AddNearThings(things);
+    std::vector<const SceneObject*> cast;
+    for (const auto& member : live ? live->cast : std::vector<Ref<SceneObject>>())
+        if (member) cast.push_back(member.Get());
+    const auto places = PlacesOf(cast);
+    const bool comes_near =
+        followed && glm::dot(*followed - std::exchange(followed_, *followed), eye - *followed) > 0.01f;
+    // After a cut nobody is seen fading.
+    const float step = glm::distance(eye, std::exchange(eye_, eye)) > 1 ? 1 : Time::Delta() / seconds;
     for (Renderer* renderer : Renderer::All()) {
         float wanted = 1;
-        if (const auto* body = dynamic_cast<SkinnedMeshRenderer*>(renderer))
-            wanted = Seen(body->rootBone ? *body->rootBone : renderer->object(), eye, person);
+        const SceneObject* body = BodyOf(*renderer);
+        if (body && !cast.empty())
+            wanted = IsPartOf(cast, body) || !IsInTheWay(body->transform.Position(), eye, places) ? 1 : 0;
+        else if (body)
+            wanted = Seen(*body, eye, person, comes_near && IsPartOf({companion.Get()}, body) ? 0 : shade);
         else if (IsPartOf(things, &renderer->object()))
             wanted = 0;
-        const float step = Time::Delta() / seconds;
         renderer->opacity += std::clamp(wanted - renderer->opacity, -step, step);
     }
 }

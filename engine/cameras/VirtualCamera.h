@@ -60,6 +60,8 @@ public:
     bool inheritsPosition = false;
     // Whether blows reach it.
     bool shakes = true;
+    // Whom a talk is between. A ClearSight never fades them, and lets nobody else stand before them.
+    std::vector<Ref<SceneObject>> cast;
     // Below 1 it lets go of its targets.
     float followAttachment = 1, lookAtAttachment = 1;
 

@@ -14,6 +14,8 @@ namespace solvane {
 static Global<bool> isVoiceDownload;
 // Of the quest that was checked last; empty when it has none.
 static Global<std::string> current_label;
+// The quest whose voices the player didn't want, until he takes up a story again.
+static Global<int> declined_quest;
 
 static const CurrentQuestParameter* FirstQuest() {
     const auto& quests = GameDataAccessor::instance()->system->current_quest;
@@ -58,12 +60,16 @@ static Task<bool> DownloadAdvVoice(std::string label) {
 Task<> AdventureDownloadVoice::CheckAdvVoiceDL(Ref<SceneObject> parent) {
     const CurrentQuestParameter* quest = FirstQuest();
     const bool is_asked = FullVoiceCheck(quest, std::exchange(*isVoiceDownload, false)) && OptionCheck();
-    *current_label = quest ? co_await Getlabel(quest->questId) : "";
+    const int quest_id = quest ? quest->questId : 0;
+    *current_label = quest ? co_await Getlabel(quest_id) : "";
     if (!is_asked || current_label->empty() || IsDownloaded()) co_return;
     const auto downloads = DownloadManager::instance();
     downloads->CheckBulkDownloadSize(*current_label);
     if (downloads->isNoData()) co_return;
-    if (downloads->downloadBulkSize() > 0 && !co_await OpenVoiceDLWindow(parent)) co_return;
+    if (downloads->downloadBulkSize() > 0 && !co_await OpenVoiceDLWindow(parent)) {
+        *declined_quest = quest_id;
+        co_return;
+    }
     if (co_await DownloadAdvVoice(*current_label)) downloads->SetTempDLLabel(*current_label);
 }
 
@@ -71,6 +77,13 @@ bool AdventureDownloadVoice::IsDownloaded() {
     return !current_label->empty() && DownloadManager::instance()->CheckDoneTempData(*current_label);
 }
 
-void AdventureVoiceDLInfoSetting::SettingDL() { *isVoiceDownload = true; }
+void AdventureVoiceDLInfoSetting::SettingDL() {
+    *isVoiceDownload = true;
+    *declined_quest = 0;
+}
+
+void AdventureVoiceDLInfoSetting::SettingDLOnTheWay(int quest_id) {
+    if (*declined_quest != quest_id) SettingDL();
+}
 
 }

@@ -33,6 +33,8 @@ namespace AdventureVoiceDLInfoSetting {
 
 // The next check asks him wherever he is in the quest.
 void SettingDL();
+// The same for who only takes a short cut there, unless he has declined already.
+void SettingDLOnTheWay(int quest_id);
 
 }
 

@@ -2,6 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/physics/Physics.h"
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
@@ -76,6 +78,9 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
     const float beside = !is_free(eye(usual)) && is_free(eye(-usual)) ? -usual : usual;
     camera->transform().SetPosition(eye(beside));
     camera->transform().LookAt(middle(beside));
+    const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
+    camera->cast = preset ? preset->charaItemGroup : PresetDatas::Items();
+    camera->cast.insert(camera->cast.end(), {&talker.object(), PlayerCharacter()});
     TalkCameraEnable(true);
     // On its way there it would pass through people.
     if (const auto view = PlayerCamera()) view->ChangeOnce(0);

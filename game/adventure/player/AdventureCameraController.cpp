@@ -5,6 +5,7 @@
 #include "game/adventure/engine/AdventureResourceManager.h"
 #include "game/adventure/engine/AdventureTalkCamera.h"
 #include "game/adventure/player/AdventureCameraEffects.h"
+#include "game/adventure/player/AdventureCharacters.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerView.h"
 #include "game/platform/SceneHelpers.h"
@@ -31,10 +32,13 @@ void AdventureCameraController::GetCameraObjectActive(bool active) {
     SceneObject& camera = controllCamera->object();
     if (controller && camera.ActiveSelf() != active) controller->ChangeOnce(0);
     camera.SetActive(active);
-    if (!active)
-        field.reset();
-    else if (!field && controller)
-        field.emplace(*controller->main_camera);
+    if (!active) return field.reset();
+    const auto& characters = object().Need<AdventureCharacters>();
+    // Who comes with the story stands where it wants him.
+    controllCamera->cast = {characters.FindFieldBody(AdventureCharacters::PLAYER_ID),
+                            characters.FindFieldBody(AdventureCharacters::TALKER_ID),
+                            &AdventureManager::instance()->object()};
+    if (!field && controller) field.emplace(*controller->main_camera);
 }
 
 // Records

@@ -7,10 +7,10 @@ namespace solvane {
 BorrowedCamera::BorrowedCamera(Camera& in_camera)
     : camera(&in_camera), viewport(in_camera.viewport), target(in_camera.target),
       clearance(in_camera.clearance), sight(in_camera.object().Get<ClearSight>()),
-      postProcessing(in_camera.postProcessing) {
+      fading(sight ? sight->layers : 0), postProcessing(in_camera.postProcessing) {
     // Close-ups are meant to be close.
     in_camera.clearance = 0;
-    if (sight) sight->SetEnabled(false);
+    if (sight) sight->layers = 0;
 }
 
 BorrowedCamera::~BorrowedCamera() {
@@ -18,7 +18,7 @@ BorrowedCamera::~BorrowedCamera() {
     camera->viewport = viewport;
     camera->target = target;
     camera->clearance = clearance;
-    if (sight) sight->SetEnabled(true);
+    if (sight) sight->layers = fading;
     camera->postProcessing = postProcessing;
 }
 

@@ -21,8 +21,9 @@ private:
     const glm::vec4 viewport;
     const std::shared_ptr<Picture> target;
     const float clearance;
-    // Stories place their people themselves.
+    // Stories are placed so that no thing is in the way. People of the field may come.
     const Ref<ClearSight> sight;
+    const uint32_t fading;
     const bool postProcessing;
 };
 

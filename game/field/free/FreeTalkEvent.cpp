@@ -54,6 +54,7 @@ Task<std::string> FreeTalkEvent::Talk(std::string in_group_id) {
         co_await Typewriter(text);
         if (IsOver()) co_return "";
         if (!ChoicesOf(*line).empty()) co_return co_await Choose(line);
+        window->SetFreeTalkArrow(true);
         if (!co_await WaitForPlayer()) co_return "";
     }
     co_return "";
@@ -72,7 +73,6 @@ Task<> FreeTalkEvent::Typewriter(std::string in_text) {
         if (IsOver()) co_return;
     }
     window->SetFreeTalkMessage(in_text);
-    window->SetFreeTalkArrow(true);
 }
 
 Task<std::string> FreeTalkEvent::Choose(MasterRow<FreeTalkMessageMasterData> line) {

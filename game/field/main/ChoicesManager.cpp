@@ -20,7 +20,14 @@ Task<> ChoicesManager::InitChoicesData(Choices choiceData) {
         row.button->AddClickEvent({this, [this, action = choiceData[place].second] { Choose(action); }});
     }
     // Whoever asks shows the panel only now.
-    if (co_await shown_.Await(NextFrame())) SetController();
+    if (!co_await shown_.Await(NextFrame())) co_return;
+    SetController();
+    reads_ = CustomButton::HoldInput(this);
+    pause_.emplace();
+}
+
+void ChoicesManager::OnFrame() {
+    if (reads_ && pause_->IsOver()) reads_ = nullptr;
 }
 
 void ChoicesManager::Choose(const Callback<>& action) {
@@ -38,6 +45,7 @@ void ChoicesManager::SetController() {
 
 void ChoicesManager::RemoveController() {
     shown_.Clear();
+    reads_ = nullptr;
     if (auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(controllerName);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/async/Latest.h"
+#include "game/input/PressPause.h"
 #include "game/ui/CustomButton.h"
 
 namespace engine {
@@ -21,12 +22,13 @@ public:
     // From top to bottom; there are no more answers than these.
     std::vector<Row> rows;
 
-    // One answer counts, the first.
+    // One answer counts, the first. Whoever still leads on through the talk hasn't read them yet.
     Task<> InitChoicesData(Choices choiceData);
     void RemoveController();
     void ClickEventRemove();
 
 protected:
+    void OnFrame() override;
     void OnDisable() override { RemoveController(); }
 
 private:
@@ -34,6 +36,8 @@ private:
     void SetController();
 
     Latest shown_;
+    CustomButton::InputTurn reads_;
+    std::optional<PressPause> pause_;
 };
 
 }

@@ -83,7 +83,9 @@ Task<> MainMenuState::Leave() {
     if (IsDestroyed()) co_return;
     UIManager::instance()->FadeOut(0);
     const bool is_free = GameDataAccessor::instance()->IsFreemodeContenued();
-    if (is_free || !StoryQuest()) co_await FetchQuests();
+    // After an old scene the player is in the story that has waited.
+    const bool is_over = !StoryQuest() || GameDataAccessor::instance()->game->quest_id == 0;
+    if (is_free || is_over) co_await FetchQuests();
     if (IsDestroyed()) co_return;
     if (is_free) ReturnToFreeMode();
     SceneManager::instance()->SetNextScene(is_free ? SceneManager::Scene::MAIN : SceneManager::Scene::Home);

@@ -1,9 +1,12 @@
 #include "game/field/scene/QuestNPCObject.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/cameras/ClearSight.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerView.h"
 #include "game/platform/SceneHelpers.h"
 
@@ -95,6 +98,8 @@ void QuestNPCObject::SetFollowPosition() {
     // He is always right behind the player, and must not be in his way.
     object().Need<CapsuleCollider>().trigger = true;
     follow_positon = PlayersPlace();
+    if (const auto view = PlayerCamera())
+        view->main_camera->object().Need<ClearSight>().companion = &object();
     SetActiveCaution(false);
 }
 

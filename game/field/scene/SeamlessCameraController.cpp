@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerView.h"
+#include "game/world/FieldObject.h"
 
 namespace solvane {
 
@@ -21,6 +22,8 @@ void SeamlessCameraController::Positioning() {
     // Nothing hides him.
     if (_cameraController->free_look_camera)
         _virtualCamera->follow = _cameraController->free_look_camera->follow;
+    const auto speaker = object().GetInParents<FieldObject>();
+    _virtualCamera->cast = {player, speaker ? &speaker->object() : nullptr};
     _virtualCamera->SetEnabled(true);
 }
 

@@ -128,7 +128,7 @@ Task<> StoryProgressUI::Move(MasterRow<QuestStepMasterData> step, bool is_main) 
     game.valid = false;
     if (is_main) {
         game.quest_id = step->questId;
-        AdventureVoiceDLInfoSetting::SettingDL();
+        AdventureVoiceDLInfoSetting::SettingDLOnTheWay(step->questId);
     }
     game.continued = {.field_id = step->fieldId, .player_rotation = {1, 0, 0, 0}};
     QuestUtility::UpdateCurrentQuests(api->response()->currentQuestDatas);

@@ -1,6 +1,7 @@
 #include "engine/cameras/VirtualCamera.h"
 #include "engine/core/Random.h"
 #include "engine/files/Json.h"
+#include "engine/render/Renderer.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/player/AdventureCameraController.h"
@@ -113,6 +114,21 @@ TEST_CASE("a story looks through several cameras, and gives the field's back as 
         game.Play(2);
     };
 
+    // Somebody of the field walks into the picture, before the player.
+    const auto stand = [&](SceneObject& somebody) -> const float& {
+        somebody.transform.SetPosition(game.hud.GetPlayerTransform()->transform.Position() +
+                                       glm::vec3(0, 0, 1));
+        return somebody.Add<SkinnedMeshRenderer>().opacity;
+    };
+    const float &passing = stand(Scene::FindOpen("Field")->Add("Passing")),
+                &figure = stand(AdventureManager::instance()->object().AddChild("Figure"));
+    const glm::vec3 near = game.hud.GetPlayerTransform()->transform.Position() + glm::vec3(0, 1.2f, 3);
+    execute(fmt::format(
+                R"({{"cameraTranseform": {{"startTransform": {{"pos": {{"x": {}, "y": {}, "z": {}}}}}}}}})",
+                near.x, near.y, near.z)
+                .c_str());
+    CHECK(passing == 0);
+    CHECK(figure == 1);
     execute(R"({"cameraTranseform": {"startTransform": {"pos": {"y": 50}}},
                 "viewportRect": {"enable": true, "rect": {"width": 0.5, "height": 1}},
                 "cameraEffect": {"Enable": 1, "Bloom": {"Enable": 1, "intensity": 3}}})");

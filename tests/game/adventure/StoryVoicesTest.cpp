@@ -63,6 +63,13 @@ TEST_CASE("voices are offered when a main quest begins, or is taken up again") {
         if (is_offered) AdventureVoiceDLInfoSetting::SettingDL();
         CHECK(offered(1001, QuestTypes::Main, 2) == is_offered);
     }
+    // Who has declined isn't asked again wherever a short cut takes him, but when he comes back to the story.
+    AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1001);
+    CHECK_FALSE(offered(1001, QuestTypes::Main, 2));
+    AdventureVoiceDLInfoSetting::SettingDLOnTheWay(1002);
+    CHECK(offered(1001, QuestTypes::Main, 2));
+    AdventureVoiceDLInfoSetting::SettingDL();
+    CHECK(offered(1001, QuestTypes::Main, 2));
     PlayerData().download_data.is_voice_download = false;
     CHECK_FALSE(offered(1001, QuestTypes::Main, 1));
 }

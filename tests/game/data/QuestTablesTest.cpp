@@ -121,8 +121,13 @@ TEST_CASE("what the rows of quests name is there") {
         std::ranges::copy(MasterColumn(others), std::back_inserter(items));
     const auto types = MasterColumn("QuestFirstRewardMaster.itemType");
     const auto rewards = MasterColumn("QuestFirstRewardMaster.itemId");
-    for (size_t i = 0; i < rewards.size(); ++i)
+    std::set<std::string> costumes;
+    for (size_t i = 0; i < rewards.size(); ++i) {
         CHECK_MESSAGE(
             (types[i] == std::to_string(int(ItemType::TutorialFlag)) || Contains(items, rewards[i])),
             "there is no item ", rewards[i]);
+        // Nobody gets one twice.
+        if (types[i] == std::to_string(int(ItemType::Costume)))
+            CHECK_MESSAGE(costumes.insert(rewards[i]).second, "two quests promise the costume ", rewards[i]);
+    }
 }

@@ -258,6 +258,12 @@ TEST_CASE("a question in a talk takes one answer, with the finger or with the ke
     test.Come();
     FreeTalkWindow& talk = *test.hud.talk;
     std::string answers;
+    const auto press = [&](const std::string& key) {
+        for (float value : {1.0f, 0.0f}) {
+            Input::Set("<Keyboard>/" + key, value);
+            test.Frames(2);
+        }
+    };
     const auto ask = [&](const std::vector<const char*>& labels) {
         ChoicesManager::Choices choices;
         for (const char* label : labels)
@@ -265,12 +271,9 @@ TEST_CASE("a question in a talk takes one answer, with the finger or with the ke
         talk.SetFreeTalkChoices(std::move(choices));
         talk.SetFreeChoicesUIActive(true);
         test.Frames(2);
-    };
-    const auto press = [&](const std::string& key) {
-        for (float value : {1.0f, 0.0f}) {
-            Input::Set("<Keyboard>/" + key, value);
-            test.Frames(2);
-        }
+        // Who still leads on through the talk hasn't read them.
+        press("enter");
+        test.Frames(45);
     };
     ask({"A", "B", "C", "D"});
     const auto& rows = talk.choices_manager->rows;

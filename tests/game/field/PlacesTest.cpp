@@ -110,6 +110,14 @@ TEST_CASE("whatever a field's tables and quests name can be walked to from where
     }
 }
 
+TEST_CASE("nobody walks through the bollards of the quay") {
+    GameState game;
+    Scene::Open("Field/Harbour", AuthoredScene::Find("Field/Harbour"));
+    game.engine.Step();
+    const auto along = Physics::RayCastAll({13.4f, 0.3f, -19}, {0, 0, 1}, {.length = 60});
+    CHECK(along.size() >= 7);
+}
+
 TEST_CASE("whom a request or a chat brings into a field doesn't stand there already") {
     const auto quests = MasterColumn("QuestStepMaster.questId"),
                step_fields = MasterColumn("QuestStepMaster.fieldId"),

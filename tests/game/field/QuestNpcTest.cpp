@@ -2,6 +2,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Device.h"
+#include "engine/render/Renderer.h"
 #include "game/field/events/CheckPointEvent.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/scene/QuestNPCController.h"
@@ -221,4 +222,25 @@ TEST_CASE("those who walk for a quest can be looked at, with what they see") {
         Device::SavePng(fmt::format("build/gallery/quest-walker-{}.png", model + 6));
         CHECK(game.controller->Npc()->object().GetInChildren<Animator>());
     }
+}
+
+TEST_CASE("who follows the player is out of sight while both come towards the camera and he is in the way") {
+    NpcField game;
+    game.PlayerAt({0, 0, 0});
+    const auto& npc = game.Begin(QuestNPCController::NPCType::Follow, {}, {}, "Quest/LostFather");
+    const float& seen = npc.object().GetInChildren<SkinnedMeshRenderer>()->opacity;
+    Transform& player = game.hud.GetPlayerTransform()->transform;
+    // The camera is north of him.
+    const auto go = [&](float south, int frames) {
+        for (; frames > 0; --frames) {
+            player.SetPosition(player.Position() + glm::vec3(0, 0, south * 0.1f));
+            game.Play();
+        }
+    };
+    go(1, 60);
+    CHECK(seen == doctest::Approx(0.2f));
+    go(-1, 9);
+    CHECK(seen < 0.1f);
+    go(-1, 60);
+    CHECK(seen == 1);
 }

@@ -1,4 +1,6 @@
 #include "content/field/Field.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/core/SceneManager.h"
@@ -6,6 +8,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/FreeNpcObject.h"
 #include "game/field/free/FreeTalkObject.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/FreeTalkWindow.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
@@ -89,8 +92,11 @@ TEST_CASE("people say one line after the other, and can be talked to again") {
         CHECK_FALSE(game.IsOffered());
         std::set<std::string> said;
         for (int touches = 0; game.events.CheckEvent() && touches < 40; ++touches) {
-            if (game.hud.talk->choices_manager->object().IsActive())
+            if (game.hud.talk->choices_manager->object().IsActive()) {
+                CHECK_FALSE(game.hud.talk->talk_message_arrow->IsActive());
+                game.Play(45);
                 game.fingers.Click(*game.hud.talk->choices_manager->rows.at(1).button), game.Play(3);
+            }
             if (!game.panel() || !game.panel()->object().IsActive()) continue;
             said.insert(game.Said());
             touches % 2 == 0 ? game.Touch() : game.PressEnter();
@@ -125,12 +131,25 @@ TEST_CASE("a talk ends when somebody breaks it off") {
             TalkStreet game(who);
             LoggedErrors errors;
             game.Begin();
+            // Whoever comes between is out of sight as long as they talk, but nobody who does.
+            const glm::vec3 eye = game.hud.camera_controller->main_camera->transform().Position();
+            const glm::vec3 between = (game.hud.GetPlayerTransform()->transform.Position() + eye) / 2.0f;
+            const auto stand = [&](SceneObject& somebody) -> const float& {
+                somebody.transform.SetPosition({between.x, 0, between.z});
+                return somebody.Add<SkinnedMeshRenderer>().opacity;
+            };
+            const float& passing = stand(Scene::FindOpen("Field")->Add("Passing"));
+            const float& talking = stand(game.speaker()->object().AddChild("Talking"));
+            game.Play(60);
+            CHECK(passing == 0);
+            CHECK(talking == 1);
             breaks_off(game);
             CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }, 3));
             game.Play(3);
             CHECK_FALSE(game.panel());
             CHECK_FALSE(game.hud.talk->story_message->IsActive());
             CHECK(game.HasMenus());
+            CHECK(game.PlayUntil([&] { return passing > 0.1f; }, 2));
             CHECK(errors.texts.empty());
         }
 }

@@ -16,14 +16,17 @@
 #include "game/battle/ui/StatusEffectText.h"
 #include "game/battle/ui/TargetIndicator.h"
 #include "game/battle/ui/TeamAttackEvent.h"
+#include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/data/StatusEffectType.h"
 #include "game/field/main/FreeTalkWindow.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldLog.h"
 #include "game/field/scene/Minimap.h"
+#include "game/field/scene/StoryProgressUI.h"
 #include "game/platform/IconAddresses.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/MasterContent.h"
@@ -256,6 +259,13 @@ static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     field.Take("free-");
     field.hud->buttons->SetMenusActive(false);
     field.hud->buttons->PushAttackButtonSprite(HudButtons::FieldActionType::TEAM_CONFLICT);
+    // He has eaten something, and is in the middle of a request.
+    GameDataAccessor::instance()->game->field_buff_item_data_list = {
+        {19000001, int(StatusEffectType::FieldItemAttackGain), GameNowMilliseconds() + 1700000}};
+    const auto& request = field.hud->main_story->Need<StoryProgressUI>().sub_story;
+    request.text->text = "港で積み荷をさがそう";
+    request.destination_text->text = "港";
+    request.block->SetActive(true);
     field.hud->field_log->AddLog("メモリアルフォトを手に入れた");
     field.hud->field_log->AddLog("キャラクター経験値を1200手に入れた");
     field.Take("quest-");

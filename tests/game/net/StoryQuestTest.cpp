@@ -120,6 +120,16 @@ TEST_CASE("who sees an old scene again finds his story where he left it") {
     const auto again = start(1002);
     CHECK(again.step == 2);
     CHECK(again.questParam == 5);
+    // So he does at its end, and with it what goes on beside the story.
+    start(1001);
+    std::vector<CurrentQuestDataAPI> current;
+    do
+        current = Call(game, Update())->currentQuestDatas;
+    while (current.size() == 1 && current[0].questId == 1001);
+    REQUIRE(current.size() == 1);
+    CHECK(current[0].questId == 1002);
+    CHECK(current[0].step == 2);
+    CHECK(current[0].questParam == 5);
     // A lost fight begins it anew.
     CHECK(start(1002).step == 1);
 }
