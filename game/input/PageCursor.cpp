@@ -146,7 +146,13 @@ Ref<Control> PageCursor::Next() const {
     // One goes on with what one sees.
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
     prefer(stays);
-    if (begins) {
+    if (!begins) {
+        // Beside what was switched off stands what switches it on again.
+        prefer([&](const Ref<Control>& control) {
+            const Box area = AreaOf(control->object());
+            return area.min.y <= middle_.y && middle_.y <= area.min.y + area.size.y;
+        });
+    } else {
         // The list is what one has come for.
         prefer(is_list);
         if (middle_ == glm::vec2(0) && !controls.empty() && is_list(controls.front()))

@@ -39,6 +39,17 @@
 
 using namespace solvane;
 
+// Whatever is open at home. Gives what is framed there then.
+static const SceneObject* LeaveByKeys(HomeComing& at) {
+    const HomeScene& home = *Game::Find<HomeScene>();
+    REQUIRE(at.game.Until([&] {
+        if (!home.IsIdle()) PressKey(at.game, "<Keyboard>/backspace");
+        return home.IsIdle();
+    }));
+    REQUIRE(at.IsFree(home));
+    return home._uiSimpleAnimationPlayer->object().Need<PageCursor>().Framed();
+}
+
 TEST_CASE("the first visit of a day brings bonuses and notices, the next one neither") {
     HomeComing at;
     for (bool is_first : {true, false}) {
@@ -221,6 +232,9 @@ TEST_CASE("each visit home teaches one thing at most, and nothing that the playe
 
 TEST_CASE("with the keyboard one reaches all of the home, and comes back to where one has left") {
     HomeComing at;
+    for (const TipsType lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
+        at.player.info.tutorialFlagList.push_back(int(lesson));
+    Refresh(at.game);
     at.HasBeenHere();
     HomeScene& home = at.Come();
     REQUIRE(at.IsFree(home));
@@ -399,4 +413,14 @@ TEST_CASE("who comes back from the gachas finds the ticket chosen that has led h
     at.game.fingers.Click(*bag()._use_button);
     at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button1);
     CHECK(bag()._list->Current()->held.item_id == ticket);
+    CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_subMenuButton->object());
+}
+
+TEST_CASE("who leaves the menu of the quest that he has played finds the way there framed") {
+    HomeComing at;
+    at.HasBeenHere();
+    GameDataAccessor::instance()->game->quest_id = 30001;
+    at.Come();
+    REQUIRE(at.game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::DailyQuest); }));
+    CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_contentButton->object());
 }
