@@ -129,13 +129,30 @@ Ref<Control> PageCursor::Next() const {
         const bool follows = !begins && AreaOf(control->object()).Contains(middle_);
         return !control->object().GetInParents<CommonTabBar>() && (follows || !IsWayBack(*control));
     };
-    // Where a tab shows nothing to use, one is on the tab.
-    const auto tabs = object().GetInChildren<CommonTabBar>();
-    if (tabs && std::ranges::none_of(controls, stays)) return tabs->GetTabCell(tabs->GetIndex())->GetButton();
+    // Where a tab shows nothing to use, below it on its part of the page, one is on the tab.
+    if (const auto tabs = object().GetInChildren<CommonTabBar>()) {
+        const SceneObject& part = *tabs->object().Parent()->Parent();
+        const Box bar = AreaOf(tabs->object());
+        const auto is_shown = [&](const Ref<Control>& control) {
+            const SceneObject* parent = control->object().Parent();
+            while (parent && parent != &part)
+                parent = parent->Parent();
+            return parent && MiddleOf(*control).y > bar.min.y + bar.size.y && stays(control);
+        };
+        const bool is_here = middle_ == glm::vec2(0) || AreaOf(part).Contains(middle_);
+        if (is_here && std::ranges::none_of(controls, is_shown))
+            return tabs->GetTabCell(tabs->GetIndex())->GetButton();
+    }
     // One goes on with what one sees.
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
     prefer(stays);
-    if (begins) {
+    if (!begins) {
+        // Beside what was switched off stands what switches it on again.
+        prefer([&](const Ref<Control>& control) {
+            const Box area = AreaOf(control->object());
+            return area.min.y <= middle_.y && middle_.y <= area.min.y + area.size.y;
+        });
+    } else {
         // The list is what one has come for.
         prefer(is_list);
         if (middle_ == glm::vec2(0) && !controls.empty() && is_list(controls.front()))
@@ -168,8 +185,8 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
 }
 
 void PageCursor::Move(glm::vec2 way) {
-    isUsed_ = true;
-    if (!framed_ || framed_->MoveInside(way)) return;
+    if (!framed_) return;
+    if (framed_->MoveInside(way)) return void(isUsed_ = true);
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*framed_));
@@ -214,6 +231,7 @@ void PageCursor::Move(glm::vec2 way) {
     // Tabs and lists are left that way all the same, as they may be long.
     const bool is_long = framed_.As<ItemListBase>() || framed_->object().GetInParents<CommonTabBar>();
     if (!best || (is_alone && !is_beside && !is_long)) return;
+    isUsed_ = true;
     const float lane = lane_[aside];
     MoveTo(best);
     const Box area = AreaOf(PlaceOf(*best));
@@ -225,6 +243,8 @@ void PageCursor::Press() {
     if (drivenSince_ == Time::Frame() && !IsEvident()) return;
     isUsed_ = true;
     const Ref<Control> used = DecidesForPage() ? decide_ : framed_;
+    // It may be meant once more.
+    if (used != decide_) returns_ = false;
     const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr;
     if (pressed) pressed->OnSubmit();
 }
@@ -320,6 +340,7 @@ void PageCursor::OnFrame() {
         // The player may be scrolling.
         Hide();
         framed_ = next;
+        isUsed_ = false;
         Show(false);
     }
 }

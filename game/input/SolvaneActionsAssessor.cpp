@@ -2,7 +2,7 @@
 
 #include "engine/device/Phone.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Pointer.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
@@ -119,7 +119,11 @@ void SolvaneActionsAssessor::ReplaceControllerData(const std::shared_ptr<Control
 void SolvaneActionsAssessor::RemoveControllerData(std::string key, bool removeOnly) {
     auto before = currentData;
     bool wasCurrent = before && before->GetKey() == key;
-    if (wasCurrent) before->OffController();
+    if (wasCurrent) {
+        // Whoever still writes there is done, and the keys that his text had do again what they say.
+        if (TextInput::Focused()) Selection::Select(nullptr);
+        before->OffController();
+    }
     std::erase_if(controllerData, [&](auto& data) { return data->GetKey() == key; });
     if (!wasCurrent) return;
     currentData = nullptr;

@@ -156,7 +156,8 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
 }
 
 void ItemListBase::OnSubmit() {
-    if (_choosesByMoving && _decideButton && cursor_ >= 0) return _decideButton->ClickEventController();
+    if (_choosesByMoving && _decideButton && _decideButton->IsActiveAndInteractable() && cursor_ >= 0)
+        return _decideButton->ClickEventController();
     const auto cell = CellAt(FramedIndex());
     if (const auto button = !cell ? nullptr : is_aside_ ? cell->_sideButton : cell->_button)
         button->ClickEventController();

@@ -44,7 +44,7 @@ public:
     bool _goesRound = false;
     // Shown when there is nothing else.
     Ref<SceneObject> _empty;
-    // The cursor chooses what it comes to, as a tap does. Decide then presses this button, if there is one.
+    // The cursor chooses what it comes to, as a tap does. Decide then presses this button, if it is on.
     bool _choosesByMoving = false;
     Ref<CustomButton> _decideButton;
     // Pressed to the left and to the right of a single column; may be missing.

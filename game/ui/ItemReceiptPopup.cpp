@@ -81,6 +81,7 @@ void ItemReceiptPopup::Show(PopupScrollView& list, CustomScrollView::Items items
 
 void ItemReceiptPopup::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::PopupScroll, CONTROLLER_NAME);
+    _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _button);
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _button, &_button->object());
     if (_useButton->IsActive())
         _controllerData->SetUICommonButton(ControllerData::UICommonType::West, _useButton,

@@ -59,6 +59,9 @@ void AdventureLogController::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::Log_Popup, ControllerKey);
     _controllerData->SetUICommonAction(Input::MoveUp, {this, [this] { MoveCursor(-1); }});
     _controllerData->SetUICommonAction(Input::MoveDown, {this, [this] { MoveCursor(1); }});
+    // Nothing lies beside the lines, and they have the only frame.
+    for (const auto aside : {Input::MoveLeft, Input::MoveRight})
+        _controllerData->SetUICommonAction(aside, [] {});
     _controllerData->SetUICommonAction(Input::Decide,
                                        {this, [this] {
                                             if (!logText.empty())

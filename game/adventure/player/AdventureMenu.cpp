@@ -112,6 +112,7 @@ void AdventureMenu::ShowButtons() {
 void AdventureMenu::MenuCloseAction() {
     PlayChoose(Sounds::Choose2);
     ShowMenu(!closeMenu);
+    uiCanvas->GetOrAdd<PageCursor>().MoveTo(CloseButton);
     SetController();
 }
 
@@ -181,9 +182,7 @@ void AdventureMenu::SetController() {
         controller->SetUICommonButton(Input::Cancel, Adv_TapArea);
         controller->SetUICommonButton(Input::Decide, Adv_TapArea);
     } else if (closeMenu) {
-        auto& cursor = uiCanvas->GetOrAdd<PageCursor>();
-        cursor.MoveTo(CloseButton);
-        cursor.Drive(*controller);
+        uiCanvas->GetOrAdd<PageCursor>().Drive(*controller);
     } else {
         controller->SetUICommonButton(Input::Decide, Adv_TapArea);
         controller->SetUICommonButton(Input::Filter, AutoButton);

@@ -1,3 +1,4 @@
+#include "engine/core/Global.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattlePauseMenuEvent.h"
@@ -18,6 +19,9 @@ namespace solvane {
 
 using Mappings = ActionMappingStack::Mappings;
 static constexpr const char* ControllerKeyName = "Main";
+
+// What the player has chosen last with the cursor, which begins there.
+static Global<Ref<ControllerBase>> cursorChoice;
 
 static Mappings FightsNotMappings() {
     using enum ButtonActionMapping;
@@ -309,6 +313,7 @@ void PlayerUI::SetControllerFieldUI() {
         if (button && button->IsActiveAndInteractable()) row.push_back(&button->object());
     auto list = std::make_shared<ListControllerData>();
     list->SetGrid({row}, true);
+    list->OnSelecte(*cursorChoice);
     using Input = ControllerData::UICommonType;
     // In place of the other one.
     auto data = ControllerData::New(KeyGuideType::PopupOKCancelCursol, ControllerKeyName);
@@ -319,8 +324,8 @@ void PlayerUI::SetControllerFieldUI() {
     AndroidBackKeyManager::instance()->AddEvent(leave);
     data->SetUICommonAction(Input::Decide, {this, [this, list] {
                                                 SetController();
-                                                if (auto chosen = list->GetCurrentBase())
-                                                    chosen->SelectController();
+                                                *cursorChoice = list->GetCurrentBase();
+                                                if (*cursorChoice) (*cursorChoice)->SelectController();
                                             }});
     data->SetFinished();
 }

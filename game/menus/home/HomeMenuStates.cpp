@@ -4,6 +4,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/ServerBadges.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/BirthdayPageWindow.h"
 #include "game/menus/home/EventMenus.h"
 #include "game/menus/home/HomeCharacterAction.h"
@@ -103,9 +104,19 @@ void HomeGachaState::Enter() {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
 }
 
-void HomeContentState::Enter() { home()._homeContentMenu->Open(); }
+// Whoever comes home into a menu finds the way there framed when he has left it.
+static void BeginAt(HomeScene& home, const Ref<CustomButton>& way) {
+    auto& cursor = home._uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
+    if (!cursor.HasPlace()) cursor.MoveTo(way);
+}
+
+void HomeContentState::Enter() {
+    BeginAt(home(), home()._contentButton);
+    home()._homeContentMenu->Open();
+}
 
 void HomeSubMenuState::Enter() {
+    BeginAt(home(), home()._subMenuButton);
     home()._homeCharacterAction->Stop(false);
     home()._homeSubMenu->Open();
 }

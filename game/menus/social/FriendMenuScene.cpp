@@ -226,6 +226,9 @@ Task<> FriendMenuScene::Manage(FriendUserInfoData user) {
     window._titleText = user.name;
     window._bodyText = FriendUserInfoCell::CommentOf(user);
     window._button1Parameter._key = "CLOSE";
+    // Whoever goes on pressing ends nothing.
+    window._controller_button2 = ControllerData::UICommonType::West;
+    window._controller_button3 = ControllerData::UICommonType::North;
     window._button2Parameter._tableName = window._button3Parameter._tableName = LocalizeManager::FriendMenu;
     window._button2Parameter._key = "BLOCK";
     window._button2Parameter._enable = _tab != Tab::Block;

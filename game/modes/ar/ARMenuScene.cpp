@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/core/SoundManager.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/modes/ar/ARCameraState.h"
 #include "game/modes/ar/ARCharacterData.h"
 #include "game/modes/ar/ARIconList.h"
@@ -101,6 +102,7 @@ void ARMenuScene::ShowButtons() {
     for (const auto& button :
          {_reset_button, _pose_change_button, _character_move_on_Button, _screenshot_button})
         button->interactable = is_created;
+    if (is_created) object().GetOrAdd<PageCursor>().Expect(_screenshot_button);
     _create_key->SetActive(!is_created);
     CharacterMoveOnButton(false);
 }

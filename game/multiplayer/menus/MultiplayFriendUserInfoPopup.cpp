@@ -5,6 +5,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/net/api/Fetch.h"
 #include "game/net/api/FriendAPI.h"
 #include "game/ui/CreatePopup.h"
@@ -85,6 +86,8 @@ void MultiplayFriendUserInfoPopup::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::MultiPlaySubMenu, "FriendUserInfoPopupWindow");
     _controllerData->SetUICommonButton(Type::Cancel, _close_button);
     _controllerData->SetUICommonButton(Type::West, _block_button);
+    // Nobody ends a friendship by going on pressing.
+    object().GetOrAdd<PageCursor>().MoveTo(_close_button);
     _controllerData->SetFinished();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/ui/Build.h"
 #include "game/adventure/engine/AdventureLogController.h"
 #include "game/core/SoundManager.h"
+#include "game/input/PageCursor.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "tests/support/Game.h"
 
@@ -75,6 +76,9 @@ TEST_CASE("what was spoken can be heard again, once it is downloaded") {
     game.Open();
     const auto& lines = game.log.LogInfo();
     CHECK_FALSE(lines[0]->voiceButton->IsActive());
+    // The newest line has the only frame.
+    CHECK(lines[2]->cursorParent->IsActive());
+    CHECK(FindAll<PageCursor>().empty());
     for (int time = 0; time < 2; ++time) {
         game.fingers.Click(*lines[1]->voiceButton);
         CHECK(game.Until([&] { return lines[1]->IsPlaying(); }, 5));

@@ -13,13 +13,16 @@
 #include "game/core/UIManager.h"
 #include "game/field/events/FieldStory.h"
 #include "game/field/main/CameraController.h"
+#include "game/input/PageCursor.h"
 #include "game/ui/SoundOptionPopup.h"
 #include "game/ui/SystemUI.h"
 #include "tests/support/ClipStory.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/MasterContent.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -356,6 +359,18 @@ TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be
     CHECK(stays(8));
     game.fingers.Click(*menu.Adv_TapArea);
     CHECK(game.Shown() != "");
+    // With keys he goes on there.
+    PressKey(game, "<Keyboard>/upArrow");
+    auto& cursor = menu.uiCanvas->Need<PageCursor>();
+    REQUIRE(LeadFrame(&cursor, menu.FullScreenButton->object(), [&](std::string_view way) {
+        PressKey(game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+    }));
+    for (const bool is_full : {true, false}) {
+        PressKey(game, "<Keyboard>/enter");
+        CHECK((game.Shown() == "") == is_full);
+    }
+    game.FieldGame::Play(10);
+    CHECK(cursor.Framed() == &menu.FullScreenButton->object());
     game.fingers.Click(*menu.VolumeOption);
     auto& volumes = game.Opened<SoundOptionPopup>();
     CHECK(stays(8));

@@ -9,10 +9,13 @@
 #include "game/core/SoundManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/MenuEvent.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
 #include "game/menus/party/PartyMenuScene.h"
+#include "game/menus/styles/StyleMenuScene.h"
 #include "game/modes/ar/CharacterSelectMenu.h"
 #include "game/title/UserGuidePopup.h"
 #include "game/ui/BackButton.h"
@@ -133,6 +136,28 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
     look_at_party([] {});
     CHECK(player);
     CHECK(is_heard());
+
+    // The cursor begins where it has led to a menu.
+    const SceneObject& styles = PlayerUI::instance()->buttons->style->object();
+    const auto is_on_styles = [&] {
+        game.Frames(3);
+        const auto list = SolvaneActionsAssessor::instance()->GetCurrentControllerData()->ListControllData();
+        return list && list->GetCell(list->GetCurrentIndex())->GetMainObject() == &styles;
+    };
+    PressKey(game, "<Keyboard>/u");
+    REQUIRE_FALSE(is_on_styles());
+    for (int steps = 0; steps < 9 && !is_on_styles(); ++steps)
+        PressKey(game, "<Keyboard>/rightArrow");
+    PressKey(game, "<Keyboard>/enter");
+    REQUIRE(game.Until([] { return Game::Find<StyleMenuScene>(); }));
+    CHECK(game.Until([&] {
+        if (Game::Find<StyleMenuScene>()) PressKey(game, "<Keyboard>/backspace");
+        return !Game::Find<StyleMenuScene>() && is_walking();
+    }));
+    PressKey(game, "<Keyboard>/u");
+    CHECK(is_on_styles());
+    PressKey(game, "<Keyboard>/u");
+
     OpenHudMenu(PlayerUI::MenuButtonID::Menu);
     auto& menu = game.Opened<HomeSubMenu>();
     CHECK(data->IsFreemodeContenued());

@@ -12,6 +12,7 @@
 #include "game/menus/options/PlaySettings.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/SoundVolumes.h"
 #include "game/ui/Toast.h"
 #include "tests/support/Game.h"
 #include "tests/support/KeptFolder.h"
@@ -148,6 +149,16 @@ TEST_CASE("the gamepad walks the options, and cancelling a list takes its change
     for (int i = 0; i < 3; ++i)
         screen.Press("<Gamepad>/dpad/right");
     CHECK(screen.Framed() == volume);
+    // Whoever mutes something may want to hear it again.
+    const auto& mute = screen.Panel<SoundSetting>().volumes->_volume_icon.front()->_volume_button;
+    for (int i = 0; i < 12 && screen.Framed() != &mute->object(); ++i)
+        screen.Press("<Gamepad>/dpad/left");
+    for (const bool is_mute : {true, false}) {
+        screen.Press("<Gamepad>/buttonSouth");
+        screen.game.Frames(30);
+        CHECK(screen.Data().sound_data.volume[0].is_mute == is_mute);
+        CHECK(screen.Framed() == &mute->object());
+    }
     screen.Press("<Gamepad>/rightShoulder");
     auto& graphics = screen.Panel<GraphicsSetting>();
     screen.Press("<Gamepad>/buttonSouth");

@@ -3,12 +3,14 @@
 #include "game/core/MenuManager.h"
 #include "game/data/BadgeInfo.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/quest/QuestListInfoWindow.h"
 #include "game/menus/quest/QuestListMenuScene.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/FieldWalk.h"
+#include "tests/support/QuestPlay.h"
 #include "tests/support/QuestWalk.h"
 
 using namespace solvane;
@@ -99,4 +101,19 @@ TEST_CASE("whoever can't go from the quest list to a place stays there, and find
     CHECK_FALSE(screen.Info()._move_button->IsUsable());
     Input::Set("<Keyboard>/escape", 1);
     REQUIRE(screen.Until([&] { return !screen.is_open; }));
+}
+
+TEST_CASE("with keys one stands on a tab that has no quests, and goes on with the quests of another") {
+    QuestListScreen screen;
+    PlayerData().subquest_actived_list = {{20002, 0, 0}, {20003, 2, 0}};
+    screen.Open();
+    PressKey(screen, "<Keyboard>/downArrow");
+    const auto framed = [&] {
+        screen.Frames(10);
+        return screen.menu->object().Need<PageCursor>().Framed();
+    };
+    PressKey(screen, "<Keyboard>/r");
+    CHECK(framed() == &screen.menu->_tab_bar->GetTabCell(int(ContractType::Possible))->GetButton()->object());
+    PressKey(screen, "<Keyboard>/r");
+    CHECK(framed() == &screen.Cell(0).object());
 }

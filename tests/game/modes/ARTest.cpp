@@ -5,6 +5,7 @@
 #include "game/core/UIManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/HudMenus.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/styles/CostumeMenuScene.h"
 #include "game/menus/styles/CostumePages.h"
@@ -19,6 +20,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/WebCamera.h"
 #include "tests/support/FreeField.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
@@ -211,6 +213,30 @@ TEST_CASE("the keyboard chooses whom one sees framed, though nobody was chosen y
     CHECK(people._determination_button->interactable);
     PressKey(at.game, "<Keyboard>/enter");
     CHECK(at.game.Until([] { return Game::Find<ARFunctionSelectMenuScene>(); }));
+}
+
+TEST_CASE("with the keyboard one can photograph whoever has come, each time he does") {
+    Photographer at;
+    const ARMenuScene& camera = at.GoToCamera();
+    const auto framed = [&] {
+        at.game.Frames(30);
+        return camera.object().Need<PageCursor>().Framed();
+    };
+    // There is nowhere else to go.
+    PressKey(at.game, "<Keyboard>/downArrow");
+    CHECK(framed() == &camera._backButton->GetButton()->object());
+    for (int times = 0; times < 2; ++times) {
+        PressKey(at.game, "<Keyboard>/u");
+        REQUIRE(at.game.Until([&] { return camera._obj_parent->IsCreated(); }));
+        CHECK(framed() == &camera._screenshot_button->object());
+        REQUIRE(LeadFrame(&camera.object().Need<PageCursor>(), camera._reset_button->object(),
+                          [&](std::string_view way) {
+                              PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+                          }));
+        PressKey(at.game, "<Keyboard>/enter");
+        REQUIRE(at.game.Until([&] { return !camera._obj_parent->IsCreated(); }));
+        CHECK(framed() == &camera._backButton->GetButton()->object());
+    }
 }
 
 TEST_CASE("favourites keep their own costumes") {

@@ -219,6 +219,14 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     at.Enter();
     CHECK_FALSE(top()._intervalObject->IsActive());
     CHECK(top()._scroller->Items().size() == 4);
+    // The situation is only read.
+    for (const char* key : {"<Keyboard>/downArrow", "<Keyboard>/r"}) {
+        PressKey(game, key);
+        game.Frames(10);
+    }
+    CHECK(at.Menu().object().Need<PageCursor>().Framed() ==
+          &top()._tabBer->GetTabCell(1)->GetButton()->object());
+    PressKey(game, "<Keyboard>/j");
     at.Click(*top()._teamStruggleButton);
     const auto& preparation = *at.Menu()._prepareMenu;
     at.Click(*preparation._scroller->CellAt(1)->_sideButton);

@@ -6,6 +6,7 @@
 #include "game/core/SoundManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/SaveDataManager.h"
+#include "game/input/PageCursor.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/menus/daily/SkipResultPopup.h"
 #include "game/platform/ServerDays.h"
@@ -302,6 +303,14 @@ TEST_CASE("volumes count and are saved at once, and muting keeps them") {
         screen.Press("<Gamepad>/dpad/down");
     screen.Press("<Gamepad>/dpad/right");
     CHECK(stored[3].volume_value == 10);
+    // Who mutes with the other hand what he has just changed is still there.
+    const auto& muted = volumes._volume_icon[3]->_volume_button;
+    screen.Press("<Gamepad>/dpad/up");
+    CHECK(popup.object().Need<PageCursor>().Framed() == &volumes._volume_slider[3]->object());
+    screen.Click(*muted);
+    screen.game.Frames(10);
+    CHECK(popup.object().Need<PageCursor>().Framed() == &muted->object());
+    screen.Click(*muted);
     screen.Click(*popup._button2);
     CHECK(stored[0].volume_value == 10);
     CHECK(popup.IsActive());

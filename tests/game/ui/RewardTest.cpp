@@ -108,7 +108,8 @@ TEST_CASE("a gamepad walks a long receipt and closes it") {
     CHECK(below > 0);
     press("<Gamepad>/dpad/up");
     CHECK(popup._scrollView->scroller->ScrollPosition() < below);
-    press("<Gamepad>/buttonSouth");
+    SUBCASE("with the button") { press("<Gamepad>/buttonSouth"); }
+    SUBCASE("with the way back") { press("<Gamepad>/buttonEast"); }
     CHECK(screen.game.Until([&] { return !popup.IsActive(); }));
 }
 

@@ -2,6 +2,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/growth/AbilityPopups.h"
 #include "game/menus/growth/AwakeningPopups.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
@@ -18,6 +19,7 @@
 #include "game/ui/TutorialMask.h"
 #include "tests/support/BreakOff.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -240,6 +242,28 @@ TEST_CASE("nobody else can be chosen while the player chooses a level") {
     Input::Set("<Keyboard>/downArrow", 0);
     CHECK(menu._characterNameLabel->text == name);
     CHECK(menu._scrollerView->CursorIndex() == 0);
+}
+
+TEST_CASE("whoever raises the level with a key goes on raising it") {
+    CharacterRoom room;
+    CharacterUpgradeMenuScene& menu = room.Open();
+    room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
+    const auto& level = room.Opened<CharacterUpgradeMenuLvUpCanvas>();
+    const CountChangeButtons& count = *level._countChangeButtons;
+    const int before = count.GetValue();
+    PressKey(room, "<Keyboard>/upArrow");
+    const auto framed = [&] {
+        room.Frames(10);
+        return level.object().Need<PageCursor>().Framed();
+    };
+    REQUIRE(framed() == &count._addButton->object());
+    for (int times = 1; times <= 3; ++times) {
+        PressKey(room, "<Keyboard>/enter");
+        CHECK(framed() == &count._addButton->object());
+        CHECK(count.GetValue() == before + times);
+    }
+    PressKey(room, "<Keyboard>/rightArrow");
+    CHECK(framed() == &level._okButton->object());
 }
 
 TEST_CASE("the lesson shows the menu to whoever has just got it, once") {

@@ -4,6 +4,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/daily/DailyQuestList.h"
@@ -15,6 +16,7 @@
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/home/PlayerStatus.h"
+#include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/ServerDays.h"
@@ -36,6 +38,17 @@
 #include "tests/support/QuestPlay.h"
 
 using namespace solvane;
+
+// Whatever is open at home. Gives what is framed there then.
+static const SceneObject* LeaveByKeys(HomeComing& at) {
+    const HomeScene& home = *Game::Find<HomeScene>();
+    REQUIRE(at.game.Until([&] {
+        if (!home.IsIdle()) PressKey(at.game, "<Keyboard>/backspace");
+        return home.IsIdle();
+    }));
+    REQUIRE(at.IsFree(home));
+    return home._uiSimpleAnimationPlayer->object().Need<PageCursor>().Framed();
+}
 
 TEST_CASE("the first visit of a day brings bonuses and notices, the next one neither") {
     HomeComing at;
@@ -219,6 +232,9 @@ TEST_CASE("each visit home teaches one thing at most, and nothing that the playe
 
 TEST_CASE("with the keyboard one reaches all of the home, and comes back to where one has left") {
     HomeComing at;
+    for (const TipsType lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
+        at.player.info.tutorialFlagList.push_back(int(lesson));
+    Refresh(at.game);
     at.HasBeenHere();
     HomeScene& home = at.Come();
     REQUIRE(at.IsFree(home));
@@ -293,8 +309,21 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
         at.game.Frames(60);
         CHECK(framed_on(contents) == &events.object());
     }
+    const CustomButton& daily = *contents._content_list_button_cell_list.at(0)->_content_badge_button;
+    REQUIRE(LeadFrame(&contents.object().Need<PageCursor>(), daily.object(), [&](std::string_view way) {
+        PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+    }));
+    PressKey(at.game, "<Keyboard>/enter");
+    REQUIRE(at.game.Until([] { return Game::Find<MenuSceneBase>(); }));
+    CHECK(at.game.Until([&] {
+        if (Game::Find<MenuSceneBase>()) PressKey(at.game, "<Keyboard>/backspace");
+        return !Game::Find<MenuSceneBase>();
+    }));
+    at.game.Frames(60);
+    CHECK(framed_on(contents) == &daily.object());
     PressKey(at.game, "<Keyboard>/backspace");
     REQUIRE(at.IsFree(home));
+    CHECK(cursor->Framed() == &home._contentButton->object());
 
     REQUIRE(lead_to(*home._shopButton));
     PressKey(at.game, "<Keyboard>/enter");
@@ -359,4 +388,39 @@ TEST_CASE("a day that begins while somebody plays brings what is new, and locks 
     CHECK(tries_left(home) == 3);
     CHECK(at.IsFree(home));
     CHECK(CustomButton::InputEnabled());
+}
+
+TEST_CASE("who comes back from the gachas finds the ticket chosen that has led him there") {
+    constexpr int ticket = 13000001;
+    HomeComing at;
+    at.player.Give(int(ItemType::Amulet), 8000001, 1);
+    at.player.Give(int(ItemType::GachaTicket), ticket, 1);
+    Refresh(at.game);
+    at.HasBeenHere();
+    HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    at.game.fingers.Click(*home._subMenuButton);
+    at.game.fingers.Click(*at.game.Opened<HomeSubMenu>()._stateButtons.at(HomeSubMenu::Inventory));
+    const auto bag = [&]() -> InventoryMenuScene& {
+        REQUIRE(at.game.Until([] { return Game::Find<InventoryItemIconCell>(); }));
+        at.game.Frames(60);
+        return *Game::Find<InventoryMenuScene>();
+    };
+    const auto& items = bag()._list->Items();
+    const auto place = std::ranges::find(items, ticket, [](auto& item) { return item.held.item_id; });
+    REQUIRE(place > items.begin());
+    at.game.fingers.Click(*bag()._list->CellAt(int(place - items.begin()))->_button);
+    at.game.fingers.Click(*bag()._use_button);
+    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button1);
+    CHECK(bag()._list->Current()->held.item_id == ticket);
+    CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_subMenuButton->object());
+}
+
+TEST_CASE("who leaves the menu of the quest that he has played finds the way there framed") {
+    HomeComing at;
+    at.HasBeenHere();
+    GameDataAccessor::instance()->game->quest_id = 30001;
+    at.Come();
+    REQUIRE(at.game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::DailyQuest); }));
+    CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_contentButton->object());
 }

@@ -1,7 +1,11 @@
+#include "engine/ui/TextInput.h"
+#include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/rewards/SerialCodeMenuScene.h"
+#include "game/ui/KeyGuide.h"
 #include "tests/support/HomeComing.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -74,4 +78,26 @@ TEST_CASE("who gives up when the connection is lost isn't asked for his gift cod
         return !Game::Find<SerialCodeMenuScene>();
     }));
     CHECK_FALSE(is_asked);
+}
+
+TEST_CASE("whoever leaves the gift code while he writes has the keys of the menu below again") {
+    HomeComing at;
+    at.HasBeenHere();
+    const HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    PressKey(at.game, "<Keyboard>/u");
+    const auto& menu = at.game.Opened<HomeSubMenu>();
+    at.game.Frames(60);
+    const auto& key = menu._closeButton->object().GetInChildren<KeyGuideImage>()->object().Need<Image>();
+    const Sprite before = key.sprite;
+    menu._stateButtons.at(HomeSubMenu::SerialCode)->ClickEventController();
+    at.game.Opened<SerialCodeInputPopup>();
+    at.game.Frames(30);
+    REQUIRE(TextInput::Focused());
+    PressKey(at.game, "<Keyboard>/escape");
+    REQUIRE(at.game.Until([] { return !Game::Find<SerialCodeMenuScene>(); }));
+    at.game.Frames(60);
+    CHECK(key.sprite.picture == before.picture);
+    PressKey(at.game, "<Keyboard>/backspace");
+    CHECK(at.IsFree(home));
 }

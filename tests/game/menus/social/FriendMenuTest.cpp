@@ -1,4 +1,5 @@
 #include "engine/ui/TextInput.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/social/FriendMenuScene.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
@@ -7,6 +8,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/StyleIcon.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -137,4 +139,17 @@ TEST_CASE("greetings earn their points once") {
     CHECK(Points() == game.Account(game.haru).Count(GameDefine::ITEM_FRIEND_POINT));
     CHECK(Points() <= 10);
     CHECK(game.Row()._button->interactable == (Points() == 0));
+}
+
+TEST_CASE("with keys nobody ends a friendship by going on pressing") {
+    Neighbours game;
+    game.Befriend();
+    game.Open(game.haru, FriendTab::List);
+    PressKey(game, "<Keyboard>/u");
+    const auto& card = game.Opened<CommonWindow>();
+    game.Frames(10);
+    CHECK(card.object().Need<PageCursor>().Framed() == &card._button1->object());
+    PressKey(game, "<Keyboard>/enter");
+    game.Settle();
+    CHECK(game.menu->_list->Items().size() == 1);
 }

@@ -205,3 +205,20 @@ TEST_CASE("without anybody to dress the fitting room closes at once") {
                                   {._onEndEvent = [&](auto, const auto&) { has_ended = true; }});
     CHECK(room.Until([&] { return has_ended; }, 10));
 }
+
+TEST_CASE("with the keyboard somebody puts on the only glasses that he has, and takes them off") {
+    FittingRoom room;
+    room.Open({own});
+    room.Choose(CostumeType::Glasses);
+    CHECK(room.Page()._costumeSelectList->Items().size() == 1);
+    PressKey(room, "<Keyboard>/downArrow");
+    CHECK_FALSE(room.Page()._decideButton->interactable);
+    PressKey(room, "<Keyboard>/enter");
+    CHECK(room.menu->Worn().Id(CostumeType::Glasses) == glasses);
+    // Now that there is something to decide on, the same key does.
+    PressKey(room, "<Keyboard>/enter");
+    room.Press(room.Opened<CommonWindow>()._button2);
+    CHECK(room.menu->Worn().Id(CostumeType::Glasses) == glasses);
+    room.Leave();
+    CHECK(room.told == Ids{own, glasses});
+}

@@ -1,10 +1,12 @@
 #include "game/multiplayer/menus/QuestHistory.h"
 #include "engine/ui/Build.h"
+#include "game/input/PageCursor.h"
 #include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -103,6 +105,9 @@ TEST_CASE("the player's steps towards somebody follow from what they are to each
 
     game.fingers.Click(*game.Other()._button);
     auto& again = game.Opened<MultiplayFriendUserInfoPopup>();
+    // With keys he begins on the way out.
+    PressKey(game, "<Keyboard>/upArrow");
+    CHECK(again.object().Need<PageCursor>().Framed() == &again._close_button->object());
     game.fingers.Click(*again._request_button);
     REQUIRE(game.Until([&] { return !game.Has(&Friends::friends); }));
     REQUIRE(game.Until([&] { return again.Status() == CoopMemberFriendStatus::UNRELATED; }));
