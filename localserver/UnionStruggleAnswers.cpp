@@ -421,6 +421,7 @@ void RecoverUnionStamina(GameServer&, PlayerAccount& player,
                          ResponseUnionStruggleRecoverStamina& reply) {
     CheckTheme(player, request.themaId);
     UnionSeason& season = player.unionSeason;
+    CheckStaminaDay(season.day, reply.timestamp);
     int most =
         std::min(GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX, season.stamina + season.staminaRecoverCount);
     BuyStamina(player, season.stamina, request.recovery, most,
