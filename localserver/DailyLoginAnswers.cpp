@@ -72,7 +72,7 @@ void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& re
     GiveLoginBonuses(server, player, days_away, reply);
     // One that was bought today, before he came home, has brought its first goods then.
     const auto is_due = [&](const UserInfo::IoItemExpiry& pass, int days) {
-        return pass.expiry > reply.timestamp && DayOf(pass.expiry) - days < today;
+        return pass.expiry > reply.timestamp && DayOf(pass.expiry) - days != today;
     };
     for (auto& pack : player.info.dailyPackList)
         if (auto* row = server.Find<&DailyPackItemMasterData::billing_shop_item_id>("DailyPackItemMaster",
