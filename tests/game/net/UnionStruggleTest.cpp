@@ -37,8 +37,8 @@ localserver::PlayerAccount& Join(Game& game) {
     return player;
 }
 
-int64_t PointsOfTheme(const ResponseUnionStruggleGetInfo& info) {
-    return std::ranges::find(info.themaPointList, theme, &ThemaPoint::themaId)->point;
+int64_t PointsOfTheme(const ResponseUnionStruggleGetInfo& info, int id = theme) {
+    return std::ranges::find(info.themaPointList, id, &ThemaPoint::themaId)->point;
 }
 
 }
@@ -154,9 +154,11 @@ TEST_CASE("a day and a contest pay whoever was first as they ended, though other
     const auto* period = game.server.Find<&UnionStruggleThemaPeriodMasterData::themaGroupId>(
         "UnionStruggleThemaPeriodMaster", 2);
     const int64_t closes = ReadEpoch(period->closeDate);
-    // A comrade, and somebody in each of the other unions.
+    // The others in his union earn least each day. One more player is with him, and one in each other union.
+    constexpr int slowest = theme + 1;
     auto& players = game.server.accounts.All();
-    for (int other : {theme, theme - 1, theme + 1}) {
+    players.front().unionSeason.themaId = slowest;
+    for (int other : {slowest, theme, theme - 1}) {
         players.push_back(players.front());
         players.back().playerId += int64_t(players.size());
         players.back().sessionToken = std::to_string(other);
@@ -177,9 +179,7 @@ TEST_CASE("a day and a contest pay whoever was first as they ended, though other
         const auto* info = UnionInfo(game);
         for (size_t i = 2; i < players.size(); ++i) {
             auto& season = players[i].unionSeason;
-            season.scores[2] =
-                PointsOfTheme(*info) - 1 -
-                std::ranges::find(info->themaPointList, season.themaId, &ThemaPoint::themaId)->point;
+            season.scores[2] = PointsOfTheme(*info, slowest) - 1 - PointsOfTheme(*info, season.themaId);
         }
 
         game.server.api.ahead += 12 * minute;
@@ -187,12 +187,12 @@ TEST_CASE("a day and a contest pay whoever was first as they ended, though other
         comrade.unionSeason.opponentId = 1;
         comrade.unionSeason.strength = 3;
         const std::vector<BattleDamageDealtSp> damage = {{3001, 500}};
-        REQUIRE(Call(game, Asking<UnionStruggleEndBattleAPI>(theme, 1, 5, damage, 1200, 60)));
+        REQUIRE(Call(game, Asking<UnionStruggleEndBattleAPI>(slowest, 1, 5, damage, 1200, 60)));
         std::swap(own.sessionToken, comrade.sessionToken);
         const auto* next = UnionInfo(game);
         constexpr int for_being_there = 1000, for_a_first_place = 1000;
         CHECK(next->oneDayReward.addItemList.at(1).itemNum == for_being_there + 4 * for_a_first_place);
-        CHECK(next->themaReward.winThemaId == (is_last ? theme : 0));
+        CHECK(next->themaReward.winThemaId == (is_last ? slowest : 0));
     }
 }
 
