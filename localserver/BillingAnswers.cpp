@@ -17,7 +17,6 @@ enum GoodsKind { GemPack = 1, DailyPack, TimeSale, Passport };
 // What players under age may spend in a month.
 constexpr int minorsLimit = 5000;
 constexpr int fullAge = 18;
-constexpr int64_t dayMilliseconds = 86400000;
 
 DateTime MonthOf(int64_t time) {
     DateTime day = JapanTime(time);
@@ -73,10 +72,7 @@ int SpentThisMonth(GameServer& server, const PlayerAccount& player, int64_t now)
 
 // Passports and daily packs bring something each day, from today on. Returns today's goods.
 std::vector<solvane::ItemData> BeginDays(GameServer& server, PlayerAccount& player, int id, int64_t now) {
-    // The last day ends when the game's day does.
-    const auto end = [now](int days) {
-        return (DayOf(now) + days) * dayMilliseconds + GameDefine::RESET_TIME.Hour() * (dayMilliseconds / 24);
-    };
+    const auto end = [now](int days) { return BeginOfDay(DayOf(now) + days); };
     if (auto* row = PassportOf(server, id))
         player.info.passportList.push_back(
             {int(ItemType::Passport), row->passport_item_id, 1, end(row->effect_days)});

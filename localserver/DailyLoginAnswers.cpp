@@ -70,12 +70,19 @@ void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& re
     player.info.watchLimit = advertisementsADay;
     player.friends.greeted.clear();
     GiveLoginBonuses(server, player, days_away, reply);
+    // One that was bought today, before he came home, has brought its first goods then.
+    const auto is_due = [&](const UserInfo::IoItemExpiry& pass, int days) {
+        return pass.expiry > reply.timestamp && DayOf(pass.expiry) - days != today;
+    };
     for (auto& pack : player.info.dailyPackList)
-        if (pack.expiry > reply.timestamp) SendGoodsOfDay(server, player, pack.itemId);
+        if (auto* row = server.Find<&DailyPackItemMasterData::billing_shop_item_id>("DailyPackItemMaster",
+                                                                                    pack.itemId);
+            row && is_due(pack, row->effect_day))
+            SendGoodsOfDay(server, player, pack.itemId);
     for (auto& passport : player.info.passportList)
         if (auto* row =
                 server.Find<&PassportItemMasterData::passport_item_id>("PassportItemMaster", passport.itemId);
-            row && passport.expiry > reply.timestamp)
+            row && is_due(passport, row->effect_days))
             SendGoodsOfDay(server, player, row->billing_shop_item_id);
 }
 

@@ -159,6 +159,7 @@ const AnswerSet eventBattleAnswers([](GameServer& server) {
     server.OnPlayer("/event/battle/skip", &Skip);
     server.OnPlayer<RequestEventBattleRecoverData, ResponseEventBattleRecoverData>(
         "/event/battle/recover", [&server](PlayerAccount& player, auto& request, auto& reply) {
+            CheckPeriod(server, EventQuestType::BattleEvent, request.battleEventId, reply.timestamp);
             int staminaGroup = EventRow(server, request.battleEventId).staminaGroupId;
             reply.consumeItemList = RefillStamina(server, player, staminaGroup, reply.timestamp);
             reply.battleTicketInfo = StaminaOf(server, player, staminaGroup, reply.timestamp);

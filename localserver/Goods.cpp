@@ -47,8 +47,12 @@ void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemRes
 int RoomFor(GameServer& server, const PlayerAccount& player, const ItemData& item) {
     if (item.itemType == int(ItemType::Equip))
         return GameDefine::EQUIP_NUM_LIMIT - int(player.info.equipList.size());
+    // Of gems, free and paid ones together.
+    const UserInfo::StoneData& gems = player.info.stone;
+    const int held =
+        item.itemType == int(ItemType::Stone) ? gems.freeStone + gems.paidStone : player.Count(item.itemId);
     const auto left = [&](const auto* row) {
-        return row ? row->possession_limit - player.Count(item.itemId) : std::numeric_limits<int>::max();
+        return row ? row->possession_limit - held : std::numeric_limits<int>::max();
     };
     if (item.itemType == int(ItemType::Piece))
         return left(server.Find<&PieceMasterData::piece_id>("PieceMaster", item.itemId));

@@ -32,6 +32,11 @@ int64_t DayOf(int64_t milliseconds, DateTime reset) {
     return (milliseconds - reset.Hour() * hour) / (24 * hour);
 }
 
+int64_t BeginOfDay(int64_t day) {
+    constexpr int64_t hour = 60 * 60 * 1000;
+    return (24 * day + GameDefine::RESET_TIME.Hour()) * hour;
+}
+
 void PlayerRewards::Send(const solvane::ItemData& item, PresentSource source, std::string param1,
                          std::string param2, int64_t expiry) {
     int64_t last = 0;

@@ -16,6 +16,8 @@ int64_t NowMilliseconds();
 constexpr int64_t presentsLast = int64_t(30) * 24 * 60 * 60 * 1000;
 // Which of the game's days a time falls in.
 int64_t DayOf(int64_t milliseconds, DateTime reset = solvane::GameDefine::RESET_TIME);
+// When that one begins.
+int64_t BeginOfDay(int64_t day);
 
 // One player's draws from a gacha, and the points that they brought.
 struct GachaUse {

@@ -44,6 +44,8 @@ struct UnionSeason {
     int64_t beforeThemaPoint = 0;
     // By kind of ranking.
     std::map<int, int64_t> scores;
+    // What they were when each day began on which he fought.
+    std::map<int64_t, std::map<int, int64_t>> earlierScores;
     // The battle that goes on, and whom the player has beaten today.
     int64_t opponentId = 0;
     int strength = 0;
@@ -55,7 +57,8 @@ struct UnionSeason {
     bool isAnnounced = false;
     std::vector<UnionPast> past;
     FIELDS(UnionSeason, themaGroupId, themaId, opens, closes, tutorialView, stamina, staminaRecoverCount, day,
-           beforeThemaPoint, scores, opponentId, strength, beaten, hasBeatenAll, teams, isAnnounced, past)
+           beforeThemaPoint, scores, earlierScores, opponentId, strength, beaten, hasBeatenAll, teams,
+           isAnnounced, past)
 };
 
 // Who went into a co-op quest together, and what waited for them there.

@@ -236,6 +236,7 @@ const AnswerSet teamStruggleAnswers([](GameServer& server) {
         });
     server.OnPlayer<RequestTeamStruggleRecoverStamina, ResponceTeamStruggleRecoverStamina>(
         "/teamStruggle/recoverStamina", [](PlayerAccount& player, auto& request, auto& reply) {
+            CheckStaminaDay(player.teamSeason.day, reply.timestamp);
             BuyStamina(player, player.teamSeason.stamina, request.recovery,
                        GameDefine::TEAM_CONFLICT_STAMINA_MAX, GameDefine::TEAM_CONFLICT_GEM_CONSUMED);
             reply.stamina = player.teamSeason.stamina;

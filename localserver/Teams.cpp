@@ -294,6 +294,10 @@ std::vector<PlayerAccount> Rivals(GameServer& server) {
 
 int64_t RoughPower(const PlayerAccount& player) { return 3000 + player.info.userData.exp; }
 
+void CheckStaminaDay(int64_t day, int64_t now) {
+    if (day != DayOf(now)) throw Refusal{"1002", "a new day has begun"};
+}
+
 void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price) {
     if (bought < 1 || bought > most - stamina)
         throw Refusal{"1002", fmt::format("{} points of stamina can't be bought", bought)};

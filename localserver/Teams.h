@@ -72,6 +72,8 @@ std::vector<PlayerAccount> Rivals(GameServer& server);
 // A number to compare players by; the client works out the real power of whom it fights.
 int64_t RoughPower(const PlayerAccount& player);
 
+// The stamina of a day isn't sold on the next one, which fills it for nothing.
+void CheckStaminaDay(int64_t day, int64_t now);
 // Throws Refusal for more than the most there may be.
 void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price);
 

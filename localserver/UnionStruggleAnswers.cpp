@@ -79,8 +79,15 @@ struct UnionFighter {
     const IoTeamStruggleTeamData* team;
 };
 
+// As they were at that time.
+std::map<int, int64_t> ScoresAt(const UnionSeason& season, int64_t time) {
+    const auto next = season.earlierScores.upper_bound(DayOf(time));
+    return next == season.earlierScores.end() ? season.scores : next->second;
+}
+
 template <class Call> void EachFighter(GameServer& server, const Contest& contest, int64_t now, Call call) {
-    const int64_t last = std::min(now, contest.closes);
+    // It closes as a day begins.
+    const int64_t last = std::min(now, contest.closes - 1);
     // The others grow tired, so that players can overtake them.
     constexpr int64_t most_days = 14;
     const int64_t days = std::clamp<int64_t>(DayOf(last) - DayOf(contest.opens), 0, most_days);
@@ -98,7 +105,7 @@ template <class Call> void EachFighter(GameServer& server, const Contest& contes
         if (const UnionPast* past = PastOf(season, contest))
             call(UnionFighter{player, past->themaId, {{Fame, past->fame}}, nullptr});
         else if (contest.Has(season) && season.themaId != 0)
-            call(UnionFighter{player, season.themaId, season.scores,
+            call(UnionFighter{player, season.themaId, ScoresAt(season, last),
                               season.teams.empty() ? nullptr : &season.teams.at(0)});
     }
 }
@@ -142,29 +149,28 @@ ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
     return result;
 }
 
-// How many in the player's union have done better than he.
-int64_t Better(GameServer& server, const PlayerAccount& player, int type, int64_t now) {
-    const UnionSeason& season = player.unionSeason;
-    const auto own = season.scores.find(type);
+// How many in the player's union had done better by that time.
+int64_t Better(GameServer& server, const UnionSeason& season, int type, int64_t own, int64_t time) {
     int64_t better = 0;
-    EachFighter(server, ContestOf(server, season), now, [&](const UnionFighter& fighter) {
+    EachFighter(server, ContestOf(server, season), time, [&](const UnionFighter& fighter) {
         const auto score = fighter.scores.find(type);
-        if (fighter.themaId == season.themaId && score != fighter.scores.end() &&
-            score->second > (own == season.scores.end() ? 0 : own->second))
+        if (fighter.themaId == season.themaId && score != fighter.scores.end() && score->second > own)
             ++better;
     });
     return better;
 }
 
-// Pays for the day before: for being there, for whoever was beaten, and for the first places.
-void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId, int64_t now,
+// Pays for the player's last day: for being there, for whoever was beaten, and for the first places as that
+// day ended.
+void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId,
                  ResponseUnionStruggleGetInfo& reply) {
     const UnionSeason& season = player.unionSeason;
     int coins = 200, money = 1000;
     // The menu names this number.
     if (season.hasBeatenAll) coins += 100;
-    for (const auto& [type, score] : season.scores)
-        if (score > 0 && Better(server, player, type, now) == 0) money += 1000;
+    const int64_t end = BeginOfDay(season.day + 1) - 1;
+    for (const auto& [type, score] : ScoresAt(season, end))
+        if (score > 0 && Better(server, season, type, score, end) == 0) money += 1000;
     reply.oneDayRewardThemaId = season.themaId;
     reply.oneDayReward = Reward(
         server, player,
@@ -178,7 +184,7 @@ void BeginUnionDay(GameServer& server, PlayerAccount& player, int eventId,
     const Contest contest = ContestOf(server, season);
     // Its last day ends as it closes.
     if (season.themaId != 0 && season.day >= DayOf(contest.opens) && season.day <= DayOf(contest.closes - 1))
-        PayUnionDay(server, player, eventId, now, reply);
+        PayUnionDay(server, player, eventId, reply);
     season.day = DayOf(now);
     season.stamina = GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX;
     season.staminaRecoverCount = recoveriesADay;
@@ -292,7 +298,8 @@ void ShowEvent(GameServer& server, PlayerAccount& player, int eventId, ResponseU
         // Only the latest of each group can be looked up.
         std::erase_if(past, [&](const UnionPast& one) { return one.themaGroupId == season.themaGroupId; });
         if (season.themaId != 0)
-            past.push_back({season.themaGroupId, season.themaId, season.scores[Fame], season.closes});
+            past.push_back({season.themaGroupId, season.themaId,
+                            ScoresAt(season, ContestOf(server, season).closes - 1)[Fame], season.closes});
         season = {.themaGroupId = present.groupId,
                   .tutorialView = season.tutorialView,
                   .teams = season.teams,
@@ -371,6 +378,7 @@ void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnio
     UnionSeason& season = player.unionSeason;
     int64_t opponent = std::exchange(season.opponentId, 0);
     if (opponent == 0) throw Refusal{"1002", "the player is in no battle"};
+    season.earlierScores.try_emplace(DayOf(reply.timestamp), season.scores);
     auto* bonus = server.Find<&UnionStruggleBonusStyleMasterData::themaId>("UnionStruggleBonusStyleMaster",
                                                                            season.themaId);
     for (const BattleDamageDealtSp& dealt : request.damageDealtSpList) {
@@ -413,6 +421,7 @@ void RecoverUnionStamina(GameServer&, PlayerAccount& player,
                          ResponseUnionStruggleRecoverStamina& reply) {
     CheckTheme(player, request.themaId);
     UnionSeason& season = player.unionSeason;
+    CheckStaminaDay(season.day, reply.timestamp);
     int most =
         std::min(GameDefine::UNION_DECISIVE_BATTLE_STAMINA_MAX, season.stamina + season.staminaRecoverCount);
     BuyStamina(player, season.stamina, request.recovery, most,

@@ -51,6 +51,8 @@ struct ConversionMedalInfo {
     int conversion_medal_num = 0;
     // What the player held before them.
     int medals_before = 0;
+    // Of the new ones, those among his presents, as he can't hold them.
+    int medals_waiting = 0;
 };
 
 // What the battle's challenges found, for the quest's update.

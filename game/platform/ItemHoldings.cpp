@@ -231,14 +231,18 @@ void SystemUtility::TakeReward(const ClientAPI::IoItemResult& in_reward) {
 }
 
 void SystemUtility::TakeReward(const std::vector<ItemData>& in_reward) {
-    ClientAPI::IoItemResult reward;
-    for (const ItemData& item : in_reward)
-        if (item.itemType != int(ItemType::Equip))
-            reward.addItemList.push_back({.itemType = item.itemType,
-                                          .itemId = item.itemId,
-                                          .itemNum = item.itemNum,
-                                          .acquisitionDate = GetUnixTime()});
-    TakeReward(reward);
+    for (const ItemData& item : in_reward) {
+        if (item.itemType == int(ItemType::Equip)) continue;
+        const int held = std::min(item.itemNum, GetItemRoom(item.itemType, item.itemId));
+        ClientAPI::IoItemResult reward;
+        if (held > 0)
+            reward.addItemList = {{.itemType = item.itemType,
+                                   .itemId = item.itemId,
+                                   .itemNum = held,
+                                   .acquisitionDate = GetUnixTime()}};
+        if (held < item.itemNum) reward.presentList = {{item.itemType, item.itemId, item.itemNum - held}};
+        TakeReward(reward);
+    }
 }
 
 void SystemUtility::ConsumeStone(int in_consume_stone) {

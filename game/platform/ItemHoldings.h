@@ -41,7 +41,7 @@ void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
 // Everything that a reply grants: items, characters, the player's experience, and what waits among his
 // presents instead.
 void TakeReward(const ClientAPI::IoItemResult& in_reward);
-// The same for a list, which can't name pieces of equipment.
+// The same for a list, which can't name pieces of equipment and doesn't tell what he can't hold.
 void TakeReward(const std::vector<ItemData>& in_reward);
 // Free gems first.
 void ConsumeStone(int in_consume_stone);

@@ -91,6 +91,11 @@ Task<> ArenaMenuScene::CreateTicket() {
         if (co_await question->Ask() != Choice::Ok) co_return;
     } else if (state == Created || state == ShortagePoint) {
         if (!co_await ConfirmDia(state == Created)) co_return;
+        // Over the question a day may have begun, on which points are enough.
+        if (GameNowMilliseconds() >= _dayEnds) {
+            if (co_await UpdateInfo()) co_await CreateTicket();
+            co_return;
+        }
     } else {
         co_return ShowArenaToast("ARENA_TICKET_HAVE_LIMIT");
     }

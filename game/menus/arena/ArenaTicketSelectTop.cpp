@@ -1,6 +1,7 @@
 #include "game/menus/arena/ArenaTicketSelectTop.h"
 
 #include "game/core/MenuManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/menus/arena/ArenaPointInfoView.h"
@@ -13,6 +14,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
@@ -127,9 +129,12 @@ Task<> ArenaTicketSelectTop::Challenge(ArenaTicketCellData ticket, bool use_dia)
         if (SystemUtility::GetGemNumPaidAndFree() < price)
             co_return co_await GemPurchasePopup::Offer(
                 _popups, {.table_name = "Menu", .table_key = "ARENA_DIA_NOT_ENOUGH"});
+        const int64_t day_ends = SystemUtility::EndOfDay(GameNowMilliseconds());
         const auto question = co_await CreatePopup<ArenaTicketUseDiaCheckPopup>(
             ArenaTicketUseDiaCheckPopup::address, _popups, price);
         choice = co_await question->Ask();
+        // The next one brings points, which the menu then shows.
+        if (GameNowMilliseconds() >= day_ends) co_return;
     } else {
         const auto question = co_await CreatePopup<ArenaTicketUseCheckPopup>(
             ArenaTicketUseCheckPopup::address, _popups, parameter);

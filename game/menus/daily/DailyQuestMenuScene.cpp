@@ -160,6 +160,9 @@ Task<> DailyQuestMenuScene::BuyTries() {
                                                                    DailyQuestTries(*group));
     const int count = co_await question->AskCount();
     if (count == 0) co_return;
+    // Over the question a day may have begun, which brings them back.
+    if (ThisHour() != _updatedHour) co_await UpdateQuests(GetUserInfoAPI::Quest);
+    if (count > DailyQuestTries(*group).buyable) co_return;
     auto api = std::make_shared<ClientAPI::DailyQuestRecoverAPI>();
     api->SetRequestParam(_groupId, count);
     if (!co_await Ask(api)) co_return;

@@ -50,7 +50,7 @@ void GachaExchangePointCompletedPopup::Initialize(const InitData& data) {
                 _banner_image)
         .Forget();
     _exchange_point_line.Show(data.conversion_medal_num, data.conversion_medal_num);
-    _medal_line.Show(data.medals_before, -data.conversion_medal_num);
+    _medal_line.Show(data.medals_before, data.medals_waiting - data.conversion_medal_num);
 }
 
 }

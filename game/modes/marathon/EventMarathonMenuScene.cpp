@@ -296,8 +296,9 @@ Task<bool> EventMarathonMenuScene::ShowSkipped(EventMarathonArea area, int count
 }
 
 Task<> EventMarathonMenuScene::RecoverStamina(bool is_stamina_missing) {
-    return RecoverEventStamina(_popups, {_staminaMasterData, is_stamina_missing},
-                               [this] { return RefillStamina(); });
+    if (IsEndEvent()) co_return Refuse("EVENT_HAS_ENDED");
+    co_await RecoverEventStamina(_popups, {_staminaMasterData, is_stamina_missing},
+                                 [this] { return RefillStamina(); });
 }
 
 Task<bool> EventMarathonMenuScene::RefillStamina() {

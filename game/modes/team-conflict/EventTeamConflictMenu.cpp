@@ -142,14 +142,17 @@ void EventTeamConflictMenu::OnRemove() {
 
 Task<> EventTeamConflictMenu::CheckLoginTime() { return CheckGameDay(this); }
 
-Task<> EventTeamConflictMenu::PrepareBattle() {
+Task<> EventTeamConflictMenu::CheckSeason() {
     // With a new day a new season may have begun.
     co_await CheckLoginTime();
-    if (IsSeasonOver()) {
-        ToastManager::instance()->Show(
-            ToastType::Normal, std::make_shared<ToastData>(Text("AGGREGATING_TEXT"), "AGGREGATING_TEXT"));
-        co_return;
-    }
+    if (!IsSeasonOver()) co_return;
+    ToastManager::instance()->Show(ToastType::Normal,
+                                   std::make_shared<ToastData>(Text("AGGREGATING_TEXT"), "AGGREGATING_TEXT"));
+    throw Cancelled();
+}
+
+Task<> EventTeamConflictMenu::PrepareBattle() {
+    co_await CheckSeason();
     co_await _battlePrepare->Initialize();
     co_await VisitPrepare();
 }
@@ -168,7 +171,7 @@ Task<> EventTeamConflictMenu::ShowRewards() {
 }
 
 Task<> EventTeamConflictMenu::RecoverStamina(bool is_missing) {
-    co_await CheckLoginTime();
+    co_await CheckSeason();
     const int points = co_await StaminaPurchasePopup::AskPoints(
         _popups, {.title = Text("STAMINA_RECOVERY"),
                   .body = Text("STAMINA_RECOVERY_TEXT"),
@@ -177,7 +180,10 @@ Task<> EventTeamConflictMenu::RecoverStamina(bool is_missing) {
                   .maximum = GameDefine::TEAM_CONFLICT_STAMINA_MAX,
                   .price = GameDefine::TEAM_CONFLICT_GEM_CONSUMED,
                   .keyGuide = KeyGuideType::TeamConflictMenuAddStamina});
-    if (points > 0) co_await Change<TeamStruggleRecoverStaminaAPI>(points);
+    if (points == 0) co_return;
+    // Either may have ended over the question.
+    co_await CheckSeason();
+    co_await Change<TeamStruggleRecoverStaminaAPI>(points);
 }
 
 Task<> EventTeamConflictMenu::VisitGemShop() {

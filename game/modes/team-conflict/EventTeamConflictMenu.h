@@ -44,6 +44,8 @@ private:
     Task<bool> UpdateRanking();
 
     Task<> Welcome();
+    // The same before what he does for his next battle, which there is none of when the season is over.
+    Task<> CheckSeason();
     Task<> PrepareBattle();
     Task<> VisitPrepare();
     Task<> ShowRewards();

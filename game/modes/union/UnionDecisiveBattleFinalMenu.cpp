@@ -94,10 +94,15 @@ Task<> UnionDecisiveBattleFinalMenu::StartBattle() {
     }
     const auto is_missing = [] { return UnionData().stamina + UnionData().addStamina < 1; };
     if (is_missing() && !co_await _menu->UpdateInfo()) co_return;
-    if (is_missing()) co_return co_await _menu->RecoverStamina(_popups, true);
+    if (is_missing()) {
+        co_await _menu->RecoverStamina(_popups, true);
+        co_return co_await _menu->ShowNews();
+    }
     const auto reply = co_await Change<UnionStruggleStartBattleAPI>(UnionData());
     // Without an answer the battle may have begun all the same.
     if (!reply && !(co_await _menu->UpdateInfo() && _menu->Info().inBattle)) co_return;
+    // Whoever comes back from the battle hears of no day before it.
+    co_await _menu->ShowNews();
     _enemyInfo->_figure->Start(false).Forget();
     co_await _playerInfo->_figure->Start();
     co_await UIManager::instance()->Cover();

@@ -241,6 +241,8 @@ Task<> UnionDecisiveBattleMenu::RecoverStamina(Ref<SceneObject> popups, bool is_
                  .remaining = UnionData().staminaRecoverCount,
                  .remainingTitle = Text("STAMINA_RECOVER_REMAINING")});
     if (points == 0) co_return;
+    // So may one that has begun over the question.
+    if (!co_await UpdateInfo() || UnionData().stamina + UnionData().addStamina != before) co_return;
     if (!co_await Change<UnionStruggleRecoverStaminaAPI>(UnionData().themeId, points)) {
         // It may have been sold all the same.
         co_await UpdateInfo();

@@ -55,6 +55,8 @@ public:
     Task<bool> Join(int theme_id);
     // Sells him some over that page. With `is_missing` it says that he has too little.
     Task<> RecoverStamina(Ref<SceneObject> popups, bool is_missing);
+    // What a day or a contest has brought, if he has yet to see it.
+    Task<> ShowNews();
 
 protected:
     Task<> Begin() override;
@@ -72,7 +74,6 @@ private:
 
     Task<> Arrive(bool is_back_from_battle);
     bool HasNews() const;
-    Task<> ShowNews();
     Task<> ShowOneDayReward();
     Task<> ShowThemeReward();
     Task<> Prepare();

@@ -413,6 +413,30 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
     CHECK(at.Held(stamina) == 100);
 }
 
+TEST_CASE("an event's stamina is sold only as long as one can fight there") {
+    Festival at;
+    Game& game = at.game;
+    at.ItIs(at.closes.AddSeconds(-30));
+    at.player.info.stone = {.paidStone = 0, .freeStone = 60};
+    Refresh(game);
+    for (int i = 0; i < 9; ++i)
+        REQUIRE(at.Begins());
+    at.Open();
+    const auto& button = *at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo->_staminaButton;
+    at.Click(button);
+    const auto& offer = game.Opened<EventMarathonStaminaRecoverPopup>();
+    at.ItIs(at.closes.AddSeconds(30));
+    at.Click(*offer._button2);
+    const auto& news = game.Opened<CommonWindow>();
+    CHECK(news._bodyLabel->text == "このイベントは終わりました。");
+    at.Click(*news._button1);
+    at.Settle();
+    at.Click(button);
+    CHECK(at.Says("このイベントは終了しました。"));
+    CHECK_FALSE(Game::Find<EventMarathonStaminaRecoverPopup>());
+    CHECK(at.player.info.stone.freeStone == 60);
+}
+
 TEST_CASE("what an event's icons promise is what its points and its party's blows grow by") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));

@@ -286,6 +286,42 @@ TEST_CASE("a season, its counting and a day go by while he looks on") {
     CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
 }
 
+TEST_CASE("stamina isn't sold to whom a new day gives it, nor when the season is over") {
+    for (const bool is_over : {false, true}) {
+        CAPTURE(is_over);
+        SeasonPlayer at;
+        Game& game = at.game;
+        const DateTime end = is_over ? at.InDecember(31, 22) : at.InDecember(11, 4);
+        at.ItIs(end.AddSeconds(-300));
+        at.HasBeenHere();
+        REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+        at.player.teamSeason.stamina = 2;
+        at.player.info.stone = {.freeStone = 100};
+        Refresh(game);
+        at.Come();
+        at.Open();
+        const auto& button = *at.Menu()._staminaAndGem->_staminaButton;
+        at.Click(button);
+        const auto& question = game.Opened<StaminaPurchasePopup>();
+        at.Click(*question._countChangeButtons->_addButton);
+        at.ItIs(end.AddSeconds(300));
+        at.Click(*question._button2);
+        constexpr auto counting = "シーズンが終わりました。結果の集計が終わるまでお待ちください。";
+        if (is_over) {
+            CHECK(at.Says(counting));
+            REQUIRE(at.Shows(at.Menu()));
+            REQUIRE(game.Until([] { return !Game::Find<Toast>(); }));
+            at.Click(button);
+            CHECK(at.Says(counting));
+            CHECK_FALSE(Game::Find<StaminaPurchasePopup>());
+        } else {
+            at.Click(*game.Opened<CommonWindow>()._button1);
+            CHECK(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
+        }
+        CHECK(at.player.info.stone.freeStone == 100);
+    }
+}
+
 TEST_CASE("the last season's result is shown once, and its rewards are held") {
     SeasonPlayer at;
     Game& game = at.game;

@@ -489,6 +489,43 @@ TEST_CASE(
     CHECK(at.Leave());
 }
 
+TEST_CASE("a day that begins before a battle or over the question about stamina gives it, and is told") {
+    UnionGame at;
+    Game& game = at.game;
+    const auto is = [&](int day, int seconds) {
+        at.ItIs(Contest(2).opens.AddHours(24 * day).AddSeconds(seconds));
+    };
+    is(1, -300);
+    at.HasBeenHere();
+    at.Come();
+    at.Enter();
+    at.Join(melon);
+    at.Click(*at.Menu()._topMenu->_teamStruggleButton);
+    at.Click(*at.Menu()._prepareMenu->_scroller->CellAt(0)->_button);
+    const auto& final_page = *at.Menu()._prepareMenu->_finalMenu;
+    const auto is_tired = [&] {
+        at.player.unionSeason.stamina = 0;
+        PlayerData().union_struggle_data.SetStamina(0);
+    };
+    is_tired();
+    at.Click(*final_page._startButton);
+    const auto& question = game.Opened<StaminaPurchasePopup>();
+    at.Click(*question._countChangeButtons->_addButton);
+    is(1, 300);
+    at.Click(*question._button2);
+    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
+    at.Settle();
+    CHECK(at.player.unionSeason.stamina == 15);
+    CHECK(at.player.info.stone.freeStone == 100);
+
+    is_tired();
+    is(2, 300);
+    at.Click(*final_page._startButton);
+    at.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
+    game.Opened<TeamConflictBattleResultUI>();
+    CHECK(at.player.unionSeason.stamina == 14);
+}
+
 TEST_CASE("whoever fights when the contest ends hears of that as soon as he comes back") {
     UnionGame at;
     Game& game = at.game;

@@ -19,6 +19,7 @@
 #include "game/net/api/TeamStruggleAPI.h"
 #include "game/net/api/UnionStruggleAPI.h"
 #include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
 #include "tests/support/Player.h"
 #include "tests/support/Possessions.h"
 #include "tests/support/Replies.h"
@@ -82,6 +83,23 @@ struct Case {
 
 constexpr auto nothing = [](Game&, PlayerAccount&) {};
 
+// He can hold only a few more.
+void FillBags(Game&, PlayerAccount& player) {
+    constexpr int room = 5;
+    for (const auto& [type, id] : {std::pair(ItemType::Medal, GameDefine::ITEM_MEDAL),
+                                   {ItemType::TeamConflictPoint, 24000001},
+                                   {ItemType::Stone, GameDefine::ITEM_FREE_GEM}})
+        player.Give(int(type), id, SystemUtility::GetItemRoom(int(type), id) - room);
+}
+
+void EndSeason(Game& game, PlayerAccount& player) {
+    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+    player.teamSeason = {.seasonId = player.teamSeason.seasonId % 12 + 1,
+                         .point = 2500,
+                         .battleCount = 3,
+                         .teams = player.teamSeason.teams};
+}
+
 const Case cases[] = {
     {"arena battle",
      [](Game& game, PlayerAccount& player) {
@@ -119,6 +137,8 @@ const Case cases[] = {
      },
      [](PlayerAccount&) -> EndpointRef { return Asking<MultiEventBattleRecoverAPI>(602); }},
     {"birthday", nothing, [](PlayerAccount&) -> EndpointRef { return Asking<BirthdayEventAPI>(90031); }},
+    {"birthday with full bags", &FillBags,
+     [](PlayerAccount&) -> EndpointRef { return Asking<BirthdayEventAPI>(90031); }},
     {"advertisement", nothing,
      [](PlayerAccount&) -> EndpointRef { return Asking<GetAdvertisementRewardAPI>(); }},
     {"field battle",
@@ -189,6 +209,8 @@ const Case cases[] = {
          return Asking<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = 4001});
      }},
     {"medals of a gacha that is over", nothing,
+     [](PlayerAccount&) -> EndpointRef { return Asking<GachaExpiredAPI>(); }},
+    {"the same with full bags", &FillBags,
      [](PlayerAccount&) -> EndpointRef { return Asking<GachaExpiredAPI>(); }},
     {"character's level", nothing,
      [](PlayerAccount&) -> EndpointRef {
@@ -269,13 +291,12 @@ const Case cases[] = {
      [](PlayerAccount&) -> EndpointRef {
          return Asking<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{});
      }},
-    {"last season of the teams",
+    {"last season of the teams", &EndSeason,
+     [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleLoginAPI>(); }},
+    {"last season of the teams with full bags",
      [](Game& game, PlayerAccount& player) {
-         REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
-         player.teamSeason = {.seasonId = player.teamSeason.seasonId % 12 + 1,
-                              .point = 2500,
-                              .battleCount = 3,
-                              .teams = player.teamSeason.teams};
+         EndSeason(game, player);
+         FillBags(game, player);
      },
      [](PlayerAccount&) -> EndpointRef { return Asking<TeamStruggleLoginAPI>(); }},
     {"team battle",

@@ -1,6 +1,7 @@
 #include "engine/device/Vendors.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
+#include "game/net/api/DailyLoginAPI.h"
 #include "game/net/api/ShopAPI.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
@@ -169,6 +170,31 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     CHECK_FALSE(Call(game, Purchase(3, "first", "solvane.gem_2000"), &error));
     CHECK(error == "11011");
     CHECK(next.info.stone.paidStone == 0);
+}
+
+TEST_CASE("a pass brings its goods once on each of its days, whenever on the first one it was bought") {
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    for (const auto& [goods, product, count] :
+         {std::tuple(11, "solvane.daily_pack", 2), {31, "solvane.passport", 1}}) {
+        for (const bool is_bought_first : {false, true}) {
+            CAPTURE(goods);
+            CAPTURE(is_bought_first);
+            Game game;
+            auto& player = NewPlayer(game);
+            const auto buy = [&] { REQUIRE(Call(game, Purchase(goods, "first", product))); };
+            if (is_bought_first) buy();
+            REQUIRE(Call(game, Asking<LoginBonusAPI>()));
+            if (!is_bought_first) buy();
+            for (int days = 1; days <= 31; ++days) {
+                const auto came =
+                    std::ranges::count(player.rewards.presents, int(localserver::PresentSource::DailyPack),
+                                       &List::PresentData::presentTitleId);
+                CHECK(came == count * std::min(days, 30));
+                game.server.api.ahead += day;
+                REQUIRE(Call(game, Asking<LoginBonusAPI>()));
+            }
+        }
+    }
 }
 
 TEST_CASE("spoilt shop replies change no holdings") {

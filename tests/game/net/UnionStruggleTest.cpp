@@ -37,8 +37,8 @@ localserver::PlayerAccount& Join(Game& game) {
     return player;
 }
 
-int64_t PointsOfTheme(const ResponseUnionStruggleGetInfo& info) {
-    return std::ranges::find(info.themaPointList, theme, &ThemaPoint::themaId)->point;
+int64_t PointsOfTheme(const ResponseUnionStruggleGetInfo& info, int id = theme) {
+    return std::ranges::find(info.themaPointList, id, &ThemaPoint::themaId)->point;
 }
 
 }
@@ -144,6 +144,55 @@ TEST_CASE("a contest pays for its last day, and not for the one on which it has 
         CAPTURE(hours);
         game.server.api.ahead = closes + hours * hour - localserver::NowMilliseconds();
         CHECK(UnionInfo(game)->oneDayReward.addItemList.size() == size_t(rewards));
+    }
+}
+
+TEST_CASE("a day and a contest pay whoever was first as they ended, though others have gone on since") {
+    constexpr int64_t minute = 60 * 1000, day = 24 * 60 * minute;
+    Game game;
+    Join(game);
+    const auto* period = game.server.Find<&UnionStruggleThemaPeriodMasterData::themaGroupId>(
+        "UnionStruggleThemaPeriodMaster", 2);
+    const int64_t closes = ReadEpoch(period->closeDate);
+    // The others in his union earn least each day. One more player is with him, and one in each other union.
+    constexpr int slowest = theme + 1;
+    auto& players = game.server.accounts.All();
+    players.front().unionSeason.themaId = slowest;
+    for (int other : {slowest, theme, theme - 1}) {
+        players.push_back(players.front());
+        players.back().playerId += int64_t(players.size());
+        players.back().sessionToken = std::to_string(other);
+        players.back().unionSeason.themaId = other;
+    }
+    auto &own = players.at(0), &comrade = players.at(1);
+    for (const int64_t end : {closes - 3 * day, closes}) {
+        const bool is_last = end == closes;
+        CAPTURE(is_last);
+        game.server.api.ahead = end - 6 * minute - localserver::NowMilliseconds();
+        UnionInfo(game);
+        // He leads by a little, and his union, too.
+        for (size_t i = 1; i < players.size(); ++i)
+            players[i].unionSeason.scores.clear();
+        for (const BonusRankingInfo& ranking : UnionInfo(game)->bonusRankingList)
+            own.unionSeason.scores[ranking.type] = ranking.topScore + 1;
+        comrade.unionSeason = own.unionSeason;
+        const auto* info = UnionInfo(game);
+        for (size_t i = 2; i < players.size(); ++i) {
+            auto& season = players[i].unionSeason;
+            season.scores[2] = PointsOfTheme(*info, slowest) - 1 - PointsOfTheme(*info, season.themaId);
+        }
+
+        game.server.api.ahead += 12 * minute;
+        std::swap(own.sessionToken, comrade.sessionToken);
+        comrade.unionSeason.opponentId = 1;
+        comrade.unionSeason.strength = 3;
+        const std::vector<BattleDamageDealtSp> damage = {{3001, 500}};
+        REQUIRE(Call(game, Asking<UnionStruggleEndBattleAPI>(slowest, 1, 5, damage, 1200, 60)));
+        std::swap(own.sessionToken, comrade.sessionToken);
+        const auto* next = UnionInfo(game);
+        constexpr int for_being_there = 1000, for_a_first_place = 1000;
+        CHECK(next->oneDayReward.addItemList.at(1).itemNum == for_being_there + 4 * for_a_first_place);
+        CHECK(next->themaReward.winThemaId == (is_last ? slowest : 0));
     }
 }
 

@@ -364,6 +364,43 @@ TEST_CASE("a new day brings points and a ticket to who is in the arena") {
     game.CheckHoldings();
 }
 
+TEST_CASE("nobody pays gems for what a new day lets him have for points") {
+    ArenaGame game;
+    game.Account().info.dailyCreateTicket = true;
+    game.Account().info.ticketList = {Ticket("a", true)};
+    game.Account().info.stone = {.paidStone = 0, .freeStone = 100};
+    game.Open();
+    const auto day_begins = [&] {
+        constexpr int64_t day = 24 * 60 * 60 * 1000;
+        game.server.api.ahead += day;
+        PlayerData().SetResLoginUtcTime(SystemUtility::EndOfDay(PlayerData().GetNowTime()));
+    };
+    game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);
+    game.Opened<ArenaTicketCreateDiaCheckPopup>();
+    day_begins();
+    game.Answer<ArenaTicketCreateDiaCheckPopup>(true);
+    game.Answer<ArenaTicketCreateCheckPopup>(true);
+    game.fingers.Click(*game.Opened<ArenaTicketCreateResult>()._screenButton);
+    REQUIRE(game.Until([&] { return !game.menu->IsBusy(); }));
+
+    game.Account().Take(int(ItemType::ArenaRetryPoint), retry, game.Account().Count(retry));
+    Refresh(game);
+    const auto& tickets = game.Visit(*game.menu->_arenaMenuTop->_selectButton);
+    const auto& all = tickets._scrollView->Items();
+    const auto won =
+        std::ranges::find(all, true, [](const auto& cell) { return cell.parameter.clear; }) - all.begin();
+    game.fingers.Click(*tickets._scrollView->CellAt(int(won))->_button);
+    game.Frames(5);
+    game.Press(2);
+    game.Opened<ArenaTicketUseDiaCheckPopup>();
+    day_begins();
+    game.Answer<ArenaTicketUseDiaCheckPopup>(true);
+    CHECK(game.Until([&] { return SystemUtility::GetItemNum(retry) == 100; }));
+    CHECK_FALSE(Game::Find<PartyMenuScene>());
+    CHECK(game.Account().info.stone.freeStone == 100);
+    game.CheckHoldings();
+}
+
 TEST_CASE("people in the fields share other tickets at noon and in the evening") {
     const auto at = [](int day, int hour, int minute = 0) {
         return FromJapanTime({2026, 12, day, hour, minute});

@@ -121,6 +121,24 @@ TEST_CASE("who has played as often as he may buys tries with gems") {
     CHECK(menu.errors.texts.empty());
 }
 
+TEST_CASE("tries that a new day brings back over the question about them aren't bought") {
+    DailyMenu menu;
+    menu.Tries(trainings).tryCntDay = 3;
+    menu.account.info.stone = {.paidStone = 0, .freeStone = 100};
+    FixGameClock(FromJapanTime({2026, 12, 26, 23}));
+    menu.Open(training);
+    Press(menu, *Details(menu)._buybutton);
+    const auto& question = menu.Opened<DailyQuestBuyPopup>();
+    --menu.account.field.questDay;
+    FixGameClock(FromJapanTime({2026, 12, 27, 0}));
+    Press(menu, *question._button2);
+    CHECK(menu.Until([&] { return Details(menu)._clearRemainingCountLabel->text == "3"; }));
+    menu.CheckHoldings();
+    CHECK(menu.account.info.stone.freeStone == 100);
+    CHECK(menu.errors.texts.empty());
+    FixGameClock({});
+}
+
 TEST_CASE("fights that were won before are skipped with tickets, and pay all the same") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 1;

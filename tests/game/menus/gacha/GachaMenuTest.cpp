@@ -310,19 +310,24 @@ TEST_CASE("a gacha that ends before the player's eyes is refused in plain words,
 }
 
 TEST_CASE("whoever comes home after a gacha has ended reads at the gachas that its points are medals") {
-    HomeComing at;
-    at.player.purchases.gachas[6].tradePoint = 240;
-    at.HasBeenHere();
-    const HomeScene& home = at.Come();
-    REQUIRE(at.IsFree(home));
-    UseMasterContent({"GachaMaster", "GachaTopMaster"});
-    at.game.fingers.Click(*home._gachaButton);
-    const auto& medals = at.game.Opened<GachaExchangePointCompletedPopup>();
-    CHECK(medals._titleLabel->text == "ポイントがメダルになりました");
-    CHECK(medals._medal_line.before->text == "0");
-    CHECK(medals._medal_line.after->text == "240");
-    at.game.fingers.Click(*medals._button1);
-    CHECK(at.game.Until([] { return !Game::Find<GachaMenuScene>()->IsBusy(); }));
+    // Those that he can't hold wait among his presents.
+    for (const auto& [held, before, after] : {std::tuple(0, "0", "240"), {99900, "99,900", "99,999"}}) {
+        HomeComing at;
+        at.player.purchases.gachas[6].tradePoint = 240;
+        at.player.Give(int(ItemType::Medal), GameDefine::ITEM_MEDAL, held);
+        Refresh(at.game);
+        at.HasBeenHere();
+        const HomeScene& home = at.Come();
+        REQUIRE(at.IsFree(home));
+        UseMasterContent({"GachaMaster", "GachaTopMaster"});
+        at.game.fingers.Click(*home._gachaButton);
+        const auto& medals = at.game.Opened<GachaExchangePointCompletedPopup>();
+        CHECK(medals._titleLabel->text == "ポイントがメダルになりました");
+        CHECK(medals._medal_line.before->text == before);
+        CHECK(medals._medal_line.after->text == after);
+        at.game.fingers.Click(*medals._button1);
+        CHECK(at.game.Until([] { return !Game::Find<GachaMenuScene>()->IsBusy(); }));
+    }
 }
 
 TEST_CASE("the player reads how many medals he has, however many points he had") {
