@@ -37,7 +37,7 @@ enum class LastQuestType { None, Arena, DailyQuest, TeamConflict };
 // The play in progress.
 class GameParameters {
 public:
-    // A quest start has been prepared for the main scene.
+    // The party below is the chosen one as it is now. Otherwise the next field builds it anew.
     bool valid = false;
     int quest_id = 0;
     ContinuedGameData continued;

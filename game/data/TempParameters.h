@@ -124,7 +124,9 @@ public:
     GachaMenuSceneParameter gacha_menu_paramater;
     // Those that the player hasn't been told of yet. Whoever asks for the gachas first hears of them.
     std::vector<ConversionMedalInfo> conversion_medal_info_list;
+    // He comes home into the inventory, to the ticket that has led him away.
     bool jump_inventry = false;
+    ItemData jump_inventry_item;
     bool is_trigger_tutorial_battle = true;
     bool is_adv_keep_bgm = false;
     std::vector<ClientAPI::LoginBonusData> loginBonusRewardList;

@@ -117,6 +117,7 @@ static void ForgetLastVisit() {
     // Home opens no menu for whoever came from there.
     temp.is_arena_battle_played = temp.is_team_conflict = temp.is_union_conflict = false;
     temp.jump_inventry = temp.home_content_open = false;
+    temp.jump_inventry_item = {};
     temp.event_marathon_quest_schedule_id = temp.quest_id = 0;
 }
 

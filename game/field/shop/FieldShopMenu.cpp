@@ -10,6 +10,7 @@
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/shop/EffectIcon.h"
 #include "game/field/shop/FieldShopPurchaseCheckPopup.h"
 #include "game/input/ScrollControllerSetting.h"
@@ -165,7 +166,8 @@ void FieldShopMenu::ApiResult(int shop_item_id, const ClientAPI::ResponsePurchas
 }
 
 void FieldShopMenu::FinishClose() {
-    if (std::exchange(has_bought, false)) skill::SkillUtility::AddFieldBuffStatusEffect(Buffs());
+    if (std::exchange(has_bought, false) && MainUtility::DoesFoodWork())
+        skill::SkillUtility::AddFieldBuffStatusEffect(Buffs());
     PopupTransition::FinishClose();
     end_event();
 }

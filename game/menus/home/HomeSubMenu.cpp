@@ -14,6 +14,7 @@
 #include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/menus/home/HomeSubMenuDataAndAccountLink.h"
 #include "game/menus/home/PlayerStatus.h"
+#include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/platform/SceneHelpers.h"
@@ -39,7 +40,6 @@ struct HomeSubMenuMainState final : SubMenu::State {
 template <MenuScene menu> struct HomeSubMenuMenuState final : SubMenu::State {
     void Enter() override { context().VisitMenu(menu).Forget(); }
 };
-using HomeSubMenuInventoryState = HomeSubMenuMenuState<MenuScene::Inventory>;
 using HomeSubMenuProfileState = HomeSubMenuMenuState<MenuScene::Profile>;
 using HomeSubMenuGalleryState = HomeSubMenuMenuState<MenuScene::Gallery>;
 using HomeSubMenuAugmentedRealityState = HomeSubMenuMenuState<MenuScene::CharacterSelect>;
@@ -48,6 +48,14 @@ using HomeSubMenuOptionState = HomeSubMenuMenuState<MenuScene::Option>;
 using HomeSubMenuSerialCodeState = HomeSubMenuMenuState<MenuScene::SerialCode>;
 using HomeSubMenuGemShopState = HomeSubMenuMenuState<MenuScene::GemShop>;
 
+struct HomeSubMenuInventoryState final : SubMenu::State {
+    void Enter() override {
+        const ItemData used = std::exchange(GameDataAccessor::instance()->temp->jump_inventry_item, {});
+        context()
+            .VisitMenu(MenuScene::Inventory, std::make_shared<InventoryMenuSceneInitParameter>(used))
+            .Forget();
+    }
+};
 struct HomeSubMenuGachaInfoState final : SubMenu::State {
     void Enter() override { context().ShowGachas().Forget(); }
 };
@@ -201,9 +209,9 @@ void HomeSubMenu::ReturnToMain() {
     UpdateButtonBadge().Forget();
 }
 
-Task<> HomeSubMenu::VisitMenu(MenuScene menu) {
+Task<> HomeSubMenu::VisitMenu(MenuScene menu, std::shared_ptr<MenuSceneInitParameter> parameter) {
     const bool covers = menu != MenuScene::SerialCode;
-    co_await MenuManager::instance()->Visit(menu, nullptr, covers ? _canvasEnabledEvent : nullptr,
+    co_await MenuManager::instance()->Visit(menu, parameter, covers ? _canvasEnabledEvent : nullptr,
                                             covers && menu != MenuScene::GemShop);
     StateMachineSendEvent(Next);
 }

@@ -64,7 +64,7 @@ public:
     // What its states do. Each way out ends with the event that leads back.
     void LeaveMain();
     void ReturnToMain();
-    Task<> VisitMenu(MenuScene menu);
+    Task<> VisitMenu(MenuScene menu, std::shared_ptr<MenuSceneInitParameter> parameter = nullptr);
     Task<> ShowGachas();
     Task<> ShowLoginBonus();
     Task<> ShowUserGuide();

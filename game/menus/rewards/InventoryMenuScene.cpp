@@ -1,6 +1,5 @@
 #include "game/menus/rewards/InventoryMenuScene.h"
 
-#include "engine/core/Global.h"
 #include "game/core/CoveredMenu.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
@@ -17,9 +16,6 @@
 #include "game/ui/CreatePopup.h"
 
 namespace solvane {
-
-// The ticket that has led the player to the gachas: he finds it chosen when he comes back.
-static Global<ItemData> leftBy;
 
 // Pieces and items may share a number.
 static int64_t KeyOf(int type, int id) { return int64_t(type) << 32 | id; }
@@ -51,13 +47,8 @@ Task<> InventoryMenuScene::Begin() {
     _use_button->AddClickEvent(with_chosen(&InventoryMenuScene::Use));
     _money_and_gem_info->Initialize({this, &InventoryMenuScene::VisitGemShop});
     ShowItems();
-    const auto opened = MenuManager::instance()->GetSceneInitParameter<InventoryMenuSceneInitParameter>();
-    const ItemData left = std::exchange(*leftBy, {});
-    if (opened)
-        _list->MoveTo(KeyOf(opened->_itemData.itemType, opened->_itemData.itemId));
-    else if (SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_ ==
-             SceneManager::Scene::Gacha)
-        _list->MoveTo(KeyOf(left.itemType, left.itemId));
+    if (const auto wanted = MenuManager::instance()->GetSceneInitParameter<InventoryMenuSceneInitParameter>())
+        _list->MoveTo(KeyOf(wanted->_itemData.itemType, wanted->_itemData.itemId));
     ShowChosen();
     Open();
 }
@@ -121,8 +112,9 @@ Task<> InventoryMenuScene::Use(InventoryItem item) {
     if (!use->gacha) co_return co_await VisitMenu(use->menu, use->parameter);
     // At home it opens again when the player comes back; in the field he goes on.
     if (SceneManager::instance()->IsIn(SceneManager::Scene::Home)) {
-        GameDataAccessor::instance()->temp->jump_inventry = true;
-        *leftBy = {item.held.item_type, item.held.item_id};
+        TempParameters& temp = *GameDataAccessor::instance()->temp;
+        temp.jump_inventry = true;
+        temp.jump_inventry_item = {item.held.item_type, item.held.item_id};
     }
     SystemUtility::ToGacha(*use->gacha);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Ranges.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
@@ -31,7 +32,7 @@ FriendStep FriendStep::Next(CoopMemberFriendStatus now) {
     case APPROVAL_PENDING:
         return {"FRIEND_APPROVAL", &Send<ClientAPI::FriendApprovalAPI>, FRIEND};
     case FRIEND:
-        return {"FRIEND_RELEASE", &Send<ClientAPI::FriendUnfriendAPI>, UNRELATED};
+        return {"FRIEND_RELEASE", &Send<ClientAPI::FriendUnfriendAPI>, UNRELATED, "CONFIRM_FRIEND_RELEASE"};
     case BLOCK:
         return {"FRIEND_REQUEST", nullptr, BLOCK};
     case UNRELATED:
@@ -44,10 +45,14 @@ FriendStep FriendStep::Next(CoopMemberFriendStatus now) {
 FriendStep FriendStep::Block(CoopMemberFriendStatus now) {
     if (now == BLOCK) return {"BLOCK_RELEASE", &Send<ClientAPI::FriendUnblockAPI>, UNRELATED};
     const bool is_close = now == FRIEND || now == APPROVAL_PENDING;
-    return {"BLOCK", is_close ? nullptr : &Send<ClientAPI::FriendBlockAPI>, BLOCK};
+    return {"BLOCK", is_close ? nullptr : &Send<ClientAPI::FriendBlockAPI>, BLOCK, "CONFIRM_BLOCK"};
 }
 
 // The window
+
+static std::string Text(const char* key) {
+    return LocalizeManager::instance()->GetLocalizedString(LocalizeManager::FriendMenu, key);
+}
 
 void MultiplayFriendUserInfoPopup::OnCreate() {
     _close_button->AddClickEvent({this, [this] { ClickToClose(); }});
@@ -65,8 +70,7 @@ void MultiplayFriendUserInfoPopup::Initialize(const PlayerInfoInitData& data) {
 void MultiplayFriendUserInfoPopup::ShowSteps(bool is_new_friend) {
     const auto show = [](CustomButton& button, const FriendStep& step) {
         button.interactable = step.send;
-        button.object().GetInChildren<Label>()->text =
-            LocalizeManager::instance()->GetLocalizedString(LocalizeManager::FriendMenu, step.label);
+        button.object().GetInChildren<Label>()->text = Text(step.label);
     };
     show(*_request_button,
          is_new_friend ? FriendStep{"FRIEND", nullptr, FRIEND} : FriendStep::Next(Status()));
@@ -75,6 +79,12 @@ void MultiplayFriendUserInfoPopup::ShowSteps(bool is_new_friend) {
 
 Task<> MultiplayFriendUserInfoPopup::Take(FriendStep step) {
     const auto hold = HoldWhileAsking();
+    if (step.question) {
+        CommonWindowInitData question;
+        question._titleText = Text(step.label);
+        question._bodyText = Text(step.question);
+        if (co_await UIManager::instance()->Ask(std::move(question)) != Choice::Ok) co_return;
+    }
     if (!co_await step.send(_data.info_data.friendCode)) co_return;
     const bool is_new_friend = step.after == FRIEND;
     _data.friend_status = step.after;

@@ -17,6 +17,8 @@ struct FriendStep {
     // done now.
     Task<bool> (*send)(int64_t code);
     CoopMemberFriendStatus after;
+    // Asked first, of the same table, where one can't take it back alone.
+    const char* question = nullptr;
 
     // Towards friendship, or out of it.
     static FriendStep Next(CoopMemberFriendStatus now);

@@ -109,10 +109,12 @@ TEST_CASE("the player's steps towards somebody follow from what they are to each
     PressKey(game, "<Keyboard>/upArrow");
     CHECK(again.object().Need<PageCursor>().Framed() == &again._close_button->object());
     game.fingers.Click(*again._request_button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return !game.Has(&Friends::friends); }));
     REQUIRE(game.Until([&] { return again.Status() == CoopMemberFriendStatus::UNRELATED; }));
     game.Frames(3);
     game.fingers.Click(*again._block_button);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     REQUIRE(game.Until([&] { return again.Status() == CoopMemberFriendStatus::BLOCK; }));
     CHECK(game.Has(&Friends::blocked));
     CHECK_FALSE(again._request_button->interactable);
