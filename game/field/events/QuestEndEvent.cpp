@@ -17,8 +17,8 @@ MainStateEvent QuestEndEvent::Proc() {
     const auto events = EventManager::instance();
     const EventData end("tutorial end", event_data->quest_id);
     events->DestroyEvent(this);
-    // The way home was the last of the first lessons.
-    if (!data->IsEndTutorial(TipsType::TutorialHome) || data->IsEndTutorial(TipsType::TutorialEnd))
+    // The first lessons end with the quest that the first companion is drawn for.
+    if (!data->IsEndTutorial(TipsType::TutorialGachaEnd) || data->IsEndTutorial(TipsType::TutorialEnd))
         return MainStateEvent::Menu;
     events->CreateEvent<TutorialEndEvent>(end);
     return MainStateEvent::None;
