@@ -1,6 +1,7 @@
 #include "game/core/SceneManager.h"
 
 #include "engine/core/Guarded.h"
+#include "engine/core/Ranges.h"
 #include "engine/scene/Scene.h"
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
@@ -86,9 +87,12 @@ void SceneManager::OnFrame() {
 }
 
 void SceneManager::SetNextScene(Scene scene) {
-    if (!leaves_) leaves_ = CustomButton::HoldInput(this);
     if (scene == Scene::TITLE) scene = Scene::TITLE2;
-    if (scene == Scene::TITLE2) ++title_visit_;
+    if (scene == Scene::TITLE2)
+        ++title_visit_;
+    else if (Contains(next_scenes_, Scene::TITLE2))
+        return;
+    if (!leaves_) leaves_ = CustomButton::HoldInput(this);
     next_scenes_.push_front(scene);
 }
 

@@ -35,6 +35,7 @@ public:
         SceneHandle scene_handle_;
     };
 
+    // Whoever is on his way to the title goes nowhere else before.
     void SetNextScene(Scene scene);
     // Another scene has been asked for, and this one ends.
     bool IsLeaving() const { return !next_scenes_.empty(); }

@@ -118,6 +118,8 @@ static void ForgetLastVisit() {
     temp.is_arena_battle_played = temp.is_team_conflict = temp.is_union_conflict = false;
     temp.jump_inventry = temp.home_content_open = false;
     temp.jump_inventry_item = {};
+    // What was paid for meanwhile comes with the first look at home.
+    temp.home_info_view = false;
     temp.event_marathon_quest_schedule_id = temp.quest_id = 0;
 }
 
@@ -135,6 +137,14 @@ Task<> Title2GetUserInfoState::Fetch() {
     auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();
     api->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
     if (!co_await server->Ask(api, true)) co_return Send(Title2Scene::Failure);
+    // Whoever came here as the end of his first play was reported would find his home closed.
+    const bool has_played = GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialHome) &&
+                            QuestUtility::GetCurrentMainQuest() == 0;
+    if (has_played && !IsTutorialOver()) {
+        auto finish = std::make_shared<ClientAPI::TutorialAPI>();
+        finish->SetRequestParam({int(TipsType::TutorialEnd)});
+        if (!co_await server->Ask(finish, true)) co_return Send(Title2Scene::Failure);
+    }
     System().challenge_parameter = {};
     System().SetResLoginUtcTime(api->response()->timestamp);
     const VersionParameter& version = System().version;

@@ -3,7 +3,6 @@
 #include "game/battle/flow/BattleContextComponent.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
-#include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -48,7 +47,7 @@ bool BattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
         // The server refuses the victory. Whoever stays here has to fight anew.
-        is_failure = is_reported && !api_event && !SceneManager::instance()->IsLeaving();
+        is_failure = is_reported && !api_event;
         return is_failure;
     case BattleResult::Clear:
         return Clear();

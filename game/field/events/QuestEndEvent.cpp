@@ -17,9 +17,10 @@ MainStateEvent QuestEndEvent::Proc() {
     const auto events = EventManager::instance();
     const EventData end("tutorial end", event_data->quest_id);
     events->DestroyEvent(this);
-    // The way home was the last of the first lessons.
-    if (!data->IsEndTutorial(TipsType::TutorialHome) || data->IsEndTutorial(TipsType::TutorialEnd))
-        return MainStateEvent::Menu;
+    // The way home was the last of the first lessons. Whoever missed it had the one before.
+    const bool knows_way =
+        data->IsEndTutorial(TipsType::TutorialHome) || data->IsEndTutorial(TipsType::TutorialGachaEnd);
+    if (!knows_way || data->IsEndTutorial(TipsType::TutorialEnd)) return MainStateEvent::Menu;
     events->CreateEvent<TutorialEndEvent>(end);
     return MainStateEvent::None;
 }

@@ -2,7 +2,8 @@
 
 #include "game/core/UIManager.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/ui/TutorialMaskOrganizer.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/SystemAPI.h"
 
 namespace solvane {
 
@@ -20,7 +21,9 @@ bool TutorialBaseEvent::UpdateEvent() {
 Task<> TutorialBaseEvent::Run() {
     co_await Teach();
     ReleaseMask();
-    co_await TutorialMaskOrganizer::Utility::TutorialComplete(id);
+    auto finish = std::make_shared<ClientAPI::TutorialAPI>();
+    finish->SetRequestParam({int(id)});
+    co_await ClientAPI::ClientAPIManager::instance()->Insist(this, finish);
 }
 
 void TutorialBaseEvent::ReleaseMask() {

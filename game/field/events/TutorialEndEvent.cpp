@@ -1,7 +1,6 @@
 #include "game/field/events/TutorialEndEvent.h"
 
 #include "game/data/GameDataAccessor.h"
-#include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/ui/TipsType.h"
@@ -13,9 +12,6 @@ Task<MainStateEvent> TutorialEndEvent::Run() {
         auto finish = std::make_shared<ClientAPI::TutorialAPI>();
         finish->SetRequestParam({int(TipsType::TutorialEnd)});
         co_await ClientAPI::ClientAPIManager::instance()->Insist(this, finish);
-        // For the player's next account.
-        GameDataAccessor::instance()->system->tutorial_skip = true;
-        SaveDataManager::instance()->Save();
     }
     co_return MainStateEvent::Download;
 }

@@ -5,6 +5,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/coop/MultiBattleUpdateEvent.h"
 #include "game/core/MenuManager.h"
+#include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -159,7 +160,8 @@ void MainPlayableState::ExplainFreeMode() const {
 // A frame
 
 void MainPlayableState::Update() {
-    if (is_enter_proc) return;
+    // Whoever leaves does nothing else here: what was broken off would count as done.
+    if (is_enter_proc || SceneManager::instance()->IsLeaving()) return;
     if (const auto way = EventManager::instance()->FrameUpdate()) return Leave(*way);
     PlayerUI::instance()->Load();
     FadeInWhenSettled();

@@ -62,7 +62,8 @@ void TutorialAPI::Success(const ResponceTutorialEndData&) {
     for (int id : requestParam().finishIdList) {
         if (!GameDataAccessor::instance()->IsEndTutorial(id)) system.tutorial.push_back(id);
         if (id != int(TipsType::TutorialEnd) || !SaveDataManager::instance()) continue;
-        system.tutorial_data.is_tutorial_end = true;
+        // The second is for the player's next account.
+        system.tutorial_data.is_tutorial_end = system.tutorial_skip = true;
         SaveDataManager::instance()->Save();
     }
 }

@@ -87,6 +87,19 @@ TEST_CASE("root scenes are served in order, whatever fails between") {
     CHECK(engine::Scene::All().size() == 2);
 }
 
+TEST_CASE("whoever is on his way to the title goes nowhere else before, and anywhere from there") {
+    Game game;
+    Scenes()->SetNextScene(Root::DEBUG_MULTIPLAY);
+    game.Frames(2);
+    for (Root root : {Root::TITLE, Root::DEBUG_VERIFICATION, Root::TITLE, Root::DEBUG_VERIFICATION})
+        Scenes()->SetNextScene(root);
+    REQUIRE(game.Until([] { return !Scenes()->IsLeaving(); }));
+    CHECK(Current() == Root::TITLE2);
+    CHECK(Scenes()->GetPreviousSceneHistory().scene_design_.scene_ == Root::DEBUG_MULTIPLAY);
+    Scenes()->SetNextScene(Root::DEBUG_VERIFICATION);
+    CHECK(game.Until([] { return Current() == Root::DEBUG_VERIFICATION; }));
+}
+
 TEST_CASE("a root scene that can't be opened leaves the player a way back to the title") {
     Game game;
     secondIsBroken = true;

@@ -1,14 +1,17 @@
 #include "tests/support/FirstPlay.h"
+#include "engine/core/Ranges.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/home/HomeScene.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/quest/PlayStory.h"
 #include "game/title/DownloadWindows.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
+#include "tests/support/Errands.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
@@ -155,6 +158,74 @@ TEST_CASE("a newcomer wins his first fights, and learns every control in them") 
     CHECK(game.lessons == 4);
     CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-3"); }));
     CHECK(game.lessons == 8);
+}
+
+namespace {
+
+// Whatever he reports where he hasn't been before goes wrong, and he leaves for the title whenever he can.
+struct Unlucky : FirstPlay {
+    explicit Unlucky(localserver::Trouble in_trouble) : trouble(std::move(in_trouble)) {}
+
+    void Act() override {
+        if (Place() != SceneManager::Scene::TITLE2 && points.insert(Point()).second) {
+            server.api.Calm();
+            for (const char* path : {"/quest/", "/user/tutorial/", "/gacha/", "/party/"}) {
+                trouble.path = path;
+                server.api.Make(trouble);
+            }
+        }
+        for (const auto& window : FindAll<CommonWindow>()) {
+            const auto text = window->_button1->object().GetInChildren<Label>();
+            const bool leads_out = text && (text->text == "タイトルへ" || text->text == "ストアへ");
+            if (leads_out && ErrandPlayer::IsInReach(window->_button1.Get()))
+                return fingers.Click(*window->_button1);
+        }
+        FirstPlay::Act();
+    }
+
+    localserver::Trouble trouble;
+    std::set<std::string> points;
+};
+
+bool IsFirstPlayOver() {
+    return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd) && Game::Find<HomeScene>();
+}
+
+}
+
+TEST_CASE("whatever goes wrong in his first play, who leaves for the title goes on with everything he had") {
+    // The server hasn't heard of it, has carried it out, or refuses it.
+    for (const localserver::Trouble& trouble :
+         {localserver::Trouble{.status = 503}, {.cut = 0}, {.code = "903"}}) {
+        CAPTURE(trouble.status);
+        CAPTURE(trouble.code);
+        Unlucky game(trouble);
+        const bool is_over = game.PlayUntil(&IsFirstPlayOver, 3000);
+        CAPTURE(ErrandPlayer::Sight());
+        REQUIRE(is_over);
+        CHECK(game.server.api.CountAsked("/account/session") > 5);
+        const SystemParameters& player = PlayerData();
+        CHECK(Contains(player.tutorial, int(TipsType::TutorialHome)));
+        CHECK(player.quest_status.size() == 3);
+        CHECK(player.style.size() == 3);
+        CHECK(player.party.at(0).party_style_parameters.at(1).style_id != 0);
+        CHECK(player.free_stone == 3200);
+    }
+}
+
+TEST_CASE("whoever has missed the lesson about the way home finds it open after his next quest") {
+    FirstPlay game;
+    REQUIRE(game.PlayUntil([] { return FirstPlay::Place() == SceneManager::Scene::MAIN; }));
+    {
+        const auto held = game.server.api.Hold();
+        localserver::PlayerAccount& player = game.server.accounts.All().back();
+        for (const int quest : {1001, 1002})
+            localserver::SetQuestStatus(player, quest, QuestTypes::Main, QuestStatusType::Clear);
+        player.info.currentQuestList = {{1003, int(QuestTypes::Main), 3, 0}};
+        player.info.tutorialFlagList = {int(TipsType::TutorialGachaDraw), int(TipsType::TutorialGachaEnd)};
+    }
+    SystemUtility::ToTitle();
+    CHECK(game.PlayUntil(&IsFirstPlayOver));
 }
 
 TEST_CASE("whichever way home the player takes, the lesson about it is over") {

@@ -1,3 +1,4 @@
+#include "engine/device/Vendors.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
@@ -220,8 +221,11 @@ TEST_CASE("whoever comes home through the title has left the free field and its 
     data->game->birthday = {.birthdayFlag = true, .birthdayId = 90031};
     data->game->save_valid = false;
     data->temp->multicoop_change_equip = {.styleId = 1001, .styleEquipList = {{1, 5}}};
+    // The server hasn't heard of it yet.
+    REQUIRE(player.Run(Store::Purchase("solvane.gem_420")));
     SystemUtility::ToTitle();
     REQUIRE(player.ComesHome());
+    CHECK(Store::Pending().empty());
     CHECK_FALSE(data->IsFreemodeContenued());
     CHECK_FALSE(data->game->birthday.birthdayFlag);
     CHECK(data->game->save_valid);
