@@ -12,6 +12,7 @@ class HomeCharacterAction;
 class PlayerStatus;
 class SubMenuGrid;
 enum class MenuScene;
+struct MenuSceneInitParameter;
 
 // The side menu of the home and of the field. A machine of its own leads to what it offers, and back.
 class HomeSubMenu final : public WindowBase<WindowInitDataBase, PopupTransition> {
