@@ -101,6 +101,8 @@ SceneObject& CursorFrame(ui::Parent parent, float radius, float outside) {
     auto& cursor = ui::Fill(parent, "Cursor", Color(1));
     FrameLook(cursor, radius);
     Rect::Of(cursor.object())->Fill(-outside, -outside, -outside, -outside);
+    // It goes around a row, too.
+    cursor.object().Add<LayoutElement>().ignore = true;
     cursor.object().SetActive(false);
     return cursor.object();
 }

@@ -78,6 +78,7 @@ TEST_CASE("what was spoken can be heard again, once it is downloaded") {
     CHECK_FALSE(lines[0]->voiceButton->IsActive());
     // The newest line has the only frame.
     CHECK(lines[2]->cursorParent->IsActive());
+    CHECK(lines[2]->cursorParent->Need<Rect>().Area() == lines[2]->object().Need<Rect>().Area());
     CHECK(FindAll<PageCursor>().empty());
     for (int time = 0; time < 2; ++time) {
         game.fingers.Click(*lines[1]->voiceButton);
