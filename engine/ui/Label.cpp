@@ -234,10 +234,10 @@ private:
     void FillLastLine() {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
         const float letter = label_.look_.fontSize;
-        // A word that fills both is cut in its middle, and a short text near it.
-        const float few = IsOneWord(before.begin, last.begin)
-                              ? before.width / 2
-                              : std::min(letter * 5, (before.width + last.width - letter) / 2);
+        // A word that fills both is cut in its middle, and a short text near it, if need be within a word.
+        const float half = (before.width + last.width - letter) / 2;
+        const bool isWhole = IsOneWord(before.begin, last.begin), isShort = !isWhole && half < letter * 5;
+        const float few = isWhole ? before.width / 2 : std::min(letter * 5, half);
         if (last.width >= few) return;
         size_t best = 0;
         float moved = 0, bestMoved = 0;
@@ -246,8 +246,9 @@ private:
             const float length = last.width + moved, longer = length - (before.width - moved);
             if (longer > (best == 0 ? letter * 2.5f : 0) || length > std::min(few * 2.5f, width_)) break;
             const char32_t previous = Pieces()[i - 1].character, c = Pieces()[i].character;
-            if (length < few || StayTogether(previous, c)) continue;
-            const bool isWord = BeginsWord(previous, c);
+            const bool isBetweenWords = isShort && length > letter * 2.5f && !IsWithinWord(previous, c, 0);
+            if ((length < few && !isBetweenWords) || StayTogether(previous, c)) continue;
+            const bool isWord = isBetweenWords || BeginsWord(previous, c);
             if (best == 0 || isWord) {
                 best = i;
                 bestMoved = moved;

@@ -39,9 +39,15 @@ void HomeContentMenu::Initialize(HomeScene* home_scene) {
 void HomeContentMenu::Open() {
     SetContentListDataList();
     const auto returns_to = FindContent(ReturnsTo());
+    const auto event = std::exchange(_isBackFromEvent, false) ? FindContent(Content::MultiPlay) : nullptr;
+    const auto begins_at = returns_to ? returns_to : event;
+    const size_t size = _content_list_button_cell_list.size();
     const auto place =
-        std::ranges::find(_content_list_data_list, returns_to) - _content_list_data_list.begin();
-    ShowPage(returns_to ? int(place) / int(_content_list_button_cell_list.size()) : 0);
+        size_t(std::ranges::find(_content_list_data_list, begins_at) - _content_list_data_list.begin());
+    ShowPage(begins_at ? int(place / size) : 0);
+    if (begins_at)
+        object().GetOrAdd<PageCursor>().MoveTo(
+            _content_list_button_cell_list[place % size]->_content_badge_button);
     PopupTransition::Open();
     if (std::exchange(_home_scene->IsBackFromContentMenu, false)) Temp().home_content_open = true;
     if (returns_to)

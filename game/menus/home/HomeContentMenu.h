@@ -24,6 +24,9 @@ public:
     // Brings the home's characters up to date, and leaves them hidden.
     std::function<Task<>()> _updateModel = []() -> Task<> { co_return; };
 
+    // It begins on the way to events then.
+    bool _isBackFromEvent = false;
+
     using WindowBase::Initialize;
     void Initialize(HomeScene* home_scene);
     void Open() override;

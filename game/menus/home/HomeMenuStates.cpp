@@ -61,8 +61,10 @@ Task<> HomePartyState::Prepare() {
 
 Task<> HomeEventState::Open() {
     if (co_await VisitEvent(home()._transitionValue, {this, &HomeEventState::Show},
-                            [self = Ref(this)] { return self->Prepare(); }))
+                            [self = Ref(this)] { return self->Prepare(); })) {
+        home()._homeContentMenu->_isBackFromEvent = true;
         co_return co_await Return();
+    }
     // Which its menu would have taken down.
     UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
     Go(Event::Next);

@@ -9,6 +9,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/rewards/EventMissions.h"
 #include "game/menus/rewards/MissionMenuScene.h"
 #include "game/menus/shop/ShopMenuScene.h"
@@ -127,6 +128,8 @@ void UnionDecisiveBattleMenu::SetupController(ControllerData& data) {
 
 void UnionDecisiveBattleMenu::OnOpened() {
     MenuSceneBase::OnOpened();
+    // The opponents beside it are only read there.
+    object().Need<PageCursor>().Expect(_topMenu->_teamStruggleButton);
     Do([this] { return Arrive(std::exchange(isBackFromBattle_, false)); });
 }
 

@@ -219,13 +219,15 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     at.Enter();
     CHECK_FALSE(top()._intervalObject->IsActive());
     CHECK(top()._scroller->Items().size() == 4);
-    // The situation is only read.
-    for (const char* key : {"<Keyboard>/downArrow", "<Keyboard>/r"}) {
+    const auto framed_after = [&](const char* key) {
         PressKey(game, key);
         game.Frames(10);
-    }
-    CHECK(at.Menu().object().Need<PageCursor>().Framed() ==
-          &top()._tabBer->GetTabCell(1)->GetButton()->object());
+        return at.Menu().object().Need<PageCursor>().Framed();
+    };
+    CHECK(framed_after("<Keyboard>/downArrow") == &top()._teamStruggleButton->object());
+    // The situation is only read.
+    CHECK(framed_after("<Keyboard>/upArrow")->GetInParents<ItemListBase>());
+    CHECK(framed_after("<Keyboard>/r") == &top()._tabBer->GetTabCell(1)->GetButton()->object());
     PressKey(game, "<Keyboard>/j");
     at.Click(*top()._teamStruggleButton);
     const auto& preparation = *at.Menu()._prepareMenu;
@@ -272,6 +274,10 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     CHECK(top()._scroller->Items().at(1).isDestroy);
     CHECK(at.Menu().Info().teamMemberList.size() == 4);
     REQUIRE(at.Leave());
+    const auto& contents = game.Opened<HomeContentMenu>();
+    game.Frames(10);
+    CHECK(contents.object().Need<PageCursor>().Framed() ==
+          &contents._content_list_button_cell_list.at(3)->_content_badge_button->object());
 
     // The next day pays for that.
     at.ItIs(now.opens.AddHours(25));

@@ -282,6 +282,16 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
     REQUIRE(at.game.Until([&] { return menu._topDisplay->interactable; }));
     at.game.Frames(60);
     CHECK(framed_on(menu) == &menu._stateButtons.at(HomeSubMenu::Inventory)->object());
+    // Several windows lead back from there.
+    const CustomButton& link = *menu._stateButtons.at(HomeSubMenu::DataAndAccountLink);
+    REQUIRE(LeadFrame(&menu.object().Need<PageCursor>(), link.object(), [&](std::string_view way) {
+        PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+    }));
+    for (const char* key : {"enter", "enter", "backspace", "backspace"}) {
+        PressKey(at.game, fmt::format("<Keyboard>/{}", key).c_str());
+        at.game.Frames(90);
+    }
+    CHECK(framed_on(menu) == &link.object());
     PressKey(at.game, "<Keyboard>/backspace");
     REQUIRE(at.IsFree(home));
 
