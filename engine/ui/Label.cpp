@@ -214,9 +214,15 @@ private:
 
     void EndParagraph(size_t end) {
         EndLine(end, used_);
-        if (label_.lines_.size() >= paragraph_ + 2) FillLastLine();
+        const bool isBroken = label_.lines_.size() >= paragraph_ + 2;
+        if (isBroken) FillLastLine(false);
         for (size_t row = label_.lines_.size(); --row > paragraph_;)
             KeepWord(label_.lines_[row - 1], label_.lines_[row]);
+        // A short text that still ends in a part of a word breaks near its middle.
+        if (isBroken && !IsBetweenWords(label_.lines_.back().begin)) {
+            FillLastLine(true);
+            KeepWord(label_.lines_[label_.lines_.size() - 2], label_.lines_.back());
+        }
         paragraph_ = label_.lines_.size();
         // After the character that ends it.
         begin_ = break_ = end + 1;
@@ -230,25 +236,31 @@ private:
         return true;
     }
 
+    bool IsBetweenWords(size_t at) const {
+        const char32_t previous = Pieces()[at - 1].character, c = Pieces()[at].character;
+        const char32_t after = at + 1 < Pieces().size() ? Pieces()[at + 1].character : 0;
+        return !StayTogether(previous, c) && !IsWithinWord(previous, c, after);
+    }
+
     // The last letters of a paragraph don't stand alone: the end of the line before joins them.
-    void FillLastLine() {
+    void FillLastLine(bool isShort) {
         Line &last = label_.lines_.back(), &before = label_.lines_[label_.lines_.size() - 2];
         const float letter = label_.look_.fontSize;
-        // A word that fills both is cut in its middle, and a short text near it, if need be within a word.
-        const float half = (before.width + last.width - letter) / 2;
-        const bool isWhole = IsOneWord(before.begin, last.begin), isShort = !isWhole && half < letter * 5;
-        const float few = isWhole ? before.width / 2 : std::min(letter * 5, half);
+        // A word that fills both is cut in its middle.
+        const float few = IsOneWord(before.begin, last.begin) ? before.width / 2
+                          : isShort ? std::min(letter * 5, (before.width + last.width - letter) / 2)
+                                    : letter * 5;
         if (last.width >= few) return;
         size_t best = 0;
         float moved = 0, bestMoved = 0;
         for (size_t i = before.end; --i > before.begin;) {
             moved += Pieces()[i].advance;
             const float length = last.width + moved, longer = length - (before.width - moved);
-            if (longer > (best == 0 ? letter * 2.5f : 0) || length > std::min(few * 2.5f, width_)) break;
+            if (longer > (isShort && best == 0 ? letter * 2.5f : 0) || length > std::min(few * 2.5f, width_))
+                break;
             const char32_t previous = Pieces()[i - 1].character, c = Pieces()[i].character;
-            const bool isBetweenWords = isShort && length > letter * 2.5f && !IsWithinWord(previous, c, 0);
-            if ((length < few && !isBetweenWords) || StayTogether(previous, c)) continue;
-            const bool isWord = isBetweenWords || BeginsWord(previous, c);
+            if (length < few || StayTogether(previous, c)) continue;
+            const bool isWord = BeginsWord(previous, c);
             if (best == 0 || isWord) {
                 best = i;
                 bestMoved = moved;
@@ -264,10 +276,7 @@ private:
         float moved = 0;
         for (size_t i = line.end; i > line.begin; --i) {
             if (moved > most || next.width + moved > width_) return;
-            const char32_t previous = Pieces()[i - 1].character, c = Pieces()[i].character;
-            const char32_t after = i + 1 < Pieces().size() ? Pieces()[i + 1].character : 0;
-            if (!StayTogether(previous, c) && !IsWithinWord(previous, c, after))
-                return MoveEnd(line, next, i, moved);
+            if (IsBetweenWords(i)) return MoveEnd(line, next, i, moved);
             moved += Pieces()[i - 1].advance;
         }
     }

@@ -173,11 +173,11 @@ TEST_CASE("text breaks where Japanese text may, and marks change single letters"
         CHECK(label->LineCount() == 2);
     }
 
-    // One that is longer than the line is cut in its middle, and a short text near it, between words if it
-    // can.
+    // One that is longer than the line is cut in its middle. A short text breaks near that, if not between
+    // words.
     Rect::Of(label->object())->size.x = 140;
-    for (Word c : {Word{"スキップチケット", 4}, Word{"祭りのちょうちん", 3}, Word{"プレイヤー経験値", 5},
-                   Word{"キャラクター経験値", 6}}) {
+    for (Word c : {Word{"スキップチケット", 4}, Word{"祭りのちょうちん", 3}, Word{"ダウンロード完了", 6},
+                   Word{"プレイヤー経験値", 5}, Word{"キャラクター経験値", 6}}) {
         CAPTURE(c.text);
         label->text = c.text;
         CHECK(label->LineOf(c.begin - 1) == 0);
