@@ -177,12 +177,7 @@ struct Unlucky : FirstPlay {
                 server.api.Make(trouble);
             }
         }
-        for (const auto& window : FindAll<CommonWindow>()) {
-            const auto text = window->_button1->object().GetInChildren<Label>();
-            const bool leads_out = text && (text->text == "タイトルへ" || text->text == "ストアへ");
-            if (leads_out && ErrandPlayer::IsInReach(window->_button1.Get()))
-                return fingers.Click(*window->_button1);
-        }
+        if (const CustomButton* out = ErrandPlayer::WayOut()) return fingers.Click(*out);
         FirstPlay::Act();
     }
 
