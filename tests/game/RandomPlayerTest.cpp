@@ -91,6 +91,9 @@ Ref<Control> RandomPlayer::AnyControl() {
 
 void RandomPlayer::Act() {
     ++looks;
+    // To the title, as often as he tries again.
+    const CustomButton* out = WayOut();
+    if (out && Below(2)) return fingers.Click(*out);
     // At the title, some of what he has opened before leads nowhere.
     if (errand && looks < 300 && Place() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
     // What a menu asks on the way home would lead him elsewhere.

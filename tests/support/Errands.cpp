@@ -339,6 +339,15 @@ const std::vector<DailyErrand> dailyErrands = {
 
 }
 
+Goal ErrandPlayer::WayOut() {
+    for (const auto& window : FindAll<CommonWindow>()) {
+        const auto text = window->_button1->object().GetInChildren<Label>();
+        const bool leads_out = text && (text->text == "タイトルへ" || text->text == "ストアへ");
+        if (leads_out && IsInReach(window->_button1.Get())) return window->_button1.Get();
+    }
+    return nullptr;
+}
+
 // What could be pressed, for whoever looks into a failure.
 std::string ErrandPlayer::Sight() {
     std::vector<std::string> names = {Point()};

@@ -21,6 +21,8 @@ struct ErrandPlayer : FirstPlay {
     static const std::vector<DailyErrand>& Errands();
     // Whether a finger could press it now.
     static bool IsInReach(const solvane::CustomButton* button);
+    // Of a message that offers the title, or the store.
+    static const solvane::CustomButton* WayOut();
     // What could be pressed, for whoever looks into a failure.
     static std::string Sight();
     static bool IsAsking();

@@ -386,6 +386,9 @@ Task<> PartyMenuScene::Welcome() {
     // The way back is the lessons'.
     const auto keys = AndroidBackKeyManager::instance();
     keys->SetEnabled(false, *this);
+    // His first play waits for a companion, also when he has left this lesson without one.
+    while (Lessons::IsOpenTutorial(TipsType::TutorialGachaEnd, TipsType::TutorialEnd) && StyleAt(1) == 0)
+        co_await TeachForming();
     if (SetuupTutorialFlag()) {
         if (StyleAt(1) == 0) co_await TeachForming();
         co_await Lessons::TutorialComplete(TipsType::TutorialParty);

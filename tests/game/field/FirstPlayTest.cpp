@@ -1,13 +1,16 @@
 #include "tests/support/FirstPlay.h"
 #include "engine/core/Ranges.h"
+#include "engine/input/Input.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/home/HomeScene.h"
+#include "game/menus/party/PartyMemberSelect.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/quest/PlayStory.h"
 #include "game/title/DownloadWindows.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
@@ -174,12 +177,7 @@ struct Unlucky : FirstPlay {
                 server.api.Make(trouble);
             }
         }
-        for (const auto& window : FindAll<CommonWindow>()) {
-            const auto text = window->_button1->object().GetInChildren<Label>();
-            const bool leads_out = text && (text->text == "タイトルへ" || text->text == "ストアへ");
-            if (leads_out && ErrandPlayer::IsInReach(window->_button1.Get()))
-                return fingers.Click(*window->_button1);
-        }
+        if (const CustomButton* out = ErrandPlayer::WayOut()) return fingers.Click(*out);
         FirstPlay::Act();
     }
 
@@ -225,6 +223,42 @@ TEST_CASE("whoever has missed the lesson about the way home finds it open after 
         player.info.tutorialFlagList = {int(TipsType::TutorialGachaDraw), int(TipsType::TutorialGachaEnd)};
     }
     SystemUtility::ToTitle();
+    CHECK(game.PlayUntil(&IsFirstPlayOver));
+}
+
+namespace {
+
+// Once the server has refused his companion, he taps on the way back for a while.
+struct Loner : FirstPlay {
+    using FirstPlay::FirstPlay;
+
+    void Act() override {
+        const auto* members = Find<PartyMemberSelect>();
+        const bool is_refused = members && !Popup() && server.api.CountAsked("/party/changeMember") == 1;
+        if (!is_refused || ++taps_ > 100) return FirstPlay::Act();
+        Input::SetPointer(
+            {0, Fingers::MiddleOf(members->_backButton->_button->object()), is_down_ = !is_down_});
+    }
+
+private:
+    int taps_ = 0;
+    bool is_down_ = false;
+};
+
+}
+
+TEST_CASE("whoever leaves the lesson about the party without a companion is led to him again") {
+    Loner game;
+    game.server.api.Make({.path = "/party/changeMember", .code = "1002"});
+    const auto knows_party = [] {
+        return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialParty);
+    };
+    for (int frame = 0; frame < 8000 && !knows_party(); ++frame) {
+        game.Act();
+        game.engine.Step(game.frameSeconds);
+    }
+    REQUIRE(knows_party());
+    CHECK(PlayerData().party.at(0).party_style_parameters.at(1).style_id != 0);
     CHECK(game.PlayUntil(&IsFirstPlayOver));
 }
 

@@ -35,7 +35,10 @@ struct MonthPlayer : ErrandPlayer {
     }
 
     LoggedErrors errors;
+    // Rather than trying again when an errand goes wrong.
+    bool leaves = false;
 
+    void Act() override;
     void ComeHome();
     void Run(const DailyErrand& due, Trouble trouble);
     // He ends the program while the server does it.
@@ -47,6 +50,11 @@ struct MonthPlayer : ErrandPlayer {
 private:
     void Pursue(const DailyErrand& due, FunctionRef<bool()> is_done);
 };
+
+void MonthPlayer::Act() {
+    const CustomButton* out = leaves ? WayOut() : nullptr;
+    out ? fingers.Click(*out) : ErrandPlayer::Act();
+}
 
 void MonthPlayer::ComeHome() {
     const bool is_home = ComesHome();
@@ -115,6 +123,7 @@ TEST_CASE("after a month game and server agree on all that the player owns") {
         for (size_t i = 0; i < errands.size(); ++i)
             if ((int(i) + day) % every == 0 && day >= errands[i].first_day && errands[i].can_be_done())
                 due.push_back(&errands[i]);
+        player->leaves = day % 2;
         for (const DailyErrand* errand : due)
             player->Run(*errand, Trouble(day % 3));
         player->CompareWithServer();
