@@ -146,8 +146,9 @@ void MainEnemyListMenuScene::MoveMap(int fieldId) {
         place.field_id = fieldId;
         place.player_position = {point->charaPosX, point->charaPosY, point->charaPosZ};
         place.player_rotation = FromDegrees({0, float(point->charaDirection), 0});
-        GameDataAccessor::instance()->game->valid = false;
     }
+    // Those who are back come only with that, also where he stands already.
+    GameDataAccessor::instance()->game->valid = false;
     GoBack();
 }
 

@@ -1,7 +1,11 @@
+#include "engine/core/Ranges.h"
 #include "game/data/GameClock.h"
+#include "game/data/TempParameters.h"
+#include "game/field/events/HudMenus.h"
 #include "game/menus/field/EnemyListMenuScene.h"
 #include "game/menus/gacha/GachaPurchasePopups.h"
 #include "game/ui/BackButton.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -111,4 +115,33 @@ TEST_CASE("without an answer the list of enemies closes") {
     MenuManager::instance()->Open(MenuScene::EnemyCooldown);
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
+}
+
+TEST_CASE("whoever goes to meet enemies who are back meets them, also in the field where he stands") {
+    static constexpr int gang = 2002;
+    FreeField game(2);
+    UseMasterContent({"MapJumpPointMaster", "FieldGenerateIdMaster", "SettingMaster"});
+    auto& away = game.server.accounts.OfSession(PlayerData().web.session_token).field.away;
+    const int64_t now = localserver::NowMilliseconds();
+    FixGameClock(now);
+    away = {{gang, now + hour}};
+    const auto comes_anew = [&](FunctionRef<void()> leave) {
+        const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
+        leave();
+        REQUIRE(game.Until([&] { return !before; }, 10));
+        WaitForField(game);
+        const auto& groups = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
+        return Contains(groups, gang, &ClientAPI::EnemyDataAPI::generateId);
+    };
+    REQUIRE_FALSE(comes_anew([] { SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN); }));
+    OpenHudMenu(PlayerUI::MenuButtonID::EnemyCooldown);
+    REQUIRE(game.Until([] { return Game::Find<MainEnemyListMenuScrollCellView>(); }));
+    game.Frames(60);
+    auto& list = *Game::Find<MainEnemyListMenuScene>()->_list;
+    list.MoveTo(gang);
+    away.clear();
+    FixGameClock(now + hour);
+    game.Frames(2);
+    CHECK(comes_anew([&] { game.fingers.Click(*list.CellAt(list.CursorIndex())->_button); }));
+    FixGameClock({});
 }
