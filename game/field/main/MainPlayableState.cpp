@@ -229,8 +229,9 @@ void MainPlayableState::Exit() {
 }
 
 void MainPlayableState::BackButtonCallBack() {
-    // What stops the world would keep him, and he it.
-    if (!is_asking && !EventManager::instance()->CheckEvent()) AskToLeave().Forget();
+    // What stops the world would keep him, and he it. In the dark he still means the menu that closes.
+    const bool is_seen = UIManager::instance()->GetFadeState() == Fade::State::Idle;
+    if (!is_asking && is_seen && !EventManager::instance()->CheckEvent()) AskToLeave().Forget();
 }
 
 Task<> MainPlayableState::AskToLeave() {

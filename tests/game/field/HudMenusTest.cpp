@@ -128,7 +128,13 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
         Refresh(game);
         change();
         game.fingers.Click(*Game::Find<PartyMenuScene>()->_backButton->GetButton());
+        // Pressing twice doesn't ask him to leave the field, too.
+        for (int press = 0; press < 8; ++press) {
+            Input::Set("<Keyboard>/escape", float(press % 2));
+            game.Frames(2);
+        }
         REQUIRE(game.Until([&] { return !Game::Find<PartyMenuScene>() && is_walking(); }));
+        CHECK_FALSE(Game::Find<CommonWindow>());
         CHECK(data->IsFreeMode());
     };
     const Ref<SceneObject> player = PlayerUI::instance()->GetPlayerTransform();
