@@ -172,7 +172,7 @@ TEST_CASE("one event from its first day to its last") {
     REQUIRE(game.Until(
         [] {
             const auto* result = Game::Find<EventQuestResultPopup>();
-            return result && result->_closeButton->IsActive();
+            return result && result->_closeButton->IsActive() && CustomButton::InputEnabled();
         },
         120));
     const int won = at.Held(points);
