@@ -263,6 +263,8 @@ private:
     ActionMappingStack mappings;
     bool is_character_shown = false;
     bool is_cursor_mode = false;
+    // What the player has chosen last with the cursor, which begins there.
+    Ref<ControllerBase> cursor_choice;
     bool is_battle = false, is_trample = false;
     // Switched off, or busy with a change of its members.
     bool is_party_off = false, is_party_changing = false;

@@ -1,4 +1,3 @@
-#include "engine/core/Global.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattlePauseMenuEvent.h"
@@ -19,9 +18,6 @@ namespace solvane {
 
 using Mappings = ActionMappingStack::Mappings;
 static constexpr const char* ControllerKeyName = "Main";
-
-// What the player has chosen last with the cursor, which begins there.
-static Global<Ref<ControllerBase>> cursorChoice;
 
 static Mappings FightsNotMappings() {
     using enum ButtonActionMapping;
@@ -313,7 +309,7 @@ void PlayerUI::SetControllerFieldUI() {
         if (button && button->IsActiveAndInteractable()) row.push_back(&button->object());
     auto list = std::make_shared<ListControllerData>();
     list->SetGrid({row}, true);
-    list->OnSelecte(*cursorChoice);
+    list->OnSelecte(cursor_choice);
     using Input = ControllerData::UICommonType;
     // In place of the other one.
     auto data = ControllerData::New(KeyGuideType::PopupOKCancelCursol, ControllerKeyName);
@@ -324,8 +320,8 @@ void PlayerUI::SetControllerFieldUI() {
     AndroidBackKeyManager::instance()->AddEvent(leave);
     data->SetUICommonAction(Input::Decide, {this, [this, list] {
                                                 SetController();
-                                                *cursorChoice = list->GetCurrentBase();
-                                                if (*cursorChoice) (*cursorChoice)->SelectController();
+                                                cursor_choice = list->GetCurrentBase();
+                                                if (cursor_choice) cursor_choice->SelectController();
                                             }});
     data->SetFinished();
 }
