@@ -90,11 +90,12 @@ const Photo homePictures[] = {
 // What gachas are about. Their name and buttons stand on the left and below.
 const Photo gachaPictures[] = {
     {"GachaTop_4001",
-     photoHarbour,
-     {-5.8f, 1.4f, 31.7f},
-     {-5.6f, 1.2f, 34},
-     {{Mio, {-5.35f, 0, 34}, 190, "Look"}},
-     34},
+     photoSchool,
+     {-2.5f, 0.95f, -24.5f},
+     {-1, 1.25f, -22.1f},
+     {{Mio, {-0.9f, 0, -22.3f}, 216, "Wave"}},
+     30,
+     true},
     {"GachaTop_2001",
      photoSchool,
      {1, 1.4f, -27.4f},
