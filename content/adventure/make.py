@@ -10,7 +10,8 @@ dictionary, from the packages mecab and mecab-ipadic-utf8.
     ハル・レン: うわあっ！      both say it at once
     [bg 1]                      from here on, characters stand before this picture, [bg field] in the field again
     [smile Nod]                 how the next message is said: a mood, and a gesture if you like
-    [to ソラ]                   whom the next message is said to, where it isn't who spoke last or is called by name
+    [to ソラ]                   whom the next message is said to, where it isn't who spoke last or is called by name;
+                                [to nobody] if he doesn't look up
     [drawn]                     from here on, who isn't on the stage has a drawn face beside his messages
     [wait 2]                    no message, and the story goes on by itself
     > 90102 手伝う              a choice after the last message, and the story that it leads to
@@ -310,7 +311,8 @@ class Scene:
                 own = character(who, **KEEP)["characterModelInfos"]
                 records.extend(own)
             for record in own:
-                record["lookAt"] = {"targetNo": CAST.index(self.answered if who in speakers and who != self.answered else name)}
+                target = self.answered if who in speakers and who != self.answered else name
+                record["lookAt"] = {"targetNo": -1 if target == "nobody" else CAST.index(target)}
                 record.setdefault("executeTime", 0.1)
 
 
