@@ -193,6 +193,20 @@ int EventPoints(GameServer& server, PlayerAccount& player, const MultiCoopQuestM
                           {FighterOf(server, player, brought.styleId, SlotsOf(brought))}, time);
 }
 
+// Plain quests don't report whom they beat: there it is everybody who was sent.
+int CountBeaten(GameServer& server, const MultiCoopQuestGroupMasterData& group, const std::string& coopKey,
+                const std::vector<int>& reported) {
+    if (group.coopType != alwaysOpen) return int(reported.size());
+    int sent = 0;
+    for (const MultiCoopWaveData& wave : TeamOfKey(server, coopKey).waves)
+        for (const MultiCoopEnemyData& enemies : wave.enemyList) {
+            const auto members = server.FindAll<&MultiCoopEnemyGroupMasterData::enemyGroupId>(
+                "MultiCoopEnemyGroupMaster", enemies.enemyGroupId);
+            sent += int(members.size());
+        }
+    return sent;
+}
+
 void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQuestEnd& request,
               ResponceEventCoopQuestEnd& reply) {
     if (player.coop.coopKey.empty()) throw Refusal{"1002", "the player is in no co-op quest"};
@@ -218,7 +232,8 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
         SpendStamina(server, player, group.staminaGroupId, quest.consumeStamina, reply.timestamp);
         Achieve(server, player, reply, MissionCondition::Coop);
         Achieve(server, player, reply, MissionCondition::Quest);
-        Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(request.enemyList.size()));
+        Achieve(server, player, reply, MissionCondition::EnemiesBeaten,
+                CountBeaten(server, group, played.coopKey, request.enemyList), quest.questStartFieldId);
     }
     auto stamina = StaminaOf(server, player, group.staminaGroupId, reply.timestamp);
     reply.defeat = int(request.enemyList.size());

@@ -11,6 +11,7 @@ namespace {
 
 constexpr int coopStamina = 1000003;
 constexpr int eventItem = 4000002;
+constexpr int beatOpponents = 100102;
 
 std::string CoopState() {
     std::string text = fmt::format("{} {}", PlayerData().free_stone, PlayerData().paid_stone);
@@ -35,7 +36,7 @@ const ResponceCoopQuestStart* Begin(Game& game, int questId, const localserver::
 TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
     Game game;
     UseMasterContent({"ItemMaster"});
-    std::string guest = NewPlayer(game).userId;
+    std::string guest = NewPlayer(game).userId, guestSession = PlayerData().web.session_token;
     PlayerData().web.device_token.clear();
     auto& player = NewPlayer(game);
     auto list = Call(game, Asking<MultiCoopQuestListApi>());
@@ -75,6 +76,8 @@ TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
     CHECK(PlayerData().coop_quest_data.questId == 0);
     CHECK(SystemUtility::GetItemNum(coopStamina) == 80);
     CHECK(SystemUtility::GetItemNum(eventItem) == 30);
+    // Three waves of the quest that was won twice; nobody of the lost one.
+    CHECK(MissionProgress(player, beatOpponents) == 2 * (3 + 2 + 2));
 
     CHECK(Call(game, Asking<MultiCoopQuestHistoryApi>())->coopQuestHistoryList.size() == 3);
     CHECK(Call(game, Asking<MultiCoopQuestHistoryApi>(602))->coopQuestHistoryList.empty());
@@ -85,6 +88,12 @@ TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
     REQUIRE(profile);
     CHECK(profile->userData.friendCode == members->tgt1User.friendCode);
     CHECK_FALSE(Call(game, Asking<MultiCoopNetAuthKey>())->authkey.empty());
+
+    // The guest reports for himself.
+    PlayerData().web.session_token = guestSession;
+    REQUIRE(Call(game, Asking<MultiCoopQuestStartApi>(60002, key, "room")));
+    REQUIRE(Call(game, Asking<MultiCoopQuestEndApi>(1, 150)));
+    CHECK(MissionProgress(game.server.accounts.OfSession(guestSession), beatOpponents) == 3 + 2 + 2);
 }
 
 TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
@@ -94,7 +103,6 @@ TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
     auto end = Call(game, Asking<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
     REQUIRE(end);
     CHECK(end->defeat == 3);
-    constexpr int beatOpponents = 100102;
     CHECK(MissionProgress(player, beatOpponents) == 3);
     CHECK(end->point.itemId == eventItem);
     CHECK(end->point.itemNum == 10 + 10 + 100 + 150);
