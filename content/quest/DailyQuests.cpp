@@ -31,6 +31,6 @@ static const AuthoredTemplate hardMorning("Quest/Quest_30042_1", &AtHarbour<2112
 template <int generate_id> static void InTown(SceneObject& root) {
     FightAgainstTime(root, {{0, 36}}, generate_id, time_limit);
 }
-static const AuthoredTemplate easyWinter("Quest/Quest_30021_1", &InTown<1111>);
-static const AuthoredTemplate winter("Quest/Quest_30022_1", &InTown<1112>);
-static const AuthoredTemplate hardWinter("Quest/Quest_30023_1", &InTown<1113>);
+static const AuthoredTemplate easyDrill("Quest/Quest_30021_1", &InTown<1111>);
+static const AuthoredTemplate drill("Quest/Quest_30022_1", &InTown<1112>);
+static const AuthoredTemplate hardDrill("Quest/Quest_30023_1", &InTown<1113>);
