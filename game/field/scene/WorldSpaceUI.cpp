@@ -9,12 +9,15 @@
 #include "game/field/free/SuggestObject.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 
 static constexpr glm::vec2 outsideEveryScreen = {-10000, -10000};
+// Who stands so near shares a spot.
+static constexpr float spotReach = 1;
 
 // The interface has cameras too, and they may be older.
 void WorldSpaceUI::FindCamera() {
@@ -125,11 +128,10 @@ Ref<SuggestIcon> WorldSpaceUI::IconOf(const ObjectData& data) {
 
 std::vector<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::SpotOf(const ObjectDataRef& made) const {
     using enum SuggestIcon::SuggestType;
-    constexpr float reach = 1;
     const bool is_talk = IconOf(*made)->GetSuggestType() == TALK;
     const glm::vec3 place = made->following_target->transform.Position();
     const auto stands_near = [&](const ObjectData& other) {
-        if (!is_talk || glm::distance(other.following_target->transform.Position(), place) > reach)
+        if (!is_talk || glm::distance(other.following_target->transform.Position(), place) > spotReach)
             return false;
         const Ref<SuggestIcon> icon = IconOf(other);
         const auto group = icon.As<SuggestObject>();
@@ -220,14 +222,34 @@ bool WorldSpaceUI::IsSeen(const ObjectData& data, glm::vec3 point) const {
     return !data.is_behind_walls || is_free(point) || is_free(point - data.offset / 2.0f);
 }
 
+bool WorldSpaceUI::IsMarker(const ObjectData& data) {
+    using enum SuggestIcon::SuggestType;
+    const Ref<SuggestIcon> icon = IconOf(data);
+    if (const auto group = icon.As<SuggestObject>())
+        return std::ranges::all_of(group->GetSuggestTypes(), [](auto type) { return type == QUEST_MARKER; });
+    return icon && icon->GetSuggestType() == QUEST_MARKER;
+}
+
+bool WorldSpaceUI::IsSaidAt(glm::vec3 place) const {
+    return std::ranges::any_of(objects, [&](const ObjectDataRef& data) {
+        const Ref<SuggestIcon> icon = IconOf(*data);
+        if (!icon || icon->GetSuggestType() != SuggestIcon::SuggestType::FIELD_MESSAGE ||
+            !data->following_target ||
+            glm::distance(data->following_target->transform.Position(), place) > spotReach)
+            return false;
+        const auto balloon = icon->object().Get<SeamlessFieldMessage>();
+        return !balloon || balloon->balloon->ActiveSelf();
+    });
+}
+
 bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
     if (data.following) {
         if (!data.following_target) {
             data.following = false;
             return !data.no_following_target_desroy;
         }
-        const glm::vec3 point = data.following_target->transform.Position() + data.offset;
-        if (IsSeen(data, point)) {
+        const glm::vec3 place = data.following_target->transform.Position(), point = place + data.offset;
+        if (IsSeen(data, point) && !(IsMarker(data) && IsSaidAt(place))) {
             Place(data, point);
             data.created_object->Need<Rect>().position += data.ui_offset;
         } else {

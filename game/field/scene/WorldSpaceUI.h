@@ -75,6 +75,10 @@ protected:
 private:
     void FindCamera();
     bool IsSeen(const ObjectData& data, glm::vec3 point) const;
+    // Of a quest, with nothing that the player can do there.
+    static bool IsMarker(const ObjectData& data);
+    // In a balloon, out of which a marker would stick.
+    bool IsSaidAt(glm::vec3 place) const;
     Task<ObjectDataRef> Make(std::string key, glm::vec3 offset);
     void Place(const ObjectData& data, glm::vec3 point) const;
     // False when the piece ended.

@@ -11,6 +11,7 @@
 #include "game/field/scene/LatestPiece.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/QuestEventObject.h"
+#include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/field/scene/StoryProgressUI.h"
 #include "game/platform/GameDefine.h"
 #include "tests/support/FreeField.h"
@@ -150,6 +151,31 @@ TEST_CASE("the marker of a quest becomes a badge of who can be talked to, as lon
     game.world.deleteUI(shop);
     game.PlayFor(0.1);
     CHECK(alone->created_object->ActiveSelf());
+}
+
+TEST_CASE("the marker of a quest makes way for the words of whoever stands there, and comes back") {
+    Guides game;
+    const Transform& eye = game.camera.transform();
+    const auto spot = [&](float aside) -> SceneObject& {
+        return game.Spot(eye.Position() + 5.0f * eye.Forward() + aside * eye.Right());
+    };
+    SceneObject& place = spot(0.5f);
+    const Piece said = game.Run(game.world.CreateFollwingSuggestUI("SeamlessNPCIcon", &spot(0), {0, 1, 0})),
+                talk = game.Run(game.Icon("TalkIcon", place)),
+                marker = game.Run(game.Icon("QuestMarkerIcon", place)),
+                other = game.Run(game.Icon("QuestMarkerIcon", spot(2)));
+    // He was offered the talk that begins.
+    game.world.deleteUI(talk);
+    const auto is_seen = [](const Piece& piece) {
+        const auto group = GroupOf(piece);
+        return (group ? group->object() : *piece->created_object).Need<Rect>().position.x != -10000;
+    };
+    for (const char* words : {"", "……", ""}) {
+        said->created_object->Need<SeamlessFieldMessage>().SetMessage(words);
+        game.PlayFor(0.1);
+        CHECK(is_seen(marker) == !*words);
+        CHECK(is_seen(other));
+    }
 }
 
 TEST_CASE("an icon that was withdrawn while it loaded never shows, nor does one whose target has gone") {
