@@ -166,9 +166,9 @@ void Stairs(Scene& field, Spot spot, float width, float height) {
     MeshData form;
     const int steps = int(std::ceil(height / step));
     for (int i = 0; i < steps; ++i) {
-        const float top = height * float(i + 1) / float(steps), depth = length / float(steps);
-        AddBox(form, {width, std::min(top, 0.5f), depth + 0.02f},
-               {0, std::max(top - 0.5f, 0.0f), (float(i) + 0.5f) * depth},
+        // The last one lies a little below the floor that they lead to.
+        const float top = height * float(i + 1) / float(steps) - 0.01f, depth = length / float(steps);
+        AddBox(form, {width, top, depth}, {0, 0, (float(i) + 0.5f) * depth},
                i % 2 ? stone : Shade(stone, 0.93f));
     }
     SceneObject& stairs = Stand(field, "Stairs", spot, {});
@@ -182,6 +182,12 @@ void Stairs(Scene& field, Spot spot, float width, float height) {
     auto& body = slope.Add<BoxCollider>();
     body.size = {width, 0.3f, way};
     body.center = {0, -0.15f, 0};
+    // They fade when they come before somebody who walks past.
+    SceneObject& below = BlockPart(stairs, {width, height, way}, slope.transform.LocalPosition());
+    below.transform.SetLocalRotation(slope.transform.LocalRotation());
+    auto& inside = below.Need<BoxCollider>();
+    inside.center.y = -0.3f - height / 2;
+    inside.trigger = true;
     for (float side : {-0.5f, 0.5f}) {
         const float x = side * (width + 0.1f);
         for (float up : {0.6f, 1.1f})

@@ -351,7 +351,7 @@ TEST_CASE("a message shows its lines in turn") {
     message.SetMessage(99);
     game.PlayFor(0.1);
     const std::string first = message.message->text;
-    CHECK(first == "屋上へ続く扉だ。");
+    CHECK(first == "屋上へ続く階段だ。");
     game.PlayFor(2);
     CHECK(message.message->text != first);
     game.PlayFor(2);
