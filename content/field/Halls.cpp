@@ -118,7 +118,8 @@ void SchoolBuilding(Scene& field, Spot spot, glm::vec2 ground, int storeys, bool
     }
     if (has_entrance) AddSchoolEntrance(form, size);
     SceneObject& house = Stand(field, "School", spot, std::move(form));
-    Block(house, size);
+    // With its pillars, or they would hide who runs along the wall.
+    Block(house, {size.x + 0.5f, size.y, size.z + 0.5f});
     if (!has_entrance) return;
     BlockPart(house, {entrance.x, size.y, entrance.y}, {0, 0, size.z / 2});
     Porch(field, spot, size.z / 2);
@@ -151,12 +152,13 @@ void RoofTerrace(Scene& field, Spot spot, glm::vec2 ground, float height, float 
         rail({side * edge.x, -edge.y}, {side * edge.x, edge.y});
         rail({side * entry / 2, edge.y}, {side * edge.x, edge.y});
     }
-    // Water for the whole house.
-    const glm::vec3 corner = {-edge.x + 2, top, -edge.y + 2};
-    form.Add(forms::Cylinder(1.1f, 2, 16).Painted(tank), corner + glm::vec3(0, 1.5f, 0));
-    AddBox(form, {2, 0.5f, 2}, corner, metal);
-    BlockPart(roof, {2.2f, 2.5f, 2.2f}, corner);
     roof.Need<MeshRenderer>().mesh = std::make_shared<Mesh>(std::move(form));
+    // Water for the whole house. It fades without the roof.
+    const glm::vec3 corner = {-edge.x + 2, top, -edge.y + 2};
+    MeshData water;
+    water.Add(forms::Cylinder(1.1f, 2, 16).Painted(tank), corner + glm::vec3(0, 1.5f, 0));
+    AddBox(water, {2, 0.5f, 2}, corner, metal);
+    BlockPart(Stand(field, "Tank", spot, std::move(water)), {2.2f, 2.5f, 2.2f}, corner);
 }
 
 void Stairs(Scene& field, Spot spot, float width, float height) {

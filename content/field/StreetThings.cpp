@@ -177,7 +177,7 @@ void Slide(Scene& field, Spot spot) {
     for (int rung = 1; rung < 6; ++rung)
         AddRod(form, {-0.45f, 0.27f * float(rung), -2.2f + 0.118f * float(rung)},
                {0.45f, 0.27f * float(rung), -2.2f + 0.118f * float(rung)}, 0.05f, metal);
-    Block(Stand(field, "Slide", spot, std::move(form)), {1.2f, 2.2f, 4.2f}, GameDefine::WAll_02_LAYER);
+    Block(Stand(field, "Slide", spot, std::move(form)), {1.2f, 2.2f, 4.2f});
 }
 
 void WaySign(Scene& field, Spot spot, Color color, const char* goal) {
