@@ -372,7 +372,7 @@ void Shadow(Scene& field, Spot middle, glm::vec2 size) {
     rest.transform.SetRotation(sun.transform.Rotation());
     auto& light = rest.Add<Light>();
     const auto& sunlight = sun.Need<Light>();
-    light.color = sunlight.color * ParseColor("#8FA88C");
+    light.color = sunlight.color * ParseColor("#B4AFA6");
     light.intensity = sunlight.intensity;
     light.layers = sunlight.layers;
     rest.SetActive(false);

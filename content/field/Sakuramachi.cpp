@@ -78,7 +78,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     // The park and its playground.
     Paving(field, {{-26, -16}, {-24, 60}}, ParseColor("#DCCBA6"));
     RoundPaving(field, {-25, 29}, 4.5f, ParseColor("#DCCBA6"), 2);
-    RoundPaving(field, {-21.5f, 15.5f}, 3.6f, ParseColor("#E8D7AE"));
+    RoundPaving(field, {-21.5f, 15.5f}, 3.6f, ParseColor("#E8D7AE"), 2);
     Swings(field, {{-30, 8}, 90});
     Slide(field, {{-21.5f, 16}, 180});
     for (glm::vec2 place : {glm::vec2(-27.2f, 26), {-22.8f, 32}})
@@ -178,7 +178,7 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Shopkeeper(root, 6, {{-10.95f, 41.5f}, 90}, people::stallholder);
     Host(root, 3, {{28, 14.5f}, 180}, people::organiser);
     TicketSharer(root, 1, 0, {{29, 44.6f}, 0}, people::pupil);
-    Notice(root, 1, {{3.9f, -13}});
+    Notice(root, 1, {{4.6f, 23}});
     Treasure(root, 1003, {{-28, 43}});
     Treasure(root, 1004, {{27.5f, -13}});
     Ways(root, 1);
