@@ -188,7 +188,7 @@ void Surroundings(Scene& field, Area area, float coast, const Daylight* light) {
     far_away("Hills", Hills(daylight));
     MeshData plain;
     plain.Add(forms::Plane({coast + horizon, 2 * horizon}).Painted(OnGround(ParseColor("#A8BF98"))),
-              glm::vec3(0, -0.3f, 0));
+              glm::vec3(0, plain_level, 0));
     Stand(field, "Plain", {{(coast - horizon) / 2, 0}}, std::move(plain));
     Border(field, area);
     field.Add("NavMesh").Add<NavMesh>().layers =

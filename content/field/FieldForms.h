@@ -13,6 +13,9 @@ class MeshRenderer;
 // they get their spot.
 namespace solvane::parts {
 
+// Beyond a field's edges the land lies lower, and houses reach down to it.
+constexpr float plain_level = -0.3f;
+
 void Put(SceneObject& object, Spot spot);
 // Forms bring their own colours, as they look in the sun, so that each thing is drawn at once.
 SceneObject& Stand(Scene& field, std::string name, Spot spot, MeshData form);

@@ -107,7 +107,8 @@ void House(Scene& field, Spot spot, const HouseLook& look) {
     const glm::vec3 size = look.size;
     MeshData form;
     AddBox(form, size, {0, 0, 0}, look.wall);
-    AddBox(form, {size.x + 0.12f, 0.35f, size.z + 0.12f}, {0, 0, 0}, Shade(look.wall, 0.7f));
+    AddBox(form, {size.x + 0.12f, 0.35f - plain_level, size.z + 0.12f}, {0, plain_level, 0},
+           Shade(look.wall, 0.7f));
     AddRoof(form, look);
     for (int side = 0; side < 4; ++side) {
         const float length = side % 2 ? size.z : size.x, away = (side % 2 ? size.x : size.z) / 2;
