@@ -74,7 +74,8 @@ void Hall(Scene& field, Spot spot, const HallLook& look) {
     const float front = size.z / 2;
     MeshData form;
     AddBox(form, size, {0, 0, 0}, look.wall);
-    AddBox(form, {size.x + 0.12f, 0.8f - plain_level, size.z + 0.12f}, {0, plain_level, 0},
+    // Behind the frames of the doors.
+    AddBox(form, {size.x + 0.1f, 0.8f - plain_level, size.z + 0.1f}, {0, plain_level, 0},
            Shade(look.wall, 0.7f));
     if (look.hasRoundRoof) {
         glm::mat4 lying = glm::scale(glm::translate(glm::mat4(1), {0, size.y, 0}), {1, 0.32f, 1});
