@@ -97,7 +97,8 @@ void WaySign(Scene& field, Spot spot, Color color, const char* goal);
 
 // Where ships land. The water lies lower than the quay, whose edge keeps people from it.
 void Sea(Scene& field, Area area);
-void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to);
+// The land is to the left of its way, and the bollards stand so far inland.
+void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to, float inland = 0.6f);
 // Reaches out forwards, to a ship.
 void QuayCrane(Scene& field, Spot spot, Color color);
 void Containers(Scene& field, Spot spot, int high, int first_color);

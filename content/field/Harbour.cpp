@@ -34,9 +34,10 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     Ground(field, FloorKind::Stone, land);
     Ground(field, FloorKind::Stone, mole);
     QuayEdge(field, {quay, land.from.y}, {quay, mole.from.y});
-    QuayEdge(field, {mole.to.x, mole.from.y}, {quay, mole.from.y});
-    QuayEdge(field, {quay, mole.to.y}, {mole.to.x, mole.to.y});
-    QuayEdge(field, {mole.to.x, mole.to.y}, mole.to - glm::vec2(0, 6));
+    // The mole is narrow.
+    QuayEdge(field, mole.from, {mole.to.x, mole.from.y}, 0);
+    QuayEdge(field, {mole.to.x, mole.from.y}, mole.to, 0);
+    QuayEdge(field, mole.to, {quay, mole.to.y}, 0);
     QuayEdge(field, {quay, mole.to.y}, {quay, land.to.y});
 
     const Color asphalt = ParseColor("#9A9FA6"), line = ParseColor("#F2E3A0"), rail = ParseColor("#5F6672");

@@ -60,13 +60,15 @@ void Sea(Scene& field, Area area) {
     Stand(field, "Sea", {middle}, std::move(water)).Need<MeshRenderer>().castsShadow = false;
 }
 
-void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to) {
+void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to, float inland) {
     const glm::vec2 way = to - from;
     const float length = glm::length(way);
     const Color stone = ParseColor("#B9B2A4"), yellow = ParseColor("#E8B93A"), dark = ParseColor("#3A4152");
     MeshData form;
-    AddBox(form, {0.5f, 2, length}, {0, -2, 0}, Shade(stone, 0.75f));
-    const int stripes = std::max(2, int(length / 1.5f));
+    // Its top lies below the ground, or both would flicker.
+    AddBox(form, {0.5f, 2, length}, {0, -2.01f, 0}, Shade(stone, 0.75f));
+    // An odd number: where two edges meet, both are dark.
+    const int stripes = int(length / 1.5f) | 1;
     for (int i = 0; i < stripes; ++i) {
         const float part = length / float(stripes);
         AddBox(form, {0.36f, 0.26f, part}, {0, 0, (float(i) + 0.5f) * part - length / 2},
@@ -74,7 +76,7 @@ void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to) {
     }
     std::vector<glm::vec3> bollards;
     for (float along = 3 - length / 2; along < length / 2 - 1; along += 8) {
-        const glm::vec3 foot = bollards.emplace_back(-0.6f, 0, along);
+        const glm::vec3 foot = bollards.emplace_back(-inland, 0, along);
         form.Add(forms::Cylinder(0.2f, 0.6f, 10).Painted(dark), foot + glm::vec3(0, 0.3f, 0));
         form.Add(forms::Cylinder(0.32f, 0.16f, 10).Painted(dark), foot + glm::vec3(0, 0.62f, 0));
         // Old tyres keep ships off the wall.
