@@ -177,7 +177,7 @@ void FishingBoat(Scene& field, Spot spot, Color color) {
 void Lighthouse(Scene& field, glm::vec2 place) {
     const Color red = ParseColor("#D2483A"), white = ParseColor("#F7F5EF");
     MeshData form;
-    form.Add(forms::Cylinder(2.3f, 1, 20).Painted(ParseColor("#B9B2A4")), glm::vec3(0, 0.5f, 0));
+    form.Add(forms::Cylinder(2, 1, 20).Painted(ParseColor("#B9B2A4")), glm::vec3(0, 0.5f, 0));
     constexpr int bands = 5;
     const auto radius = [](int band) { return 1.6f - 0.14f * float(band); };
     for (int band = 0; band < bands; ++band)
