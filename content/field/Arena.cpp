@@ -15,17 +15,17 @@ static void Yard(Scene& field, const Daylight* light) {
     RoundPaving(field, {0, 0}, 4, ParseColor("#C94F45"), 4);
     RoundPaving(field, {0, 0}, 3.6f, ParseColor("#EFE6D6"), 5);
     for (float side : {-1.0f, 1.0f}) {
-        Hall(field, {{side * 30, 0}, side > 0 ? 270.0f : 90.0f}, {.size = {40, 9, 14}, .doors = 4});
+        Hall(field, {{side * 30, 0}, side > 0 ? 270.0f : 90.0f}, {.size = {46, 9, 14}, .doors = 4});
         for (float along : {-16.0f, 16.0f}) {
             StreetLamp(field, {{side * 17, along}, side > 0 ? 270.0f : 90.0f});
             Bench(field, {{side * 20, along / 2}, side > 0 ? 270.0f : 90.0f});
         }
-        Bunting(field, {side * 19, -19}, {side * 19, 19}, 6);
+        Bunting(field, {side * 19, -23}, {side * 19, 23}, 6);
         // Whoever watches a battle stands where the last ones would hide it.
         if (side < 0 && light) continue;
         Hall(field, {{0, side * 30}, side > 0 ? 180.0f : 0.0f},
-             {.size = {40, 9, 14}, .wall = ParseColor("#B8C4CC"), .doors = 4, .hasRoundRoof = true});
-        Bunting(field, {-19, side * 19}, {19, side * 19}, 6);
+             {.size = {46, 9, 14}, .wall = ParseColor("#B8C4CC"), .doors = 4, .hasRoundRoof = true});
+        Bunting(field, {-23, side * 19}, {23, side * 19}, 6);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/free/FreeTalkGenerator.h"
 #include "game/field/scene/FieldEvent.h"
+#include "game/platform/GameDefine.h"
 #include "game/world/DynamicObjectGenerator.h"
 #include "game/world/StaticObjectGenerator.h"
 #include "tests/support/GameState.h"
@@ -116,6 +117,18 @@ TEST_CASE("nobody walks through the bollards of the quay") {
     game.engine.Step();
     const auto along = Physics::RayCastAll({13.4f, 0.3f, -19}, {0, 0, 1}, {.length = 60});
     CHECK(along.size() >= 7);
+}
+
+TEST_CASE("no camera slips out of the arena between its halls") {
+    GameState game;
+    Scene::Open("Field/Arena", AuthoredScene::Find("Field/Arena"));
+    game.engine.Step();
+    for (int direction = 0; direction < 360; ++direction) {
+        CAPTURE(direction);
+        // Over the lamps.
+        const glm::vec3 way = FromDegrees({0, float(direction), 0}) * glm::vec3(0, 0, 1);
+        CHECK(Physics::RayCast({0, 5, 0}, way, {.layers = Layers::Mask({GameDefine::WAll_01_LAYER})}));
+    }
 }
 
 TEST_CASE("whom a request or a chat brings into a field doesn't stand there already") {
