@@ -21,6 +21,8 @@ public:
     };
 
     Ref<SceneObject> target;
+    // Or the head first turns to where it looked last.
+    bool starts_at_target = false;
     Data data;
 
     // Does nothing without an owner.
@@ -49,7 +51,10 @@ public:
     // With the owner's own animator.
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, HumanBone in_bone);
     // None to look ahead again.
-    void SetTarget(Ref<SceneObject> in_target) { ik_look_at.target = std::move(in_target); }
+    void SetTarget(Ref<SceneObject> in_target, bool in_starts_there = false) {
+        ik_look_at.target = std::move(in_target);
+        ik_look_at.starts_at_target = in_starts_there;
+    }
     void OnAnimatorIK(int layer) override;
 
 private:

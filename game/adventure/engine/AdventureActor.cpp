@@ -118,7 +118,7 @@ void AdventureActor::LookAt(Ref<SceneObject> target) const {
         look->data.look_at_weight = {0.2f, 0.7f, 0.5f, 0.5f};
         look->Init(body, look->data, animator, HumanBone::Head);
     }
-    look->SetTarget(std::move(target));
+    look->SetTarget(std::move(target), true);
 }
 
 }

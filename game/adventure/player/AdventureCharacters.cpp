@@ -155,7 +155,7 @@ void AdventureCharacters::LetLook(SceneObject& body, Ref<SceneObject> target) {
         look->Init(&body, {}, animator, HumanBone::Head);
         lent.emplace_back(look);
     }
-    if (look) look->SetTarget(std::move(target));
+    if (look) look->SetTarget(std::move(target), true);
 }
 
 void AdventureCharacters::LookAtEachOther() {

@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/scene/Scene.h"
+#include "game/adventure/engine/AdventureActor.h"
 #include "game/world/IKControllerComponent.h"
 #include "game/world/IKLookAtComponent.h"
 #include "game/world/LookAtTarget.h"
@@ -95,6 +96,23 @@ TEST_CASE("a head turns after what is near and in sight, and back again") {
         CHECK((turn() > 0.2f) == follows);
         look.SetTarget(nullptr);
         CHECK(turn() == doctest::Approx(0));
+    }
+}
+
+TEST_CASE("in a story a head goes straight to where it shall look, each time") {
+    Body body;
+    body.root.transform.SetPosition({-4, 0, 0});
+    const auto actor = Make<AdventureActor>(AdventureActor::eBindType::PRESET, 0, body.root);
+    for (const float side : {-1.0f, 1.0f, -1.0f}) {
+        CAPTURE(side);
+        actor->LookAt(&body.Target({-4 + 3 * side, 1, 3}));
+        for (int i = 0; i < 30; ++i) {
+            body.engine.Step(1.0 / 30);
+            CHECK(body.head.transform.Forward().x * side >= 0);
+        }
+        CHECK(body.head.transform.Forward().x * side > 0.4f);
+        actor->LookAt(nullptr);
+        body.engine.Step(1);
     }
 }
 
