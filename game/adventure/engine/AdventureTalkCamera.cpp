@@ -53,7 +53,8 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) {
         const glm::vec3 way = (player->transform.Position() - place.Position()) * glm::vec3(1, 0, 1);
         if (!ignoreTurn && is_somebody && glm::length(way) > 0.01f) turn = {&talker, LookRotation(way)};
         is_listening = is_somebody && glm::dot(turn.to * glm::vec3(0, 0, 1), way) >= 0;
-        if (glm::length(way) < 4) listener = Face(*player);
+        // From further away, the player's drawn face would cover the other. Talks that he begins are nearer.
+        if (glm::length(way) < 2.5f) listener = Face(*player);
         // Also who came backwards.
         if (glm::length(way) > 0.01f) player->transform.SetRotation(LookRotation(-way));
     }
