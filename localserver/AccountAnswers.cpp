@@ -50,29 +50,31 @@ const AnswerSet accountAnswers([](GameServer& server) {
         reply.masterIndexRawSize = server.Master().rawSize;
         reply.masterIndexDlSize = server.Master().downloadSize;
     });
-    server.api.On<ReqCreateAccount, ResCreateAccount>("/account/create",
-                                                      [&server](auto&, auto& reply, auto&) {
-                                                          PlayerAccount& player = server.accounts.Create();
-                                                          reply.sessionToken = player.sessionToken;
-                                                          reply.userId = player.userId;
-                                                          reply.playerId = player.playerId;
-                                                          reply.deviceToken = player.deviceToken;
-                                                          reply.friendCode = player.info.userData.friendCode;
-                                                          server.accounts.Save();
-                                                      });
+    server.api.On<ReqCreateAccount, ResCreateAccount>(
+        "/account/create", [&server](auto&, auto& reply, auto&) {
+            server.accounts.Change([&] {
+                PlayerAccount& player = server.accounts.Create();
+                reply.sessionToken = player.sessionToken;
+                reply.userId = player.userId;
+                reply.playerId = player.playerId;
+                reply.deviceToken = player.deviceToken;
+                reply.friendCode = player.info.userData.friendCode;
+            });
+        });
     server.api.On<ReqGenerateSession, ResGenerateSession>(
         "/account/session", [&server](auto& request, auto& reply, auto&) {
             PlayerAccount& player = server.accounts.OfDevice(request.deviceToken);
-            player.sessionToken = ToHex(RandomBytes(32));
-            // Who has closed the game during one begins it anew.
-            EndQuest(player, QuestTypes::Daily);
-            ContinueStory(server, player);
+            server.accounts.Change([&] {
+                player.sessionToken = ToHex(RandomBytes(32));
+                // Who has closed the game during one begins it anew.
+                EndQuest(player, QuestTypes::Daily);
+                ContinueStory(server, player);
+            });
             reply.sessionToken = player.sessionToken;
             reply.userId = player.userId;
             reply.playerId = player.playerId;
             reply.accountDeleteDate = player.accountDeleteDate;
             reply.initType = player.initType;
-            server.accounts.Save();
         });
     server.OnPlayer<ReqCreateUserData, ResCreateUserData>(
         "/user/initData", [&server](PlayerAccount& player, auto& request, auto&) {

@@ -1,6 +1,7 @@
 #include "localserver/GameServer.h"
 
 #include "engine/core/Error.h"
+#include "engine/core/Guarded.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
@@ -87,17 +88,11 @@ void GameServer::AddForPlayer(std::string path, const ApiServer::Records& record
     api.Add(std::move(path), records,
             [this, answer](const void* request, void* reply, const std::string& session) {
                 PlayerAccount& player = accounts.OfSession(session);
-                std::vector<PlayerAccount> before = accounts.All();
-                try {
+                accounts.Change([&] {
                     BeginRound(*this, player);
                     answer(player, request, reply);
-                } catch (...) {
-                    // In place: others hold references to the accounts.
-                    std::ranges::move(before, accounts.All().begin());
-                    throw;
-                }
-                CompleteStyles(player);
-                accounts.Save();
+                    CompleteStyles(player);
+                });
             });
 }
 
@@ -167,7 +162,9 @@ std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string
     const std::string news = Told(files_.at("/site/info/update/index.html"));
     if (query["rest_route"].ends_with("/custom/home-new"))
         return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
-    if (std::exchange(known, news) != news) WriteFile(data_ / informedFile, ToJson(informed_));
+    // Whoever reads it can do so even when that can't be kept.
+    if (std::exchange(known, news) != news)
+        Guarded("the news", [&] { WriteFile(data_ / informedFile, ToJson(informed_)); });
     return {};
 }
 

@@ -149,6 +149,19 @@ void Accounts::Save() {
     saved_ = std::move(text);
 }
 
+void Accounts::Change(FunctionRef<void()> change) {
+    std::vector<PlayerAccount> before = players_;
+    try {
+        change();
+        Save();
+    } catch (...) {
+        // In place: others hold references to the accounts.
+        players_.resize(before.size());
+        std::ranges::move(before, players_.begin());
+        throw;
+    }
+}
+
 PlayerAccount& Accounts::Create() {
     PlayerAccount& player = players_.emplace_back();
     player.playerId = firstPlayerId + int64_t(players_.size()) - 1;

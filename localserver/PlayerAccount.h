@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/FunctionRef.h"
 #include "game/net/api/BillingAPI.h"
 #include "game/net/api/GachaAPI.h"
 #include "game/net/api/PresentAPI.h"
@@ -156,6 +157,8 @@ public:
     std::vector<PlayerAccount>& All() { return players_; }
     // Writes only when something has changed.
     void Save();
+    // Saves what this does to them; when it throws, or the disk is full, all are as before.
+    void Change(engine::FunctionRef<void()> change);
 
 private:
     const std::filesystem::path file_;

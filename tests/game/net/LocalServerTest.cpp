@@ -1,5 +1,11 @@
+#include "engine/files/DataFolder.h"
 #include "engine/http/Http.h"
-#include "tests/support/Game.h"
+#include "game/net/api/FriendAPI.h"
+#include "tests/support/Player.h"
+#include "tests/support/Possessions.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane::ClientAPI;
 
 TEST_CASE("any browser shows the local server's pages") {
     Game game;
@@ -37,4 +43,42 @@ TEST_CASE("new tables come while files are fetched") {
         game.server.KeepUp();
         return std::ranges::all_of(files, [](const auto& file) { return file.IsDone(); });
     }));
+}
+
+TEST_CASE("while the server's disk is full everybody keeps what he has, and a later try counts once") {
+    Game game;
+    UseAllMasterContent();
+    NewPlayer(game);
+    const int64_t code = PlayerData().user.friend_code;
+    NewPlayer(game);
+    const auto file = engine::DataFolder::Path("server/accounts.json"),
+               aside = engine::DataFolder::Path("accounts.json");
+    // Too much to be printed.
+    const auto known = [&] { return engine::ToJson(game.server.accounts.All()); };
+    for (const EndpointRef& api : std::initializer_list<EndpointRef>{
+             Asking<GachaDrawAPI>(RequestGachaDrawData{.gachaId = 1, .count = 10}),
+             Asking<FriendApplyAPI>(code), Asking<GenerateSessionAPI>(), Asking<CreateAccountAPI>()}) {
+        CAPTURE(api->GetRequestPath());
+        const std::string before = known(), held = Possessions();
+        // No file takes a folder's place.
+        std::filesystem::rename(file, aside);
+        std::filesystem::create_directory(file);
+        for (int time = 0; time < 2; ++time)
+            CHECK_FALSE(CallAnswered(game, api, ""));
+        CHECK((known() == before));
+        CHECK(Possessions() == held);
+        std::filesystem::remove(file);
+        std::filesystem::rename(aside, file);
+        CHECK((engine::ReadFile(file) == before));
+
+        CHECK(CallAnswered(game, api, ""));
+        CHECK((known() != before));
+        CHECK((engine::ReadFile(file) == known()));
+    }
+    const auto& players = game.server.accounts.All();
+    REQUIRE(players.size() == 3);
+    CHECK(players[0].friends.waiting.size() == 1);
+    CHECK(players[1].friends.applied == std::vector{code});
+    CHECK(players[1].purchases.draws.size() == 1);
+    CHECK(players[1].info.stone.freeStone == 0);
 }
