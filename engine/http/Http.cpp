@@ -142,6 +142,8 @@ private:
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_TCP_NODELAY, 1L);
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, 30L);
+        // Servers close idle connections, the local one after 30 seconds, and a request tries only a few.
+        curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, 20L);
         curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(request.timeoutSeconds * 1000));
         if (request.timeoutSeconds == 0) {
             curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
