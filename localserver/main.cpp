@@ -13,6 +13,14 @@ static bool Lock(const std::filesystem::path& path, int how) {
     return flock(open(path.c_str(), O_RDONLY | O_CLOEXEC), how) == 0;
 }
 
+// For a shell, whatever the folders are called.
+static std::string Quoted(const std::string& text) {
+    std::string quoted;
+    for (const char c : text)
+        quoted += c == '\'' ? "'\\''" : std::string(1, c);
+    return "'" + quoted + "'";
+}
+
 // server DATA_FOLDER [PORT]: serves until it is stopped, and says in DATA_FOLDER/environment where. Games
 // that share it hold the file SERVER_GAMES, and it goes with the last of them.
 int main(int count, char** arguments) {
@@ -28,7 +36,7 @@ int main(int count, char** arguments) {
                                        count > 2 ? atoi(arguments[2]) : usualPort);
         std::string environment;
         for (auto& [name, value] : server.Environment())
-            environment += fmt::format("export {}='{}'\n", name, value);
+            environment += fmt::format("export {}={}\n", name, Quoted(value));
         engine::WriteFile(data / "environment", environment);
         fmt::print("The local server runs at {}\n", server.Url());
         fflush(stdout);
