@@ -115,9 +115,11 @@ void Chart(GalleryMenuScene& menu) {
 }
 
 GalleryMemorySoulView& SoulView(SceneObject& screen) {
-    auto& back = ui::Fill(screen, "MemorySoul", theme.background);
+    SceneObject& root = ui::Area(screen, "MemorySoul").object();
+    auto& back = ui::Fill(root, "Back", theme.background);
     back.bottomColor = theme.surface;
-    SceneObject& root = back.object();
+    // Also where a phone's safe area ends.
+    Rect::Of(back.object())->Fill(-400, -400, -400, -400);
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(FadeSheet(0.2f));
     auto& view = root.Add<GalleryMemorySoulView>();
