@@ -326,6 +326,8 @@ void PageCursor::OnFrame() {
     if (carousel_ && carousel_->IsTurning()) return;
     if (Begins()) isUsed_ = false;
     if (isUsed_ || decide_) expected_ = nullptr;
+    // It was on the open tab, and a finger has opened another one.
+    if (!isUsed_ && framed_ && IsOffered(*framed_)) LeaveTabs();
     if (returns_ && framed_ != decide_ && IsOffered(*decide_)) {
         MoveTo(decide_);
     } else if (expected_ && IsOffered(*expected_)) {

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/PageCursor.h"
@@ -82,6 +83,18 @@ TEST_CASE("whoever opens a tab with its key goes on with what it shows") {
     REQUIRE(is_in(*menu._tab_bar));
     PressKey(game, "<Keyboard>/j");
     CHECK(is_in(*menu._characters));
+}
+
+TEST_CASE("with a gamepad, too, whoever opens a tab with a finger goes on with what it shows") {
+    Memories game;
+    Input::ConnectGamepad(true);
+    MenuManager::instance()->Open(MenuScene::Gallery);
+    GalleryMenuScene& menu = game.Gallery();
+    for (const int tab : {2, 1}) {
+        game.fingers.Click(*menu._tab_bar->GetTabCell(tab)->GetButton());
+        game.Frames(10);
+    }
+    CHECK(menu.object().Need<PageCursor>().Framed() == &menu._souls->CellAt(0)->object());
 }
 
 TEST_CASE("of two menus that are opened at once only the first comes") {
