@@ -240,13 +240,19 @@ void PageCursor::Move(glm::vec2 way) {
 
 void PageCursor::Press() {
     // The key that brings the frame presses nothing that the player doesn't see.
-    if (drivenSince_ == Time::Frame() && !IsEvident()) return;
+    if (pause_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
     isUsed_ = true;
     const Ref<Control> used = DecidesForPage() ? decide_ : framed_;
     // It may be meant once more.
     if (used != decide_) returns_ = false;
     const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr;
+    pressedIn_ = Time::Frame();
     if (pressed) pressed->OnSubmit();
+}
+
+void PageCursor::ReturnToDecide() {
+    returns_ = bool(decide_);
+    if (returns_ && pressedIn_ == Time::Frame()) pause_.emplace();
 }
 
 bool PageCursor::DecidesForPage() const {
@@ -320,6 +326,7 @@ bool PageCursor::FollowTyping() {
 }
 
 void PageCursor::OnFrame() {
+    if (pause_ && pause_->IsOver()) pause_.reset();
     // While the page waits for something, the frame stays where it is.
     if (!driven_) return FollowClick();
     if (UsabilityOf(object()) != Usability::Usable || FollowTyping()) return;

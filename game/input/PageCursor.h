@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Controls.h"
+#include "game/input/PressPause.h"
 
 namespace solvane {
 
@@ -21,8 +22,9 @@ public:
     void MoveTo(const Ref<Control>& control);
     // It has been somewhere here, and comes back there.
     bool HasPlace() const { return bool(framed_); }
-    // Whoever has used a key of the page is done with what is framed.
-    void ReturnToDecide() { returns_ = bool(decide_); }
+    // Whoever has used a key of the page is done with what is framed. If that was Decide, he may go on
+    // pressing without meaning the page's own button.
+    void ReturnToDecide();
     // Another tab was opened by its key: whoever stood on the tabs goes on with what it shows.
     void LeaveTabs();
     // Something has come that one is here for: it begins there, unless the player has moved it by then.
@@ -80,6 +82,10 @@ private:
     bool returns_ = false;
     // The player has used it since the page came.
     bool isUsed_ = false;
+    // Of Decide, by the frame of time.
+    int64_t pressedIn_ = -1;
+    // Meanwhile Decide does nothing.
+    std::optional<PressPause> pause_;
     bool driven_ = false;
     // The frame of time in which that began.
     int64_t drivenSince_ = -1;

@@ -7,12 +7,24 @@
 
 namespace solvane {
 
+// The gamepad and keyboard are done with the quantity.
+static void ReturnToDecide(const SceneObject& buttons) {
+    if (const auto cursor = buttons.GetInParents<PageCursor>()) cursor->ReturnToDecide();
+}
+
 void CountChangeButtons::OnCreate() {
     _buttons = {_maxButton, _minButton, _addButton, _subButton};
     _maxButton->AddClickEvent({this, &CountChangeButtons::AddCalcStackCount});
     _minButton->AddClickEvent({this, &CountChangeButtons::SubCalcStackCount});
     _addButton->AddClickEvent({this, &CountChangeButtons::Add});
     _subButton->AddClickEvent({this, &CountChangeButtons::Sub});
+    // There are no more.
+    _maxButton->AddClickEvent({this, [this] {
+                                   if (_currentValue >= _maxValue) ReturnToDecide(object());
+                               }});
+    _addButton->AddClickEvent({this, [this] {
+                                   if (_currentValue >= _addMaxValue) ReturnToDecide(object());
+                               }});
 }
 
 void CountChangeButtons::Initialize(int value, int minimum, int maximum, std::optional<int> extraMaximum) {
@@ -99,8 +111,7 @@ std::shared_ptr<ControllerData> CountChangeButtons::SetController(std::shared_pt
                                  [this, button] {
                                      button->ClickEventController();
                                      // Decide doesn't count on then.
-                                     if (const auto cursor = object().GetInParents<PageCursor>())
-                                         cursor->ReturnToDecide();
+                                     ReturnToDecide(object());
                                  }},
                                 &button->object());
     return data;

@@ -1,4 +1,5 @@
 #include "game/data/master/ItemRows.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/rewards/InventoryMenuScene.h"
 #include "game/menus/rewards/InventoryPopups.h"
 #include "game/menus/shop/GemShopMenuScene.h"
@@ -8,6 +9,7 @@
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/CounterWidgets.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -88,6 +90,25 @@ TEST_CASE("what the player sells is paid once, and gone once") {
     game.Frames(10);
     game.fingers.Click(*menu._backButton->_button);
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
+}
+
+TEST_CASE("whoever counts with a key comes to the sale after the last piece, and sells when he means it") {
+    ItemBag game;
+    const InventoryMenuScene& menu = game.Open(gem);
+    game.fingers.Click(*menu._sale_button);
+    const auto& sale = game.Opened<InventoryItemSalePopup>();
+    const auto& cursor = sale.object().Need<PageCursor>();
+    const Ref<CustomButton>& more = sale._count_buttons->_addButton;
+    for (int steps = 0; steps < 5 && cursor.Framed() != &more->object(); ++steps)
+        PressKey(game, "<Keyboard>/upArrow");
+    for (int times = 0; times < 8; ++times)
+        PressKey(game, "<Keyboard>/enter");
+    CHECK(sale._count_buttons->GetValue() == 5);
+    CHECK(cursor.Framed() == &sale._button2->object());
+    game.Frames(60);
+    CHECK(game.player.Count(gem) == 5);
+    PressKey(game, "<Keyboard>/enter");
+    CHECK(game.Until([&] { return game.player.Count(gem) == 0; }));
 }
 
 TEST_CASE("an item leads to where it is used, and back") {
