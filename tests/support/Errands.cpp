@@ -208,6 +208,12 @@ bool HasUnionBattles() {
         return GoesOn(MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(group));
     });
 }
+// Seasons rest between the months, for a night.
+bool HasSeason() {
+    const auto* master = MasterDataAccessor::instance();
+    const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
+    return master->GetTeamStruggleMasterDataByDate(now) && master->GetTeamStruggleMasterDataByDate(now + hour);
+}
 constexpr std::pair<int, const char*> marathons[] = {{1, "桜町祭り"}, {3, "港の大掃除"}};
 // None before the tables are there.
 std::string_view PresentMarathon() {
@@ -312,7 +318,9 @@ const std::vector<DailyErrand> dailyErrands = {
      "/teamStruggle/endBattle",
      {&On<&EventTeamConflictMenuFinalPrepare::_battleStartButton>,
       &On<&EventTeamConflictOpponentCell::_button>, &On<&EventTeamConflictMenuTop::_perpationButton>,
-      &InContents<1>}},
+      &InContents<1>},
+     2,
+     &HasSeason},
     {"makes a ticket", "/arena/createTicket", {&On<&ArenaMenuTop::_createButton>, &InContents<2>}},
     {"wins in the arena",
      "/arena/endBattle",
