@@ -40,6 +40,7 @@ bool BattleField::Play(const BattleKind& kind, BattleEnding ending) {
     kind.begin(*this, place);
     if (!PlayUntil([this] { return battle.IsBattleState(); })) return false;
     if (IsBackKeyFree()) throw Error("the back key leaves the battle");
+    if (battle.IsDecided()) throw Error("the battle is decided before it was fought");
     Bring(ending, place);
     const bool has_ended = PlayUntil([this] { return IsPeace(); }, 60);
     if (there) SceneObject::Remove(&place);
@@ -52,6 +53,11 @@ void BattleField::Bring(BattleEnding ending, SceneObject& place) {
     switch (ending) {
     case BattleEnding::Clear:
         return KillEnemies();
+    case BattleEnding::EagerClear:
+        for (KillEnemies(); battle.IsBattleState();)
+            if (const std::string begun = Press(); !begun.empty())
+                throw Error("{} begins over the victory", begun);
+        return;
     case BattleEnding::GameOver:
         return KillParty();
     case BattleEnding::Escape:
@@ -89,6 +95,18 @@ void BattleField::KillEnemies() {
         enemy->SendDeadStartState();
         enemy->LastHit(0, SkillType::Normal, false);
     }
+}
+
+std::string BattleField::Press() {
+    hud.battle_parameter()->special_gauge = 100;
+    battle.SetTeamAttackGaugeMax();
+    for (auto button : {ButtonActionMapping::Special, ButtonActionMapping::TeamAttackUp})
+        hud.PushActionButton(button);
+    Play();
+    if (hud.GetPlayerController()->IsCurrentState("PawnSpecialSkillActionState")) return "a special";
+    if (events.SearchEvent("TeamAttackEvent")) return "a team attack";
+    hud.PushMenuButton(PlayerUI::MenuButtonID::Pause);
+    return events.SearchEvent("open pause menu") ? "a pause" : "";
 }
 
 void BattleField::KillParty() {

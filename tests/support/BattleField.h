@@ -3,7 +3,7 @@
 #include "tests/support/FieldGame.h"
 
 // How a battle ends, or what happens just then.
-NAMED_ENUM(BattleEnding, Clear, GameOver, Escape, Retire, Retry, TimeUp, BothSidesFall, InCutIn,
+NAMED_ENUM(BattleEnding, Clear, EagerClear, GameOver, Escape, Retire, Retry, TimeUp, BothSidesFall, InCutIn,
            WhileEnemiesLoad)
 
 struct BattleField;
@@ -37,6 +37,8 @@ struct BattleField : FieldGame {
 private:
     void Bring(BattleEnding ending, engine::SceneObject& place);
     void KillEnemies();
+    // Presses whatever would cover a victory, and tells what begins.
+    std::string Press();
     void KillParty();
     // Chooses the way out where the player is asked.
     bool IsPeace();

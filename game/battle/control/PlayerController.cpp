@@ -211,9 +211,19 @@ void PlayerController::TrampleEnable(bool in_is_down) {
     if (player_ui && state_machine->trample_attack_skill()) player_ui->TrampleEnable(in_is_down);
 }
 
+static bool IsDecided() {
+    const auto battle = BattleManager::instance();
+    return battle && battle->IsDecided();
+}
+
+bool PlayerController::SendEvent(ActionStateEventId in_state_id) {
+    if (in_state_id == ActionStateEventId::SpecialSkill && IsDecided()) return false;
+    return PartyController::SendEvent(in_state_id);
+}
+
 bool PlayerController::IsTeamAttackSkillFire() const {
     return PartyController::IsTeamAttackSkillFire() && !IsDamageState() &&
-           state_machine->IsCurrentSkillReceptionCommand();
+           state_machine->IsCurrentSkillReceptionCommand() && !IsDecided();
 }
 
 void PlayerController::TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) {

@@ -24,6 +24,7 @@ public:
 
     void Action(float in_delta_time) override;
     void PushActionButton(ButtonActionMapping in_button_action_id) override;
+    bool SendEvent(ActionStateEventId in_state_id) override;
     // Whatever he holds or has just pushed.
     void ReleaseAll();
     // Whether he steers it in this frame.

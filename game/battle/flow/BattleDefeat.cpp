@@ -114,6 +114,9 @@ void BattleStates::GameOverState::LoseAnimEnd() {
 
 Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
     const auto hud = PlayerUI::instance();
+    // An attack may still hide the display.
+    co_await Until([hud] { return hud->IsCanvasEnabled(); });
+    if (!IsCurrent()) co_return;
     hud->SetResultParentSortingOrder(10);
     const auto screen = co_await SystemUtility::InstantiateAssetObject<BattleLoseResult>(
         BattleLoseResult::address, hud->resultParent);

@@ -190,6 +190,10 @@ bool BattleManager::IsOver(const Ref<IEventBattleEnd>& in_rules) const {
     return has_begun && !IsBattle();
 }
 bool BattleManager::IsBattleState() const { return BattleStates::IsFighting(*state_machine); }
+bool BattleManager::IsDecided() const {
+    return last_hit->is_last_hit_direction ||
+           (IsBattleState() && battle_context_ && battle_context_->IsLastEnemy());
+}
 bool BattleManager::IsBattleStartState() const { return BattleStates::IsStarting(*state_machine); }
 bool BattleManager::IsRetireState() const { return BattleStates::IsRetiring(*state_machine); }
 

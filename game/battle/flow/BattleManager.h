@@ -104,6 +104,9 @@ public:
     bool IsOver(const Ref<IEventBattleEnd>& in_rules) const;
     // The fight itself.
     bool IsBattleState() const;
+    // It is won, or a boss's death is shown. What begins then would cover that, and who gives up would lose
+    // what he has won.
+    bool IsDecided() const;
     bool IsBattleStartState() const;
     bool IsRetireState() const;
 

@@ -1,6 +1,7 @@
 #include "game/battle/ui/BattlePauseMenuEvent.h"
 
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/ui/CutInUI.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/MainUtility.h"
 
@@ -21,7 +22,16 @@ void BattlePauseMenuEvent::Init(std::shared_ptr<const EventData> in_event_data) 
     opened = Open();
 }
 
+// A cut-in, from its picture on: its camera would hide the display, and the menu with it.
+static bool IsCutInShown() {
+    const auto pictures = BattleManager::instance()->battle_data_assessor->GetCutInCanvasTransform();
+    return !PlayerUI::instance()->IsCanvasEnabled() || (pictures && pictures->GetInChildren<CutInUI>());
+}
+
 Task<bool> BattlePauseMenuEvent::Open() {
+    co_await Until([] { return !IsCutInShown(); });
+    // Others may have won meanwhile.
+    if (IsDestroyed() || BattleManager::instance()->IsDecided()) co_return false;
     co_return co_await BattleManager::instance()->Pause({this, &BattlePauseMenuEvent::OnEndBattlePauseMenu});
 }
 

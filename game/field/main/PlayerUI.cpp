@@ -93,6 +93,11 @@ void PlayerUI::SetCanvasEnabled(bool in_enabled) {
     if (auto canvas = object().Get<Canvas>()) canvas->SetEnabled(in_enabled);
 }
 
+bool PlayerUI::IsCanvasEnabled() const {
+    const auto canvas = object().Get<Canvas>();
+    return !canvas || canvas->Enabled();
+}
+
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
     if (in_controller) minimap->SetPlayerMarker(GetPlayerTransform());

@@ -222,6 +222,7 @@ public:
 
     // All of it at once.
     void SetCanvasEnabled(bool in_enabled);
+    bool IsCanvasEnabled() const;
     // Results are also seen without the rest.
     void SetCanvasAlpha(float in_alpha);
     // The skill buttons, for what this character can do.

@@ -169,6 +169,7 @@ void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     const bool is_of_fights =
         in_id == MenuButtonID::Pause || in_id == MenuButtonID::Information || in_id == MenuButtonID::Toast;
     if (!is_of_fights && BattleManager::IsAnyBattle()) return;
+    if (const auto battle = BattleManager::instance(); battle && battle->IsDecided()) return;
     if (auto log = PlayLogger::instance()) log->AddLog("Click", 1);
     if (in_id == MenuButtonID::Home) Out();
     if (in_id == MenuButtonID::Pause && events && BattleManager::instance()->IsBattleState())

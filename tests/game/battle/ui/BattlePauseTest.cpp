@@ -88,6 +88,18 @@ TEST_CASE("a pause ends when its menu goes, or doesn't come") {
     CHECK(game.PlayUntil([&] { return leader.IsAttack(); }, 3));
 }
 
+TEST_CASE("a pause waits for the end of a cut-in, which would hide it") {
+    PausedBattle game;
+    game.Click(*Game::Find<BattleSubMenu>()->continue_button);
+    REQUIRE(game.PlayUntil([&] { return !game.IsPaused(); }));
+    game.hud.battle_parameter()->special_gauge = 100;
+    game.hud.PushActionButton(ButtonActionMapping::Special);
+    game.Play(10);
+    game.Pause();
+    game.Play(120);
+    CHECK(game.hud.IsCanvasEnabled());
+}
+
 TEST_CASE("a pause that is quicker than its battle ends at once") {
     FieldGame game;
     const LoggedErrors errors;
