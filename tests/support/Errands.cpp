@@ -210,9 +210,10 @@ bool HasUnionBattles() {
 }
 // Seasons rest between the months, for a night.
 bool HasSeason() {
-    const auto* master = MasterDataAccessor::instance();
+    const auto master = MasterDataAccessor::instance();
     const int64_t now = GameNowMilliseconds(), hour = 60 * 60 * 1000;
-    return master->GetTeamStruggleMasterDataByDate(now) && master->GetTeamStruggleMasterDataByDate(now + hour);
+    return master->GetTeamStruggleMasterDataByDate(now) &&
+           master->GetTeamStruggleMasterDataByDate(now + hour);
 }
 constexpr std::pair<int, const char*> marathons[] = {{1, "桜町祭り"}, {3, "港の大掃除"}};
 // None before the tables are there.
