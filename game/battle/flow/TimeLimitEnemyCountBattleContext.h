@@ -15,7 +15,9 @@ public:
 
     void Update(float in_delta_time) override;
     bool IsEnd() override;
-    bool IsLastEnemy() override { return wave_now >= wave_max && TimeLimitBattleContext::IsLastEnemy(); }
+    bool IsLastEnemy() override {
+        return wave_now >= wave_max && !IsNextLoading() && TimeLimitBattleContext::IsLastEnemy();
+    }
     bool IsLastEnemy(const BattleController& in_dead_enemy) override {
         return wave_now >= wave_max && TimeLimitBattleContext::IsLastEnemy(in_dead_enemy);
     }

@@ -108,7 +108,12 @@ TEST_CASE("a daily quest's enemies come one by one, and the clock waits for them
     CHECK_FALSE(game.battle.IsLastHitStop(EnemyController::EnemyType::Normal));
     game.Kill(501);
     const float left = counters.timer_ui->GetTimerCount();
-    REQUIRE(game.PlayUntil([&] { return game.Living() == std::vector{502}; }));
+    bool is_decided = false;
+    REQUIRE(game.PlayUntil([&] {
+        is_decided |= game.battle.IsDecided();
+        return game.Living() == std::vector{502};
+    }));
+    CHECK_FALSE(is_decided);
     CHECK(counters.timer_ui->GetTimerCount() == left);
     CHECK(game.PlayUntil([&] { return counters.timer_ui->GetTimerCount() < left - 0.5f; }));
     CHECK(game.Enemies(game.id).at(0)->IsBattle());
