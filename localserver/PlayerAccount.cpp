@@ -1,6 +1,7 @@
 #include "localserver/PlayerAccount.h"
 
 #include "engine/core/Error.h"
+#include "engine/core/WallClock.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
 #include "game/data/master/ItemRows.h"
@@ -22,10 +23,7 @@ template <class T> void AddOnce(std::vector<T>& list, const T& value) {
 
 }
 
-int64_t NowMilliseconds() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
+int64_t NowMilliseconds() { return engine::WallClock() / 1000; }
 
 int64_t DayOf(int64_t milliseconds, DateTime reset) {
     constexpr int64_t hour = 60 * 60 * 1000;

@@ -1,6 +1,7 @@
 #include "engine/sessions/HostLink.h"
 
 #include "engine/core/Ranges.h"
+#include "engine/core/WallClock.h"
 #include "engine/files/Json.h"
 #include "engine/sessions/RemoteCall.h"
 #include "engine/sessions/SessionGreetings.h"
@@ -14,11 +15,6 @@ namespace {
 constexpr int sparePlaces = 8;
 constexpr int longestInput = 256;
 constexpr int ticksUntilInputIsMissing = 10;
-
-int64_t WallClock() {
-    using namespace std::chrono;
-    return duration_cast<microseconds>(system_clock::now().time_since_epoch()).count();
-}
 
 std::unique_ptr<Transport> ListenFor(int players) {
     const SessionSettings& settings = SessionService::Settings();

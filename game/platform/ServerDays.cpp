@@ -1,5 +1,6 @@
 #include "game/platform/ServerDays.h"
 
+#include "engine/core/WallClock.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/MissionRows.h"
@@ -50,10 +51,7 @@ DateTime SystemUtility::ConvertUnixTimeToTokyoDateTime(int64_t in_unix_time) {
     return JapanTime(in_unix_time);
 }
 
-int64_t SystemUtility::GetUnixTime() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
+int64_t SystemUtility::GetUnixTime() { return engine::WallClock() / 1000; }
 
 std::string SystemUtility::GetResetTimeString() {
     DateTime reset = ConvertLocalTime(GameDefine::RESET_TIME);

@@ -724,7 +724,7 @@ TEST_CASE("a contest's time has years only where it reaches into another") {
     CHECK(UnionPeriodText("2026-12-30 05:00:00", "2027-01-02 05:00:00") ==
           "2026/12/30 (水) 05:00 ～ 2027/1/2 (土) 05:00");
     // Elsewhere it is another hour, and maybe another day.
-    unsetenv("TZ");
+    setenv("TZ", "UTC", 1);
     tzset();
     CHECK(UnionPeriodText("2026-01-05 05:00:00", "2026-01-07 23:00:00") ==
           "1/4 (日) 20:00 ～ 1/7 (水) 14:00");

@@ -52,7 +52,7 @@ TEST_CASE("local times follow the device's place") {
     tzset();
     CHECK(SystemUtility::ConvertUnixTimeToLocalTime(-1500).UnixMilliseconds() == 9 * 3600 * 1000 - 1500);
     CHECK(SystemUtility::GetResetTimeString() == "04:00");
-    unsetenv("TZ");
+    setenv("TZ", "UTC", 1);
     tzset();
 }
 

@@ -1,0 +1,16 @@
+#include "engine/core/WallClock.h"
+
+namespace engine {
+
+// Of the whole process: the day is the same for every run in it.
+static std::atomic<int64_t> ahead;
+
+static int64_t RealTime() {
+    using namespace std::chrono;
+    return duration_cast<microseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+int64_t WallClock() { return RealTime() + ahead; }
+void SetWallClock(DateTime now) { ahead = now.UnixMilliseconds() * 1000 - RealTime(); }
+
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+
+namespace engine {
+
+// What the device's clock shows, in microseconds since 1970.
+int64_t WallClock();
+// For tests: it goes on from there.
+void SetWallClock(DateTime now);
+
+}
