@@ -5,6 +5,7 @@
 #include "engine/files/Compress.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
+#include "localserver/PlayerAccount.h"
 
 namespace localserver {
 namespace {

@@ -1,5 +1,6 @@
 #include "engine/core/Error.h"
 #include "engine/device/Vendors.h"
+#include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"

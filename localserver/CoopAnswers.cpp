@@ -1,4 +1,5 @@
 #include "engine/files/Cipher.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/ItemRows.h"

@@ -1,4 +1,5 @@
 #include "game/data/GameClock.h"
+#include "game/data/master/FieldRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/net/api/DailyQuestAPI.h"

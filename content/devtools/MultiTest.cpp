@@ -3,7 +3,6 @@
 #include "game/devtools/multiplayer/MultiplaySelectMenuScene.h"
 #include "game/devtools/multiplayer/MultiTestScene.h"
 #include "game/devtools/SceneJump.h"
-#include "game/ui/BackButton.h"
 
 using namespace solvane;
 

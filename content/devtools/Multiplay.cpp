@@ -13,7 +13,6 @@
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/lobby/StageInfoStageDetail.h"
 #include "game/multiplayer/menus/QuestHistory.h"
-#include "game/ui/BackButton.h"
 
 using namespace solvane;
 using namespace solvane::parts;

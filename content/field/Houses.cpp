@@ -1,6 +1,7 @@
 #include "content/field/FieldForms.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/assets/AssetRef.h"
 #include "engine/assets/Assets.h"
 #include "game/adventure/player/BackgroundAnimations.h"
 

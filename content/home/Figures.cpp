@@ -1,5 +1,6 @@
 #include "content/home/Daylight.h"
 #include "engine/animation/Pose.h"
+#include "engine/assets/AssetRef.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Device.h"
 #include "engine/render/Renderer.h"

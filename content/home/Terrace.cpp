@@ -1,4 +1,5 @@
 #include "content/home/Daylight.h"
+#include "content/home/Stage.h"
 #include "engine/core/Global.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"

@@ -12,7 +12,6 @@
 #include "game/menus/gacha/GachaStyleNamePlate.h"
 #include "game/menus/gacha/GachaTopView.h"
 #include "game/platform/CameraComponents.h"
-#include "game/ui/BackButton.h"
 
 using namespace solvane;
 

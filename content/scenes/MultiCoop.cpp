@@ -10,7 +10,6 @@
 #include "game/multiplayer/lobby/StageRewards.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/multiplayer/menus/QuestHistory.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/EventBannerListCtrl.h"
 #include "game/ui/TipsButton.h"

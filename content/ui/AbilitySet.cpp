@@ -1,6 +1,5 @@
 #include "content/ui/PartyParts.h"
 #include "game/multiplayer/menus/MultiplayPartyMemberSelect.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/TipsButton.h"
 
 using namespace solvane;

@@ -7,7 +7,6 @@
 #include "game/menus/arena/ArenaMenuTop.h"
 #include "game/menus/arena/ArenaPointInfoView.h"
 #include "game/menus/arena/ArenaTicketListCellView.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/FriendUserInfoCell.h"
 #include "game/ui/SmallIcons.h"
 #include "game/ui/TimeLimitInfo.h"

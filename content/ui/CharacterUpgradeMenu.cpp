@@ -9,6 +9,7 @@
 #include "game/menus/styles/StylePreview.h"
 #include "game/ui/SmallIcons.h"
 #include "game/ui/StyleIcon.h"
+#include "game/ui/TipsButton.h"
 
 using namespace solvane;
 

@@ -1,5 +1,6 @@
 #include "content/ui/BattleParts.h"
 #include "content/ui/Conflict.h"
+#include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/battle/ui/TimerUI.h"
 #include "game/modes/auto-battle/TeamConflictBattleMainUI.h"

@@ -4,7 +4,6 @@
 #include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
 #include "game/multiplayer/menus/MultiplayUserIcon.h"
 #include "game/multiplayer/menus/QuestHistory.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/TitleIcon.h"
 
 using namespace solvane;

@@ -7,7 +7,6 @@
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/daily/DailyQuestMenuScene.h"
 #include "game/menus/daily/DailyQuestRewardList.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/CarouselScroller.h"
 #include "game/ui/DotIndicator.h"
 #include "game/ui/KeyGuide.h"

@@ -11,6 +11,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/StatusItemCells.h"
+#include "game/ui/TipsButton.h"
 #include "game/world/ModelStage.h"
 #include "game/world/StageCamera.h"
 

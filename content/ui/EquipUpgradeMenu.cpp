@@ -6,7 +6,6 @@
 #include "game/menus/equipment/upgrade/EquipUpgradeLimitBreakMaterial.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeStatus.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/Gauge.h"
 #include "game/ui/SmallIcons.h"
 #include "game/ui/SortFilterButtons.h"

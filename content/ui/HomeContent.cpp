@@ -3,7 +3,6 @@
 #include "content/ui/Windows.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeContentMenu.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 
 using namespace solvane;

@@ -3,7 +3,6 @@
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
 #include "game/menus/options/PlaySettings.h"
-#include "game/ui/BackButton.h"
 
 using namespace solvane;
 

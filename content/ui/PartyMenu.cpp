@@ -7,10 +7,10 @@
 #include "game/menus/party/PartyMenuCharacterController.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/platform/CameraComponents.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/DotIndicator.h"
 #include "game/ui/EventBonusBadge.h"
 #include "game/ui/StyleIcon.h"
+#include "game/ui/TipsButton.h"
 
 using namespace solvane;
 

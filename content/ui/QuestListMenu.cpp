@@ -4,6 +4,7 @@
 #include "game/menus/quest/QuestListMenuScene.h"
 #include "game/menus/quest/RewardItemScrollView.h"
 #include "game/ui/CustomRichText.h"
+#include "game/ui/TipsButton.h"
 
 using namespace solvane;
 

@@ -3,7 +3,6 @@
 #include "game/menus/quest/MainQuestSelectWindow.h"
 #include "game/menus/quest/QuestMenuCells.h"
 #include "game/menus/quest/QuestMenuScene.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/ChoiceScrollView.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TutorialMaskOrganizer.h"

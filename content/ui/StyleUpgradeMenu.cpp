@@ -9,6 +9,7 @@
 #include "game/menus/styles/StyleUpgradeMenuScene.h"
 #include "game/menus/styles/StyleUpgradeMenuSkillScrollView.h"
 #include "game/menus/styles/StyleUpgradeStatusAddItemCellCanvas.h"
+#include "game/ui/TipsButton.h"
 
 using namespace solvane;
 

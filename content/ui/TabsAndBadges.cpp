@@ -1,6 +1,5 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/TipsButton.h"
 
 using namespace solvane;

@@ -14,7 +14,6 @@
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/team-conflict/TeamConflictRewardPopups.h"
 #include "game/modes/team-editor/FormationRow.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TitleIcon.h"

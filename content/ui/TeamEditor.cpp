@@ -14,7 +14,6 @@
 #include "game/modes/team-editor/EventTeamConflictMenuPartyMemberSelect.h"
 #include "game/modes/team-editor/FormationRow.h"
 #include "game/modes/team-editor/TeamEditor.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/EventBonusBadge.h"
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/StyleIcon.h"

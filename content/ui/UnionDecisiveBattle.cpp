@@ -5,6 +5,7 @@
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/menus/styles/VersusFigure.h"
+#include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/team-editor/FormationRow.h"
 #include "game/modes/team-editor/TeamEditor.h"
 #include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
@@ -15,7 +16,6 @@
 #include "game/modes/union/UnionDecisiveBattleSelectTeamMenu.h"
 #include "game/modes/union/UnionDecisiveBattleTopMenu.h"
 #include "game/platform/CameraComponents.h"
-#include "game/ui/BackButton.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TipsButton.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Build.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/HoldingLabels.h"
@@ -9,7 +10,6 @@
 #include "game/ui/Notices.h"
 
 namespace solvane {
-class BackButton;
 class BattleChallengeIcon;
 class EnemyIcon;
 class TipsButton;

@@ -6,6 +6,8 @@
 
 namespace solvane {
 
+class UISimpleAnimationPlayer;
+
 // The small icon above something in the field that the player can use.
 class SuggestIcon : public Behaviour {
 public:

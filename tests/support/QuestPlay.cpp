@@ -7,6 +7,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/QuestEventStarters.h"

@@ -6,6 +6,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/data/master/ItemRows.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"

@@ -1,5 +1,6 @@
 #include "game/adventure/player/AdventureCharacters.h"
 
+#include "engine/core/Ranges.h"
 #include "game/adventure/engine/AdventureCharacter.h"
 #include "game/adventure/engine/AdventureLookatControl.h"
 #include "game/adventure/engine/AdventureManager.h"

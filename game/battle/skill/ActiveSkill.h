@@ -8,6 +8,7 @@
 #include "game/battle/skill/SkillRecords.h"
 #include "game/battle/skill/SkillScriptData.h"
 #include "game/data/GameSkillParameter.h"
+#include "game/data/master/SkillRows.h"
 #include "game/data/SkillAssets.h"
 
 namespace solvane {

@@ -2,6 +2,7 @@
 
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/events/QuestEndEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/ui/CreatePopup.h"

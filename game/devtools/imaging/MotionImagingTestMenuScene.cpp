@@ -7,6 +7,7 @@
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/devtools/DebugBattleEvent.h"

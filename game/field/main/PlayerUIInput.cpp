@@ -1,5 +1,6 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/battle/ui/BattlePauseMenuEvent.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/UIManager.h"

@@ -7,6 +7,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/DebugSwitches.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/gacha/GachaBikeLight.h"

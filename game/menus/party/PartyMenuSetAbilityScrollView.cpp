@@ -1,5 +1,6 @@
 #include "game/menus/party/PartyMenuSetAbilityScrollView.h"
 
+#include "engine/core/FunctionRef.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/SkillRows.h"
 #include "game/platform/GameDefine.h"

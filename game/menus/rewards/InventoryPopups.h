@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/SystemParameters.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/HoldingLabels.h"
 
@@ -8,7 +9,6 @@ namespace solvane {
 class CountChangeButtons;
 class ItemIcon;
 struct InventoryItem;
-struct PossessionItem;
 
 // How many of an item to sell, and what that brings.
 class InventoryItemSalePopup final : public CommonWindow {

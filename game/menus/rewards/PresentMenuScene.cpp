@@ -3,6 +3,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
 #include "game/menus/rewards/Receipt.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"

@@ -6,6 +6,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
 #include "game/menus/growth/CharacterPanels.h"
 #include "game/menus/social/GalleryRelationshipChart.h"
 #include "game/menus/styles/StylePreview.h"

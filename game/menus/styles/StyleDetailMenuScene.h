@@ -5,6 +5,7 @@
 
 namespace solvane {
 
+class CustomButton;
 class SkillPopup;
 class StyleDetailSkillScrollView;
 class StylePreview;

@@ -5,6 +5,7 @@
 #include "game/battle/ui/BattlePauseMenuEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/modes/auto-battle/TeamConflictPartyCharaButton.h"
+#include "game/world/ObjectManager.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane {

@@ -2,6 +2,7 @@
 
 #include "game/battle/ui/EventQuestResultPopup.h"
 #include "game/battle/ui/PlayerRankUp.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"

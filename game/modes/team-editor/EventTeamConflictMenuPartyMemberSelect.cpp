@@ -1,6 +1,7 @@
 #include "game/modes/team-editor/EventTeamConflictMenuPartyMemberSelect.h"
 
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/modes/team-editor/EditedTeam.h"

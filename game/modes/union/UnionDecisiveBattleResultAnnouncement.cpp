@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/core/SoundManager.h"
 #include "game/data/master/StruggleRows.h"
+#include "game/input/ControllerData.h"
 #include "game/input/TextControllerSetting.h"
 #include "game/platform/Names.h"
 #include "game/ui/ShowPicture.h"

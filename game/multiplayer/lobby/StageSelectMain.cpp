@@ -3,6 +3,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
 #include "game/modes/marathon/EventMarathonTicketInfo.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"

@@ -1,6 +1,7 @@
 #include "game/multiplayer/menus/MultiplayPartyMenuScene.h"
 
 #include "game/core/CoveredMenu.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/menus/party/PartyMenuCharacterController.h"
 #include "game/menus/party/PartyMenuScene.h"

@@ -4,6 +4,7 @@
 #include "game/core/SoundManager.h"
 #include "game/input/PageCursor.h"
 #include "game/input/SolvaneActionsAssessor.h"
+#include "game/ui/CommonWindow.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;

@@ -1,4 +1,5 @@
 #include "engine/assets/Catalogue.h"
+#include "engine/audio/CueSheet.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
 #include "game/adventure/engine/AdventureDownloadVoice.h"

@@ -4,6 +4,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/core/SceneManager.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/devtools/DebugMenu.h"
 #include "game/devtools/imaging/CustomStateMachineBehaviour.h"
 #include "game/devtools/imaging/MotionImagingTestMenuScene.h"

@@ -2,6 +2,7 @@
 #include "game/adventure/player/AdventureDebug.h"
 #include "game/core/MenuManager.h"
 #include "game/data/DebugSwitches.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/devtools/DebugMenu.h"
 #include "game/devtools/DebugStoryEvent.h"
 #include "game/devtools/MainCamera.h"
@@ -12,6 +13,7 @@
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/MasterContent.h"
+#include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
 using namespace solvane;

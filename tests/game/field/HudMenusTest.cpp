@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/SceneInPlace.h"
 #include "engine/ui/Build.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/core/MenuManager.h"

@@ -2,6 +2,7 @@
 #include "engine/core/Random.h"
 #include "engine/files/DataFolder.h"
 #include "engine/render/Camera.h"
+#include "game/core/MenuManager.h"
 #include "game/menus/styles/StylePreview.h"
 #include "tests/support/MasterContent.h"
 #include "tests/support/PhotoStage.h"

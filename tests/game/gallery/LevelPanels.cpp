@@ -1,3 +1,4 @@
+#include "content/ui/GrowthParts.h"
 #include "content/ui/LevelPanel.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
@@ -8,6 +9,8 @@
 #include "game/menus/growth/CharacterUpgradeMenuLvUpCanvas.h"
 #include "game/menus/growth/GrowthSigns.h"
 #include "game/menus/growth/PotentialPopups.h"
+#include "game/menus/styles/StyleUpgradeStatusAddItemCellCanvas.h"
+#include "game/menus/styles/StyleUpgradeWidgets.h"
 #include "game/platform/GameDefine.h"
 #include "game/ui/CountChangeButtons.h"
 #include "tests/support/Gallery.h"

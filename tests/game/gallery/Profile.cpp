@@ -1,3 +1,4 @@
+#include "game/data/master/CharacterRows.h"
 #include "game/menus/social/ProfileMenuFavoriteStyleChange.h"
 #include "game/menus/social/ProfileMenuScene.h"
 #include "game/menus/social/ProfileMenuTitleChange.h"

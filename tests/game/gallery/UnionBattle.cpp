@@ -1,5 +1,6 @@
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"

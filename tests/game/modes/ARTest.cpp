@@ -28,7 +28,7 @@ using namespace solvane;
 
 namespace {
 
-constexpr const char *cameraPermission = "android.permission.CAMERA", *galleryPermission = "gallery";
+constexpr const char* cameraPermission = "android.permission.CAMERA";
 
 // The way of a player who takes pictures.
 struct Photographer {

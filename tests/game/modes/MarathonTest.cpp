@@ -45,7 +45,7 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-constexpr int festival = 1, schedule = 1, firstStage = 40001, secondStage = 40002;
+constexpr int festival = 1, schedule = 1, firstStage = 40001;
 constexpr int points = 4000001, stamina = 1000002, skipTicket = 29000001;
 
 struct Festival : HomeComing {

@@ -49,7 +49,7 @@ namespace {
 
 constexpr int unionEvent = 4000003;
 // Of the second contest, the last of which is the one that the player joins.
-constexpr int yakisoba = 3, melon = 4, lemonade = 5;
+constexpr int yakisoba = 3, melon = 4;
 
 // Nobody advertises a gacha at home.
 void UseTodaysTables() {

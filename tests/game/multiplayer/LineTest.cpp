@@ -1,5 +1,7 @@
 #include "engine/core/Random.h"
 #include "engine/sessions/Transport.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/CoopQuest.h"

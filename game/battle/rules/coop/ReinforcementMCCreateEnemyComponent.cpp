@@ -1,5 +1,6 @@
 #include "game/battle/rules/coop/ReinforcementMCCreateEnemyComponent.h"
 
+#include "game/battle/flow/EnemyGroupAI.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"

@@ -1,6 +1,7 @@
 #include "engine/device/Phone.h"
 #include "engine/render/Device.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/LoggedErrors.h"
 

@@ -4,6 +4,7 @@
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
+#include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/battle/ui/EventQuestBattleUI.h"

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/pawn/AttackCollider.h"
+#include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/skill/AngerSkill.h"
 #include "game/battle/skill/GuardSkill.h"
 #include "game/battle/skill/SkillStep.h"

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattlePauseMenuEvent.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"

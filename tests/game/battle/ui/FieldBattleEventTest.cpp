@@ -1,3 +1,4 @@
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"

@@ -4,6 +4,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleLoseResult.h"
+#include "game/battle/ui/HPBar.h"
 #include "game/core/UIManager.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/FieldGame.h"

@@ -30,7 +30,7 @@ using namespace solvane;
 
 namespace {
 
-constexpr int points = 7000001, gemPack = 2, paidGems = 400;
+constexpr int points = 7000001, paidGems = 400;
 
 struct Customers : Game {
     Customers() : player(NewPlayer(*this)) {
