@@ -26,8 +26,10 @@ BattleTicketInfo StaminaOf(GameServer& server, PlayerAccount& player, int groupI
     const EventStaminaMasterData& row = StaminaRow(server, groupId);
     int64_t step = int64_t(row.recoverTime) * 1000;
     int64_t& since = player.staminaTimes[groupId];
+    // The clock may have been set back.
+    since = std::min(since, now);
     int missing = row.staminaMax - player.Count(row.staminaItemId);
-    int64_t steps = std::max<int64_t>((now - since) / step, 0);
+    int64_t steps = (now - since) / step;
     int grown = int(std::min<int64_t>(steps * row.recoverNum, std::max(missing, 0)));
     if (grown > 0) player.Give(row.staminaItemType, row.staminaItemId, grown);
     missing -= grown;

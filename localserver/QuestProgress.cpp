@@ -21,7 +21,7 @@ constexpr int arenaPointsADay = 100;
 // What the story gives the player with the lesson about them.
 constexpr int dailyQuestsOpened = 213001;
 
-int64_t NextDay(int64_t now) { return (DayOf(now) + 1) * 24 * hour + GameDefine::RESET_TIME.Hour() * hour; }
+int64_t NextDay(int64_t now) { return BeginOfDay(DayOf(now) + 1); }
 
 const FieldGenerateIdMasterData* SlotRow(GameServer& server, int generateId) {
     return server.Find<&FieldGenerateIdMasterData::GenerateId>("FieldGenerateIdMaster", generateId);
@@ -43,9 +43,14 @@ bool IsTalk(GameServer& server, const CurrentQuestData& quest) {
     return event && event->textKey == "TALK";
 }
 
+// Whatever would return later than anything taken now was taken before the clock was set back.
+bool IsBack(const IoOnceFieldGenerateIdData& object, int64_t now) {
+    return object.nextAt <= now || object.nextAt > std::max(NextDay(now), now + enemyRest);
+}
+
 bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {
     return std::ranges::any_of(player.field.away, [&](auto& object) {
-        return object.generateId == generateId && object.nextAt > now;
+        return object.generateId == generateId && !IsBack(object, now);
     });
 }
 
@@ -211,7 +216,7 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
     auto* slot = SlotRow(server, generateId);
     if (!slot || IsAway(player, generateId, now)) return false;
     auto& away = player.field.away;
-    std::erase_if(away, [&](auto& object) { return object.nextAt <= now; });
+    std::erase_if(away, [&](auto& object) { return IsBack(object, now); });
     if (slot->QuestId == 0) {
         away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
         return true;
@@ -222,7 +227,7 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
 
 std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now) {
     auto away = player.field.away;
-    std::erase_if(away, [&](auto& object) { return object.nextAt <= now; });
+    std::erase_if(away, [&](auto& object) { return IsBack(object, now); });
     return away;
 }
 

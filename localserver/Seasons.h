@@ -11,6 +11,7 @@ namespace localserver {
 using namespace solvane::ClientAPI;
 
 struct TeamSeason {
+    // The year in which it began × 100 + its id in the table.
     int seasonId = 0, point = 0, battleCount = 0, stamina = 0;
     // The last day on which the stamina was filled.
     int64_t day = 0;
@@ -18,7 +19,7 @@ struct TeamSeason {
     // Whom the player fights now.
     std::string opponentId;
     std::vector<IoTeamStruggleTeamData> teams;
-    // Points of the year's other seasons in which the player fought. Others may yet ask for their place
+    // Points of the other seasons in which the player fought, by the same. Others may yet ask for their place
     // there.
     std::map<int, int> past;
     FIELDS(TeamSeason, seasonId, point, battleCount, stamina, day, draws, opponentId, teams, past)

@@ -13,6 +13,7 @@ using namespace solvane;
 
 constexpr int opponentsADraw = 3;
 constexpr int topRanks = 100;
+constexpr int idsAYear = 100;
 
 enum class Outcome { Won = 1, Lost, Draw };
 
@@ -21,6 +22,25 @@ struct Ranked {
     int point = 0, styleId = 0;
     int64_t playerId = 0;
 };
+
+// What accounts keep of a season: each year's have the same ids.
+int KeptId(const TeamStruggleMasterData& season) {
+    const auto start = ReadDate(season.startDate);
+    return (start ? start->Year() : 0) * idsAYear + season.seasonId;
+}
+
+// Accounts from before have kept the ids alone, which were the months.
+void AddYears(TeamSeason& season) {
+    if (season.seasonId == 0 || season.seasonId >= idsAYear) return;
+    // The season that had begun last when the day ended on which the player was there last.
+    const DateTime end = JapanTime(BeginOfDay(season.day + 1));
+    const int year = season.seasonId > end.Month() ? end.Year() - 1 : end.Year();
+    std::map<int, int> past;
+    for (const auto& [id, point] : season.past)
+        past[(id > season.seasonId ? year - 1 : year) * idsAYear + id] = point;
+    season.past = past;
+    season.seasonId += year * idsAYear;
+}
 
 // Everybody who has fought in the season, the best first.
 std::vector<Ranked> RankingOf(GameServer& server, int seasonId) {
@@ -60,7 +80,8 @@ IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
     IoTeamStruggleResult result{.ranking = RankOf(RankingOf(server, season.seasonId), player.playerId),
                                 .point = season.point,
                                 .battleCount = season.battleCount};
-    auto* row = server.Find<&TeamStruggleMasterData::seasonId>("TeamStruggleMaster", season.seasonId);
+    auto* row =
+        server.Find<&TeamStruggleMasterData::seasonId>("TeamStruggleMaster", season.seasonId % idsAYear);
     const int reached = GradeOf(server, season.point);
     for (auto& reward : server.Rows<TeamStruggleRewardMasterData>("TeamStruggleRewardMaster"))
         if (row && result.ranking > 0 && reward.rewardId == row->rewardId && reward.gradeId == reached) {
@@ -96,19 +117,23 @@ void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin&
     TeamSeason& season = player.teamSeason;
     const TeamStruggleMasterData* now = SeasonAt(server, reply.timestamp);
     if (!now) throw Refusal{"1002", "there is no season"};
-    if (now->seasonId != season.seasonId) {
+    // Also those of the others, who stand in the rankings.
+    for (PlayerAccount& one : server.accounts.All())
+        AddYears(one.teamSeason);
+    if (const int id = KeptId(*now); id != season.seasonId) {
         const int points = season.seasonId == 0 ? 0 : FirstPoints(server, season);
         if (season.seasonId != 0) reply.seasonResult = EndSeason(server, player);
         auto past = season.past;
         if (season.battleCount > 0) past[season.seasonId] = season.point;
-        past.erase(now->seasonId);
-        season = {.seasonId = now->seasonId, .point = points, .teams = season.teams, .past = past};
+        // After the clock was set back he may have been in it before.
+        past.erase(id);
+        season = {.seasonId = id, .point = points, .teams = season.teams, .past = past};
         if (season.teams.empty()) season.teams = NewTeams(server, player);
     }
     KeepOneStyleACharacter(server, season.teams);
     int64_t today = DayOf(reply.timestamp);
     if (std::exchange(season.day, today) != today) season.stamina = GameDefine::TEAM_CONFLICT_STAMINA_MAX;
-    reply.seasonId = season.seasonId;
+    reply.seasonId = now->seasonId;
     reply.point = season.point;
     reply.stamina = season.stamina;
     reply.opponentUserId = season.opponentId;
@@ -162,7 +187,7 @@ void BeginBattle(GameServer& server, PlayerAccount& player, const RequestTeamStr
     TeamSeason& season = player.teamSeason;
     const TeamStruggleMasterData* now = SeasonAt(server, time);
     if (auto end = now ? ReadDate(now->endDate) : std::nullopt;
-        !end || now->seasonId != season.seasonId || JapanTime(time) >= *end)
+        !end || KeptId(*now) != season.seasonId || JapanTime(time) >= *end)
         throw Refusal{"1002", "the season is over"};
     if (CountMembers(TeamAt(season.teams, request.teamNum)) == 0)
         throw Refusal{"1002", "nobody is in the team"};

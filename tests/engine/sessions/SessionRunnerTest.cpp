@@ -412,8 +412,7 @@ TEST_CASE("peers may be processes of their own") {
     watcher.engine.MakeCurrent();
     Task<SessionResult> lobby = watcher.runner->JoinLobby("town", {});
     REQUIRE(watcher.engine.StepUntil([&] { return watcher.notes.heard == Lines{"list"}; }));
-    std::string program = std::filesystem::read_symlink("/proc/self/exe");
-    std::string command = fmt::format("'{}' --minimal --no-skip -tc='a host elsewhere'", program);
+    std::string command = fmt::format("/proc/{}/exe --minimal --no-skip -tc='a host elsewhere'", getpid());
     FILE* host = popen(command.c_str(), "r");
     unsetenv("GAME_SESSIONS_FOLDER");
     CHECK(

@@ -43,6 +43,25 @@ TEST_CASE("a season runs in Japan time, and one with an unreadable date never do
     CHECK(tables.GetTeamStruggleMasterData(2)->GetEndDateEpoch() == end);
 }
 
+TEST_CASE("after each season the next one begins within a night, also at the end of February") {
+    for (int month = 0; month < 24; ++month) {
+        const DateTime day(2027 + month / 12, month % 12 + 1, 15);
+        CAPTURE(day.Format());
+        FixGameClock(FromJapanTime(day));
+        UseMasterContent({"TeamStruggleMaster"});
+        const StruggleTables tables;
+        const auto season = tables.GetTeamStruggleMasterDataByDate(FromJapanTime(day));
+        REQUIRE(season);
+        const DateTime end = JapanTime(season->GetEndDateEpoch());
+        CHECK(end >= day.AddDays(13));
+        const auto next = tables.GetTeamStruggleMasterDataByDate(FromJapanTime(end.AddHours(6)));
+        REQUIRE(next);
+        CHECK(next->lastSeasonId == season->seasonId);
+        CHECK(ReadDate(next->startDate)->Hour() == 4);
+    }
+    FixGameClock({});
+}
+
 TEST_CASE("characters without motions of their own play the first row's") {
     StruggleTables tables;
     SetMasterRows("TeamStruggleCharaMotionMaster", "id\n101\n201\n");

@@ -52,9 +52,11 @@ const Exhibit map("map", [](Gallery& gallery) {
 
 const Exhibit enemies("enemies", [](Gallery& gallery) {
     UseMasterContent(fieldTables);
-    const int64_t now = localserver::NowMilliseconds();
+    // A day has just begun. Nothing stays away beyond it.
+    const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
     FixGameClock(now);
     auto& player = NewPlayer(gallery.game);
+    GoToTime(gallery.game, now);
     player.field.away = {{1001, now + 3725000}, {2002, now + 72000000}};
     Refresh(gallery.game);
     MenuManager::instance()->Open(MenuScene::EnemyCooldown);

@@ -34,8 +34,6 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-constexpr int december = 12;
-
 struct SeasonPlayer : HomeComing {
     SeasonPlayer() {
         UseAllMasterContent();
@@ -191,10 +189,10 @@ TEST_CASE("from home into the season, its battle and the ranking") {
 TEST_CASE("the season of January follows that of December") {
     SeasonPlayer at;
     REQUIRE(Call(at.game, Asking<TeamStruggleLoginAPI>()));
-    CHECK(at.player.teamSeason.seasonId == 12);
+    CHECK(at.Season().seasonId == 12);
     at.ItIs(at.InDecember(31, 22).AddDays(5));
     REQUIRE(Call(at.game, Asking<TeamStruggleLoginAPI>()));
-    CHECK(at.player.teamSeason.seasonId == 1);
+    CHECK(at.Season().seasonId == 1);
 }
 
 TEST_CASE("a battle that was broken off is reported as lost, once") {
@@ -326,7 +324,8 @@ TEST_CASE("the last season's result is shown once, and its rewards are held") {
     SeasonPlayer at;
     Game& game = at.game;
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
-    at.player.teamSeason.seasonId = december - 1;
+    // It was November's.
+    --at.player.teamSeason.seasonId;
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
     at.Come();

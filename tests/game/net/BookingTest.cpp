@@ -94,7 +94,8 @@ void FillBags(Game&, PlayerAccount& player) {
 
 void EndSeason(Game& game, PlayerAccount& player) {
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
-    player.teamSeason = {.seasonId = player.teamSeason.seasonId % 12 + 1,
+    constexpr int year = 100;
+    player.teamSeason = {.seasonId = player.teamSeason.seasonId - year,
                          .point = 2500,
                          .battleCount = 3,
                          .teams = player.teamSeason.teams};

@@ -171,3 +171,21 @@ TEST_CASE("co-op stamina comes back with time, or for gems") {
     CHECK(SystemUtility::GetItemNum(coopStamina) == 57);
     FeedSpoiltReplies(game, ToJson(*reply), recover, CoopState, [] {});
 }
+
+TEST_CASE("co-op stamina comes back also after the clock was set back") {
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    Game game;
+    auto& player = NewPlayer(game);
+    const auto stamina = [&] {
+        return Call(game, Asking<MultiCoopQuestListApi>())->questGroups.at(0).staminaInfo.itemNum;
+    };
+    REQUIRE(stamina() == 100);
+    player.Take(int(ItemType::QuestConsump), coopStamina, 50);
+    for (const int64_t back : {day, 365 * day}) {
+        CAPTURE(back);
+        game.server.api.ahead -= back;
+        const int had = stamina();
+        game.server.api.ahead += 11 * 60 * 1000;
+        CHECK(stamina() == had + 2);
+    }
+}

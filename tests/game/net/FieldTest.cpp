@@ -111,3 +111,26 @@ TEST_CASE("beaten enemies come back with time, or for gems") {
     CHECK(list().empty());
     FeedSpoiltReplies(game, ToJson(*all), [] { return Asking<AllResetReceiveDateAPI>(); }, FieldState, [] {});
 }
+
+TEST_CASE("what was beaten or taken is there again once the clock was set back by a day or more") {
+    constexpr int enemies = 1001, thing = 1003;
+    Game game;
+    NewPlayer(game);
+    const auto is_paid = [&] {
+        return std::pair(!Call(game, Asking<BattleEndAPI>(enemies))->characterExpList.empty(),
+                         !Call(game, Asking<AdjectFieldAPI>(std::vector{thing}))->reward.addItemList.empty());
+    };
+    const auto away = [&] {
+        return Call(game, Asking<FieldMoveAPI>(1, std::vector<int>{}))->onceFieldGenerateIdDataList.size();
+    };
+    // A little before a day ends, and enemies stay away beyond that.
+    const DateTime night = JapanTime(game.server.Now()).Date().AddMinutes(24 * 60 + 3 * 60 + 57);
+    for (const int days : {0, 1, 366}) {
+        CAPTURE(days);
+        GoToTime(game, FromJapanTime(night.AddDays(-days)));
+        CHECK(away() == 0);
+        CHECK(is_paid() == std::pair(true, true));
+        CHECK(away() == 2);
+        CHECK(is_paid() == std::pair(false, false));
+    }
+}

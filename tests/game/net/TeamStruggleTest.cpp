@@ -11,6 +11,8 @@ using namespace solvane::ClientAPI;
 namespace {
 
 constexpr int conflictPoints = 24000001;
+// By so much the seasons of two years differ in what accounts keep.
+constexpr int year = 100;
 
 std::string TeamState() {
     auto& season = PlayerData().team_conflict_data;
@@ -22,12 +24,14 @@ std::string TeamState() {
     return text;
 }
 
+void ItIs(Game& game, DateTime japan) { GoToTime(game, FromJapanTime(japan)); }
+
 localserver::PlayerAccount& EnterSeason(Game& game) {
     UseMasterContent({"ItemMaster", "TeamStruggleGradeMaster"});
     auto& player = NewPlayer(game);
     // In the middle of a season.
     const DateTime now = JapanTime(localserver::NowMilliseconds());
-    GoToTime(game, FromJapanTime({now.Year(), now.Month(), 10}));
+    ItIs(game, {now.Year(), now.Month(), 10});
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
     return player;
 }
@@ -167,13 +171,11 @@ TEST_CASE("a season that is over pays for its grade") {
     Game game;
     auto& player = EnterSeason(game);
     const int season = player.teamSeason.seasonId;
-    player.teamSeason = {.seasonId = player.teamSeason.seasonId % 12 + 1,
-                         .point = 2500,
-                         .battleCount = 3,
-                         .teams = player.teamSeason.teams};
+    player.teamSeason = {
+        .seasonId = season - year, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
     auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
     REQUIRE(entered);
-    CHECK(entered->seasonId == season);
+    CHECK(entered->seasonId == season % year);
     // A grade lower, for three battles are too few.
     CHECK(entered->point == 1500);
     CHECK(entered->seasonResult.ranking == 4);
@@ -184,7 +186,7 @@ TEST_CASE("a season that is over pays for its grade") {
 
 TEST_CASE("whoever has gone on into the next season keeps his place in the last one") {
     Game game;
-    const int last = (EnterSeason(game).teamSeason.seasonId + 10) % 12 + 1;
+    const int last = EnterSeason(game).teamSeason.seasonId - year;
     game.server.accounts.Create();
     auto& players = game.server.accounts.All();
     players.at(0).teamSeason = {.seasonId = last, .point = 2600, .battleCount = 3};
@@ -193,6 +195,60 @@ TEST_CASE("whoever has gone on into the next season keeps his place in the last 
     // It is the other one's turn.
     std::swap(players.at(0).sessionToken, players.at(1).sessionToken);
     CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 5);
+    // And none in that of this year, in which neither has fought.
+    CHECK(Call(game, Asking<TeamStruggleGetRankingAPI>())->rankingList.size() == 6);
+}
+
+TEST_CASE("a season goes on for who comes back in it, and is over for who comes back a year later") {
+    struct Case {
+        DateTime enters, returns;
+        bool is_over;
+    };
+    Game game;
+    EnterSeason(game);
+    game.server.accounts.Create();
+    game.server.accounts.Create();
+    auto& players = game.server.accounts.All();
+    const int first = JapanTime(game.server.Now()).Year();
+    // The account may come from before, when the year wasn't kept.
+    for (const bool is_old : {false, true})
+        for (const auto& [enters, returns, is_over] : {Case{{first, 12, 10}, {first, 12, 20}, false},
+                                                       {{first, 12, 10}, {first + 1, 1, 1, 3}, false},
+                                                       {{first + 1, 1, 1, 3}, {first + 1, 1, 1, 5}, true},
+                                                       {{first + 1, 1, 1, 5}, {first + 1, 1, 31, 23}, false},
+                                                       {{first + 1, 1, 10}, {first + 1, 3, 10}, true},
+                                                       {{first, 12, 10}, {first + 1, 12, 10}, true}}) {
+            CAPTURE(is_old);
+            CAPTURE(enters.Format());
+            CAPTURE(returns.Format());
+            for (auto& player : players)
+                player.teamSeason = {};
+            ItIs(game, enters);
+            REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
+            auto& season = players.at(0).teamSeason;
+            season.point = 2500;
+            season.battleCount = 30;
+            // Others were better. One has gone on since, and neither comes back.
+            players.at(1).teamSeason = {
+                .seasonId = season.seasonId, .point = 2600, .battleCount = 3, .day = season.day};
+            const int next = season.seasonId % year == 12 ? season.seasonId + year - 11 : season.seasonId + 1;
+            players.at(2).teamSeason = {
+                .seasonId = next, .day = season.day + 31, .past = {{season.seasonId, 2700}}};
+            if (is_old) {
+                players.at(2).teamSeason.past = {{season.seasonId % year, 2700}};
+                for (auto& player : players)
+                    player.teamSeason.seasonId %= year;
+            }
+            ItIs(game, returns);
+            const auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
+            REQUIRE(entered);
+            CHECK(entered->seasonId <= 12);
+            CHECK(entered->seasonResult.ranking == (is_over ? 6 : 0));
+            CHECK(entered->seasonResult.rewardList.size() == (is_over ? 3 : 0));
+            const auto ranking = Call(game, Asking<TeamStruggleGetRankingAPI>());
+            CHECK(ranking->battleCount == (is_over ? 0 : 30));
+            CHECK(ranking->ranking == (is_over ? 0 : 6));
+        }
 }
 
 TEST_CASE("in the season everybody wears what he wears in the parties") {

@@ -15,7 +15,8 @@ namespace {
 constexpr int64_t hour = 60 * 60 * 1000;
 
 struct EnemyGame : Game {
-    EnemyGame() : player(NewPlayer(*this)), now(localserver::NowMilliseconds()) {
+    EnemyGame() : player(NewPlayer(*this)) {
+        GoToTime(*this, now);
         UseMasterContent({"FieldMaster", "Map2DMaster", "MapJumpMaster", "MapJumpPointMaster",
                           "FieldGenerateIdMaster", "SettingMaster"});
         FixGameClock(now);
@@ -35,20 +36,21 @@ struct EnemyGame : Game {
         return static_cast<MainEnemyListMenuScrollCellView&>(*menu._list->CellAt(menu._list->CursorIndex()));
     }
     localserver::PlayerAccount& player;
-    const int64_t now;
+    // A day has just begun. Nothing stays away beyond it.
+    const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
 };
 
 }
 
 TEST_CASE("the enemies of open fields are counted down until they are back") {
     EnemyGame game;
-    game.player.field.away = {{1001, game.now + 25 * hour + 180000}, {2002, game.now + 1000}};
+    game.player.field.away = {{1001, game.now + 23 * hour + 180000}, {2002, game.now + 1000}};
     auto& menu = game.Open();
     std::string enemies;
     for (const auto& enemy : menu._list->Items())
         enemies += fmt::format("{} ", enemy.generateId);
     CHECK(enemies == "1001 1002 2001 2002 2004 3001 3003 ");
-    CHECK(game.CellOf(menu, 1001)._repopCountdownLabel->text == "25:03:00");
+    CHECK(game.CellOf(menu, 1001)._repopCountdownLabel->text == "23:03:00");
     CHECK(game.CellOf(menu, 1002)._repopCountdownLabel->text == "--");
     auto& back = game.CellOf(menu, 2002);
     CHECK(back._repopCountdownLabel->text == "00:00:01");
