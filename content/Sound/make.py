@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Makes the game's placeholder sounds and film from nothing; needs ffmpeg. Run it after a change."""
-import csv, glob, json, math, os, random, re, shutil, struct, subprocess, wave
+import csv, glob, io, json, math, os, random, re, shutil, struct, subprocess, wave
 
 os.chdir(os.path.dirname(os.path.abspath(__file__)))
 
@@ -68,13 +68,14 @@ def voice(vowels, pitch=220, seconds=0.16):
 
 def save(path, samples, quality=2):
     os.makedirs(os.path.dirname(path), exist_ok=True)
-    with wave.open("/tmp/sound.wav", "wb") as file:
+    sound = io.BytesIO()
+    with wave.open(sound, "wb") as file:
         file.setnchannels(1)
         file.setsampwidth(2)
         file.setframerate(RATE)
         file.writeframes(b"".join(struct.pack("<h", int(max(-1, min(1, s)) * 32000)) for s in samples))
-    subprocess.run(["ffmpeg", "-y", "-loglevel", "error", "-i", "/tmp/sound.wav", "-bitexact", "-c:a", "libvorbis",
-                    "-q:a", str(quality), path + ".ogg"], check=True)
+    subprocess.run(["ffmpeg", "-y", "-loglevel", "error", "-i", "-", "-bitexact", "-c:a", "libvorbis",
+                    "-q:a", str(quality), path + ".ogg"], input=sound.getvalue(), check=True)
 
 
 def sheet(name, category, sounds, loop=False, loops=()):

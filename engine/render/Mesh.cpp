@@ -231,6 +231,11 @@ Mesh::~Mesh() {
     glDeleteBuffers(2, buffers_.data());
 }
 
+uint64_t Mesh::Number() const {
+    Array();
+    return number_;
+}
+
 unsigned Mesh::Array() const {
     if (IsOnDevice()) return array_;
     run_ = Device::Run();

@@ -73,8 +73,8 @@ public:
     // The vertex array of this run's device.
     unsigned Array() const;
     bool IsOnDevice() const;
-    // Of its contents there.
-    uint64_t Number() const { return number_; }
+    // Of its contents there. Puts them there, so that no two that are new have the same.
+    uint64_t Number() const;
 
 private:
     MeshData data_;

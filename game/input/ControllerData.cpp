@@ -319,7 +319,9 @@ void ControllerData::HearFields(bool hear) {
 void ControllerData::RemoveController() { HearFields(false); }
 
 void ControllerData::Update() {
+    repeats_ = true;
     if (ui_common_actions) ui_common_actions->MoveUpdate(Time::Delta());
+    repeats_ = false;
     auto owner = SolvaneActionsAssessor::instance();
     for (auto& [key, type] : keysForButtons)
         if (CustomButton::InputEnabled() && Input::WasPressed(key) &&

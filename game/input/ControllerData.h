@@ -113,6 +113,8 @@ public:
     // The action map has no keys for some buttons of a gamepad; none for all others.
     static const char* KeyFor(std::string_view action);
     bool IsOn() const { return on_; }
+    // Whether an input does something once more because it is held.
+    bool IsRepeating() const { return repeats_; }
 
     // Whether an action of the map "UICommon" does anything here.
     bool Hears(std::string_view action) const;
@@ -154,6 +156,7 @@ private:
     Callback<const std::string&> typing_, typed_;
     int64_t typingSince_ = 0;
     bool on_ = false;
+    bool repeats_ = false;
     bool decidesElse_ = false;
 };
 

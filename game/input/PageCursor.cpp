@@ -186,7 +186,10 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
 
 void PageCursor::Move(glm::vec2 way) {
     if (!framed_) return;
-    if (framed_->MoveInside(way)) return void(isUsed_ = true);
+    if (framed_->MoveInside(way)) {
+        isUsed_ = true;
+        return EndPause();
+    }
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*framed_));
@@ -232,10 +235,17 @@ void PageCursor::Move(glm::vec2 way) {
     const bool is_long = framed_.As<ItemListBase>() || framed_->object().GetInParents<CommonTabBar>();
     if (!best || (is_alone && !is_beside && !is_long)) return;
     isUsed_ = true;
+    EndPause();
     const float lane = lane_[aside];
     MoveTo(best);
     const Box area = AreaOf(PlaceOf(*best));
     lane_[aside] = std::clamp(lane, area.min[aside], area.min[aside] + area.size[aside]);
+}
+
+void PageCursor::EndPause() {
+    // A direction that he has held since before goes on without his meaning it.
+    const auto data = data_.lock();
+    if (!data || !data->IsRepeating()) pause_.reset();
 }
 
 void PageCursor::Press() {
@@ -252,6 +262,7 @@ void PageCursor::Press() {
 
 void PageCursor::ReturnToDecide() {
     returns_ = bool(decide_);
+    EndPause();
     if (returns_ && pressedIn_ == Time::Frame()) pause_.emplace();
 }
 
@@ -286,6 +297,7 @@ void PageCursor::FollowClick() {
     if (std::ranges::find(controls, control) == controls.end() || IsWayBack(*control)) return;
     framed_ = control;
     returns_ = false;
+    EndPause();
 }
 
 void PageCursor::AcceptText(const std::string& text) {

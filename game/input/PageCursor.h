@@ -51,6 +51,8 @@ private:
     Ref<Control> Next() const;
     void Move(glm::vec2 way);
     void Press();
+    // The player has gone elsewhere himself, or used another key: he means what he presses now.
+    void EndPause();
     // Whether a player who sees no frame knows what Decide would press: what he has clicked last, or the only
     // answer that there is.
     bool IsEvident() const;

@@ -82,8 +82,10 @@ private:
     X(Special)                                                                                               \
     X(CharacterMove)                                                                                         \
     X(CameraMove)                                                                                            \
-    X(MiniMap) X(Information) X(TeamAttack1) X(TeamAttack2) X(AutoBattle) X(CharacterChangeUp)               \
-        X(CharacterChangeDown) X(CursorMode) X(Menu2)
+    X(MiniMap)                                                                                               \
+    X(Information)                                                                                           \
+    X(TeamAttack1)                                                                                           \
+    X(TeamAttack2) X(AutoBattle) X(CharacterChangeUp) X(CharacterChangeDown) X(CursorMode) X(Menu2)
 #define UI_ACTIONS(X)                                                                                        \
     X(Navigate)                                                                                              \
     X(Submit)                                                                                                \

@@ -12,7 +12,7 @@ solvane::SystemParameters& PlayerData();
 // Fetches what the server knows of the player.
 void Refresh(Game& game, int what = solvane::ClientAPI::GetUserInfoAPI::All);
 
-// Lets the server's clock show that time. The game has the tables of that day, without a way back to the title.
+// Lets the server's clock show that time. The game has that day's tables, without a way back to the title.
 void GoToTime(Game& game, int64_t time);
 
 // How far the player has come with a mission.

@@ -167,6 +167,15 @@ TEST_CASE("what stands still or is covered is up to date whenever it shows") {
     CHECK(Device::ReadScreen().At(62, 20) == blue);
     SceneObject::Remove(&other.object());
     CHECK(shows(green));
+    // Nor is a new form taken for one that was new a frame before, whoever draws them first.
+    mirror.depth = -1;
+    const auto white = Plain(Color(1));
+    for (const glm::u8vec4 color : {red, blue}) {
+        const auto form = forms::Box({1, 1, 1}).Painted(Color(color) / 255.0f);
+        box.Get<MeshRenderer>()->Set(form, white);
+        engine.Step();
+        CHECK(Device::ReadScreen().At(62, 20) == color);
+    }
 }
 
 TEST_CASE("points find their place on the screen and back") {

@@ -57,10 +57,11 @@ Task<> MultiCoopBattleContext::Begin() {
 }
 
 void MultiCoopBattleContext::Update(float in_delta_time) {
+    if (is_over) return;
     if (phase == Phase::Waiting && is_started) return Begin().Forget();
     if (is_announced && (phase == Phase::Fighting || phase == Phase::Decided)) return ShowResult();
     if (IsForgotten(in_delta_time)) {
-        phase = Phase::Over;
+        is_over = true;
         return NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
                                               "PHOTON_TIMEOUT_ERROR_MESSAGE");
     }
@@ -97,7 +98,7 @@ void MultiCoopBattleContext::Decide(BattleResult result) {
 }
 
 void MultiCoopBattleContext::ShowResult() {
-    phase = Phase::Over;
+    is_over = true;
     ClosePauseMenu();
     BattleSteps::EndNotice(
         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy));

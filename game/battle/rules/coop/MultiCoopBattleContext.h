@@ -49,7 +49,7 @@ private:
 
     const Own<Data> data;
     const Own<Controller> rules;
-    enum class Phase { Waiting, Beginning, Fighting, Decided, Over };
+    enum class Phase { Waiting, Beginning, Fighting, Decided };
     Phase phase = Phase::Waiting;
     // The room's words, which may come before this game is ready for them.
     bool is_started = false, is_announced = false;

@@ -158,6 +158,29 @@ TEST_CASE(
     }
 }
 
+TEST_CASE("no pause covers the result of a co-op battle whose time is up during a cut-in") {
+    CoopQuest quest(2);
+    quest.Begin();
+    REQUIRE(FightsWithTime(quest));
+    const auto is_paused = [&](size_t i) { return bool(quest[i].events.SearchEvent("open pause menu")); };
+    for (size_t i = 0; i < 2; ++i) {
+        quest[i].hud.battle_parameter()->special_gauge = 100;
+        quest[i].hud.PushActionButton(ButtonActionMapping::Special);
+        REQUIRE(quest.Until([&] { return !quest[i].hud.IsCanvasEnabled(); }));
+        quest[i].hud.PushMenuButton(PlayerUI::MenuButtonID::Pause);
+        CHECK(is_paused(i));
+    }
+    quest.Room(0).ChangeTimer(0.1f);
+    for (size_t i = 0; i < 2; ++i) {
+        REQUIRE(quest.Until([&] { return (quest[i], Game::Find<MultiQuestResultPopup>()) != nullptr; }));
+        CHECK(quest.Until([&] { return !is_paused(i); }));
+        quest[i].hud.PushMenuButton(PlayerUI::MenuButtonID::Pause);
+        CHECK(quest.Until([&] { return !is_paused(i); }));
+        quest.CloseResult(i);
+        CHECK(quest.Until([&] { return quest.IsInLobby(i); }));
+    }
+}
+
 TEST_CASE("a co-op battle goes on without a guest who leaves, but not without its host") {
     CoopQuest quest(3);
     quest.Begin();

@@ -251,8 +251,7 @@ TEST_CASE("who comes from a quest sees what it has brought, also after the last 
         else
             game.AwaitPage(page);
         // Whoever has seen it all looks at the last chapter, beside what is yet to come.
-        if (page == Page::SelectChapter)
-            CHECK(Reader::Menu()._chapter_scroll_view->GetFocusIndex() == 1);
+        if (page == Page::SelectChapter) CHECK(Reader::Menu()._chapter_scroll_view->GetFocusIndex() == 1);
         CHECK_FALSE(GameDataAccessor::instance()->temp->main_story_result_parameter.reward);
         CHECK(std::ranges::count(PlayerData().tutorial, int(opened)) == 1);
     }

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/rewards/InventoryMenuScene.h"
@@ -40,6 +41,25 @@ struct ItemBag : Game {
         fingers.Click(*Find<Menu>()->_backButton->_button);
     }
     localserver::PlayerAccount& player;
+};
+
+// Somebody sells by keyboard. The frame is on the button for more.
+struct CountedSale : ItemBag {
+    CountedSale() {
+        fingers.Click(*Open(gem)._sale_button);
+        sale = &Opened<InventoryItemSalePopup>();
+        count = sale->_count_buttons;
+        const auto& cursor = sale->object().Need<PageCursor>();
+        for (int steps = 0; steps < 5 && cursor.Framed() != &count->_addButton->object(); ++steps)
+            PressKey(*this, "<Keyboard>/upArrow");
+    }
+    // He goes on after the last one.
+    void Count() {
+        for (int times = 0; times < 8; ++times)
+            PressKey(*this, "<Keyboard>/enter");
+    }
+    Ref<InventoryItemSalePopup> sale;
+    Ref<CountChangeButtons> count;
 };
 
 }
@@ -93,22 +113,48 @@ TEST_CASE("what the player sells is paid once, and gone once") {
 }
 
 TEST_CASE("whoever counts with a key comes to the sale after the last piece, and sells when he means it") {
-    ItemBag game;
-    const InventoryMenuScene& menu = game.Open(gem);
-    game.fingers.Click(*menu._sale_button);
-    const auto& sale = game.Opened<InventoryItemSalePopup>();
-    const auto& cursor = sale.object().Need<PageCursor>();
-    const Ref<CustomButton>& more = sale._count_buttons->_addButton;
-    for (int steps = 0; steps < 5 && cursor.Framed() != &more->object(); ++steps)
-        PressKey(game, "<Keyboard>/upArrow");
-    for (int times = 0; times < 8; ++times)
-        PressKey(game, "<Keyboard>/enter");
-    CHECK(sale._count_buttons->GetValue() == 5);
-    CHECK(cursor.Framed() == &sale._button2->object());
+    CountedSale game;
+    game.Count();
+    CHECK(game.count->GetValue() == 5);
+    CHECK(game.sale->object().Need<PageCursor>().Framed() == &game.sale->_button2->object());
     game.Frames(60);
     CHECK(game.player.Count(gem) == 5);
     PressKey(game, "<Keyboard>/enter");
     CHECK(game.Until([&] { return game.player.Count(gem) == 0; }));
+}
+
+TEST_CASE("whoever has counted too far with a key corrects himself at once") {
+    CountedSale game;
+    int count = 5, left = 5;
+    SUBCASE("on the button for less") {
+        game.Count();
+        PressKey(game, "<Keyboard>/upArrow");
+        count = 4;
+    }
+    SUBCASE("with the key for less") {
+        game.Count();
+        PressKey(game, "<Keyboard>/leftArrow");
+        left = 1;
+    }
+    SUBCASE("with the mouse") {
+        game.Count();
+        game.fingers.Click(*game.count->_subButton);
+        count = 3;
+    }
+    SUBCASE("but not where a key leads nowhere") {
+        game.Count();
+        PressKey(game, "<Keyboard>/downArrow");
+    }
+    SUBCASE("but not with a key that he has held all the time") {
+        Input::Set("<Keyboard>/upArrow", 1);
+        game.Frames(60);
+        game.Count();
+        game.Frames(10);
+    }
+    PressKey(game, "<Keyboard>/enter");
+    if (left == 5) CHECK(game.count->GetValue() == count);
+    game.Frames(60);
+    CHECK(game.player.Count(gem) == left);
 }
 
 TEST_CASE("an item leads to where it is used, and back") {
