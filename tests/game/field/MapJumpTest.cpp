@@ -215,7 +215,7 @@ TEST_CASE("an enemy comes back for gems, and the player goes to him") {
     SetMasterRows("MapJumpPointMaster", jumpPoints);
     UseMasterContent({"SettingMaster"});
     game.account.info.stone = {.paidStone = 100, .freeStone = 4};
-    game.account.field.away = {{2002, localserver::NowMilliseconds() + 3600000}};
+    game.account.field.away = {{2002, localserver::NowMilliseconds() + 300000}};
     Refresh(game);
     const auto open = [&]() -> MainEnemyListMenuScene& {
         return game.Open<MainEnemyListMenuScene>(PlayerUI::instance()->buttons->enemy);

@@ -124,9 +124,10 @@ TEST_CASE("whoever goes to meet enemies who are back meets them, also in the fie
     FreeField game(2);
     UseMasterContent({"MapJumpPointMaster", "FieldGenerateIdMaster", "SettingMaster"});
     auto& away = game.server.accounts.OfSession(PlayerData().web.session_token).field.away;
-    const int64_t now = localserver::NowMilliseconds();
+    // As long as a beaten gang stays away, at any time of the day.
+    const int64_t now = localserver::NowMilliseconds(), back = now + hour / 12;
     FixGameClock(now);
-    away = {{gang, now + hour}};
+    away = {{gang, back}};
     const auto comes_anew = [&](FunctionRef<void()> leave) {
         const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
         leave();
@@ -142,7 +143,7 @@ TEST_CASE("whoever goes to meet enemies who are back meets them, also in the fie
     auto& list = *Game::Find<MainEnemyListMenuScene>()->_list;
     list.MoveTo(gang);
     away.clear();
-    FixGameClock(now + hour);
+    FixGameClock(back);
     game.Frames(2);
     CHECK(comes_anew([&] { game.fingers.Click(*list.CellAt(list.CursorIndex())->_button); }));
     FixGameClock({});
