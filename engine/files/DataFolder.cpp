@@ -24,10 +24,7 @@ const PhaseStep chooseFolder(
     Phase::Start,
     [] {
         folder->path = Engine::Options().dataFolder;
-        if (!folder->path.empty()) {
-            fs::create_directories(folder->path);
-            return;
-        }
+        if (!folder->path.empty()) return DataFolder::CreateFolder("");
         std::string made = (fs::temp_directory_path() / "game-XXXXXX").string();
         if (!mkdtemp(made.data())) throw Error("no temporary folder: {}", std::strerror(errno));
         *folder = {made, true};
@@ -41,6 +38,10 @@ const PhaseStep dropFolder(
         if (folder->temporary) fs::remove_all(folder->path, ignored);
     },
     -1000);
+
+void Check(const std::error_code& error, std::string_view name, std::string_view what) {
+    if (error) throw Error("{} {}: {}", name, what, error.message());
+}
 
 [[noreturn]] void ThrowErrno(std::string_view what, const fs::path& path) {
     throw Error("{} {}: {}", path.string(), what, std::strerror(errno));
@@ -93,7 +94,7 @@ void WriteFile(const fs::path& path, std::string_view bytes) {
         throw;
     }
     // So that the new name survives a power cut as well.
-    fs::path parent = fs::absolute(path).parent_path();
+    const fs::path parent = path.has_parent_path() ? path.parent_path() : ".";
     Descriptor directory{open(parent.c_str(), O_RDONLY | O_DIRECTORY)};
     if (directory.number < 0 || fsync(directory.number) != 0) ThrowErrno("could not be flushed", parent);
 }
@@ -106,25 +107,48 @@ fs::path DataFolder::Path(std::string_view name) {
     return folder->path / relative;
 }
 
-bool DataFolder::Exists(std::string_view name) { return fs::exists(Path(name)); }
+bool DataFolder::Exists(std::string_view name) {
+    std::error_code error;
+    const bool exists = fs::exists(Path(name), error);
+    Check(error, name, "could not be looked for");
+    return exists;
+}
+
 Bytes DataFolder::Read(std::string_view name) { return ReadFile(Path(name)); }
 void DataFolder::Write(std::string_view name, std::string_view bytes) { WriteFile(Path(name), bytes); }
 
 void DataFolder::Delete(std::string_view name) {
     std::error_code error;
     fs::remove(Path(name), error);
-    if (error) throw Error("{} could not be deleted: {}", name, error.message());
+    Check(error, name, "could not be deleted");
 }
 
-void DataFolder::Rename(std::string_view from, std::string_view to) { fs::rename(Path(from), Path(to)); }
-void DataFolder::CreateFolder(std::string_view name) { fs::create_directories(Path(name)); }
+void DataFolder::Rename(std::string_view from, std::string_view to) {
+    std::error_code error;
+    fs::rename(Path(from), Path(to), error);
+    Check(error, from, "could not be renamed");
+}
+
+std::string DataFolder::SetAside(std::string_view name) {
+    std::string aside = fmt::format("{}.damaged", name);
+    for (int i = 2; Exists(aside); ++i)
+        aside = fmt::format("{}.damaged{}", name, i);
+    Rename(name, aside);
+    return aside;
+}
+
+void DataFolder::CreateFolder(std::string_view name) {
+    std::error_code error;
+    fs::create_directories(Path(name), error);
+    Check(error, Path(name).string(), "could not be created");
+}
 
 std::vector<std::string> DataFolder::List(std::string_view name, std::string_view ending) {
     std::vector<std::string> names;
-    std::error_code error;
-    for (auto& entry : fs::directory_iterator(Path(name), error))
-        if (std::string file = entry.path().filename().string();
-            entry.is_regular_file() && file.ends_with(ending))
+    std::error_code error, none;
+    for (fs::directory_iterator at(Path(name), error), end; !error && at != end; at.increment(error))
+        if (std::string file = at->path().filename().string();
+            at->is_regular_file(none) && file.ends_with(ending))
             names.push_back(file);
     std::ranges::sort(names);
     return names;

@@ -35,6 +35,21 @@ TEST_CASE("names can't leave the data folder") {
     CHECK_THROWS_AS(DataFolder::Read("c.txt"), Error);
 }
 
+TEST_CASE("whatever fails in the data folder is an error that its callers know") {
+    Engine engine;
+    DataFolder::CreateFolder("full/inside");
+    DataFolder::Write("file", "x");
+    CHECK_THROWS_AS(DataFolder::Delete("full"), Error);
+    CHECK_THROWS_AS(DataFolder::Rename("none", "other"), Error);
+    CHECK_THROWS_AS(DataFolder::Rename("file", "full"), Error);
+    CHECK_THROWS_AS(DataFolder::CreateFolder("file/inside"), Error);
+    CHECK_THROWS_AS(DataFolder::Exists(std::string(300, 'x')), Error);
+    CHECK_THROWS_AS(DataFolder::SetAside("none"), Error);
+    CHECK(DataFolder::List("none").empty());
+    CHECK(DataFolder::SetAside("file") == "file.damaged");
+    CHECK(DataFolder::Read("file.damaged") == "x");
+}
+
 TEST_CASE("a write that fails or is cut off leaves the old file whole") {
     Engine engine;
     const std::string old(300000, 'o'), fresh(300000, 'n');
