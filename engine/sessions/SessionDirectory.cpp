@@ -60,7 +60,8 @@ std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
     fs::path path = EntryOf(session), lock = LockOf(path);
     for (;;) {
         // Where one player's games meet is nobody else's business.
-        if (fs::create_directories(Folder())) fs::permissions(Folder(), fs::perms::owner_all);
+        std::error_code gone;
+        if (fs::create_directories(Folder())) fs::permissions(Folder(), fs::perms::owner_all, gone);
         int file = open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
         // Whoever ended the last session has just taken the folder along.
         if (file < 0 && errno == ENOENT) continue;

@@ -7,6 +7,7 @@
 #include "engine/sessions/Transport.h"
 #include "tests/engine/sessions/Peer.h"
 
+#include <thread>
 #include <unistd.h>
 
 using namespace engine;
@@ -252,6 +253,16 @@ TEST_CASE("a lobby lists the sessions that are to be seen") {
     CHECK(heard(inn.get(), mill.get()) == Lines{"list mill 1/3 Bert"});
     mill = nullptr;
     CHECK(heard() == Lines{"list"});
+}
+
+TEST_CASE("a session opens while the last one of the machine ends") {
+    Engine engine;
+    std::jthread others([folder = SessionService::Settings().folder](const std::stop_token& end) {
+        while (!end.stop_requested())
+            rmdir(folder.c_str());
+    });
+    for (int i = 0; i < 100; ++i)
+        REQUIRE_NOTHROW(SessionEntry::Open("inn"));
 }
 
 TEST_CASE("the host has every player's input") {
