@@ -26,7 +26,7 @@ std::unique_ptr<Transport> ListenFor(int players) {
 HostLink::HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry, std::string password)
     : SessionLink(runner, ListenFor(runner.info_.playerMax)), entry_(std::move(entry)),
       password_(std::move(password)), lastPlayer_(runner.Host().id), openedAt_(WallClock()) {
-    PublishInfo();
+    List();
 }
 
 void HostLink::Joined(int peer) { members_[peer].lastHeard = Time::UnscaledNow(); }
@@ -166,7 +166,8 @@ void HostLink::Send() {
     ++update_;
     for (const auto& [id, object] : runner_.objects_)
         if (object) object->NoteChanges(update_);
-    if (std::exchange(isInfoNew_, false)) PublishInfo();
+    if (std::exchange(isInfoNew_, false)) TellInfo();
+    List();
     for (auto& [peer, member] : members_) {
         if (!member.player) continue;
         SendNews(peer, member);
@@ -237,15 +238,28 @@ SessionLink::Message HostLink::ChangesFor(const Member& member) const {
     return std::move(writer.words);
 }
 
-void HostLink::PublishInfo() {
-    if (entry_)
+void HostLink::TellInfo() {
+    isListed_ = false;
+    WordWriter writer = Begin(Kind::Info);
+    writer.PutText(ToJson(runner_.info_));
+    TellAll(&Member::news, writer.words);
+}
+
+void HostLink::List() {
+    if (isListed_ || !entry_ || Time::UnscaledNow() < nextListing_) return;
+    try {
         entry_->Publish({.info = runner_.info_,
                          .address = SessionService::Settings().address,
                          .port = transport_->Port(),
                          .openedAt = openedAt_});
-    WordWriter writer = Begin(Kind::Info);
-    writer.PutText(ToJson(runner_.info_));
-    TellAll(&Member::news, writer.words);
+        isListed_ = true;
+        nextListing_ = 0;
+    } catch (const std::exception& error) {
+        // Those who are here play on, and others find it once the disk has room again.
+        if (nextListing_ == 0)
+            log::Warning("the session {} can't be listed: {}", runner_.info_.name, error.what());
+        nextListing_ = Time::UnscaledNow() + 1;
+    }
 }
 
 }

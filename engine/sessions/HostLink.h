@@ -55,7 +55,8 @@ private:
     void SendNews(int peer, Member& member);
     void SendSpawn(int peer, Member& member, const NetworkedObject& object);
     Message ChangesFor(const Member& member) const;
-    void PublishInfo();
+    void TellInfo();
+    void List();
 
     std::unique_ptr<SessionEntry> entry_;
     std::string password_;
@@ -66,6 +67,9 @@ private:
     Transport::Delivery updatesBy_ = Transport::Delivery::Newest;
     int64_t openedAt_;
     bool isInfoNew_ = true;
+    // Whether others find it as it is now, and when that is tried again after it has failed.
+    bool isListed_ = false;
+    double nextListing_ = 0;
 };
 
 }

@@ -25,6 +25,7 @@ fs::path EntryOf(const std::string& session) {
 }
 
 fs::path LockOf(fs::path entry) { return entry += lockEnding; }
+fs::path DraftOf(fs::path entry) { return entry += ".writing"; }
 
 struct flock WholeFile() {
     struct flock whole = {};
@@ -87,6 +88,7 @@ SessionEntry::~SessionEntry() {
     std::error_code ignored;
     if (!path_.empty()) {
         fs::remove(path_, ignored);
+        fs::remove(DraftOf(path_), ignored);
         fs::remove(LockOf(path_), ignored);
         // Unless there are others.
         fs::remove(path_.parent_path(), ignored);
@@ -95,13 +97,16 @@ SessionEntry::~SessionEntry() {
 }
 
 void SessionEntry::Publish(const ListedSession& session) const {
-    // In one go, so that nobody reads half of it.
-    fs::path writing = path_;
-    writing += ".writing";
+    // In one go, so that nobody reads half of it. It is of no use after a power cut, so no frame waits for
+    // the disk, as it would with WriteFile.
+    const fs::path draft = DraftOf(path_);
     ListedSession written = session;
     written.application = HashedApplication();
-    std::ofstream(writing) << ToJson(written);
-    fs::rename(writing, path_);
+    std::ofstream file(draft);
+    file << ToJson(written);
+    file.close();
+    if (!file) throw Error("{} can't be written: {}", draft.string(), std::strerror(errno));
+    fs::rename(draft, path_);
 }
 
 std::vector<ListedSession> ListSessions() {

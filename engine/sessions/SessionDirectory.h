@@ -21,6 +21,7 @@ public:
     // Null when somebody hosts a session of this name.
     static std::unique_ptr<SessionEntry> Open(const std::string& session);
     ~SessionEntry();
+    // Throws when it can't be written; others then find what they have found before.
     void Publish(const ListedSession& session) const;
 
 private:

@@ -255,6 +255,46 @@ TEST_CASE("a lobby lists the sessions that are to be seen") {
     CHECK(heard() == Lines{"list"});
 }
 
+TEST_CASE("on a full disk a session is found as it was, and as it is once there is room") {
+    Peer watcher;
+    watcher.runner->JoinLobby("town", {}).Forget();
+    watcher.engine.Step();
+    std::filesystem::path full;
+    {
+        Peer former(Hosting());
+        former.engine.Step();
+        for (const auto& file : std::filesystem::directory_iterator(SessionService::Settings().folder))
+            if (!file.path().has_extension()) full = file.path();
+    }
+    full += ".writing";
+    std::filesystem::create_directories(full / "inside");
+    LoggedErrors warnings(LogLevel::Warning);
+    Peer host(Hosting());
+    Together all(watcher.engine, host.engine);
+    all.Frames(200);
+    CHECK(host.runner->IsRunning());
+    CHECK(watcher.notes.Take() == Lines{"list"});
+    CHECK(warnings.texts.size() == 1);
+    std::filesystem::remove_all(full);
+    all.Frames(80);
+    CHECK(watcher.notes.Take() == Lines{"list inn 1/3 "});
+
+    std::filesystem::create_directories(full / "inside");
+    Peer guest(Joining());
+    Together both(host.engine, guest.engine);
+    both.Frames(5);
+    host.engine.MakeCurrent();
+    host.runner->UpdateProperties({{"un", "Anna"}});
+    both.Frames(2);
+    REQUIRE(guest.runner->IsRunning());
+    CHECK(guest.runner->Info()->Text("un") == "Anna");
+    all.Frames(80);
+    CHECK(watcher.notes.Take().empty());
+    std::filesystem::remove_all(full);
+    all.Frames(80);
+    CHECK(watcher.notes.Take() == Lines{"list inn 2/3 Anna"});
+}
+
 TEST_CASE("a session opens while the last one of the machine ends") {
     Engine engine;
     std::jthread others([folder = SessionService::Settings().folder](const std::stop_token& end) {
