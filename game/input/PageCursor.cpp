@@ -260,9 +260,9 @@ void PageCursor::Press() {
     if (pressed) pressed->OnSubmit();
 }
 
-void PageCursor::ReturnToDecide() {
+void PageCursor::ReturnToDecide(bool has_changed) {
     returns_ = bool(decide_);
-    EndPause();
+    if (has_changed) EndPause();
     if (returns_ && pressedIn_ == Time::Frame()) pause_.emplace();
 }
 

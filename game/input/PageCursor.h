@@ -23,8 +23,8 @@ public:
     // It has been somewhere here, and comes back there.
     bool HasPlace() const { return bool(framed_); }
     // Whoever has used a key of the page is done with what is framed. If that was Decide, he may go on
-    // pressing without meaning the page's own button.
-    void ReturnToDecide();
+    // pressing without meaning the page's own button, until another key has changed something.
+    void ReturnToDecide(bool has_changed = true);
     // Another tab was opened by its key: whoever stood on the tabs goes on with what it shows.
     void LeaveTabs();
     // Something has come that one is here for: it begins there, unless the player has moved it by then.

@@ -8,8 +8,8 @@
 namespace solvane {
 
 // The gamepad and keyboard are done with the quantity.
-static void ReturnToDecide(const SceneObject& buttons) {
-    if (const auto cursor = buttons.GetInParents<PageCursor>()) cursor->ReturnToDecide();
+static void ReturnToDecide(const SceneObject& buttons, bool has_changed = true) {
+    if (const auto cursor = buttons.GetInParents<PageCursor>()) cursor->ReturnToDecide(has_changed);
 }
 
 void CountChangeButtons::OnCreate() {
@@ -109,9 +109,10 @@ std::shared_ptr<ControllerData> CountChangeButtons::SetController(std::shared_pt
         data->SetUICommonAction(type,
                                 {this,
                                  [this, button] {
+                                     const int before = _currentValue;
                                      button->ClickEventController();
                                      // Decide doesn't count on then.
-                                     ReturnToDecide(object());
+                                     ReturnToDecide(object(), _currentValue != before);
                                  }},
                                 &button->object());
     return data;

@@ -145,6 +145,11 @@ TEST_CASE("whoever has counted too far with a key corrects himself at once") {
         game.Count();
         PressKey(game, "<Keyboard>/downArrow");
     }
+    SUBCASE("but not with keys that can add nothing") {
+        game.Count();
+        PressKey(game, "<Keyboard>/rightArrow");
+        PressKey(game, "<Keyboard>/r");
+    }
     SUBCASE("but not with a key that he has held all the time") {
         Input::Set("<Keyboard>/upArrow", 1);
         game.Frames(60);
