@@ -8,6 +8,9 @@
 #include "game/core/Boot.h"
 #include "game/shop/DmmIAP.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
 using namespace engine;
 using Clock = std::chrono::steady_clock;
 
@@ -68,7 +71,18 @@ Options Read(int count, char** arguments) {
     return options;
 }
 
+// For as long as this process lives: two games would write over what the other has saved. What the game
+// opens, such as a browser, doesn't hold it.
+void Hold(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    const int held = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
+    if (flock(held, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+        throw Error("another game has {}; --data FOLDER gives this one its own", folder.string());
+}
+
 void Play(const Options& options) {
+    Hold(options.engine.dataFolder);
     Engine engine(options.engine);
     Phone::SetLaunchArguments(options.launch);
     for (const std::string& argument : options.launch)
