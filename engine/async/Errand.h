@@ -14,7 +14,12 @@ public:
     bool Do(FunctionRef<Task<>()> work) {
         if (IsBusy()) return false;
         begins_ = true;
-        work_ = work();
+        try {
+            work_ = work();
+        } catch (...) {
+            begins_ = false;
+            throw;
+        }
         begins_ = false;
         return true;
     }

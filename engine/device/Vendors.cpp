@@ -17,10 +17,19 @@ struct PendingFile {
 
 const std::string pendingName = "store_pending.json";
 
+// Throws when the file can neither be read nor set aside: it is never written over.
 PendingFile LoadPending() {
-    return DataFolder::Exists(pendingName) ? FromJson<PendingFile>(DataFolder::Read(pendingName))
-                                           : PendingFile();
+    if (!DataFolder::Exists(pendingName)) return {};
+    try {
+        return FromJson<PendingFile>(DataFolder::Read(pendingName));
+    } catch (const Error& error) {
+        const std::string aside = DataFolder::SetAside(pendingName);
+        log::Warning("{} can't be read and was set aside as {}: {}", pendingName, aside, error.what());
+        return {};
+    }
 }
+
+void SavePending(const PendingFile& file) { DataFolder::Write(pendingName, ToJson(file)); }
 
 Global<std::set<std::string>> signedIn;
 Global<PortalAccount> portal;
@@ -63,6 +72,8 @@ static void Sign(StorePurchase& purchase) {
 }
 
 Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
+    // Nobody pays for what can't be kept.
+    SavePending(LoadPending());
     Outcome outcome = co_await Steering::Answer("store.purchase");
     if (outcome == Outcome::Cancel) co_return std::nullopt;
     if (outcome == Outcome::Fail) throw Error("{} could not be bought", productId);
@@ -78,7 +89,7 @@ Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
     // Written before the game hears of it: what was paid for is never lost.
     PendingFile file = LoadPending();
     file.pending.push_back(purchase);
-    DataFolder::Write(pendingName, ToJson(file));
+    SavePending(file);
     co_return purchase;
 }
 
@@ -87,7 +98,12 @@ std::string Store::Signature(const std::string& purchaseData) {
 }
 
 std::vector<StorePurchase> Store::Pending() {
-    std::vector<StorePurchase> pending = LoadPending().pending;
+    std::vector<StorePurchase> pending;
+    try {
+        pending = LoadPending().pending;
+    } catch (const Error& error) {
+        log::Warning("nobody knows what was paid for: {}", error.what());
+    }
     // Some were paid for before the shop signed anything.
     for (StorePurchase& purchase : pending)
         if (purchase.signature.empty()) Sign(purchase);
@@ -97,7 +113,7 @@ std::vector<StorePurchase> Store::Pending() {
 void Store::Confirm(const std::string& transactionId) {
     PendingFile file = LoadPending();
     std::erase_if(file.pending, [&](auto& entry) { return entry.transactionId == transactionId; });
-    DataFolder::Write(pendingName, ToJson(file));
+    SavePending(file);
 }
 
 Task<PortalAccount> DmmPortal::Login(std::string appId) {

@@ -36,6 +36,7 @@ public:
     // Empty when the player cancelled; throws when it failed.
     static Task<std::optional<StorePurchase>> Purchase(std::string productId);
     static std::vector<StorePurchase> Pending();
+    // Throws when that can't be kept; the purchase then stays pending.
     static void Confirm(const std::string& transactionId);
     // What the shop signs a `purchaseData` with.
     static std::string Signature(const std::string& purchaseData);

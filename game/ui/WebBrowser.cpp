@@ -1,5 +1,6 @@
 #include "game/ui/WebBrowser.h"
 
+#include "engine/core/Error.h"
 #include "engine/device/Phone.h"
 #include "game/core/UIManager.h"
 #include "game/ui/CommonWindow.h"
@@ -7,7 +8,13 @@
 namespace solvane {
 
 Task<> WebBrowser::Open(std::string url, Callback<> callback, bool confirm) {
-    if (!confirm || co_await Confirm()) Phone::OpenBrowser(url);
+    if (!confirm || co_await Confirm()) {
+        try {
+            Phone::OpenBrowser(url);
+        } catch (const Error& error) {
+            log::Warning("the browser can't be opened: {}", error.what());
+        }
+    }
     callback();
 }
 

@@ -54,7 +54,7 @@ void WebSettings::Set(WebSettings settings) { *webSettings = std::move(settings)
 void WebView::Init() {
     lookUp.Clear();
     view_.emplace();
-    shown_.clear();
+    loads_ = false;
     if (page) page->text.clear();
     SetLodingSpinnerActive(true);
     if (BackColor) BackColor->color = whileLoading;
@@ -67,7 +67,14 @@ engine::WebView& WebView::View() {
 
 void WebView::LoadURL(const std::string& inUrl) {
     View().Open(inUrl);
+    loads_ = true;
     SetWebViewVisibility(true);
+}
+
+bool WebView::GoBack() {
+    if (!view_ || !view_->GoBack()) return false;
+    loads_ = true;
+    return true;
 }
 
 void WebView::AddCustomHeader(const std::map<std::string, std::string>& inHeader) {
@@ -89,12 +96,12 @@ void WebView::SetWebViewVisibility(bool inVisibility) {
     if (page) page->SetEnabled(inVisibility);
 }
 
-void WebView::ShowInstead(std::string text) {
+void WebView::ShowFailure() {
     SetWebViewVisibility(false);
     SetLodingSpinnerActive(false);
     if (BackColor) BackColor->color = Color(1);
     if (!page) return;
-    page->text = std::move(text);
+    page->text = LocalizeManager::instance()->GetLocalizedString("Menu", "WEB_PAGE_FAILED");
     page->SetEnabled(true);
 }
 
@@ -105,15 +112,18 @@ void WebView::SetLodingSpinnerActive(bool inActive) {
 }
 
 void WebView::OnFrame() {
-    if (!view_ || shown_ == view_->Url()) return;
-    engine::WebView::Load load = view_->Status();
-    if (load != engine::WebView::Load::Loading) SetLodingSpinnerActive(false);
-    if (load != engine::WebView::Load::Finished) return;
-    shown_ = view_->Url();
+    if (!view_ || !loads_) return;
+    const engine::WebView::Load load = view_->Status();
+    if (load == engine::WebView::Load::Loading) return;
+    loads_ = false;
+    if (load == engine::WebView::Load::Failed) return ShowFailure();
+    SetLodingSpinnerActive(false);
+    // The page before it may have failed.
+    SetWebViewVisibility(true);
     if (page) page->text = view_->Text();
     if (BackColor) BackColor->color = Color(1);
     std::vector<std::string> messages = view_->Messages();
-    _onLoaded(shown_);
+    _onLoaded(view_->Url());
     for (const std::string& message : messages)
         _onCallFromJS(message);
 }
@@ -228,7 +238,7 @@ Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::str
         errorLabel->object().SetActive(!is_there);
         if (is_there) co_return view->LoadURL(url);
         const int error = ErrorOf(*reply);
-        view->ShowInstead(LocalizeManager::instance()->GetLocalizedString("Menu", "WEB_PAGE_FAILED"));
+        view->ShowFailure();
         errorLabel->text = fmt::format("Error (W-{:05})", error);
         // The connection may come back while the player reads this.
         if (is_last || error != noConnection || !co_await view->lookUp.Await(Delay(3))) co_return;

@@ -29,11 +29,11 @@ public:
     void LoadURL(const std::string& inUrl);
     bool IsOpen() const { return view_.has_value(); }
     // False when there is no page before this one.
-    bool GoBack() { return view_ && view_->GoBack(); }
+    bool GoBack();
     void Exit();
     void SetWebViewVisibility(bool inVisibility);
-    // Where there is no page to see.
-    void ShowInstead(std::string text);
+    // Says so in place of a page that can't be shown.
+    void ShowFailure();
     void SetLodingSpinnerActive(bool inActive);
     Ref<ScrollView> ScrollArea() const { return page->object().GetInParents<ScrollView>(); }
     void SetOnLoaded(Callback<std::string> inOnLoaded) { _onLoaded = std::move(inOnLoaded); }
@@ -52,7 +52,8 @@ private:
 
     std::optional<engine::WebView> view_;
     Callback<std::string> _onLoaded, _onCallFromJS;
-    std::string shown_;
+    // Until the page that was asked for last shows.
+    bool loads_ = false;
 };
 
 // Shows one of the game's pages.

@@ -296,7 +296,11 @@ Task<> GemShopMenuScene::Pay(std::string product, int kind) {
     // Nobody pays twice for what is still on its way.
     co_await DeliverPurchases(_popups);
     const auto is_waiting = [&] {
-        return std::ranges::count(Store::Pending(), product, &StorePurchase::productId) > 0;
+        // What he has received stays among them until it can be closed.
+        const auto& received = GameDataAccessor::instance()->system->_verified_product_transaction_id_list;
+        return std::ranges::any_of(Store::Pending(), [&](const StorePurchase& purchase) {
+            return purchase.productId == product && !received.contains(purchase.transactionId);
+        });
     };
     if (is_waiting()) co_return co_await Tell("ON_ITS_WAY");
     std::optional<StorePurchase> purchase;

@@ -1,5 +1,6 @@
 #include "game/menus/shop/Purchases.h"
 
+#include "engine/core/Error.h"
 #include "engine/device/Vendors.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
@@ -30,7 +31,12 @@ bool WasDelivered(const ClientAPI::ErrorResponce& error) {
 void Close(const StorePurchase& purchase) {
     auto& verified = GameDataAccessor::instance()->system->_verified_product_transaction_id_list;
     if (verified.insert(purchase.transactionId).second) SaveDataManager::instance()->Save();
-    Store::Confirm(purchase.transactionId);
+    try {
+        Store::Confirm(purchase.transactionId);
+    } catch (const Error& error) {
+        // It is closed the next time. Until then nobody receives it again.
+        log::Error("what was delivered could not be closed: {}", error.what());
+    }
 }
 
 Task<std::optional<ItemData>> Deliver(StorePurchase purchase, int goods, Ref<SceneObject> popups,

@@ -1,4 +1,5 @@
 #include "engine/async/Async.h"
+#include "engine/async/Errand.h"
 #include "engine/async/Scheduler.h"
 #include "engine/Engine.h"
 #include "tests/support/LoggedErrors.h"
@@ -154,4 +155,13 @@ TEST_CASE("work comes back on the next frame in the order of asking, errors too"
     engine.Step();
     CHECK(order == "abcdefgijklmnopqrst");
     CHECK_THROWS_WITH(WhenAll(tasks).Result(), "seven");
+}
+
+TEST_CASE("an errand that can't begin leaves the way free for the next one") {
+    Engine engine;
+    Errand errand;
+    CHECK_THROWS_AS(errand.Do([]() -> Task<> { throw Error("there is nothing to do"); }), Error);
+    const auto wait = []() -> Task<> { co_await NextFrame(); };
+    CHECK(errand.Do(wait));
+    CHECK_FALSE(errand.Do(wait));
 }

@@ -31,6 +31,33 @@ TEST_CASE("a paid purchase stays pending over restarts until it is confirmed") {
     std::filesystem::remove_all(folder);
 }
 
+TEST_CASE("a list of purchases that can't be read is kept, and nobody pays for what can't be") {
+    Engine engine;
+    const std::string list = "store_pending.json", damaged = R"({"pending":[{"productId":"gem_)";
+    const auto buy = [&] {
+        auto purchase = Store::Purchase("gem_100");
+        engine.Step();
+        return purchase;
+    };
+    DataFolder::Write(list, damaged);
+    // Nobody can look whether there is a file of this name.
+    const auto aside = DataFolder::Path(list + ".damaged");
+    std::filesystem::create_symlink(aside, aside);
+    Steering::Set("store.purchase", Outcome::NeverAnswer);
+    CHECK(Store::Pending().empty());
+    CHECK(buy().HasFailed());
+    CHECK(DataFolder::Read(list) == damaged);
+    std::filesystem::remove(aside);
+    CHECK(Store::Pending().empty());
+    CHECK(ReadFile(aside) == damaged);
+    DataFolder::CreateFolder(list + ".writing/inside");
+    CHECK(buy().HasFailed());
+    std::filesystem::remove_all(DataFolder::Path(list + ".writing"));
+    Steering::Set("store.purchase", Outcome::Succeed);
+    CHECK(buy().Result());
+    CHECK(Store::Pending().size() == 1);
+}
+
 TEST_CASE("permissions follow the player's answers, and some services never answer") {
     Engine engine;
     auto ask = [&](Outcome outcome) {

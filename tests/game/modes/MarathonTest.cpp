@@ -30,12 +30,15 @@
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/BannerList.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/EventBannerListCtrl.h"
 #include "game/ui/EventBonusBadge.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "game/ui/Toast.h"
 #include "game/world/ObjectGenerator.h"
 #include "tests/support/HomeComing.h"
+#include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 #include "tests/support/Replies.h"
@@ -291,6 +294,20 @@ TEST_CASE("banners that come late leave the keyboard to what was opened meanwhil
         game.Frames(10);
     }
     CHECK(game.Until([] { return !Game::Find<EventMarathonStaminaRecoverPopup>(); }, 3));
+}
+
+TEST_CASE("a banner whose page no browser opens leaves the menu to the player") {
+    Festival at;
+    Game& game = at.game;
+    at.ItIs(at.opens.AddHours(21));
+    SetMasterRows("BannerMaster",
+                  "bannerId,bannerImageId,transitionType,transitionUrl,openDate,closeDate,eventQuestId\n"
+                  "1,Banner,Url,file:///festival,2026-01-01 00:00:00,2036-01-01 00:00:00,1\n");
+    at.Open();
+    const auto& banners = *at.Stages()._eventBannerListCtrl->_bannerList;
+    at.Click(*banners.object().GetInChildren<BannerListCellView>()->GetButton());
+    at.Click(*game.Opened<CommonWindow>()._button2);
+    CHECK(game.Until(&Festival::IsOpen));
 }
 
 TEST_CASE("who turns back while an event's stages load does so when they are there") {

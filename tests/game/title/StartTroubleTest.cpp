@@ -1,5 +1,7 @@
+#include "engine/device/Steering.h"
 #include "engine/device/Vendors.h"
 #include "game/core/DownloadManager.h"
+#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/SaveDataManager.h"
@@ -90,6 +92,16 @@ TEST_CASE("trouble on the way into the game is told once, and leads back to the 
         game.Press("<Keyboard>/escape");
         ComeToTitle(game);
     }
+}
+
+TEST_CASE("terms that the phone can't show say so") {
+    TitlePlayer game;
+    Steering::Set("webview", Outcome::Fail);
+    game.WaitForTitle();
+    game.fingers.Click(*game.Title().tap_screen);
+    const auto& terms = game.Opened<TitleAgreementPopup>();
+    const std::string failed = LocalizeManager::instance()->GetLocalizedString("Menu", "WEB_PAGE_FAILED");
+    CHECK(game.Until([&] { return terms._webView->page->text == failed; }, 10));
 }
 
 TEST_CASE("a device whose account has moved to another says so, and begins anew when the player wants it") {

@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Build.h"
 #include "game/core/AndroidBackKeyManager.h"
+#include "game/core/LocalizeManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/data/master/ItemRows.h"
@@ -22,6 +23,7 @@
 #include "game/ui/SoundOptionPopup.h"
 #include "game/ui/SuggestIcon.h"
 #include "game/ui/WebCamera.h"
+#include "game/ui/WebViewPopup.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
@@ -461,6 +463,29 @@ TEST_CASE("an event shows its open banners, of gachas only those that can be dra
     banners.Initialize(6, [&] { ready = false; }, {});
     REQUIRE(screen.game.Until([&] { return !ready; }));
     CHECK_FALSE(list.IsActive());
+}
+
+TEST_CASE("a page that the phone can't show says so, and leads back to the one before it") {
+    PopupScreen screen;
+    auto& popup = screen.Make<WebViewPopup>("UI/WebViewPopup");
+    popup.Open(WebViewPopup::WebID::License);
+    const auto& view = *popup._web_view;
+    const auto shows = [&](const std::string& text) {
+        return screen.game.Until([&] { return view.page->text == text && view.page->Enabled(); }, 10);
+    };
+    REQUIRE(screen.game.Until([&] { return !view.page->text.empty(); }));
+    const std::string licence = view.page->text;
+    for (int time = 0; time < 2; ++time) {
+        Steering::Set("webview", Outcome::Fail);
+        popup._web_view->LoadURL(WebViewPopup::GetURL(WebViewPopup::WebID::License).url);
+        CHECK(shows(LocalizeManager::instance()->GetLocalizedString("Menu", "WEB_PAGE_FAILED")));
+        CHECK_FALSE(view.LoadingSpinner->IsActive());
+        Steering::Set("webview", Outcome::Succeed);
+        screen.Press("<Keyboard>/escape");
+        CHECK(shows(licence));
+    }
+    screen.Press("<Keyboard>/escape");
+    CHECK(screen.game.Until([&] { return !popup._common_window->IsActive(); }));
 }
 
 TEST_CASE("the guide shows pages, and deletes the account only once the player has agreed") {

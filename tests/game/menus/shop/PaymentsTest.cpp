@@ -1,4 +1,5 @@
 #include "engine/device/Vendors.h"
+#include "engine/files/DataFolder.h"
 #include "engine/input/Input.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
@@ -10,6 +11,8 @@
 #include "game/menus/shop/GemShopMenuScene.h"
 #include "game/menus/shop/ShopItemDetailPopup.h"
 #include "game/menus/shop/ShopMenuScene.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/ItemReceiptPopup.h"
@@ -234,6 +237,49 @@ TEST_CASE("a draw, an exchange and a purchase are paid once and received once, o
             Refresh(game);
             CHECK(held == Possessions());
         }
+}
+
+TEST_CASE("whoever has a full disk receives once what he has paid for, and plays on") {
+    const KeptFolder folder;
+    const std::string list = "store_pending.json";
+    std::vector<std::string> full;
+    {
+        const auto at = Customer(folder);
+        Game& game = at->game;
+        game.fingers.Click(*ChooseGems(*at)._button2);
+        const auto& menu = *Game::Find<GemShopMenuScene>();
+        REQUIRE(game.Until([] { return !Store::Pending().empty(); }));
+        // Neither can it be kept that he has received it.
+        full = {list + ".writing", SaveDataManager::instance()->SAVE_FILE_NAME() + ".writing"};
+        for (const std::string& file : full)
+            DataFolder::CreateFolder(file + "/inside");
+        game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+        CHECK(game.Until([&] { return !menu.IsBusy(); }));
+        // Nobody takes his money for what can't be kept.
+        game.fingers.Click(*menu._list->CellAt(1)->_button);
+        const Ref<CommonWindow> question = &game.Opened<CommonWindow>();
+        game.fingers.Click(*question->_button2);
+        REQUIRE(game.Until([&] { return !question || !question->IsActive(); }));
+        CHECK(game.Opened<CommonWindow>()._bodyLabel->text ==
+              LocalizeManager::instance()->GetLocalizedString("GemShopMenuText", "PAYMENT_FAILED"));
+        CHECK(Store::Pending().size() == 1);
+        const auto held = game.server.api.Hold();
+        game.server.accounts.Save();
+    }
+    enum class Disk { Full, HasRoom, Damaged };
+    for (const Disk disk : {Disk::Full, Disk::HasRoom, Disk::Damaged}) {
+        CAPTURE(int(disk));
+        if (disk == Disk::HasRoom)
+            for (const std::string& file : full)
+                std::filesystem::remove_all(folder.path / file);
+        if (disk == Disk::Damaged) WriteFile(folder.path / list, "{");
+        const auto game = ComeBack(folder);
+        PlayerData().is_view_info = true;
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+        CHECK(game->Until([] { return Game::Find<HomeScene>() && Game::Find<HomeScene>()->IsIdle(); }));
+        CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM) == 400);
+        CHECK(Store::Pending().empty() == (disk != Disk::Full));
+    }
 }
 
 TEST_CASE("whoever goes on pressing in the gem shop buys nothing before he has read the question") {
