@@ -114,9 +114,14 @@ TEST_CASE("neither two quick taps nor two presses of Decide delete the data on t
 
 TEST_CASE("a recovery that can't clear everything says so, and still leads back") {
     MenuVisitor game;
-    auto bundle = Catalogue::BundlesOf(*Catalogue::Locate("Download").at(0)).at(0);
+    std::set<std::string> files;
+    for (const AssetLocation* asset : Catalogue::Locate("Download"))
+        for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))
+            files.insert("bundles/" + bundle->hash);
+    REQUIRE(files.size() > 1);
     // Nobody can delete a folder that isn't empty.
-    DataFolder::CreateFolder(fmt::format("bundles/{}/inside", bundle->hash));
+    for (const std::string& file : files)
+        file == *files.begin() ? DataFolder::CreateFolder(file + "/inside") : DataFolder::Write(file, "");
     game.OpenMenu();
     game.Choose(Title2MenuState::DataRecovery);
     game.Agree<DataRecoveryPopup2>();
@@ -124,6 +129,8 @@ TEST_CASE("a recovery that can't clear everything says so, and still leads back"
     game.Confirm();
     game.WaitForTitle();
     CHECK(GameDataAccessor::instance()->system->version.resource_version == 0);
+    // The others are gone.
+    CHECK(std::ranges::count_if(files, &DataFolder::Exists) == 1);
 }
 
 TEST_CASE("the title menu's cursor stays where it was") {
