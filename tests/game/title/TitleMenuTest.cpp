@@ -177,6 +177,17 @@ TEST_CASE("whoever deletes his data begins anew, and is told what couldn't be de
     CHECK(game.Title().title_context.player_id != player);
 }
 
+TEST_CASE("a download that leaves no room for anything else ends as any other") {
+    MenuVisitor game;
+    DataFolder::CreateFolder("UNCACHE_DATA_LIST.writing/full");
+    game.OpenMenu();
+    game.Choose(Title2MenuState::BatchDownload);
+    game.Agree<BatchDownloadPopup2>();
+    CHECK(game.Opened<CommonWindow>()._bodyLabel->text == TitleText("DOWNLOAD_SUCCESS"));
+    game.Confirm();
+    game.Opened<Title2Menu>();
+}
+
 TEST_CASE("the title menu's cursor stays where it was") {
     MenuVisitor game;
     Input::ConnectGamepad(true);
