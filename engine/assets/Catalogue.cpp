@@ -97,6 +97,18 @@ BundleIndex ReadIndex(const BundleLocation& bundle) {
     return index;
 }
 
+// False when it can't be deleted.
+bool DropBundle(const std::string& hash) {
+    catalogue->indexes.erase(hash);
+    try {
+        DataFolder::Delete(CachePath(hash));
+        return true;
+    } catch (const Error& error) {
+        log::Warning("{}", error.what());
+        return false;
+    }
+}
+
 // None when the bundle is not in the cache. One that was damaged there is dropped, so that it is fetched
 // again.
 const BundleIndex* OpenBundle(const BundleLocation& bundle) {
@@ -107,7 +119,7 @@ const BundleIndex* OpenBundle(const BundleLocation& bundle) {
         return &(catalogue->indexes[bundle.hash] = ReadIndex(bundle));
     } catch (const std::exception& error) {
         log::Warning("the cached bundle {} is damaged: {}", bundle.name, error.what());
-        Catalogue::ClearCache({&bundle});
+        DropBundle(bundle.hash);
         return nullptr;
     }
 }
@@ -191,7 +203,7 @@ Task<> Catalogue::Update(std::vector<std::string> names) {
         used.insert(bundle.hash);
     for (const std::string& file : DataFolder::List(cacheFolder))
         // What is still being written has an ending.
-        if (!used.contains(file.substr(0, file.find('.')))) DataFolder::Delete(CachePath(file));
+        if (!used.contains(file.substr(0, file.find('.')))) DropBundle(file);
 }
 
 const std::string& Catalogue::Version() { return catalogue->version; }
@@ -234,10 +246,10 @@ bool Catalogue::IsCached(std::string_view name, std::string_view hash) {
 }
 
 void Catalogue::ClearCache(const std::vector<const BundleLocation*>& bundles) {
-    for (const BundleLocation* bundle : bundles) {
-        catalogue->indexes.erase(bundle->hash);
-        DataFolder::Delete(CachePath(bundle->hash));
-    }
+    bool is_clear = true;
+    for (const BundleLocation* bundle : bundles)
+        if (!DropBundle(bundle->hash)) is_clear = false;
+    if (!is_clear) throw Error("not all bundles could be deleted");
 }
 
 bool Catalogue::HasFile(const std::string& key) {

@@ -63,6 +63,7 @@ public:
     static std::shared_ptr<BundleDownload> Download(std::vector<const BundleLocation*> bundles);
 
     static bool IsCached(std::string_view name, std::string_view hash);
+    // Throws when some of them stay.
     static void ClearCache(const std::vector<const BundleLocation*>& bundles);
 
     // An asset that is a file: in its cached bundle, else in the build's own content. What comes back reads

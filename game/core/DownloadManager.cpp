@@ -62,7 +62,12 @@ void DownloadManager::SaveUnCacheDataList() {
         list.hashs.push_back(hash);
     }
     log::Info("---- SaveUnCacheDataList data count:{0} ----", _unCacheData.size());
-    SaveDataAccesser::Save(UNCACHE_DATA_LIST, list);
+    try {
+        SaveDataAccesser::Save(UNCACHE_DATA_LIST, list);
+    } catch (const Error& error) {
+        // Most likely the disk is full. At worst, bundles are asked for again.
+        log::Warning("{}", error.what());
+    }
 }
 
 bool DownloadManager::IsWanted(const BundleLocation& bundle, std::set<const BundleLocation*>& seen,
@@ -160,12 +165,7 @@ Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single
     }
     _checkedDownloadData = _checkingDownloadData = _isDownloadCancel = isResoureceDownloading = false;
     _downloadResourceSize = _downloadResourceCount = 0;
-    try {
-        if (single) SaveUnCacheDataList();
-    } catch (const Error& error) {
-        // Most likely the disk is full, which is what the caller is about to tell the player.
-        log::Warning("{}", error.what());
-    }
+    if (single) SaveUnCacheDataList();
     callback();
 }
 

@@ -25,12 +25,38 @@ struct SaveSettings {
 Global<SaveSettings> saveSettings;
 const PhaseStep readSaveSettings(Phase::Start, [] { *saveSettings = LoadSettings<SaveSettings>("save"); });
 
+// Files that can't be read and still lie where the next save goes.
+Global<std::set<std::string>> unreadable;
+
+// One of these may hold the only login of an account, so it is kept for whoever can repair it.
+void MakeWay(const std::string& name) {
+    if (!unreadable->contains(name)) return;
+    if (DataFolder::Exists(name)) {
+        const std::string aside = DataFolder::SetAside(name);
+        log::Warning("{} was set aside as {}", name, aside);
+    }
+    unreadable->erase(name);
 }
 
-bool SaveDataAccesser::Exists(const std::string& name) { return DataFolder::Exists(name); }
-void SaveDataAccesser::Delete(const std::string& name) { DataFolder::Delete(name); }
+}
+
+bool SaveDataAccesser::Exists(const std::string& name) {
+    try {
+        return DataFolder::Exists(name);
+    } catch (const Error& error) {
+        log::Warning("{}", error.what());
+        unreadable->insert(name);
+        return false;
+    }
+}
+
+void SaveDataAccesser::Delete(const std::string& name) {
+    unreadable->erase(name);
+    DataFolder::Delete(name);
+}
 
 void SaveDataAccesser::SaveRecord(const std::string& name, const FieldType& type, const void* record) {
+    MakeWay(name);
     DataFolder::Write(name, Encipher(WriteJson(type, record), FromBase64(saveSettings->key),
                                      FromBase64(saveSettings->vector)));
 }
@@ -50,47 +76,61 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, 
             Decipher(DataFolder::Read(name), FromBase64(saveSettings->key), FromBase64(saveSettings->vector));
         CheckKind(text, type.record());
         ReadJson(text, type, record);
+        unreadable->erase(name);
         return true;
     } catch (const Error& error) {
-        // It may hold the only login of an account, so it is kept for whoever can repair it.
-        std::string aside = name + ".damaged";
-        for (int i = 2; Exists(aside); ++i)
-            aside = fmt::format("{}.damaged{}", name, i);
-        DataFolder::Rename(name, aside);
-        log::Warning("{} can't be read and was set aside as {}: {}", name, aside, error.what());
-        return false;
+        log::Warning("{} can't be read: {}", name, error.what());
     }
+    unreadable->insert(name);
+    try {
+        MakeWay(name);
+    } catch (const Error& error) {
+        log::Warning("{} can't be set aside: {}", name, error.what());
+    }
+    return false;
 }
 
 void SaveDataManager::Save() {
     GameToSaveData();
-    save_data_name = SAVE_FILE_NAME();
     try {
         SaveDataAccesser::Save(SAVE_FILE_NAME(), save_data);
+        save_data_name = SAVE_FILE_NAME();
+        is_ahead = false;
+        undeleted.erase(save_data_name);
     } catch (const Error& error) {
         // The old file is still whole, and the next save holds everything. Whoever saves is in the middle of
         // something that must not end half done.
         log::Error("the game could not be saved: {}", error.what());
+        is_ahead = save_data_name == SAVE_FILE_NAME();
     }
 }
 
 void SaveDataManager::Load() {
-    if (IsExistsSaveData()) {
-        SaveData loaded = SaveDataAccesser::Load<SaveData>(SAVE_FILE_NAME());
-        save_data_name = SAVE_FILE_NAME();
-        return SaveToGameData(std::move(loaded));
+    const std::string known = std::exchange(save_data_name, SAVE_FILE_NAME());
+    if (known != save_data_name) {
+        is_ahead = false;
+        if (!known.empty()) save_data = {};
     }
-    if (!save_data_name.empty() && save_data_name != SAVE_FILE_NAME()) save_data = {};
-    save_data_name = SAVE_FILE_NAME();
-    SaveToGameData(save_data);
+    const bool reads = !is_ahead && IsExistsSaveData();
+    SaveToGameData(reads ? SaveDataAccesser::Load<SaveData>(save_data_name) : save_data);
 }
 
 void SaveDataManager::DeleteSaveData() {
-    if (!IsExistsSaveData()) return;
     leave_save_data = save_data.leave_data;
-    SaveDataAccesser::Delete(SAVE_FILE_NAME());
+    // What can't be deleted isn't read again.
+    is_ahead = true;
+    undeleted = {SAVE_FILE_NAME()};
     for (const std::string& file : DataFolder::List(""))
-        if (file.starts_with(SAVE_FILE_NAME() + ".damaged")) DataFolder::Delete(file);
+        if (file.starts_with(SAVE_FILE_NAME() + ".damaged")) undeleted.insert(file);
+    std::erase_if(undeleted, [](const std::string& file) {
+        try {
+            SaveDataAccesser::Delete(file);
+            return true;
+        } catch (const Error& error) {
+            log::Warning("{}", error.what());
+            return false;
+        }
+    });
 }
 
 void SaveDataManager::InitializeSaveData() {

@@ -8,13 +8,14 @@ namespace solvane {
 // The store of the enciphered local files: JSON under AES, with key and vector from the setting "save".
 class SaveDataAccesser {
 public:
+    // Also false where the disk doesn't tell.
     static bool Exists(const std::string& name);
     static void Delete(const std::string& name);
     template <class T> static void Save(const std::string& name, const T& record) {
         SaveRecord(name, FieldTypeOf<T>::type, &record);
     }
-    // A new record when there is no such file. One that can't be read is set aside as NAME.damaged, and
-    // reported.
+    // A new record when there is no such file. One that can't be read is reported and set aside as
+    // NAME.damaged: at the latest by the next save under its name, which throws where that is impossible.
     template <class T> static T Load(const std::string& name) {
         T record;
         return LoadInto(name, FieldTypeOf<T>::type, &record) ? record : T();
@@ -34,9 +35,12 @@ public:
 
     std::string SAVE_FILE_NAME() const { return "sv_save" + save_name_suffix; }
     bool IsExistsSaveData() const { return SaveDataAccesser::Exists(SAVE_FILE_NAME()); }
+    // Where nothing can be written, the game goes on, and what it knows counts for more than the old file.
     void Save();
     void Load();
     void DeleteSaveData();
+    // False as long as something that it should have deleted is on the disk, and no save has taken its place.
+    bool IsDeleted() const { return undeleted.empty(); }
     // Everything begins anew but for what survives a deletion.
     void InitializeSaveData();
     void GameToSaveDataDMM();
@@ -48,6 +52,9 @@ private:
     SaveData save_data;
     // The name under which `save_data` was last saved or loaded: it must not reach another server's file.
     std::string save_data_name;
+    // `save_data` is newer than the file of that name. One that was never read may hold more than it.
+    bool is_ahead = false;
+    std::set<std::string> undeleted;
     std::optional<LeaveSaveData> leave_save_data;
     // The portal's ids, for the run only.
     std::string dmm_game_id;

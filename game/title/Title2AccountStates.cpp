@@ -61,7 +61,8 @@ Task<> Title2SessionState::Fail(std::string code) {
              co_await AskOnTitleText("ACCOUNTMOVED_TITLE", TitleText("ACCOUNTMOVED_BODY"), true,
                                      "BUTTON_STARTANEW") != Choice::Ok)
         co_return Restrict();
-    context().DeleteLocalData();
+    if (!context().DeleteLocalData())
+        co_await AskOnTitle("DATADELETERESULT_TITLE", "DATARECOVERY_FAILED_BODY", false);
     Send(Title2Scene::Restart);
 }
 

@@ -198,8 +198,9 @@ Task<> Title2MenuDataDeleteState::Ask() {
     for (const char* question :
          {"Title/Popup/UserDataDeletePopup2", "Title/Popup/UserDataDeleteFinalConfirmationPopup2"})
         if (!co_await Agrees(question)) co_return GoBack();
-    title().DeleteLocalData();
-    co_await AskOnTitle("DATADELETERESULT_TITLE", "DATADELETERESULT_BODY", false);
+    const bool is_deleted = title().DeleteLocalData();
+    co_await AskOnTitle("DATADELETERESULT_TITLE",
+                        is_deleted ? "DATADELETERESULT_BODY" : "DATARECOVERY_FAILED_BODY", false);
     machine().Restart();
 }
 

@@ -206,13 +206,14 @@ void Title2Scene::HidePlayerId() {
     player_id_button->interactable = true;
 }
 
-void Title2Scene::DeleteLocalData() {
+bool Title2Scene::DeleteLocalData() {
     auto save = SaveDataManager::instance();
     save->DeleteSaveData();
     save->InitializeSaveData();
     save->Save();
     FillContext();
     HidePlayerId();
+    return save->IsDeleted();
 }
 
 void Title2Scene::OnRemove() {

@@ -61,8 +61,9 @@ public:
     bool IsPlaying() const;
     // Hides the id again, as at the start.
     void HidePlayerId();
-    // The next account step creates a new player.
-    void DeleteLocalData();
+    // The next account step creates a new player. False when something of the old one stays on the disk, of
+    // which he has to be told.
+    bool DeleteLocalData();
     void FillContext();
 
 protected:

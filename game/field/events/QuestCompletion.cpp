@@ -1,5 +1,6 @@
 #include "game/field/events/QuestCompletion.h"
 
+#include "engine/core/Error.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -48,7 +49,12 @@ static void Earn(const ClientAPI::ResponceUpdateMainStoryQuest& reply) {
         std::max(all.battleChallengeList.size(), reply.battleChallengeList.size()));
     for (size_t i = 0; i < reply.battleChallengeList.size(); ++i)
         all.battleChallengeList[i] = std::max(all.battleChallengeList[i], reply.battleChallengeList[i]);
-    SaveDataAccesser::Save(EarnedFile(), **earned);
+    try {
+        SaveDataAccesser::Save(EarnedFile(), **earned);
+    } catch (const Error& error) {
+        // The story goes on, and its next step saves all of it.
+        log::Warning("what the story has brought could not be saved: {}", error.what());
+    }
 }
 
 Task<QuestCompletion::StoryResult>

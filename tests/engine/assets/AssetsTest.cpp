@@ -4,6 +4,7 @@
 #include "engine/http/Http.h"
 #include "localserver/AssetFiles.h"
 #include "localserver/HttpsServer.h"
+#include "tests/support/LockedFolder.h"
 #include "tests/support/LoggedErrors.h"
 
 using namespace engine;
@@ -144,6 +145,15 @@ TEST_CASE("bundles are fetched, checked, kept, updated and read") {
     run(Catalogue::Update({"main"}));
     CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").Loaded()), "data/tuning has not been downloaded");
     CHECK_FALSE(Catalogue::IsCached("data", bundles[0]->hash));
+    DataFolder::CreateFolder("bundles/" + bundles[0]->hash + "/full");
+    CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").Loaded()), "data/tuning has not been downloaded");
+
+    // An old one that can't be deleted is in nobody's way.
+    DataFolder::Write("bundles/old", "");
+    published.Publish(9);
+    const LockedFolder locked(DataFolder::Path("bundles"));
+    run(Catalogue::Update({"main"}));
+    CHECK(DataFolder::Exists("bundles/old"));
 }
 
 TEST_CASE("two downloads of one bundle don't disturb each other") {

@@ -157,13 +157,29 @@ TEST_CASE("a full disk keeps the old save and lets the game go on") {
     small.rlim_cur = 100;
     auto before = std::signal(SIGXFSZ, SIG_IGN);
     setrlimit(RLIMIT_FSIZE, &small);
-    PlayerData().web.device_token = "";
+    PlayerData().web.device_token = "a newer one";
     Saves()->Save();
+    CHECK(errors.texts.size() == 1);
+    // What the game knows counts, as long as there is no room for it.
+    Saves()->Load();
+    CHECK(PlayerData().web.device_token == "a newer one");
+    const auto saved = [] { return SaveDataAccesser::Load<SaveData>("sv_save").device_token; };
+    CHECK(saved() == "a secret");
     setrlimit(RLIMIT_FSIZE, &limit);
     std::signal(SIGXFSZ, before);
-    CHECK(errors.texts.size() == 1);
+    Saves()->Save();
+    CHECK(saved() == "a newer one");
+    // From then on the file counts again.
+    SaveDataAccesser::Save("sv_save", OtherSave());
     Saves()->Load();
     CHECK(PlayerData().web.device_token == "a secret");
+
+    // It never becomes another server's.
+    DataFolder::CreateFolder("sv_save.writing/full");
+    Saves()->Save();
+    Saves()->save_name_suffix = "_stg";
+    Saves()->Load();
+    CHECK_FALSE(PlayerData().IsActiveAccount());
 }
 
 TEST_CASE("a process that ends while it saves leaves a whole save") {

@@ -1,3 +1,4 @@
+#include "engine/files/DataFolder.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/ui/BattleResultPopup.h"
 #include "game/battle/ui/PlayerRankUp.h"
@@ -20,6 +21,7 @@
 #include "localserver/QuestProgress.h"
 #include "tests/support/Call.h"
 #include "tests/support/KeptFolder.h"
+#include "tests/support/LockedFolder.h"
 #include "tests/support/QuestPlay.h"
 #include "tests/support/QuestWalk.h"
 
@@ -84,6 +86,25 @@ TEST_CASE("a quest of the story with battles shows what they brought, also in an
     CHECK(game.Until([&] { return popup._scrollView->_scroller->NumberOfCells() > int(met.size()); }));
     Leave(game, popup);
     CHECK(PlayerData().user.exp == game.account.info.userData.exp);
+}
+
+TEST_CASE("a story goes on where nothing can be saved, and saves what it has brought once there is room") {
+    KeptFolder folder;
+    {
+        QuestWalk game({{1003, mainQuest, 2, 0}}, {.dataFolder = folder.path});
+        UseMasterContent({"BattleChallengeGroupMaster", "PlayerRankMaster"});
+        game.WaitForStep();
+        GameDataAccessor::instance()->temp->battle_challenge_parameter.guard = false;
+        DataFolder::Write("sv_save_story", "damaged");
+        std::optional<LockedFolder> locked(folder.path);
+        CHECK(game.GoOn() == "1003-3");
+        locked.reset();
+        game.EndStep();
+        game.Opened<BattleResultPopup>();
+    }
+    Game game({.dataFolder = folder.path});
+    CHECK_FALSE(QuestCompletion::Earned().battleChallengeRewardList.empty());
+    CHECK(DataFolder::Read("sv_save_story.damaged") == "damaged");
 }
 
 TEST_CASE("a new story leads to what has opened at home, an old one back to its menu") {

@@ -1,5 +1,6 @@
 #include "engine/device/Steering.h"
 #include "engine/device/Vendors.h"
+#include "engine/files/DataFolder.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -16,6 +17,7 @@
 #include "tests/support/Beginner.h"
 #include "tests/support/Errands.h"
 #include "tests/support/KeptFolder.h"
+#include "tests/support/LockedFolder.h"
 #include "tests/support/Player.h"
 #include "tests/support/Possessions.h"
 #include "tests/support/Replies.h"
@@ -123,6 +125,39 @@ TEST_CASE("a device whose account has moved to another says so, and begins anew 
     game.Opened<TitleAgreementPopup>();
     CHECK(accounts.All().size() == 2);
     CHECK(GameDataAccessor::instance()->system->user.player_id == accounts.All().at(1).playerId);
+}
+
+TEST_CASE("a full disk takes nobody's account or settings, and all is saved once there is room") {
+    for (const std::string save : {"none yet", "damaged", "old"}) {
+        CAPTURE(save);
+        KeptFolder folder;
+        int64_t player = 0;
+        {
+            TitlePlayer game({.dataFolder = folder.path});
+            if (save == "damaged") DataFolder::Write("sv_save", save);
+            if (save == "old") {
+                game.WaitForTitle();
+                SaveDataManager::instance()->Save();
+            }
+            std::optional<LockedFolder> locked(folder.path);
+            game.WaitForTitle();
+            player = PlayerData().user.player_id;
+            PlayerData().sound_data.volume[0].volume_value = 3;
+            SaveDataManager::instance()->Save();
+            SystemUtility::ToTitle();
+            REQUIRE(game.Until([] { return !TitlePlayer::IsAtTitle(); }));
+            game.WaitForTitle();
+            CHECK(game.server.accounts.All().size() == 1);
+            CHECK(PlayerData().sound_data.volume[0].volume_value == 3);
+            locked.reset();
+            SaveDataManager::instance()->Save();
+        }
+        Game game({.dataFolder = folder.path});
+        SaveDataManager::instance()->Load();
+        CHECK(PlayerData().user.player_id == player);
+        CHECK(PlayerData().sound_data.volume[0].volume_value == 3);
+        if (save == "damaged") CHECK(DataFolder::Read("sv_save.damaged") == save);
+    }
 }
 
 TEST_CASE("whoever comes back to the title isn't asked again what he has answered") {

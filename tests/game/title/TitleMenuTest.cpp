@@ -3,12 +3,15 @@
 #include "engine/files/DataFolder.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
 #include "game/input/PageCursor.h"
 #include "game/platform/GameDefine.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/title/AccountDeletePopup.h"
 #include "game/title/TitleMenuPopups.h"
 #include "game/ui/CustomToggle.h"
 #include "game/ui/InfoCheckWindow.h"
+#include "tests/support/LockedFolder.h"
 #include "tests/support/MenuVisitor.h"
 
 using namespace solvane;
@@ -114,9 +117,14 @@ TEST_CASE("neither two quick taps nor two presses of Decide delete the data on t
 
 TEST_CASE("a recovery that can't clear everything says so, and still leads back") {
     MenuVisitor game;
-    auto bundle = Catalogue::BundlesOf(*Catalogue::Locate("Download").at(0)).at(0);
+    std::set<std::string> files;
+    for (const AssetLocation* asset : Catalogue::Locate("Download"))
+        for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))
+            files.insert("bundles/" + bundle->hash);
+    REQUIRE(files.size() > 1);
     // Nobody can delete a folder that isn't empty.
-    DataFolder::CreateFolder(fmt::format("bundles/{}/inside", bundle->hash));
+    for (const std::string& file : files)
+        file == *files.begin() ? DataFolder::CreateFolder(file + "/inside") : DataFolder::Write(file, "");
     game.OpenMenu();
     game.Choose(Title2MenuState::DataRecovery);
     game.Agree<DataRecoveryPopup2>();
@@ -124,6 +132,60 @@ TEST_CASE("a recovery that can't clear everything says so, and still leads back"
     game.Confirm();
     game.WaitForTitle();
     CHECK(GameDataAccessor::instance()->system->version.resource_version == 0);
+    // The others are gone.
+    CHECK(std::ranges::count_if(files, &DataFolder::Exists) == 1);
+}
+
+TEST_CASE("whoever deletes his data begins anew, and is told what couldn't be deleted") {
+    MenuVisitor game;
+    const int64_t player = game.Title().title_context.player_id;
+    SaveDataManager::instance()->Save();
+    DataFolder::Write("sv_save.damaged", "");
+    std::optional<LockedFolder> locked;
+    std::string told = "DATARECOVERY_FAILED_BODY";
+    const auto asks = [&] {
+        game.OpenMenu();
+        game.Choose(Title2MenuState::DataDelete);
+        game.Agree<UserDataDeletePopup2>();
+        game.Agree<UserDataDeleteFinalConfirmationPopup2>();
+    };
+    SUBCASE("nothing, where only the new save has no room") {
+        told = "DATADELETERESULT_BODY";
+        DataFolder::CreateFolder("sv_save.writing/full");
+        asks();
+        CHECK_FALSE(DataFolder::Exists("sv_save"));
+    }
+    SUBCASE("all") {
+        locked.emplace(DataFolder::Path());
+        asks();
+    }
+    SUBCASE("the save alone") {
+        DataFolder::Delete("sv_save");
+        DataFolder::CreateFolder("sv_save/full");
+        asks();
+        CHECK_FALSE(DataFolder::Exists("sv_save.damaged"));
+    }
+    SUBCASE("all, of an account that the server has deleted") {
+        locked.emplace(DataFolder::Path());
+        game.server.api.Make({.path = "/account/session", .code = "1007"});
+        SystemUtility::ToTitle();
+        game.Confirm();
+    }
+    CHECK(game.Opened<CommonWindow>()._bodyLabel->text == TitleText(told));
+    game.Confirm();
+    game.WaitForTitle();
+    CHECK(game.Title().title_context.player_id != player);
+}
+
+TEST_CASE("a download that leaves no room for anything else ends as any other") {
+    MenuVisitor game;
+    DataFolder::CreateFolder("UNCACHE_DATA_LIST.writing/full");
+    game.OpenMenu();
+    game.Choose(Title2MenuState::BatchDownload);
+    game.Agree<BatchDownloadPopup2>();
+    CHECK(game.Opened<CommonWindow>()._bodyLabel->text == TitleText("DOWNLOAD_SUCCESS"));
+    game.Confirm();
+    game.Opened<Title2Menu>();
 }
 
 TEST_CASE("the title menu's cursor stays where it was") {

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <filesystem>
+
+#include <linux/capability.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+// While this lives, this thread can neither write, rename nor delete the files of the folder, also as root.
+class LockedFolder {
+public:
+    explicit LockedFolder(std::filesystem::path folder) : folder_(std::move(folder)) { Lock(true); }
+    ~LockedFolder() { Lock(false); }
+
+private:
+    void Lock(bool is_locked) {
+        using std::filesystem::perms;
+        std::filesystem::permissions(folder_,
+                                     is_locked ? perms::owner_read | perms::owner_exec : perms::owner_all);
+        __user_cap_header_struct header = {_LINUX_CAPABILITY_VERSION_3, 0};
+        __user_cap_data_struct rights[2];
+        syscall(SYS_capget, &header, rights);
+        const uint32_t override_permissions = rights[0].permitted & 1u << CAP_DAC_OVERRIDE;
+        if (is_locked)
+            rights[0].effective &= ~override_permissions;
+        else
+            rights[0].effective |= override_permissions;
+        syscall(SYS_capset, &header, rights);
+    }
+
+    std::filesystem::path folder_;
+};
