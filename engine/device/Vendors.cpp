@@ -17,11 +17,13 @@ struct PendingFile {
 
 const std::string pendingName = "store_pending.json";
 
-// Throws when the file can neither be read nor set aside: it is never written over.
+// A damaged file is set aside. Throws when that fails, or when the file can't be opened, which may pass: it
+// is never written over.
 PendingFile LoadPending() {
     if (!DataFolder::Exists(pendingName)) return {};
+    const Bytes text = DataFolder::Read(pendingName);
     try {
-        return FromJson<PendingFile>(DataFolder::Read(pendingName));
+        return FromJson<PendingFile>(text);
     } catch (const Error& error) {
         const std::string aside = DataFolder::SetAside(pendingName);
         log::Warning("{} can't be read and was set aside as {}: {}", pendingName, aside, error.what());

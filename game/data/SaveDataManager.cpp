@@ -40,15 +40,7 @@ void MakeWay(const std::string& name) {
 
 }
 
-bool SaveDataAccesser::Exists(const std::string& name) {
-    try {
-        return DataFolder::Exists(name);
-    } catch (const Error& error) {
-        log::Warning("{}", error.what());
-        unreadable->insert(name);
-        return false;
-    }
-}
+bool SaveDataAccesser::Exists(const std::string& name) { return DataFolder::Exists(name); }
 
 void SaveDataAccesser::Delete(const std::string& name) {
     unreadable->erase(name);
@@ -70,8 +62,8 @@ static void CheckKind(const std::string& text, const RecordInfo& record) {
 }
 
 bool SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, void* record) {
-    if (!Exists(name)) return false;
     try {
+        if (!Exists(name)) return false;
         std::string text =
             Decipher(DataFolder::Read(name), FromBase64(saveSettings->key), FromBase64(saveSettings->vector));
         CheckKind(text, type.record());
@@ -106,13 +98,13 @@ void SaveDataManager::Save() {
 }
 
 void SaveDataManager::Load() {
-    const std::string known = std::exchange(save_data_name, SAVE_FILE_NAME());
-    if (known != save_data_name) {
-        is_ahead = false;
-        if (!known.empty()) save_data = {};
-    }
+    const std::string name = SAVE_FILE_NAME();
+    is_ahead = is_ahead && save_data_name == name;
+    // Where the disk doesn't tell, this ends here, and whoever asked tries again.
     const bool reads = !is_ahead && IsExistsSaveData();
-    SaveToGameData(reads ? SaveDataAccesser::Load<SaveData>(save_data_name) : save_data);
+    if (const std::string known = std::exchange(save_data_name, name); !known.empty() && known != name)
+        save_data = {};
+    SaveToGameData(reads ? SaveDataAccesser::Load<SaveData>(name) : save_data);
 }
 
 void SaveDataManager::DeleteSaveData() {

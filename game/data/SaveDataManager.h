@@ -8,7 +8,6 @@ namespace solvane {
 // The store of the enciphered local files: JSON under AES, with key and vector from the setting "save".
 class SaveDataAccesser {
 public:
-    // Also false where the disk doesn't tell.
     static bool Exists(const std::string& name);
     static void Delete(const std::string& name);
     template <class T> static void Save(const std::string& name, const T& record) {
@@ -52,7 +51,8 @@ private:
     SaveData save_data;
     // The name under which `save_data` was last saved or loaded: it must not reach another server's file.
     std::string save_data_name;
-    // `save_data` is newer than the file of that name. One that was never read may hold more than it.
+    // `save_data` is newer than the file of that name. Never so before that has been read: it may hold an
+    // account.
     bool is_ahead = false;
     std::set<std::string> undeleted;
     std::optional<LeaveSaveData> leave_save_data;

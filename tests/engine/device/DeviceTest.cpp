@@ -56,6 +56,14 @@ TEST_CASE("a list of purchases that can't be read is kept, and nobody pays for w
     Steering::Set("store.purchase", Outcome::Succeed);
     CHECK(buy().Result());
     CHECK(Store::Pending().size() == 1);
+
+    // One that only can't be opened for a moment isn't damaged.
+    DataFolder::Rename(list, "away");
+    DataFolder::CreateFolder(list);
+    CHECK(Store::Pending().empty());
+    DataFolder::Delete(list);
+    DataFolder::Rename("away", list);
+    CHECK(Store::Pending().size() == 1);
 }
 
 TEST_CASE("permissions follow the player's answers, and some services never answer") {

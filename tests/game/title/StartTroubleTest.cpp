@@ -160,6 +160,26 @@ TEST_CASE("a full disk takes nobody's account or settings, and all is saved once
     }
 }
 
+TEST_CASE("a disk that doesn't answer for a moment at the start costs nobody his account") {
+    KeptFolder folder;
+    const auto save = folder.path / "sv_save", away = folder.path / "away";
+    int64_t player = 0;
+    {
+        TitlePlayer game({.dataFolder = folder.path});
+        game.WaitForTitle();
+        SaveDataManager::instance()->Save();
+        player = PlayerData().user.player_id;
+    }
+    std::filesystem::rename(save, away);
+    // Nobody can tell where it leads.
+    std::filesystem::create_symlink(save, save);
+    TitlePlayer game({.dataFolder = folder.path});
+    CHECK_FALSE(game.Until(&TitlePlayer::IsAtTitle, 10));
+    std::filesystem::rename(away, save);
+    game.WaitForTitle();
+    CHECK(PlayerData().user.player_id == player);
+}
+
 TEST_CASE("whoever comes back to the title isn't asked again what he has answered") {
     Beginner game;
     PublishMore(game);
