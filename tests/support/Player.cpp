@@ -11,8 +11,12 @@ void Refresh(Game& game, int what) {
 }
 
 void GoToTime(Game& game, int64_t time) {
-    game.server.api.ahead = time - localserver::NowMilliseconds();
+    {
+        const auto held = game.server.api.Hold();
+        game.server.api.ahead = time - localserver::NowMilliseconds();
+    }
     game.server.KeepUp();
+    const auto held = game.server.api.Hold();
     PlayerData().version.master_version = game.server.Master().version;
 }
 

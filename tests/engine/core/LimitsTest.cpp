@@ -42,3 +42,21 @@ TEST_CASE("a time beyond all dates is shown as the last one") {
     const DateTime last = DateTime::FromUnixMilliseconds(std::numeric_limits<int64_t>::max() / 2);
     CHECK(last.AddHours(9).Format("yyyy/MM/dd") == "9999/12/31");
 }
+
+TEST_CASE("what is in no calendar is no date, however large its numbers are") {
+    struct Row {
+        const char* text;
+        bool is_date;
+    };
+    for (const Row& row : {Row{"2028-02-29", true},
+                           {"2027-02-29", false},
+                           {"2026-04-257", false},
+                           {"2026-260-01", false},
+                           {"9999-12-31", true},
+                           {"67562-04-01", false},
+                           {"2026-04-01 256:00", false}}) {
+        CAPTURE(row.text);
+        DateTime date;
+        CHECK(ReadText(row.text, date) == row.is_date);
+    }
+}

@@ -33,22 +33,25 @@ struct Desk {
         engine.Step();
     }
     void Key(SDL_Keycode key, bool pressed, int mod = 0, bool repeat = false) {
-        SDL_Event event = {.type = Uint32(pressed ? SDL_KEYDOWN : SDL_KEYUP)};
-        event.key.repeat = repeat;
-        event.key.keysym = {SDL_SCANCODE_UNKNOWN, key, Uint16(mod), 0};
+        // Only the record that is filled is sure to have no rubbish in it.
+        SDL_Event event;
+        event.key = {.type = Uint32(pressed ? SDL_KEYDOWN : SDL_KEYUP),
+                     .repeat = repeat,
+                     .keysym = {SDL_SCANCODE_UNKNOWN, key, Uint16(mod), 0}};
         SDL_PushEvent(&event);
         // Text follows only where it was asked for.
         if (pressed && mod == 0 && key > ' ' && key < 127) Text(std::string(1, char(key)));
     }
     void Text(const std::string& text) {
         if (!SDL_IsTextInputActive()) return;
-        SDL_Event event = {.type = SDL_TEXTINPUT};
+        SDL_Event event;
+        event.text = {.type = SDL_TEXTINPUT};
         text.copy(event.text.text, sizeof event.text.text - 1);
         SDL_PushEvent(&event);
     }
     void Compose(const std::string& text, int caret) {
         if (!SDL_IsTextInputActive()) return;
-        SDL_Event event = {.type = SDL_TEXTEDITING_EXT};
+        SDL_Event event;
         event.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(text.c_str()), .start = caret};
         SDL_PushEvent(&event);
         engine.Step();

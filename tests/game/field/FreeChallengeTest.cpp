@@ -29,6 +29,7 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     PlayerData().current_quest.clear();
     CHECK(list.object().ActiveSelf());
     const auto reach = [&](int id, int64_t progress, bool is_done) {
+        const auto held = game.server.api.Hold();
         auto& missions = player.rewards.missions;
         auto mission = std::ranges::find(missions, id, &ClientAPI::MissionData::challengeId);
         REQUIRE(mission != missions.end());

@@ -239,7 +239,10 @@ TEST_CASE("who fights for a quest of the day can read what it asks for, and give
     const auto& window = game.Opened<CommonWindow>();
     CHECK(window._titleLabel->text == "クリア条件");
     game.fingers.Click(*window._button2);
-    CHECK(game.Until([&] { return game.account.info.currentQuestList.empty(); }));
+    CHECK(game.Until([&] {
+        const auto held = game.server.api.Hold();
+        return game.account.info.currentQuestList.empty();
+    }));
     CHECK(game.Until([] {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
                SceneManager::Scene::Home;

@@ -340,7 +340,10 @@ TEST_CASE("somebody in the field has another player's ticket, and who comes too 
     CHECK(GameDataAccessor::instance()->IsFreeMode());
     share(true);
     take();
-    REQUIRE(game.Until([&] { return player.info.ticketList.size() == 1 && !menu.IsBusy(); }));
+    REQUIRE(game.Until([&] {
+        const auto held = game.server.api.Hold();
+        return player.info.ticketList.size() == 1 && !menu.IsBusy();
+    }));
     game.fingers.Click(*menu._arenaTicketInfoViewButton->_buttons[1].button);
     REQUIRE(game.Until([] { return !Game::Find<ArenaFieldShareMenuCtrl>(); }));
     CHECK(GameDataAccessor::instance()->IsFreeMode());

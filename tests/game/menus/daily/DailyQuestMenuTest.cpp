@@ -347,7 +347,10 @@ TEST_CASE(
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     const int experience = account.Count(GameDefine::ITEM_CHARACTER_EXP);
-    localserver::BeginQuest(account, 20003, QuestTypes::Sub);
+    {
+        const auto held = game.server.api.Hold();
+        localserver::BeginQuest(account, 20003, QuestTypes::Sub);
+    }
     GoToTraining(game);
     const auto is_in = [](int field) {
         const auto hud = PlayerUI::instance();
@@ -380,7 +383,10 @@ TEST_CASE("whatever menus the player visits in a daily quest, he goes on with it
     auto& account = PrepareDailyQuests(game);
     UseMasterContent({"ARCharacterMaster", "GachaMaster", "GachaLineupMaster", "GachaTopMaster",
                       "GachaAppealMaster", "PointChangeLineupMaster", "StyleRarityMaster"});
-    localserver::BeginQuest(account, 20003, QuestTypes::Sub);
+    {
+        const auto held = game.server.api.Hold();
+        localserver::BeginQuest(account, 20003, QuestTypes::Sub);
+    }
     GoTo({3, 0, 4});
     GoToTraining(game);
     const auto opponents = [] {

@@ -385,7 +385,10 @@ TEST_CASE("a day that begins while somebody plays brings what is new, and locks 
     at.HasBeenHere();
     HomeScene& home = at.Come();
     REQUIRE(at.IsFree(home));
-    at.player.info.dailyQuestUserInfo.at(0).tryCntDay = 3;
+    {
+        const auto held = at.game.server.api.Hold();
+        at.player.info.dailyQuestUserInfo.at(0).tryCntDay = 3;
+    }
     CHECK(tries_left(home) == 0);
     CHECK(at.IsFree(home));
     CHECK(at.player.rewards.bonusDays.at(1) == 1);

@@ -120,7 +120,10 @@ TEST_CASE("whoever counts with a key comes to the sale after the last piece, and
     game.Frames(60);
     CHECK(game.player.Count(gem) == 5);
     PressKey(game, "<Keyboard>/enter");
-    CHECK(game.Until([&] { return game.player.Count(gem) == 0; }));
+    CHECK(game.Until([&] {
+        const auto held = game.server.api.Hold();
+        return game.player.Count(gem) == 0;
+    }));
 }
 
 TEST_CASE("whoever has counted too far with a key corrects himself at once") {

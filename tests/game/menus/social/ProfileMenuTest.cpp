@@ -127,7 +127,10 @@ TEST_CASE("the player chooses his favourite style and one of his own titles") {
     SUBCASE("and means it") {
         game.Press(*styles._scroll_view->CellAt(other)->_button);
         game.Press(*styles._change_button);
-        CHECK(game.Until([&] { return game.player.info.userData.favoriteStyleId == wanted; }));
+        CHECK(game.Until([&] {
+            const auto held = game.server.api.Hold();
+            return game.player.info.userData.favoriteStyleId == wanted;
+        }));
     }
     SUBCASE("and leaves it") {
         game.Press(*styles._scroll_view->CellAt(other)->_button);
@@ -143,7 +146,10 @@ TEST_CASE("the player chooses his favourite style and one of his own titles") {
     CHECK_FALSE(titles._decision_button->interactable);
     game.Press(*titles._title_scroll_view->CellAt(1)->_button);
     game.Press(*titles._decision_button);
-    CHECK(game.Until([&] { return game.player.info.userData.titleId == 17000002; }));
+    CHECK(game.Until([&] {
+        const auto held = game.server.api.Hold();
+        return game.player.info.userData.titleId == 17000002;
+    }));
     game.Press(*menu._id_button);
     CHECK(Phone::Clipboard() == std::to_string(game.player.info.userData.friendCode));
     game.CheckCard();

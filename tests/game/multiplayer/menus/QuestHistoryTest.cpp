@@ -42,7 +42,8 @@ struct HistoryGame : Game {
         REQUIRE(Until([&] { return !page->_members->IsBusy() || Find<MultiplayFriendUserInfoPopup>(); }));
         Frames(5);
     }
-    bool Has(const std::vector<int64_t> localserver::PlayerFriends::* list) const {
+    bool Has(const std::vector<int64_t> localserver::PlayerFriends::* list) {
+        const auto held = server.api.Hold();
         return std::ranges::count(player->friends.*list, code) > 0;
     }
     // The guest, though nobody was at the second place.
