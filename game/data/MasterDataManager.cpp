@@ -11,9 +11,10 @@
 namespace solvane {
 namespace {
 
-// Reads a table's file on a worker; what it gives puts the rows in place.
-std::function<void()> PrepareTable(const std::string& masterName, bool compress, const std::string& key) {
-    std::string text = ReadMasterTable(DataFolder::Read(masterName), key, compress);
+// Reads a table on a worker, from its file or from what has come of it; what it gives puts the rows in place.
+std::function<void()> PrepareTable(const std::string& masterName, const std::optional<std::string>& bytes,
+                                   bool compress, const std::string& key) {
+    std::string text = ReadMasterTable(bytes ? *bytes : DataFolder::Read(masterName), key, compress);
     ConvertMasterData* table = ConvertMasterData::Find(masterName);
     return table ? table->Convert(text) : [] {};
 }
@@ -41,6 +42,7 @@ void MasterDataManager::RequestMasterDataIndex() { Run().Forget(); }
 Task<> MasterDataManager::Run() {
     _isConfirmingMaster = true;
     _isFailure = isTold_ = false;
+    unstored_.clear();
     try {
         co_await Update();
     } catch (const Cancelled&) {
@@ -122,6 +124,12 @@ void MasterDataManager::DownloadMaster(const MasterIndexLine& table) {
                  DataFolder::Write(name, bytes);
              } catch (const Error& error) {
                  log::Warning("the master table {}: {}", name, error.what());
+                 // Most likely the disk is full. Whoever has played before does so with what has come.
+                 std::error_code none;
+                 if (std::filesystem::is_regular_file(DataFolder::Path(name), none)) {
+                     unstored_[name] = std::move(bytes);
+                     return;
+                 }
                  tableFailed_ = true;
                  DownloadManager::instance()->NoteError(DownloadManager::ErrorType::UnableToWriteData);
              }
@@ -132,21 +140,26 @@ Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
     GameDataAccessor::instance()->system->version.master_version = index.version;
     // Read side by side, put in place in the order of the index.
     std::vector<std::pair<std::string, Task<std::function<void()>>>> tables;
-    for (const MasterIndexLine& line : index.tables)
-        if (DataFolder::Exists(line.masterName))
-            tables.emplace_back(line.masterName, OnWorker([name = line.masterName, compress = line.compress,
-                                                           key = MasterSettings::Get().key] {
-                                    return PrepareTable(name, compress, key);
+    for (const MasterIndexLine& line : index.tables) {
+        std::optional<std::string> bytes;
+        if (const auto unstored = unstored_.find(line.masterName); unstored != unstored_.end())
+            bytes = unstored->second;
+        if (bytes || DataFolder::Exists(line.masterName))
+            tables.emplace_back(line.masterName,
+                                OnWorker([name = line.masterName, bytes = std::move(bytes),
+                                          compress = line.compress, key = MasterSettings::Get().key] {
+                                    return PrepareTable(name, bytes, compress, key);
                                 }));
         else
             // So that the next run fetches it.
             Forget(line.masterName);
+    }
     std::exception_ptr firstError;
     for (auto& [name, table] : tables) {
         try {
             std::function<void()> put = co_await table;
             put();
-            if (!_isFailure && !firstError) Record(name, index.version);
+            if (!_isFailure && !firstError && !unstored_.contains(name)) Record(name, index.version);
         } catch (const Cancelled&) {
             throw;
         } catch (const std::exception& error) {

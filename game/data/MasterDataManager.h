@@ -39,6 +39,8 @@ private:
     bool isTold_ = false;
     // Of the tables now fetched.
     bool tableFailed_ = false;
+    // What has come of the tables whose files could not be written. The next run fetches them again.
+    std::map<std::string, std::string> unstored_;
 };
 
 }

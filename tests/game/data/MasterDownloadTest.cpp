@@ -99,6 +99,22 @@ TEST_CASE("a table that can't be stored or is damaged later is fetched again") {
     CHECK(DataFolder::Exists("TopicsMaster"));
 }
 
+TEST_CASE("whoever has played before needs no room for new tables, and keeps them once there is some") {
+    MasterGame game;
+    REQUIRE(game.Update());
+    const std::string before = DataFolder::Read("TopicsMaster"), after = Pack("topicsId\n1\n");
+    DataFolder::CreateFolder("TopicsMaster.writing/full");
+    game.server.PublishMasterAnew();
+    game.server.SetFile(game.Path("master/TopicsMaster_"), after);
+    CHECK(game.Update());
+    CHECK(game.Topics() == 1);
+    CHECK(DataFolder::Read("TopicsMaster") == before);
+    std::filesystem::remove_all(DataFolder::Path("TopicsMaster.writing"));
+    CHECK(game.Update());
+    CHECK(game.Topics() == 1);
+    CHECK(DataFolder::Read("TopicsMaster") == after);
+}
+
 TEST_CASE("a connection that breaks within a table fails the run") {
     MasterGame game;
     bool broken = true;

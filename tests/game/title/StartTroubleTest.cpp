@@ -35,6 +35,11 @@ void ComeToTitle(Game& game) {
     CHECK_FALSE(Game::Find<CommonWindow>());
 }
 
+bool IsPlaying() {
+    return TitlePlayer::Place() == SceneManager::Scene::MAIN ||
+           TitlePlayer::Place() == SceneManager::Scene::Home;
+}
+
 }
 
 TEST_CASE("a first sign-in that fails is told once, and the next tap signs in and goes on") {
@@ -160,6 +165,17 @@ TEST_CASE("a full disk takes nobody's account or settings, and all is saved once
     }
 }
 
+TEST_CASE("whoever has played before comes into the game on a full disk, also when the server has news") {
+    KeptFolder folder;
+    Beginner game({.dataFolder = folder.path});
+    REQUIRE(game.PlayUntil(&IsPlaying));
+    game.server.PublishMasterAnew();
+    const LockedFolder locked(folder.path);
+    SystemUtility::ToTitle();
+    REQUIRE(game.Until(&TitlePlayer::IsAtTitle));
+    CHECK(game.PlayUntil(&IsPlaying));
+}
+
 TEST_CASE("a disk that doesn't answer for a moment at the start costs nobody his account") {
     KeptFolder folder;
     const auto save = folder.path / "sv_save", away = folder.path / "away";
@@ -186,10 +202,6 @@ TEST_CASE("whoever comes back to the title isn't asked again what he has answere
     game.WaitForTitle();
     std::string question;
     const auto is_asked = [&] { return Beginner::Popup() && Beginner::Says(*Beginner::Popup(), question); };
-    const auto is_playing = [] {
-        return TitlePlayer::Place() == SceneManager::Scene::MAIN ||
-               TitlePlayer::Place() == SceneManager::Scene::Home;
-    };
     SUBCASE("whether he leaves out the lessons") {
         question = "TUTORIAL_SKIP_TITLE";
         game.Title().title_context.tutorial_skip = true;
@@ -207,8 +219,8 @@ TEST_CASE("whoever comes back to the title isn't asked again what he has answere
         REQUIRE(game.Until([] { return DownloadManager::instance()->isDownloading(); }));
     }
     REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));
-    REQUIRE(game.PlayUntil([&] { return is_asked() || is_playing(); }));
-    CHECK(is_playing());
+    REQUIRE(game.PlayUntil([&] { return is_asked() || IsPlaying(); }));
+    CHECK(IsPlaying());
 }
 
 TEST_CASE("a number that the title doesn't know yet can still be shown later") {
@@ -241,18 +253,14 @@ TEST_CASE("a session that no server can read is renewed, and leads into the game
 
 TEST_CASE("lessons of whose end only the server knows bring all the rest, and the game goes on") {
     const KeptFolder folder;
-    const auto is_playing = [] {
-        return TitlePlayer::Place() == SceneManager::Scene::MAIN ||
-               TitlePlayer::Place() == SceneManager::Scene::Home;
-    };
     {
         Beginner game({.dataFolder = folder.path});
-        REQUIRE(game.PlayUntil(is_playing));
+        REQUIRE(game.PlayUntil(&IsPlaying));
         game.server.accounts.All().back().info.tutorialFlagList.push_back(int(TipsType::TutorialEnd));
         game.server.accounts.Save();
     }
     Beginner game({.dataFolder = folder.path});
-    REQUIRE(game.PlayUntil(is_playing));
+    REQUIRE(game.PlayUntil(&IsPlaying));
     std::optional<bool> answered;
     ClientAPI::ClientAPIManager::instance()->Request(
         std::make_shared<ClientAPI::GetUserInfoAPI>(), [&](auto&) { answered = true; },
