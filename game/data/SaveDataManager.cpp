@@ -43,6 +43,7 @@ void MakeWay(const std::string& name) {
 bool SaveDataAccesser::Exists(const std::string& name) { return DataFolder::Exists(name); }
 
 void SaveDataAccesser::Delete(const std::string& name) {
+    // Nobody wants it any more, so that the next save may take its place even if it stays.
     unreadable->erase(name);
     DataFolder::Delete(name);
 }
@@ -102,8 +103,8 @@ void SaveDataManager::Load() {
     is_ahead = is_ahead && save_data_name == name;
     // Where the disk doesn't tell, this ends here, and whoever asked tries again.
     const bool reads = !is_ahead && IsExistsSaveData();
-    if (const std::string known = std::exchange(save_data_name, name); !known.empty() && known != name)
-        save_data = {};
+    if (!save_data_name.empty() && save_data_name != name) save_data = {};
+    save_data_name = name;
     SaveToGameData(reads ? SaveDataAccesser::Load<SaveData>(name) : save_data);
 }
 
