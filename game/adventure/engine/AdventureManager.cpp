@@ -13,7 +13,6 @@
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
-#include "game/adventure/player/BacckGroundAnimationParameter.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/ui/SystemUI.h"
@@ -111,7 +110,6 @@ void AdventureManager::SetCurrentBlockData(BlockRef block) {
 
 void AdventureManager::StateFinalize() {
     Cover(false);
-    if (const auto background = BacckGroundAnimationParameter::instance()) background->ResetMainCamera();
     state = SendEventId::ID_Finalize;
     field = nullptr;
 }
