@@ -43,8 +43,11 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     while (!co_await StoryFailure::Succeeds(Load(script_id)))
         if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
     const auto characters = object().GetInChildren<AdventureCharacters>(true);
-    // The next script goes on with him.
-    if (!talker) talker = characters->talkerObject;
+    // The next script goes on with him, who turns as little then.
+    if (!talker && characters->talkerObject) {
+        talker = characters->talkerObject;
+        ignoreTurn = characters->ignoreTurn;
+    }
     characters->talkerObject = talker;
     characters->ignoreTurn = ignoreTurn;
     if (talker) {
