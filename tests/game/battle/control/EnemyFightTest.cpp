@@ -275,6 +275,22 @@ TEST_CASE("whoever an enemy looks at, his feet push him to where he goes") {
     }
 }
 
+TEST_CASE("an enemy who is strengthened while he speaks says so afterwards") {
+    EnemyDuel duel(501);
+    EnemyController& enemy = *duel.enemy;
+    enemy.PlayVoice(BattleReactionVoiceType::Goad);
+    REQUIRE(enemy.IsPlayVoice(BattleReactionVoiceType::Goad));
+    enemy.PlayStatusEffectVoice(StatusEffectType::AttackGain);
+    // What can't be heard yet cuts him off no more than that.
+    const auto later = std::make_shared<CueSheet>("Later", std::vector<CueData>());
+    enemy.GetStateMachine()->PlayVoice(later, "", 0, 1);
+    CHECK(enemy.IsPlayVoice(BattleReactionVoiceType::Goad));
+    bool isTold = false;
+    for (const double end = Time::Now() + 5; Time::Now() < end && !isTold; duel.arena.Play())
+        isTold = enemy.IsPlayVoice(BattleReactionVoiceType::Buff);
+    CHECK(isTold);
+}
+
 TEST_CASE("a group sends those to attack whom its lottery names") {
     using enum EnemyAttackCharaLotteryType;
     struct Case {
