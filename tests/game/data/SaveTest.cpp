@@ -139,10 +139,11 @@ TEST_CASE("a save that can't be read is set aside whole, and the game begins ane
         Saves()->Load();
         CHECK(PlayerData().IsActiveAccount());
     }
-    // Who wants his data gone means these too.
+    // Who wants his data gone means these too, and what his story has brought him.
+    SaveDataAccesser::Save("sv_save_story", OtherSave());
     Saves()->DeleteSaveData();
     for (const std::string& file : DataFolder::List(""))
-        CHECK(file.find("damaged") == std::string::npos);
+        CHECK_FALSE(file.starts_with("sv_save"));
 }
 
 TEST_CASE("a full disk keeps the old save and lets the game go on") {
