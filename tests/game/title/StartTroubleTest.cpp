@@ -11,6 +11,7 @@
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/title/DownloadWindows.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
@@ -187,10 +188,21 @@ TEST_CASE("a disk that doesn't answer for a moment at the start costs nobody his
         player = PlayerData().user.player_id;
     }
     std::filesystem::rename(save, away);
-    // Nobody can tell where it leads.
-    std::filesystem::create_symlink(save, save);
+    bool is_found = false;
+    SUBCASE("it doesn't find the save") {
+        // Nobody can tell where it leads.
+        std::filesystem::create_symlink(save, save);
+    }
+    SUBCASE("it neither gives the save nor lets it make way") {
+        is_found = true;
+        std::filesystem::create_directory(save);
+    }
     TitlePlayer game({.dataFolder = folder.path});
+    std::optional<LockedFolder> locked;
+    if (is_found) locked.emplace(folder.path);
     CHECK_FALSE(game.Until(&TitlePlayer::IsAtTitle, 10));
+    locked.reset();
+    std::filesystem::remove(save);
     std::filesystem::rename(away, save);
     game.WaitForTitle();
     CHECK(PlayerData().user.player_id == player);
@@ -217,10 +229,31 @@ TEST_CASE("whoever comes back to the title isn't asked again what he has answere
         game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
         game.fingers.Click(*Beginner::Popup()->_button2);
         REQUIRE(game.Until([] { return DownloadManager::instance()->isDownloading(); }));
+        // New tables don't let him wait for it either.
+        game.server.PublishMasterAnew();
     }
     REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));
     REQUIRE(game.PlayUntil([&] { return is_asked() || IsPlaying(); }));
     CHECK(IsPlaying());
+}
+
+TEST_CASE("whoever needs at once what still comes in the background sees how far it is") {
+    Beginner game;
+    PublishMore(game);
+    REQUIRE(game.PlayUntil(
+        [] { return Beginner::Popup() && Beginner::Says(*Beginner::Popup(), "DOWNLOAD_CHECK_TITLE"); }));
+    game.server.api.Make({.path = "/assets/bundles/later", .delay = 6});
+    game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
+    game.fingers.Click(*Beginner::Popup()->_button2);
+    REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));
+    // He turns out to have played more than he seemed to.
+    game.server.accounts.All().back().info.tutorialFlagList.push_back(int(TipsType::TutorialEnd));
+    PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
+    REQUIRE(game.PlayUntil([] { return Game::Find<Downloading2>(); }));
+    CHECK(DownloadManager::instance()->isDownloading());
+    REQUIRE(game.Until([] { return !Game::Find<Downloading2>(); }));
+    CHECK(game.PlayUntil(&IsPlaying));
+    CHECK(PlayerData().version.resource_version == game.server.api.resourceVersion);
 }
 
 TEST_CASE("a number that the title doesn't know yet can still be shown later") {
