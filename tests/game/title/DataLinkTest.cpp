@@ -150,7 +150,12 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     game.OpenDataLink();
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
+    // He has to look for his password first.
+    Steering::Set("signin.google", Outcome::NeverAnswer);
     game.Confirm();
+    for (int second = 0; second < 60; ++second)
+        game.engine.Step(1);
+    Steering::Set("signin.google", Outcome::Succeed);
     game.Agree<DataLinkCheckPopup>();
     // The device's own account would be lost, and is shown.
     CHECK(Body(game.Opened<DataLinkOverwriteCheckPopup2>()).find("100 000 000 002") != std::string::npos);
