@@ -79,6 +79,7 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, 
     try {
         MakeWay(name);
     } catch (const Error& error) {
+        // Only the disk is in trouble: the file may be whole.
         if (!bytes) throw;
         log::Warning("{} can't be set aside: {}", name, error.what());
     }

@@ -127,13 +127,18 @@ TEST_CASE("a run that is asked for during another one follows it, and its tables
     const size_t asked = game.server.api.CountAsked(topics);
     game.server.PublishMasterAnew();
     game.server.SetFile(topics, Pack("topicsId\n1\n"));
-    game.server.api.Make({.path = topics, .delay = 1});
+    game.server.api.Make({.path = topics, .delay = 4});
     const auto master = MasterDataManager::instance();
     master->RequestMasterDataIndex();
     REQUIRE(game.Until([&] { return game.server.api.CountAsked(topics) > asked; }));
     game.server.PublishMasterAnew();
     game.server.SetFile(topics, Pack("topicsId\n1\n2\n"));
-    CHECK(game.Update());
+    const size_t runs = game.server.api.CountAsked("/system/index");
+    master->RequestMasterDataIndex();
+    game.Frames(5);
+    CHECK(game.server.api.CountAsked("/system/index") == runs);
+    REQUIRE(game.Until([&] { return !master->isConfirmingMaster(); }));
+    CHECK(game.server.api.CountAsked("/system/index") == runs + 1);
     CHECK(game.Topics() == 2);
     // Whoever leaves for the title meanwhile comes back to one that works.
     game.server.api.Make({.path = "/system/index", .delay = 1});

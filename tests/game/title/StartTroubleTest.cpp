@@ -22,6 +22,7 @@
 #include "tests/support/Player.h"
 #include "tests/support/Possessions.h"
 #include "tests/support/Replies.h"
+#include "tests/support/SilentPath.h"
 #include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
@@ -197,6 +198,8 @@ TEST_CASE("a disk that doesn't answer for a moment at the start costs nobody his
         is_found = true;
         std::filesystem::create_directory(save);
     }
+    // Nor what there is to download.
+    const SilentPath catalogue(folder.path / "catalogue.json");
     TitlePlayer game({.dataFolder = folder.path});
     std::optional<LockedFolder> locked;
     if (is_found) locked.emplace(folder.path);
@@ -225,7 +228,7 @@ TEST_CASE("whoever comes back to the title isn't asked again what he has answere
     SUBCASE("whether the rest comes in the background") {
         question = "DOWNLOAD_CHECK_TITLE";
         REQUIRE(game.PlayUntil(is_asked));
-        game.server.api.Make({.path = "/assets/bundles/", .times = -1, .delay = 20});
+        game.server.api.Make({.path = "/assets/bundles/", .times = -1, .delay = 60});
         game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
         game.fingers.Click(*Beginner::Popup()->_button2);
         REQUIRE(game.Until([] { return DownloadManager::instance()->isDownloading(); }));
@@ -233,8 +236,10 @@ TEST_CASE("whoever comes back to the title isn't asked again what he has answere
         game.server.PublishMasterAnew();
     }
     REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));
+    const bool is_downloading = DownloadManager::instance()->isDownloading();
     REQUIRE(game.PlayUntil([&] { return is_asked() || IsPlaying(); }));
     CHECK(IsPlaying());
+    CHECK(DownloadManager::instance()->isDownloading() == is_downloading);
 }
 
 TEST_CASE("whoever needs at once what still comes in the background sees how far it is") {
