@@ -100,7 +100,7 @@ private:
             _downloadRscourceTotalAmount = 0;
     int64_t _downloadResourceCount = 0, _downloadedResouceCount = 0;
     // The last of each kind.
-    RunRef resource_ = std::make_shared<Run>(), bulk_ = resource_;
+    RunRef resource_ = std::make_shared<Run>(), bulk_ = std::make_shared<Run>();
     bool _checkedDownloadData = true;
     bool _checkingDownloadData = false;
     int isResoureceDownloading = 0;
