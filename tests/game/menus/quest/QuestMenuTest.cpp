@@ -133,6 +133,24 @@ TEST_CASE("the story menu opens where the story goes on, and leads through its p
             game.Frames(30);
             CHECK(menu._chapter_scroll_view->GetFocusIndex() == (to < 600 ? 1 : 0));
         }
+        // So does the wheel, and quick flicks, with a chapter in the middle each time.
+        const auto rests_on = [&](int chapter) {
+            game.Frames(30);
+            const auto* cell = menu._chapter_scroll_view->GetCellView(chapter);
+            const float middle = Fingers::MiddleOf(menu._chapter_scroll_view->object()).x;
+            return cell && std::abs(Fingers::MiddleOf(cell->object()).x - middle) < 2;
+        };
+        for (const float turn : {-1.0f, 1.0f}) {
+            Input::SetPointer({0, {600, 400}, false, turn});
+            CHECK(rests_on(turn < 0 ? 1 : 0));
+        }
+        for (const float to : {300, 900}) {
+            for (int i = 0; i < 2; ++i) {
+                game.fingers.Drag({600, 400}, {to, 400});
+                game.Frames(3);
+            }
+            CHECK(rests_on(to < 600 ? 2 : 0));
+        }
         game.ClickCell(*menu._chapter_scroll_view, 0);
         game.AwaitPage(Page::SelectQuest);
         game.ClickCell(*menu._episode_scroll_view, 1);
