@@ -334,6 +334,8 @@ TEST_CASE("whoever comes home through the title has left the free field and its 
     data->game->birthday = {.birthdayFlag = true, .birthdayId = 90031};
     data->game->save_valid = false;
     data->temp->multicoop_change_equip = {.styleId = 1001, .styleEquipList = {{1, 5}}};
+    data->temp->map_start_parameter = {.field_id = 2, .position = {9, 0, 5}, .map_warp_2d = true};
+    data->temp->map_change_parameter = {true, {9, 0, 5}};
     // The server hasn't heard of it yet.
     REQUIRE(player.Run(Store::Purchase("solvane.gem_420")));
     SystemUtility::ToTitle();
@@ -343,6 +345,8 @@ TEST_CASE("whoever comes home through the title has left the free field and its 
     CHECK_FALSE(data->game->birthday.birthdayFlag);
     CHECK(data->game->save_valid);
     CHECK(data->temp->multicoop_change_equip.styleEquipList.empty());
+    CHECK_FALSE(data->temp->map_start_parameter.map_warp_2d);
+    CHECK_FALSE(data->temp->map_change_parameter.map_change);
     REQUIRE(PlayerData().current_quest.size() == 1);
     CHECK(PlayerData().current_quest[0].step == 2);
 }
