@@ -232,6 +232,11 @@ TEST_CASE("a list begins at its top in a new order, and else stays where the pla
         game.Frames(2);
         return list._scroller->ScrollPosition();
     };
+    // Also while the cursor is nowhere.
+    menu._equipUpgradeList->MoveCursor(-1);
+    const float half = scroll(souls);
+    menu._equipUpgradeList->Set(std::vector(souls.Items()));
+    CHECK(souls._scroller->ScrollPosition() == half);
     for (const bool is_memory : {false, true}) {
         CAPTURE(is_memory);
         if (is_memory) {
