@@ -246,6 +246,7 @@ const AuthoredTemplate upgradePage("EquipUpgradeMenu/EquipUpgrade", [](SceneObje
     page._exAblitymaterialSelectList =
         &parts::Equips<EquipUpgradeCellData>(root, "Copies", "EquipUpgradeMenu/Copy", 4);
     page._memorySoulMaterialSelectList = &Memories(root, "EquipUpgradeMenu/MemorySoulMaterial");
+    page._memorySoulCopySelectList = &Memories(root, "EquipUpgradeMenu/MemorySoulMaterial");
     auto& most = ui::Text(root, "AbilityMax", "", {.color = theme.faint, .horizontal = Align::Middle});
     parts::Localised(most, "Menu", "EQUIP_UPGRADE_LIMIT");
     Rect::Of(most.object())->Fill(edge, 216, lists_end, 184);

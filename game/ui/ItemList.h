@@ -113,6 +113,7 @@ public:
     // Of its cell, where they differ.
     std::function<float(const Item&)> height;
 
+    // It stays where the player has scrolled; after it was empty it begins at its top.
     void Set(std::vector<Item> items) {
         int cursor = std::max(CursorIndex(), 0);
         if (const Item* before = Current(); before && id)

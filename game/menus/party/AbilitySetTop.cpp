@@ -34,6 +34,7 @@ Task<> AbilitySetTop::Initialize(int style, int party, int member) {
     co_await Prepare(KeyGuideType::AbilitySetTop, {"Menu", "AbilitySkillName", "AbilitySkillText"},
                      "ABILITY_SET_MENU_TITLE");
     if (_tipsButton) _tipsButton->Initialize(TipsType::AbilityMenu);
+    _scrollView->Initialize();
     SetupAbility();
 }
 

@@ -43,13 +43,14 @@ Task<> EventTeamConflictMenuPartyEquipTop::Open(Ref<EditedTeam> team) {
                      "EQUIPMENT_SELECTION");
     object().SetActive(true);
     _selectInfos->SetActive(false);
-    _formation->_formations->SelectIcon(0);
+    // Who was dressed last comes first.
+    if (Place() < 0) _formation->_formations->SelectIcon(0);
     UpdateEquip();
     co_await Visit();
 }
 
 void EventTeamConflictMenuPartyEquipTop::OnVisited() {
-    object().Need<PageCursor>().MoveTo(_formation->object().GetInChildren<CustomButton>());
+    object().Need<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 
 // Whoever is selected

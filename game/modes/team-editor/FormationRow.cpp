@@ -103,6 +103,11 @@ void FormationRow::SelectIcon(int place) {
         _formationIcons[i]->_select->SetActive(int(i) == place);
 }
 
+Ref<CustomButton> FormationRow::SelectedButton() const {
+    return size_t(selected_) < _formationIcons.size() ? _formationIcons[size_t(selected_)]->_iconButton
+                                                      : nullptr;
+}
+
 void TeamFormationInfo::SetFormation(const TeamData& team) {
     _formations->SetFormation(team);
     _partyTotalPower->text = LocalizeManager::instance()->ToStringInteger(team.Power());

@@ -317,7 +317,8 @@ Task<> UnionDecisiveBattleMenu::ShowResults() { return _resultMenu->Show(eventId
 Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
     co_await VisitOver(this, menu, std::move(parameter));
     KeepBack();
-    co_await UpdateBadges();
+    // He may have used up there what his teams wore.
+    if (co_await UpdateInfo()) co_await UpdateBadges();
 }
 
 }

@@ -10,6 +10,7 @@
 #include "game/input/PageCursor.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeContentMenu.h"
+#include "game/menus/shop/GemShopMenuScene.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
@@ -26,6 +27,7 @@
 #include "game/modes/union/UnionDecisiveBattleWindows.h"
 #include "game/modes/union/UnionThemes.h"
 #include "game/net/api/APIUtility.h"
+#include "game/net/api/EquipmentAPI.h"
 #include "game/net/api/TeamStruggleAPI.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/ServerDays.h"
@@ -612,6 +614,21 @@ TEST_CASE("an opponent is met with one of three strengths, and never by an empty
     game.Click(*opponent._button);
     CHECK(game.page->_finalMenu->IsActive());
     CHECK(PlayerData().union_struggle_data.strength == 3);
+}
+
+TEST_CASE("what the player has used up in a menu above is not in his union's team any more") {
+    Preparing game;
+    REQUIRE(game.Team().members.at(0).equip_instance_ids.at(0) == 1);
+    game.Click(*game.page->_backButton->_button);
+    const auto& menu = *Game::Find<UnionDecisiveBattleMenu>();
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    game.Click(*menu._staminaAndGem->_gemButton);
+    REQUIRE(game.Until([] { return Game::Find<GemShopMenuScene>(); }));
+    game.Frames(60);
+    REQUIRE(Call(game, Asking<EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
+    game.Click(*Game::Find<GemShopMenuScene>()->_backButton->_button);
+    REQUIRE(game.Until([&] { return !Game::Find<GemShopMenuScene>() && !menu.IsBusy(); }));
+    CHECK(game.Team().members.at(0).equip_instance_ids.at(0) == 0);
 }
 
 TEST_CASE("a gamepad has a button for the strength of whoever is framed") {
