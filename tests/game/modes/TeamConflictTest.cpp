@@ -261,7 +261,6 @@ TEST_CASE("a season, its counting and a day go by while he looks on") {
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
     // Others have come meanwhile.
-    at.Click(*at.Prepare()._backButton->_button);
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
