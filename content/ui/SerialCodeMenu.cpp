@@ -35,7 +35,6 @@ static const AuthoredTemplate codeRewardCell("SerialCode/RewardCell", [](SceneOb
     auto& cell = root.Add<SerialCodeRewardCell>();
     cell._icon = &parts::Icon(root, "Icon", 144);
     Rect::Of(cell._icon->object())->Fill();
-    cell._button = &root.Add<CustomButton>();
 });
 
 static const AuthoredTemplate codeSuccessPopup(SerialCodeSuccessPopup::address, [](SceneObject& root) {
