@@ -123,6 +123,11 @@ TEST_CASE("from home into the season, its battle and the ranking") {
     // His team gets another name; the server's no leaves the old one.
     at.OpenPrepare();
     auto& prepare = at.Prepare();
+    // He may keep the one that it has.
+    at.Click(*prepare._changeTeamNameButton);
+    at.Click(*game.Opened<InputWindow>()._button2);
+    REQUIRE(at.Shows(prepare));
+    CHECK(game.server.api.CountAsked("/teamStruggle/changeTeamName") == 0);
     for (const auto& [is_refused, name] : {std::pair(true, "チーム1"), {false, "ＡＢ"}}) {
         if (is_refused) game.server.api.Make({.path = "/teamStruggle/changeTeamName", .code = "1002"});
         at.Click(*prepare._changeTeamNameButton);
@@ -329,10 +334,15 @@ TEST_CASE("the last season's result is shown once, and its rewards are held") {
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
     at.Come();
+    // The server tells it at once, but the menu closes without the ranking.
+    game.server.api.Make({.path = "/teamStruggle/getRanking", .code = "1002"});
     const auto opens = [&] {
         const auto* contents = Game::Find<HomeContentMenu>();
         const auto* home = Game::Find<HomeScene>();
-        if (contents && CustomButton::InputEnabled())
+        const auto* told = Game::Find<CommonWindow>();
+        if (told && !Game::Find<EarnRewardsPopup>() && CustomButton::InputEnabled())
+            at.Click(*told->_button1);
+        else if (contents && CustomButton::InputEnabled())
             at.Click(*contents->_content_list_button_cell_list.at(1)->_content_badge_button);
         else if (home && home->IsIdle() && CustomButton::InputEnabled())
             at.Click(*home->_contentButton);

@@ -323,6 +323,24 @@ TEST_CASE("sold items leave the account, and nothing is sold that the player has
     }
 }
 
+TEST_CASE("money that the player can't hold after a sale waits among his presents") {
+    Game game;
+    auto& player = NewPlayer(game);
+    constexpr int most = 999'999'999;
+    player.Give(int(ItemType::SkillAbilityUpgrade), 14000001, 1);
+    player.info.currency = most - 1;
+    player.rewards.presents.clear();
+    RequestItemSaleData request;
+    request.saleItemList = {
+        {.itemType = int(ItemType::SkillAbilityUpgrade), .itemId = 14000001, .itemNum = 1}};
+    const auto reply = Call(game, Asking<ItemSaleAPI>(request));
+    REQUIRE(reply);
+    CHECK(reply->currencry.itemNum == most);
+    REQUIRE(player.rewards.presents.size() == 1);
+    CHECK(player.rewards.presents[0].item.itemId == GameDefine::ITEM_MONEY);
+    CHECK(player.rewards.presents[0].item.itemNum > 0);
+}
+
 TEST_CASE("a mission list that can't be read leaves the missions as they were") {
     Game game;
     NewPlayer(game);
