@@ -77,7 +77,9 @@ Label& Guide(ui::Parent parent) {
 }
 
 EquipUpgradeList& Souls(ui::Parent parent, const char* name, const char* cell) {
-    return parts::Equips<EquipUpgradeCellData>(parent, name, cell, 1);
+    auto& list = parts::Equips<EquipUpgradeCellData>(parent, name, cell, 1);
+    list._goesRound = true;
+    return list;
 }
 EquipUpgradeList& Memories(ui::Parent parent, const char* cell) {
     return parts::Equips<EquipUpgradeCellData>(parent, "Memories", cell, 3, "MEMORYSOUL_EMPTY");

@@ -40,7 +40,7 @@ public:
     float _columnSpacing = 12;
     // They share the list's breadth.
     bool _fillsRow = false;
-    // Below the last thing of a single column, the cursor comes to the first again.
+    // Below the last thing of a single column, the cursor comes to the first again; to the sides it leaves.
     bool _goesRound = false;
     // Shown when there is nothing else.
     Ref<SceneObject> _empty;

@@ -93,6 +93,8 @@ void ModelStage::Say(SoundManager::SystemVoiceType type) {
     voice_->Play(0);
 }
 
-bool ModelStage::IsTalking() const { return voice_ && (voice_->IsPlaying() || voice_->IsHeard()); }
+bool ModelStage::IsTalking() const {
+    return voice_ && !voice_->IsMute() && (voice_->IsPlaying() || voice_->IsHeard());
+}
 
 }

@@ -26,6 +26,9 @@ void EventTeamConflictMenuPartyEquipTop::OnCreate() {
 
 void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
+    // Elsewhere the slots for memory souls lie above the first one.
+    if (team_->look.slots == GameDefine::EQUIP_NORMAL_MAX)
+        object().GetOrAdd<PageCursor>().GoRound(&_currentEquipList->object(), PageCursor::Round::Columns);
     data.SetUICommonButton(Type::LeftStickPress, _resetButton);
     data.SetUICommonButton(Type::RightStickPress, _recommendButton);
     data.SetUICommonAction(Type::West, {this, [this] {

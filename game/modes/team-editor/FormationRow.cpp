@@ -92,7 +92,7 @@ void FormationRow::SetFormationByFinalMenuOpponent(const OpponentTeamData& team)
         const auto member = team.members.find(int(i));
         const bool is_there = member != team.members.end();
         _formationIcons[i]->object().SetActive(is_there);
-        if (is_there) _formationIcons[i]->SetData(&member->second, 0);
+        if (is_there) _formationIcons[i]->SetData(&member->second, team.eventId);
     }
     ShowRows();
 }

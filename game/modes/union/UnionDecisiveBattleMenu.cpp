@@ -280,6 +280,7 @@ Task<> UnionDecisiveBattleMenu::ShowOneDayReward() {
     const auto window = co_await CreatePopup<UnionDecisiveBattleReceiveReward>(
         UnionDecisiveBattleReceiveReward::address, _popups, data);
     co_await window->Ask();
+    co_await ShowTitles(data._getItems);
 }
 
 Task<> UnionDecisiveBattleMenu::ShowThemeReward() {
@@ -295,7 +296,11 @@ Task<> UnionDecisiveBattleMenu::ShowThemeReward() {
             UnionDecisiveBattleResultAnnouncement::address, _popups, data);
         co_await window->Ask();
     }
-    for (const auto& item : result.reward.addItemList) {
+    co_await ShowTitles(result.reward.addItemList);
+}
+
+Task<> UnionDecisiveBattleMenu::ShowTitles(std::vector<ClientAPI::InsItemData> rewards) {
+    for (const auto& item : rewards) {
         if (ItemType(item.itemType) != ItemType::Title) continue;
         const auto window = co_await CreatePopup<UnionDecisiveBattleResultReward>(
             UnionDecisiveBattleResultReward::address, _popups, item.itemId);

@@ -2,6 +2,7 @@
 #include "engine/ui/Build.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
@@ -18,8 +19,10 @@
 #include "game/net/api/EquipmentAPI.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/SkillPopup.h"
 #include "game/ui/Toast.h"
 #include "tests/support/MasterContent.h"
+#include "tests/support/Pad.h"
 #include "tests/support/QuestPlay.h"
 #include "tests/support/TeamEditing.h"
 
@@ -461,4 +464,15 @@ TEST_CASE("the menus of both modes lead to the editor, and show the team as the 
     Press(game, menu._topMenu->_teamStruggleButton);
     const auto& prepare = *menu._prepareMenu;
     edit(game, prepare._selectMemberButton, *prepare._selectMenu, *prepare._partyTotalPower);
+}
+
+TEST_CASE("a gamepad's button explains the abilities of a member's style") {
+    Editing game(TeamMode::Conflict);
+    const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
+    Pad pad(game);
+    game.Frames(2);
+    const auto* own = page._scrollView->_styleAbilities->GetInChildren<PartyMenuStyleAbilityCell>().Get();
+    page.object().Need<PageCursor>().MoveTo(own->_upgradeButton);
+    pad.Press("buttonWest");
+    game.Opened<SkillPopup>();
 }
