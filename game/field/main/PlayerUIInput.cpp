@@ -290,7 +290,8 @@ void PlayerUI::SetController() {
                                     SolvaneActionsAssessor::ActionMapID::Main);
     data->onlyConextController = true;
     ShowGamepadButtons(*data);
-    data->SetFinished();
+    // A new rank may have come while the field was built.
+    if (auto input = SolvaneActionsAssessor::instance()) input->SetLowestControllerData(std::move(data));
 }
 
 void PlayerUI::RemoveController() {
