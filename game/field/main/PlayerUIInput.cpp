@@ -119,6 +119,8 @@ void PlayerUI::ClearOverrideActionMapping() {
     character->EndTeamAttack();
     InputIsAccepted();
     mappings.Clear();
+    // Their buttons are still off.
+    if (is_party_off) mappings.Add(PartyMappings());
 }
 
 void PlayerUI::BlockParty(bool& is_blocked, bool in_block) {
