@@ -83,8 +83,6 @@ TEST_CASE("a quest gives the party what its event and its step say") {
             "3,2,3000,3000,2,100,1,4,3,1," +
             character + ",60001,3,50001,BONUS_BUFF_1003\n");
     SetCurrentQuest(60001, QuestTypes::Event, 2);
-    // In the year 2026.
-    PlayerData().res_login_utc_time = 1'770'000'000'000;
     const auto messages = PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(game.id));
     REQUIRE(messages.size() == 1);
     CHECK(messages[0].first == leader.character_id);
@@ -92,7 +90,8 @@ TEST_CASE("a quest gives the party what its event and its step say") {
     game.Start();
     CHECK(Effect(leader, "101_7") == 0.25f);
     CHECK(Effect(leader, "102_8") == 0.4f);
-    CHECK_FALSE(Effect(leader, "101_9"));
+    // Whatever its date.
+    CHECK(Effect(leader, "101_9") == 0.25f);
     CHECK_FALSE(Effect(leader, "101_10"));
     CHECK(Effect(leader, "0_0_1") == 0.2f);
     CHECK(Effect(leader, "0_0_2") == 0.3f);
