@@ -126,18 +126,22 @@ TEST_CASE("a battle sounds like its place, and then it is as before, unless its 
     auto& ambient = game.starter.object().AddChild("Ambient").Add<EnvironmentSoundContext>();
     ambient.acb_addressable_name = "Sound/battle";
     ambient.cue_name = "se_btl_charge";
-    for (bool is_kept : {false, true}) {
+    for (bool is_kept : {false, true, false}) {
         INFO(is_kept);
         game.starter.is_battle_end_keep_bgm = is_kept;
         game.results.clear();
+        const std::string before = sound->GetPlayingInfo().cueName;
         game.Start();
         CHECK(plays("sv_bgm_title"));
         CHECK(game.PlayUntil([] { return Contains(PlayingSounds(), "se_btl_charge"); }));
         game.Kill(501);
         CHECK(game.EndsWith(BattleResult::Clear));
-        CHECK(plays(is_kept ? "sv_bgm_title" : "sv_bgm_home"));
+        CHECK(plays(is_kept ? "sv_bgm_title" : before));
         CHECK_FALSE(Contains(PlayingSounds(), "se_btl_charge"));
     }
+    // What the second one has left makes room for the next field's.
+    game.battle.music.Leave();
+    CHECK(plays(""));
 }
 
 TEST_CASE("a won battle tells what the party did, and another try of a story's battle begins at 0") {
