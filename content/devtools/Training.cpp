@@ -60,7 +60,7 @@ TrainingPanel::EnemyButton EnemyRow(ui::Parent parent, int enemy_id) {
 }
 
 template <class Component> void AddTestEnemy(TrainingPanel& panel, ui::Parent parent, const char* name) {
-    auto row = EnemyRow(parent, 501);
+    auto row = EnemyRow(parent, 502);
     row.name->text = name;
     row.controller = [](const PawnObject& pawn) {
         return pawn.object().Add<Component>().GetControllerType();
@@ -86,6 +86,7 @@ TrainingPanel& AddPanel(Scene& scene) {
     AddTestEnemy<TestBossControllerComponent>(panel, choice, "テストボス");
     panel.clear_button = &Choice(choice, "Clear", "選び直す", ui::ButtonKind::Quiet);
     panel.fight_button = &Choice(choice, "Fight", "戦闘開始", ui::ButtonKind::Main);
+    panel.guard_button = &Choice(column, "Guard", "カカシのガード", ui::ButtonKind::Plain);
     panel.reset_button = &Choice(column, "Reset", "リセット", ui::ButtonKind::Main);
     panel.leave_button = &Choice(column, "Leave", "終了", ui::ButtonKind::Plain);
     return panel;

@@ -10,6 +10,7 @@
 #include "game/adventure/player/MainCameraPositionTracking.h"
 #include "game/battle/ui/FreeBattleEvent.h"
 #include "game/data/GameClock.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/free/FreeTalkGenerator.h"
@@ -119,8 +120,11 @@ MeshData SkyDome(float radius, Color horizon, Color top) {
     return dome;
 }
 
-// As outside: it rains in June and in autumn, and snows in winter, on some days.
+// In the free field as outside: it rains in June and in autumn, and snows in winter, on some days. The
+// stories tell of spring.
 static void FollowYear(BacckGroundAnimationParameter& day) {
+    const auto data = GameDataAccessor::instance();
+    if (!data || !data->IsFreeMode()) return;
     using Season = BacckGroundAnimationParameter::SeasonParameterType;
     using Weather = BacckGroundAnimationParameter::WeatherParameterType;
     const DateTime today = JapanNow();

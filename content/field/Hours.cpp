@@ -3,7 +3,6 @@
 #include "engine/render/Picture.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Graphic.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/field/main/SceneComponents.h"
 #include "game/world/ChangeMaterial.h"
 
@@ -23,10 +22,7 @@ using Season = BacckGroundAnimationParameter::SeasonParameterType;
 
 static Season SeasonIn(const Scene& field) {
     const auto* hour = field.Find("Hour");
-    // The stories tell of spring.
-    const auto data = GameDataAccessor::instance();
-    return hour && data && data->IsFreeMode() ? hour->Need<BacckGroundAnimationParameter>().seasonParameter
-                                              : Season::Spring;
+    return hour ? hour->Need<BacckGroundAnimationParameter>().seasonParameter : Season::Spring;
 }
 
 std::array<const char*, 4> Leaves(const Scene& field) {

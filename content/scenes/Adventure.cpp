@@ -200,8 +200,10 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     window.readyIcon = &ready.object();
     // Until something is said.
     box.object().SetActive(false);
-    window.invalidIcon = &parts::Shape(box, "Refused", theme.faint, 12, 4);
-    Rect::Of(window.invalidIcon->object())->At({1, 0}, {1, 0}, {-52, 36}).size = {24, 24};
+    // In the box's corner, also while there is none.
+    window.invalidIcon = &parts::Shape(*box.object().Parent(), "Refused", theme.text, 16, 4);
+    window.invalidIcon->shadow = {0, 0, 0, 0.6f};
+    Rect::Of(window.invalidIcon->object())->At({0.5f, 0}, {1, 0}, {692, 116}).size = {32, 32};
 }
 
 CustomButton& MenuButton(ui::Parent row, const char* name, const char* text) {

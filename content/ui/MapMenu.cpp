@@ -53,6 +53,8 @@ Map2DController& View(ui::Parent screen) {
     mark.radius = 42;
     mark.border = 8;
     view._map_icon_select = Rect::Of(mark.object());
+    // Until a place is chosen.
+    mark.object().SetActive(false);
     view._shop_name = &ui::Text(body, "Shop", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     view._shop_name->outline = 6;
     Centered(*view._shop_name, {480, 48});

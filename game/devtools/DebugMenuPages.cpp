@@ -174,6 +174,13 @@ static void ChangeOcclusionCulling() {
     log::Info("occlusionCulling:{}", TrueOrFalse(main->occlusionCulling));
 }
 
+// Quests begin and go on without the server, as long as the game runs.
+static void SwitchQuestCheck() {
+    bool& is_local = GameDataAccessor::instance()->game->debug_quest_check_flag;
+    is_local = !is_local;
+    log::Info("クエスト確認 -> {}", TrueOrFalse(is_local));
+}
+
 DebugMenu::Page DebugMenu::AddMainSceneDebugMenu(Menu& menu) {
     const Page page = NewPage("メインシーン用");
     const auto quality = [](int level) { return [level] { SystemUtility::SetQuality(level); }; };
@@ -189,7 +196,8 @@ DebugMenu::Page DebugMenu::AddMainSceneDebugMenu(Menu& menu) {
         .Add("light:OFF", &SwitchLightOff, false)
         .Add("shadow:change", &ChangeShadow, false)
         .Add("oc:change", &ChangeOcclusionCulling, false)
-        .Add("クエスト表示", &QuestDebugView::Switch, false);
+        .Add("クエスト表示", &QuestDebugView::Switch, false)
+        .Add("クエスト確認", &SwitchQuestCheck, false);
     return page;
 }
 

@@ -64,14 +64,6 @@ glm::vec2 Joystick::ScreenPointToAnchoredPosition(glm::vec2 point) const {
     return glm::vec2(local.x, area.y - local.y) - background->anchorMax * area;
 }
 
-void Joystick::ChangeActiveImage(bool active) {
-    auto change = [active](const Ref<Image>& image, const Sprite& used, const Sprite& unused) {
-        if (image && used && unused) image->sprite = active ? used : unused;
-    };
-    change(background_image, background_active_sprite, background_inactive_sprite);
-    change(handle_image, handle_active_sprite, handle_inactive_sprite);
-}
-
 void FloatingJoystick::OnStart() {
     Joystick::OnStart();
     background->object().SetActive(false);

@@ -23,9 +23,6 @@ public:
     // Whether an axis only has the values -1, 0 and 1.
     bool snapX = false, snapY = false;
     Ref<Rect> background, handle;
-    // For a stick in use and one at rest; both or neither.
-    Ref<Image> background_image, handle_image;
-    Sprite background_active_sprite, handle_active_sprite, background_inactive_sprite, handle_inactive_sprite;
     // May be missing.
     Ref<Flick> flick;
 
@@ -50,7 +47,6 @@ protected:
     bool ChecksFlicks() const { return flick && (always_flick_check || is_flick_check); }
     // Where to place the background for it to be under that point of the screen.
     glm::vec2 ScreenPointToAnchoredPosition(glm::vec2 point) const;
-    void ChangeActiveImage(bool active);
 
     bool is_flick_check = false;
     // Also reports the axes while there is time for a flick.

@@ -22,6 +22,9 @@
 namespace solvane {
 
 static Task<bool> Begin(int quest_id) {
+    // Developers walk through the story without the server.
+    if (GameDataAccessor::instance()->game->debug_quest_check_flag)
+        co_return QuestUtility::UpdateValidStatus(quest_id, QuestTypes::Main);
     auto api = std::make_shared<ClientAPI::StartMainStoryQuestAPI>();
     api->SetRequestParam(quest_id);
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return false;

@@ -65,13 +65,17 @@ void AdvFieldCameraController::Finish() {
     }
     record = nullptr;
     shakeVolume = {0, 0, 0};
-    if (clip && !clip->loop) clip_time = clip->length;
     Show();
 }
 
 void AdvFieldCameraController::PlayAnimation(ClipRef in_clip) {
     clip = std::move(in_clip);
     clip_time = 0;
+    Show();
+}
+
+void AdvFieldCameraController::SkipAnimation() {
+    if (clip && !clip->loop) clip_time = clip->length;
     Show();
 }
 

@@ -12,10 +12,11 @@ public:
     // Whatever the last record began is over.
     void Execute(std::shared_ptr<const ScriptCameraInfo> in_record);
     void PlayableUpdate(float in_delta_time);
-    // It stands where the record leaves it, and still.
+    // It stands where the record leaves it, and still. Its clip plays on.
     void Finish();
     // Its last view holds until another one comes, or a record places the camera. None stops it.
     void PlayAnimation(ClipRef in_clip);
+    void SkipAnimation();
 
 private:
     void ExecuteMove();

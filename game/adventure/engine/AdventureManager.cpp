@@ -13,7 +13,6 @@
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
-#include "game/adventure/player/BacckGroundAnimationParameter.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/ui/SystemUI.h"
@@ -44,8 +43,11 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     while (!co_await StoryFailure::Succeeds(Load(script_id)))
         if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
     const auto characters = object().GetInChildren<AdventureCharacters>(true);
-    // The next script goes on with him.
-    if (!talker) talker = characters->talkerObject;
+    // The next script goes on with him, who turns as little then.
+    if (!talker && characters->talkerObject) {
+        talker = characters->talkerObject;
+        ignoreTurn = characters->ignoreTurn;
+    }
     characters->talkerObject = talker;
     characters->ignoreTurn = ignoreTurn;
     if (talker) {
@@ -111,7 +113,6 @@ void AdventureManager::SetCurrentBlockData(BlockRef block) {
 
 void AdventureManager::StateFinalize() {
     Cover(false);
-    if (const auto background = BacckGroundAnimationParameter::instance()) background->ResetMainCamera();
     state = SendEventId::ID_Finalize;
     field = nullptr;
 }

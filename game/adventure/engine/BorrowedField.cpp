@@ -1,5 +1,6 @@
 #include "game/adventure/engine/BorrowedField.h"
 
+#include "game/adventure/player/BacckGroundAnimationParameter.h"
 #include "game/battle/flow/BattleSetup.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/SoundManager.h"
@@ -67,6 +68,7 @@ void BorrowedField::LookThrough(Camera& camera) {
     camera.SeeLike(*field.main_camera);
     Hide(&field.main_camera->object());
     Hide(field.GetLockOnCamera());
+    if (const auto background = BacckGroundAnimationParameter::instance()) background->SetMainCamera(&camera);
 }
 
 void BorrowedField::HideCrowd() {
@@ -94,6 +96,7 @@ void BorrowedField::HideEverybody() {
 }
 
 BorrowedField::~BorrowedField() {
+    if (const auto background = BacckGroundAnimationParameter::instance()) background->ResetMainCamera();
     for (const auto& object : hidden)
         if (object) object->SetActive(true);
     for (const auto& object : resting)

@@ -3,6 +3,7 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureSkipController.h"
+#include "game/adventure/player/AdventureFades.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/adventure/player/AdventureTimeline.h"
 
@@ -30,6 +31,8 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     const bool is_at_rest = player->IsAtRest();
     if (is_at_rest || !block->autoNextBlock.enable) waited += in_delta_time;
     if (!is_at_rest || waited < *wait) return;
+    // Nor would a tap lead on then.
+    if (!block->autoNextBlock.enable && AdventureFades::IsFading()) return;
     waited = 0;
     player->NextScript();
 }

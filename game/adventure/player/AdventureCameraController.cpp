@@ -124,6 +124,11 @@ void AdventureCameraController::Finish() {
         camera->Finish();
 }
 
+void AdventureCameraController::CameraSkip() {
+    for (const auto& camera : AllCameras())
+        camera->SkipAnimation();
+}
+
 void AdventureCameraController::End() {
     const auto manager = AdventureManager::instance();
     if (manager && manager->talkCamera) manager->talkCamera->TalkCameraEnable(false);

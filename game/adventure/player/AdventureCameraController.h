@@ -29,6 +29,8 @@ public:
 
     // Whether the story has a view of its own.
     void GetCameraObjectActive(bool active);
+    // The block was cut short, and with it the clips of its cameras.
+    void CameraSkip();
 
     void Execute(std::shared_ptr<const ScriptCameraInfo> record) override;
     void PlayableUpdate(float in_delta_time) override;

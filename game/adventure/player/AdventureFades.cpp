@@ -6,6 +6,11 @@
 
 namespace solvane {
 
+bool AdventureFades::IsFading() {
+    const Fade::State fade = UIManager::instance()->GetFadeState();
+    return fade == Fade::State::FadeIn || fade == Fade::State::FadeOut;
+}
+
 void AdventureFades::Execute(std::shared_ptr<const ScriptFadeInfo> fade) {
     // People may go on speaking in the dark, but not once the story has ended there.
     if (!AdventureScriptBlockController::instance()->IsLastBlockData())

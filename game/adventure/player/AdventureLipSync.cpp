@@ -18,9 +18,7 @@ AdventureLipSync::Face AdventureLipSync::FindFace(int character) const {
 }
 
 void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
-    if (speaker) speaker->SetTextLip("");
-    copies.clear();
-    speaker = nullptr;
+    EndScript();
     if (block.messengerName.empty()) return;
     const ScriptLipSyncInfo& who = block.voiceLipSyncInfos;
     speaker = FindFace(who.lipSyncOliginalPresetCharacterID);
@@ -34,10 +32,14 @@ void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
 }
 
 void AdventureLipSync::PlayableUpdate(float in_delta_time) {
-    using Shape = AdventureCharacterFaceController::ShapeType;
     if (!speaker) return;
     if (!lipText.empty() && AdventureMessageTextController::instance()->IsDelayAfter())
         speaker->SetTextLip(std::exchange(lipText, {}));
+    CopyMouth();
+}
+
+void AdventureLipSync::CopyMouth() const {
+    using Shape = AdventureCharacterFaceController::ShapeType;
     for (const Face& copy : copies)
         for (int shape = Shape::Mouth_A; copy && shape < Shape::Max; ++shape)
             if (const int from = speaker->ShapeGetIndex(shape); from >= 0)
@@ -45,7 +47,11 @@ void AdventureLipSync::PlayableUpdate(float in_delta_time) {
 }
 
 void AdventureLipSync::EndScript() {
-    if (speaker) speaker->SetTextLip("");
+    if (speaker) {
+        speaker->SetTextLip("");
+        // Theirs close, too.
+        CopyMouth();
+    }
     speaker = nullptr;
     copies.clear();
 }

@@ -22,6 +22,7 @@ protected:
 
 private:
     Face FindFace(int character) const;
+    void CopyMouth() const;
 
     Face speaker;
     std::vector<Face> copies;

@@ -6,10 +6,10 @@
 #include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/player/AdventureAutoNext.h"
 #include "game/adventure/player/AdventureCharacters.h"
+#include "game/adventure/player/AdventureFades.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/core/SoundManager.h"
-#include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
 #include "game/ui/CreatePopup.h"
@@ -52,13 +52,10 @@ void AdventureMenu::End() {
 
 void AdventureMenu::TapAreaAction() {
     if (fullScreen) return fullScreenAction(false);
-    const auto fade = UIManager::instance()->GetFadeState();
     const auto manager = AdventureManager::instance();
     const BlockRef block = manager->CurrentBlockData();
     // Not while the picture changes, or the story leads on by itself.
-    if (!block || fade == Fade::State::FadeIn || fade == Fade::State::FadeOut || IsMenuIgnored() ||
-        IsSelecting() || strikes)
-        return;
+    if (!block || AdventureFades::IsFading() || IsMenuIgnored() || IsSelecting() || strikes) return;
     const auto window = object().GetInParents<AdventureMessageWindow>();
     if (block->autoNextBlock.enable) return window->RefuseTap();
     if (window->messageWindow->IsActive() && !object().GetInParents<AdventureAutoNext>()->autoNextText)
@@ -112,7 +109,9 @@ void AdventureMenu::ShowButtons() {
 void AdventureMenu::MenuCloseAction() {
     PlayChoose(Sounds::Choose2);
     ShowMenu(!closeMenu);
-    uiCanvas->GetOrAdd<PageCursor>().MoveTo(CloseButton);
+    // Whoever opens it begins on its first button.
+    uiCanvas->Need<Rect>().Arrange();
+    uiCanvas->GetOrAdd<PageCursor>().MoveTo(LogButton);
     SetController();
 }
 

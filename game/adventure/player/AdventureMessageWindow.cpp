@@ -12,9 +12,13 @@
 
 namespace solvane {
 
+// The sign of a refused tap comes, stays for a second, and goes. In seconds.
+static constexpr float fade_of_refusal = 10 / 60.0f, refusal = 1 + 2 * fade_of_refusal;
+
 void AdventureMessageWindow::Hide() {
     messageWindow->SetActive(false);
     refused.reset();
+    ShowInvalidIcon(0);
 }
 
 void AdventureMessageWindow::RaiseOverFades() {
@@ -50,6 +54,8 @@ void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
     }
     const bool is_silent = block.messengerName.empty() && block.messegeText.empty();
     messageWindow->SetActive(!is_silent && !text->Text().IsWindowHide() && !text->Text().IsClose());
+    // The sign was meant for the last block.
+    if (refused) refused = std::max(*refused, refusal - std::min(*refused, fade_of_refusal));
     PlayableUpdate(0);
     AddLog(block);
 }
@@ -79,11 +85,9 @@ void AdventureMessageWindow::RefuseTap() {
 }
 
 void AdventureMessageWindow::ShowInvalidIcon(float in_delta_time) {
-    // It comes, stays for a second, and goes.
-    constexpr float fade = 10 / 60.0f, stay = 1;
     if (refused) *refused += in_delta_time;
-    if (refused && *refused > stay + 2 * fade) refused.reset();
-    const float shown = refused ? std::min(*refused, stay + 2 * fade - *refused) / fade : 0;
+    if (refused && *refused > refusal) refused.reset();
+    const float shown = refused ? std::min(*refused, refusal - *refused) / fade_of_refusal : 0;
     invalidIcon->color.a = std::clamp(shown, 0.0f, 1.0f);
 }
 

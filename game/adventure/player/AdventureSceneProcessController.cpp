@@ -5,6 +5,7 @@
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
 #include "game/adventure/engine/AdventureSkipController.h"
+#include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureTimeline.h"
 
 namespace solvane {
@@ -73,10 +74,12 @@ static bool LeadsOn(const AdventureScriptBlock& block) {
 Task<> AdventureSceneProcessController::Step(bool is_forced) {
     const auto manager = AdventureManager::instance();
     const auto blocks = AdventureScriptBlockController::instance();
+    const auto skip = AdventureSkipController::instance();
     const bool is_running = IsBlockRunning();
     FinishBlock();
+    // Who cuts it short sees its camera's last view. Otherwise a clip that is longer plays on.
+    if (is_running || skip->IsSkip) object().Need<AdventureCameraController>().CameraSkip();
     if (is_running && !is_forced) co_return;
-    const auto skip = AdventureSkipController::instance();
     if (const BlockRef last = manager->CurrentBlockData(); last && LeadsOn(*last)) {
         skip->IsSkip = skip->IsSkip && !last->autoNextDataList.empty();
         co_return;
@@ -118,6 +121,7 @@ Task<> AdventureSceneProcessController::PassOver(std::deque<BlockRef> passed) {
         object().Need<AdventureTimeline>().Begin(*block);
         FinishRecords();
     }
+    object().Need<AdventureCameraController>().CameraSkip();
 }
 
 void AdventureSceneProcessController::FinishRecords() {

@@ -30,7 +30,8 @@ void AdventureVoices::CharacterLipSync() const {
     const auto face = mouths ? mouths->Speaker() : nullptr;
     // The last mouth closes.
     VoiceDeformer->SetEnabled(false);
-    if (!face || !block) return;
+    // A line without a reading moves no mouth.
+    if (!face || !block || block->lipText.empty()) return;
     face->SetVoiceLipsDeformer(VoiceDeformer);
     VoiceDeformer->source = manager->VoiceAsset;
     VoiceDeformer->face = face->GetFaceMesh();

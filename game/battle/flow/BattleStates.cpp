@@ -5,6 +5,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/ui/DebugPanel.h"
+#include "game/battle/ui/TargetOutlineComponent.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
@@ -112,6 +113,7 @@ class BattleStates::BattleState final : public State {
         context().current_onomatope_count = context().max_onomatope_count = 0;
         if (rules().background_npc_dissemble()) MakeRoom(false);
         enemy_status.Hide();
+        enemy_outline->Detach();
         GiveBack();
     }
 
@@ -135,9 +137,12 @@ class BattleStates::BattleState final : public State {
             enemy_status.Hide();
         else
             enemy_status.Show(parameter ? StatusLines(*parameter) : std::vector<std::string>());
+        const bool is_shown = debug.is_enemy_status_visible && enemy;
+        enemy_outline->Attach(is_shown ? &enemy->GetOwner()->object() : nullptr, {});
     }
 
     DebugPanel enemy_status;
+    const Own<TargetOutlineComponent> enemy_outline = engine::Make<TargetOutlineComponent>();
 };
 
 void BattleStates::BattleEndStateBase::HandOver() {

@@ -45,7 +45,11 @@ void MultiTestScene::PushStartLobby() {
                                               debug_session = sessions.front();
                                               log::Info("debug session name:{}", debug_session->name);
                                           }},
-                                         {});
+                                         {this, [](MultiManager::ResultType result) {
+                                              // Without a key there is no lobby.
+                                              if (result == MultiManager::ResultType::ErrorConnect)
+                                                  MultiManager::instance()->EndLobby();
+                                          }});
 }
 
 void MultiTestScene::PushEndLobby() { MultiManager::instance()->EndLobby(); }

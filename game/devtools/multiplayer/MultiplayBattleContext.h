@@ -28,7 +28,11 @@ public:
     bool IsPartyDead() override { return false; }
     int GetBattleEnemyGroupId() const override { return data->battle_enemy_group_id; }
     bool IsLastEnemy() override { return false; }
-    bool IsPause() const override { return false; }
+    // Whoever falls last in an earlier wave is followed by others.
+    bool IsLastEnemy(const BattleController& in_dead_enemy) override {
+        return data->current_wave_num == data->GetMaxWaveNum() &&
+               solvane::BattleContext::IsLastEnemy(in_dead_enemy);
+    }
     Task<> CreateEnemyGroupAI() override;
     void DebugBattleEnd() override;
     void PlayerDead() override;

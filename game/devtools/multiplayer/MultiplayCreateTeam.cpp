@@ -6,6 +6,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/devtools/multiplayer/MultiplayGame.h"
 #include "game/devtools/multiplayer/MultiplayManager.h"
+#include "game/input/PageCursor.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/multiplayer/lobby/MultiCoopScene.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
@@ -19,9 +20,9 @@ namespace solvane {
 
 static const std::string& OwnUserId() { return GameDataAccessor::instance()->system->user.user_id; }
 
-static void Say(const std::string& text) {
+static void Say(const std::string& text, float seconds = 2) {
     auto toast = std::make_shared<ToastData>(text, text);
-    toast->_showTime = 2;
+    toast->_showTime = seconds;
     ToastManager::instance()->Show(ToastType::Normal, std::move(toast));
 }
 
@@ -119,6 +120,7 @@ void MultiplayCreateTeam::ShowMember(const MultiplayGame& game, size_t place) {
         return;
     }
     const bool is_own = player->Member().user_id == OwnUserId();
+    if (is_own && view.UserID().empty()) object().GetOrAdd<PageCursor>().Expect(view.change_button);
     view.SetUserStyle(player->Member());
     view.user_name_text->color = is_own ? ParseColor("#fff000") : Color(1);
     view.SetPreparationState(player->preparation_state);
@@ -160,7 +162,7 @@ Task<> MultiplayCreateTeam::Exclude(size_t place) {
     const auto player = game ? game->GetPlayerObject(user_id) : nullptr;
     if (!player || !game->HasStateAuthority()) co_return;
     game->runner().Disconnect(player->networkedObject().InputAuthority());
-    Say(NetworkUtility::GetLocalizeText("MESSAGE_EXCLUDED", name));
+    Say(NetworkUtility::GetLocalizeText("MESSAGE_EXCLUDED", name), 3);
 }
 
 Task<> MultiplayCreateTeam::ChangeConditions() {

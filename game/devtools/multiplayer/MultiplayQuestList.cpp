@@ -3,6 +3,7 @@
 #include "game/core/MenuManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/TempParameters.h"
+#include "game/input/ControllerData.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/menus/QuestHistory.h"
 
@@ -16,6 +17,12 @@ void MultiplayQuestList::OnCreate() {
                           }};
     history_button->AddClickEvent({this, [this] { Do([this] { return quest_history_popup->Open(0); }); }});
     chara_change_button->AddClickEvent({this, [this] { Do([this] { return ChangeStyle(); }); }});
+}
+
+void MultiplayQuestList::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    data.SetUICommonButton(Type::West, history_button, &history_button->object());
+    data.SetUICommonButton(Type::North, chara_change_button, &chara_change_button->object());
 }
 
 Task<CoopQuestClearData> MultiplayQuestList::Choose() {

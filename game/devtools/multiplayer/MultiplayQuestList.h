@@ -26,6 +26,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void SetupController(ControllerData& data) override;
 
 private:
     Task<bool> ShowQuests();

@@ -1,6 +1,7 @@
 #include "game/devtools/multiplayer/MultiplayStageDetail.h"
 
 #include "game/devtools/multiplayer/MultiplayManager.h"
+#include "game/input/ControllerData.h"
 #include "game/multiplayer/lobby/MultiCoopScene.h"
 #include "game/multiplayer/lobby/StageInfoStageDetail.h"
 #include "game/multiplayer/menus/RoomPopups.h"
@@ -47,6 +48,10 @@ Task<bool> MultiplayStageDetail::Enter(int in_quest_id, bool in_clear) {
 
 void MultiplayStageDetail::OnVisited() {
     Do([this] { return ShowRooms(); });
+}
+
+void MultiplayStageDetail::SetupController(ControllerData& data) {
+    data.SetUICommonButton(ControllerData::UICommonType::North, reload, &reload->object());
 }
 
 Task<> MultiplayStageDetail::ShowRooms() {
@@ -105,12 +110,17 @@ Task<> MultiplayStageDetail::JoinTeam(bool host, std::string session, std::strin
 }
 
 Task<> MultiplayStageDetail::TellRefusal(ShutdownReason reason) {
+    const auto tell_closed = [](const char* why) {
+        return MultiCoopScene::Tell("Multiplay", "CANNOT_ENTER_THE_ROOM", why);
+    };
     if (reason == ShutdownReason::WrongPassword)
         MultiCoopScene::Announce("WORONG_PASSWAARD", 2);
+    else if (reason == ShutdownReason::SessionNotFound)
+        co_await tell_closed("ROOM_DISSOLUTION");
+    else if (reason == ShutdownReason::SessionFull)
+        co_await tell_closed("ROOM_NOT_ENTER");
     else
-        co_await MultiCoopScene::TellTrouble(reason == ShutdownReason::SessionNotFound ? "ROOM_DISSOLUTION"
-                                             : reason == ShutdownReason::SessionFull   ? "ROOM_NOT_ENTER"
-                                                                                       : "CONNECTION_FAILED");
+        co_await MultiCoopScene::TellTrouble("CONNECTION_FAILED");
 }
 
 }

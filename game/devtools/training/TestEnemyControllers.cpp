@@ -6,6 +6,12 @@
 
 namespace solvane {
 
+void SkillTestEnemyController::Initialize() {
+    EnemyController::Initialize();
+    for (const OrderType way : {OrderType::Direction, OrderType::Move, OrderType::TargetMove})
+        AddOverrideOrder({way, OrderType::NoAction});
+}
+
 void SkillTestEnemyController::DeadAnimEnd() {
     BattleParameter& parameter = *GetBattleParameter();
     parameter.SetCurrentHp(parameter.GetHp());
@@ -16,6 +22,8 @@ void SkillTestEnemyController::DeadAnimEnd() {
 }
 
 void SkillTestEnemyController::Guard(const GameSkillParameter& in_guard_skill_param) {
+    // It holds until the next time.
+    is_guard_pressed = !IsCurrentState("PawnGuardActionState");
     SwitchGuard(in_guard_skill_param).Forget();
 }
 

@@ -12,6 +12,7 @@ public:
 
     EnemyType GetEnemyType() const override { return enemy_type; }
     void SetEnemyType(EnemyType in_type) { enemy_type = in_type; }
+    void Initialize() override;
     void Guard(const GameSkillParameter& in_guard_skill_param) override;
     void SendDeadStartState() override;
     void LastHit(int in_character_id, SkillType in_skill_type, bool is_player_root_trans) override;
@@ -23,7 +24,7 @@ public:
     Task<> ExternalCreateStatusEffectIconList() { return CreateStatusEffectIconList(); }
 
 protected:
-    void AttackAction() override {}
+    void AttackAction() override { EndOrder(); }
     void PatrolAction() override {}
     void DeadAnimEnd() override;
 

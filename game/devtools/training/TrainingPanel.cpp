@@ -8,6 +8,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/devtools/training/TestEnemyControllers.h"
 #include "game/devtools/training/TrainingScene.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/MainUtility.h"
@@ -32,7 +33,12 @@ void TrainingPanel::OnStart() {
         {this, [] { SceneManager::instance()->SetNextScene(SceneManager::Scene::Home); }});
     for (size_t i = 0; i < enemy_buttons.size(); ++i)
         enemy_buttons[i].button->AddClickEvent({this, [this, i] { Choose(i); }});
+    guard_button->AddClickEvent({this, [this] {
+                                     for (const auto& dummy : Dummies())
+                                         dummy->Guard({});
+                                 }});
     reset_button->object().SetActive(false);
+    guard_button->object().SetActive(false);
     ShowChoice();
     ShowNames().Forget();
 }
@@ -96,6 +102,7 @@ Task<> TrainingPanel::Fight() {
     battle->BattleStart();
     co_await Until([] { return BattleManager::instance()->IsBattleState(); });
     reset_button->object().SetActive(true);
+    guard_button->object().SetActive(!Dummies().empty());
 }
 
 // Behind the others.
@@ -109,17 +116,26 @@ Task<> TrainingPanel::CreateTestEnemies() {
         const EnemyButton& enemy = enemy_buttons.at(button);
         if (!enemy.controller) continue;
         const auto at = ObjectGenerator::GetCreatedPosition(places, place, battle_obj->transform.Position());
-        co_await factory->CreateEnemy({.generate_id = battle_enemy_group_id,
-                                       .enemy_id = enemy.enemy_id,
-                                       .counter = place++,
-                                       .position = at.pos,
-                                       .rotation = at.rot,
-                                       .controller = enemy.controller});
+        const auto made = co_await factory->CreateEnemy({.generate_id = battle_enemy_group_id,
+                                                         .enemy_id = enemy.enemy_id,
+                                                         .counter = place++,
+                                                         .position = at.pos,
+                                                         .rotation = at.rot,
+                                                         .controller = enemy.controller});
+        const auto dummy = made.As<SkillTestEnemyController>();
+        if (!dummy) continue;
+        co_await dummy->ExternalCreateHpBar();
+        co_await dummy->ExternalCreateStatusEffectIconList();
     }
+}
+
+std::vector<Ref<SkillTestEnemyController>> TrainingPanel::Dummies() const {
+    return ObjectManager::instance()->GetObjectControllerGroup<SkillTestEnemyController>(ObjectGroup::Enemy);
 }
 
 Task<> TrainingPanel::Reset() {
     reset_button->object().SetActive(false);
+    guard_button->object().SetActive(false);
     const auto director = BattleManager::instance();
     director->Retire();
     co_await Until([director] { return !director->IsBattle(); });

@@ -3,6 +3,10 @@
 #include "game/modes/training/TrainingBattleEvent.h"
 #include "game/ui/CustomButton.h"
 
+namespace solvane {
+class SkillTestEnemyController;
+}
+
 namespace solvane::Battle::Training {
 
 class TrainingScene;
@@ -22,6 +26,8 @@ public:
 
     Ref<TrainingScene> scene;
     Ref<CustomButton> party_button, fight_button, clear_button, reset_button, leave_button;
+    // Lets those who stand for trying skills raise their guard, or lower it.
+    Ref<CustomButton> guard_button;
     std::vector<EnemyButton> enemy_buttons;
     // Away during a battle.
     Ref<SceneObject> choice;
@@ -40,6 +46,7 @@ private:
     Task<> Reset();
     void Choose(size_t button);
     Task<> CreateTestEnemies();
+    std::vector<Ref<SkillTestEnemyController>> Dummies() const;
     void ShowChoice();
     void PlaceParty();
 

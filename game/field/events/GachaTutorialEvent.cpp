@@ -28,7 +28,11 @@ Task<> GachaTutorialEvent::StartEvent() {
 
 Task<> GachaTutorialEvent::Draw() {
     const auto gacha = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
-    if (!gacha) co_return log::Error("チュートリアルのマスターデータが見つかりませんでした。");
+    if (!gacha) {
+        log::Error("チュートリアルのマスターデータが見つかりませんでした。");
+        // The lesson is still to come.
+        co_return ForgetQuest();
+    }
     SystemUtility::SetAndroidBackKeyEvent({});
     if (!GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialGachaDraw))
         co_await TutorialMaskOrganizer::Utility::Tell("TITLE", "GACHA_START");

@@ -78,16 +78,17 @@ void BackgroundNpcObject::UpdateBackgroundNpc(const Ref<SceneObject>& in_target,
 }
 
 void BackgroundNpcObject::Fade() {
+    const float step = fade_alpha_speed * float(Time::Delta()) * 60;
     switch (state) {
     case AlphaState::In:
-        alpha = SetAlpha(alpha + fade_alpha_speed, length_alpha);
+        alpha = SetAlpha(alpha + step, length_alpha);
         if (alpha >= 1) SetState(AlphaState::Opacity);
         break;
     case AlphaState::Opacity:
         alpha = SetAlpha(1, length_alpha);
         break;
     case AlphaState::Out:
-        alpha = SetAlpha(alpha - fade_alpha_speed, length_alpha);
+        alpha = SetAlpha(alpha - step, length_alpha);
         if (alpha <= 0) {
             SetState(AlphaState::Transparent);
             constexpr float nowhere = -6000;

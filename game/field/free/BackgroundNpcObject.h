@@ -13,7 +13,7 @@ class BackgroundNpcObject final : public FieldObject {
 public:
     enum class AlphaState { Transparent, In, Opacity, Out };
 
-    // In a frame, while it comes or goes.
+    // In a frame of 1/60 s, while it comes or goes.
     float fade_alpha_speed = 0.01f;
     // In metres a second.
     float move_speed = 1;

@@ -15,4 +15,7 @@ template <class Rows> auto DrawByWeight(const Rows& rows) -> std::decay_t<declty
     return {};
 }
 
+// Whether the player steers that person now, who meets himself nowhere.
+bool IsSteered(int another_character_id);
+
 }

@@ -1,8 +1,6 @@
 #include "game/field/free/FreeNPCGenerator.h"
 
-#include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/master/CharacterRows.h"
 #include "game/data/master/NpcRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/free/FreeLottery.h"
@@ -20,14 +18,8 @@ FreeNPCGenerator::Drawn FreeNPCGenerator::Draw() const {
         return {};
     }
     const auto& placed = ObjectManager::instance()->GetSpawnCharaIds();
-    const auto& party = GameDataAccessor::instance()->game->party;
     group.EraseIf([&](const auto& row) {
-        // Nor does the player meet himself.
-        const auto person = master->GetAnotherCharacterMaster(row.character_id);
-        const bool is_player =
-            person && !party.empty() &&
-            person->character_id == party.front()->another_character_master_data->character_id;
-        return is_player || std::ranges::count(placed, row.character_id) > 0;
+        return IsSteered(row.character_id) || std::ranges::count(placed, row.character_id) > 0;
     });
     if (group.empty()) {
         log::Info("テーブル内のNPCは別の箇所で生成済みです:{}", freeNpcGroupId);

@@ -39,9 +39,9 @@ MasterRow<FreeTalkMasterData> FreeTalkGenerator::Draw() const {
     // Nor is anybody in two places who stands there for himself, or for a quest.
     for (const auto& person : FindAll<StaticObjectGenerator>())
         if (person->character_id != 0) placed.push_back(person->character_id);
+    const auto is_away = [&](int id) { return IsSteered(id) || Contains(placed, id); };
     table.EraseIf([&](const auto& row) {
-        return Contains(placed, row.chara_id1) || Contains(placed, row.chara_id2) ||
-               Contains(placed, row.chara_id3);
+        return is_away(row.chara_id1) || is_away(row.chara_id2) || is_away(row.chara_id3);
     });
     if (table.empty()) {
         log::Info("テーブル内のNPCは生成済みのNPCと競合しています:{}", freeTalkTableId);

@@ -39,7 +39,10 @@ void ChoicesManager::Choose(const Callback<>& action) {
 
 void ChoicesManager::SetController() {
     auto data = ControllerData::New(KeyGuideType::None, controllerName);
-    object().GetOrAdd<PageCursor>().Drive(*data);
+    auto& cursor = object().GetOrAdd<PageCursor>();
+    // Not on the row that was answered last.
+    cursor.MoveTo(rows.front().button);
+    cursor.Drive(*data);
     data->SetFinished();
 }
 

@@ -23,6 +23,7 @@
 #include "game/field/scene/FieldLog.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/StoryProgressUI.h"
+#include "game/input/Joystick.h"
 #include "game/platform/IconAddresses.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/Notices.h"
@@ -47,6 +48,10 @@ void PlayerUI::OnStart() { FlickInitialize(); }
 
 void PlayerUI::OnFrame() {
     visibility->Update(object().Need<Canvas>(), joystick_move, joystick_camera);
+    // Under the finger there is another one.
+    if (joystick_move && joystick_move_transform)
+        joystick_move_transform->object().GetOrAdd<CanvasGroup>().alpha =
+            joystick_move->background->object().ActiveSelf() ? 0 : 1;
     if (field_log) field_log->FieldLogUpdate();
     party->Update(Time::Delta());
     buttons->ReleaseLost();

@@ -1,5 +1,6 @@
 #include "game/menus/field/EnemyListMenuScene.h"
 
+#include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
@@ -160,7 +161,9 @@ Task<> MainEnemyListMenuScene::Repop(std::vector<ClientAPI::IoRepopEnemyData> en
     if (co_await question->Ask() != Choice::Ok) co_return;
     const auto is_back = [](const auto& enemy) { return enemy.repopTime <= GameNowMilliseconds(); };
     if (std::ranges::any_of(enemies, is_back)) {
-        co_await Tell("REPOP_CHECK_POPED_ENEMY_BODY");
+        CommonWindowInitData news("FieldSystem", "REPOP_CHECK_TITLE", "REPOP_CHECK_POPED_ENEMY_BODY");
+        news._button1Parameter._enable = false;
+        co_await UIManager::instance()->Ask(std::move(news));
         co_await Load();
         co_return;
     }

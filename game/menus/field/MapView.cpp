@@ -45,6 +45,8 @@ Task<> Map2DController::Change() {
 void Map2DController::Draw() {
     while (!_icon_root->Children().empty())
         SceneObject::RemoveNow(_icon_root->Children().front().Get());
+    // Its icon may have been held.
+    _shop_name->object().SetActive(false);
     for (const auto& shop : MasterDataAccessor::instance()->GetMapShopMasterDatasByFieldId(map_.fieldId)) {
         MapIcon& icon = AddIcon(Kind::Shop, {shop->position_x, shop->position_y});
         icon._image->hittable = true;
@@ -83,6 +85,7 @@ glm::vec2 Map2DController::OnMap(glm::vec3 position) const {
 }
 
 void Map2DController::MoveMark() {
+    _map_icon_select->object().SetActive(true);
     _map_icon_select->position = OnScreen(OnMap({chosen_.point.charaPosX, 0, chosen_.point.charaPosZ}));
 }
 

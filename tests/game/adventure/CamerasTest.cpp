@@ -53,7 +53,7 @@ TEST_CASE("a camera glides to the end of its way and keeps looking, and is there
     CHECK(shot.IsAt({2, 0, 0}));
 }
 
-TEST_CASE("a clip's last view holds until a record places the camera") {
+TEST_CASE("a clip plays on after its block, and its last view holds until a record places the camera") {
     Engine engine;
     Shot shot;
     auto clip = std::make_shared<AnimationClip>();
@@ -64,6 +64,10 @@ TEST_CASE("a clip's last view holds until a record places the camera") {
     shot.Frames(30);
     CHECK(shot.IsAt({3, 0, 0}));
     shot.stand.Finish();
+    CHECK(shot.IsAt({3, 0, 0}));
+    shot.Frames(10);
+    CHECK(shot.IsAt({4, 0, 0}));
+    shot.stand.SkipAnimation();
     CHECK(shot.IsAt({6, 0, 0}));
     shot.stand.Execute(Record(R"({"cameraTranseform": {"IgnoreStartTransform": true}})"));
     CHECK(shot.IsAt({6, 0, 0}));

@@ -331,16 +331,15 @@ TEST_CASE("parts of a story follow each other by themselves and by choice, also 
     REQUIRE(game.PlayUntil([] {
         return RecordGame::Manager()->masterId == joined_chorus && RecordGame::Manager()->CurrentBlockData();
     }));
-    // All four say it.
-    std::set<int> speakers;
-    CHECK(game.PlayUntil(
-        [&] {
-            for (int who = 0; who < 4; ++who)
-                if (RecordGame::Shape(who, "_A_mouth") > 0 || RecordGame::Shape(who, "_E_mouth") > 0)
-                    speakers.insert(who);
-            return speakers.size() == 4;
-        },
-        3));
-    game.Player().Skip();
+    // All four say it, and fall silent with the player's tap.
+    const auto speakers = [] {
+        int count = 0;
+        for (int who = 0; who < 4; ++who)
+            count += RecordGame::Shape(who, "_A_mouth") > 0 || RecordGame::Shape(who, "_E_mouth") > 0;
+        return count;
+    };
+    CHECK(game.PlayUntil([&] { return speakers() == 4; }, 3));
+    game.Player().NextScript(true);
+    CHECK(speakers() == 0);
     CHECK(game.PlayUntil([&] { return game.played.IsDone(); }));
 }

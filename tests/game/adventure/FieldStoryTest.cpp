@@ -8,6 +8,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/BirthdayAdvEvent.h"
+#include "game/field/events/GachaTutorialEvent.h"
 #include "game/field/events/QuestEvent.h"
 #include "game/field/events/TalkEvent.h"
 #include "game/ui/ItemSendWindow.h"
@@ -147,6 +148,20 @@ TEST_CASE("a quest's talk may lead to another field") {
     CHECK(game.sent == MainStateEvent::Next);
     CHECK(game.Temp().map_start_parameter.field_id == 3);
     CHECK(game.Temp().map_start_parameter.start_index == 2);
+}
+
+TEST_CASE("the lesson about gachas is still to come while there is none for it") {
+    TalkingField game;
+    PlayerData().tutorial.clear();
+    SetMasterRows("GachaMaster", "gachaId,gachaType\n1,1\n");
+    LoggedErrors errors;
+    const auto event =
+        game.events.CreateEvent<GachaTutorialEvent>(EventData("quest", 1001, int(QuestTypes::Main), 1));
+    REQUIRE(game.PlayUntil([&] { return !event; }));
+    CHECK(errors.texts == std::vector<std::string>{"チュートリアルのマスターデータが見つかりませんでした。"});
+    CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
+    CHECK(PlayerData().current_quest.at(0).step == 1);
+    CHECK(game.server.api.CountAsked("/quest/main/update") == 0);
 }
 
 TEST_CASE("a birthday is celebrated with presents, and the player goes home") {

@@ -297,21 +297,24 @@ TEST_CASE("a choice waits for the player, who may change his mind") {
     CHECK(game.PlayUntil(tap, 40));
 }
 
-TEST_CASE("whom the player talks to shows what he feels also after a choice") {
+TEST_CASE("whom the player talks to shows what he feels, and turns as little, also after a choice") {
     StoryGame game;
     auto& father = game.hud.GetPlayerTransform()->scene()->Add("Father").Add<FieldObject>();
+    father.object().AddChild("jnt_head").transform.SetLocalPosition({0, 1.4f, 0});
+    father.transform().SetPosition({3, 0, 0});
     MeshData form = forms::Box({1, 1, 1});
     for (const char* shape : {"eyebrow", "sorrow", "Blink"})
         form.shapes.push_back({shape, std::vector(form.vertices.size(), glm::vec3(0, 0.01f, 0))});
     auto& face = father.object().AddChild("msh_face").Add<SkinnedMeshRenderer>();
     face.SetMesh(std::make_shared<Mesh>(form));
-    const Task<> played = game.story->Play(90062, &father);
+    const Task<> played = game.story->Play(90062, &father, true);
     const auto tap = [&] { return game.fingers.Click({20, 300}), played.IsDone(); };
     CHECK_FALSE(game.PlayUntil(tap, 40));
     game.fingers.Click(*FindAll<AdventureSelectButton>().at(1)->button);
     REQUIRE(game.PlayUntil([] { return StoryGame::Manager()->masterId == 90064; }));
     game.FieldGame::Play(60);
     CHECK(face.BlendShapeWeight(0) == 50);
+    CHECK(Heading(father.transform().Forward()) == 0);
     game.Run(game.story->End());
     game.FieldGame::Play(2);
     CHECK(face.BlendShapeWeight(0) == 0);
@@ -338,6 +341,31 @@ TEST_CASE("whoever still strikes when a story follows his fight sees its first w
     CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
+TEST_CASE("a tap that is refused is answered where it was, and not over the next message") {
+    StoryGame game;
+    const Task<> played = game.story->Play(90003);
+    const auto block = [] {
+        return StoryGame::Manager() ? StoryGame::Manager()->CurrentBlockData() : nullptr;
+    };
+    REQUIRE(game.PlayUntil(block));
+    while (!block()->autoNextBlock.enable) {
+        StoryGame::Manager()->adventureSceneController->NextScript(true);
+        game.FieldGame::Play(3);
+    }
+    const BlockRef alone = block();
+    const auto& sign = *Game::Find<AdventureMessageWindow>()->invalidIcon;
+    const auto is_seen = [&] { return sign.IsActive() && sign.color.a > 0.5f; };
+    // Not while it flashes.
+    game.FieldGame::Play(45);
+    CHECK(game.Shown() == "");
+    game.fingers.Click({20, 300});
+    CHECK(game.PlayUntil(is_seen, 0.5));
+    REQUIRE(game.PlayUntil([&] { return block() != alone; }, 5));
+    game.FieldGame::Play(12);
+    CHECK_FALSE(is_seen());
+    game.Run(game.story->End());
+}
+
 TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be skipped") {
     StoryGame game;
     const Task<> played = game.story->Play(90021);
@@ -352,6 +380,11 @@ TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be
     };
     CHECK(stays(8));
     game.fingers.Click(*menu.AutoButton);
+    CHECK_FALSE(stays(8));
+    // Not while the picture changes.
+    UIManager::instance()->FadeOut(9);
+    CHECK(stays(8));
+    UIManager::instance()->FadeIn(0);
     CHECK_FALSE(stays(8));
     game.fingers.Click(*menu.CloseButton);
     game.fingers.Click(*menu.FullScreenButton);
@@ -371,6 +404,14 @@ TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be
     }
     game.FieldGame::Play(10);
     CHECK(cursor.Framed() == &menu.FullScreenButton->object());
+    // Whoever opens the menu anew begins on its first button.
+    Input::ConnectGamepad(true);
+    for (const bool is_open : {false, true}) {
+        PressKey(game, "<Gamepad>/buttonNorth");
+        game.FieldGame::Play(10);
+        CHECK(cursor.Framed() == (is_open ? &menu.LogButton->object() : nullptr));
+    }
+    Input::ConnectGamepad(false);
     game.fingers.Click(*menu.VolumeOption);
     auto& volumes = game.Opened<SoundOptionPopup>();
     CHECK(stays(8));

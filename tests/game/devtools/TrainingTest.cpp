@@ -130,6 +130,17 @@ TEST_CASE("skills are tried on somebody who always gets up again") {
     dummy->battle_component->Damage(blow);
     CHECK(parameter.current_hp() < full);
     CHECK(game.Until([&] { return parameter.current_hp() == full; }));
+
+    // He stands where he is, with his bar, and guards when he is told.
+    const auto place = [&] { return dummy->GetOwner()->transform().Position(); };
+    const glm::vec3 before = place();
+    game.Frames(300);
+    CHECK(glm::distance(place(), before) < 0.1f);
+    CHECK(dummy->hp_bar);
+    for (const bool guards : {true, false}) {
+        game.fingers.Click(*game.panel->guard_button);
+        CHECK(game.Until([&] { return dummy->IsCurrentState("PawnGuardActionState") == guards; }, 3));
+    }
     CHECK(errors.texts.empty());
 }
 

@@ -47,8 +47,10 @@ struct Plain : Street {
     }
     void Frames(int count) {
         for (; count > 0; --count)
-            engine.Step();
+            engine.Step(frame);
     }
+    // How long one lasts, in seconds.
+    double frame = 1.0 / 60;
     std::string Looks() const {
         std::vector<std::string> names;
         for (const auto& npc : crowd.GetObjectList())
@@ -134,6 +136,8 @@ TEST_CASE("people stand where there is room, and leave when the player is far") 
 
 TEST_CASE("people walk a way to its end, one after the other") {
     Plain plain(3);
+    SUBCASE("on a quick device") {}
+    SUBCASE("on a slow one") { plain.frame = 1.0 / 30; }
     plain.Begin({}, {{{{4, 0, 0}, {4, 0, 6}, {10, 0, 6}}, 0.9f}});
     const auto walker = plain.Present().at(0);
     float longest = 0;
@@ -141,14 +145,16 @@ TEST_CASE("people walk a way to its end, one after the other") {
         const glm::vec3 before = PlaceOf(walker);
         plain.Frames(1);
         if (!walker->CheckUsed()) break;
-        longest = std::max(longest, glm::length((PlaceOf(walker) - before) * glm::vec3(1, 0, 1)));
+        const float way = glm::length((PlaceOf(walker) - before) * glm::vec3(1, 0, 1));
+        longest = std::max(longest, way);
+        CHECK(way > 0);
         const auto people = plain.Present();
         for (const auto& other : people)
             if (other != walker) CHECK(glm::distance(PlaceOf(other), PlaceOf(walker)) > 0.7f);
     }
     CHECK_FALSE(walker->CheckUsed());
     CHECK(PlaceOf(walker).x > 9);
-    CHECK(longest * 60 == doctest::Approx(1).epsilon(0.05));
+    CHECK(longest / plain.frame == doctest::Approx(1).epsilon(0.05));
     CHECK(plain.Present().size() == 2);
 }
 

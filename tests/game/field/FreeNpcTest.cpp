@@ -2,8 +2,10 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameClock.h"
+#include "game/data/master/CharacterRows.h"
 #include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/free/FreeNpcObject.h"
+#include "game/field/free/FreeTalkGenerator.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "tests/support/FieldGame.h"
@@ -19,16 +21,19 @@ struct Meeting : FieldGame {
         Temp().freemode_npc_random_seed = 5;
         GameDataAccessor::instance()->system->tutorial.push_back(214004);
     }
-    FreeNPCGenerator& Place(int group, glm::vec3 position) {
+    template <class Generator> Generator& Place(int Generator::* group_id, int group, glm::vec3 position) {
         auto made = Make<SceneObject>("Place");
         made->transform.SetPosition(position);
         auto& near = made->Add<SphereCollider>();
         near.trigger = true;
         near.radius = 20;
-        auto& generator = made->Add<FreeNPCGenerator>();
-        generator.freeNpcGroupId = group;
+        auto& generator = made->Add<Generator>();
+        generator.*group_id = group;
         Scene::FindOpen("Field")->Add(std::move(made));
         return generator;
+    }
+    FreeNPCGenerator& Place(int group, glm::vec3 position) {
+        return Place(&FreeNPCGenerator::freeNpcGroupId, group, position);
     }
     void GoTo(glm::vec3 position, int frames = 2) {
         hud.GetPlayerController()->GetOwner()->SetPos(position);
@@ -62,6 +67,27 @@ TEST_CASE("the same people are met again, and nobody in two places") {
     CHECK(game.Met() == everybody);
     CHECK(first->Generated_Object()->field_object_parameter->id == id);
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("whoever leads the party meets himself neither alone nor in a group") {
+    Meeting game;
+    const BattleParameter* first = game.hud.battle_parameter();
+    REQUIRE(game.PlayUntil([&] {
+        game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
+        return game.hud.battle_parameter() != first && !ControlledCharacter::IsChanging();
+    }));
+    const int himself = game.hud.battle_parameter()->another_character_master_data->another_character_id;
+    SetMasterRows("FreeNpcGroupMaster",
+                  fmt::format("freeNpcGroupId,weight,characterId\n7,9,{}\n7,1,101\n", himself));
+    SetMasterRows("FreeTalkTableMaster",
+                  fmt::format("freeTalkGroupId,weight,talkId,openMissionId,charaId1,charaId2,charaId3\n"
+                              "7,99,81001,0,508,{},0\n7,1,81007,0,506,0,0\n",
+                              himself));
+    game.Place(7, {0, 0, 8});
+    game.Place(&FreeTalkGenerator::freeTalkTableId, 7, {4, 0, 8});
+    game.Play(60);
+    CHECK(game.Met() == std::vector{101});
+    CHECK(game.objects.GetSpawnTalkCharaIds() == std::vector{506});
 }
 
 TEST_CASE("whoever has nothing to say now isn't there") {

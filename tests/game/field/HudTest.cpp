@@ -293,10 +293,17 @@ TEST_CASE("a question in a talk takes one answer, with the finger or with the ke
             press(key);
     }
     CHECK(answers == "BCA");
+    // Each question begins at its first answer.
+    ask({"A", "B"});
+    press("downArrow");
+    press("enter");
+    ask({"C", "D"});
+    press("enter");
+    CHECK(answers == "BCABC");
     ask({"A"});
     talk.SetFreeChoicesUIActive(false);
     press("enter");
-    CHECK(answers == "BCA");
+    CHECK(answers == "BCABC");
 }
 
 TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges") {
@@ -309,8 +316,13 @@ TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges"
     test.fingers.Press(left + glm::vec2(62, 0));
     CHECK(test.hud.move_horizontal > 0.5f);
     CHECK(std::abs(test.hud.move_vertical) < 0.1f);
+    // Only the stick under his thumb is seen.
+    const auto rests = [&] { return test.hud.joystick_move_transform->object().Need<CanvasGroup>().alpha; };
+    CHECK(rests() == 0);
     test.fingers.Move(left, false);
     CHECK(test.hud.move_horizontal == 0);
+    test.Frames(1);
+    CHECK(rests() == 1);
     test.fingers.Press(right);
     test.Frames(30);
     test.fingers.Press(right + glm::vec2(0, -60));

@@ -3,6 +3,8 @@
 #include "engine/core/Ranges.h"
 #include "engine/navigation/NavMesh.h"
 #include "engine/scene/Template.h"
+#include "game/adventure/player/BacckGroundAnimationParameter.h"
+#include "game/data/GameClock.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/free/FreeTalkGenerator.h"
 #include "game/field/scene/FieldEvent.h"
@@ -165,6 +167,20 @@ TEST_CASE("whom a request or a chat brings into a field doesn't stand there alre
                 for (const auto& talker : talkers)
                     if (groups[row] == std::to_string(chat->freeTalkTableId))
                         CHECK_FALSE(Contains(residents, std::stoi(talker[row])));
+    }
+}
+
+TEST_CASE("it snows in the free field, but not on the spring of the stories") {
+    using Day = BacckGroundAnimationParameter;
+    for (const bool is_story : {false, true}) {
+        GameState game;
+        FixGameClock(FromJapanTime({2027, 1, 3}));
+        if (is_story) game.System().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+        const Scene& scene = Scene::Open("Field/School", AuthoredScene::Find("Field/School"));
+        const auto& day = scene.Find("Hour")->Need<Day>();
+        CHECK((day.weatherParameter == Day::WeatherParameterType::Snow) != is_story);
+        CHECK((day.seasonParameter == Day::SeasonParameterType::Winter) != is_story);
+        FixGameClock({});
     }
 }
 

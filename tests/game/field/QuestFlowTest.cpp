@@ -138,6 +138,10 @@ TEST_CASE("developers walk through the story without the server") {
     CHECK(game.GoOn() == "1002-1");
     CHECK(game.GoOn() == "1002-2");
     CHECK(game.server.api.CountAsked("/quest/main") == 0);
+    // As they choose it in the menu.
+    CHECK(game.Run(PlayStory(1003)));
+    CHECK(game.WaitForStep() == "1003-1");
+    CHECK(game.server.api.CountAsked("/quest/main/start") == 0);
 }
 
 TEST_CASE("a quest of the story leads into other fields") {

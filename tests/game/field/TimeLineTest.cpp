@@ -9,6 +9,8 @@
 #include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/DownloadVoicePopup.h"
+#include "game/adventure/player/BacckGroundAnimationParameter.h"
+#include "game/adventure/player/MainCameraPositionTracking.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
@@ -30,6 +32,10 @@ const AuthoredTemplate moment("Test/Moment", [](SceneObject& root) {
     scene.Say(haru, 0.6f, 0.4f, "ROOF_TEARS");
     scene.Voice(haru, 0.6f, "Sound/voice_battle", "vo_btl_goad");
     scene.Say(haru, 1.1f, 0.4f, "ROOF_LETTER");
+});
+
+const AuthoredTemplate afar("Test/Afar", [](SceneObject& root) {
+    parts::CutScene(root, 1).Glide(0, 1, {{0, 1.5f, 90}, {0, 1.4f, 93}});
 });
 
 const AuthoredTemplate speech("Test/Speech", [](SceneObject& root) {
@@ -139,6 +145,25 @@ TEST_CASE("a scene in the field ends whatever the player presses, and leaves the
         game.CheckFieldIs(before);
     }
     CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
+}
+
+TEST_CASE("it snows where a scene is seen, and then again around the player") {
+    Stage game;
+    Scene::FindOpen("Field")->Add("Hour").Add<BacckGroundAnimationParameter>().weatherParameter =
+        BacckGroundAnimationParameter::WeatherParameterType::Snow;
+    const auto is_before = [](const Camera& camera) {
+        const auto* snow = Game::Find<MainCameraPositionTracking>();
+        return snow && glm::distance(snow->transform().Position(), camera.transform().Position()) < 6;
+    };
+    const Camera& own = *game.hud.camera_controller->main_camera;
+    REQUIRE(game.PlayUntil([&] { return is_before(own); }));
+    const auto event = game.Begin("Test/Afar");
+    REQUIRE(game.PlayUntil(&Stage::IsPlaying));
+    game.Play(30);
+    CHECK(is_before(*Game::Find<DemoCameraController>()->demoCamera));
+    REQUIRE(game.PlayUntil([&] { return !event; }));
+    game.Play(2);
+    CHECK(is_before(own));
 }
 
 TEST_CASE("a scene in the field can be broken off at any moment") {

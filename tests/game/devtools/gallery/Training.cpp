@@ -1,4 +1,6 @@
 #include "game/battle/flow/BattleManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/devtools/console/DebugCommand.h"
 #include "game/devtools/training/TrainingPanel.h"
 #include "game/devtools/training/TrainingScene.h"
 #include "tests/support/Gallery.h"
@@ -7,6 +9,7 @@
 
 using namespace solvane;
 using namespace solvane::Battle::Training;
+using namespace solvane::debug_menu::command;
 
 static const Exhibit trainingScene("training", [](Gallery& gallery) {
     Game& game = gallery.game;
@@ -25,4 +28,18 @@ static const Exhibit trainingScene("training", [](Gallery& gallery) {
     game.fingers.Click(*panel.fight_button);
     game.Until([&] { return panel.reset_button->IsActive(); });
     gallery.Take("fight");
+
+    // Somebody to try skills on, as developers look at him.
+    game.fingers.Click(*panel.reset_button);
+    game.Until([&] { return panel.choice->IsActive(); });
+    game.fingers.Click(*panel.clear_button);
+    game.fingers.Click(*panel.enemy_buttons.at(4).button);
+    game.fingers.Click(*panel.fight_button);
+    game.Until([&] { return panel.reset_button->IsActive(); });
+    DebugCommand::Find("ColliderVisible")->enter(Arguments({"1"}), {});
+    DebugCommand::Find("EnemyStautsVisible")->enter(Arguments({"1"}), {});
+    game.fingers.Click(*panel.guard_button);
+    game.Frames(60);
+    gallery.Take("dummy");
+    GameDataAccessor::instance()->temp->debug_parameter = {};
 });

@@ -85,7 +85,10 @@ TEST_CASE("enemies come back for what the player has agreed to pay, and for noth
         auto& question = game.Opened<EnemyRepopPopup>();
         FixGameClock(game.now + hour);
         game.fingers.Click(*question._button2);
-        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        auto& news = game.Opened<CommonWindow>();
+        CHECK(news._titleLabel->text == "敵の復活");
+        CHECK_FALSE(news._button1->IsActive());
+        game.fingers.Click(*news._button2);
     }
     SUBCASE("refused") {
         game.server.api.Make({.path = "/quest/resetReceiveDate", .code = "1002"});

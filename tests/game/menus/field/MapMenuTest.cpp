@@ -55,6 +55,36 @@ TEST_CASE("the map knows the places that the quest has opened") {
     SUBCASE("but for closed fields") { CHECK(places(3) == "RF301 RF201 "); }
 }
 
+TEST_CASE("a map on which nobody can go anywhere marks no place") {
+    MapGame game;
+    SetMasterRows("MapJumpMaster", "mapJumpId,questId,step,map2dId\n");
+    MenuManager::instance()->Open(MenuScene::Map);
+    REQUIRE(game.Until([] { return Game::Find<MapMenuScene>(); }));
+    game.Frames(90);
+    const MapMenuScene& menu = *Game::Find<MapMenuScene>();
+    CHECK(menu._map_list->_empty->IsActive());
+    CHECK_FALSE(menu._map_2d_controller->_map_icon_select->object().IsActive());
+}
+
+TEST_CASE("a shop's name goes with its map") {
+    MapGame game;
+    MapMenuScene& menu = game.Open(2, 1);
+    const auto& view = *menu._map_2d_controller;
+    const auto icons = view._icon_root->GetAllInChildren<MapIcon>();
+    const auto shop = std::ranges::find_if(icons, [](const auto& icon) { return bool(icon->left); });
+    REQUIRE(shop != icons.end());
+    game.fingers.Press(Fingers::MiddleOf((*shop)->object()));
+    CHECK(view._shop_name->text == "やなぎや商店");
+    // With another finger.
+    for (const bool pressed : {true, false}) {
+        Input::SetPointer({1, Fingers::MiddleOf(menu._map_list->CellAt(2)->_button->object()), pressed});
+        game.Frames(1);
+    }
+    REQUIRE(menu._map_list->Current()->map.fieldId != 1);
+    game.Frames(60);
+    CHECK_FALSE(view._shop_name->IsActive());
+}
+
 TEST_CASE("the map follows the newest choice, and tells of the quests there") {
     MapGame game;
     MapMenuScene& menu = game.Open(2, 3);
