@@ -210,6 +210,7 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
 
 TEST_CASE("while the party's buttons are off, no key changes the character, in the next field either") {
     FieldGame game;
+    game.Play(60);
     game.hud.SetPartyButtonActive(false);
     // The field is left.
     game.hud.ClearOverrideActionMapping();

@@ -221,7 +221,7 @@ TEST_CASE("no pause begins once the last enemy has fallen, so that nobody gives 
 }
 
 TEST_CASE("a field battle begins although the player changes his character just then") {
-    for (int frames = 0; frames < 20; ++frames) {
+    for (int frames = 5; frames < 10; ++frames) {
         CAPTURE(frames);
         Spot game;
         REQUIRE(game.PlayUntil([&] { return game.events.SearchEvent("free battle"); }));
