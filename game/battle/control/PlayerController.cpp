@@ -6,7 +6,6 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/SearchCollider.h"
-#include "game/battle/pawn/states/LocomotionStates.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/ui/GuardGauge.h"
 #include "game/battle/ui/HPBar.h"
@@ -20,13 +19,6 @@
 #include "game/platform/GameDefine.h"
 
 namespace solvane {
-
-void PlayerController::StateMachineTransitionInitialize() {
-    PartyController::StateMachineTransitionInitialize();
-    state_machine->AddAnyTransition<PawnMapChangeActionState>(int(ActionStateEventId::MapChange));
-    state_machine->AddTransition<PawnMapChangeActionState, PawnIdleActionState>(
-        int(ActionStateEventId::Idle));
-}
 
 // Taking the lead
 

@@ -20,7 +20,6 @@ public:
     Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) override;
     // The player has changed to this member.
     void ChangePlayerController(bool is_active);
-    void StateMachineTransitionInitialize() override;
 
     void Action(float in_delta_time) override;
     void PushActionButton(ButtonActionMapping in_button_action_id) override;
