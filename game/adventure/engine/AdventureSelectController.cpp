@@ -63,6 +63,10 @@ void AdventureSelectController::DeleteSelectBottuns() {
     SolvaneActionsAssessor::instance()->RemoveControllerData(controller_key);
 }
 
+void AdventureSelectController::OnRemove() {
+    if (const auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(controller_key);
+}
+
 void AdventureSelectController::selectedButton(ScriptSelectMessage choice, AdventureSelectButton& taken) {
     // Who taps on through the talk hasn't seen them yet.
     constexpr float unseen = 0.4f;

@@ -25,6 +25,8 @@ public:
 
 protected:
     void OnCreate() override { buttonRoot->SetActive(false); }
+    // The player may leave for the title before he has chosen.
+    void OnRemove() override;
 
 private:
     void CreateSelectButtonList(const std::vector<ScriptSelectMessage>& choices);

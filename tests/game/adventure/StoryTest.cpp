@@ -297,6 +297,16 @@ TEST_CASE("a choice waits for the player, who may change his mind") {
     CHECK(game.PlayUntil(tap, 40));
 }
 
+TEST_CASE("whoever leaves a story before he has chosen steers himself in the next field") {
+    StoryGame game;
+    const Task<> played = game.story->Play(90001);
+    REQUIRE(game.PlayUntil([&] { return game.fingers.Click({20, 300}), Game::Find<AdventureSelectButton>(); },
+                           40));
+    game.Run(game.story->End());
+    game.hud.SetController();
+    CHECK(game.PlayerWalks());
+}
+
 TEST_CASE("whom the player talks to shows what he feels, and turns as little, also after a choice") {
     StoryGame game;
     auto& father = game.hud.GetPlayerTransform()->scene()->Add("Father").Add<FieldObject>();
