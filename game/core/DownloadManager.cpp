@@ -162,6 +162,7 @@ void DownloadManager::NoteError(ErrorType error) {
 Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single, Callback<> callback) {
     const RunRef run = (single ? resource_ : bulk_) = std::make_shared<Run>(single);
     ++isResoureceDownloading;
+    _errorType = ErrorType::None;
     _isDownloadCancel = false;
     _downloadResourceCount = _downloadedResouceCount = 0;
     try {

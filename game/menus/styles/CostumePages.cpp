@@ -53,6 +53,8 @@ Task<> CostumeSelectTop::Select(CostumeMenuScene& menu, CostumeType type) {
     _costumeSelectList->id = [](const CostumeSelectListCellData& data) {
         return data.costumeMaster->costumeId;
     };
+    // From the top on.
+    _costumeSelectList->Set({});
     _costumeSelectList->Set(Costumes());
     Update();
     co_await Prepare(KeyGuideType::CostumeSelect, {"Menu"}, menu.Title());

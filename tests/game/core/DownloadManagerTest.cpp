@@ -146,6 +146,10 @@ TEST_CASE("a full disk is told as such, and the caller hears of the end") {
     DataFolder::CreateFolder("UNCACHE_DATA_LIST/full");
     CHECK_FALSE(game.Download({"Part"}));
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::UnableToWriteData);
+    // Once there is room, it isn't told of later trouble.
+    std::filesystem::remove(DataFolder::Path("bundles"));
+    CHECK(game.Download({"Part"}));
+    CHECK(game.downloads->errorType() == DownloadManager::ErrorType::None);
 }
 
 TEST_CASE("bundles that the cache denies although they came are not asked for again") {

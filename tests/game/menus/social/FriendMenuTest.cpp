@@ -153,3 +153,19 @@ TEST_CASE("with keys nobody ends a friendship by going on pressing") {
     game.Settle();
     CHECK(game.menu->_list->Items().size() == 1);
 }
+
+TEST_CASE("a tab begins at its top, wherever the player has scrolled in the one before") {
+    Neighbours game;
+    std::vector<int64_t> many;
+    for (int i = 0; i < 12; ++i)
+        many.push_back(game.Account(game.Join()).info.userData.friendCode);
+    auto& known = game.Account(game.haru).friends;
+    known.friends = known.applied = many;
+    const FriendMenuScene& menu = game.Open(game.haru, FriendTab::List);
+    auto& list = *menu._list->_scroller;
+    list.SetScrollPosition(list.ScrollSize());
+    REQUIRE(list.ScrollPosition() > 0);
+    game.Press(*menu._tab_bar->GetTabCell(int(FriendTab::Request))->GetButton());
+    CHECK(list.ScrollSize() > 0);
+    CHECK(list.ScrollPosition() == 0);
+}
