@@ -113,6 +113,7 @@ void CharacterUpgradeMenuScene::Select(int anotherCharacterId) {
         SystemUtility::GetCharacterName(master->GetCharacterMaster(Character().character_id)->name);
     _characterProfilePanel->Initialize(anotherCharacterId);
     ShowCharacter();
+    _characterUpgradeMenuStyleScrollView->MoveCursor(0);
 }
 
 void CharacterUpgradeMenuScene::ShowCharacter() {

@@ -142,7 +142,7 @@ Task<> GemShopMenuScene::Begin() {
     co_await Load();
     _tab_bar->Select(int(sales.empty() ? Tab::Gems : Tab::TimeSales));
     co_await ShowTab();
-    _tab_bar->SetCallback({this, [this](int) { Do([this] { return ShowTab(); }); }});
+    _tab_bar->SetCallback({this, [this](int) { Do([this] { return ChangeTab(); }); }});
     Open();
 }
 
@@ -196,6 +196,11 @@ Task<> GemShopMenuScene::Load() {
         if (pass.isSoldOut) pass.closeDate = EndOfPass(pass.row->billing_shop_item_id);
     for (auto& [tab, list] : goods_)
         std::ranges::stable_sort(list, {}, [](auto& goods) { return goods.row->display_order; });
+}
+
+Task<> GemShopMenuScene::ChangeTab() {
+    co_await ShowTab();
+    _list->MoveCursor(0);
 }
 
 Task<> GemShopMenuScene::ShowTab() {

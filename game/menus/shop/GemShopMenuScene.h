@@ -62,6 +62,7 @@ protected:
 
 private:
     Task<> Load();
+    Task<> ChangeTab();
     Task<> ShowTab();
     void ShowGems();
     Task<> Buy(GemShopGoods goods);

@@ -97,6 +97,7 @@ void FriendMenuScene::SetupController(ControllerData& data) {
 
 Task<> FriendMenuScene::ChangeTab(Tab tab) {
     co_await ShowTab(tab);
+    _list->MoveCursor(0);
     SetController();
 }
 

@@ -53,6 +53,8 @@ Task<> CostumeSelectTop::Select(CostumeMenuScene& menu, CostumeType type) {
     _costumeSelectList->id = [](const CostumeSelectListCellData& data) {
         return data.costumeMaster->costumeId;
     };
+    // Each kind begins at its top.
+    _costumeSelectList->Set({});
     _costumeSelectList->Set(Costumes());
     Update();
     co_await Prepare(KeyGuideType::CostumeSelect, {"Menu"}, menu.Title());

@@ -1,6 +1,7 @@
 #include "engine/ui/TextInput.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/social/FriendMenuScene.h"
+#include "game/net/api/FriendAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/ui/BackButton.h"
@@ -9,8 +10,10 @@
 #include "game/ui/StyleIcon.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
+#include "tests/support/Replies.h"
 
 using namespace solvane;
+using namespace solvane::ClientAPI;
 
 namespace {
 
@@ -152,4 +155,27 @@ TEST_CASE("with keys nobody ends a friendship by going on pressing") {
     PressKey(game, "<Keyboard>/enter");
     game.Settle();
     CHECK(game.menu->_list->Items().size() == 1);
+}
+
+TEST_CASE("each tab of the friends begins with its first, wherever the last one was scrolled to") {
+    Neighbours game;
+    ResponseFriendListData reply;
+    reply.friendList.resize(30);
+    reply.blockList.resize(30);
+    int64_t code = 0;
+    for (auto& friendly : reply.friendList)
+        friendly.friendCode = ++code;
+    for (auto& blocked : reply.blockList)
+        blocked.friendCode = ++code;
+    FriendMenuScene& menu = game.Open(game.haru, FriendTab::Request);
+    FillCommonFields(game, reply);
+    game.server.api.Make({.path = "/friend/list", .times = -1, .body = ToJson(reply)});
+    const auto open = [&](FriendTab tab) { game.Press(*menu._tab_bar->GetTabCell(int(tab))->GetButton()); };
+    open(FriendTab::List);
+    menu._list->_scroller->SetScrollPosition(1000);
+    game.Frames(2);
+    REQUIRE(menu._list->_scroller->ScrollPosition() == 1000);
+    open(FriendTab::Block);
+    REQUIRE(menu._list->Items().size() == 30);
+    CHECK(menu._list->_scroller->ScrollPosition() == 0);
 }
