@@ -172,6 +172,7 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
         SceneObject& leads = UnionMark(share, "LEADS", theme.danger, {84, 34});
         leads.Add<StateAnimation>().AddState("In", PopSheet());
         team._teamSuperiority = &leads.Add<UISimpleAnimationPlayer>();
+        leads.SetActive(false);
         ui::Spring(share);
         team._teamScore =
             &ui::Text(share, "Share", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::End});

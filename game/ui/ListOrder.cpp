@@ -53,10 +53,10 @@ void ListOrder::ShowChoice() const {
 void ListOrder::Change() {
     ShowChoice();
     changed_();
-    // Whoever steers the frame goes on with what it is on.
-    if (SolvaneActionsAssessor::instance()->IsDriven()) return;
+    // Whoever steers the frame goes on with what it is on, if that is still there.
+    const bool is_driven = SolvaneActionsAssessor::instance()->IsDriven();
     for (const auto& list : page_->object().GetAllInChildren<ItemListBase>())
-        list->_scroller->SetScrollPosition(0);
+        if (!is_driven || list->CursorIndex() < 0) list->_scroller->SetScrollPosition(0);
 }
 
 Task<> ListOrder::AskSort() {

@@ -81,6 +81,7 @@ Task<> UnionDecisiveBattleResultMenu::Show(int eventId, ClientAPI::ResponseUnion
         }
     }
     _scroll->Set(std::move(contests));
+    _scroll->MoveCursor(0);
     co_await Visit();
 }
 

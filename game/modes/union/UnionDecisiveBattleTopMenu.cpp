@@ -157,7 +157,6 @@ void UnionDecisiveBattleTopMenu::SetPowerMap(const ClientAPI::ResponseUnionStrug
         const UnionThemeTeamData& team = _unionThemeTeamDataList[i];
         team.row->SetActive(i < count);
         team.gauge->object().SetActive(i < count);
-        team._teamSuperiority->object().SetActive(false);
         if (i >= count) continue;
         team.look.Show(themes[i]->themaId);
         team.look.name->color = themes[i]->themaId == info.themaId ? _allyTeam.name->color : Color(1);
@@ -167,7 +166,11 @@ void UnionDecisiveBattleTopMenu::SetPowerMap(const ClientAPI::ResponseUnionStrug
         team.gauge->fillAmount = pieces[i];
         team.gauge->transform().SetLocalRotation(FromDegrees({0, 0, -360 * begun}));
         begun += pieces[i];
-        if (total > 0 && points[i] == *std::ranges::max_element(points)) leaders_.push_back(i);
+        // Whoever leads still keeps his mark.
+        if (total > 0 && points[i] == *std::ranges::max_element(points))
+            leaders_.push_back(i);
+        else
+            team._teamSuperiority->object().SetActive(false);
     }
 }
 

@@ -703,6 +703,12 @@ TEST_CASE("what the player has used up in a menu above is not in his union's tea
     game.Click(*game.page->_backButton->_button);
     const auto& menu = *Game::Find<UnionDecisiveBattleMenu>();
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    const auto marks = [&] {
+        return std::ranges::count_if(menu._topMenu->_unionThemeTeamDataList,
+                                     [](const auto& team) { return team._teamSuperiority->IsActive(); });
+    };
+    const auto leading = marks();
+    REQUIRE(leading > 0);
     game.Click(*menu._staminaAndGem->_gemButton);
     REQUIRE(game.Until([] { return Game::Find<GemShopMenuScene>(); }));
     game.Frames(60);
@@ -710,6 +716,8 @@ TEST_CASE("what the player has used up in a menu above is not in his union's tea
     game.Click(*Game::Find<GemShopMenuScene>()->_backButton->_button);
     REQUIRE(game.Until([&] { return !Game::Find<GemShopMenuScene>() && !menu.IsBusy(); }));
     CHECK(game.Team().members.at(0).equip_instance_ids.at(0) == 0);
+    // Whoever leads is still marked.
+    CHECK(marks() == leading);
 }
 
 TEST_CASE("a gamepad has a button for the strength of whoever is framed") {
