@@ -58,11 +58,13 @@ int SalePrice(GameServer& server, const InsItemData& item) {
 
 void SellItems(GameServer& server, PlayerAccount& player, const std::vector<InsItemData>& items,
                ResponseItemSaleData& reply) {
+    IoItemResult earned;
     for (InsItemData item : items) {
         int price = SalePrice(server, item);
         if (price <= 0 || item.itemNum <= 0) throw Refusal{"1002", "that can't be sold"};
         player.Take(item.itemType, item.itemId, item.itemNum);
-        player.Give(int(ItemType::Currency), GameDefine::ITEM_MONEY, price * item.itemNum);
+        GiveGoods(server, player, {int(ItemType::Currency), GameDefine::ITEM_MONEY, price * item.itemNum},
+                  earned);
         item.itemNum = player.Count(item.itemId);
         reply.saleResultList.push_back(item);
     }

@@ -57,7 +57,7 @@ static const AuthoredTemplate password(MultiplayInputPassward::address, [](Scene
               {-1, 48});
 });
 
-static const AuthoredTemplate tickets(EventMultiCoopBuyPlayTicketPopup::address, [](SceneObject& root) {
+static const AuthoredTemplate tickets("Multiplay/BuyPlayTicket", [](SceneObject& root) {
     auto& popup = root.Add<EventMultiCoopBuyPlayTicketPopup>();
     auto& rows = parts::PopupLook(popup, {1000, 600});
     rows.along = Align::Middle;

@@ -189,6 +189,9 @@ static const AuthoredTemplate memorySoulList("EquipMenu/EquipMemorySoulListTop",
     page._galleryButton = &parts::EquipButton(root, "GALLERY_MENU_TITLE", {280, 88});
     Rect::Of(page._galleryButton->object())->At({0, 0}, {0, 0}, {margin + 296, 72});
 });
+static const AuthoredTemplate coopSoulList("EquipMenu/CoopMemorySoulListTop", [](SceneObject& root) {
+    ListPage<EquipMemorySoulList>(root, "EquipMenu/MemorySoulCell", 3);
+});
 
 // The menu
 
@@ -221,7 +224,7 @@ static void Stage(Scene& scene, EquipMenuScene& menu, ui::Parent top) {
     shown._picture = &picture;
 }
 
-template <class Menu> static void EquipMenuLook(Scene& scene) {
+template <class Menu> static void EquipMenuLook(Scene& scene, const char* memory_souls) {
     auto& menu = parts::MenuScreen<Menu>(scene, "EquipMenu");
     SceneObject& screen = menu.object();
     SceneObject& top = ui::Area(screen, "Top").object();
@@ -258,8 +261,7 @@ template <class Menu> static void EquipMenuLook(Scene& scene) {
     menu._equipStatusList = &Statuses(side);
 
     menu._equipListView = &parts::EquipPart<EquipList>(screen, "EquipMenu/EquipListTop");
-    menu._equipMemorySoulListView =
-        &parts::EquipPart<EquipMemorySoulList>(screen, "EquipMenu/EquipMemorySoulListTop");
+    menu._equipMemorySoulListView = &parts::EquipPart<EquipMemorySoulList>(screen, memory_souls);
     for (const auto& list : {menu._equipListView, menu._equipMemorySoulListView})
         list->_covered = {&top, &tabs.object()};
     menu._popups = &ui::Area(screen, "Popups").object();
@@ -267,6 +269,9 @@ template <class Menu> static void EquipMenuLook(Scene& scene) {
         list->_popups = menu._popups;
 }
 
-static const AuthoredScene equipMenu("Assets/Scenes/Menu/EquipMenu", EquipMenuLook<EquipMenuScene>);
-static const AuthoredScene coopEquipMenu("Assets/Scenes/Menu/MultiplayEquipMenu",
-                                         EquipMenuLook<MultiCoopEquipMenuScene>);
+static const AuthoredScene equipMenu("Assets/Scenes/Menu/EquipMenu", [](Scene& scene) {
+    EquipMenuLook<EquipMenuScene>(scene, "EquipMenu/EquipMemorySoulListTop");
+});
+static const AuthoredScene coopEquipMenu("Assets/Scenes/Menu/MultiplayEquipMenu", [](Scene& scene) {
+    EquipMenuLook<MultiCoopEquipMenuScene>(scene, "EquipMenu/CoopMemorySoulListTop");
+});

@@ -17,6 +17,8 @@ struct TeamConflictParameter {
     int grade_id = 0;
     // A battle has begun, and the server doesn't know its end yet.
     bool is_fighting = false;
+    // Of the season before, until the player has seen it: the server tells it once.
+    ClientAPI::IoTeamStruggleResult last_result;
 
     void SetStaminat(int value) { staminat = value; }
     void SetAddStaminat(int value) { addStaminat = value; }

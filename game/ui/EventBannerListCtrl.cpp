@@ -47,7 +47,9 @@ Task<> EventBannerListCtrl::ShowBanners() {
     _bannerList->object().SetActive(!_datas.empty());
     if (!_datas.empty())
         co_await _bannerList->Initialize(_datas, {this, &EventBannerListCtrl::OnClickBanner});
-    if (!IsDestroyed()) _initCallback();
+    if (IsDestroyed()) co_return;
+    BindInputs();
+    _initCallback();
 }
 
 void EventBannerListCtrl::OnClickBanner(int inIndex, const std::vector<BannerMasterData>& inDatas) {
@@ -60,10 +62,24 @@ void EventBannerListCtrl::SetController(ControllerData& outControllerData,
                                         ControllerData::UICommonType inDecide,
                                         ControllerData::UICommonType inLeft,
                                         ControllerData::UICommonType inRight) {
-    if (_datas.empty()) return;
-    outControllerData.SetUICommonAction(inDecide, {_bannerList.Get(), &BannerList::SelectController});
-    outControllerData.SetUICommonButton(inLeft, _bannerList->_leftButton);
-    outControllerData.SetUICommonButton(inRight, _bannerList->_rightButton);
+    _controls = outControllerData.weak_from_this();
+    _inputs = {inDecide, inLeft, inRight};
+    BindInputs();
+}
+
+void EventBannerListCtrl::BindInputs() const {
+    const auto controls = _controls.lock();
+    if (!controls) return;
+    const auto [decide, left, right] = _inputs;
+    if (_datas.empty()) {
+        for (const auto input : _inputs)
+            controls->SetUICommonAction(input, {});
+    } else {
+        controls->SetUICommonAction(decide, {_bannerList.Get(), &BannerList::SelectController});
+        controls->SetUICommonButton(left, _bannerList->_leftButton);
+        controls->SetUICommonButton(right, _bannerList->_rightButton);
+    }
+    if (controls->IsOn()) controls->TellKeys();
 }
 
 void EventBannerListCtrl::ExecuteBannerAction(

@@ -19,6 +19,7 @@ public:
     void Initialize(int inEventQuestId, Callback<> inInitCallback,
                     Callback<const BannerMasterData&> inClickCallback);
     void OnClickBanner(int inIndex, const std::vector<BannerMasterData>& inDatas);
+    // Banners that come later are bound then, as long as the page has that record.
     void SetController(ControllerData& outControllerData, ControllerData::UICommonType inDecide,
                        ControllerData::UICommonType inLeft, ControllerData::UICommonType inRight);
     // Does what the chosen banner is for; the callback runs when that is over, unless the scene changes.
@@ -27,6 +28,7 @@ public:
 
 private:
     Task<> ShowBanners();
+    void BindInputs() const;
     void ExecuteGache(std::optional<GachaMenuSceneParameter> parameter);
     Task<> OpenPopup();
     void EndBannerEvent();
@@ -36,6 +38,9 @@ private:
     std::optional<BannerMasterData> _data;
     Callback<> _initCallback, _endExecuteCallback;
     Callback<const BannerMasterData&> _clickCallback;
+    std::weak_ptr<ControllerData> _controls;
+    // They choose the banner, and turn to the one before and the next.
+    std::array<ControllerData::UICommonType, 3> _inputs{};
 };
 
 }

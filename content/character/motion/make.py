@@ -136,7 +136,7 @@ def fit(points, slack):
              "out": round(slope(i), 2)} for i in split(0, len(points) - 1) + [len(points) - 1]]
 
 
-def clip(name, *keys, loop=False, start=STANCE):
+def clip(name, *keys, loop=False, start=STANCE, events=()):
     poses, pose = [], start
     for time, changes, *ease in keys:
         pose = pose | changes
@@ -159,9 +159,33 @@ def clip(name, *keys, loop=False, start=STANCE):
             tracks.append({"target": bone, "what": what, "curve": {"keys": keys_}})
     head = json.dumps({"name": name, "length": round(seconds, 3), "loop": loop})[1:-1]
     lines = ",\n".join("        " + json.dumps(track) for track in tracks)
+    told = ",\n    \"events\": [\n" + ",\n".join("        " + json.dumps(event) for event in events) + "\n    ]" if events else ""
     with open(name + ".json", "w") as file:
-        file.write("{\n    " + head + ",\n    \"tracks\": [\n" + lines + "\n    ]\n}\n")
+        file.write("{\n    " + head + ",\n    \"tracks\": [\n" + lines + "\n    ]" + told + "\n}\n")
 
+
+# Fighters who keep their eyes on somebody while they walk. Their feet touch the ground when those of BattleRun do.
+
+
+def step(name, way, length, feet, body):
+    """One foot pushes while the other swings to where they go: to the side (x) or back (z)."""
+    keys, count = [], 12
+    for i in range(count + 1):
+        pose = dict(body)
+        for side, sign, phase in (("l", -1, i / count), ("r", 1, i / count + 0.5)):
+            swing = max(0, phase % 1 * 2 - 1)
+            along = length * (1 - phase % 1 * 4 if swing == 0 else smooth(swing) * 2 - 1)
+            pose["f" + side] = (sign * feet[0] + way[0] * along, 0.16 * math.sin(math.pi * swing), -sign * feet[1] + way[1] * along)
+            pose["p" + side] = (-way[1] * 28 * max(0, along / length), 0, 0)
+        pose["hip"] = add(body["hip"], (0, -0.03 * math.cos(math.tau * 2 * i / count), 0))
+        keys.append((0.6 * i / count, pose, even))
+    clip(name, *keys, loop=True, start=STANCE | keys[0][1],
+         events=[{"time": 0.024, "function": "BattleWalk", "number": 1}, {"time": 0.324, "function": "BattleWalk", "number": 0}])
+
+
+step("BattleStepLeft", (-1, 0), 0.2, (0.24, 0.09), {"hip": (0, -0.11, 0), "turn": (4, 8, 2), "lean": (8, 0, 4), "head": (-6, -8, 0)})
+step("BattleStepRight", (1, 0), 0.2, (0.24, 0.09), {"hip": (0, -0.11, 0), "turn": (4, 8, -2), "lean": (8, 0, -4), "head": (-6, -8, 0)})
+step("BattleStepBack", (0, -1), 0.34, (0.11, 0), {"hip": (0, -0.09, 0.02), "turn": (2, 8, 0), "lean": (4, 0, 0), "head": (-4, -8, 0)})
 
 # Attacks
 
@@ -233,6 +257,12 @@ COVERED = {"hip": (0, -0.2, -0.02), "turn": (2, 0, 0), "lean": (16, 0, 0), "head
 clip("Guard", (0, {}), (0.6, {"hip": (0, -0.21, -0.02)}), (1.2, COVERED), loop=True, start=STANCE | COVERED)
 clip("GuardHit", (0, {}), (0.06, {"hip": (0, -0.24, -0.16), "lean": (4, 0, 0), "hl": (-0.2, 0.18, 0.1), "hr": (-0.2, 0.15, 0.12),
                                   "head": (22, 0, 0)}, snap), (0.16, {}), (0.38, COVERED), start=STANCE | COVERED)
+clip("GuardHitAside", (0, {}),
+     (0.06, {"hip": (-0.12, -0.22, -0.06), "turn": (2, -30, 0), "lean": (16, -34, -12), "head": (20, 34, 0), "hl": (-0.16, 0.1, 0.2),
+             "hr": (-0.2, 0.2, 0.14), "fl": (-0.24, 0, 0.08)}, snap), (0.16, {}), (0.38, COVERED), start=STANCE | COVERED)
+clip("GuardHitDown", (0, {}),
+     (0.06, {"hip": (0, -0.38, -0.04), "lean": (34, 0, 0), "head": (30, 0, 0), "hl": (-0.18, 0.24, 0.12), "hr": (-0.18, 0.21, 0.15),
+             "fl": (-0.2, 0, 0.16), "fr": (0.2, 0, -0.14)}, snap), (0.18, {}), (0.38, COVERED), start=STANCE | COVERED)
 clip("GuardBreak", (0, {}),
      (0.12, {"hl": (0.3, 0.24, -0.02), "hr": (0.32, 0.16, -0.1), "el": (0.2, -1, -0.4), "er": (0.2, -1, -0.4), "turn": (-26, 0, 0),
              "lean": (-34, 0, 0), "head": (-24, 0, 0), "hip": (0, -0.05, -0.16), "fl": (-0.12, 0.12, 0.22), "pl": (-20, 0, 0)}, snap),

@@ -2,7 +2,6 @@
 
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/states/DamageStates.h"
-#include "game/battle/rules/BattleUtility.h"
 
 namespace solvane {
 
@@ -125,27 +124,11 @@ void BattleAIController::UpdateDirectionvelocity() {
     }
 }
 
-float BattleAIController::GetMoveAngleFromDirection() const {
-    switch (direction_type) {
-    case DirectionType::Back:
-        return 180;
-    case DirectionType::Right:
-        return 90;
-    case DirectionType::Left:
-        return 270;
-    default:
-        return 0;
-    }
-}
-
-float BattleAIController::GetMoveAngle() {
-    const glm::vec3 here = owner->transform().Position(), forward = owner->transform().Forward();
-    glm::vec3 back = previou_pos - here;
-    back.y = 0;
-    previou_pos = here;
-    float angle = Battle::BattleUtility::Angle(back, forward);
-    if (back.x * forward.z - back.z * forward.x < 0) angle = -angle;
-    const int quarter = int(std::floor((angle + 180 + 45) / 90)) % 4;
+float BattleAIController::GetMoveAngle() const {
+    const Transform& body = owner->transform();
+    const float angle =
+        glm::degrees(std::atan2(glm::dot(velocity, body.Right()), glm::dot(velocity, body.Forward())));
+    const int quarter = int(std::floor((angle + 360 + 45) / 90)) % 4;
     return float(quarter) * 90;
 }
 

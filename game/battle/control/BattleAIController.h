@@ -61,8 +61,7 @@ protected:
     // Turns `direction_type` into `direction`.
     void UpdateDirectionvelocity();
     // In degrees from where it looks, in quarters of a circle.
-    float GetMoveAngleFromDirection() const;
-    float GetMoveAngle();
+    float GetMoveAngle() const;
     // None for a skill that no action starts.
     static std::optional<ActionStateEventId> SendAttackStateId(SkillType in_type);
     // Those who can't fade in and out by a skill of their own get the common ones.
@@ -87,7 +86,6 @@ private:
     std::vector<glm::vec3> path;
     glm::vec3 path_goal = {0, 0, 0};
     float path_age = 1e9f;
-    glm::vec3 previou_pos = {0, 0, 0};
 };
 
 }

@@ -81,6 +81,10 @@ void BattleController::StatusEffectDirection(std::optional<DirectData> in_data,
 }
 
 void BattleController::PlayStatusEffectDirect(float in_delta_time) {
+    if (state_machine->is_stack_buff_voice && !IsPlayVoice()) {
+        state_machine->is_stack_buff_voice = false;
+        if (!GetBattleParameter()->IsDead()) PlayVoice(BattleReactionVoiceType::Buff);
+    }
     auto& queue = state_machine->stack_status_effect_list;
     if (queue.empty() || state_machine->status_effect_text_timer_pause) return;
     status_effect_text_timer += in_delta_time;

@@ -142,6 +142,7 @@ protected:
     Task<> MakeHpBar(std::string in_addressable_name, float in_height);
     // Also over somebody who lies on the ground.
     void KeepHpBarOverHead(float in_delta_time);
+    void HideHpGauge();
 
     WorldSpaceUI::ObjectDataRef hp_bar_data;
     float hp_bar_height = 0;
@@ -159,7 +160,6 @@ private:
     bool React(ActionStateEventId event);
     bool React(ActionStateEventId event, DamageAction hit);
     Task<> DeadWait();
-    void HideHpGauge();
 
     // Attack
     bool IsAttackCondition(AttackConditionType in_condition) const;
@@ -195,7 +195,7 @@ private:
     glm::vec3 BattleAreaRange(glm::vec3 point) const;
     glm::vec3 WaitPlace() const;
     void SetSmoothDampMoveAngleAnimParameter(float in_value);
-    void SetMoveAngleAnimParameter(bool is_direction);
+    void SetMoveAngleAnimParameter();
 
     Callback<> order_callback;
     // An order that came during an attack waits for its end.

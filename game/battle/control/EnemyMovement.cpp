@@ -106,7 +106,7 @@ bool EnemyController::FaceTarget() {
 void EnemyController::StandAt() {
     FaceTarget();
     StopMove();
-    SetMoveAngleAnimParameter(false);
+    SetMoveAngleAnimParameter();
     stop_wait_point = owner->transform().Position();
     delay_move = init_move_wait_time;
 }
@@ -137,6 +137,7 @@ void EnemyController::TargetMove() {
     if (!PlanWay(GetTargetPos()) || IsBlocked() || IsArrived(target_pos)) return StandAt();
     WalkTo(target_pos, true);
     FaceTarget();
+    SetMoveAngleAnimParameter();
 }
 
 void EnemyController::TargetPointMove() {
@@ -154,7 +155,7 @@ void EnemyController::TargetPointMove() {
     }
     WalkTo(target_pos, true);
     FaceTarget();
-    SetMoveAngleAnimParameter(false);
+    SetMoveAngleAnimParameter();
 }
 
 void EnemyController::TargetPointMoveDirection() {
@@ -202,7 +203,7 @@ void EnemyController::DirectionAction() {
     } else {
         WalkTo(target_pos, false);
     }
-    SetMoveAngleAnimParameter(!isThere);
+    SetMoveAngleAnimParameter();
 }
 
 void EnemyController::SelectVigilanceDirection() {
@@ -217,12 +218,12 @@ void EnemyController::SelectVigilanceDirection() {
 
 void EnemyController::SetSmoothDampMoveAngleAnimParameter(float in_value) {
     const float now = state_machine->GetAnimParameterFloat("VelocityZ");
-    state_machine->SetAnimParameterFloat(
-        "VelocityZ", SmoothDamp(now, in_value, _currentVelocity, owner->rotation_anim_speed, delta_time));
+    // The short way round, or whoever steps to the left would first step to all other sides.
+    const float next = SmoothDamp(now, now + std::remainder(in_value - now, 360.0f), _currentVelocity,
+                                  owner->rotation_anim_speed, delta_time);
+    state_machine->SetAnimParameterFloat("VelocityZ", next - 360 * std::floor(next / 360));
 }
 
-void EnemyController::SetMoveAngleAnimParameter(bool is_direction) {
-    SetSmoothDampMoveAngleAnimParameter(is_direction ? GetMoveAngleFromDirection() : GetMoveAngle());
-}
+void EnemyController::SetMoveAngleAnimParameter() { SetSmoothDampMoveAngleAnimParameter(GetMoveAngle()); }
 
 }

@@ -9,6 +9,7 @@
 #include "game/battle/pawn/SearchCollider.h"
 #include "game/battle/pawn/states/AttackStates.h"
 #include "game/battle/pawn/states/DamageStates.h"
+#include "game/battle/pawn/states/LocomotionStates.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/data/GameDataAccessor.h"
@@ -22,6 +23,10 @@ void PartyController::StateMachineTransitionInitialize() {
     BattleAIController::StateMachineTransitionInitialize();
     state_machine->AddTransition<PawnFlinchActionState, PawnSpecialSkillActionState>(
         int(ActionStateEventId::SpecialSkill));
+    // Whoever takes the lead keeps his machine.
+    state_machine->AddAnyTransition<PawnMapChangeActionState>(int(ActionStateEventId::MapChange));
+    state_machine->AddTransition<PawnMapChangeActionState, PawnIdleActionState>(
+        int(ActionStateEventId::Idle));
 }
 
 // Setting up

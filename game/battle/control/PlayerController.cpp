@@ -6,7 +6,6 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/SearchCollider.h"
-#include "game/battle/pawn/states/LocomotionStates.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/ui/GuardGauge.h"
 #include "game/battle/ui/HPBar.h"
@@ -20,13 +19,6 @@
 #include "game/platform/GameDefine.h"
 
 namespace solvane {
-
-void PlayerController::StateMachineTransitionInitialize() {
-    PartyController::StateMachineTransitionInitialize();
-    state_machine->AddAnyTransition<PawnMapChangeActionState>(int(ActionStateEventId::MapChange));
-    state_machine->AddTransition<PawnMapChangeActionState, PawnIdleActionState>(
-        int(ActionStateEventId::Idle));
-}
 
 // Taking the lead
 
@@ -168,6 +160,12 @@ void PlayerController::BattleEnd(bool is_hp_heal) {
 void PlayerController::Reset() {
     PartyController::Reset();
     ReleaseAll();
+}
+
+Task<> PlayerController::UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter) {
+    // What worked on him has gone with the old one.
+    ResetStatusIcons();
+    return PartyController::UpdateParameter(std::move(in_battle_parameter));
 }
 
 void PlayerController::DeadCallback() {

@@ -20,7 +20,6 @@ public:
     Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) override;
     // The player has changed to this member.
     void ChangePlayerController(bool is_active);
-    void StateMachineTransitionInitialize() override;
 
     void Action(float in_delta_time) override;
     void PushActionButton(ButtonActionMapping in_button_action_id) override;
@@ -44,6 +43,7 @@ public:
     void BattleStart() override;
     void BattleEnd(bool is_hp_heal) override;
     void Reset() override;
+    Task<> UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter) override;
     void AttackEnd() override { AttacklLottery(); }
     void SetFlickCheck(bool in_Flick_check, bool is_always_flick_check) override;
     void AddTeamAttackGauge(int in_value) override;

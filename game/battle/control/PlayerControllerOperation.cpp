@@ -34,10 +34,6 @@ void PlayerController::Action(float in_delta_time) {
         player_ui->status_icon_list_ui->PlayableUpdate(in_delta_time);
     state_machine->normal_attack = false;
     PlayStatusEffectDirect(in_delta_time);
-    if (state_machine->is_stack_buff_voice && !IsPlayVoice()) {
-        state_machine->is_stack_buff_voice = false;
-        PlayVoice(BattleReactionVoiceType::Buff);
-    }
     auto battle = BattleManager::instance();
     if (goad_Collider && IsBattle() && battle && battle->IsBattleState())
         goad_Collider->PlayableUpdate(in_delta_time);

@@ -32,10 +32,14 @@ void BattlePawnParticleData::PlayParticle(const std::string& in_asset_key, Scene
                                           Look in_look) {
     if (in_asset_key.empty()) return;
     auto [known, isNew] = data_list.try_emplace(in_asset_key);
-    if (isNew)
-        Load(in_asset_key, &in_attach, {}, {1, 0, 0, 0}, std::move(in_look)).Forget();
-    else
-        known->second.Restart(in_look);
+    if (isNew) return Load(in_asset_key, &in_attach, {}, {1, 0, 0, 0}, std::move(in_look)).Forget();
+    // It may have played elsewhere meanwhile.
+    if (SceneObject* obj = known->second.obj.Get()) {
+        obj->SetParent(&in_attach, false);
+        obj->transform.SetLocalPosition({0, 0, 0});
+        obj->transform.SetLocalRotation({1, 0, 0, 0});
+    }
+    known->second.Restart(in_look);
 }
 
 // Hits that come before it has loaded don't show: it plays once, for the first.

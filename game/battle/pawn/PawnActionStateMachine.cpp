@@ -108,7 +108,7 @@ void PawnActionStateMachine::PlaySE(HumanBone in_bones, glm::vec3 in_offset,
 
 void PawnActionStateMachine::PlayVoice(const std::shared_ptr<const CueSheet>& in_acb,
                                        const std::string& in_cue_name, float in_pitch, float in_volume) {
-    if (!in_acb || !voice_component) return;
+    if (!in_acb || !in_acb->IsLoaded() || !voice_component) return;
     if (voice_component->IsPlay()) voice_component->Stop(0);
     voice_component->Play(in_acb, in_cue_name, in_pitch, in_volume, false);
 }

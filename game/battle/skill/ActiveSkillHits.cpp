@@ -340,7 +340,6 @@ void ActiveSkill::GrappleAttack(const Ref<BattleController>& target, const Attac
     DamageActionData action = ActionOf(anim);
     for (const GrappleDamageData& damage : grapple_damage_action_list)
         action.damage_time.push_back(damage.time);
-    action.start_anim_time = owner_state_machine->insert_anim().GetElapsedTime();
     action.move = owner->transform().Forward() * (anim ? anim->move_speed : 0);
     action.rotation = target->GetOwner()->transform().Rotation();
     action.attack_parameter = hit;
@@ -360,8 +359,12 @@ void ActiveSkill::PlaceGrapple(PawnObject& victim, int victim_size) {
     victim.transform().SetRotation(Facing(victim, *owner));
     owner->transform().SetRotation(Facing(*owner, victim));
     const float distance = offset ? offset->distance : 1.01f;
+    const float before = glm::distance(owner->transform().Position(), victim.transform().Position());
     victim.SetPos(owner->transform().Position() + owner->transform().Forward() * distance);
     if (!offset) return;
+    log::Info("掴み時の補正前の距離{}", before);
+    log::Info("掴み時の補正後の距離{}",
+              glm::distance(owner->transform().Position(), victim.transform().Position()));
     for (const IKData& limb : offset->ik_data) {
         SceneObject* bone = victim.GetBoneTransform(HumanBone(limb.defense_bone));
         if (!bone) continue;

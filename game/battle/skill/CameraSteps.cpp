@@ -85,7 +85,11 @@ class CutinStart final : public SkillLayer::State {
         cutIn.SetLookAt(owner);
         cutIn.SetCameraPriority(isSeen ? GameDefine::MAIN_CAMERA_PRIORITY + 1 : 0);
         cutIn.is_player_ui_canvas_enabled = !isSeen;
-        cutIn.Play({this, [this] { NextState(); }});
+        cutIn.Play({this, [this] {
+                        // It also ends when the scene closes.
+                        if (skill().owner_state_machine) ShowEnemies();
+                        NextState();
+                    }});
         if (isSeen) HideEnemies(cutIn);
     }
 

@@ -31,7 +31,6 @@ struct ThrowTech {
 struct DamageActionData {
     ClipRef damage_anim_st, damage_anim_lp, damage_anim_ed, down_anim_lp, down_anim_ed;
     std::deque<float> damage_time;
-    float start_anim_time = 0;
     // Where it is pushed, and how it turns; it stays as it is when this says nothing.
     glm::vec3 move = {0, 0, 0};
     glm::quat rotation = {0, 0, 0, 0};

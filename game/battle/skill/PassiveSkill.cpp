@@ -18,12 +18,19 @@ void PassiveSkill::Init(PawnObject& in_owner, std::vector<GameAbilityParmeter> i
 }
 
 void PassiveSkill::RefreshBaseStatusEffectDic() {
-    base_status_effect_dic.clear();
+    base_status_effect_dic = CreateEffects([](const SkillEffectMasterData&) { return true; });
+}
+
+std::vector<PassiveSkill::Effect>
+PassiveSkill::CreateEffects(FunctionRef<bool(const SkillEffectMasterData&)> isWanted) const {
+    std::vector<Effect> effects;
     for (const GameAbilityParmeter& ability : skill_parameter_list)
         for (auto row : ability.skill_effect_master_data)
-            if (auto effect = SkillUtility::CreateStatusEffect(&controller(), row, ability.level,
-                                                               StatusEffect::Ability))
-                base_status_effect_dic.push_back(std::move(effect));
+            if (isWanted(*row))
+                if (auto effect = SkillUtility::CreateStatusEffect(&controller(), row, ability.level,
+                                                                   StatusEffect::Ability))
+                    effects.push_back(std::move(effect));
+    return effects;
 }
 
 void PassiveSkill::OnDestroyed() {
@@ -125,10 +132,9 @@ void PassiveSkill::Remember(const std::vector<Effect>& given) {
 
 void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,
                                               SkillEffectCondition in_condition) {
-    std::vector<Effect> effects;
-    std::ranges::copy_if(
-        base_status_effect_dic, std::back_inserter(effects),
-        [in_condition](const Effect& effect) { return effect->master_data->condition == int(in_condition); });
+    // As strong as the owner is now.
+    const auto effects = CreateEffects(
+        [in_condition](const SkillEffectMasterData& row) { return row.condition == int(in_condition); });
     // What several members give for one notice counts as the same.
     Remember(SkillUtility::AddStatusEffect(&controller(), effects, in_notice_controller->hit_controller, -1));
 }

@@ -41,6 +41,7 @@ private:
     using Effect = std::shared_ptr<StatusEffect>;
     bool IsConditionMet(const StatusEffect& effect) const;
     bool HasTarget(const StatusEffect& effect) const;
+    std::vector<Effect> CreateEffects(FunctionRef<bool(const SkillEffectMasterData&)> isWanted) const;
     std::vector<Effect> Give(const std::vector<Effect>& effects, const Ref<BattleController>& target);
     void Remember(const std::vector<Effect>& given);
 

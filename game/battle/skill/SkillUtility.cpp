@@ -172,8 +172,13 @@ static int CountOf(const BattleController& owner, SkillEffectCondition condition
         // Skills count this bound like all others, abilities don't.
         return holdsFor(side, value * 100);
     case AllyStyleType:
-    case AllyNotStyleType:
-        return holdsFor(side, value);
+    case AllyNotStyleType: {
+        Group living = BattleManager::instance()->GetGroupControllerList(side);
+        std::erase_if(living, [](const auto& ally) {
+            return !ally || !ally->GetBattleParameter() || ally->GetBattleParameter()->IsDead();
+        });
+        return SkillUtility::IsGroupSkillEffectCondition(condition, owner.battle_component, living, value);
+    }
     case AttackHitEnemyHPThresholdOrMore:
         return owner.IsHitEnemyHPRatioOrMore(ratio);
     case AttackHitEnemyHPThresholdOrLess:

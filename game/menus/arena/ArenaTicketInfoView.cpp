@@ -148,6 +148,8 @@ Ref<CustomButton> ArenaTicketInfoViewButton::MainButton() const {
 void ArenaTicketInfoViewButton::SetupControllerData(ControllerData& data) const {
     using Input = ControllerData::UICommonType;
     if (_type == Type::FieldGet) return data.SetUICommonButton(Input::Cancel, _buttons[1].button);
+    // No key of its own, as it has among the player's tickets: there Decide does it.
+    if (_type == Type::Share) data.SetKeyGuideImage(Input::Decide, &_buttons[1].button->object());
     if (_type != Type::Select) return;
     data.SetUICommonButton(Input::West, _buttons[1].button);
     data.SetUICommonButton(Input::North, _buttons[2].button);

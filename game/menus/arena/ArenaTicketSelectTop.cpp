@@ -39,7 +39,7 @@ void ArenaTicketSelectTop::OnCreate() {
     };
     _scrollView->chosen = {this, [this](const ArenaTicketCellData&) {
                                ShowTicket();
-                               SetController();
+                               ShowKeyGuide();
                            }};
     _arenaTicketInfoViewButton->_onClickButtonAction = {
         this, [this](int button) { Do([&] { return Use(button); }); }};
@@ -98,8 +98,13 @@ KeyGuideType ArenaTicketSelectTop::Guide() const {
                                              : KeyGuideType::ArenaTicketShare;
 }
 
+void ArenaTicketSelectTop::ShowKeyGuide() const {
+    if (const auto controls = controls_.lock()) controls->ChangeKeyGuide(Guide());
+}
+
 void ArenaTicketSelectTop::SetupController(ControllerData& data) {
-    data.ChangeKeyGuide(Guide());
+    controls_ = data.weak_from_this();
+    ShowKeyGuide();
     data.SetUICommonButton(ControllerData::UICommonType::RightStickPress, _arenaPointInfoView->_gemButton);
     _arenaTicketInfoViewButton->SetupControllerData(data);
 }
@@ -117,7 +122,7 @@ Task<> ArenaTicketSelectTop::Use(int button) {
     else
         co_await Challenge(ticket, button == 2);
     ShowTickets();
-    SetController();
+    ShowKeyGuide();
 }
 
 Task<> ArenaTicketSelectTop::Challenge(ArenaTicketCellData ticket, bool use_dia) {

@@ -33,6 +33,7 @@ private:
     void ShowTickets();
     void ShowTicket();
     KeyGuideType Guide() const;
+    void ShowKeyGuide() const;
 
     Task<> Use(int button);
     Task<> Challenge(ArenaTicketCellData ticket, bool use_dia);
@@ -42,6 +43,7 @@ private:
 
     Type _type{};
     std::vector<ArenaTicketCellData> _friendTickets;
+    std::weak_ptr<ControllerData> controls_;
 };
 
 }

@@ -112,8 +112,9 @@ Task<> EquipList::Put(int64_t instance_id) {
 
 void EquipMemorySoulList::OnCreate() {
     EquipList::OnCreate();
-    _galleryButton->AddClickEvent(
-        {this, [this] { Do([this] { return GalleryMenuScene::VisitSouls(this); }); }});
+    if (_galleryButton)
+        _galleryButton->AddClickEvent(
+            {this, [this] { Do([this] { return GalleryMenuScene::VisitSouls(this); }); }});
 }
 
 void EquipMemorySoulList::SetupController(ControllerData& data) {

@@ -74,14 +74,16 @@ private:
 // The same for memory souls.
 class EquipMemorySoulList : public EquipList {
 public:
-    // To the stories of all memory souls.
+    // To the stories of all memory souls; may be missing.
     Ref<CustomButton> _galleryButton;
 
 protected:
     void OnCreate() override;
     void SetupController(ControllerData& data) override;
     SoulType getSoulType() const override;
-    KeyGuideType equipChangeSelectKeyGuideType() const override { return KeyGuideType::EquipChangeSelect2; }
+    KeyGuideType equipChangeSelectKeyGuideType() const override {
+        return _galleryButton ? KeyGuideType::EquipChangeSelect2 : KeyGuideType::EquipChangeSelect3;
+    }
 };
 
 }

@@ -1,5 +1,6 @@
 #include "game/modes/ar/ARCameraState.h"
 
+#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/render/Device.h"
 #include "engine/ui/Canvas.h"
@@ -31,6 +32,7 @@ static float HeadingOf(const Transform& transform) {
 float ARCameraState::HeadingToCamera() const { return HeadingOf(_object_camera->transform()) + 180; }
 
 void ARCameraState::OnFrame() {
+    FollowStick();
     std::vector<glm::vec2> touches = Input::Touches();
     // The mouse does what one finger does.
     if (const auto mouse = Input::PressedPoint(); mouse && touches.empty()) touches = {*mouse};
@@ -80,16 +82,17 @@ void ARCameraState::PinchOperation(const std::vector<glm::vec2>& touches) {
         _obj_parent->Scaling(_obj_parent->GetScall(), distance, *press_->base_distance);
 }
 
-void ARCameraState::Turn(float way) const {
-    constexpr float degrees = 2;
-    if (_obj_parent->IsCreated()) _obj_parent->Rotate(HeadingOf(_obj_parent->transform()) - way * degrees);
+void ARCameraState::FollowStick() const {
+    if (_stick == glm::vec2(0)) return;
+    constexpr float degrees = 120, pixels = 1080;
+    const glm::vec2 way = _stick * Time::Delta();
+    if (_obj_parent->IsCreated()) _obj_parent->Rotate(HeadingOf(_obj_parent->transform()) - way.x * degrees);
+    Scale(way.y * pixels);
 }
 
-void ARCameraState::Scale(float way) const {
-    constexpr float pixels = 18;
-    if (_obj_parent->IsCreated() && way != 0)
-        _obj_parent->Scaling(_obj_parent->GetScall(), std::max(way, 0.0f) * pixels,
-                             std::max(-way, 0.0f) * pixels);
+void ARCameraState::Scale(float pixels) const {
+    if (_obj_parent->IsCreated() && pixels != 0)
+        _obj_parent->Scaling(_obj_parent->GetScall(), std::max(pixels, 0.0f), std::max(-pixels, 0.0f));
 }
 
 }

@@ -25,10 +25,11 @@ public:
     // Of somebody who looks into the camera.
     float HeadingToCamera() const;
 
-    // By a stick, as long as it isn't in the middle.
-    void Turn(float way) const;
-    void Scale(float way) const;
-    void OnScroll(const PointerEvent& event) override { Scale(event.scroll * 10); }
+    // By a gamepad's stick, as long as it isn't in the middle: to the side it turns him, and up and down it
+    // makes him larger and smaller.
+    glm::vec2 _stick = {0, 0};
+
+    void OnScroll(const PointerEvent& event) override { Scale(event.scroll * 180); }
 
 protected:
     void OnFrame() override;
@@ -50,6 +51,9 @@ private:
     bool IsOnCharacter(glm::vec2 point) const;
     void RotateByDragging(glm::vec2 point) const;
     void PinchOperation(const std::vector<glm::vec2>& touches);
+    void FollowStick() const;
+    // As two fingers do that are so many pixels farther apart than at first.
+    void Scale(float pixels) const;
 
     std::optional<Press> press_;
     glm::vec2 _click_position = {0, 0};

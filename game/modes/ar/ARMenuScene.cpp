@@ -85,9 +85,10 @@ const char* ARMenuScene::Guide() const {
 void ARMenuScene::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     data.SetUICommonAction(Type::North, {this, &ARMenuScene::CreateChara}, _create_key.Get());
-    data.SetUICommonCameraMoveValueChange(Type::CameraMoveX, {this, [this](float way) { _view->Turn(way); }});
+    data.SetUICommonCameraMoveValueChange(Type::CameraMoveX,
+                                          {this, [this](float way) { _view->_stick.x = way; }});
     data.SetUICommonCameraMoveValueChange(Type::CameraMoveY,
-                                          {this, [this](float way) { _view->Scale(way); }});
+                                          {this, [this](float way) { _view->_stick.y = way; }});
 }
 
 void ARMenuScene::CreateChara() {

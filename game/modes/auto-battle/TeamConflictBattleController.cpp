@@ -125,10 +125,6 @@ void TeamConflictBattleController::Action(float in_delta_time) {
     state_machine->normal_attack = false;
     if (circle_ui) circle_ui->SetPos(owner->transform().Position());
     PlayStatusEffectDirect(in_delta_time);
-    if (state_machine->is_stack_buff_voice && !IsPlayVoice()) {
-        state_machine->is_stack_buff_voice = false;
-        PlayVoice(BattleReactionVoiceType::Buff);
-    }
     if (const BattleParameter* parameter = GetBattleParameter()) {
         setup.party_ui->SetCurrentHp(parameter->current_hp());
         setup.party_ui->SetSpSkillRatio(parameter->GetSpecialGaugeRatio());

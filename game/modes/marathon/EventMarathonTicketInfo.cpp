@@ -20,6 +20,10 @@ void EventMarathonTicketInfo::Initialize(MasterRow<EventStaminaMasterData> inSta
         _staminaMasterData && _staminaMasterData->staminaGroupId == inStamina->staminaGroupId;
     _staminaMasterData = std::move(inStamina);
     if (is_known) return;
+    for (const auto& other : FindAll<EventMarathonTicketInfo>())
+        if (other != this && other->_staminaMasterData &&
+            other->_staminaMasterData->staminaItemId == _staminaMasterData->staminaItemId)
+            _battleTicketInfo = other->_battleTicketInfo;
     _skipTicketItemId = inSkipTicket.itemId;
     ShowItem(_staminaIcon, _staminaMasterData->staminaItemId, _staminaMasterData->staminaItemType);
     if (_skipTicketIcon) ShowItem(_skipTicketIcon, inSkipTicket.itemId, inSkipTicket.itemType);
@@ -27,21 +31,22 @@ void EventMarathonTicketInfo::Initialize(MasterRow<EventStaminaMasterData> inSta
 }
 
 void EventMarathonTicketInfo::UpdateStamina(const ClientAPI::BattleTicketInfo& inBattleTicketInfo) {
-    _nextRecoverTime = inBattleTicketInfo.nextRecoverTime;
-    _maxRecoverTime = inBattleTicketInfo.maxRecoverTime;
+    *_battleTicketInfo = inBattleTicketInfo;
 }
 
 void EventMarathonTicketInfo::UpdateStaminaTime(int64_t now) {
-    if (_maxRecoverTime == 0 || now < _nextRecoverTime) return;
+    int64_t& next = _battleTicketInfo->nextRecoverTime;
+    int64_t& last = _battleTicketInfo->maxRecoverTime;
+    if (last == 0 || now < next) return;
     const EventStaminaMasterData& stamina = *_staminaMasterData;
     const int64_t step = std::max(stamina.recoverTime, 1) * int64_t(1000);
-    const int64_t steps = (now - _nextRecoverTime) / step + 1;
+    const int64_t steps = (now - next) / step + 1;
     const int missing = stamina.staminaMax - SystemUtility::GetItemNum(stamina.staminaItemId);
-    const bool is_full = now >= _maxRecoverTime || steps * stamina.recoverNum >= missing;
+    const bool is_full = now >= last || steps * stamina.recoverNum >= missing;
     if (missing > 0)
         SystemUtility::AddItem(stamina.staminaItemId, is_full ? missing : int(steps) * stamina.recoverNum);
-    _nextRecoverTime += steps * step;
-    if (is_full) _nextRecoverTime = _maxRecoverTime = 0;
+    next += steps * step;
+    if (is_full) next = last = 0;
 }
 
 void EventMarathonTicketInfo::OnFrame() {
@@ -55,8 +60,9 @@ void EventMarathonTicketInfo::OnFrame() {
     _diaCountLabel->text = texts->ToStringInteger(SystemUtility::GetGemNumPaidAndFree());
     if (_skipTicketCountLabel)
         _skipTicketCountLabel->text = texts->ToStringInteger(SystemUtility::GetItemNum(_skipTicketItemId));
-    _recoverTimeUI->SetVisible(_maxRecoverTime != 0);
-    if (_maxRecoverTime != 0) _recoverTimeUI->SetTime((_nextRecoverTime - now) / 1000);
+    const bool is_missing = _battleTicketInfo->maxRecoverTime != 0;
+    _recoverTimeUI->SetVisible(is_missing);
+    if (is_missing) _recoverTimeUI->SetTime((_battleTicketInfo->nextRecoverTime - now) / 1000);
 }
 
 }

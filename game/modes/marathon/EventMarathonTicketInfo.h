@@ -33,8 +33,10 @@ private:
 
     MasterRow<EventStaminaMasterData> _staminaMasterData;
     int _skipTicketItemId = 0;
-    // 0 while nothing is missing.
-    int64_t _nextRecoverTime = 0, _maxRecoverTime = 0;
+    // With the times of what comes back; 0 while nothing is missing. Menus over each other that show the same
+    // stamina share it, or it would count twice.
+    std::shared_ptr<ClientAPI::BattleTicketInfo> _battleTicketInfo =
+        std::make_shared<ClientAPI::BattleTicketInfo>();
 };
 
 }

@@ -85,9 +85,8 @@ void EventTeamConflictMenu::SetupController(ControllerData& data) {
 
 // False when the server doesn't let him in.
 Task<bool> EventTeamConflictMenu::EnterSeason() {
-    auto season = co_await Change<TeamStruggleLoginAPI>();
+    const auto season = co_await Change<TeamStruggleLoginAPI>();
     if (!season) co_return false;
-    _seasonResult = season->seasonResult;
     // They may only have come to him with the season.
     if (season->formationList.empty() && !co_await Change<TeamStruggleLoginAPI>()) co_return false;
     co_await GiveFormations();
@@ -123,9 +122,10 @@ void EventTeamConflictMenu::OnOpened() {
 }
 
 Task<> EventTeamConflictMenu::Welcome() {
-    if (_seasonResult.ranking > 0) {
+    if (Season().last_result.ranking > 0) {
         const auto popup =
-            co_await CreatePopup<EarnRewardsPopup>(EarnRewardsPopup::address, _popups, _seasonResult);
+            co_await CreatePopup<EarnRewardsPopup>(EarnRewardsPopup::address, _popups, Season().last_result);
+        Season().last_result = {};
         co_await popup->Ask();
     }
     TaskSource<> read;

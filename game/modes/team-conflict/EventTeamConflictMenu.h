@@ -52,7 +52,6 @@ private:
     Task<> VisitGemShop();
 
     bool _isBackFromReslut = false;
-    ClientAPI::IoTeamStruggleResult _seasonResult;
     int64_t _playerRank = 0;
     bool has_sprites_ = false;
 };

@@ -157,6 +157,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Challenge(IoOpponentInfo opponent) {
     co_await _finalPrepare->Initialize(_manager->PlayerRank());
     co_await _finalPrepare->Visit();
     _finalPrepare->Release();
+    co_await DrawIfDue();
 }
 
 // The team
@@ -178,6 +179,7 @@ void EventTeamConflictMenuBattlePrepare::ShowTeam() {
 Task<> EventTeamConflictMenuBattlePrepare::Edit(TeamEditor::StateMenu page) {
     co_await _menu->SetData(page, []() -> auto& { return TeamAt(Player().team_conflict_index); });
     ShowTeam();
+    co_await DrawIfDue();
 }
 
 Task<> EventTeamConflictMenuBattlePrepare::ChangeName() {
@@ -186,13 +188,15 @@ Task<> EventTeamConflictMenuBattlePrepare::ChangeName() {
                                         .body = "CHANGE_TEAM_NAME_TEXT",
                                         .warning = "PARTY_NAME_CHANGE_WARNING",
                                         .text = TeamAt(index).name,
+                                        .mayStay = true,
                                         .table = "TeamStruggleSystem",
                                         .isWide = true};
     const auto popup = co_await CreatePopup<InputWindow>(InputWindow::address, _popups, change);
     popup->_input_field->placeholder->text = Text("ENTER_TEAM_NAME");
-    const std::string name = SystemUtility::ConvertToFullWidth(co_await popup->AskText());
-    if (name.empty()) co_return;
-    const auto reply = co_await Change<TeamStruggleChangeTeamNameAPI>(TeamAt(index).teamNum, name);
+    const std::string name = co_await popup->AskText();
+    if (name.empty() || name == TeamAt(index).name) co_return;
+    const auto reply = co_await Change<TeamStruggleChangeTeamNameAPI>(
+        TeamAt(index).teamNum, SystemUtility::ConvertToFullWidth(name));
     if (!reply) co_return;
     TeamAt(index).name = reply->teamName;
     ShowTeam();

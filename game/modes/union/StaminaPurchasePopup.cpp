@@ -35,6 +35,13 @@ void StaminaPurchasePopup::Initialize(const StaminaPurchase& offer) {
         most = std::min(most, offer.stamina + SystemUtility::GetGemNumPaidAndFree() / offer.price);
     _countChangeButtons->SetOnChangeValue({this, &StaminaPurchasePopup::ChangeStamina});
     _countChangeButtons->Initialize(offer.stamina, offer.stamina, most);
+    before_ = offer.stamina;
+    const CountChangeButtons& count = *_countChangeButtons;
+    for (const auto& [button, adds] : {std::pair(count._addButton, true),
+                                       {count._maxButton, true},
+                                       {count._subButton, false},
+                                       {count._minButton, false}})
+        button->AddClickEvent({this, [this, adds] { ExplainLimit(adds); }});
 }
 
 static void Explain(const char* key) {
@@ -55,9 +62,12 @@ void StaminaPurchasePopup::ChangeStamina(int stamina) {
     _paidGems.Show(SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM), cost - std::min(free, cost));
     _button2->tints.fill(chosen > 0 ? Color(1) : Color(0.5f, 0.5f, 0.5f, 1));
     ShowLimits(stamina);
-    if (std::exchange(shown_, stamina) != stamina) return;
-    const char* limit = Limit(stamina);
-    Explain(limit ? limit : "CAN_NOT_REDUCE");
+}
+
+void StaminaPurchasePopup::ExplainLimit(bool adds) {
+    const int stamina = _countChangeButtons->GetValue();
+    if (std::exchange(before_, stamina) != stamina) return;
+    if (const char* limit = adds ? Limit(stamina) : "CAN_NOT_REDUCE") Explain(limit);
 }
 
 void StaminaPurchasePopup::ShowLimits(int stamina) {

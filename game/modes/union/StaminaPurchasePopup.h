@@ -43,13 +43,16 @@ protected:
 
 private:
     void ChangeStamina(int stamina);
+    // Tells who can't get further that way.
+    void ExplainLimit(bool adds);
     int Chosen() const;
     void ShowLimits(int stamina);
     // Why he can't buy more than this; null when he can.
     const char* Limit(int stamina) const;
 
     StaminaPurchase offer_;
-    int shown_ = -1;
+    // Before a button is pressed.
+    int before_ = 0;
 };
 
 }

@@ -52,7 +52,10 @@ void MultiplayEnemyController::Action(float in_delta_time) {
 }
 
 void MultiplayEnemyController::Dead() {
-    if (!std::exchange(is_dead_told, true)) EnemyController::Dead();
+    if (std::exchange(is_dead_told, true)) return;
+    EnemyController::Dead();
+    // Whoever dies in flight doesn't fall once more.
+    HideHpGauge();
 }
 
 // What it does

@@ -69,11 +69,12 @@ void MultiplayPlayerController::Action(float in_delta_time) {
     BattleParameter* parameter = GetBattleParameter();
     // What comes back to it comes from there too.
     if (parameter && !IsLed()) parameter->auto_recovery_hp = 0;
-    if (!parameter || !IsBattle()) return;
-    if (parameter->IsDead())
-        Dead();
-    else if (!IsLed() && (state_machine->IsCurrentState<PawnDeadStartActionState>() ||
-                          state_machine->IsCurrentState<PawnDeadActionState>()))
+    if (!parameter) return;
+    if (parameter->IsDead() && IsBattle()) Dead();
+    // Also once the battle is over.
+    if (!parameter->IsDead() && !IsLed() &&
+        (state_machine->IsCurrentState<PawnDeadStartActionState>() ||
+         state_machine->IsCurrentState<PawnDeadActionState>()))
         StandUp();
 }
 

@@ -105,7 +105,7 @@ bool CreateTeamMain::HasTickets() {
     const auto quest = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(scene->SelectedStage);
     const int needed = quest ? quest->consumeStamina : 0;
     if (scene->stamina_info->HasFor(needed)) return true;
-    Do([&] { return scene->stamina_info->Recover(needed); });
+    Do([&] { return scene->stamina_info->Recover(true); });
     return false;
 }
 

@@ -75,15 +75,14 @@ Task<bool> MenuTopMain::Load() {
     bonus_button->object().SetActive(is_event);
     ShowRewards();
     ShowPoints();
-    if (!std::exchange(has_pictures, true)) {
-        const auto show = [](const Ref<Image>& image, const std::string& key) {
-            ShowPicture({}, key, image).Forget();
-        };
-        constexpr const char* folder = "Assets/2D/Texture/Multiplay";
-        show(shop_point_item_icon, SystemUtility::GetItemIconAddressName(group->itemId, ItemType::Event));
-        show(top_image, fmt::format("{}/CharaImage/{}.png", folder, group->imageId));
-        show(appeal_image, fmt::format("{}/AppealImage/{}.png", folder, group->appealId));
-    }
+    // Those that couldn't be loaded are asked for again.
+    const auto show = [](const Ref<Image>& image, const std::string& key) {
+        if (!image->sprite) ShowPicture({}, key, image).Forget();
+    };
+    constexpr const char* folder = "Assets/2D/Texture/Multiplay";
+    show(shop_point_item_icon, SystemUtility::GetItemIconAddressName(group->itemId, ItemType::Event));
+    show(top_image, fmt::format("{}/CharaImage/{}.png", folder, group->imageId));
+    show(appeal_image, fmt::format("{}/AppealImage/{}.png", folder, group->appealId));
     co_return true;
 }
 
@@ -92,7 +91,7 @@ void MenuTopMain::OnVisited() {
         Do([&] { return FollowBanner(banner.transition_value); });
     };
     event_banner_list_ctrl->Initialize(GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id,
-                                       {this, [this] { SetController(); }}, {this, follow});
+                                       {}, {this, follow});
     // His room came to its end while he looked at what the battle had brought.
     if (MultiManager::instance()->IsSessionLost()) Do([this] { return TellRoomLost(); });
 }

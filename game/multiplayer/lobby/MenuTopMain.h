@@ -36,9 +36,6 @@ private:
     Task<> OpenShop();
     Task<> FollowBanner(int gacha_id);
     Task<> ShowBonuses();
-
-    // Once for each visit of the lobby.
-    bool has_pictures = false;
 };
 
 }

@@ -1,15 +1,12 @@
 #include "game/multiplayer/lobby/MultiCoopStamina.h"
 
-#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"
 #include "game/modes/marathon/EventMarathonStaminaPopups.h"
 #include "game/modes/marathon/EventMarathonTicketInfo.h"
-#include "game/multiplayer/menus/EventMultiCoopBuyPlayTicketPopup.h"
 #include "game/net/api/CoopAPI.h"
 #include "game/net/api/Fetch.h"
 #include "game/platform/ItemHoldings.h"
-#include "game/ui/CreatePopup.h"
 
 namespace solvane {
 
@@ -39,21 +36,8 @@ static Task<bool> Refill() {
         GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id));
 }
 
-Task<> MultiCoopStamina::Recover(int in_needed) {
-    if (!master) co_return;
-    if (in_needed == 0) co_return co_await RecoverEventStamina(popup_parent, {master}, &Refill);
-    const std::string price = LocalizeManager::instance()->GetLocalizedString(
-        "EventQuestMenu", "STAMINA_MISSING", {master->consumeStoneNum, master->stoneRecoverNum});
-    const EventMultiCoopBuyPlayTicketPopup::InitData offer = {
-        {},
-        master->staminaItemId,
-        ItemType(master->staminaItemType),
-        SystemUtility::GetItemNum(master->staminaItemId),
-        in_needed,
-        price};
-    const auto popup = co_await CreatePopup<EventMultiCoopBuyPlayTicketPopup>(
-        EventMultiCoopBuyPlayTicketPopup::address, popup_parent, offer);
-    if (co_await popup->Ask() == Choice::Ok) co_await RefillEventStamina(popup_parent, master, &Refill);
+Task<> MultiCoopStamina::Recover(bool is_point_missing) {
+    if (master) co_await RecoverEventStamina(popup_parent, {master, is_point_missing}, &Refill);
 }
 
 }

@@ -23,7 +23,7 @@ public:
     void SetUIAcive(bool in_buttons);
     bool HasFor(int in_tickets) const;
     // Asks first; also when they are too few for what the player wants. He has been told what came of it.
-    Task<> Recover(int in_needed = 0);
+    Task<> Recover(bool is_point_missing = false);
 
 protected:
     void OnCreate() override;

@@ -1,10 +1,12 @@
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 
+#include "engine/assets/AssetRef.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/data/StatusEffectData.h"
 #include "game/menus/styles/StylePreview.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/IconAddresses.h"
@@ -26,11 +28,12 @@ void MultiCoopStyleView::SetUserStyle(const Member& in_member) {
     member = std::move(writer.words);
     user_id = in_member.user_id;
     user_name_text->text = in_member.user_name;
-    constexpr int points = 1000, strength = 60;
+    const auto icons = AssetRef<StatusEffectData>("battle/StatusEffectData").Get();
     const int event = GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id;
-    bonus_badge1->SetData(GetSpEffectParam(in_member, points), true,
-                          SystemUtility::GetEventPointBounusIconPath(event, QuestTypes::Multi));
-    bonus_badge2->SetData(GetSpEffectParam(in_member, strength), true);
+    for (const auto& [badge, effect] : {std::pair(bonus_badge1, StatusEffectType::EventPointGain),
+                                        {bonus_badge2, StatusEffectType::EventDamageGain}})
+        badge->SetData(GetSpEffectParam(in_member, effect), true,
+                       SystemUtility::GetEventBounusIconPath(icons.get(), effect, event, QuestTypes::Multi));
     ModelGenerator::CostumeDatas costumes;
     for (const auto& worn : in_member.costume)
         costumes.push_back({worn.costume, worn.dress});
@@ -39,12 +42,12 @@ void MultiCoopStyleView::SetUserStyle(const Member& in_member) {
 }
 
 // By his style, and by what he wears.
-int MultiCoopStyleView::GetSpEffectParam(const Member& member, int status_effect_id) {
+int MultiCoopStyleView::GetSpEffectParam(const Member& member, StatusEffectType effect) {
     constexpr int styles = 101, equipment = 102;
     const int event = GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id;
     int sum = 0;
     for (auto row : MasterDataAccessor::instance()->GetEventSpecialEffectMasterDatas(event)) {
-        if (row->statusEffectId != status_effect_id) continue;
+        if (row->statusEffectId != int(effect)) continue;
         if (row->type == styles && row->targetId == member.style_id) sum += row->GetValue(member.awakening);
         for (const auto& piece : member.equip)
             if (row->type == equipment && row->targetId == piece.equip_id)

@@ -7,6 +7,7 @@ namespace solvane {
 
 class EventBonusBadge;
 class StylePreview;
+enum class StatusEffectType : int;
 
 // Somebody who goes into a co-op battle: he stands there in the style that he brings. Without anybody there
 // is a free place.
@@ -36,7 +37,7 @@ public:
     void ReleaseModel();
 
 private:
-    static int GetSpEffectParam(const Member& member, int status_effect_id);
+    static int GetSpEffectParam(const Member& member, StatusEffectType effect);
     void Show(int style_id, int level, int in_power, std::vector<ClientAPI::UserInfo::CostumeData> costumes);
 
     std::string user_id;

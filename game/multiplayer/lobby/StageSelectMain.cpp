@@ -76,6 +76,8 @@ Task<bool> StageSelectMain::ShowStages() {
         GoOn(nullptr);
         co_return false;
     }
+    // From the top on.
+    stage_list->Set({});
     stage_list->Set(group->questList);
     my_style->SetStyle(GameDataAccessor::instance()->temp->multicoop_style_data);
     co_return true;
@@ -89,7 +91,7 @@ Task<> StageSelectMain::SelectStage(CoopQuestClearData stage) {
     const auto quest = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(stage.questId);
     if (!quest) co_return log::Error("there is no stage {}", stage.questId);
     if (!scene->stamina_info->HasFor(quest->consumeStamina))
-        co_return co_await scene->stamina_info->Recover(quest->consumeStamina);
+        co_return co_await scene->stamina_info->Recover(true);
     if (scene->PlayerMax > 1) co_return GoOn(scene->stage_info_main);
     if (!co_await scene->CreateRoom(MultiCoopScene::CreateSessionProperty(), 1)) co_return;
     MultiManager::instance()->SetSessionVisible(false);

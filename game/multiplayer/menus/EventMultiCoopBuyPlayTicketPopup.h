@@ -10,7 +10,6 @@ enum class ItemType : int;
 // Offers more tickets to a player who has too few of them for a stage.
 class EventMultiCoopBuyPlayTicketPopup final : public CommonWindow {
 public:
-    static constexpr const char* address = "Multiplay/BuyPlayTicket";
     struct InitData : WindowInitDataBase {
         int itemId = 0;
         ItemType itemType{};

@@ -4,6 +4,7 @@
 #include "game/multiplayer/menus/MultiCoopEquipMenuScene.h"
 #include "game/net/api/CoopAPI.h"
 #include "game/platform/BattlePower.h"
+#include "game/ui/TipsButton.h"
 
 namespace solvane {
 
@@ -55,6 +56,8 @@ MultiplayPartyMemberSelect::MultiplayPartyMemberSelect() {
 }
 
 void MultiplayPartyMemberSelect::OnCreate() {
+    // The explanations are about parties.
+    _tipsButton->object().SetActive(false);
     _abilitySetButton->AddClickEvent({this, [this] { Do([this] { return SetAbilities(); }); }});
     _equipButton->AddClickEvent({this, [this] { Do([this] { return ChangeEquip(); }); }});
 }

@@ -41,16 +41,29 @@ void MultiplayQuestHistoryItem::Show(const CoopQuestHistory& play) {
 
 void MultiPlayUIQuestHistoryPopUp::OnCreate() {
     _scrollView->chosen = {
-        this, [this](const CoopQuestHistory& play) { Do([&] { return _members->Open(play.coopKey); }); }};
+        this, [this](const CoopQuestHistory& play) { Do([&] { return ShowMembers(play.coopKey); }); }};
 }
 
 Task<> MultiPlayUIQuestHistoryPopUp::Open(int quest_group_id) {
-    const auto history = co_await Fetch<ClientAPI::MultiCoopQuestHistoryApi>(quest_group_id);
-    if (!history) co_return;
+    quest_group_id_ = quest_group_id;
     co_await Prepare(KeyGuideType::MultiPlayPopup, {"Multiplay", "MultiplayQuestName"},
                      "LABEL_QUEST_HISTORY");
+    if (co_await Load()) co_await Visit();
+}
+
+Task<bool> MultiPlayUIQuestHistoryPopUp::Load() {
+    const auto history = co_await Fetch<ClientAPI::MultiCoopQuestHistoryApi>(quest_group_id_);
+    if (!history) co_return false;
+    // From the top on.
+    _scrollView->Set({});
     _scrollView->Set(history->coopQuestHistoryList);
-    co_await Visit();
+    co_return true;
+}
+
+Task<> MultiPlayUIQuestHistoryPopUp::ShowMembers(std::string coop_key) {
+    if (!co_await _members->Open(std::move(coop_key))) co_return;
+    KeepBack();
+    co_await Load();
 }
 
 // Who was there
@@ -84,11 +97,13 @@ void MultiPlayUIMemberHistoryPopUp::OnCreate() {
     }
 }
 
-Task<> MultiPlayUIMemberHistoryPopUp::Open(std::string coop_key) {
+Task<bool> MultiPlayUIMemberHistoryPopUp::Open(std::string coop_key) {
     select_coop_key = std::move(coop_key);
     co_await Prepare(KeyGuideType::MultiPlayPopup, {"Multiplay", LocalizeManager::FriendMenu},
                      "LABEL_MEMBER_HISTORY");
-    if (co_await Load()) co_await Visit();
+    if (!co_await Load()) co_return false;
+    co_await Visit();
+    co_return true;
 }
 
 Task<bool> MultiPlayUIMemberHistoryPopUp::Load() {

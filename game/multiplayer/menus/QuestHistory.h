@@ -33,7 +33,8 @@ public:
     std::vector<Ref<MultiplayMemberHistoryItem>> member_history_items;
     Ref<Label> total_combat_power_text;
 
-    Task<> Open(std::string coop_key);
+    // False when the server doesn't tell who they were.
+    Task<bool> Open(std::string coop_key);
 
 protected:
     void OnCreate() override;
@@ -78,6 +79,13 @@ public:
 
 protected:
     void OnCreate() override;
+
+private:
+    // As the server has them now; false when it doesn't answer.
+    Task<bool> Load();
+    Task<> ShowMembers(std::string coop_key);
+
+    int quest_group_id_ = 0;
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Numbers.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -72,6 +73,11 @@ void GachaDrawAPI::Success(const ResponseGachaDrawData& reply) {
 }
 
 void GachaTradeAPI::Success(const ResponseGachaTradeData& reply) {
+    const auto master = MasterDataAccessor::instance();
+    // Also one whom the reply doesn't name.
+    const auto character = master->GetCharacterMaster(master->GetStyleMaster(requestParam().styleId));
+    if (character && !SystemUtility::HasCharacter(character->character_id))
+        SystemUtility::AddCharacter(character->character_id);
     TakeStyles({requestParam().styleId}, reply.tradeItemList, reply.timestamp);
 }
 

@@ -33,6 +33,14 @@ struct IoTeamStruggleTeamData {
     FIELDS(IoTeamStruggleTeamData, teamNum, name, formationId, detailList)
 };
 
+// How the last season went.
+struct IoTeamStruggleResult {
+    int64_t ranking = 0;
+    int point = 0, battleCount = 0;
+    std::vector<ItemData> rewardList;
+    FIELDS(IoTeamStruggleResult, ranking, point, battleCount, rewardList)
+};
+
 // The equipment fields hold whole records, also those whose names end in an id.
 struct IoTeamStruggleOpponentTeamDetail {
     int teamIndex = 0;

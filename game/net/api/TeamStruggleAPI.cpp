@@ -26,6 +26,7 @@ void TeamStruggleLoginAPI::Success(const ClientAPI::ResponceTeamStruggleLogin& r
     Season().SetAllPartyData(reply.teamList);
     Season().SetFormationList(reply.formationList);
     Season().is_fighting = !reply.opponentUserId.empty();
+    if (reply.seasonResult.ranking > 0) Season().last_result = reply.seasonResult;
     SystemUtility::TakeReward(reply.seasonResult.rewardList);
 }
 

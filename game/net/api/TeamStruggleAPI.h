@@ -9,13 +9,6 @@ namespace solvane::ClientAPI {
 struct RequestTeamStruggleLogin : ApiRequestStructBase {
     DERIVED_FIELDS(RequestTeamStruggleLogin, ApiRequestStructBase)
 };
-// How the last season went.
-struct IoTeamStruggleResult {
-    int64_t ranking = 0;
-    int point = 0, battleCount = 0;
-    std::vector<ItemData> rewardList;
-    FIELDS(IoTeamStruggleResult, ranking, point, battleCount, rewardList)
-};
 struct ResponceTeamStruggleLogin : ApiResponseStructBase {
     int seasonId = 0, point = 0, stamina = 0, addStamina = 0;
     // Of a battle that was begun and never reported.

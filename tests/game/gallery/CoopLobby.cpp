@@ -76,7 +76,8 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     auto guest = (*room.Party)[0];
     guest.user_id = "guest";
     guest.user_name = "みなと";
-    guest.style_id = 2001;
+    // The event favours her.
+    guest.style_id = 4001;
     room.AddParty(guest);
     room.SetReady("guest", true);
     game.Frames(60);

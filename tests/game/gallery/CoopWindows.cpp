@@ -36,8 +36,7 @@ static const Exhibit password("coop-password", [](Gallery& gallery) {
 static const Exhibit tickets("coop-tickets", [](Gallery& gallery) {
     UseMasterContent({"ItemMaster", "EventStaminaMaster"});
     LoadTexts(gallery, {"EventQuestMenu", "Multiplay"});
-    auto& popup =
-        gallery.AddWindow<EventMultiCoopBuyPlayTicketPopup>(EventMultiCoopBuyPlayTicketPopup::address);
+    auto& popup = gallery.AddWindow<EventMultiCoopBuyPlayTicketPopup>("Multiplay/BuyPlayTicket");
     const auto ticket = MasterDataAccessor::instance()->GetEventStaminaMasterData(601);
     popup.Initialize(
         {{},

@@ -341,3 +341,25 @@ TEST_CASE("the AR mode has a field's room to itself, and the player comes back t
     CHECK(hud()->MeaningOf(ButtonActionMapping::AttackStarted) == ButtonActionMapping::None);
     CHECK(hud()->MeaningOf(ButtonActionMapping::Take) == ButtonActionMapping::Take);
 }
+
+TEST_CASE("who stands before the camera turns for as long as the stick is held") {
+    Photographer at;
+    ARMenuScene& camera = at.GoToCamera();
+    Input::ConnectGamepad(true);
+    at.game.Frames(5);
+    ARObjectController& figure = *camera._obj_parent;
+    PressKey(at.game, "<Gamepad>/buttonNorth");
+    REQUIRE(at.game.Until([&] { return figure.IsCreated(); }));
+    const glm::quat before = figure.transform().LocalRotation();
+    const auto turned = [&] {
+        return glm::degrees(glm::angle(figure.transform().LocalRotation() * glm::inverse(before)));
+    };
+    Input::Set("<Gamepad>/rightStick/left", 1);
+    at.game.Frames(60);
+    Input::Set("<Gamepad>/rightStick/left", 0);
+    at.game.Frames(2);
+    const float angle = turned();
+    CHECK(angle > 90);
+    at.game.Frames(30);
+    CHECK(turned() == angle);
+}

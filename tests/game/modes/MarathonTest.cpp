@@ -526,3 +526,25 @@ TEST_CASE("however many enemies the player has chosen, each has a place of his o
         PlayQuest(at.game, 0);
     }
 }
+
+TEST_CASE("an event's stamina comes back once, however many menus show it") {
+    Festival at;
+    Game& game = at.game;
+    at.ItIs(at.opens.AddHours(21));
+    for (int i = 0; i < 9; ++i)
+        REQUIRE(at.Begins());
+    at.Open();
+    // As from the inventory, which the event's missions may have led to.
+    MenuManager::instance()->Open(MenuScene::EventMarathon, {},
+                                  std::make_shared<EventMarathonMenuSceneInitParameter>(schedule));
+    const auto menus = [] { return FindAll<EventMarathonMenuScene>(); };
+    REQUIRE(game.Until([&] { return menus().size() == 2; }));
+    game.Frames(120);
+    REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
+    CHECK(at.Held(stamina) == 10);
+    constexpr int64_t minutes = 11 * 60 * 1000;
+    game.server.api.ahead += minutes;
+    PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + minutes);
+    game.Frames(2);
+    CHECK(SystemUtility::GetItemNum(stamina) == 12);
+}

@@ -15,6 +15,7 @@
 #include "game/modes/team-conflict/OpponentDraws.h"
 #include "game/modes/team-conflict/SeasonGrade.h"
 #include "game/modes/team-conflict/TeamConflictRewardPopups.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/ServerDays.h"
@@ -122,6 +123,11 @@ TEST_CASE("from home into the season, its battle and the ranking") {
     // His team gets another name; the server's no leaves the old one.
     at.OpenPrepare();
     auto& prepare = at.Prepare();
+    // He may keep the one that it has.
+    at.Click(*prepare._changeTeamNameButton);
+    at.Click(*game.Opened<InputWindow>()._button2);
+    REQUIRE(at.Shows(prepare));
+    CHECK(game.server.api.CountAsked("/teamStruggle/changeTeamName") == 0);
     for (const auto& [is_refused, name] : {std::pair(true, "チーム1"), {false, "ＡＢ"}}) {
         if (is_refused) game.server.api.Make({.path = "/teamStruggle/changeTeamName", .code = "1002"});
         at.Click(*prepare._changeTeamNameButton);
@@ -260,7 +266,6 @@ TEST_CASE("a season, its counting and a day go by while he looks on") {
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
     // Others have come meanwhile.
-    at.Click(*at.Prepare()._backButton->_button);
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
@@ -329,10 +334,15 @@ TEST_CASE("the last season's result is shown once, and its rewards are held") {
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
     at.Come();
+    // The server tells it at once, but the menu closes without the ranking.
+    game.server.api.Make({.path = "/teamStruggle/getRanking", .code = "1002"});
     const auto opens = [&] {
         const auto* contents = Game::Find<HomeContentMenu>();
         const auto* home = Game::Find<HomeScene>();
-        if (contents && CustomButton::InputEnabled())
+        const auto* told = Game::Find<CommonWindow>();
+        if (told && !Game::Find<EarnRewardsPopup>() && CustomButton::InputEnabled())
+            at.Click(*told->_button1);
+        else if (contents && CustomButton::InputEnabled())
             at.Click(*contents->_content_list_button_cell_list.at(1)->_content_badge_button);
         else if (home && home->IsIdle() && CustomButton::InputEnabled())
             at.Click(*home->_contentButton);
@@ -371,6 +381,19 @@ TEST_CASE("whose season ends during his battle comes back to its result and the 
     CHECK_FALSE(at.Prepare().IsActive());
 }
 
+TEST_CASE("a battle doesn't wait for somebody who has no voice") {
+    SeasonPlayer at;
+    SetMasterRows("SystemVoiceMaster", "systemVoiceId\n");
+    at.Come();
+    at.Open();
+    at.OpenPrepare();
+    at.Challenge(0);
+    at.Click(*at.Versus()._battleStartButton);
+    const double pressed = Time::Now();
+    REQUIRE(at.game.Until([] { return UIManager::instance()->GetFadeState() != Fade::State::Idle; }));
+    CHECK(Time::Now() < pressed + 3);
+}
+
 TEST_CASE("opponents change when they are old, or by hand once a minute") {
     SeasonPlayer at;
     Game& game = at.game;
@@ -406,6 +429,22 @@ TEST_CASE("opponents change when they are old, or by hand once a minute") {
     at.ItIs(at.InDecember(10, 12).AddMinutes(30));
     press(prepare._backButton->_button);
     CHECK(draws() == 3);
+
+    // Also while he is elsewhere: they are there when he comes back.
+    int minutes = 30;
+    const std::pair<Ref<CustomButton>, Ref<MenuPage>> pages[] = {
+        {prepare._formationButton, prepare._menu->_formationTopMenu},
+        {prepare._opponentCell.at(0)->_button, &at.Versus()}};
+    for (const auto& [button, page] : pages) {
+        at.Click(*button);
+        REQUIRE(at.Shows(*page));
+        game.Frames(40);
+        at.ItIs(at.InDecember(10, 12).AddMinutes(minutes += 11));
+        const int before = draws();
+        at.Leave(*page);
+        REQUIRE(at.Shows(prepare));
+        CHECK(draws() == before + 1);
+    }
     at.Leave(prepare);
     CHECK(at.Top().IsActive());
 }

@@ -428,8 +428,17 @@ TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the la
         CHECK(marks(i) == 1);
         CHECK((i == 0 ? here[0] : there[0])->hp_bar->IsActive());
     }
+    // Whoever dies in flight doesn't fall once more.
+    REQUIRE(coop.Until([&] { return (coop[0], here[0]->IsLocomotionState()); }));
+    skill::DamageActionData flight;
+    flight.damage_anim_lp = AssetRef<AnimationClip>("character/motion/BlownAwayLoop").Get();
+    REQUIRE(here[0]->BlownAway(flight, false));
+    coop.Play(0.1);
     (coop[1], there[0])->SendCurrentHPCalculation(100000);
     CHECK(coop.Until([&] { return parameter(0)->IsDead() && parameter(1)->IsDead(); }));
+    coop.Play(0.3);
+    for (size_t i = 0; i < 2; ++i)
+        CHECK_FALSE((coop[i], i == 0 ? here[0] : there[0])->hp_bar->IsActive());
     CHECK(coop.Until([&] { return marks(0) == 0 && marks(1) == 0; }));
 }
 

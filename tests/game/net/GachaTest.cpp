@@ -1,4 +1,5 @@
 #include "game/data/master/ItemRows.h"
+#include "game/platform/OwnedThings.h"
 #include "tests/support/Overhear.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
@@ -104,6 +105,17 @@ TEST_CASE("a gacha's points buy a style, and become medals when it is over") {
     reply = Call(game, expired);
     REQUIRE(reply);
     CHECK(reply->convertedMedalList.empty());
+}
+
+TEST_CASE("a traded style brings its character, whether or not the reply names him") {
+    Game game;
+    NewPlayer(game);
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster"});
+    constexpr int style = 4001, character = 4;
+    REQUIRE_FALSE(SystemUtility::HasCharacter(character));
+    CallWith(game, Asking<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = style}), {});
+    CHECK(SystemUtility::HasStyle(style));
+    CHECK(SystemUtility::HasCharacter(character));
 }
 
 TEST_CASE("rates add up, and only the last gacha asked for is sent") {

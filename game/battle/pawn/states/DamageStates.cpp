@@ -32,7 +32,6 @@ void PawnDamageActionState::PlayAnim(const ClipRef& in_clip, Play in_play, Callb
              in_play.blend_in < 0 ? battle->GetDamageAnimBlendInNormalizedTime() : in_play.blend_in,
          .blend_out_normalized_time = in_play.blend_out,
          .blend_curve = battle->GetDamageAnimBlendCurve(),
-         .start_anim_time = machine().damage_action_data.start_anim_time,
          .loop = in_play.loop,
          .no_blend_out = in_play.hold,
          .end = std::move(in_end)});
@@ -281,7 +280,6 @@ void PawnGrappleDamageActionState::CloseThrowTech() {
 void PawnGrappleDamageActionState::AnimEnd() {
     skill::DamageActionData flight = machine().damage_action_data;
     flight.damage_anim_st = nullptr;
-    flight.start_anim_time = 0;
     flight.throw_tech_setting = nullptr;
     const bool isThrown = flight.reaction == AttackColliderParameter::Category::BlownAway;
     if (isThrown && controller().BlownAway(flight, false))

@@ -51,7 +51,8 @@ void PawnDeadActionState::Enter() {
     delay_time = 2;
     machine().insert_anim().ResetAnimEndCallBack();
     if (machine().battle_action_data)
-        controller().PlayFacial(machine().battle_action_data->dead_facial_id, true, true, 0.1f);
+        controller().PlayFacial(machine().battle_action_data->dead_facial_id, true, true,
+                                GetFacialBlendTime());
 }
 
 void PawnDeadActionState::Update() {

@@ -239,6 +239,58 @@ TEST_CASE("an enemy walks its round, and waits at each end") {
     CHECK(least == doctest::Approx(-4).epsilon(0.1));
 }
 
+TEST_CASE("whoever an enemy looks at, his feet push him to where he goes") {
+    // From whom he watches, and who stands at the middle.
+    const struct {
+        glm::vec3 from, to;
+    } ways[] = {
+        {{0, 0, 6}, {0, 0, 2}}, {{0, 0, 2}, {0, 0, 6}}, {{-2, 0, 4}, {2, 0, 4}}, {{2, 0, 4}, {-2, 0, 4}}};
+    for (const auto& [from, to] : ways) {
+        EnemyDuel duel(501);
+        PawnObject& pawn = *duel.enemy->GetOwner();
+        pawn.SetPos(from);
+        duel.enemy->SetWaitPoint(to);
+        duel.enemy->SetOrder(Order::Move);
+        duel.Wait(1);
+        // How far the foot that stands goes back under him.
+        float pushed = 0;
+        const float before = glm::distance(pawn.transform().Position(), to);
+        std::map<HumanBone, glm::vec3> feet;
+        for (int frame = 0; frame < 70; ++frame) {
+            duel.arena.Play();
+            const auto place = [&](HumanBone foot) {
+                return pawn.GetBoneTransform(foot)->transform.Position() - pawn.transform().Position();
+            };
+            const auto lower = place(HumanBone::LeftFoot).y < place(HumanBone::RightFoot).y
+                                   ? HumanBone::LeftFoot
+                                   : HumanBone::RightFoot;
+            if (feet.contains(lower))
+                pushed += glm::dot(feet[lower] - place(lower), glm::normalize(to - from));
+            for (const HumanBone foot : {HumanBone::LeftFoot, HumanBone::RightFoot})
+                feet[foot] = place(foot);
+        }
+        CAPTURE(to);
+        CHECK(before - glm::distance(pawn.transform().Position(), to) > 0.5f);
+        CHECK(pushed > 0.2f);
+    }
+}
+
+TEST_CASE("an enemy who is strengthened while he speaks says so afterwards") {
+    EnemyDuel duel(501);
+    EnemyController& enemy = *duel.enemy;
+    enemy.PlayVoice(BattleReactionVoiceType::Goad);
+    REQUIRE(enemy.IsPlayVoice(BattleReactionVoiceType::Goad));
+    enemy.PlayStatusEffectVoice(StatusEffectType::AttackGain);
+    // What can't be heard yet cuts him off no more than that.
+    const auto later = std::make_shared<CueSheet>("Later", std::vector<CueData>());
+    enemy.GetStateMachine()->PlayVoice(later, "", 0, 1);
+    CHECK(enemy.IsPlayVoice(BattleReactionVoiceType::Goad));
+    bool isTold = false;
+    for (const double end = Time::Now() + 5; Time::Now() < end && !isTold; duel.arena.Play())
+        isTold = enemy.IsPlayVoice(BattleReactionVoiceType::Buff);
+    CHECK(isTold);
+}
+
 TEST_CASE("a group sends those to attack whom its lottery names") {
     using enum EnemyAttackCharaLotteryType;
     struct Case {

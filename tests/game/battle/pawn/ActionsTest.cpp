@@ -100,6 +100,31 @@ TEST_CASE("whoever died and was healed in the rear guard comes back into the fig
     CHECK(arena.fighter().IsLocomotionState());
 }
 
+TEST_CASE("whoever has come into the lead walks out of the field like the one before him") {
+    Alone arena;
+    PawnObject& reserve = *arena.AddReserve(1002).GetOwner();
+    REQUIRE(reserve.GetController<BattleController>()->SendEvent(ActionStateEventId::CharaChangeIn));
+    arena.Fight(3);
+    const glm::vec3 exit = reserve.transform().Position() + glm::vec3(0, 0, 4);
+    reserve.GetController<BattleController>()->MapChangeMove(exit);
+    arena.Fight(2);
+    CHECK(glm::distance(reserve.transform().Position(), exit) < 1);
+}
+
+TEST_CASE("an effect of the body that a hit has shown elsewhere comes back to it") {
+    Alone arena;
+    SceneObject& chest = *arena.fighter().GetBoneTransform(HumanBone::Chest);
+    BattleComponent& component = *arena.fighter().battle_component;
+    const std::string wound = "Effect/Battle/Injured";
+    component.PlayParticle(wound, {5, 1, 5}, {1, 0, 0, 0}, -1);
+    arena.Fight(0.2);
+    const SceneObject* effect = FindObject("Injured");
+    REQUIRE(effect);
+    CHECK(effect->transform.Position().x == 5);
+    component.PlayParticle(wound, chest, -1);
+    CHECK(glm::distance(effect->transform.Position(), chest.transform.Position()) < 0.01f);
+}
+
 TEST_CASE("hits change HP and guard as they should") {
     using Number = DamageNumberType;
     struct Case {

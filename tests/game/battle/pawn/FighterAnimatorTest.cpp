@@ -9,8 +9,10 @@ namespace {
 struct Puppet {
     GameState state;
     Animator& animator = Scene::Open("test").Add("root").Add<Animator>();
+    SceneObject& hip = animator.object().AddChild("jnt_hip");
 
     Puppet() {
+        animator.human = {{HumanBone::Hips, hip.name}};
         animator.SetController(AssetRef<AnimatorController>("Pawn_Base_Animator").Get());
         const Task<> clips = animator.LoadClips();
         state.engine.StepUntil([&] { return clips.IsDone(); });
@@ -48,6 +50,17 @@ TEST_CASE("a fighter's animator lies down, dies, swoons and guards as it is told
     fighter.Set("GuardReactionTrigger");
     CHECK(fighter.After(0.2f) == "guard_hit");
     CHECK(fighter.After(1) == "guard_st");
+    std::vector<glm::vec3> recoils;
+    for (const float type : {1, 2, 3}) {
+        fighter.Set("GuardReactionType", type);
+        fighter.Set("GuardReactionTrigger");
+        fighter.After(0.15f);
+        const glm::vec3 place = fighter.hip.transform.LocalPosition();
+        for (const glm::vec3 other : recoils)
+            CHECK(glm::distance(place, other) > 0.08f);
+        recoils.push_back(place);
+        CHECK(fighter.After(1) == "guard_st");
+    }
 
     fighter.Set("Dead");
     fighter.Set("DownLoop");

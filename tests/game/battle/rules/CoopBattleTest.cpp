@@ -158,6 +158,26 @@ TEST_CASE(
     }
 }
 
+TEST_CASE("whoever lies fallen as a co-op battle is won gets up in all games") {
+    CoopQuest quest(2);
+    quest.Begin();
+    REQUIRE(FightsWithTime(quest));
+    const auto fallen = [&](size_t game) {
+        quest[game];
+        const auto party = BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player);
+        return *std::ranges::find_if(
+            party, [](const auto& one) { return one->GetBattleParameter()->user_id == "player1"; });
+    };
+    const auto lies = [&](size_t game) {
+        return fallen(game)->IsCurrentState({"PawnDeadStartActionState", "PawnDeadActionState"});
+    };
+    fallen(1)->GetBattleParameter()->SetCurrentHp(0);
+    REQUIRE(quest.Until([&] { return lies(0) && lies(1); }));
+    quest.BeatBoss();
+    CHECK(quest.Until([&] { return !lies(1); }));
+    CHECK(quest.Until([&] { return !lies(0); }, 1));
+}
+
 TEST_CASE("no pause covers the result of a co-op battle whose time is up during a cut-in") {
     CoopQuest quest(2);
     quest.Begin();
@@ -183,7 +203,7 @@ TEST_CASE("no pause covers the result of a co-op battle whose time is up during 
 
 TEST_CASE("a co-op battle goes on without a guest who leaves, but not without its host") {
     CoopQuest quest(3);
-    quest.Begin();
+    quest.Begin(4);
     REQUIRE(FightsWithTime(quest));
     quest[2];
     MultiManager::instance()->EndSession();

@@ -1,6 +1,9 @@
 #include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/skill/SkillUtility.h"
 #include "game/data/GameAbilityParmeter.h"
 #include "game/data/master/SkillRows.h"
+#include "game/field/main/CameraController.h"
+#include "game/platform/GameDefine.h"
 #include "tests/support/Arena.h"
 
 using namespace solvane;
@@ -155,6 +158,65 @@ TEST_CASE("an ability that answers an ally's blow reaches whom he has hit") {
     fight.victim.SkillEffectConditionNotice(&ally, skill::SkillEffectCondition::AllyAdvantageAttack);
     CHECK(weakened(fight.attacker));
     CHECK_FALSE(weakened(ally));
+}
+
+TEST_CASE("an ability that answers an ally's deed is as strong as its owner is then") {
+    Beating fight;
+    SkillEffectMasterData row;
+    row.id = row.skillId = 1;
+    row.statusEffectId = int(StatusEffectType::HPHealAttackRatio);
+    row.minEffectValue = row.maxEffectValue = 10000;
+    row.target = int(skill::SkillTarget::Owner);
+    row.probability = 100;
+    row.condition = int(skill::SkillEffectCondition::AllyEnemyDead);
+    row.occurType = int(skill::SkillEffectOccurType::Battle);
+    GameAbilityParmeter ability(1, 1);
+    ability.skill_effect_master_data.push_back(MasterRow(row));
+    fight.Run(fight.victim.GetStateMachine()->AddPassiveSkill({ability}));
+    BattleParameter& owner = *fight.victim.GetBattleParameter();
+    owner.SetCurrentHp(100);
+    owner.status.atk = 1000;
+    fight.victim.SkillEffectConditionNotice(&fight.victim, skill::SkillEffectCondition::AllyEnemyDead);
+    fight.PlayFor(0.1);
+    CHECK(owner.current_hp() == 1100);
+}
+
+TEST_CASE("for a skill only the living are of the same style") {
+    Beating fight;
+    PlayerController& ally = fight.AddMember(1002, {3, 0, 0}, true);
+    const auto comes = [&](skill::SkillEffectCondition condition) {
+        SkillEffectMasterData row;
+        row.statusEffectId = int(StatusEffectType::AttackGain);
+        row.condition = int(condition);
+        MasterRows<SkillEffectMasterData> rows;
+        rows.push_back(MasterRow(row));
+        return !skill::SkillUtility::CreateStatusEffectList(fight.victim, rows, 1).empty();
+    };
+    for (const bool lives : {true, false}) {
+        CAPTURE(lives);
+        ally.GetBattleParameter()->SetCurrentHp(lives ? 100 : 0);
+        CHECK(comes(skill::SkillEffectCondition::AllyStyleType) == lives);
+        CHECK(comes(skill::SkillEffectCondition::AllyNotStyleType) != lives);
+    }
+}
+
+TEST_CASE("after a cut-in the player sees his enemies at once") {
+    Arena arena;
+    arena.AddMember(1001, {0, 0, 0}).GetBattleParameter()->special_gauge = 100;
+    arena.AddEnemies({501}, {0, 0, 4});
+    arena.Start();
+    arena.Press(ButtonActionMapping::Special);
+    const PlayerUI& hud = *PlayerUI::instance();
+    const uint32_t enemies = Layers::Mask({GameDefine::ENEMY_LAYER});
+    bool wereHidden = false;
+    for (int frame = 0; frame < 600; ++frame) {
+        arena.Play();
+        const bool areSeen = hud.camera_controller->main_camera->layers & enemies;
+        wereHidden |= !areSeen;
+        // It shows again with the player's own camera.
+        if (hud.IsCanvasEnabled()) REQUIRE(areSeen);
+    }
+    CHECK(wereHidden);
 }
 
 TEST_CASE("a blow that somebody guards against isn't one without a guard") {

@@ -23,6 +23,7 @@
 #include "game/ui/Toast.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/QuestPlay.h"
@@ -412,4 +413,29 @@ TEST_CASE("people in the fields share other tickets at noon and in the evening")
     CHECK(NextSharedArenaTickets(at(24, 11, 59)) == at(24, 12));
     CHECK(NextSharedArenaTickets(at(24, 12)) == at(24, 20));
     CHECK(NextSharedArenaTickets(at(24, 20)) == at(25, 12));
+}
+
+TEST_CASE(
+    "by gamepad the player goes through his tickets one by one, and takes back the one that he shares") {
+    ArenaGame game;
+    for (const char* id : {"a", "b", "c", "d", "e"})
+        game.Account().info.ticketList.push_back(Ticket(id, true));
+    const Pad pad(game);
+    game.Open();
+    const auto& own = game.Visit(*game.menu->_arenaMenuTop->_selectButton);
+    REQUIRE(own._scrollView->CursorIndex() == 0);
+    // Held for less than it takes to repeat.
+    Input::Set("<Gamepad>/dpad/down", 1);
+    game.Frames(20);
+    Input::Set("<Gamepad>/dpad/down", 0);
+    game.Frames(2);
+    CHECK(own._scrollView->CursorIndex() == 1);
+    game.GoBack();
+    game.Visit(*game.menu->_arenaMenuTop->_shareButton);
+    game.Press(0);
+    CHECK(game.Says("チケットを共有しました"));
+    game.Press(1);
+    CHECK(game.Until([&] { return game.server.api.CountAsked("/arena/setShareTicket") == 2; }, 5));
+    REQUIRE(game.Until([&] { return !game.menu->_arenaTicketSelectTop->IsBusy(); }));
+    game.CheckHoldings();
 }

@@ -1,14 +1,19 @@
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/gacha/GachaMenuScene.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/EventBannerListCtrl.h"
 #include "tests/support/CoopLobby.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -57,4 +62,49 @@ TEST_CASE("an event that the server no longer lists leads home, with a word") {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
                SceneManager::Scene::Home;
     }));
+}
+
+TEST_CASE("banners that come late can be chosen by key, and leave the frame where the player has led it") {
+    CoopLobby lobby(1, 602);
+    PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
+    GameDataAccessor::instance()->badge->info.emplace();
+    lobby.Server().api.Make({.path = "/gacha/list", .delay = 2});
+    auto& top = lobby.Shown<MenuTopMain>(0);
+    Game& game = lobby.At(0);
+    const auto press = [&](const char* way) {
+        PressKey(game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+    };
+    auto& cursor = top.object().Need<PageCursor>();
+    press("up");
+    REQUIRE(LeadFrame(&cursor, top.shop_button->object(), press));
+    const auto& banners = top.event_banner_list_ctrl->_bannerList->object();
+    REQUIRE_FALSE(banners.GetInChildren<BannerListCellView>());
+    REQUIRE(lobby.Until([&] { return bool(banners.GetInChildren<BannerListCellView>()); }));
+    game.Frames(5);
+    CHECK(cursor.Framed() == &top.shop_button->object());
+    PressKey(game, "<Keyboard>/n");
+    CHECK(lobby.Until([] { return Game::Find<GachaMenuScene>() != nullptr; }));
+}
+
+TEST_CASE("a picture of the event that couldn't be loaded is asked for again on the way back") {
+    CoopLobby lobby(1);
+    auto& top = lobby.Shown<MenuTopMain>(0);
+    REQUIRE(lobby.Until([&] { return top.top_image->Enabled(); }));
+    // As if it hadn't come.
+    top.top_image->sprite = {};
+    top.top_image->SetEnabled(false);
+    lobby.Press(0, *top.multi_play_button);
+    lobby.Press(0, *lobby.Shown<StageSelectMain>(0)._backButton->GetButton());
+    lobby.Shown<MenuTopMain>(0);
+    CHECK(lobby.Until([&] { return top.top_image->Enabled() && top.top_image->sprite; }));
+}
+
+TEST_CASE("an event's stages begin at the first one, also on the way back from another's rooms") {
+    CoopLobby lobby(1);
+    // The second is open.
+    lobby.Account(0).coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};
+    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).multi_play_button);
+    lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(1)->_button);
+    lobby.Press(0, *lobby.Shown<StageInfoMain>(0)._backButton->GetButton());
+    CHECK(lobby.Shown<StageSelectMain>(0).stage_list->CursorIndex() == 0);
 }

@@ -1,3 +1,4 @@
+#include "game/input/ControllerData.h"
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/menus/equipment/EquipList.h"
 #include "game/menus/styles/CostumeMenuScene.h"
@@ -7,8 +8,10 @@
 #include "game/net/api/CoopAPI.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -242,4 +245,20 @@ TEST_CASE("a costume that the player has agreed to is seen in all menus, and his
         REQUIRE(style.costumeList.size() == 1);
         CHECK(style.costumeList[0].costumeId == happi);
     }
+}
+
+TEST_CASE("the co-op member's page has no explanations, and his memory souls no way to their stories") {
+    CoopMemberGame game;
+    CHECK_FALSE(game.page->_tipsButton->IsActive());
+    game.Press(game.page->_equipButton);
+    auto& menu = game.Usable<MultiCoopEquipMenuScene>();
+    game.Frames(60);
+    PressKey(game, "<Keyboard>/upArrow");
+    game.Press(menu._currentEquipList->_cells.at(GameDefine::EQUIP_NORMAL_MAX)->_button);
+    const auto& souls = *menu._equipMemorySoulListView;
+    REQUIRE(game.Until([&] { return souls.IsActive() && UsabilityOf(souls.object()) == Usability::Usable; }));
+    game.Frames(5);
+    CHECK_FALSE(menu._equipMemorySoulListView.As<EquipMemorySoulList>()->_galleryButton);
+    CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->KeyGuideType_() ==
+          KeyGuideType::EquipChangeSelect3);
 }

@@ -133,3 +133,21 @@ TEST_CASE("a co-op play tells how long it took, and how long ago it was") {
     CHECK(Item::GetBeforeTimeText(now - 90 * 60000ll) == "1時間前");
     CHECK(Item::GetBeforeTimeText(now + 5000) == "0秒前");
 }
+
+TEST_CASE("on the way back from those who were there, the plays are asked for again") {
+    for (const bool is_refused : {false, true}) {
+        CAPTURE(is_refused);
+        HistoryGame game;
+        constexpr auto plays = "/coop/questHistory";
+        {
+            const auto held = game.server.api.Hold();
+            game.player->coop.history.push_back({60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"});
+        }
+        if (is_refused) game.server.api.Make({.path = plays, .code = "1002"});
+        game.fingers.Click(*game.page->_members->_backButton->_button);
+        if (is_refused) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        REQUIRE(game.Until([&] { return !game.page->IsBusy(); }));
+        CHECK(game.server.api.CountAsked(plays) == 2);
+        CHECK(game.page->_scrollView->Items().size() == (is_refused ? 1 : 2));
+    }
+}

@@ -1,9 +1,10 @@
 #include "game/data/master/ItemRows.h"
+#include "game/modes/marathon/EventMarathonStaminaPopups.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
-#include "game/multiplayer/menus/EventMultiCoopBuyPlayTicketPopup.h"
 #include "game/platform/ServerDays.h"
+#include "game/ui/Toast.h"
 #include "tests/support/CoopLobby.h"
 #include "tests/support/Player.h"
 
@@ -11,19 +12,25 @@ using namespace solvane;
 
 TEST_CASE("a player who has too few tickets for a stage is offered more") {
     constexpr int group = 601, ticket = 1000003;
-    for (bool buys : {false, true}) {
+    for (const auto& [buys, gems] : {std::pair(false, 100), {true, 100}, {false, 0}}) {
         CAPTURE(buys);
+        CAPTURE(gems);
         CoopLobby lobby(1, group);
         auto& player = lobby.Account(0);
         player.staminaTimes[group] = SystemUtility::GetUnixTime();
         player.Give(int(ItemType::QuestConsump), ticket, 4);
-        player.info.stone.freeStone = 100;
+        player.info.stone = {.paidStone = 0, .freeStone = gems};
         Refresh(lobby.At(0));
         lobby.Press(0, *lobby.Shown<MenuTopMain>(0).multi_play_button);
         lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
-        auto& offer = lobby.Opened<EventMultiCoopBuyPlayTicketPopup>(0);
-        CHECK(offer._currentNumLabel->text == "4");
-        CHECK(offer._needNumLabel->text == "10");
+        auto& offer = lobby.Opened<EventMarathonStaminaRecoverPopup>(0);
+        CHECK(offer._pointMissingLabel->text != "");
+        if (gems == 0) {
+            // It stays, and tells why.
+            lobby.Press(0, *offer._button2);
+            CHECK(lobby.Until([] { return Game::Find<Toast>() != nullptr; }));
+            CHECK(Game::Find<Toast>()->_label->text == "ダイヤが足りません");
+        }
         lobby.Press(0, buys ? *offer._button2 : *offer._button1);
         if (buys) {
             CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "参加札が増えました。");
@@ -55,7 +62,7 @@ TEST_CASE("whoever gets ready with too few tickets is offered more, and stays in
         Refresh(lobby.At(0));
         const auto& on = players == 1 ? *team.gamestart_button : *team.preparation_button;
         lobby.Press(0, on);
-        lobby.Press(0, *lobby.Opened<EventMultiCoopBuyPlayTicketPopup>(0)._button2);
+        lobby.Press(0, *lobby.Opened<EventMarathonStaminaRecoverPopup>(0)._button2);
         lobby.Answer(0);
         lobby.Shown<CreateTeamMain>(0);
         lobby.Press(0, on);
