@@ -195,6 +195,7 @@ const AnswerSet billingAnswers([](GameServer& server) {
             // One that has begun runs on.
             player.purchases.timeSales.try_emplace(
                 sale->billing_shop_item_id, reply.timestamp + sale->release_time_second * int64_t(1000));
+            reply.timeSaleIdList = NewTimeSales(server, player, reply.timestamp);
         });
 });
 

@@ -4,6 +4,8 @@
 #include "engine/render/Light.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Build.h"
+#include "game/adventure/tracks/OverlayClips.h"
 #include "game/platform/SceneHelpers.h"
 
 #include <glm/ext/matrix_transform.hpp>
@@ -116,9 +118,18 @@ static const AuthoredTemplate standing("Gacha_10_1", [](SceneObject& root) {
 
 // How UR styles come
 
+static void ComeFromDark(SceneObject& root) {
+    auto& dark = ui::Fill(ui::Screen(root.AddChild("Dark")), "Dark", Color(0, 0, 0, 1));
+    dark.hittable = false;
+    auto& sequence = root.Need<SequencePlayer>();
+    sequence.AddClip<AdvPlayableClip_RenderOut>("Dark", 0, 0.5f);
+    sequence.Bind("Dark", &dark);
+}
+
 // Gathers strength, strikes, and is glad to be there.
 static void Entrance(SceneObject& root, const CutScene::Look& look, const char* blow, const char* pose) {
     CutScene scene(root, 3.7f);
+    ComeFromDark(root);
     auto& hero = scene.Cast(look, {0, 0, 0}, 0);
     scene.Play(hero, 0, "ChargeHold");
     scene.Feel(hero, 0, 2.2f, "anger");

@@ -16,15 +16,6 @@ Canvas& SystemLayer(SceneObject& parent, std::string name, int order) {
     return canvas;
 }
 
-// Something that turns for as long as it shows.
-SheetRef TurnSheet(float seconds) {
-    auto sheet = std::make_shared<AnimationSheet>();
-    sheet->seconds = seconds;
-    sheet->wrap = Wrap::Loop;
-    sheet->tracks = {{"", Animated::Rotation, {{0, 0}, {seconds, -360}}, false}};
-    return sheet;
-}
-
 SheetRef HopSheet() {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.9f;
@@ -41,7 +32,7 @@ ConnectingUIContoroller& Connecting(SceneObject& parent) {
     Rect::Of(ring.object())->At({1, 0}, {0.5f, 0.5f}, {-84, 84});
     auto& indicator = layer.Add<ConnectingUIContoroller>();
     indicator.loadUiCanvas = &shown;
-    indicator.loadingPlayer = &parts::AnimationPlayer(ring.object(), "Loading", TurnSheet(1));
+    indicator.loadingPlayer = &parts::AnimationPlayer(ring.object(), "Loading", parts::TurnSheet(1));
     shown.SetActive(false);
     return indicator;
 }

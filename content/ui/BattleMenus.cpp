@@ -3,6 +3,7 @@
 #include "game/battle/ui/BattleLoseResult.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
+#include "game/input/PageCursor.h"
 #include "game/ui/SubMenuGrid.h"
 
 using namespace solvane;
@@ -41,6 +42,7 @@ template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = null
     grid.cellSize = cardSize;
     grid.spaceing = {32, 32};
     menu.battle_sub_menu_grid = &grid;
+    root.Add<PageCursor>().GoRound(&grid.object(), PageCursor::Round::Both);
     return menu;
 }
 

@@ -245,11 +245,11 @@ static const AuthoredTemplate playerRankUp("Main/Battle/PlayerRankUp", [](SceneO
     popup._screenButton = &background;
     // A tap on it closes too.
     animation.object().Need<Image>().hittable = false;
-    ui::Text(rows, "Title", "ランクアップ！",
-             {.size = theme.title,
-              .color = theme.warning,
-              .weight = FontWeight::Bold,
-              .horizontal = Align::Middle});
+    popup._title = &ui::Text(rows, "Title", "",
+                             {.size = theme.title,
+                              .color = theme.warning,
+                              .weight = FontWeight::Bold,
+                              .horizontal = Align::Middle});
     auto& ranks = ui::Row(rows, "Ranks", {.spacing = 24, .along = Align::Middle});
     ui::Sized(ranks, {-1, 130});
     Change(ranks, 84, theme.warning, popup._beforePlayerRank, popup._newPlayerRank);

@@ -77,7 +77,9 @@ Label& Guide(ui::Parent parent) {
 }
 
 EquipUpgradeList& Souls(ui::Parent parent, const char* name, const char* cell) {
-    return parts::Equips<EquipUpgradeCellData>(parent, name, cell, 1);
+    auto& list = parts::Equips<EquipUpgradeCellData>(parent, name, cell, 1);
+    list._goesRound = true;
+    return list;
 }
 EquipUpgradeList& Memories(ui::Parent parent, const char* cell) {
     return parts::Equips<EquipUpgradeCellData>(parent, "Memories", cell, 3, "MEMORYSOUL_EMPTY");
@@ -246,6 +248,7 @@ const AuthoredTemplate upgradePage("EquipUpgradeMenu/EquipUpgrade", [](SceneObje
     page._exAblitymaterialSelectList =
         &parts::Equips<EquipUpgradeCellData>(root, "Copies", "EquipUpgradeMenu/Copy", 4);
     page._memorySoulMaterialSelectList = &Memories(root, "EquipUpgradeMenu/MemorySoulMaterial");
+    page._memorySoulCopySelectList = &Memories(root, "EquipUpgradeMenu/MemorySoulMaterial");
     auto& most = ui::Text(root, "AbilityMax", "", {.color = theme.faint, .horizontal = Align::Middle});
     parts::Localised(most, "Menu", "EQUIP_UPGRADE_LIMIT");
     Rect::Of(most.object())->Fill(edge, 216, lists_end, 184);

@@ -1,6 +1,7 @@
 #include "content/ui/BattleParts.h"
 #include "game/field/main/FreeTalkWindow.h"
 #include "game/field/scene/SeamlessFieldMessageTouchPanel.h"
+#include "game/input/PageCursor.h"
 
 using namespace solvane;
 
@@ -77,6 +78,7 @@ static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
     for (const char* name : {"First", "Second", "Third"})
         choices.rows.push_back(AnswerRow(column, name));
     talk.choices_manager = &choices;
+    column.object().Add<PageCursor>().GoRound(&column.object(), PageCursor::Round::Columns);
     for (SceneObject* later : {&window.object(), &column.object()})
         later->SetActive(false);
 });

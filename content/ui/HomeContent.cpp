@@ -1,6 +1,7 @@
 #include "content/ui/Lessons.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/ui/TutorialMaskOrganizer.h"
@@ -122,6 +123,7 @@ ContentEventSelectPopup& EventSelect(SceneObject& root) {
     // With room for the frame.
     list.content->object().Need<LayoutGroup>().padding = 12;
     popup._scroll_rect = &list;
+    root.Add<PageCursor>().GoRound(&list.object(), PageCursor::Round::Both);
     popup._open_event_title = EventHeading("開催中のイベント");
     popup._close_event_title = EventHeading("終了したイベント");
     popup._banner_scroll_view_cell = std::make_shared<Template>("Row", [](SceneObject& row) {
@@ -154,6 +156,7 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     auto& entries = ui::Grid(screen, "Entries", entrySize, {.spacing = 40, .padding = {84, 170}});
     for (int i = 0; i < 4; ++i)
         menu._content_list_button_cell_list.push_back(&Entry(entries, i));
+    root.Add<PageCursor>().GoRound(&entries.object(), PageCursor::Round::Columns);
     auto arrow = [&](const char* name, const char* text, float side) {
         auto& button = ui::PushButton<CustomButton>(screen, name, text, ui::ButtonKind::Plain, {56, 120});
         Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {side > 0 ? -12 : 12, 0});

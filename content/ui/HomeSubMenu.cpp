@@ -1,6 +1,7 @@
 #include "game/menus/home/HomeSubMenu.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/PlayerStatus.h"
 #include "game/ui/CounterWidgets.h"
 #include "game/ui/SubMenuGrid.h"
@@ -98,6 +99,7 @@ static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     grid.columnMaxCount = subMenuColumns;
     menu._homeSubMenuGrid = &grid;
     Entries(menu);
+    root.Add<PageCursor>().GoRound(&grid.object(), PageCursor::Round::Both);
     menu._closeButton = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "");
     parts::Localised(*menu._closeButton->object().GetInChildren<Label>(), "Menu", "CLOSE");
     menu._closeButton->acbAssetAddress = "Sound/menu";

@@ -122,6 +122,20 @@ Image& Spinner(ui::Parent parent, float size) {
     return ring;
 }
 
+SheetRef TurnSheet(float seconds) {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = seconds;
+    sheet->wrap = Wrap::Loop;
+    sheet->tracks = {{"", Animated::Rotation, {{0, 0}, {seconds, -360}}, false}};
+    return sheet;
+}
+
+Image& TurningSpinner(ui::Parent parent, float size) {
+    auto& ring = Spinner(parent, size);
+    ring.object().Add<StateAnimation>().AddState("Loading", TurnSheet(1)).Play("Loading");
+    return ring;
+}
+
 Image& Thumbnail(ui::Parent parent, float inset) {
     auto& picture = Shape(parent, "Thumbnail", Color(1), 12);
     Rect::Of(picture.object())->Fill(inset, inset, inset, inset);

@@ -1,6 +1,7 @@
 #include "content/ui/PartyParts.h"
 #include "content/ui/StyleParts.h"
 #include "engine/render/Light.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/party/AbilitySetTop.h"
 #include "game/menus/party/PartyMemberSelect.h"
 #include "game/menus/party/PartyMenuCamera.h"
@@ -233,6 +234,7 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     menu._tipsButton = &parts::MenuTipsButton(top);
     PartyName(menu, top);
     TotalPower(menu, top);
+    screen.Add<PageCursor>().GoRound(&top, PageCursor::Round::Rows);
     for (int i = 0; i < 3; ++i) {
         auto& member = AuthoredTemplate::Find("PartyMenu/MemberInfo")->Instantiate(top);
         Rect::Of(member)->At({0.5f, 0}, {0.5f, 0}, {float(i - 1) * member_width, 184});

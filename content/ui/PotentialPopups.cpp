@@ -2,6 +2,7 @@
 #include "content/ui/GrowthParts.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
+#include "game/core/SoundManager.h"
 #include "game/menus/growth/AwakeningPopups.h"
 #include "game/menus/styles/StyleUpgradeWidgets.h"
 #include "game/platform/GameDefine.h"
@@ -138,4 +139,8 @@ static const AuthoredTemplate
         }
         ui::Spring(rows);
         popup._backButton = &Press(parts::Buttons(rows), "CLOSE");
+        for (const auto& button : {popup._backButton, popup._backgroundButton}) {
+            button->acbAssetAddress = SoundManager::MENU_SHEET;
+            button->cueName = "se_sys_menu_close";
+        }
     });

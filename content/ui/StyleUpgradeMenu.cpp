@@ -4,6 +4,7 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/render/Camera.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
 #include "game/menus/styles/StylePreview.h"
 #include "game/menus/styles/StyleUpgradeMenuScene.h"
@@ -54,6 +55,7 @@ void Skills(StyleUpgradeMenuScene& menu) {
     skills._skillCanvas = &parts::SkillGroup(scroll, "SKILL");
     skills._abilitySkillCanvas = &parts::SkillGroup(scroll, "ABILITY");
     menu._styleUpgradeMenuSkillScrollView = &skills;
+    menu.object().Add<PageCursor>().GoRound(&scroll.object(), PageCursor::Round::Columns);
 }
 
 }

@@ -255,6 +255,7 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
     parts::ToTheSide(*page._scroller, 128, 186);
     page._scroller->_scroller->padding = parts::frame_room;
     page._scroller->_choosesByMoving = true;
+    page._scroller->_goesRound = true;
     page._okButton = &EdgeButton(root, "Menu", "OK", 556, -team_edge, ui::ButtonKind::Main);
     page._scroller->_decideButton = page._okButton;
     page._popups = &ui::Area(root, "Popups").object();
@@ -275,6 +276,7 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     parts::AbilityLists(page, top, 186);
     // Nobody stands above them here.
     const PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
+    choice._scrollView->_goesRound = true;
     Rect::Of(choice._currentAbilityInfo->object())->At({0, 1}, {0, 1}, {team_edge, -128});
     Rect::Of(choice._nextAbilityInfo->object())->At({0, 1}, {0, 1}, {team_edge, -388});
 });
@@ -301,6 +303,7 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
     page._nextEquipInfo = &parts::EquipInfo(side);
 
     page._equipListView = &parts::EquipPart<EquipList>(root, "EquipMenu/EquipListTop");
+    page._equipListView->_list->_goesRound = true;
     page._equipMemorySoulListView =
         &parts::EquipPart<EquipMemorySoulList>(root, "EquipMenu/EquipMemorySoulListTop");
     page._popups = &ui::Area(root, "Popups").object();

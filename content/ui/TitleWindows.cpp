@@ -23,7 +23,9 @@ Downloading2& DownloadProgress(SceneObject& root) {
     auto& bar = ui::Row(rows, "Bar", {.along = Align::Middle});
     ui::Sized(bar, {-1, 24});
     window.gauge = &ui::Gauge(bar, "Gauge", {960, 18});
-    window.percentLabel = &Centred(rows, "Percent", theme.small);
+    auto& progress = ui::Row(rows, "Progress", {.spacing = 20, .along = Align::Middle});
+    TurningSpinner(progress, 36).color = theme.accent;
+    window.percentLabel = &Centred(progress, "Percent", theme.small);
     return window;
 }
 

@@ -75,6 +75,15 @@ Image* UnionPerson(ui::Parent parent, float width) {
     return &picture;
 }
 
+// It goes on growing and shrinking.
+SceneObject& WeakMark(ui::Parent parent, glm::vec2 size) {
+    SceneObject& mark = UnionMark(parent, "WEAK", theme.good, size);
+    const AnimationSheet pulse = {0.6f, Wrap::PingPong, {{"", Animated::Scale, {{0, 1}, {0.6f, 1.08f}}}}};
+    auto& look = mark.Add<StateAnimation>();
+    look.AddState("Roop", std::make_shared<AnimationSheet>(pulse)).Play("Roop");
+    return mark;
+}
+
 // What the player has for battles; where he is about to fight he only reads it. There is no button beside it.
 EventTeamConflictStaminaAndGem& UnionPurses(ui::Parent page) {
     auto& area = ui::Area(page, "Purses");
@@ -425,7 +434,7 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
     UnionCaption(first, is_enemy ? "OPPONENT_UNION" : "AFFILIATED_UNION");
     info._look.name = &parts::Line(first, "Union", 36, {.size = theme.small, .weight = FontWeight::Bold});
     ui::Sized(*info._look.name, {-1, 36}, 1);
-    SceneObject& weak = UnionMark(first, "WEAK", theme.good);
+    SceneObject& weak = WeakMark(first, {150, 40});
     info._weakAnimation = &weak;
     weak.SetActive(false);
     auto& second = ui::Row(rows, "Second", {.spacing = 16});
@@ -590,7 +599,7 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
     auto& marks = ui::Row(words, "Marks", {.spacing = 8});
     ui::Sized(marks, {-1, 32});
     cell._destroyImage = &UnionMark(marks, "DESTROYED", theme.danger, {140, 30});
-    cell._weakAnimation = &UnionMark(marks, "WEAK", theme.good, {160, 30});
+    cell._weakAnimation = &WeakMark(marks, {160, 30});
     auto& strength = ui::PushButton<CustomButton>(row, "Difficulty", "", ui::ButtonKind::Plain, {196, 112});
     cell._sideButton = &strength;
     auto& title =

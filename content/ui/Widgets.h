@@ -78,8 +78,11 @@ BackButton& MenuBackButton(ui::Parent screen);
 TipsButton& MenuTipsButton(ui::Parent screen);
 // Of one of a battle's extra conditions.
 BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
-// Turns while something loads; `size` of its ring.
+// Stands where something loads; `size` of its ring.
 Image& Spinner(ui::Parent parent, float size);
+// The same where the player waits for it: it turns for as long as it shows.
+Image& TurningSpinner(ui::Parent parent, float size);
+SheetRef TurnSheet(float seconds);
 // Gives an icon, on whose object it stands, its look.
 void IconLook(ItemIcon& icon, float size = 160);
 template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float size = 160) {

@@ -173,12 +173,11 @@ Task<> RunDownload(std::shared_ptr<BundleDownload> asked, std::vector<BundleLoca
 }
 
 Task<> Catalogue::Initialize() {
-    if (catalogue->version.empty() && DataFolder::Exists(savedCatalogue)) {
-        try {
+    try {
+        if (catalogue->version.empty() && DataFolder::Exists(savedCatalogue))
             Use(DataFolder::Read(savedCatalogue));
-        } catch (const Error& error) {
-            log::Warning("the saved catalogue is fetched anew: {}", error.what());
-        }
+    } catch (const Error& error) {
+        log::Warning("the saved catalogue is fetched anew: {}", error.what());
     }
     co_return;
 }

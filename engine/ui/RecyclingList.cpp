@@ -87,6 +87,7 @@ void RecyclingList::SetScrollPosition(float position) {
     glm::vec2 offset = View().Offset();
     offset[Axis()] = std::clamp(position, 0.0f, ScrollSize());
     View().SetOffset(offset);
+    Update();
 }
 
 float RecyclingList::ScrollSize() const { return View().MaxOffset()[Axis()]; }

@@ -77,8 +77,9 @@ public:
     float CellStart(int row) const { return starts_.at(size_t(row)); }
     float CellEnd(int row) const { return starts_.at(size_t(row) + 1) - spacing; }
     float ScrollPosition() const;
+    // Whatever is in view there has its cell when these return. The second moves no further than it takes to
+    // see the row.
     void SetScrollPosition(float position);
-    // Moves no further than it takes to see the row, which has its cell when this returns.
     void KeepInView(int row);
     float ScrollSize() const;
     float ViewSize() const;

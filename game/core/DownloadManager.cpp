@@ -46,10 +46,15 @@ Task<bool> DownloadManager::UpdateAssetCatalog() {
     }
 }
 
-// One that can't be read counts as empty.
+// One that can't be read counts as empty. As long as the disk doesn't answer, what is known stays.
 void DownloadManager::ReadUnCacheDataList() {
-    if (!SaveDataAccesser::Exists(UNCACHE_DATA_LIST)) return;
-    auto list = SaveDataAccesser::Load<UnCacheDataList>(UNCACHE_DATA_LIST);
+    UnCacheDataList list;
+    try {
+        if (!SaveDataAccesser::Exists(UNCACHE_DATA_LIST)) return;
+        list = SaveDataAccesser::LoadSurely<UnCacheDataList>(UNCACHE_DATA_LIST);
+    } catch (const Error& error) {
+        return log::Warning("{}", error.what());
+    }
     _unCacheData.clear();
     for (size_t i = 0; i < std::min(list.bundleNames.size(), list.hashs.size()); ++i)
         _unCacheData.emplace(list.bundleNames[i], list.hashs[i]);
@@ -70,14 +75,24 @@ void DownloadManager::SaveUnCacheDataList() {
     }
 }
 
+bool DownloadManager::IsMissing(const std::string& name, const std::string& hash) {
+    try {
+        return !Catalogue::IsCached(name, hash);
+    } catch (const Error& error) {
+        log::Warning("{}", error.what());
+        NoteError(ErrorType::DownloadError);
+        return true;
+    }
+}
+
 bool DownloadManager::IsWanted(const BundleLocation& bundle, std::set<const BundleLocation*>& seen,
-                               bool trustList) const {
+                               bool trustList) {
     if (!seen.insert(&bundle).second) return false;
     if (trustList)
         if (auto listed = _unCacheData.find(bundle.name);
             listed != _unCacheData.end() && listed->second == bundle.hash)
             return false;
-    return !Catalogue::IsCached(bundle.name, bundle.hash);
+    return IsMissing(bundle.name, bundle.hash);
 }
 
 void DownloadManager::AddSizes(const std::string& label, std::set<const BundleLocation*>& seen, int64_t& size,
@@ -120,6 +135,7 @@ Task<> DownloadManager::CheckSize(std::string label, Callback<> callback) {
 }
 
 void DownloadManager::CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback) {
+    _isDownloadError = false;
     ReadUnCacheDataList();
     _isNoData = true;
     _downloadBulkSize = _downloadBulkCount = 0;
@@ -143,34 +159,36 @@ void DownloadManager::NoteError(ErrorType error) {
     _errorType = error;
 }
 
-void DownloadManager::BeginDownload() {
-    _errorType = ErrorType::None;
-    isResoureceDownloading = true;
-    _isDownloadError = _isDownloadCancel = false;
-    _downloadResourceCount = _downloadedResouceCount = _downloadingSize = _downloadingTempSize = 0;
-}
-
 Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single, Callback<> callback) {
-    BeginDownload();
+    const RunRef run = (single ? resource_ : bulk_) = std::make_shared<Run>(single);
+    ++isResoureceDownloading;
+    _isDownloadCancel = false;
+    _downloadResourceCount = _downloadedResouceCount = 0;
     try {
         if (!_checkedDownloadData && !co_await UpdateAssetCatalog()) throw Error("no asset catalogue");
         for (const std::string& label : labels)
-            if (!co_await DownloadLabel(label, single)) break;
+            if (!co_await DownloadLabel(label, run)) break;
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {
         // Whoever waits for the end must hear of it.
         log::Warning("Failure Download: {}", error.what());
-        NoteError(ErrorType::DownloadError);
+        run->error = ErrorType::DownloadError;
     }
-    _checkedDownloadData = _checkingDownloadData = _isDownloadCancel = isResoureceDownloading = false;
-    _downloadResourceSize = _downloadResourceCount = 0;
-    if (single) SaveUnCacheDataList();
+    --isResoureceDownloading;
+    _checkedDownloadData = _isDownloadCancel = false;
+    _downloadResourceCount = 0;
+    if (single) {
+        _downloadResourceSize = 0;
+        SaveUnCacheDataList();
+    }
+    _isDownloadError = run->error != ErrorType::None;
+    if (_isDownloadError) _errorType = run->error;
     callback();
 }
 
 // Bundles of assets that need the same ones go together; false when no more are wanted.
-Task<bool> DownloadManager::DownloadLabel(std::string label, bool single) {
+Task<bool> DownloadManager::DownloadLabel(std::string label, RunRef run) {
     std::vector<Bundles> groups;
     std::map<uint64_t, size_t> places;
     std::set<const BundleLocation*> seen;
@@ -179,35 +197,39 @@ Task<bool> DownloadManager::DownloadLabel(std::string label, bool single) {
             places.try_emplace(Catalogue::DependencyHashCode(*location), groups.size()).first->second;
         if (place == groups.size()) groups.emplace_back();
         for (const BundleLocation* bundle : Catalogue::BundlesOf(*location))
-            if (IsWanted(*bundle, seen, false)) groups[place].push_back(bundle);
+            if (seen.insert(bundle).second) groups[place].push_back(bundle);
     }
-    for (const Bundles& group : groups)
-        if (!group.empty() && !co_await DownloadGroup(group, single)) co_return false;
+    for (Bundles& group : groups) {
+        // Only now, as another download may have brought them meanwhile.
+        std::erase_if(group, [this](const auto* bundle) { return !IsMissing(bundle->name, bundle->hash); });
+        if (!group.empty() && !co_await DownloadGroup(group, run)) co_return false;
+    }
     co_return true;
 }
 
-Task<bool> DownloadManager::DownloadGroup(Bundles bundles, bool single) {
+Task<bool> DownloadManager::DownloadGroup(Bundles bundles, RunRef run) {
     // The catalogue may be renewed meanwhile.
     std::vector<std::pair<std::string, std::string>> wanted;
     for (const BundleLocation* bundle : bundles)
         wanted.emplace_back(bundle->name, bundle->hash);
+    const int64_t before = run->bytes;
     auto download = Catalogue::Download(bundles);
     while (!download->done.IsDone()) {
-        _downloadingTempSize = download->downloadedBytes;
+        run->bytes = before + download->downloadedBytes;
         co_await NextFrame();
     }
-    _downloadingTempSize = 0;
-    _downloadingSize += download->downloadedBytes;
+    run->bytes = before + download->downloadedBytes;
     ++_downloadResourceCount;
-    if (single) ++_downloadedResouceCount;
+    if (run->single) ++_downloadedResouceCount;
     if (!download->Succeeded()) {
         log::Warning("Failure Download: {}", download->error);
-        NoteError(download->error == "Unable to write data" ? ErrorType::UnableToWriteData
-                                                            : ErrorType::DownloadError);
+        run->error = download->error == "Unable to write data" ? ErrorType::UnableToWriteData
+                                                               : ErrorType::DownloadError;
+        co_return false;
     }
-    if (_isDownloadError || _isDownloadCancel) co_return false;
+    if (_isDownloadCancel) co_return false;
     for (auto& [name, hash] : wanted)
-        if (!Catalogue::IsCached(name, hash)) _unCacheData[name] = hash;
+        if (IsMissing(name, hash)) _unCacheData[name] = hash;
     co_return true;
 }
 
@@ -219,7 +241,7 @@ void DownloadManager::DownloadVoiceResource(std::string label, Callback<> callba
             if (IsWanted(*bundle, seen, false)) bundles.push_back(bundle);
     auto finish = [](Ref<DownloadManager> manager, std::shared_ptr<BundleDownload> download) -> Task<> {
         co_await download->done;
-        manager->_downloadingSize += download->downloadedBytes;
+        manager->bulk_->bytes += download->downloadedBytes;
         ++manager->_downloadResourceCount;
     };
     if (!bundles.empty()) finish(this, Catalogue::Download(bundles)).Forget();

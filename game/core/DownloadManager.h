@@ -27,7 +27,9 @@ public:
         CheckBulkDownloadSize(std::vector{std::move(label)}, std::move(callback));
     }
 
-    // Fetches the bundles that are not there yet. The callback runs after a failure too.
+    // Fetches the bundles that are not there yet. The callback runs after a failure too, of which
+    // `isDownloadError` then tells. Both kinds may run at once: a story fetches its voices while the rest of
+    // the game comes.
     void DownloadResource(std::string label = "Download", Callback<> callback = {});
     void DownloadBulkResource(std::vector<std::string> labels, Callback<> callback = {});
     // In the background; calls back as soon as it has begun.
@@ -53,10 +55,11 @@ public:
     int64_t downloadRscourceTotalAmount() const { return _downloadRscourceTotalAmount; }
     int64_t downloadResourceCount() const { return _downloadResourceCount; }
     int64_t downloadedResouceCount() const { return _downloadedResouceCount; }
-    int64_t downloadingSize() const { return _downloadingSize + _downloadingTempSize; }
+    int64_t downloadingSize() const { return resource_->bytes; }
+    int64_t downloadingBulkSize() const { return bulk_->bytes; }
     bool checkedDownloadData() const { return _checkedDownloadData; }
     bool checkingDownloadData() const { return _checkingDownloadData; }
-    bool isDownloading() const { return downloadCount > 0 || isResoureceDownloading; }
+    bool isDownloading() const { return downloadCount > 0 || isResoureceDownloading > 0; }
     bool isDownloadError() const { return _isDownloadError; }
     bool isNoData() const { return _isNoData; }
     bool isFailure() const { return !failureList.empty(); }
@@ -70,28 +73,37 @@ private:
         FIELDS(UnCacheDataList, bundleNames, hashs)
     };
     using Bundles = std::vector<const BundleLocation*>;
+    // What one download has brought.
+    struct Run {
+        bool single = false;
+        int64_t bytes = 0;
+        ErrorType error = ErrorType::None;
+    };
+    using RunRef = std::shared_ptr<Run>;
 
     void ReadUnCacheDataList();
+    // Also when the disk doesn't tell, which is noted as an error.
+    bool IsMissing(const std::string& name, const std::string& hash);
     // A bundle that has to be fetched, met for the first time. Size checks trust the list of those that the
     // cache does not report although they were fetched.
-    bool IsWanted(const BundleLocation& bundle, std::set<const BundleLocation*>& seen, bool trustList) const;
+    bool IsWanted(const BundleLocation& bundle, std::set<const BundleLocation*>& seen, bool trustList);
     void AddSizes(const std::string& label, std::set<const BundleLocation*>& seen, int64_t& size,
                   int64_t& count);
     Task<> CheckSize(std::string label, Callback<> callback);
     Task<> RunDownload(std::vector<std::string> labels, bool single, Callback<> callback);
-    Task<bool> DownloadLabel(std::string label, bool single);
-    Task<bool> DownloadGroup(Bundles bundles, bool single);
+    Task<bool> DownloadLabel(std::string label, RunRef run);
+    Task<bool> DownloadGroup(Bundles bundles, RunRef run);
     Task<> Fetch(std::string url, Callback<std::string> callback, Callback<> errorCallback);
-    void BeginDownload();
 
     std::map<std::string, std::string> _unCacheData;
     int64_t _downloadResourceSize = 0, _downloadBulkSize = 0, _downloadBulkCount = 0,
             _downloadRscourceTotalAmount = 0;
-    int64_t _downloadResourceCount = 0, _downloadedResouceCount = 0, _downloadingSize = 0,
-            _downloadingTempSize = 0;
+    int64_t _downloadResourceCount = 0, _downloadedResouceCount = 0;
+    // The last of each kind.
+    RunRef resource_ = std::make_shared<Run>(), bulk_ = std::make_shared<Run>();
     bool _checkedDownloadData = true;
     bool _checkingDownloadData = false;
-    bool isResoureceDownloading = false;
+    int isResoureceDownloading = 0;
     bool _isDownloadError = false;
     bool _isNoData = false;
     bool _isDownloadCancel = false;

@@ -149,8 +149,8 @@ Task<> SceneManager::ChangeScene(Scene scene) {
     else if (unload_scene_.scene_ != current.scene_design_.scene_)
         DeleteCurrentSceneAsync(current.scene_design_.path_);
     co_await UnloadRest();
-    // Home covers the screen until it is ready, but is drawn once before it begins.
-    if (scene == Scene::Home) UIManager::instance()->FadeOut(0);
+    // These cover the screen until they are ready, but are drawn once before they begin.
+    if (scene == Scene::Home || scene == Scene::MAIN) UIManager::instance()->FadeOut(0);
     co_await CreateScene(scene);
 }
 

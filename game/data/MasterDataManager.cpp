@@ -37,21 +37,19 @@ void MasterDataManager::OpenErrorPopup(Callback<> callback) {
     DownloadManager::instance()->OpenErrorPopup(std::move(callback));
 }
 
-void MasterDataManager::RequestMasterDataIndex() { Run().Forget(); }
+void MasterDataManager::RequestMasterDataIndex() { last_ = Run(last_); }
 
-Task<> MasterDataManager::Run() {
-    _isConfirmingMaster = true;
+Task<> MasterDataManager::Run(Task<> before) {
+    if (before) co_await std::exchange(before, {});
     _isFailure = isTold_ = false;
     unstored_.clear();
     try {
         co_await Update();
-    } catch (const Cancelled&) {
-        throw;
     } catch (const std::exception& error) {
+        // Also when the game has left for the title meanwhile.
         log::Warning("the master data: {}", error.what());
         _isFailure = true;
     }
-    _isConfirmingMaster = false;
 }
 
 Task<> MasterDataManager::Update() {
@@ -60,15 +58,17 @@ Task<> MasterDataManager::Update() {
     log::Info("url:{}", url);
     std::string file = co_await Download(url);
     MasterIndex index = ReadMasterIndex(file, MasterSettings::Get().key);
-    auto tables = GetUpdateMasterList(index);
-    if (!tables.empty()) {
-        auto downloads = DownloadManager::instance();
-        downloads->ResetFailure();
-        tableFailed_ = false;
-        for (const MasterIndexLine& table : tables)
-            DownloadMaster(table);
-        co_await Until([downloads] { return !downloads->isDownloading(); });
-        _isFailure = downloads->isFailure() || tableFailed_;
+    std::vector<Task<>> tables;
+    for (const MasterIndexLine& table : GetUpdateMasterList(index))
+        tables.push_back(DownloadMaster(table));
+    try {
+        co_await WhenAll(std::move(tables));
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const Error& error) {
+        // The others count all the same.
+        log::Warning("{}", error.what());
+        _isFailure = true;
     }
     co_await SetMasterIndex(std::move(index));
 }
@@ -93,7 +93,8 @@ std::vector<MasterIndexLine> MasterDataManager::GetUpdateMasterList(const Master
     SystemParameters& system = *GameDataAccessor::instance()->system;
     std::set<std::string> current;
     for (const MasterLastUpdatedVersion& updated : system.version.master_last_updated_version)
-        if (updated.version >= system.version.server_master_version) current.insert(updated.name);
+        if (updated.version >= system.version.server_master_version && DataFolder::Exists(updated.name))
+            current.insert(updated.name);
     auto& parameters = system.l_master_data;
     std::map<std::string, size_t> known;
     for (size_t i = 0; i < parameters.size(); ++i)
@@ -114,26 +115,22 @@ std::vector<MasterIndexLine> MasterDataManager::GetUpdateMasterList(const Master
     return tables;
 }
 
-void MasterDataManager::DownloadMaster(const MasterIndexLine& table) {
-    DownloadManager::instance()->DownloadRequest(
-        fmt::format("{}master/{}.dat", GetMasterBaseUrl(), table.fileName),
-        {this, [this, name = table.masterName](std::string bytes) {
-             tableFailed_ |= bytes.empty();
-             if (bytes.empty()) return log::Warning("the master table {} came empty", name);
-             try {
-                 DataFolder::Write(name, bytes);
-             } catch (const Error& error) {
-                 log::Warning("the master table {}: {}", name, error.what());
-                 // Most likely the disk is full. Whoever has played before does so with what has come.
-                 std::error_code none;
-                 if (std::filesystem::is_regular_file(DataFolder::Path(name), none)) {
-                     unstored_[name] = std::move(bytes);
-                     return;
-                 }
-                 tableFailed_ = true;
-                 DownloadManager::instance()->NoteError(DownloadManager::ErrorType::UnableToWriteData);
-             }
-         }});
+Task<> MasterDataManager::DownloadMaster(MasterIndexLine table) {
+    std::string bytes = co_await Download(fmt::format("{}master/{}.dat", GetMasterBaseUrl(), table.fileName));
+    if (bytes.empty()) throw Error("the master table {} came empty", table.masterName);
+    try {
+        DataFolder::Write(table.masterName, bytes);
+    } catch (const Error& error) {
+        log::Warning("the master table {}: {}", table.masterName, error.what());
+        // Most likely the disk is full. Whoever has played before does so with what has come.
+        std::error_code none;
+        if (!GameDataAccessor::instance()->system->user.IsCreateUserData() &&
+            !std::filesystem::is_regular_file(DataFolder::Path(table.masterName), none)) {
+            DownloadManager::instance()->NoteError(DownloadManager::ErrorType::UnableToWriteData);
+            throw;
+        }
+        unstored_[table.masterName] = std::move(bytes);
+    }
 }
 
 Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
@@ -144,15 +141,10 @@ Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
         std::optional<std::string> bytes;
         if (const auto unstored = unstored_.find(line.masterName); unstored != unstored_.end())
             bytes = unstored->second;
-        if (bytes || DataFolder::Exists(line.masterName))
-            tables.emplace_back(line.masterName,
-                                OnWorker([name = line.masterName, bytes = std::move(bytes),
-                                          compress = line.compress, key = MasterSettings::Get().key] {
-                                    return PrepareTable(name, bytes, compress, key);
-                                }));
-        else
-            // So that the next run fetches it.
-            Forget(line.masterName);
+        tables.emplace_back(
+            line.masterName,
+            OnWorker([name = line.masterName, bytes = std::move(bytes), compress = line.compress,
+                      key = MasterSettings::Get().key] { return PrepareTable(name, bytes, compress, key); }));
     }
     std::exception_ptr firstError;
     for (auto& [name, table] : tables) {

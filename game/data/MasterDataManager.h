@@ -9,9 +9,9 @@ namespace solvane {
 // changed, and converts all that are there.
 class MasterDataManager final : public SingletonBehaviour<MasterDataManager> {
 public:
-    // Begins a run; the two flags tell how it goes.
+    // Begins a run, after the one that may still be going on; the two flags tell how it goes.
     void RequestMasterDataIndex();
-    bool isConfirmingMaster() const { return _isConfirmingMaster; }
+    bool isConfirmingMaster() const { return last_ && !last_.IsDone(); }
     bool isFailure() const { return _isFailure; }
     // Only calls back when the player has been told already.
     void OpenErrorPopup(Callback<> callback);
@@ -23,22 +23,21 @@ protected:
     void OnStart() override;
 
 private:
-    Task<> Run();
+    Task<> Run(Task<> before);
     Task<> Update();
     Task<std::string> AskForIndexName();
     Task<std::string> Download(std::string url);
-    // The tables to fetch: new, changed, or older than the server's data.
+    // The tables to fetch: new, changed, older than the server's data, or no longer on the device.
     std::vector<MasterIndexLine> GetUpdateMasterList(const MasterIndex& index);
-    void DownloadMaster(const MasterIndexLine& table);
+    Task<> DownloadMaster(MasterIndexLine table);
     Task<> SetMasterIndex(MasterIndex index);
     void Forget(const std::string& masterName);
     void Record(const std::string& masterName, int version);
 
-    bool _isConfirmingMaster = false;
+    // Two at once would mix the tables of two indexes.
+    Task<> last_;
     bool _isFailure = false;
     bool isTold_ = false;
-    // Of the tables now fetched.
-    bool tableFailed_ = false;
     // What has come of the tables whose files could not be written. The next run fetches them again.
     std::map<std::string, std::string> unstored_;
 };

@@ -63,10 +63,11 @@ static void CheckKind(const std::string& text, const RecordInfo& record) {
 }
 
 bool SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, void* record) {
+    std::optional<Bytes> bytes;
     try {
         if (!Exists(name)) return false;
-        std::string text =
-            Decipher(DataFolder::Read(name), FromBase64(saveSettings->key), FromBase64(saveSettings->vector));
+        bytes = DataFolder::Read(name);
+        std::string text = Decipher(*bytes, FromBase64(saveSettings->key), FromBase64(saveSettings->vector));
         CheckKind(text, type.record());
         ReadJson(text, type, record);
         unreadable->erase(name);
@@ -78,9 +79,20 @@ bool SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, 
     try {
         MakeWay(name);
     } catch (const Error& error) {
+        // Only the disk is in trouble: the file may be whole.
+        if (!bytes) throw;
         log::Warning("{} can't be set aside: {}", name, error.what());
     }
     return false;
+}
+
+bool SaveDataAccesser::TryLoadInto(const std::string& name, const FieldType& type, void* record) {
+    try {
+        return LoadInto(name, type, record);
+    } catch (const Error& error) {
+        log::Warning("{} can't be set aside: {}", name, error.what());
+        return false;
+    }
 }
 
 void SaveDataManager::Save() {
@@ -102,10 +114,11 @@ void SaveDataManager::Load() {
     const std::string name = SAVE_FILE_NAME();
     is_ahead = is_ahead && save_data_name == name;
     // Where the disk doesn't tell, this ends here, and whoever asked tries again.
-    const bool reads = !is_ahead && IsExistsSaveData();
+    std::optional<SaveData> saved;
+    if (!is_ahead && IsExistsSaveData()) saved = SaveDataAccesser::LoadSurely<SaveData>(name);
     if (!save_data_name.empty() && save_data_name != name) save_data = {};
     save_data_name = name;
-    SaveToGameData(reads ? SaveDataAccesser::Load<SaveData>(name) : save_data);
+    SaveToGameData(saved.value_or(save_data));
 }
 
 void SaveDataManager::DeleteSaveData() {

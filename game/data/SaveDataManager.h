@@ -17,6 +17,12 @@ public:
     // NAME.damaged: at the latest by the next save under its name, which throws where that is impossible.
     template <class T> static T Load(const std::string& name) {
         T record;
+        return TryLoadInto(name, FieldTypeOf<T>::type, &record) ? record : T();
+    }
+    // The same for what would be lost with its file. It throws as long as the disk neither gives the file nor
+    // lets it make way: it may still be whole.
+    template <class T> static T LoadSurely(const std::string& name) {
+        T record;
         return LoadInto(name, FieldTypeOf<T>::type, &record) ? record : T();
     }
 
@@ -24,6 +30,7 @@ private:
     static void SaveRecord(const std::string& name, const FieldType& type, const void* record);
     // False when there is none that can be read; the record may then be half filled.
     static bool LoadInto(const std::string& name, const FieldType& type, void* record);
+    static bool TryLoadInto(const std::string& name, const FieldType& type, void* record);
 };
 
 // Copies the game state to and from the save file; one file for each kind of server.

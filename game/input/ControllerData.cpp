@@ -208,12 +208,13 @@ void ControllerData::SetTabs(const Ref<CommonTabBar>& bar) {
     step(UICommonType::ChangeTabRight, 1);
 }
 
+static void Scroll(ScrollView& area, glm::vec2 by) {
+    area.SetOffset(glm::clamp(area.Offset() + by, glm::vec2(0), area.MaxOffset()));
+}
+
 void ControllerData::SetScrollArea(const Ref<ScrollView>& area) {
     const auto scroll = [&](UICommonType type, glm::vec2 step) {
-        SetUICommonAction(type, {area.Get(), [area, step] {
-                                     area->SetOffset(
-                                         glm::clamp(area->Offset() + step, glm::vec2(0), area->MaxOffset()));
-                                 }});
+        SetUICommonAction(type, {area.Get(), [area, step] { Scroll(*area, step); }});
     };
     constexpr float step = 24;
     if (area->horizontal) {
@@ -223,6 +224,13 @@ void ControllerData::SetScrollArea(const Ref<ScrollView>& area) {
         scroll(UICommonType::UpdateMoveUp, {0, -step});
         scroll(UICommonType::UpdateMoveDown, {0, step});
     }
+}
+
+void ControllerData::SetStickScrollArea(const Ref<ScrollView>& area) {
+    constexpr float step = 0.2f;
+    for (const auto& [type, part] :
+         {std::pair(UICommonType::MoveRightStickUp, -step), {UICommonType::MoveRightStickDown, step}})
+        SetUICommonAction(type, {area.Get(), [area, part] { Scroll(*area, part * area->MaxOffset()); }});
 }
 
 int ControllerData::GetControllDataCurrentIndex() const {

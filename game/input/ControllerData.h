@@ -78,6 +78,8 @@ public:
     void SetTabs(const Ref<CommonTabBar>& tabs);
     // The directions in which it goes scroll it while they are held.
     void SetScrollArea(const Ref<ScrollView>& area);
+    // So does the right stick, where the directions do something else.
+    void SetStickScrollArea(const Ref<ScrollView>& area);
     void SetTextController(std::shared_ptr<TextControllerSetting> text) {
         textControllerSetting = std::move(text);
     }

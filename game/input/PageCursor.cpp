@@ -140,8 +140,8 @@ Ref<Control> PageCursor::Next() const {
             return parent && MiddleOf(*control).y > bar.min.y + bar.size.y && stays(control);
         };
         const bool is_here = middle_ == glm::vec2(0) || AreaOf(part).Contains(middle_);
-        if (is_here && std::ranges::none_of(controls, is_shown))
-            return tabs->GetTabCell(tabs->GetIndex())->GetButton();
+        const auto& open = tabs->GetTabCell(tabs->GetIndex())->GetButton();
+        if (is_here && open->IsActive() && std::ranges::none_of(controls, is_shown)) return open;
     }
     // One goes on with what one sees.
     prefer([](const Ref<Control>& control) { return !IsScrolledOut(*control); });
@@ -184,12 +184,64 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
     if (field && driven_ && !SolvaneActionsAssessor::GetIsControllerMode()) field->OnSubmit();
 }
 
+void PageCursor::GoRound(Ref<SceneObject> part, Round round) {
+    roundPart_ = std::move(part);
+    round_ = round;
+}
+
 void PageCursor::Move(glm::vec2 way) {
     if (!framed_) return;
     if (framed_->MoveInside(way)) {
         isUsed_ = true;
         return EndPause();
     }
+    const Ref<Control> around = Around(way), next = around ? around : Ahead(way);
+    if (!next) return;
+    isUsed_ = true;
+    EndPause();
+    const int aside = way.x != 0 ? 1 : 0;
+    const float lane = lane_[aside];
+    MoveTo(next);
+    const Box area = AreaOf(PlaceOf(*next));
+    lane_[aside] = std::clamp(lane, area.min[aside], area.min[aside] + area.size[aside]);
+}
+
+// Between the two, below 0 where they overlap.
+static float Gap(const Box& a, const Box& b, int axis) {
+    return std::max(a.min[axis], b.min[axis]) -
+           std::min(a.min[axis] + a.size[axis], b.min[axis] + b.size[axis]);
+}
+
+static bool IsBelow(const SceneObject* object, const SceneObject& part) {
+    while (object && object != &part)
+        object = object->Parent();
+    return object;
+}
+
+Ref<Control> PageCursor::Around(glm::vec2 way) const {
+    const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
+    const bool goes_round = round_ == Round::Both || round_ == (ahead == 0 ? Round::Rows : Round::Columns);
+    if (!goes_round || !roundPart_ || !IsBelow(&framed_->object(), *roundPart_)) return nullptr;
+    const bool is_forward = way.x > 0 || way.y < 0;
+    const Box from = AreaOf(PlaceOf(*framed_));
+    auto controls = Controls();
+    std::erase_if(controls, [&](const Ref<Control>& control) {
+        const Box to = AreaOf(control->object());
+        const bool is_beside = Gap(from, to, ahead) < -std::min(from.size[ahead], to.size[ahead]) / 2;
+        return !IsBelow(&control->object(), *roundPart_) || is_beside ||
+               (ahead == 0 && Gap(from, to, aside) >= 0);
+    });
+    // The next row that way, or the first from the other side; of a row, what lies nearest.
+    const auto next = std::ranges::min_element(controls, {}, [&](const Ref<Control>& control) {
+        const Box to = AreaOf(control->object());
+        const bool is_behind = (to.min[ahead] > from.min[ahead]) != is_forward;
+        const float edge = is_forward ? to.min[ahead] : -to.min[ahead] - to.size[ahead];
+        return std::tuple(is_behind, std::lround(edge), Gap(from, to, aside));
+    });
+    return next == controls.end() ? nullptr : *next;
+}
+
+Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*framed_));
@@ -207,11 +259,7 @@ void PageCursor::Move(glm::vec2 way) {
         const Box to = AreaOf(carousel ? carousel->object() : control->object());
         // The arrows beside banners belong to these.
         if (banners && !carousel && framed_->object().GetInParents<BannerList>() != banners) continue;
-        // Between the two, below 0 where they overlap.
-        const auto gap = [&](int axis) {
-            return std::max(from.min[axis], to.min[axis]) -
-                   std::min(from.min[axis] + from.size[axis], to.min[axis] + to.size[axis]);
-        };
+        const auto gap = [&](int axis) { return Gap(from, to, axis); };
         if (gap(aside) < 0) is_alone = false;
         const bool is_ahead =
             (to.min[ahead] + to.size[ahead] / 2 > from.min[ahead] + from.size[ahead] / 2) == is_forward;
@@ -233,13 +281,7 @@ void PageCursor::Move(glm::vec2 way) {
     }
     // Tabs and lists are left that way all the same, as they may be long.
     const bool is_long = framed_.As<ItemListBase>() || framed_->object().GetInParents<CommonTabBar>();
-    if (!best || (is_alone && !is_beside && !is_long)) return;
-    isUsed_ = true;
-    EndPause();
-    const float lane = lane_[aside];
-    MoveTo(best);
-    const Box area = AreaOf(PlaceOf(*best));
-    lane_[aside] = std::clamp(lane, area.min[aside], area.min[aside] + area.size[aside]);
+    return is_alone && !is_beside && !is_long ? nullptr : best;
 }
 
 void PageCursor::EndPause() {

@@ -20,6 +20,10 @@ public:
     // the record binds otherwise stays as it is.
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
+    // Below that object each row leads round to its own beginning, or the last row to the first, or both.
+    // What stands beside it is reached by ways that don't, and by its keys.
+    enum class Round : uint8_t { Rows, Columns, Both };
+    void GoRound(Ref<SceneObject> part, Round round);
     // It has been somewhere here, and comes back there.
     bool HasPlace() const { return bool(framed_); }
     // Whoever has used a key of the page is done with what is framed. If that was Decide, he may go on
@@ -50,6 +54,9 @@ private:
     // Where it goes on by itself.
     Ref<Control> Next() const;
     void Move(glm::vec2 way);
+    // Where that leads: on, or round. None where it ends.
+    Ref<Control> Ahead(glm::vec2 way) const;
+    Ref<Control> Around(glm::vec2 way) const;
     void Press();
     // The player has gone elsewhere himself, or used another key: he means what he presses now.
     void EndPause();
@@ -74,6 +81,8 @@ private:
     Ref<Control> decide_;
     Ref<KeyGuideImage> decideKey_;
     std::weak_ptr<ControllerData> data_;
+    Ref<SceneObject> roundPart_;
+    Round round_{};
     // Banners don't turn away from under it.
     Ref<CarouselScroller> carousel_;
     Ref<SceneObject> frame_;

@@ -4,8 +4,8 @@
 
 namespace solvane {
 
-// Goes from tab to tab, in the bar's order or one of the screen's own; the ends don't meet. Screens bind
-// ChangeTabRight and ChangeTabLeft to it.
+// Goes from tab to tab, in the bar's order or one of the screen's own; the ends only meet if the bar goes
+// round. Screens bind ChangeTabRight and ChangeTabLeft to it.
 class TabControllerSetting final : public Object {
 public:
     explicit TabControllerSetting(Ref<CommonTabBar> tab) : tab(std::move(tab)) {}

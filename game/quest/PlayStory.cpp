@@ -38,6 +38,13 @@ static Task<bool> Begin(int quest_id) {
     co_return true;
 }
 
+// Whoever leaves for the title meanwhile stays there.
+static Task<> Darken() {
+    const int visit = SceneManager::instance()->TitleVisit();
+    co_await UIManager::instance()->Cover();
+    if (visit != SceneManager::instance()->TitleVisit()) throw Cancelled();
+}
+
 static void EnterField(int quest_id, bool is_kept) {
     const auto data = GameDataAccessor::instance();
     // The first member leads the party, whoever did so before.
@@ -78,6 +85,7 @@ Task<bool> BeginDailyQuest(int in_quest_id) {
     if (!reply) co_return false;
     QuestUtility::SetCurrentQuests(reply->currentQuestDatas);
     co_await FetchQuests();
+    co_await Darken();
     TempParameters& temp = *data->temp;
     temp.field_move_parameter.fieldObjects = reply->fieldObjects;
     temp.field_move_parameter.enemyDatas = reply->enemyDatas;
@@ -99,6 +107,7 @@ Task<bool> BeginEventBattle(int in_event_id, int in_quest_id) {
     if (!co_await Change<ClientAPI::EventBattleStartBattleAPI>(in_event_id, in_quest_id)) co_return false;
     SetCurrentQuest(in_quest_id, QuestTypes::Event);
     co_await FetchQuests();
+    co_await Darken();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     // Whoever roams there otherwise leaves the place to them.
     temp.field_move_parameter = {};
@@ -110,6 +119,7 @@ Task<bool> BeginEventBattle(int in_event_id, int in_quest_id) {
 
 Task<bool> BeginArenaBattle(std::string in_ticket_id, bool in_use_stone) {
     if (!co_await Change<ClientAPI::ArenaStartBattleAPI>(in_ticket_id, in_use_stone)) co_return false;
+    co_await Darken();
     SetCurrentQuest(0, QuestTypes::Arena);
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.is_before_connect_field_move = true;
@@ -125,6 +135,7 @@ Task<bool> PlayStory(int in_quest_id) {
     const auto data = GameDataAccessor::instance();
     const bool is_begun = Contains(data->system->current_quest, in_quest_id, &CurrentQuestParameter::questId);
     if (!is_begun && !co_await Begin(in_quest_id)) co_return false;
+    co_await Darken();
     // Who goes on stands where he stood, unless the quest has led elsewhere since.
     ContinuedGameData& place = data->game->continued;
     const auto& quests = data->system->current_quest;

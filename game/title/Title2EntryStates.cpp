@@ -116,6 +116,9 @@ static void ForgetLastVisit() {
     temp.multicoop_change_ability = {};
     temp.multicoop_change_equip = {};
     temp.is_before_connect_field_move = false;
+    // Where a way into another field would have led that was broken off.
+    temp.map_start_parameter.Reset();
+    temp.map_change_parameter.Reset();
     // Home opens no menu for whoever came from there.
     temp.is_arena_battle_played = temp.is_team_conflict = temp.is_union_conflict = false;
     temp.jump_inventry = temp.home_content_open = false;

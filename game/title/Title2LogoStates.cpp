@@ -5,12 +5,14 @@
 #include "engine/files/Settings.h"
 #include "engine/http/Http.h"
 #include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/ReviewInfoManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/platform/GameServiceManager.h"
 #include "game/shop/DmmIAP.h"
+#include "game/ui/SystemUI.h"
 
 namespace solvane {
 namespace {
@@ -63,7 +65,12 @@ void Title2LogoStates::WaitState::Update() {
     SaveDataManager::instance()->save_name_suffix = host.empty()                               ? ""
                                                     : host.find("review") != std::string::npos ? "_review"
                                                                                                : "_stg";
+    // As long as the disk doesn't answer, every frame ends in the middle of this, and the player sees it
+    // turn.
+    const auto ui = UIManager::instance()->SystemUI();
+    ui->ConnectUIDisp(true, SystemUI::ConnectType::api, false);
     SaveDataManager::instance()->Load();
+    ui->ConnectUIDisp(false, SystemUI::ConnectType::api, false);
     // What the title shows and offers comes from the save file.
     context().FillContext();
     Send(Title2Scene::Success);

@@ -7,6 +7,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/input/PageCursor.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/title/AccountDeletePopup.h"
 #include "game/title/AccountDeletion.h"
@@ -58,6 +59,10 @@ Title2MenuInitializeData Title2MenuMainState::InitSetButton() {
 }
 
 void Title2MenuMainState::MenuExit() {
+    const auto& items = _popup->select_button_items;
+    const SceneObject* framed = _popup->object().Need<PageCursor>().Framed();
+    const auto at = std::ranges::find(items, framed, [](const auto& item) { return &item->object(); });
+    if (at != items.end()) context().menu_last_select_index = int(at - items.begin());
     _popup->Close();
     machine().CloseMenu();
 }
@@ -112,7 +117,7 @@ void Title2MenuDownloadState::Enter() {
 void Title2MenuDownloadState::Update() {
     auto downloads = DownloadManager::instance();
     if (downloading_popup)
-        downloading_popup->ChangeProgress(double(downloads->downloadingSize()),
+        downloading_popup->ChangeProgress(double(downloads->downloadingBulkSize()),
                                           double(downloads->downloadBulkSize()));
 }
 
@@ -121,9 +126,9 @@ Task<> Title2MenuDownloadState::Download() {
     auto downloads = DownloadManager::instance();
     // What the server may publish meanwhile is for the next time.
     int version = GameDataAccessor::instance()->system->version.server_resource_version;
-    if (!co_await DownloadManager::UpdateAssetCatalog())
-        co_return downloads->OpenErrorPopup({this, [this] { GoBack(); }});
+    if (!co_await DownloadManager::UpdateAssetCatalog()) co_return TellError();
     downloads->CheckBulkDownloadSize(labels);
+    if (downloads->isDownloadError()) co_return TellError();
     if (downloads->downloadBulkSize() == 0) {
         co_await AskOnTitleText("DOWNLOAD_CHECK_TITLE", TitleText("DOWNLOAD_CHECK_BODY_ALL"), false, "CLOSE");
         co_return GoBack();
@@ -152,6 +157,8 @@ Task<> Title2MenuDownloadState::Download() {
     co_await AskOnTitle("DOWNLOAD_COMPLETE", "DOWNLOAD_SUCCESS", false);
     GoBack();
 }
+
+void Title2MenuDownloadState::TellError() { DownloadManager::instance()->OpenErrorPopup(BackEvent()); }
 
 void Title2MenuDataLinkState::Enter() {
     TitleMenuState::Enter();

@@ -69,6 +69,7 @@ protected:
 
 private:
     Task<> Download();
+    void TellError();
     Ref<Downloading2> downloading_popup;
 };
 

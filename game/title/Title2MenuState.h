@@ -24,7 +24,7 @@ public:
     };
     class Title2MenuStateMachine;
 
-    // What the player chose last.
+    // Where the menu's frame was when it closed.
     int menu_last_select_index = 0;
     Own<Title2MenuStateMachine> menu_state_machine;
 

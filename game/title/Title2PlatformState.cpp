@@ -34,7 +34,8 @@ bool& Title2PlatformState::authenticate_check() {
 
 Task<std::optional<SignIn::Account>> Title2PlatformState::SignInOnce() {
     if (std::exchange(authenticate_check(), true) && !SignIn::IsSignedIn(platform)) co_return std::nullopt;
-    co_return co_await SignInWithin(TIME_OUT);
+    // Whoever asks for it has all the time he needs.
+    co_return co_await SignInWithin(std::numeric_limits<double>::infinity());
 }
 
 void Title2PlatformState::Enter() {

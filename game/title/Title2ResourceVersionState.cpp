@@ -37,7 +37,8 @@ Task<> Title2ResourceVersionState::Run() {
                data->system->tutorial_data.is_tutorial_end;
     std::string label = all ? "Download" : "FirstDL";
     int version = data->system->version.server_resource_version;
-    co_await Until([downloads] { return !downloads->isDownloading(); });
+    // What still comes in the background is needed now.
+    if (downloads->isDownloading()) co_await Watch();
     downloads->CheckUpdateDownloadSize(label);
     co_await Until([downloads] { return !downloads->checkingDownloadData(); });
     if (downloads->isDownloadError()) co_return TellError();
@@ -50,23 +51,26 @@ Task<> Title2ResourceVersionState::Run() {
         ask->Close();
         if (!agrees) co_return Send(Title2Scene::Failure);
 
-        auto window =
-            co_await machine().CreatePopup<Downloading2>("Title/Downloading2", WindowInitDataBase());
-        window->tapLabel = context().information->tap_text;
-        window->Open();
         downloads->ResetFailure();
-        TaskSource<> done;
-        downloads->DownloadResource(label, [done] { done.SetResult(); });
-        while (!done.IsDone()) {
-            window->ChangeProgress(double(downloads->downloadingSize()),
-                                   double(downloads->downloadResourceSize()));
-            co_await NextFrame();
-        }
-        SceneObject::Remove(&window->object());
+        downloads->DownloadResource(label);
+        co_await Watch();
         if (downloads->isDownloadError() || downloads->isFailure()) co_return TellError();
     }
     RecordVersion(all, version);
     Send(Title2Scene::Success);
+}
+
+Task<> Title2ResourceVersionState::Watch() {
+    auto downloads = DownloadManager::instance();
+    auto window = co_await machine().CreatePopup<Downloading2>("Title/Downloading2", WindowInitDataBase());
+    window->tapLabel = context().information->tap_text;
+    window->Open();
+    while (downloads->isDownloading()) {
+        window->ChangeProgress(double(downloads->downloadingSize()),
+                               double(downloads->downloadResourceSize()));
+        co_await NextFrame();
+    }
+    SceneObject::Remove(&window->object());
 }
 
 void Title2ResourceVersionState::TellError() {

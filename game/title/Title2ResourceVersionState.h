@@ -14,6 +14,8 @@ private:
     static std::string SizeText(int64_t bytes);
     void RecordVersion(bool all, int version);
     void TellError();
+    // Shows how far the main download is, until it ends.
+    Task<> Watch();
 };
 
 }

@@ -73,6 +73,7 @@ public:
 protected:
     void OnCreate() override;
     void OnController() override;
+    void OnBackKey() override { _closeButton->ClickEventController(); }
 };
 
 }

@@ -42,13 +42,11 @@ void CarouselScroller::DecrementScroll() {
     StartAutoScrolling();
 }
 
-void CarouselScroller::OnBeginDrag(const PointerEvent&) {
-    if (MayTurn()) _isDragging = true;
-}
-
 void CarouselScroller::OnEndDrag(const PointerEvent& event) {
-    if (!std::exchange(_isDragging, false)) return;
-    int index = NearestIndex();
+    _isDragging = false;
+    if (!_enableScroll) return;
+    // One that still turns is on its way to its page.
+    int index = IsTurning() ? _currentIndex : NearestIndex();
     if (index == _currentIndex) {
         bool vertical = object().Need<ScrollView>().vertical;
         float last = vertical ? event.delta.y : event.delta.x;
@@ -56,6 +54,10 @@ void CarouselScroller::OnEndDrag(const PointerEvent& event) {
     }
     Scroll(index, Way::Closest);
     StartAutoScrolling();
+}
+
+void CarouselScroller::OnScroll(const PointerEvent& event) {
+    event.scroll > 0 ? DecrementScroll() : IncrementScroll();
 }
 
 int CarouselScroller::NearestIndex() const {

@@ -5,7 +5,10 @@
 namespace solvane {
 
 // Turns the list beside it page by page: by itself, after a drag, and by arrows.
-class CarouselScroller final : public Behaviour, public BeginDragHandler, public EndDragHandler {
+class CarouselScroller final : public Behaviour,
+                               public BeginDragHandler,
+                               public EndDragHandler,
+                               public ScrollHandler {
 public:
     bool _autoScrollingEnabled = true;
     float _autoScrollingInterval = 3;
@@ -27,8 +30,9 @@ public:
     // How often the pages must be repeated so that a list that goes round covers its canvas.
     static int CalcDuplicationCount(int dataCount, float cellSize, float canvasSize, bool looping);
 
-    void OnBeginDrag(const PointerEvent&) override;
+    void OnBeginDrag(const PointerEvent&) override { _isDragging = true; }
     void OnEndDrag(const PointerEvent& event) override;
+    void OnScroll(const PointerEvent& event) override;
 
 protected:
     void OnCreate() override { _scroller = object().Get<RecyclingList>(); }

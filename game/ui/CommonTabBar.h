@@ -45,6 +45,8 @@ public:
     std::vector<Ref<CommonTabBarCell>> _common_tab_bar_cell_list;
     float _fits_all_font_size = 32;
     float _fits_all_font_scale = 1;
+    // Beyond the last tab, the keys lead to the first again.
+    bool _goesRound = false;
 
     void SetCallback(Callback<int> selected) { _on_select = std::move(selected); }
     // Tells the owner as a click does.

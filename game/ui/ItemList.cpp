@@ -96,7 +96,7 @@ ItemCellBase* ItemListBase::CellAt(int index) const {
 }
 
 void ItemListBase::Reload(int cursor) {
-    const bool is_new = cursor_ < 0;
+    const bool is_new = _scroller->NumberOfCells() == 0, is_in_view = is_new || CellAt(cursor_);
     const float position = _scroller->ScrollPosition();
     cursor_ = std::min(cursor, Count() - 1);
     if (_empty) _empty->SetActive(Count() == 0);
@@ -106,7 +106,7 @@ void ItemListBase::Reload(int cursor) {
     _scroller->SetSource(Ref<ListSource>(this, this));
     _scroller->ReloadData();
     if (!is_new) _scroller->SetScrollPosition(position);
-    if (cursor_ >= 0) _scroller->KeepInView(cursor_ / _columns);
+    if (cursor_ >= 0 && is_in_view) _scroller->KeepInView(cursor_ / _columns);
 }
 
 void ItemListBase::Refresh() { _scroller->RefreshActiveCellViews(); }
@@ -138,7 +138,7 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
     }
     const int column = cursor_ % _columns, to_side = int(direction.x), last = Count() - 1;
     int index = cursor_ + to_side - int(direction.y) * _columns;
-    if (_goesRound && direction.y != 0 && last >= 0) index = (index + Count()) % Count();
+    if (_goesRound && direction.y != 0 && last > 0) index = (index + Count()) % Count();
     if (cursor_ < 0)
         index = 0;
     else if (column + to_side < 0 || column + to_side >= _columns)

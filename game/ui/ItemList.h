@@ -40,7 +40,7 @@ public:
     float _columnSpacing = 12;
     // They share the list's breadth.
     bool _fillsRow = false;
-    // Below the last thing of a single column, the cursor comes to the first again.
+    // Below the last thing of a single column, the cursor comes to the first again; to the sides it leaves.
     bool _goesRound = false;
     // Shown when there is nothing else.
     Ref<SceneObject> _empty;
@@ -113,6 +113,7 @@ public:
     // Of its cell, where they differ.
     std::function<float(const Item&)> height;
 
+    // It stays where the player has scrolled; after it was empty it begins at its top.
     void Set(std::vector<Item> items) {
         int cursor = std::max(CursorIndex(), 0);
         if (const Item* before = Current(); before && id)

@@ -5,6 +5,7 @@
 #include "game/input/ControllerData.h"
 #include "game/platform/SystemUtility.h"
 #include "game/ui/CreatePopup.h"
+#include "game/ui/ItemList.h"
 #include "game/ui/SortFilterButtons.h"
 
 namespace solvane {
@@ -52,6 +53,10 @@ void ListOrder::ShowChoice() const {
 void ListOrder::Change() {
     ShowChoice();
     changed_();
+    // Whoever steers the frame goes on with what it is on.
+    if (SolvaneActionsAssessor::instance()->IsDriven()) return;
+    for (const auto& list : page_->object().GetAllInChildren<ItemListBase>())
+        list->_scroller->SetScrollPosition(0);
 }
 
 Task<> ListOrder::AskSort() {

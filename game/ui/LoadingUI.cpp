@@ -11,6 +11,8 @@
 namespace solvane {
 
 void ConnectingUIContoroller::Display(bool shown) {
+    // It goes on turning.
+    if (shown && loadUiCanvas->ActiveSelf()) return;
     loadUiCanvas->SetActive(shown);
     shown ? loadingPlayer->Play("Loading") : loadingPlayer->Stop();
 }

@@ -91,6 +91,7 @@ public:
     // The missions that a reply of the server reports as cleared.
     void AddNoticeForResponse(const ClientAPI::ApiResponseStructBase& reply);
     void StartNotice() { Start().Forget(); }
+    void ForgetNotices() { notice_list.clear(); }
     // Drops the first, and shows the next.
     void DeleteNotice();
     // The banner that showed this notice has ended.

@@ -24,8 +24,14 @@ std::string EndTitle() { return LocalizeManager::instance()->GetLocalizedString(
 std::string PlayerIdText() {
     std::string text = LocalizeManager::instance()->GetLocalizedString("Title", "PLAYER_ID");
     auto saves = SaveDataManager::instance();
-    if (!saves->IsExistsSaveData()) return text;
-    saves->Load();
+    try {
+        if (!saves->IsExistsSaveData()) return text;
+        saves->Load();
+    } catch (const Error& error) {
+        // He has to hear of the end all the same.
+        log::Warning("{}", error.what());
+        return text;
+    }
     return text + std::to_string(GameDataAccessor::instance()->system->user.player_id);
 }
 

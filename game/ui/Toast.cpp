@@ -13,6 +13,8 @@ constexpr const char* kNotSupportedAlphaVersionKey = "NotSupportedAlphaVersion";
 }
 
 void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> callback) {
+    // It comes in a frame later.
+    _animationPlayer->SetLastFrame("In");
     object().SetActive(true);
     _type = type;
     _callback = std::move(callback);

@@ -8,6 +8,11 @@ void CostumeCameraController::OnStart() {
     time_ = _animationTime;
 }
 
+void CostumeCameraController::SetHeadHeight(std::optional<float> height) {
+    head_ = height;
+    if (!first_head_) first_head_ = height;
+}
+
 void CostumeCameraController::SetDefaultMode() {
     _touchGesture->_rotate = _touchGesture->_pinch = false;
     _rotateValue = _addScaleValue = 0;
@@ -30,7 +35,7 @@ CostumeCameraController::CostumeCameraParameter CostumeCameraController::Wanted(
     constexpr float usual_height = 1.48f;
     CostumeCameraParameter wanted = _default;
     wanted.x = (1 - 2 * _screenX) * wanted.size * _camera->Aspect();
-    wanted.y = head_.value_or(usual_height) + _cameraPositionOffsetY;
+    wanted.y = first_head_.value_or(usual_height) + _cameraPositionOffsetY;
     return wanted;
 }
 

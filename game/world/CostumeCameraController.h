@@ -32,8 +32,9 @@ public:
     // For a whole stick's way, in a sixtieth of a second.
     float _rotateCoefficient = 1, _scaleCoefficient = 0.02f;
 
-    // How high above the ground his head's joint is. Who is nearest sees his face.
-    void SetHeadHeight(std::optional<float> height) { head_ = height; }
+    // How high above the ground his head's joint is. Who is nearest sees his face. Beside the panels the
+    // camera stays where it was for the first one, whatever he puts on.
+    void SetHeadHeight(std::optional<float> height);
     void SetDefaultMode();
     void SetViewMode();
     void SetRotateValue(float value) { _rotateValue = _rotateCoefficient * value; }
@@ -50,7 +51,7 @@ private:
     void RotateCamera(float degrees);
     void ScaleCamera();
 
-    std::optional<float> head_;
+    std::optional<float> head_, first_head_;
     CostumeCameraParameter from_, now_;
     float time_ = 0;
     bool is_view_ = false;

@@ -18,15 +18,23 @@ FacialBlender::FacialBlender(const SceneObject& in_model,
     for (int face_id : in_face_id_list) {
         const auto found = std::ranges::find(all, face_id, &Battle::FacialData::id);
         if (found == all.end()) log::Info("Battle.FacialDataが見つかりませんでした。 facial_id: {}", face_id);
-        _facial_data_list.push_back({face_id, found == all.end() ? nullptr : found->Face_data.list});
+        if (found == all.end())
+            _facial_data_list.push_back({face_id, nullptr, 0});
+        else
+            _facial_data_list.push_back(
+                {face_id, found->Face_data.list, found->Face_data.GetFacialAnimEnd()});
     }
 }
 
-void FacialBlender::Play(int in_face_id, int in_duration, Callback<> in_finished_event) {
+void FacialBlender::Show(int in_face_id, bool in_loop) {
     constexpr float blend_seconds = 0.1f;
     const auto face = std::ranges::find(_facial_data_list, in_face_id, &FacialData::_face_id);
     if (face != _facial_data_list.end() && face->_data_array)
-        _face_emotion_controller.SetBlendData(face->_data_array, 0, false, true, blend_seconds);
+        _face_emotion_controller.SetBlendData(face->_data_array, face->_end, in_loop, true, blend_seconds);
+}
+
+void FacialBlender::Play(int in_face_id, int in_duration, Callback<> in_finished_event) {
+    Show(in_face_id, false);
     if (in_duration > 0) return _facial_timer.SetStart(float(in_duration), std::move(in_finished_event));
     _facial_timer.SetFinishedEvent(nullptr);
     in_finished_event();

@@ -19,6 +19,8 @@ public:
 
     // The event comes after so many seconds, or at once.
     void Play(int in_face_id, int in_duration = 0, Callback<> in_finished_event = {});
+    // Over and over, until another one.
+    void Loop(int in_face_id) { Show(in_face_id, true); }
     void Update(float in_delta_time);
     // Back to a calm face.
     void Stop();
@@ -28,7 +30,11 @@ private:
         int _face_id;
         // None when there is no such expression.
         FaceEmotionController::Tracks _data_array;
+        // In seconds.
+        float _end;
     };
+    void Show(int in_face_id, bool in_loop);
+
     FaceEmotionController _face_emotion_controller;
     std::vector<FacialData> _facial_data_list;
     Cycler _facial_timer;

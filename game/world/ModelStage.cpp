@@ -86,11 +86,15 @@ void ModelStage::Say(SoundManager::SystemVoiceType type) {
     const auto style = MasterDataAccessor::instance()->GetStyleMaster(style_id_);
     if (!model_ || !style) return;
     voice_ = Make<VoicePlayer>(style->another_character_id());
-    voice_->Load(type, CostumeIds());
+    // Who joins a party says what belongs to his style, whatever he wears.
+    voice_->Load(type,
+                 type == SoundManager::SystemVoiceType::PartySet ? std::vector{style_id_} : CostumeIds());
     voice_->SetLipSyncComponent(*model_);
     voice_->Play(0);
 }
 
-bool ModelStage::IsTalking() const { return voice_ && (voice_->IsPlaying() || voice_->IsHeard()); }
+bool ModelStage::IsTalking() const {
+    return voice_ && !voice_->IsMute() && (voice_->IsPlaying() || voice_->IsHeard());
+}
 
 }

@@ -102,6 +102,10 @@ void MotionPlayer::PlayNormal(const std::string& in_motion_id, Callback<> in_fin
         {.blend_out_normalized_time = _blend_out_normalized_time, .end = std::move(in_finished_event)});
 }
 
+void MotionPlayer::PlayLoop(const std::string& in_motion_id) {
+    PlayAnimation(in_motion_id, AinmType::Norm, {.loop = true});
+}
+
 void MotionPlayer::PlayStart(float in_blend_in_normalized_time, const std::string& in_motion_id,
                              Callback<> in_then) {
     PlayAnimation(in_motion_id, AinmType::St,

@@ -28,6 +28,8 @@ public:
 
     // Each takes the place of what was playing. What is missing ends at once.
     void PlayNormal(const std::string& in_motion_id, Callback<> in_finished_event = {});
+    // One clip, until something else plays.
+    void PlayLoop(const std::string& in_motion_id);
     void PlayStartWithBlend(const std::string& in_motion_id, Callback<> in_finished_event = {});
     void PlayStartLoopWithBlend(const std::string& in_motion_id, Callback<> in_finished_event = {});
     // The middle once.

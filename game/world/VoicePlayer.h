@@ -24,6 +24,8 @@ public:
     void Stop();
     void Update(float in_delta_time) { _voice_timer.Update(in_delta_time); }
     bool IsPlaying() const { return _voice_timer.IsActive(); }
+    // Its lines are only there to be read.
+    bool IsMute() const { return !_face; }
     // To its very end, which the whole seconds miss.
     bool IsHeard() const;
     // Gives back the voices, for good.

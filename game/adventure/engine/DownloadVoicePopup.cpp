@@ -25,6 +25,7 @@ void DownloadVoicePopup::Initialize(const DownloadVoicePopupInitData& data) {
     InitializeButton(_okButton, {._tableName = "Title", ._key = "OK"});
     InitializeButton(_canselButton,
                      {._tableName = "Title", ._key = "CANSEL", ._cueName = "se_sys_menu_cancel"});
+    InitializeButton(background, {._size = {0, 0}, ._cueName = "se_sys_menu_cancel"});
     _on_toggle->SetOn(true, false);
 }
 

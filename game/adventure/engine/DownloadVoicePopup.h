@@ -24,6 +24,7 @@ public:
 protected:
     void OnCreate() override;
     void OnController() override;
+    void OnBackKey() override { _canselButton->ClickEventController(); }
 
 private:
     void OnClickOK();

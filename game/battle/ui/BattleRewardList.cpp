@@ -72,9 +72,20 @@ void ResultScrollViewBase::SkipAnimation() {
     _scroller->ReloadData(RestingPlace());
 }
 
+void MainBattleResultScrollView::SkipAnimation() {
+    ResultScrollViewBase::SkipAnimation();
+    _scrollBarEnabled = true;
+}
+
+void MainBattleResultScrollView::EndReveal() {
+    _scroller->JumpTo(0, {.seconds = _endScrollAnimTime});
+    _scrollBarEnabled = true;
+}
+
 void MainBattleResultScrollView::OnFrame() {
     const float seen = _scroller->ViewSize(), length = seen + _scroller->ScrollSize();
-    const bool scrolls = _scroller->NumberOfCells() > 0 && length > seen + 1;
+    if (_scroller->ScrollPosition() > 0) _scrollBarEnabled = true;
+    const bool scrolls = _scrollBarEnabled && _scroller->NumberOfCells() > 0 && length > seen + 1;
     _scrollBarImage->object().SetActive(scrolls);
     if (!scrolls) return;
     Rect& handle = *Rect::Of(_scrollBarHandle->object());

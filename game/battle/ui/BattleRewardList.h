@@ -70,16 +70,22 @@ class MainBattleResultScrollView final : public ResultScrollViewBase {
 public:
     TemplateOf<QuestRewardCellViewBase> _rewardCellView;
     float _endScrollAnimTime = 0.15f;
-    // How long the list is, and in it the part that is seen. Only there where it scrolls.
+    // How long the list is, and in it the part that is seen. Only there where it scrolls, from its first move
+    // on.
     Ref<Image> _scrollBarImage, _scrollBarHandle;
+
+    void SkipAnimation() override;
 
 protected:
     void OnFrame() override;
     const TemplateOf<QuestRewardCellViewBase>& TemplateFor(const QuestRewardCellDataBase&) const override {
         return _rewardCellView;
     }
-    void EndReveal() override { _scroller->JumpTo(0, {.seconds = _endScrollAnimTime}); }
+    void EndReveal() override;
     float RestingPlace() const override { return 0; }
+
+private:
+    bool _scrollBarEnabled = false;
 };
 
 // Rows of rewards below their title.

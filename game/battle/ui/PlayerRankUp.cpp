@@ -25,19 +25,18 @@ Task<> PlayerRankUp::Celebrate(ExpGain in_exp, Ref<SceneObject> in_parent) {
 void PlayerRankUp::OnCreate() { _screenButton->AddClickEvent({this, &PlayerRankUp::ClickToClose}); }
 
 void PlayerRankUp::Initialize(const PlayerRankUpInitData& data) {
-    const auto show = [](const Ref<Label>& label, int value) {
-        label->text = LocalizeManager::instance()->ToStringInteger(value);
-    };
+    const auto texts = LocalizeManager::instance();
+    _title->text = texts->GetLocalizedString("Menu", "PLAYER_RANKUP");
     const PlayerRankMasterData &before = *data._currentExpData, &after = *data._newExpData;
-    show(_beforePlayerRank, before.rank);
-    show(_newPlayerRank, after.rank);
+    _beforePlayerRank->text = texts->ToStringInteger(before.rank);
+    _newPlayerRank->text = texts->ToStringInteger(after.rank);
     for (auto [bonus, value] : {std::pair(&hp, &PlayerRankMasterData::hp_bonus),
                                 {&attack, &PlayerRankMasterData::atk_bonus},
                                 {&defense, &PlayerRankMasterData::def_bonus}}) {
         bonus->row->SetActive(before.*value != after.*value);
         // What ranks add; the party has far more.
-        bonus->before->text = fmt::format("+{}", before.*value);
-        bonus->after->text = fmt::format("+{}", after.*value);
+        bonus->before->text = "+" + texts->ToStringInteger(before.*value);
+        bonus->after->text = "+" + texts->ToStringInteger(after.*value);
     }
 }
 

@@ -21,7 +21,7 @@ public:
         Ref<SceneObject> row;
         Ref<Label> before, after;
     };
-    Ref<Label> _beforePlayerRank, _newPlayerRank, _tapLabel;
+    Ref<Label> _title, _beforePlayerRank, _newPlayerRank, _tapLabel;
     Ref<CustomButton> _screenButton;
     Bonus hp, attack, defense;
 

@@ -332,8 +332,10 @@ void PlayerUI::SetControllerFieldUI() {
 void PlayerUI::SetConfigReflect() {
     const auto input = SolvaneActionsAssessor::instance();
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    if (!input || std::exchange(system.is_input_reflect, true) || system.input.empty()) return;
-    input->GetActions().asset().LoadOverrides(system.input);
+    if (!input || std::exchange(system.is_input_reflect, true)) return;
+    InputActions& actions = input->GetActions().asset();
+    // Somebody else may have played before.
+    system.input.empty() ? actions.RemoveOverrides() : actions.LoadOverrides(system.input);
 }
 
 }

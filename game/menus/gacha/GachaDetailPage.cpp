@@ -69,6 +69,9 @@ void GachaDetailPage::OnCreate() {
 void GachaDetailPage::ShowTab(TabIndex tab) const {
     _detail_tab->SetActive(tab == TabIndex::GachaDetail);
     _rate_tab->SetActive(tab == TabIndex::OfferRatio);
+    // Either begins at its top.
+    _pickup_style_list->MoveCursor(0);
+    _rate_list->MoveCursor(0);
     if (const auto controls = controls_.lock())
         controls->ChangeKeyGuide(tab == TabIndex::GachaDetail ? KeyGuideType::GachaDetail
                                                               : KeyGuideType::GachaRate);
@@ -122,7 +125,6 @@ Task<bool> GachaDetailPage::Load(GachaInfo gacha) {
     add_styles(HeadingKey(row), reply->normalStyleRateList);
     add_styles("TEN_DRAWS_PERCENTAGE_OF_OFFER", reply->fixStyleRateList);
     _rate_list->Set(std::move(lines));
-    _rate_list->MoveCursor(0);
     _common_tab_bar->Select(int(TabIndex::GachaDetail));
     ShowTab(TabIndex::GachaDetail);
     co_return true;

@@ -65,6 +65,11 @@ void GachaExchangePage::ShowStyle(int style_id) {
 
 void GachaExchangePage::Show(GachaInfo gacha) {
     gacha_ = std::move(gacha);
+    _list->Set({});
+    ShowStyles();
+}
+
+void GachaExchangePage::ShowStyles() {
     std::vector<GachaExchangeScrollItemData> items;
     for (const auto& row : MasterDataAccessor::instance()->GetPointChangeLineupMasters(gacha_.Id())) {
         const auto left =
@@ -116,7 +121,7 @@ Task<> GachaExchangePage::Exchange(GachaExchangeScrollItemData item) {
     data.exchange_count.after = reply->remainCount;
     for (PointChangeLineupData& left : gacha_.change_lineup_list)
         if (left.styleId == item.style_id) left.remainCount = reply->remainCount;
-    Show(gacha_);
+    ShowStyles();
     const auto news = co_await CreatePopup<Popup>(Popup::address, _popups, data);
     co_await news->Ask();
 }

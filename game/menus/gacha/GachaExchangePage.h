@@ -49,6 +49,8 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
+    // As many as there are left of them now.
+    void ShowStyles();
     Task<> Exchange(GachaExchangeScrollItemData item);
 
     GachaInfo gacha_;

@@ -21,7 +21,9 @@ void CharacterUpgradeMenuIconScrollViewCell::Show(const MasterRow<AnotherCharact
 
 void CharacterUpgradeMenuStyleIcon::Show(const CharacterUpgradeMenuStyleIconData& style) {
     const auto& owned = style._styleParameter;
-    _icon->SetData(owned ? &*owned : nullptr, style._styleMaster);
+    // Others stand there as they would come.
+    const StyleParameter parameter = owned.value_or(StyleParameter(style._styleMaster->style_id, 0));
+    _icon->SetData(&parameter, style._styleMaster);
     const int awakening = owned ? owned->awakening : GameDefine::LIMIT_BREAK_MAX;
     _capLabel->text =
         fmt::format("MAX {}", SystemUtility::GetStyleMaxLevel(style._styleMaster->rarity, awakening));
@@ -85,9 +87,15 @@ constexpr ProfileRow profileRows[] = {{"CV", &Profile::character_voice, "Charact
                                       {"BIRTHDAY", &Profile::birthday},
                                       {"BLOOD_TYPE", &Profile::blood_type}};
 
+std::string_view Trimmed(std::string_view text) {
+    constexpr auto spaces = " \t\r\n";
+    text.remove_prefix(std::min(text.find_first_not_of(spaces), text.size()));
+    return text.substr(0, text.find_last_not_of(spaces) + 1);
+}
+
 std::string ProfileText(const std::string& value, const ProfileRow& row) {
     if (IsBlank(value)) return noData;
-    if (value == "0") return SystemUtility::GetMenuName("PROFILE_UNKNOWN");
+    if (Trimmed(value) == "0") return SystemUtility::GetMenuName("PROFILE_UNKNOWN");
     if (*row.unit) return fmt::format("{}{}", std::atoi(value.c_str()), row.unit);
     return *row.table ? LocalizeManager::instance()->GetLocalizedString(row.table, value) : value;
 }

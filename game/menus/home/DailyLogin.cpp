@@ -21,8 +21,10 @@ static Task<std::optional<bool>> LogIn(bool to_title_error) {
 }
 
 Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
+    auto hold = CustomButton::HoldInput(in_asker);
     // Without an answer the next return brings it.
     if (!co_await LogIn(true)) co_return;
+    hold = nullptr;
     // Whoever has left for the title meanwhile sees them when he comes back.
     if (!in_asker) throw Cancelled();
     auto& bonuses = GameDataAccessor::instance()->temp->loginBonusRewardList;

@@ -18,6 +18,7 @@ static CommonWindowInitData AdText(const char* title, const char* body) {
 
 Task<> HomeAdRewardState::Offer() {
     CommonWindowInitData offer = AdText("HOME_AD_EXP_TOP", "HOME_AD_EXP_BODY");
+    offer._button1Parameter._cueName = offer._backButtonParameter._cueName = "se_sys_menu_cancel";
     offer._button2Parameter._tableName = "Menu";
     offer._button2Parameter._key = "HOME_AD_BUTTON";
     const auto ui = UIManager::instance();

@@ -33,7 +33,8 @@ void HomeBanners::Show(const Ref<BannerList>& list, BannerList::Banners banners)
 }
 
 void HomeBanners::OnClickBanner(int index, const BannerList::Banners& banners) {
-    if (index < 0 || size_t(index) >= banners.size()) return;
+    // Elsewhere its number would be left for whatever the player chooses next.
+    if (!home->IsIdle() || index < 0 || size_t(index) >= banners.size()) return;
     using Event = HomeScene::StateEvent;
     const BannerMasterData& banner = banners[size_t(index)];
     home->_transitionUrl.clear();

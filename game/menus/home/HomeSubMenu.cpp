@@ -101,7 +101,7 @@ static Task<> ShowAchievement() {
     CommonWindowInitData data("Menu", "ACHIEVEMENT_FAILED_TITLE", "ACHIEVEMENT_FAILED_BODY");
     data._button1Parameter = {._tableName = "Menu", ._key = "OK", ._cueName = "se_sys_menu_close"};
     data._button2Parameter._enable = false;
-    UIManager::instance()->OpenPopup(std::move(data));
+    UIManager::instance()->OpenPopup(std::move(data), CommonWindow::WindowType::Small);
 }
 
 void HomeSubMenu::Initialize(const WindowInitDataBase&) {

@@ -34,6 +34,7 @@ Task<> AbilitySetTop::Initialize(int style, int party, int member) {
     co_await Prepare(KeyGuideType::AbilitySetTop, {"Menu", "AbilitySkillName", "AbilitySkillText"},
                      "ABILITY_SET_MENU_TITLE");
     if (_tipsButton) _tipsButton->Initialize(TipsType::AbilityMenu);
+    _scrollView->Initialize();
     SetupAbility();
 }
 
@@ -42,7 +43,7 @@ void AbilitySetTop::OnVisited() {
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
 }
 
-// Of the slot that is framed, the ability gets better.
+// Whatever ability is framed gets better, or is explained.
 void AbilitySetTop::SetupController(ControllerData& data) {
     data.SetUICommonAction(ControllerData::UICommonType::West,
                            {this, [this] {
@@ -50,6 +51,8 @@ void AbilitySetTop::SetupController(ControllerData& data) {
                                 if (!framed) return;
                                 if (const auto slot = framed->GetInParents<PartyMenuSetAbilityCell>())
                                     slot->_upgradeButton->ClickEventController();
+                                else if (const auto own = framed->GetInParents<PartyMenuStyleAbilityCell>())
+                                    own->_upgradeButton->ClickEventController();
                             }});
 }
 

@@ -1,6 +1,7 @@
 #include "game/menus/party/PartyMenuSetAbilityScrollView.h"
 
 #include "engine/core/FunctionRef.h"
+#include "engine/ui/Controls.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/SkillRows.h"
 #include "game/platform/GameDefine.h"
@@ -52,6 +53,8 @@ ShowCells(std::vector<Ref<Cell>>& cells, const std::vector<Data>& datas, Functio
         if (i < datas.size()) cells[i]->SetData(datas[i]);
     }
 }
+
+void PartyMenuSetAbilityScrollView::Initialize() const { object().Need<ScrollView>().SetOffset({0, 0}); }
 
 void PartyMenuSetAbilityScrollView::UpdateData(const std::vector<PartyMenuStyleAbilityCellData>& abilities,
                                                const std::vector<PartyMenuSetAbilityCellData>& slots) {

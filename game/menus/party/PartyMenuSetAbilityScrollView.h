@@ -80,6 +80,8 @@ public:
     // A slot, by its index, and an ability whose button is pressed.
     Callback<int> slot_chosen, ability_chosen;
 
+    // For another member: it begins at its top.
+    void Initialize() const;
     // Each slot stands at its index.
     void UpdateData(const std::vector<PartyMenuStyleAbilityCellData>& abilities,
                     const std::vector<PartyMenuSetAbilityCellData>& slots);

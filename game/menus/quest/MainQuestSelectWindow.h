@@ -27,6 +27,7 @@ public:
 protected:
     void OnCreate() override;
     void OnController() override;
+    void OnBackKey() override { _cancel_button->ClickEventController(); }
 };
 
 }

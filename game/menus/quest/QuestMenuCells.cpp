@@ -58,6 +58,10 @@ void MainQuestScrollView::OnEndDrag(const PointerEvent& event) {
     JumpScrollView(std::clamp(to, 0, GetItemLastIndex()));
 }
 
+void MainQuestScrollView::OnScroll(const PointerEvent& event) {
+    JumpScrollView(std::clamp(GetFocusIndex() + (event.scroll > 0 ? -1 : 1), 0, GetItemLastIndex()));
+}
+
 void QuestMenuEpisodeScrollViewCell::UpdateData(const CustomScrollItem& item) {
     CustomScrollViewCell::UpdateData(item);
     const auto& episode = dynamic_cast<const QuestMenuEpisodeScrollItemData&>(*item);

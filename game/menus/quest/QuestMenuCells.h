@@ -66,10 +66,14 @@ public:
 };
 
 // Comes to rest with a chapter in the middle; a flick leads to the next one.
-class MainQuestScrollView final : public CustomScrollView, public BeginDragHandler, public EndDragHandler {
+class MainQuestScrollView final : public CustomScrollView,
+                                  public BeginDragHandler,
+                                  public EndDragHandler,
+                                  public ScrollHandler {
 public:
     void OnBeginDrag(const PointerEvent&) override { from_ = GetFocusIndex(); }
     void OnEndDrag(const PointerEvent& event) override;
+    void OnScroll(const PointerEvent& event) override;
 
 private:
     int from_ = 0;

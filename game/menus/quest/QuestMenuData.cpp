@@ -1,5 +1,6 @@
 #include "game/menus/quest/QuestMenuData.h"
 
+#include "engine/core/Numbers.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
@@ -26,17 +27,27 @@ std::string Text(const char* table, const std::string& key) {
     return LocalizeManager::instance()->GetLocalizedString(table, key);
 }
 
-// The quests have names of the form CHAPTER_NAME_7.
-std::string NumberOf(const MainStoryQuestMasterData& quest) {
-    return Text("MainStoryQuestNumber", "MAIN_QUEST" + quest.nameId.substr(quest.nameId.rfind('_')));
+// The quests have names of the form CHAPTER_NAME_7; others have no number.
+void SetTexts(QuestMenuEpisodeScrollItemData& episode, const MainStoryQuestMasterData& quest) {
+    constexpr std::string_view form = "CHAPTER_NAME_";
+    std::string_view name = quest.nameId;
+    if (name.starts_with(form)) name.remove_prefix(form.size());
+    int number = 0;
+    ReadNumber(name, number);
+    episode._title_text = Text("MainStoryEpisodeName", quest.episodeName);
+    if (episode._title_text.empty())
+        episode._title_text = number == 0 ? quest.nameId : fmt::format("EPISODE_NAME_{}", number);
+    if (number == 0) return;
+    const std::string key = fmt::format("MAIN_QUEST_{}", number);
+    const std::string text = Text("MainStoryQuestNumber", key);
+    episode._episode_number_text = text.empty() ? key : text;
 }
 
 QuestMenuData::Episode EpisodeOf(const MainStoryQuestMasterData& first) {
     auto episode = std::make_shared<QuestMenuEpisodeScrollItemData>();
     episode->_id = first.mainEpisodeId;
     episode->_group_id = first.mainStoryGroupId;
-    episode->_title_text = Text("MainStoryEpisodeName", first.episodeName);
-    episode->_episode_number_text = NumberOf(first);
+    SetTexts(*episode, first);
     episode->texture_path =
         fmt::format("quest/banners/Quest_Banner_P{:02}_E{:02}", first.mainStoryGroupId, first.mainEpisodeId);
     episode->_need_level = first.needLevel;

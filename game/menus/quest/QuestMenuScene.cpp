@@ -20,6 +20,7 @@
 #include "game/quest/QuestUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/ChoiceScrollView.h"
+#include "game/ui/Notices.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 
@@ -237,6 +238,9 @@ Task<> QuestMenuScene::CheckTutorial() {
         co_await Lessons::Tell("TUTORIAL_END_POPUP_TITLE", "TUTORIAL_END_POPUP_BODY");
         data->system->tutorial_skip = true;
         SaveDataManager::instance()->Save();
+        const auto notices = NoticeManager::instance();
+        notices->challenge_notice->MakeWay();
+        notices->Desplay(false);
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DOWNLOAD);
     }
 }

@@ -135,7 +135,7 @@ Task<> PresentMenuScene::ShowPage(int page) {
     const int pages = std::max((count + perPage - 1) / perPage, 1);
     // The last ones there may just have been received.
     if (page > pages) co_return co_await ShowPage(pages);
-    if (std::exchange(_current_page, page) != page) _list->MoveCursor(-1);
+    if (std::exchange(_current_page, page) != page) _list->Set({});
     _list->Set(std::move(presents));
     _all_gain_button->interactable = !_list->Items().empty();
     _page_label->text = fmt::format("{} {}/{}", Text("PAGE"), page, pages);

@@ -136,7 +136,7 @@ Task<> GemShopMenuScene::Begin() {
         button->AddClickEvent(
             {this, [this, page] { Do([&] { return WebViewPopup::Show(page, _popups); }); }});
     // Those that the player hasn't seen yet run from now on.
-    const auto sales = std::exchange(GameDataAccessor::instance()->system->user.time_sale_list_, {});
+    const auto sales = GameDataAccessor::instance()->system->user.time_sale_list_;
     for (const int sale : sales)
         co_await Fetch<ClientAPI::BillingStartTimeSaleAPI>(sale);
     co_await Load();

@@ -54,7 +54,6 @@ Task<> CostumeSelectTop::Select(CostumeMenuScene& menu, CostumeType type) {
         return data.costumeMaster->costumeId;
     };
     _costumeSelectList->Set(Costumes());
-    _costumeSelectList->MoveTo(menu.Worn().Id(type));
     Update();
     co_await Prepare(KeyGuideType::CostumeSelect, {"Menu"}, menu.Title());
     co_await Visit();
@@ -99,6 +98,7 @@ void CostumeSelectTop::Update() {
     _costumeSelectList->Change([&](CostumeSelectListCellData& data) {
         data.isEquip = data.costumeMaster->costumeId == worn.Id(type_);
     });
+    if (!_costumeSelectList->MoveTo(worn.Id(type_))) _costumeSelectList->MoveCursor(-1);
     _decideButton->interactable = menu_->IsChanged();
     _resetButton->interactable =
         type_ == CostumeType::Glasses ? worn.Id(type_) != 0 : worn.Id(CostumeType::Style) != menu_->StyleId();

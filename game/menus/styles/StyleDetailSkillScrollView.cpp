@@ -14,7 +14,7 @@ void StyleDetailSkillScrollViewCell::Initialize(StyleSkill skill,
 void StyleDetailSkillScrollViewCell::SetLevelMax(bool is_max) {
     skill_.level = is_max ? GameDefine::SKILL_MAX_LEVEL : 1;
     const bool is_locked = skill_.is_ability && !is_max;
-    _skill_level_num_label->object().SetActive(skill_.is_ability && is_max);
+    _skill_level_num_label->object().SetActive(skill_.is_ability);
     _skill_level_num_label->text = fmt::format("Lv {}", skill_.level);
     _lock->SetActive(is_locked);
     _skill_icon->color = Faded(Color(1), is_locked ? 0.4f : 1);

@@ -26,7 +26,7 @@ void VersusFigure::Show(int style_id, ModelGenerator::CostumeDatas costumes) {
     const auto action =
         MasterDataAccessor::instance()->GetTeamStruggleCharaMotionMasterData(CharacterOf(style_id));
     if (action)
-        motions = {{MotionPlayer::UseType::StLp, action->motion_name},
+        motions = {{MotionPlayer::UseType::Norm, action->motion_name},
                    {MotionPlayer::UseType::Norm, action->startMotionName},
                    {MotionPlayer::UseType::Norm, action->win_motion_name},
                    {MotionPlayer::UseType::Norm, action->lose_motion_name},
@@ -48,8 +48,8 @@ void VersusFigure::Stand() {
     voice_ = Make<VoicePlayer>(character);
     voice_->Load(SoundManager::SystemVoiceType::TeamConflictPrepare);
     if (!action) return;
-    face_->Play(action->facialId);
-    stage_->Player()->PlayStartLoop(0, action->motion_name);
+    face_->Loop(action->facialId);
+    stage_->Player()->PlayLoop(action->motion_name);
 }
 
 void VersusFigure::OnFrame() {
@@ -64,8 +64,7 @@ Task<> VersusFigure::Start(bool is_speaking) {
         face_->Play(action->startFacialId);
         stage_->Player()->PlayNormal(action->startMotionName, {this, [this, ready = action->motion_name] {
                                                                    if (stage_->Player())
-                                                                       stage_->Player()->PlayStartLoop(0,
-                                                                                                       ready);
+                                                                       stage_->Player()->PlayLoop(ready);
                                                                }});
     }
     if (!is_speaking) co_return;

@@ -157,6 +157,7 @@ Task<> EventTeamConflictMenuBattlePrepare::Challenge(IoOpponentInfo opponent) {
     co_await _finalPrepare->Initialize(_manager->PlayerRank());
     co_await _finalPrepare->Visit();
     _finalPrepare->Release();
+    co_await DrawIfDue();
 }
 
 // The team
@@ -178,6 +179,7 @@ void EventTeamConflictMenuBattlePrepare::ShowTeam() {
 Task<> EventTeamConflictMenuBattlePrepare::Edit(TeamEditor::StateMenu page) {
     co_await _menu->SetData(page, []() -> auto& { return TeamAt(Player().team_conflict_index); });
     ShowTeam();
+    co_await DrawIfDue();
 }
 
 Task<> EventTeamConflictMenuBattlePrepare::ChangeName() {

@@ -76,6 +76,7 @@ void EventTeamConflictMenuPartyAbilityTop::ShowMember() {
     const bool is_there = TeamData::IsMember(_styleId);
     _scrollView->object().SetActive(is_there);
     _nobody->SetActive(!is_there);
+    _scrollView->Initialize();
     if (is_there) SetupAbility();
 }
 

@@ -26,6 +26,9 @@ void EventTeamConflictMenuPartyEquipTop::OnCreate() {
 
 void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
+    // Elsewhere the slots for memory souls lie above the first one.
+    if (team_->look.slots == GameDefine::EQUIP_NORMAL_MAX)
+        object().GetOrAdd<PageCursor>().GoRound(&_currentEquipList->object(), PageCursor::Round::Columns);
     data.SetUICommonButton(Type::LeftStickPress, _resetButton);
     data.SetUICommonButton(Type::RightStickPress, _recommendButton);
     data.SetUICommonAction(Type::West, {this, [this] {
@@ -43,13 +46,14 @@ Task<> EventTeamConflictMenuPartyEquipTop::Open(Ref<EditedTeam> team) {
                      "EQUIPMENT_SELECTION");
     object().SetActive(true);
     _selectInfos->SetActive(false);
-    _formation->_formations->SelectIcon(0);
+    // Who was dressed last comes first.
+    if (Place() < 0) _formation->_formations->SelectIcon(0);
     UpdateEquip();
     co_await Visit();
 }
 
 void EventTeamConflictMenuPartyEquipTop::OnVisited() {
-    object().Need<PageCursor>().MoveTo(_formation->object().GetInChildren<CustomButton>());
+    object().Need<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 
 // Whoever is selected

@@ -52,6 +52,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Open(Ref<EditedTeam> team) {
                 EventBonusOf(team_->Get().eventId, style.style_id);
     order_->ShowChoice();
     _formation->_formations->SelectIcon(0);
+    _scrollView->Set({});
     ShowTeam();
     co_await Visit();
 }

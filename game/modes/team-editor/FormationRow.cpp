@@ -92,7 +92,7 @@ void FormationRow::SetFormationByFinalMenuOpponent(const OpponentTeamData& team)
         const auto member = team.members.find(int(i));
         const bool is_there = member != team.members.end();
         _formationIcons[i]->object().SetActive(is_there);
-        if (is_there) _formationIcons[i]->SetData(&member->second, 0);
+        if (is_there) _formationIcons[i]->SetData(&member->second, team.eventId);
     }
     ShowRows();
 }
@@ -101,6 +101,11 @@ void FormationRow::SelectIcon(int place) {
     selected_ = place;
     for (size_t i = 0; i < _formationIcons.size(); ++i)
         _formationIcons[i]->_select->SetActive(int(i) == place);
+}
+
+Ref<CustomButton> FormationRow::SelectedButton() const {
+    return size_t(selected_) < _formationIcons.size() ? _formationIcons[size_t(selected_)]->_iconButton
+                                                      : nullptr;
 }
 
 void TeamFormationInfo::SetFormation(const TeamData& team) {

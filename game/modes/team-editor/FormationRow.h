@@ -38,6 +38,8 @@ public:
     void SetFormationByFinalMenuOpponent(const OpponentTeamData& team);
     // -1 for no place.
     int SelectMemberIndex() const { return selected_; }
+    // None where the formation has no such place.
+    Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 
     // By its places.

@@ -70,7 +70,8 @@ OpponentTeamData::OpponentTeamData(const ClientAPI::IoOpponentInfo& opponent)
 }
 
 OpponentTeamData::OpponentTeamData(const ClientAPI::PartyFormationInsData& team)
-    : formationId(team.formationId) {
+    : formationId(team.formationId),
+      eventId(GameDataAccessor::instance()->system->union_struggle_data.eventId) {
     for (const auto& member : team.detailList)
         if (TeamData::IsMember(member.styleInfo.styleId))
             members[member.partyIndex] =

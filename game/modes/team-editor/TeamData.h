@@ -32,6 +32,8 @@ struct OpponentTeamData {
 
     int formationId = 0;
     std::map<int, StyleParameter> members;
+    // As above.
+    int eventId = 0;
 };
 
 // What an event gives to a style now, if anything.

@@ -280,6 +280,7 @@ Task<> UnionDecisiveBattleMenu::ShowOneDayReward() {
     const auto window = co_await CreatePopup<UnionDecisiveBattleReceiveReward>(
         UnionDecisiveBattleReceiveReward::address, _popups, data);
     co_await window->Ask();
+    co_await ShowTitles(data._getItems);
 }
 
 Task<> UnionDecisiveBattleMenu::ShowThemeReward() {
@@ -295,7 +296,11 @@ Task<> UnionDecisiveBattleMenu::ShowThemeReward() {
             UnionDecisiveBattleResultAnnouncement::address, _popups, data);
         co_await window->Ask();
     }
-    for (const auto& item : result.reward.addItemList) {
+    co_await ShowTitles(result.reward.addItemList);
+}
+
+Task<> UnionDecisiveBattleMenu::ShowTitles(std::vector<ClientAPI::InsItemData> rewards) {
+    for (const auto& item : rewards) {
         if (ItemType(item.itemType) != ItemType::Title) continue;
         const auto window = co_await CreatePopup<UnionDecisiveBattleResultReward>(
             UnionDecisiveBattleResultReward::address, _popups, item.itemId);
@@ -317,7 +322,8 @@ Task<> UnionDecisiveBattleMenu::ShowResults() { return _resultMenu->Show(eventId
 Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
     co_await VisitOver(this, menu, std::move(parameter));
     KeepBack();
-    co_await UpdateBadges();
+    // He may have used up there what his teams wore.
+    if (co_await UpdateInfo()) co_await UpdateBadges();
 }
 
 }

@@ -76,6 +76,7 @@ private:
     bool HasNews() const;
     Task<> ShowOneDayReward();
     Task<> ShowThemeReward();
+    Task<> ShowTitles(std::vector<ClientAPI::InsItemData> rewards);
     Task<> Prepare();
     Task<> ShowResults();
     Task<> VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter = {});

@@ -60,6 +60,7 @@ Task<> UnionDecisiveBattlePrepareMenu::Edit(
     Task<> (UnionDecisiveBattleTeamStruggleEXSelectMenu::*page)(UnionTeam::Record)) {
     co_await (_selectMenu.Get()->*page)([menu = Ref(this)]() -> auto& { return menu->GetCurrentTeamData(); });
     ChangeTeam(int(team_));
+    ResetDifficulties();
 }
 
 void UnionDecisiveBattlePrepareMenu::SetData(const ClientAPI::ResponseUnionStruggleGetInfo& info) {
@@ -78,9 +79,14 @@ Task<> UnionDecisiveBattlePrepareMenu::PrepareBattle() {
         if (size_t(i) < _myTeamList.size()) _teamTabBer->SetText(i, _myTeamList[size_t(i)].name);
     if (!_myTeamList.empty()) _teamTabBer->Select(int(team_));
     ChangeTeam(int(team_));
-    // Whoever comes anew finds everybody as strong as at first.
-    _scroller->Change([](auto& opponent) { opponent._difficulty = 2; });
+    ResetDifficulties();
     co_await Visit();
+}
+
+void UnionDecisiveBattlePrepareMenu::ResetDifficulties() {
+    _scroller->Change([](auto& opponent) {
+        opponent._difficulty = UnionDecisiveBattlePrepareOpponentCellData()._difficulty;
+    });
 }
 
 void UnionDecisiveBattlePrepareMenu::SetupController(ControllerData& data) {
@@ -116,6 +122,7 @@ Task<> UnionDecisiveBattlePrepareMenu::Fight(ClientAPI::OpponentInfo opponent, i
     UnionData().SetOpponentInfo(std::move(opponent));
     UnionData().SetStrength(difficulty);
     co_await _finalMenu->Meet();
+    ResetDifficulties();
 }
 
 // The copy of a team from the team conflict

@@ -73,6 +73,8 @@ protected:
 private:
     Task<> Edit(Task<> (UnionDecisiveBattleTeamStruggleEXSelectMenu::*page)(UnionTeam::Record));
     void ChangeTeam(int number);
+    // Whoever comes to the page finds everybody as strong as at first.
+    void ResetDifficulties();
     Task<> Fight(ClientAPI::OpponentInfo opponent, int difficulty);
     Task<> CopyTeam();
     Task<> Copy(TeamData from);

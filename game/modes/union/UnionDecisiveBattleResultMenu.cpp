@@ -3,6 +3,7 @@
 #include "game/data/GameClock.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
 #include "game/platform/Names.h"
 
 #include <ranges>
@@ -56,7 +57,7 @@ void UnionDecisiveBattleResultCell::ShowTeam(const Team& team, const UnionDecisi
 
 Task<> UnionDecisiveBattleResultMenu::Show(int eventId, ClientAPI::ResponseUnionStruggleGetInfo info) {
     co_await Prepare(KeyGuideType::UnionDecisiveBattlePastResult, {"UnionStruggleThemeSystem"},
-                     "PAST_RESULT");
+                     "UNION_DECISIVE_BATTLE");
     const auto master = MasterDataAccessor::instance();
     const auto present = master->GetUnionStruggleThemaPeriodMasterData(info.themaGroupId);
     const int64_t now = present ? ReadEpoch(present->openDate) : info.timestamp;
@@ -81,6 +82,10 @@ Task<> UnionDecisiveBattleResultMenu::Show(int eventId, ClientAPI::ResponseUnion
     }
     _scroll->Set(std::move(contests));
     co_await Visit();
+}
+
+void UnionDecisiveBattleResultMenu::SetupController(ControllerData& data) {
+    data.SetStickScrollArea(_scroll->object().Get<ScrollView>());
 }
 
 }

@@ -54,6 +54,9 @@ public:
     Ref<ItemList<UnionDecisiveBattleResultCellData>> _scroll;
 
     Task<> Show(int eventId, ClientAPI::ResponseUnionStruggleGetInfo info);
+
+protected:
+    void SetupController(ControllerData& data) override;
 };
 
 }

@@ -119,7 +119,9 @@ void UnionDecisiveBattleTopMenu::UpdateData(const ClientAPI::ResponseUnionStrugg
         int(std::ranges::count(opponents_, true, &UnionDecisiveBattleOpponentCellData::isDestroy)),
         int(opponents_.size()));
     _situationPanel->UpdateChallengeCell(info.bonusRankingList, info.teamMemberList);
+    has_rankings_ = !info.bonusRankingList.empty();
     _tabBer->Reselect();
+    _tabBer->SetButtonEnabled(can_fight);
 }
 
 void UnionDecisiveBattleTopMenu::ShowAlly(const ClientAPI::ResponseUnionStruggleGetInfo& info) {
@@ -183,12 +185,17 @@ void UnionDecisiveBattleTopMenu::SelectTab(int tab) {
     const bool is_situation = Tab(tab) == Tab::WarSituation;
     _explanatoryText->object().SetActive(is_usable);
     _scroller->object().SetActive(is_usable && !is_situation);
-    _situationPanel->object().SetActive(is_usable && is_situation);
+    _situationPanel->object().SetActive(is_usable && is_situation && has_rankings_);
     _explanatoryText->text =
         SystemUtility::GetUnionSystemText(is_situation ? "EXPLANATORY_WARINING_TEXT" : "EXPLANATORY_TEXT");
-    if (is_usable && !is_situation) _scroller->Set(Tab(tab) == Tab::Opponent ? opponents_ : members_);
+    if (!is_usable || is_situation) return;
+    _scroller->Set(Tab(tab) == Tab::Opponent ? opponents_ : members_);
+    _scroller->MoveCursor(0);
 }
 
-void UnionDecisiveBattleTopMenu::SetupController(ControllerData& data) { data.SetTabs(_tabBer); }
+void UnionDecisiveBattleTopMenu::SetupController(ControllerData& data) {
+    data.SetTabs(_tabBer);
+    data.SetStickScrollArea(_scroller->object().Get<ScrollView>());
+}
 
 }

@@ -105,6 +105,7 @@ private:
     void SelectTab(int tab);
 
     std::vector<UnionDecisiveBattleOpponentCellData> opponents_, members_;
+    bool has_rankings_ = false;
     std::vector<size_t> leaders_;
 };
 

@@ -1,6 +1,7 @@
 #include "game/net/api/BillingAPI.h"
 
 #include "engine/core/Numbers.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 
@@ -28,6 +29,10 @@ void BillingPurchaseAPI::Success(const ResponceBillingPurchase& reply) {
     SystemUtility::AddItem(GameDefine::ITEM_FREE_GEM,
                            Fit<int>(int64_t(reply.additionalFreeStone) + reply.additionalBonusStone));
     SystemUtility::TakeReward(reply.itemList);
+}
+
+void BillingStartTimeSaleAPI::Success(const ResponceBillingStartTimeSale& reply) {
+    GameDataAccessor::instance()->system->user.time_sale_list_ = reply.timeSaleIdList;
 }
 
 }

@@ -133,6 +133,9 @@ class BillingStartTimeSaleAPI final
 public:
     BillingStartTimeSaleAPI() : ClientAPIBase("/billing/startTimeSale") {}
     void SetRequestParamData(int in_time_sale_id) { SetRequestParam().timeSaleId = in_time_sale_id; }
+
+private:
+    void Success(const ResponceBillingStartTimeSale& reply) override;
 };
 
 }

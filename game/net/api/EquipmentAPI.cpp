@@ -43,6 +43,8 @@ void EquipmentRemoveAllAPI::Success(const ApiResponseStructBase&) {
                 RemoveEquipmentFromParty(instanceId, value);
                 break;
             case EquipPatyUseStatusType::TeamConflict:
+                RemoveEquipmentFromTeam(instanceId, value % 100);
+                break;
             case EquipPatyUseStatusType::Multi:
                 break;
             default:
@@ -62,6 +64,14 @@ void EquipmentRemoveAllAPI::RemoveEquipmentFromParty(int64_t instanceId, int par
         *slot = 0;
         return;
     }
+}
+
+// The menu of the season may be open below.
+void EquipmentRemoveAllAPI::RemoveEquipmentFromTeam(int64_t instanceId, int teamNum) {
+    for (auto& team : GameDataAccessor::instance()->system->team_conflict_data.player_all_party_data)
+        for (auto& member : team.detailList)
+            for (int64_t* worn : SlotsOf(member))
+                if (team.teamNum == teamNum && *worn == instanceId) *worn = 0;
 }
 
 // Also what the player was giving him just then.

@@ -95,6 +95,7 @@ public:
 private:
     void Success(const ApiResponseStructBase& reply) override;
     static void RemoveEquipmentFromParty(int64_t instanceId, int partyNum);
+    static void RemoveEquipmentFromTeam(int64_t instanceId, int teamNum);
     static void RemoveEquipmentFromCoopMember(int64_t instanceId);
 };
 

@@ -2,8 +2,11 @@
 
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
+#include "game/platform/PlayLogger.h"
 
 namespace solvane::ClientAPI {
 
@@ -36,6 +39,9 @@ void MissionListAPI::Success(const ResponceMissionListData& reply) {
 void MissionGetAPI::Success(const ResponceMissionGetData& reply) {
     ChallengeParameter& missions = GameDataAccessor::instance()->system->challenge_parameter;
     missions.Receive(requestParam().challengeIdList);
+    for (const int mission : requestParam().challengeIdList)
+        for (const auto& reward : MasterDataAccessor::instance()->GetChallengeRewardMasterDataList(mission))
+            PlayLogger::instance()->AddLog(std::to_string(reward->challengeRewardId), 1);
     missions.AddData(reply.newChallengeList);
     missions.Clear(reply.challengeList);
     IoItemResult reward = reply.rewardList;

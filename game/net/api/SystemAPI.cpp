@@ -8,11 +8,23 @@
 #include "game/net/api/APIUtility.h"
 #include "game/net/api/StatusCode.h"
 #include "game/shop/CommandLineArgs.h"
+#include "game/ui/Notices.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane::ClientAPI {
 
 static SystemParameters& SystemData() { return *GameDataAccessor::instance()->system; }
+
+static void ChangePlayer(int64_t playerId) {
+    if (std::exchange(SystemData().user.player_id, playerId) == playerId) return;
+    // What the last one has yet to be told of is nothing to the next.
+    NoticeManager::instance()->ForgetNotices();
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    temp.main_story_result_parameter = {};
+    temp.loginBonusRewardList.clear();
+    temp.expired_missions.clear();
+    temp.conversion_medal_info_list.clear();
+}
 
 CheckAccessServerAPI::CheckAccessServerAPI() : ClientAPIBase("/system/state", beforeLogin) {
     _requestParam.romSignature = ApiSettings::Get().romSignature;
@@ -34,7 +46,7 @@ void CreateAccountAPI::Success(const ResCreateAccount& reply) {
     SystemParameters& system = SystemData();
     system.web = {.device_token = reply.deviceToken, .session_token = reply.sessionToken};
     system.user.user_id = reply.userId;
-    system.user.player_id = reply.playerId;
+    ChangePlayer(reply.playerId);
     system.user.friend_code = reply.friendCode;
 }
 
@@ -53,7 +65,7 @@ void GenerateSessionAPI::Success(const ResGenerateSession& reply) {
     SystemParameters& system = SystemData();
     system.web.session_token = reply.sessionToken;
     system.user.user_id = reply.userId;
-    system.user.player_id = reply.playerId;
+    ChangePlayer(reply.playerId);
     system.user.init_type = reply.initType;
 }
 

@@ -76,6 +76,7 @@ void SetItems(SystemParameters& system, const ResponceUserInfoData& reply) {
 }
 
 void SetParties(SystemParameters& system, const ResponceUserInfoData& reply) {
+    if (reply.partyList.empty()) throw Error("the player has no party");
     auto parties = system.party;
     parties.resize(std::max(parties.size(), reply.partyList.size()));
     for (auto& party : reply.partyList) {

@@ -4,6 +4,7 @@
 #include "engine/files/Json.h"
 #include "game/data/SaveDataManager.h"
 #include "tests/support/Game.h"
+#include "tests/support/SilentPath.h"
 
 using namespace solvane;
 
@@ -23,7 +24,7 @@ struct PublishedGame : Game {
             server.SetFile(Path(name), bytes);
         }
         catalogue.assets = {{"test/one", {"Part"}, {"one", "both"}},
-                            {"test/two", {"Part"}, {"two", "both"}},
+                            {"test/two", {"Part", "Second"}, {"two", "both"}},
                             {"test/both", {"Rest"}, {"both"}}};
         std::string text = ToJson(catalogue);
         server.SetFile("/assets/catalogue.json", text);
@@ -93,8 +94,49 @@ TEST_CASE("shared bundles count and load once, and a failed download goes on whe
     // Asked for while nothing was on its way.
     downloads->CancelDownload();
     CHECK(game.Download({"Part", "Rest"}));
-    CHECK(downloads->downloadingSize() == game.SizeOf({1}));
+    CHECK(downloads->downloadingBulkSize() == game.SizeOf({1}));
     CHECK(game.Missing("Part") == 0);
+}
+
+TEST_CASE("what is downloaded beside the rest of the game leaves that its bytes, its errors and its end") {
+    PublishedGame game;
+    const auto downloads = game.downloads;
+    const int64_t size = game.Missing("Part");
+    game.server.api.Make({.path = game.Path("one"), .delay = 2});
+    bool is_there = false;
+    downloads->DownloadResource("Part", [&] { is_there = !downloads->isDownloadError(); });
+    const auto fetches = [&] {
+        bool is_over = false;
+        downloads->DownloadBulkResource({"Second"}, [&] { is_over = true; });
+        REQUIRE(game.Until([&] { return is_over; }));
+        CHECK(downloads->isDownloading());
+        CHECK(downloads->downloadResourceSize() == size);
+        CHECK(downloads->downloadingSize() == 0);
+        return !downloads->isDownloadError();
+    };
+    const std::string two = game.Path("two"), good = game.server.File(two);
+    game.server.SetFile(two, std::nullopt);
+    CHECK_FALSE(fetches());
+    game.server.SetFile(two, good);
+    CHECK(fetches());
+    CHECK(downloads->downloadingBulkSize() == game.SizeOf({1, 2}));
+    REQUIRE(game.Until([&] { return !downloads->isDownloading(); }));
+    CHECK(is_there);
+    // What has come that way isn't fetched once more.
+    CHECK(game.server.api.CountAsked(two) == 2);
+}
+
+TEST_CASE("as long as the disk doesn't answer, a size check ends with an error, and nothing is forgotten") {
+    PublishedGame game;
+    SaveDataAccesser::Save("UNCACHE_DATA_LIST", CacheList{{"one"}, {game.catalogue.bundles[0].hash}});
+    CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
+    {
+        const SilentPath bundles(DataFolder::Path("bundles")), list(DataFolder::Path("UNCACHE_DATA_LIST"));
+        CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
+        CHECK(game.downloads->isDownloadError());
+    }
+    CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
+    CHECK_FALSE(game.downloads->isDownloadError());
 }
 
 TEST_CASE("a full disk is told as such, and the caller hears of the end") {

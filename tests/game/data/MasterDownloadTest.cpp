@@ -7,6 +7,7 @@
 #include "game/data/MasterDataFiles.h"
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/platform/SceneHelpers.h"
 #include "tests/support/Game.h"
 #include "tests/support/MasterContent.h"
 
@@ -91,10 +92,8 @@ TEST_CASE("a table that can't be stored or is damaged later is fetched again") {
     CHECK_FALSE(game.Update());
     CHECK(game.Update());
     CHECK(game.Topics() == topics);
-    // One that is gone is missed by the next run, and fetched by the one after it.
+    // So is one that has gone.
     DataFolder::Delete("TopicsMaster");
-    CHECK(game.Update());
-    CHECK_FALSE(DataFolder::Exists("TopicsMaster"));
     CHECK(game.Update());
     CHECK(DataFolder::Exists("TopicsMaster"));
 }
@@ -113,6 +112,41 @@ TEST_CASE("whoever has played before needs no room for new tables, and keeps the
     CHECK(game.Update());
     CHECK(game.Topics() == 1);
     CHECK(DataFolder::Read("TopicsMaster") == after);
+    // One that is new to this device needs somebody who has begun to play.
+    DataFolder::Delete("TopicsMaster");
+    DataFolder::CreateFolder("TopicsMaster.writing/full");
+    CHECK_FALSE(game.Update());
+    GameDataAccessor::instance()->system->user.init_type = 0;
+    CHECK(game.Update());
+}
+
+TEST_CASE("a run that is asked for during another one follows it, and its tables count") {
+    MasterGame game;
+    REQUIRE(game.Update());
+    const std::string topics = game.Path("master/TopicsMaster_");
+    const size_t asked = game.server.api.CountAsked(topics);
+    game.server.PublishMasterAnew();
+    game.server.SetFile(topics, Pack("topicsId\n1\n"));
+    game.server.api.Make({.path = topics, .delay = 4});
+    const auto master = MasterDataManager::instance();
+    master->RequestMasterDataIndex();
+    REQUIRE(game.Until([&] { return game.server.api.CountAsked(topics) > asked; }));
+    game.server.PublishMasterAnew();
+    game.server.SetFile(topics, Pack("topicsId\n1\n2\n"));
+    const size_t runs = game.server.api.CountAsked("/system/index");
+    master->RequestMasterDataIndex();
+    game.Frames(5);
+    CHECK(game.server.api.CountAsked("/system/index") == runs);
+    REQUIRE(game.Until([&] { return !master->isConfirmingMaster(); }));
+    CHECK(game.server.api.CountAsked("/system/index") == runs + 1);
+    CHECK(game.Topics() == 2);
+    // Whoever leaves for the title meanwhile comes back to one that works.
+    game.server.api.Make({.path = "/system/index", .delay = 1});
+    master->RequestMasterDataIndex();
+    SystemUtility::ToTitle();
+    REQUIRE(game.Until([&] { return !master->isConfirmingMaster(); }));
+    CHECK(master->isFailure());
+    CHECK(game.Until([&] { return game.Update(); }));
 }
 
 TEST_CASE("a connection that breaks within a table fails the run") {

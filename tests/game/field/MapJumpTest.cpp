@@ -139,7 +139,13 @@ TEST_CASE("a new rank is seen although the field is being built when the server 
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     REQUIRE(game.Until([&] { return PlayerUI::instance() && PlayerUI::instance() != before; }));
     PlayerRankUpEvent::Create({90, 110}).Forget();
-    game.fingers.Click(*game.Opened<PlayerRankUp>()._screenButton);
+    game.Opened<PlayerRankUp>();
+    // Not every click counts while the field is being built.
+    REQUIRE(game.Until([&] {
+        const auto* news = Game::Find<PlayerRankUp>();
+        if (news) game.fingers.Click(*news->_screenButton);
+        return !news;
+    }));
     game.WaitForField(1);
 }
 

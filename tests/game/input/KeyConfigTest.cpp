@@ -4,7 +4,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/ui/Toast.h"
-#include "tests/support/Game.h"
+#include "tests/support/FieldGame.h"
 
 using namespace solvane;
 
@@ -65,4 +65,14 @@ TEST_CASE("a player's own buttons swap, are kept, and can be given back") {
     config->ResetInput();
     CHECK(buttons[0]->current_index == 0);
     CHECK(actions()->Main.Defense().bindings[2].EffectivePath() == "<Gamepad>/buttonSouth");
+}
+
+TEST_CASE("whoever plays next on a device has the usual buttons") {
+    FieldGame game;
+    const auto& guard = SolvaneActionsAssessor::instance()->GetActions().Main.Defense().bindings[2];
+    const_cast<BindingData&>(guard).overridePath = "<Gamepad>/buttonNorth";
+    // As for whoever begins anew.
+    PlayerData().is_input_reflect = false;
+    game.Play(2);
+    CHECK(guard.EffectivePath() == "<Gamepad>/buttonSouth");
 }

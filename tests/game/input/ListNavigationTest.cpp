@@ -75,6 +75,10 @@ TEST_CASE("the shoulder buttons go from tab to tab") {
         return std::pair(moved, bar->GetIndex());
     };
     CHECK(go(-1) == std::pair(false, 0));
+    bar->_goesRound = true;
+    CHECK(go(-1) == std::pair(true, bar->GetTabCount() - 1));
+    CHECK(go(1) == std::pair(true, 0));
+    bar->_goesRound = false;
     CHECK(go(1) == std::pair(true, 1));
     tabs.SetCustonOrder({3, 1, 0});
     CHECK(go(1) == std::pair(true, 0));

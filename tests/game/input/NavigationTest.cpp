@@ -228,6 +228,67 @@ TEST_CASE("the cursor goes from button to button, and stays where a way ends") {
     CHECK(at() == "---x");
 }
 
+TEST_CASE("a part of a page goes round, and what stands beside it stays within reach") {
+    Navigation game;
+    Ref<PageCursor> cursor;
+    Ref<SceneObject> part;
+    Scene::Open("page", [&](Scene& scene) {
+        SceneObject& screen = ui::Screen(scene, "Screen").object();
+        SceneObject& grid = ui::Area(screen, "Grid").object();
+        const auto button = [](SceneObject& parent, const char* name, glm::vec2 place) {
+            auto& made = ui::PushButton<CustomButton>(parent, name, "", ui::ButtonKind::Plain, {200, 80});
+            Rect::Of(made.object())->At({0, 1}, {0, 1}, {place.x, -place.y});
+        };
+        for (const auto& [name, place] : {std::pair("A", glm::vec2(300, 200)),
+                                          {"B", {520, 200}},
+                                          {"C", {300, 400}},
+                                          {"D", {520, 400}},
+                                          {"E", {300, 600}}})
+            button(grid, name, place);
+        button(screen, "Above", {300, 20});
+        button(screen, "Beside", {1200, 200});
+        part = &grid;
+        cursor = &screen.Add<PageCursor>();
+    });
+    auto data = ControllerData::New(KeyGuideType::None, "Page");
+    cursor->Drive(*data);
+    data->SetFinished();
+    game.Press("<Keyboard>/enter");
+    const auto find = [&](const std::string& name) {
+        for (const auto& button : cursor->object().GetAllInChildren<CustomButton>(true))
+            if (button->object().name == name) return button;
+        throw Error("there is no {}", name);
+    };
+    using enum PageCursor::Round;
+    struct Step {
+        PageCursor::Round round;
+        const char *from, *way, *to;
+    };
+    const auto goes = [&](const Step& step) {
+        cursor->GoRound(part, step.round);
+        cursor->MoveTo(find(step.from));
+        game.Press(fmt::format("<Keyboard>/{}Arrow", step.way));
+        INFO(step.from, " ", step.way);
+        CHECK(cursor->Framed()->name == step.to);
+    };
+    for (const Step& step : {Step{Columns, "A", "up", "E"},
+                             {Columns, "E", "down", "A"},
+                             // The last row is shorter.
+                             {Columns, "B", "up", "E"},
+                             {Columns, "D", "down", "E"},
+                             {Columns, "B", "right", "Beside"},
+                             {Columns, "Beside", "left", "B"},
+                             {Both, "B", "right", "A"},
+                             {Both, "A", "left", "B"},
+                             {Rows, "D", "right", "C"},
+                             {Rows, "A", "up", "Above"}})
+        goes(step);
+    // With one row there is nothing to go round to.
+    for (const char* name : {"C", "D", "E"})
+        find(name)->object().SetActive(false);
+    goes({Columns, "A", "up", "Above"});
+}
+
 TEST_CASE("a pop-up is answered with the keyboard or the gamepad, and leaves nothing behind") {
     Game game;
     int answer = -1;

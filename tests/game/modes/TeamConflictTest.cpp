@@ -15,6 +15,7 @@
 #include "game/modes/team-conflict/OpponentDraws.h"
 #include "game/modes/team-conflict/SeasonGrade.h"
 #include "game/modes/team-conflict/TeamConflictRewardPopups.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/ServerDays.h"
@@ -265,7 +266,6 @@ TEST_CASE("a season, its counting and a day go by while he looks on") {
     CHECK(at.Season().staminat == 5);
     at.Leave(at.Versus());
     // Others have come meanwhile.
-    at.Click(*at.Prepare()._backButton->_button);
     at.Leave(at.Prepare());
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
@@ -381,6 +381,19 @@ TEST_CASE("whose season ends during his battle comes back to its result and the 
     CHECK_FALSE(at.Prepare().IsActive());
 }
 
+TEST_CASE("a battle doesn't wait for somebody who has no voice") {
+    SeasonPlayer at;
+    SetMasterRows("SystemVoiceMaster", "systemVoiceId\n");
+    at.Come();
+    at.Open();
+    at.OpenPrepare();
+    at.Challenge(0);
+    at.Click(*at.Versus()._battleStartButton);
+    const double pressed = Time::Now();
+    REQUIRE(at.game.Until([] { return UIManager::instance()->GetFadeState() != Fade::State::Idle; }));
+    CHECK(Time::Now() < pressed + 3);
+}
+
 TEST_CASE("opponents change when they are old, or by hand once a minute") {
     SeasonPlayer at;
     Game& game = at.game;
@@ -416,6 +429,22 @@ TEST_CASE("opponents change when they are old, or by hand once a minute") {
     at.ItIs(at.InDecember(10, 12).AddMinutes(30));
     press(prepare._backButton->_button);
     CHECK(draws() == 3);
+
+    // Also while he is elsewhere: they are there when he comes back.
+    int minutes = 30;
+    const std::pair<Ref<CustomButton>, Ref<MenuPage>> pages[] = {
+        {prepare._formationButton, prepare._menu->_formationTopMenu},
+        {prepare._opponentCell.at(0)->_button, &at.Versus()}};
+    for (const auto& [button, page] : pages) {
+        at.Click(*button);
+        REQUIRE(at.Shows(*page));
+        game.Frames(40);
+        at.ItIs(at.InDecember(10, 12).AddMinutes(minutes += 11));
+        const int before = draws();
+        at.Leave(*page);
+        REQUIRE(at.Shows(prepare));
+        CHECK(draws() == before + 1);
+    }
     at.Leave(prepare);
     CHECK(at.Top().IsActive());
 }

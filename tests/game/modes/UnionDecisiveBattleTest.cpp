@@ -10,9 +10,12 @@
 #include "game/input/PageCursor.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeContentMenu.h"
+#include "game/menus/shop/GemShopMenuScene.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
+#include "game/modes/team-editor/TeamEditor.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
 #include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
 #include "game/modes/union/UnionDecisiveBattleMenu.h"
@@ -26,6 +29,7 @@
 #include "game/modes/union/UnionDecisiveBattleWindows.h"
 #include "game/modes/union/UnionThemes.h"
 #include "game/net/api/APIUtility.h"
+#include "game/net/api/EquipmentAPI.h"
 #include "game/net/api/TeamStruggleAPI.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/ServerDays.h"
@@ -33,6 +37,7 @@
 #include "game/ui/Badge.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
+#include "game/ui/EventBonusBadge.h"
 #include "game/ui/TipsWindow.h"
 #include "game/ui/Toast.h"
 #include "localserver/MasterFiles.h"
@@ -40,6 +45,7 @@
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
+#include "tests/support/Replies.h"
 #include "tests/support/TeamEditing.h"
 
 using namespace solvane;
@@ -609,9 +615,101 @@ TEST_CASE("an opponent is met with one of three strengths, and never by an empty
     CHECK_FALSE(game.page->_finalMenu->IsActive());
     game.Click(*game.Opened<CommonWindow>()._button1);
     game.page->GetCurrentTeamData().detailList = members;
+    const auto strengths = [&] {
+        std::string all;
+        for (const auto& each : game.page->_scroller->Items())
+            all += std::to_string(each._difficulty);
+        return all;
+    };
+    // The event favours one of them.
+    game.page->_scroller->Change(
+        [](auto& each) { each._info.partyInsData.detailList.at(0).styleInfo.styleId = 4001; });
     game.Click(*opponent._button);
-    CHECK(game.page->_finalMenu->IsActive());
+    const auto& final_page = *game.page->_finalMenu;
+    CHECK(final_page.IsActive());
     CHECK(PlayerData().union_struggle_data.strength == 3);
+    CHECK(std::ranges::any_of(final_page._enemyInfo->object().GetAllInChildren<EventBonusBadge>(),
+                              [](const auto& badge) { return badge->IsActive(); }));
+
+    // Whoever comes back finds them as before.
+    game.Click(*final_page._backButton->_button);
+    REQUIRE(game.Until([&] { return !game.page->IsBusy(); }));
+    CHECK(strengths() == "2222");
+    game.Click(*opponent._sideButton);
+    game.Click(*game.page->_selectFormationButton);
+    game.Click(*game.page->_selectMenu->_formationTopMenu->_backButton->_button);
+    REQUIRE(game.Until([&] { return !game.page->IsBusy(); }));
+    CHECK(strengths() == "2222");
+}
+
+TEST_CASE("the first page of the unions shows what there is from its beginning, and a stick scrolls it") {
+    Preparing game;
+    game.Click(*game.page->_backButton->_button);
+    REQUIRE(game.Until([] {
+        const auto* page = Game::Find<UnionDecisiveBattleTopMenu>();
+        return page && UsabilityOf(page->object()) == Usability::Usable;
+    }));
+    auto& top = *Game::Find<UnionDecisiveBattleTopMenu>();
+    Pad pad(game);
+    ResponseUnionStruggleGetInfo info = game.page->_menu->Info();
+    REQUIRE(!info.opponentList.empty());
+    info.opponentList.resize(20, info.opponentList.front());
+    info.teamMemberList.resize(20, MemberInfo{});
+    info.bonusRankingList.clear();
+    top.UpdateData(info);
+    game.Frames(5);
+    const auto position = [&] { return top._scroller->_scroller->ScrollPosition(); };
+    pad.Press("rightStick/down");
+    CHECK(position() > 0);
+    pad.Press("rightStick/up");
+    CHECK(position() == 0);
+    top._scroller->MoveCursor(15);
+    pad.Press("rightShoulder");
+    CHECK_FALSE(top._situationPanel->IsActive());
+    pad.Press("rightShoulder");
+    CHECK(top._scroller->CursorIndex() == 0);
+    CHECK(position() == 0);
+
+    info.opponentList.clear();
+    top.UpdateData(info);
+    game.Frames(5);
+    const int tab = top._tabBer->GetIndex();
+    pad.Press("leftShoulder");
+    CHECK(top._tabBer->GetIndex() == tab);
+    pad.Use(top._shopButton->object());
+    CHECK(game.Until([] { return Game::Find<ShopMenuScene>(); }));
+}
+
+TEST_CASE("a title that a day has brought is celebrated as well") {
+    Game game;
+    TeamPlayer(game);
+    const auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(unionEvent));
+    REQUIRE(info);
+    ResponseUnionStruggleGetInfo reply = *info;
+    reply.oneDayRewardThemaId = melon;
+    reply.oneDayReward.addItemList = {{.itemType = int(ItemType::Title), .itemId = 17000006, .itemNum = 1}};
+    FillCommonFields(game, reply);
+    game.server.api.Make({.path = "/event/unionStruggle/getInfo", .body = ToJson(reply)});
+    MenuManager::instance()->Open(MenuScene::EventUnionConflict, {},
+                                  std::make_shared<UnionDecisiveBattleMenuInitParameter>());
+    game.fingers.Click(*game.Opened<UnionDecisiveBattleReceiveReward>()._screenButton);
+    game.fingers.Click(*game.Opened<UnionDecisiveBattleResultReward>()._screenButton);
+    CHECK(game.Until([] { return !Game::Find<UnionDecisiveBattleResultReward>(); }));
+}
+
+TEST_CASE("what the player has used up in a menu above is not in his union's team any more") {
+    Preparing game;
+    REQUIRE(game.Team().members.at(0).equip_instance_ids.at(0) == 1);
+    game.Click(*game.page->_backButton->_button);
+    const auto& menu = *Game::Find<UnionDecisiveBattleMenu>();
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    game.Click(*menu._staminaAndGem->_gemButton);
+    REQUIRE(game.Until([] { return Game::Find<GemShopMenuScene>(); }));
+    game.Frames(60);
+    REQUIRE(Call(game, Asking<EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
+    game.Click(*Game::Find<GemShopMenuScene>()->_backButton->_button);
+    REQUIRE(game.Until([&] { return !Game::Find<GemShopMenuScene>() && !menu.IsBusy(); }));
+    CHECK(game.Team().members.at(0).equip_instance_ids.at(0) == 0);
 }
 
 TEST_CASE("a gamepad has a button for the strength of whoever is framed") {

@@ -215,6 +215,11 @@ TEST_CASE("the player's state comes whole or not at all") {
             return info;
         },
         ShowPlayer, &ShowPlayer);
+    // Nobody could play without a party.
+    reply.partyList.clear();
+    auto info = Asking<GetUserInfoAPI>();
+    info->SetRequestUserData(GetUserInfoAPI::All);
+    CHECK_FALSE(CallAnswered(game, info, ToJson(reply)));
 }
 
 TEST_CASE("what the server answers with instead of a reply") {

@@ -1,11 +1,14 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/net/api/MissionAPI.h"
 #include "game/net/api/PresentAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/platform/PlayLogger.h"
 #include "localserver/Missions.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
@@ -180,7 +183,7 @@ TEST_CASE("a list of missions replaces the tables that were asked for") {
 TEST_CASE("missions are cleared by play, pay once, and open the next") {
     Game game;
     auto& player = NewPlayer(game);
-    UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster"});
+    UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster", "ChallengeRewardMaster"});
     REQUIRE(Call(game, Asking<MissionListAPI>(0)));
     REQUIRE(Missions().dailyChallengeList.contains(100201));
     CHECK_FALSE(Missions().mainChallengeList.contains(100002));
@@ -198,6 +201,8 @@ TEST_CASE("missions are cleared by play, pay once, and open the next") {
     auto reply = Call(game, Asking<MissionGetAPI>(std::vector<int>{100001, 100201}));
     REQUIRE(reply);
     CHECK(reply->rewardList.addItemList.size() == 2);
+    const auto rewards = MasterDataAccessor::instance()->GetChallengeRewardMasterDataList(100001);
+    CHECK(PlayLogger::instance()->GetLog(std::to_string(rewards.at(0)->challengeRewardId)) == 1);
     CHECK(Missions().mainChallengeList[100001].receiveStatus);
     CHECK(Missions().dailyChallengeList[100201].receiveStatus);
     CHECK(Missions().mainChallengeList.contains(100002));

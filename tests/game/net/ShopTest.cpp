@@ -155,6 +155,10 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     auto sale = Asking<BillingStartTimeSaleAPI>();
     sale->SetRequestParamData(1);
     REQUIRE(Call(game, sale));
+    CHECK(PlayerData().user.time_sale_list_.empty());
+    // The others wait.
+    CallWith(game, sale, {{.timeSaleIdList = {2, 3}}});
+    CHECK(PlayerData().user.time_sale_list_ == std::vector{2, 3});
     auto list = Call(game, Asking<BillingListAPI>());
     REQUIRE(list);
     CHECK_FALSE(list->passportShopList.at(0).enabled);

@@ -1,6 +1,12 @@
 #include "game/quest/PlayStory.h"
+#include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/SystemUI.h"
+#include "tests/support/HomeComing.h"
 #include "tests/support/Player.h"
+#include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
 
@@ -25,4 +31,45 @@ TEST_CASE("a server that is busy is asked again for the quests before the player
         CHECK(begun.HasFailed());
         CHECK(asked() == 4);
     }
+}
+
+TEST_CASE("the screen darkens on the way into the field, which nobody sees before it is ready") {
+    for (const bool is_quest : {true, false}) {
+        CAPTURE(is_quest);
+        Game game;
+        NewPlayer(game);
+        UseMasterContent({"DailyQuestMaster", "DailyQuestGroupMaster"});
+        Refresh(game);
+        const auto ui = UIManager::instance();
+        if (is_quest) {
+            CHECK(game.Run(BeginDailyQuest(30001)));
+            CHECK(ui->GetFadeState() == Fade::State::Fade);
+        } else {
+            SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+        }
+        bool is_seen = false;
+        CHECK(game.Until([&] {
+            const bool is_loading = ui->SystemUI()->_loadUICtrl->IsShown();
+            if (Scene::FindOpen("Assets/Scenes/Main") && !is_loading)
+                is_seen = is_seen || ui->GetFadeState() != Fade::State::Fade;
+            return is_loading;
+        }));
+        CHECK_FALSE(is_seen);
+    }
+}
+
+TEST_CASE("whoever leaves for the title as the screen darkens stays there") {
+    HomeComing at;
+    at.HasBeenHere();
+    REQUIRE(at.IsFree(at.Come()));
+    const auto begun = PlayStory(1002);
+    const auto fade = [] { return UIManager::instance()->GetFadeState(); };
+    REQUIRE(at.game.Until([&] { return fade() == Fade::State::FadeOut; }));
+    SystemUtility::ToTitle();
+    REQUIRE(at.game.Until(&TitlePlayer::IsAtTitle));
+    at.game.Frames(120);
+    CHECK(begun.HasFailed());
+    CHECK(TitlePlayer::IsAtTitle());
+    CHECK(fade() == Fade::State::Idle);
+    CHECK(CustomButton::InputEnabled());
 }

@@ -3,6 +3,7 @@
 #include "engine/files/DataFolder.h"
 #include "engine/ui/Build.h"
 #include "game/menus/home/HomeSubMenuDataAndAccountLink.h"
+#include "game/ui/Notices.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/MenuVisitor.h"
 #include "tests/support/Player.h"
@@ -147,10 +148,21 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     game.BeginAnew();
     int64_t own = game.Stored().user.player_id;
     REQUIRE(own != player);
+    constexpr int mission = 100001;
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    const auto notices = NoticeManager::instance();
+    notices->AddNotice(mission, QuestNotice::QuestNoticeType::Challenge);
+    temp.main_story_result_parameter.reward.emplace();
+    temp.loginBonusRewardList.emplace_back();
     game.OpenDataLink();
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
+    // He has to look for his password first.
+    Steering::Set("signin.google", Outcome::NeverAnswer);
     game.Confirm();
+    for (int second = 0; second < 60; ++second)
+        game.engine.Step(1);
+    Steering::Set("signin.google", Outcome::Succeed);
     game.Agree<DataLinkCheckPopup>();
     // The device's own account would be lost, and is shown.
     CHECK(Body(game.Opened<DataLinkOverwriteCheckPopup2>()).find("100 000 000 002") != std::string::npos);
@@ -160,6 +172,10 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     game.Confirm();
     game.WaitForTitle();
     CHECK(game.Stored().user.player_id == player);
+    // Nobody hears what the other one has done.
+    CHECK_FALSE(notices->IsExpected(mission));
+    CHECK_FALSE(temp.main_story_result_parameter.reward);
+    CHECK(temp.loginBonusRewardList.empty());
 }
 
 TEST_CASE("whoever can't sign in to the game services comes back to the title") {

@@ -11,6 +11,7 @@
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/title/DownloadWindows.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
@@ -22,6 +23,7 @@
 #include "tests/support/Player.h"
 #include "tests/support/Possessions.h"
 #include "tests/support/Replies.h"
+#include "tests/support/SilentPath.h"
 #include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
@@ -199,10 +201,23 @@ TEST_CASE("a disk that doesn't answer for a moment at the start costs nobody his
         player = PlayerData().user.player_id;
     }
     std::filesystem::rename(save, away);
-    // Nobody can tell where it leads.
-    std::filesystem::create_symlink(save, save);
+    bool is_found = false;
+    SUBCASE("it doesn't find the save") {
+        // Nobody can tell where it leads.
+        std::filesystem::create_symlink(save, save);
+    }
+    SUBCASE("it neither gives the save nor lets it make way") {
+        is_found = true;
+        std::filesystem::create_directory(save);
+    }
+    // Nor what there is to download.
+    const SilentPath catalogue(folder.path / "catalogue.json");
     TitlePlayer game({.dataFolder = folder.path});
+    std::optional<LockedFolder> locked;
+    if (is_found) locked.emplace(folder.path);
     CHECK_FALSE(game.Until(&TitlePlayer::IsAtTitle, 10));
+    locked.reset();
+    std::filesystem::remove(save);
     std::filesystem::rename(away, save);
     game.WaitForTitle();
     CHECK(PlayerData().user.player_id == player);
@@ -225,14 +240,37 @@ TEST_CASE("whoever comes back to the title isn't asked again what he has answere
     SUBCASE("whether the rest comes in the background") {
         question = "DOWNLOAD_CHECK_TITLE";
         REQUIRE(game.PlayUntil(is_asked));
-        game.server.api.Make({.path = "/assets/bundles/", .times = -1, .delay = 20});
+        game.server.api.Make({.path = "/assets/bundles/", .times = -1, .delay = 60});
         game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
         game.fingers.Click(*Beginner::Popup()->_button2);
         REQUIRE(game.Until([] { return DownloadManager::instance()->isDownloading(); }));
+        // New tables don't let him wait for it either.
+        game.server.PublishMasterAnew();
     }
     REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));
+    const bool is_downloading = DownloadManager::instance()->isDownloading();
     REQUIRE(game.PlayUntil([&] { return is_asked() || IsPlaying(); }));
     CHECK(IsPlaying());
+    CHECK(DownloadManager::instance()->isDownloading() == is_downloading);
+}
+
+TEST_CASE("whoever needs at once what still comes in the background sees how far it is") {
+    Beginner game;
+    PublishMore(game);
+    REQUIRE(game.PlayUntil(
+        [] { return Beginner::Popup() && Beginner::Says(*Beginner::Popup(), "DOWNLOAD_CHECK_TITLE"); }));
+    game.server.api.Make({.path = "/assets/bundles/later", .delay = 6});
+    game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
+    game.fingers.Click(*Beginner::Popup()->_button2);
+    REQUIRE(game.PlayUntil(&TitlePlayer::IsAtTitle));
+    // He turns out to have played more than he seemed to.
+    game.server.accounts.All().back().info.tutorialFlagList.push_back(int(TipsType::TutorialEnd));
+    PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
+    REQUIRE(game.PlayUntil([] { return Game::Find<Downloading2>(); }));
+    CHECK(DownloadManager::instance()->isDownloading());
+    REQUIRE(game.Until([] { return !Game::Find<Downloading2>(); }));
+    CHECK(game.PlayUntil(&IsPlaying));
+    CHECK(PlayerData().version.resource_version == game.server.api.resourceVersion);
 }
 
 TEST_CASE("a number that the title doesn't know yet can still be shown later") {
@@ -308,6 +346,8 @@ TEST_CASE("whoever comes home through the title has left the free field and its 
     data->game->birthday = {.birthdayFlag = true, .birthdayId = 90031};
     data->game->save_valid = false;
     data->temp->multicoop_change_equip = {.styleId = 1001, .styleEquipList = {{1, 5}}};
+    data->temp->map_start_parameter = {.field_id = 2, .position = {9, 0, 5}, .map_warp_2d = true};
+    data->temp->map_change_parameter = {true, {9, 0, 5}};
     // The server hasn't heard of it yet.
     REQUIRE(player.Run(Store::Purchase("solvane.gem_420")));
     SystemUtility::ToTitle();
@@ -317,6 +357,8 @@ TEST_CASE("whoever comes home through the title has left the free field and its 
     CHECK_FALSE(data->game->birthday.birthdayFlag);
     CHECK(data->game->save_valid);
     CHECK(data->temp->multicoop_change_equip.styleEquipList.empty());
+    CHECK_FALSE(data->temp->map_start_parameter.map_warp_2d);
+    CHECK_FALSE(data->temp->map_change_parameter.map_change);
     REQUIRE(PlayerData().current_quest.size() == 1);
     CHECK(PlayerData().current_quest[0].step == 2);
 }

@@ -13,6 +13,7 @@
 #include "game/ui/InfoCheckWindow.h"
 #include "tests/support/LockedFolder.h"
 #include "tests/support/MenuVisitor.h"
+#include "tests/support/SilentPath.h"
 
 using namespace solvane;
 
@@ -203,8 +204,14 @@ TEST_CASE("the title menu's cursor stays where it was") {
         game.Frames(3);
         CHECK(menu.object().Need<PageCursor>().Framed() == &menu.select_button_items[3]->object());
     }
+    // Also where he has only looked.
+    game.Press("<Gamepad>/dpad/up");
     game.Press("<Keyboard>/escape");
     game.WaitForTitle();
+    game.OpenMenu();
+    auto& menu = game.Opened<Title2Menu>();
+    game.Frames(3);
+    CHECK(menu.object().Need<PageCursor>().Framed() == &menu.select_button_items[0]->object());
 }
 
 TEST_CASE("on phones the pages of the title menu open within the game") {
@@ -221,6 +228,21 @@ TEST_CASE("on phones the pages of the title menu open within the game") {
     CHECK(!Game::Find<InfoCheckWindow>());
     CHECK(!Game::Find<WebViewPopup>());
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("a disk that doesn't answer for a moment is told, and the menu comes back") {
+    MenuVisitor game;
+    {
+        const SilentPath bundles(DataFolder::Path("bundles"));
+        game.OpenMenu();
+        game.Choose(Title2MenuState::BatchDownload);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.Opened<Title2Menu>();
+    }
+    game.Choose(Title2MenuState::BatchDownload);
+    game.Agree<BatchDownloadPopup2>();
+    game.Confirm();
+    game.Opened<Title2Menu>();
 }
 
 TEST_CASE("a failed download from the title menu changes nothing") {

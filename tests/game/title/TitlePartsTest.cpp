@@ -1,4 +1,5 @@
 #include "engine/assets/Assets.h"
+#include "engine/audio/PlayingSounds.h"
 #include "engine/device/Steering.h"
 #include "engine/ui/Build.h"
 #include "game/title/DownloadWindows.h"
@@ -116,4 +117,15 @@ TEST_CASE("logos follow each other, and can be skipped after a moment") {
     game.Frames(130);
     CHECK(shown() == std::string(""));
     CHECK_FALSE(splash.IsDisplaying());
+}
+
+TEST_CASE("the back key closes the portal's menu with the sound of its button") {
+    TitlePlayer game;
+    game.WaitForTitle();
+    game.Title().PushDmmMenu();
+    game.Opened<TitleDmmMenuPopup>();
+    Input::Set("<Keyboard>/escape", 1);
+    game.Frames(1);
+    CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_cancel")) == 1);
+    CHECK(game.Until([] { return !Game::Find<TitleDmmMenuPopup>(); }));
 }

@@ -46,6 +46,12 @@ struct Unlucky : Beginner {
         std::filesystem::remove_all(filled_);
         isFolder ? DataFolder::Write(name, "") : DataFolder::CreateFolder(name + "/full");
     }
+    // It doesn't answer for a moment.
+    void Silence(const std::string& name) {
+        filled_ = DataFolder::Path(name);
+        std::filesystem::remove_all(filled_);
+        std::filesystem::create_symlink(filled_, filled_);
+    }
     void MendAll() {
         server.api.Calm();
         if (!filled_.empty()) std::filesystem::remove_all(std::exchange(filled_, {}));
@@ -176,6 +182,7 @@ const Column table[] = {
          path == tables ? game.Fill("StyleMaster", false) : game.Fill("bundles", true);
      },
      {{tables, full}, {bundles, full}}},
+    {"silent disk", [](Unlucky& game, std::string) { game.Silence("bundles"); }, {{catalogue, download}}},
 };
 
 }

@@ -24,14 +24,20 @@ struct Carousel {
         game.Frames(2);
     }
     int Page() { return list->GetIndex(); }
+    // It doesn't stand between two of them.
+    bool Rests() {
+        const RecyclingList& scroller = *list->_scroller;
+        const float place = scroller.ScrollPosition();
+        return std::abs(scroller.CellStart(scroller.GetCellIndexAt(place + 1)) - place) < 0.5f;
+    }
     // With a last move of this many pixels.
-    void Flick(float last) {
+    void Flick(float last, int rest = 30) {
         glm::vec2 at = Fingers::MiddleOf(list->object());
         game.fingers.Press(at);
         game.fingers.Press(at + glm::vec2(last * 8, 0));
         game.fingers.Press(at + glm::vec2(last * 9, 0));
         game.fingers.Move(at + glm::vec2(last * 10, 0), false);
-        game.Frames(30);
+        game.Frames(rest);
     }
 };
 
@@ -56,6 +62,27 @@ TEST_CASE("banners turn by themselves, by arrows and by flicks, round and round"
     carousel.game.fingers.Click(*carousel.list->_scroller);
     carousel.list->SelectController();
     CHECK(carousel.chosen == std::vector{1, 1});
+}
+
+TEST_CASE("each flick and each notch of the wheel leads to a page, however quickly they follow") {
+    Carousel carousel;
+    constexpr int pages = 3;
+    carousel.Show(pages);
+    for (const int rest : {0, 3, 8, 14, 20}) {
+        CAPTURE(rest);
+        const int before = carousel.Page();
+        carousel.Flick(-5, rest);
+        carousel.Flick(-5);
+        CHECK(carousel.Page() == (before + 2) % pages);
+        CHECK(carousel.Rests());
+    }
+    for (const float turn : {-1.0f, 1.0f}) {
+        const int before = carousel.Page();
+        Input::SetPointer({0, Fingers::MiddleOf(carousel.list->object()), false, turn});
+        carousel.game.Frames(30);
+        CHECK(carousel.Page() == (before + (turn < 0 ? 1 : 2)) % pages);
+        CHECK(carousel.Rests());
+    }
 }
 
 TEST_CASE("one banner stands still, and without any there is nothing to choose") {

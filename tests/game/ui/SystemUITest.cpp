@@ -3,6 +3,7 @@
 #include "engine/ui/Build.h"
 #include "game/core/UIManager.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/ui/Toast.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -100,6 +101,18 @@ TEST_CASE("errors can be answered while a screen loads, and so can what they wai
     }
     CHECK(popups.answers == "question0 error0 other0 ");
     CHECK_FALSE(CustomButton::InputEnabled());
+}
+
+TEST_CASE("toasts come out of nothing, the first one too") {
+    Popups popups;
+    for (const char* text : {"A", "B"}) {
+        ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, text));
+        REQUIRE(popups.game.Until([] { return Game::Find<Toast>(); }));
+        CHECK(Game::Find<Toast>()->object().Need<CanvasGroup>().alpha < 0.2f);
+        popups.game.Frames(60);
+        CHECK(Game::Find<Toast>()->object().Need<CanvasGroup>().alpha == 1);
+        ToastManager::instance()->Hide(text);
+    }
 }
 
 TEST_CASE("an atlas is there until its last user has gone, also while another one comes") {

@@ -34,6 +34,10 @@ TEST_CASE("who looks at somebody alone turns him and comes nearer, and finds him
     };
     steps(30);
     const glm::vec3 beside = view->_camera->transform().LocalPosition();
+    // In other shoes.
+    view->SetHeadHeight(1.34f);
+    steps(2);
+    CHECK(view->_camera->transform().LocalPosition() == beside);
     drag();
     CHECK(angle() == doctest::Approx(0));
 
@@ -45,7 +49,7 @@ TEST_CASE("who looks at somebody alone turns him and comes nearer, and finds him
     view->SetAddScaleValue(1);
     steps(200);
     CHECK(view->_camera->orthographicSize == doctest::Approx(0.3f));
-    CHECK(view->_camera->transform().LocalPosition().y == doctest::Approx(1.3f + view->_faceHeight));
+    CHECK(view->_camera->transform().LocalPosition().y == doctest::Approx(1.34f + view->_faceHeight));
 
     // The stick is still held.
     view->SetRotateValue(1);

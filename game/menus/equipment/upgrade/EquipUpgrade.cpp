@@ -58,8 +58,7 @@ bool HasAllAbilities(const EquipParameter& piece) {
 void EquipUpgrade::OnCreate() {
     _tipsButton->Initialize(TipsType::EquipmentUpgradeMenu);
     _order = Make<EquipListOrder>(*this, _sortFilterButtons, Callback<>(this, &EquipUpgrade::ShowMaterials));
-    for (const auto& list :
-         {_materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList}) {
+    for (const auto& list : Lists()) {
         list->id = &EquipUpgradeCellData::instance_id;
         list->chosen = {this, &EquipUpgrade::OnClickMaterialIcon};
     }
@@ -81,6 +80,11 @@ void EquipUpgrade::SetupController(ControllerData& data) {
                                                                           : Ref<Control>(_stateChangeButton));
 }
 
+std::array<Ref<EquipUpgradeList>, 4> EquipUpgrade::Lists() const {
+    return {_materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList,
+            _memorySoulCopySelectList};
+}
+
 const EquipParameter* EquipUpgrade::Piece() const {
     return GameDataAccessor::instance()->GetEquipParameter(_selectEquipInstanceId);
 }
@@ -89,6 +93,8 @@ Task<> EquipUpgrade::Open(int64_t instance_id, bool is_ability) {
     _selectEquipInstanceId = instance_id;
     _upgradeState = is_ability ? UpgradeState::ExtraAbility : UpgradeState::Level;
     _selectDatas.Clear();
+    for (const auto& list : Lists())
+        list->Set({});
     object().SetActive(true);
     _order->ShowChoice();
     co_await UpdateStatus();
@@ -117,10 +123,9 @@ Task<> EquipUpgrade::UpdateStatus() {
             ? size_t(GameDefine::EQUIP_EXTRA_ABILITY_MAX_LEVEL -
                      std::min(piece->extra_ability_release_num, GameDefine::EQUIP_EXTRA_ABILITY_MAX_LEVEL))
             : GameDefine::EQUIP_LEVELUP_MATERIAL_MAX;
-    _list = is_memory    ? _memorySoulMaterialSelectList
-            : is_ability ? _exAblitymaterialSelectList
-                         : _materialSelectList;
-    for (const auto& list : {_materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList})
+    _list = is_memory ? (is_ability ? _memorySoulCopySelectList : _memorySoulMaterialSelectList)
+                      : (is_ability ? _exAblitymaterialSelectList : _materialSelectList);
+    for (const auto& list : Lists())
         list->object().SetActive(list == _list && (is_level || (is_ability && !is_max)));
     _levelMaxLabelObject->SetActive(is_max);
     _sortFilterButtons->object().SetActive(is_level);

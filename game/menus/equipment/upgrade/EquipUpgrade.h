@@ -21,7 +21,9 @@ public:
     // What to pick.
     Ref<Label> _guideLabel;
     Ref<SortFilterButtons> _sortFilterButtons;
-    Ref<EquipUpgradeList> _materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList;
+    // For levels and for extra abilities. Each stays where the player has scrolled while he uses another.
+    Ref<EquipUpgradeList> _materialSelectList, _exAblitymaterialSelectList, _memorySoulMaterialSelectList,
+        _memorySoulCopySelectList;
     // Shown when the extra abilities can't rise further.
     Ref<SceneObject> _levelMaxLabelObject;
     Ref<EquipUpgradeLimitBreakMaterial> _equipUpgradeLimitBreakMaterial;
@@ -40,6 +42,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
+    std::array<Ref<EquipUpgradeList>, 4> Lists() const;
     // None when it has gone meanwhile.
     const EquipParameter* Piece() const;
     Task<> ChangeUpgradeState(bool is_ability);

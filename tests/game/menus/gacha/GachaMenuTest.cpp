@@ -20,6 +20,7 @@
 #include "game/platform/OwnedThings.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
+#include "game/ui/CommonTabBar.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
@@ -338,6 +339,36 @@ TEST_CASE("the player reads how many medals he has, however many points he had")
     at.temp.conversion_medal_info_list = {{6, most, most}};
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     CHECK(at.game.Opened<GachaExchangePointCompletedPopup>()._medal_line.after->text == "2,147,483,647");
+}
+
+TEST_CASE("the rates and the styles that points buy begin at their top, whenever the player comes to them") {
+    GachaVisit at;
+    const GachaMenuScene& menu = at.Menu();
+    at.game.fingers.Click(*menu._gacha_detail_button);
+    REQUIRE(at.game.Until([&] { return menu._details->IsActive(); }));
+    at.game.Frames(40);
+    for (int i = 0; i < 2; ++i) {
+        for (const int tab : {1, 0}) {
+            at.game.fingers.Click(*menu._details->_common_tab_bar->GetTabCell(tab)->GetButton());
+            at.game.Frames(5);
+            if (tab == 0) continue;
+            RecyclingList& rates = *menu._details->_rate_list->_scroller;
+            CHECK(rates.ScrollPosition() == 0);
+            rates.SetScrollPosition(rates.ScrollSize());
+            at.game.Frames(2);
+            REQUIRE(rates.ScrollPosition() > 0);
+        }
+    }
+    at.game.fingers.Click(*menu._details->_backButton->_button);
+    REQUIRE(at.IsIdle());
+    for (int i = 0; i < 2; ++i) {
+        at.OpenExchange();
+        CHECK(menu._exchange->_list->CursorIndex() == 0);
+        menu._exchange->_list->MoveCursor(1);
+        CHECK(menu._exchange->_list->CursorIndex() == 1);
+        at.game.fingers.Click(*menu._exchange->_backButton->_button);
+        REQUIRE(at.IsIdle());
+    }
 }
 
 TEST_CASE("a style that points buy can be looked at, also when there are too few of them") {

@@ -5,6 +5,7 @@
 #include "game/input/PageCursor.h"
 #include "game/menus/growth/AbilityPopups.h"
 #include "game/menus/growth/AwakeningPopups.h"
+#include "game/menus/growth/CharacterPanels.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvUpCanvas.h"
 #include "game/menus/growth/CharacterUpgradeMenuScene.h"
@@ -15,9 +16,11 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CountChangeButtons.h"
+#include "game/ui/StyleIcon.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/BreakOff.h"
+#include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
@@ -217,6 +220,32 @@ TEST_CASE("whoever opens the menu decides whom and what it shows") {
     CHECK_FALSE(menu._statusTabBar->GetTabCell(1)->object().IsActive());
     room.Press(menu._backButton->_button);
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
+}
+
+TEST_CASE("what isn't known of a character is told so, and styles that he may yet get stand at level 1") {
+    CharacterRoom room;
+    UseMasterContent({"CharacterProfileMaster"});
+    SetMasterRows("CharacterProfileMaster", "characterId,hegiht,bodyWeight,birthday,bloodType\n"
+                                            "201,\" 0\",\" 61\",\"0 \",A\n");
+    room.player.Give(int(ItemType::Style), 2001, 1);
+    room.server.CompleteStyles(room.player);
+    const auto opening = std::make_shared<CharacterUpgradeMenuSceneInitParameter>();
+    opening->_anotherCharacterId = 201;
+    const CharacterUpgradeMenuScene& menu = room.Open(opening);
+    std::string profile;
+    for (const auto& cell : menu._characterProfilePanel->_cells)
+        profile += cell->_statusCountLabel->text + "|";
+    CHECK(profile == "データ未入力|不明|61kg|不明|A|");
+    const auto& styles = *menu._characterUpgradeMenuStyleScrollView;
+    const auto missing =
+        std::ranges::find_if(styles.Items(), [](const auto& style) { return !style._styleParameter; });
+    REQUIRE(missing != styles.Items().end());
+    room.Press(menu._statusTabBar->GetTabCell(1)->GetButton());
+    const auto& cell =
+        dynamic_cast<CharacterUpgradeMenuStyleIcon&>(*styles.CellAt(int(missing - styles.Items().begin())));
+    CHECK(cell._icon->_levelLabel->IsActive());
+    CHECK(cell._icon->_levelLabel->text == "1");
+    CHECK_FALSE(cell._button->interactable);
 }
 
 TEST_CASE("whoever can't raise a character is told why") {

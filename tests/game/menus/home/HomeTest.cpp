@@ -303,7 +303,12 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
     REQUIRE(LeadFrame(&contents.object().Need<PageCursor>(), events.object(), [&](std::string_view way) {
         PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
     }));
-    for (int visit = 1; visit <= 3; ++visit) {
+    // Of the first row, only the other one is open.
+    PressKey(at.game, "<Keyboard>/downArrow");
+    CHECK(framed_on(contents) ==
+          &contents._content_list_button_cell_list.at(0)->_content_badge_button->object());
+    PressKey(at.game, "<Keyboard>/upArrow");
+    for (int visit = 1; visit <= 2; ++visit) {
         PressKey(at.game, "<Keyboard>/enter");
         const auto& choice = at.game.Opened<ContentEventSelectPopup>();
         at.game.Frames(60);
@@ -311,10 +316,14 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
         const auto press = [&](std::string_view way) {
             PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
         };
-        const bool by_button = visit == 2;
-        if (by_button)
-            REQUIRE(LeadFrame(&choice.object().Need<PageCursor>(), choice._okButton->object(), press));
-        PressKey(at.game, by_button ? "<Keyboard>/enter" : "<Keyboard>/backspace");
+        const SceneObject* first = framed_on(choice);
+        press("up");
+        CHECK(framed_on(choice) != first);
+        CHECK(framed_on(choice)->GetInParents<ContentEventSelectBannerItem>());
+        press("down");
+        CHECK(framed_on(choice) == first);
+        // That presses the button below them.
+        PressKey(at.game, "<Keyboard>/backspace");
         REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
         at.game.Frames(60);
         CHECK(framed_on(contents) == &events.object());

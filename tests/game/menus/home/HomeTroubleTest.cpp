@@ -11,6 +11,7 @@
 #include "game/menus/daily/DailyQuestDifficultyList.h"
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/gacha/GachaMenuScene.h"
+#include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/menus/home/HomeSubMenu.h"
@@ -453,6 +454,28 @@ TEST_CASE("the same is true of what the player buys, skips and changes") { RunEr
 TEST_CASE("the same is true of every way into the field") { RunErrands(departures); }
 
 TEST_CASE("a daily quest that was won pays once, whatever happens to the connection") { RunErrands(fights); }
+
+TEST_CASE("what is pressed at home while the server is still asked leads nowhere, now or later") {
+    HomeComing at;
+    at.HasBeenHere();
+    auto& server = at.game.server.api;
+    const BannerList::Banners banners = {{.transition_type = TransitionType::Gacha, .transition_value = 7}};
+    for (int visit = 0; visit < 2; ++visit) {
+        const size_t before = server.CountAsked("/user/login");
+        server.Make({.path = "/user/login", .delay = 1});
+        HomeScene& home = at.Come();
+        REQUIRE(at.game.Until([&] { return server.CountAsked("/user/login") > before; }));
+        CHECK_FALSE(CustomButton::InputEnabled());
+        home._banners->OnClickBanner(0, banners);
+        CHECK(home._transitionValue == 0);
+        REQUIRE(at.IsFree(home));
+        CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
+        home._banners->OnClickBanner(0, banners);
+        CHECK(home._transitionValue == 7);
+        REQUIRE(at.game.Until([] { return Game::Find<GachaMenuScene>(); }));
+        CHECK(at.temp.gacha_menu_paramater.gacha_id == 7);
+    }
+}
 
 TEST_CASE("a menu that was about to open doesn't follow the player into the next scene") {
     HomeComing at;

@@ -350,6 +350,19 @@ TEST_CASE("an ability that the player teaches on the page of a member is there a
     CHECK(ability->_ability->_levelLabel->text == "Lv 2");
 }
 
+TEST_CASE("the abilities of each member begin at their top") {
+    AbilityGame game;
+    for (const int member : {0, 1}) {
+        auto& page = game.Open<AbilitySetTop>(member, &PartyMenuMemberInfo::_abilitySetButton);
+        ScrollView& view = page._scrollView->object().Need<ScrollView>();
+        CHECK(view.Offset().y == 0);
+        REQUIRE((member > 0 || view.MaxOffset().y > 0));
+        view.SetOffset(view.MaxOffset());
+        game.fingers.Click(*page._backButton->_button);
+        game.Settle(*Game::Find<PartyMenuScene>());
+    }
+}
+
 TEST_CASE("potential opens slots for abilities") {
     struct Row {
         int potential;

@@ -1,6 +1,7 @@
 #include "game/menus/party/PartyMenuCharacterController.h"
 #include "tests/support/Game.h"
 #include "tests/support/MasterContent.h"
+#include "tests/support/MasterRows.h"
 
 using namespace solvane;
 
@@ -22,10 +23,32 @@ struct Stands {
         const auto& model = members->_stands[member]->Model();
         return model && model->ActiveSelf();
     }
+    // What somebody says.
+    std::string Line(size_t member) const {
+        const auto face = members->_stands[member]->Model()->GetInChildren<SoundSource>();
+        const CueData* cue = face ? face->player.Cue() : nullptr;
+        return cue ? cue->name : "";
+    }
     Game game;
     Ref<PartyMenuCharacterController> members;
 };
 
+}
+
+TEST_CASE("who steps forward speaks for his style, and of his clothes only when they are new") {
+    Stands stands;
+    SetMasterRows("SystemVoiceMaster", "characterId,action,costumeId,acbFile,cueFile\n"
+                                       "101,8,0,Sound/voice_system,vo_greeting\n"
+                                       "101,8,1011,Sound/voice_system,vo_title\n"
+                                       "101,9,1011,Sound/voice_system,vo_level_up\n");
+    const auto says = [&](const char* line) {
+        return stands.game.Until([&] { return stands.PlayerOf(0) && stands.Line(0) == line; }, 10);
+    };
+    stands.members->CreateModel(0, 1001, {{1011, false}}, true);
+    CHECK(says("vo_greeting"));
+    stands.members->CreateModel(0, 1001, {}, true);
+    stands.members->CreateModel(0, 1001, {{1011, false}}, true, true);
+    CHECK(says("vo_level_up"));
 }
 
 TEST_CASE("who steps forward is alone and strikes his pose, also when he comes later than that") {

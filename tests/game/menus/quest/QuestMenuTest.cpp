@@ -133,6 +133,24 @@ TEST_CASE("the story menu opens where the story goes on, and leads through its p
             game.Frames(30);
             CHECK(menu._chapter_scroll_view->GetFocusIndex() == (to < 600 ? 1 : 0));
         }
+        // So does the wheel, and quick flicks, with a chapter in the middle each time.
+        const auto rests_on = [&](int chapter) {
+            game.Frames(30);
+            const auto* cell = menu._chapter_scroll_view->GetCellView(chapter);
+            const float middle = Fingers::MiddleOf(menu._chapter_scroll_view->object()).x;
+            return cell && std::abs(Fingers::MiddleOf(cell->object()).x - middle) < 2;
+        };
+        for (const float turn : {-1.0f, 1.0f}) {
+            Input::SetPointer({0, {600, 400}, false, turn});
+            CHECK(rests_on(turn < 0 ? 1 : 0));
+        }
+        for (const float to : {300, 900}) {
+            for (int i = 0; i < 2; ++i) {
+                game.fingers.Drag({600, 400}, {to, 400});
+                game.Frames(3);
+            }
+            CHECK(rests_on(to < 600 ? 2 : 0));
+        }
         game.ClickCell(*menu._chapter_scroll_view, 0);
         game.AwaitPage(Page::SelectQuest);
         game.ClickCell(*menu._episode_scroll_view, 1);
@@ -284,8 +302,8 @@ TEST_CASE("chapters and episodes tell how far the player is, and from which rank
     SetMasterRows("MainStoryQuestMaster",
                   "mainStoryQuestId,mainStoryGroupId,mainEpisodeId,episodeName,nameId,startConditionQuestId,"
                   "isLastStory,needLevel\n"
-                  "1001,1,1,EPISODE_NAME_1_1,CHAPTER_NAME_1,0,0,1\n1002,1,1,EPISODE_NAME_1_1,CHAPTER_NAME_2,"
-                  "1001,0,1\n1003,1,2,EPISODE_NAME_1_2,CHAPTER_NAME_3,1002,0,30\n1004,1,2,EPISODE_NAME_1_2,"
+                  "1001,1,1,EPISODE_NAME_1_1,PROLOGUE,0,0,1\n1002,1,1,EPISODE_NAME_1_1,CHAPTER_NAME_2,"
+                  "1001,0,1\n1003,1,2,,CHAPTER_NAME_99,1002,0,30\n1004,1,2,EPISODE_NAME_1_2,"
                   "CHAPTER_NAME_3,1003,0,1\n2001,2,1,EPISODE_NAME_2_1,CHAPTER_NAME_4,1004,0,1\n");
     PlayerData().user.rank = 29;
     game.OpenMenu();
@@ -302,6 +320,13 @@ TEST_CASE("chapters and episodes tell how far the player is, and from which rank
     CHECK(chapters == std::vector{InProgress, Unopened, Unopened});
     CHECK(episodes == std::vector{InProgress, Clear});
     CHECK(menu._item_list[2]->_id == 3);
+    // What has no text is named by its key.
+    const auto& named = menu._item_list[0]->quest_cell_data_list;
+    CHECK(named[0]->_title_text == "EPISODE_NAME_99");
+    CHECK(named[0]->_episode_number_text == "MAIN_QUEST_99");
+    CHECK(named[1]->_title_text ==
+          LocalizeManager::instance()->GetLocalizedString("MainStoryEpisodeName", "EPISODE_NAME_1_1"));
+    CHECK(named[1]->_episode_number_text.empty());
     game.ClickCell(*menu._episode_scroll_view, 0);
     game.Click(*game.Opened<CommonWindow>()._button2);
     game.AwaitPage(Page::SelectQuest);

@@ -1,4 +1,5 @@
 #include "engine/ui/TextInput.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/rewards/SerialCodeMenuScene.h"
 #include "game/ui/KeyGuide.h"
@@ -37,6 +38,8 @@ TEST_CASE("a gift code is filtered, tried and answered, and then the menu closes
         SUBCASE("with a gamepad") {
             pad.emplace(game);
             game.Frames(5);
+            pad->Press("dpad/up");
+            CHECK(success.object().Need<PageCursor>().Framed() == &success._items->CellAt(0)->object());
             pad->Use(success._button1->object());
         }
         presents = 2;

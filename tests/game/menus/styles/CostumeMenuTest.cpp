@@ -189,6 +189,17 @@ TEST_CASE("where only whole costumes are chosen, deciding or going back ends the
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
     }
+    SUBCASE("his own clothes again") {
+        Input::ConnectGamepad(true);
+        room.Frames(5);
+        PressKey(room, "<Gamepad>/dpad/right");
+        CHECK(room.menu->Worn().Id(CostumeType::Style) == happi);
+        PressKey(room, "<Gamepad>/buttonWest");
+        CHECK(room.Page()._costumeSelectList->Current()->costumeMaster->costumeId == own);
+        PressKey(room, "<Gamepad>/buttonEast");
+        REQUIRE(room.Until([&] { return room.times_told > 0; }));
+        CHECK(room.told == Ids{own});
+    }
     SUBCASE("going back") {
         room.Wear(happi);
         room.Press(room.Page()._backButton->GetButton());
@@ -196,6 +207,18 @@ TEST_CASE("where only whole costumes are chosen, deciding or going back ends the
     }
     CHECK(room.Until([] { return !Game::Find<CostumeMenuScene>(); }));
     CHECK(room.times_told == 1);
+}
+
+TEST_CASE("whoever wears nothing of a kind comes to its first costume with a gamepad") {
+    FittingRoom room;
+    room.Open({}, true);
+    Input::ConnectGamepad(true);
+    room.Frames(5);
+    CHECK_FALSE(room.Page()._costumeSelectList->Current());
+    PressKey(room, "<Gamepad>/dpad/right");
+    CHECK(room.menu->Worn().Id(CostumeType::Style) == own);
+    PressKey(room, "<Gamepad>/dpad/right");
+    CHECK(room.menu->Worn().Id(CostumeType::Style) == happi);
 }
 
 TEST_CASE("without anybody to dress the fitting room closes at once") {

@@ -7,6 +7,7 @@
 #include "game/menus/gacha/GachaStyleNamePlate.h"
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/menus/styles/StyleDetailMenuScene.h"
+#include "game/menus/styles/StyleDetailSkillScrollView.h"
 #include "game/menus/styles/StyleMenuScene.h"
 #include "game/menus/styles/StylePreview.h"
 #include "game/menus/styles/StyleUpgradeMenuScene.h"
@@ -155,6 +156,11 @@ TEST_CASE("what a style's details promise is what it does in a fight") {
     CHECK(total(1) == fight.atk);
     CHECK(total(2) == fight.def);
     CHECK(total(6) == fight.skill);
+    const auto& ability =
+        *menu._skill_scroll_view->_ability_cell_root->GetInChildren<StyleDetailSkillScrollViewCell>();
+    CHECK(ability._lock->IsActive());
+    CHECK(ability._skill_level_num_label->IsActive());
+    CHECK(ability._skill_level_num_label->text == "Lv 1");
     room.Press(menu._upgrade_info._max_upgrade_button);
     CHECK(total(0) > fight.hp);
     CHECK(menu._upgrade_info._level_num_label->text == "100/100");

@@ -2,6 +2,7 @@
 #include "engine/ui/Build.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/MenuManager.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
@@ -15,10 +16,14 @@
 #include "game/modes/union/UnionDecisiveBattleMenuInitParameter.h"
 #include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
 #include "game/modes/union/UnionDecisiveBattleTopMenu.h"
+#include "game/net/api/EquipmentAPI.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/SkillPopup.h"
 #include "game/ui/Toast.h"
 #include "tests/support/MasterContent.h"
+#include "tests/support/Pad.h"
+#include "tests/support/QuestPlay.h"
 #include "tests/support/TeamEditing.h"
 
 using namespace solvane;
@@ -343,6 +348,32 @@ TEST_CASE("a place keeps its equipment, except for what others have put on meanw
     CHECK(game.Here() == game.There());
 }
 
+TEST_CASE("a piece that is taken off and used up elsewhere keeps nobody from changing his equipment") {
+    Editing game(TeamMode::Conflict);
+    REQUIRE(game.team->Get().members.at(0).equip_instance_ids.at(0) == 1);
+    REQUIRE(Call(game, Asking<ClientAPI::EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
+    REQUIRE(Call(game, Asking<ClientAPI::EquipmentLevelUpAPI>(3, std::vector<int64_t>{1})));
+    CHECK(game.team->Get().members.at(0).equip_instance_ids == std::vector<int64_t>(7));
+    Dress(game, 2, 3);
+    game.Settle(Game::Find<EquipPage>());
+    CHECK(game.team->Get().members.at(0).equip_instance_ids.at(2) == 3);
+}
+
+TEST_CASE("the page of equipment comes back to whom the player has dressed last") {
+    Editing game(TeamMode::Conflict);
+    auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
+    CHECK(page.Wearer().style_id == 1001);
+    game.Select(*page._formation, 1);
+    game.Press(page._backButton->_button);
+    REQUIRE(game.Until([&] { return !page.IsActive(); }));
+    page.Open(game.team.Get()).Forget();
+    REQUIRE(game.Until([&] { return Editing::IsReady(page); }));
+    CHECK(page.Wearer().style_id == 2001);
+    // Keys begin there, too.
+    PressKey(game, "<Keyboard>/enter");
+    CHECK(page.Wearer().style_id == 2001);
+}
+
 TEST_CASE("abilities are tried out until the player decides, and those before a refused one stay") {
     Editing game(TeamMode::Union);
     const auto set = [&](AbilityPage& page, int place, int ability) {
@@ -433,4 +464,15 @@ TEST_CASE("the menus of both modes lead to the editor, and show the team as the 
     Press(game, menu._topMenu->_teamStruggleButton);
     const auto& prepare = *menu._prepareMenu;
     edit(game, prepare._selectMemberButton, *prepare._selectMenu, *prepare._partyTotalPower);
+}
+
+TEST_CASE("a gamepad's button explains the abilities of a member's style") {
+    Editing game(TeamMode::Conflict);
+    const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
+    Pad pad(game);
+    game.Frames(2);
+    const auto* own = page._scrollView->_styleAbilities->GetInChildren<PartyMenuStyleAbilityCell>().Get();
+    page.object().Need<PageCursor>().MoveTo(own->_upgradeButton);
+    pad.Press("buttonWest");
+    game.Opened<SkillPopup>();
 }

@@ -210,6 +210,67 @@ TEST_CASE("a filter that hides the chosen piece leaves the first one to strength
     CHECK(menu._equipUpgradeList->CursorIndex() == 0);
 }
 
+TEST_CASE("a list begins at its top in a new order, and else stays where the player has scrolled") {
+    Workshop game;
+    for (int64_t piece = 9; piece < 50; ++piece)
+        game.player.info.equipList.push_back({.equipInsId = piece, .equipId = piece < 30 ? 102002 : 102101});
+    Refresh(game);
+    EquipUpgradeMenuScene& menu = game.Open();
+    const EquipUpgradeList& souls = *menu._equipUpgradeList;
+    game.Choose(*menu._equipUpgradeList, 20);
+    REQUIRE(souls._scroller->ScrollPosition() > 0);
+    game.fingers.Click(*menu._sortFilterButtons->GetSortAscAndDesButton());
+    CHECK(souls._scroller->ScrollPosition() == 0);
+    CHECK(souls.Current()->instance_id == 20);
+    // Whoever has keys goes on with what is framed.
+    PressKey(game, "<Keyboard>/m");
+    CHECK(souls._scroller->ScrollPosition() > 0);
+    CHECK(souls.CellAt(souls.CursorIndex()));
+
+    const auto scroll = [&](const EquipUpgradeList& list) {
+        list._scroller->SetScrollPosition(list._scroller->ScrollSize() / 2);
+        game.Frames(2);
+        return list._scroller->ScrollPosition();
+    };
+    // Also while the cursor is nowhere.
+    menu._equipUpgradeList->MoveCursor(-1);
+    const float half = scroll(souls);
+    menu._equipUpgradeList->Set(std::vector(souls.Items()));
+    CHECK(souls._scroller->ScrollPosition() == half);
+    for (const bool is_memory : {false, true}) {
+        CAPTURE(is_memory);
+        if (is_memory) {
+            game.fingers.Click(*menu._memorySoulButton);
+            game.Frames(10);
+        }
+        const auto& all = is_memory ? menu._equipUpgradeMemorySoulList : menu._equipUpgradeList;
+        game.Choose(*all, is_memory ? 40 : 1);
+        game.fingers.Click(*menu._levelUpgradeButton);
+        game.Frames(40);
+        EquipUpgrade& page = *menu._equipUpgrade;
+        EquipUpgradeList& materials =
+            is_memory ? *page._memorySoulMaterialSelectList : *page._materialSelectList;
+        CHECK(materials._scroller->ScrollPosition() == 0);
+        game.Choose(materials,
+                    materials.Items().front().isMasked ? 5 : materials.Items().front().instance_id);
+        const float place = scroll(materials);
+        REQUIRE(place > 0);
+        // To the copies and back.
+        for (int i = 0; i < 2; ++i) {
+            game.fingers.Click(*page._stateChangeButton);
+            game.Frames(10);
+        }
+        CHECK(materials._scroller->ScrollPosition() == place);
+        game.Choose(materials, materials.Items().at(3).instance_id);
+        scroll(materials);
+        game.Finish(page);
+        REQUIRE(game.Until([&] { return !page.IsBusy(); }));
+        CHECK(materials._scroller->ScrollPosition() == place);
+        game.fingers.Click(*page._backButton->_button);
+        game.Frames(40);
+    }
+}
+
 TEST_CASE("a player without memory souls is told so, and not that he has no souls") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
