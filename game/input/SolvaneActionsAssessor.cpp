@@ -1,5 +1,6 @@
 #include "game/input/SolvaneActionsAssessor.h"
 
+#include "engine/core/Ranges.h"
 #include "engine/device/Phone.h"
 #include "engine/input/Input.h"
 #include "engine/ui/TextInput.h"
@@ -104,6 +105,13 @@ void SolvaneActionsAssessor::SetCurrentControllerData(std::shared_ptr<Controller
         log::Info("removeControllerData:{}", before->GetKey());
         before->OffController();
     }
+    UpdateSetController();
+}
+
+void SolvaneActionsAssessor::SetLowestControllerData(std::shared_ptr<ControllerData> data) {
+    std::erase_if(controllerData, [&](auto& old) { return old->GetKey() == data->GetKey(); });
+    controllerData.insert(controllerData.begin(), std::move(data));
+    if (currentData && !Contains(controllerData, currentData)) currentData->OffController();
     UpdateSetController();
 }
 

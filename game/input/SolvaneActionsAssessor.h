@@ -42,6 +42,8 @@ public:
 
     // Replaces an older record of the same name.
     void SetCurrentControllerData(std::shared_ptr<ControllerData> data);
+    // The same for a screen under all others. What stands over it stays there, and keeps the keys.
+    void SetLowestControllerData(std::shared_ptr<ControllerData> data);
     // A screen hears something else from now on. What stands over it stays there.
     void ReplaceControllerData(const std::shared_ptr<ControllerData>& before,
                                std::shared_ptr<ControllerData> data);

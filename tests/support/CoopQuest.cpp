@@ -121,9 +121,9 @@ bool CoopGames::Until(FunctionRef<bool()> condition, double seconds) {
     return true;
 }
 
-void CoopQuest::Begin() {
+void CoopQuest::Begin(uint8_t second_wave) {
     for (size_t i = 0; i < games.size(); ++i) {
-        Room(i).wave_list = {{1, {{201, 50003}}}, {2, {{202, 50002}}}};
+        Room(i).wave_list = {{1, {{201, 50003}}}, {second_wave, {{202, 50002}}}};
         (*this)[i].events.CreateEvent<Battle::MultiBattleUpdateEvent>(EventData("MultiBattleUpdateEvent"));
         if (const auto waves = places[i]->Get<Battle::BattleContext::ReinforcementMCCreateEnemyComponent>())
             waves->default_add_enemy_time = 1;

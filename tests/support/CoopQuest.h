@@ -56,8 +56,8 @@ struct CoopQuest : CoopGames {
         (*this)[index];
         return places.at(index)->template Need<T>();
     }
-    // Everybody goes to the place, and the battle begins for all.
-    void Begin();
+    // Everybody goes to the place, and the battle begins for all. The numbers of its waves may have a gap.
+    void Begin(uint8_t second_wave = 2);
 
     std::vector<engine::Ref<engine::SceneObject>> places;
 

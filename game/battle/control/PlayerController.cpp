@@ -162,6 +162,12 @@ void PlayerController::Reset() {
     ReleaseAll();
 }
 
+Task<> PlayerController::UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter) {
+    // What worked on him has gone with the old one.
+    ResetStatusIcons();
+    return PartyController::UpdateParameter(std::move(in_battle_parameter));
+}
+
 void PlayerController::DeadCallback() {
     GetBattleParameter()->auto_recovery_hp = 0;
     if (!player_ui) return;

@@ -191,8 +191,9 @@ bool BattleManager::IsOver(const Ref<IEventBattleEnd>& in_rules) const {
 }
 bool BattleManager::IsBattleState() const { return BattleStates::IsFighting(*state_machine); }
 bool BattleManager::IsDecided() const {
-    return last_hit->is_last_hit_direction ||
-           (IsBattleState() && battle_context_ && battle_context_->IsLastEnemy());
+    if (last_hit->is_last_hit_direction) return true;
+    if (!IsBattleState()) return false;
+    return battle_context_ ? battle_context_->IsLastEnemy() : battle_context2_->IsWon();
 }
 bool BattleManager::IsBattleStartState() const { return BattleStates::IsStarting(*state_machine); }
 bool BattleManager::IsRetireState() const { return BattleStates::IsRetiring(*state_machine); }

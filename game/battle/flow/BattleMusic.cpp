@@ -7,7 +7,10 @@ namespace solvane {
 void BattleMusic::Play(const BattleBGMData& in_data) {
     const auto sound = SoundManager::instance();
     const PlayingInfo& playing = sound->GetPlayingInfo();
-    if (!std::exchange(is_playing, true) && (playing != battle_info || playing == PlayingInfo())) {
+    const bool has_left = std::exchange(is_playing, true);
+    if (has_left && playing == battle_info) left_info = playing;
+    // The field's may still be on its way back from the last battle.
+    if (has_left || playing != battle_info || playing == PlayingInfo()) {
         const bool is_piece = !playing.address.empty() && !playing.cueName.empty();
         bgm_info = is_piece ? std::optional(playing) : std::nullopt;
         bgm_object = is_piece ? nullptr : SoundManager::FieldMusic();
@@ -28,9 +31,11 @@ void BattleMusic::Restore(const BattleBGMData& in_data) {
 }
 
 void BattleMusic::Leave() {
-    if (!std::exchange(is_playing, false)) return;
     const auto sound = SoundManager::instance();
-    if (sound->GetPlayingInfo() == battle_info) sound->StopCRI(true, 1);
+    const PlayingInfo& playing = sound->GetPlayingInfo();
+    const bool is_left = std::exchange(is_playing, false) && playing == battle_info;
+    if (is_left || playing == left_info) sound->StopCRI(true, 1);
+    left_info.reset();
 }
 
 }

@@ -10,6 +10,7 @@
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/data/SkillEffectKinds.h"
 #include "game/field/main/PlayerView.h"
+#include "game/platform/GameDefine.h"
 #include "game/world/ObjectGenerator.h"
 
 // What fighters, skills and the display ask of the director.
@@ -173,12 +174,19 @@ void BattleManager::ResetDPSReset() const {
 
 // Room for a partner
 
-// Walls are in the way; other fighters aren't.
-static bool HasRoom(const CharacterController& body, glm::vec3 place, glm::vec3 direction) {
-    const uint32_t blocking = Layers::Mask({"Enemy", "Ignore Raycasts", "Player", "Default"});
-    return std::ranges::none_of(Physics::OverlapCapsule(place, place + glm::vec3(0, body.height, 0),
-                                                        body.radius, blocking, false, direction * 0.1f),
-                                [](const auto& thing) { return bool(thing.template As<MeshCollider>()); });
+// Walls are in the way, and nobody stands behind one; other fighters aren't.
+static bool HasRoom(const CharacterController& body, glm::vec3 from, glm::vec3 way) {
+    const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
+    const uint32_t others = Layers::Mask({"Enemy", "Ignore Raycasts", "Player", "Default"});
+    const glm::vec3 place = from + way;
+    const auto things = [&](uint32_t layers) {
+        return Physics::OverlapCapsule(place, place + glm::vec3(0, body.height, 0), body.radius, layers,
+                                       false, glm::normalize(way) * 0.1f);
+    };
+    if (Physics::RayCast(from, way, {.length = glm::length(way), .layers = walls})) return false;
+    return things(walls).empty() && std::ranges::none_of(things(others), [](const auto& thing) {
+               return bool(thing.template As<MeshCollider>());
+           });
 }
 
 glm::vec3 BattleManager::GetTeamAttackPartnerPosition(const BattleController& in_main, float in_distance,
@@ -193,9 +201,9 @@ glm::vec3 BattleManager::GetTeamAttackPartnerPosition(const BattleController& in
     for (int eighth = 2; eighth < 10; ++eighth) {
         const glm::vec3 direction =
             glm::angleAxis(glm::radians(45.0f * float(eighth)), glm::vec3(0, 1, 0)) * pawn.Forward();
-        glm::vec3 place = middle + direction * in_distance * 0.5f;
-        if (!HasRoom(body, place, direction)) continue;
-        place.y = pawn.Position().y;
+        const glm::vec3 way = direction * in_distance * 0.5f;
+        if (!HasRoom(body, middle, way)) continue;
+        const glm::vec3 place = {middle.x + way.x, pawn.Position().y, middle.z + way.z};
         if (!area || !area->object().IsActive()) return place;
         const glm::vec3 off = place - area->transform().Position();
         if (glm::dot(off, off) < half * half - 0.5f * body.height) return place;

@@ -49,9 +49,8 @@ static std::shared_ptr<StatusEffect> BattleLongEffect(const EventSpecialEffectMa
 
 MasterRows<EventSpecialEffectMasterData> GetEventSpecialEffects() {
     if (!IsEventQuest()) return {};
-    const auto data = GameDataAccessor::instance();
-    return MasterDataAccessor::instance()->GetEventSpecialEffectMasterDatas(data->game->quest_id,
-                                                                            data->system->GetNowTime());
+    return MasterDataAccessor::instance()->GetEventSpecialEffectMasterDatas(
+        GameDataAccessor::instance()->game->quest_id);
 }
 
 void AddSpecialBuffs(const MasterRows<EventSpecialEffectMasterData>& in_event_effects) {

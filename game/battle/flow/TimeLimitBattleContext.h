@@ -5,7 +5,8 @@
 
 namespace solvane {
 
-// Against the clock of the battle's own display. These battles report neither achievements nor challenges.
+// Against the clock of the battle's own display. These battles report no challenges, but
+// achievements, which daily quests ask for.
 class TimeLimitBattleContext : public GroupBattleContext {
 public:
     void Update(float in_delta_time) override;

@@ -36,9 +36,8 @@ void UnionConflictBattleContext::Report(BattleResult in_result) {
 }
 
 void UnionConflictBattleContext::AddPartySpecialBuff() {
-    const auto system = GameDataAccessor::instance()->system;
     PartyBuffs::AddSpecialBuffs(MasterDataAccessor::instance()->GetEventSpecialEffectMasterDatas(
-        system->union_struggle_data.eventId, system->GetNowTime()));
+        GameDataAccessor::instance()->system->union_struggle_data.eventId));
 }
 
 Task<Ref<UnionConflictBattleContext>>

@@ -20,6 +20,8 @@ public:
         return i_battle_end_event ? i_battle_end_event->result : BattleResult::None;
     }
     void BattleEnd(BattleResult is_battle_end) override;
+    // Also before anybody has stored it.
+    bool IsWon() const { return context_comp_controller->Result() == BattleResult::Clear; }
     // The rules that can bring it back begin with it.
     void Retry();
 

@@ -19,6 +19,8 @@ public:
     }
     Task<> Enter() override {
         const auto player = PlayerCharacter();
+        // Who comes in at this moment becomes their target by himself.
+        if (!player) co_return;
         for (const auto& enemy : data->target_list)
             if (enemy) enemy->SetTargetObj(player->Get<FieldObject>());
         co_return;

@@ -1,6 +1,7 @@
 #include "game/battle/rules/FieldBattleRetryComponent.h"
 
 #include "game/battle/flow/BattleManager.h"
+#include "game/field/main/PlayerView.h"
 
 namespace solvane::Battle::BattleContext {
 
@@ -10,6 +11,8 @@ Task<> FieldBattleRetryComponent::Init(Ref<BattleContextDataBase> in_context_dat
 }
 
 Task<> FieldBattleRetryComponent::Enter() {
+    // The player may be changing his character.
+    co_await Until([] { return bool(PlayerCharacter()); });
     start_place = BattleRestart::StartPlace::OfPlayer();
     co_return;
 }

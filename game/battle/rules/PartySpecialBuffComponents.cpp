@@ -21,9 +21,8 @@ MasterRows<EventSpecialEffectMasterData> EventPartySpecialBuffComponent::FindRow
 
 MasterRows<EventSpecialEffectMasterData> MultiCoopPartySpecialBuffComponent::FindRows() const {
     if (!MainUtility::IsMulti()) return {};
-    const auto data = GameDataAccessor::instance();
     return MasterDataAccessor::instance()->GetEventSpecialEffectMasterDatas(
-        data->temp->selected_multi_coop_quest_group_id, data->system->GetNowTime());
+        GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id);
 }
 
 Task<> EventPartySpecialBuffComponent::Enter() {

@@ -14,6 +14,8 @@ void GuardButton::OnCreate() {
 void GuardButton::SetRatio(float in_ratio) {
     SkillButton::SetRatio(in_ratio);
     break_fill_image->fillAmount = 1 - in_ratio;
+    // The ring that covers it has gone.
+    if (in_ratio <= 0) back_guard_image->object().SetActive(false);
 }
 
 void GuardButton::SetButtonSprite(const Sprite& in_sprite) {

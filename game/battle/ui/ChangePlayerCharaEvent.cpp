@@ -41,14 +41,8 @@ void ChangePlayerCharaEvent::Start(Callback<> in_end) {
 }
 
 void ChangePlayerCharaEvent::ChangeDirection() const {
-    const auto& camera = PlayerUI::instance()->camera_controller;
-    glm::quat ahead = leaving->transform().Rotation();
-    if (camera && camera->main_camera)
-        ahead = LookRotation(camera->main_camera->transform().Forward() * glm::vec3(1, 0, 1));
     entering->SetPos(leaving->transform().Position());
-    entering->transform().SetRotation(ahead);
-    const float angle = BattleManager::instance()->battle_data_assessor->chara_change_angle;
-    leaving->transform().SetRotation(FromDegrees({0, angle, 0}) * ahead);
+    entering->transform().SetRotation(ControlledCharacter::TurnAway(*leaving));
 }
 
 Task<> ChangePlayerCharaEvent::ChangeAnimIn(int index) {

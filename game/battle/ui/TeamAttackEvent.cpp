@@ -209,6 +209,7 @@ void TeamAttackEvent::PlayAttack() {
 
 void TeamAttackEvent::HandOver() {
     FighterOf(partner)->InsertAnimCancel();
+    ControlledCharacter::TurnAway(*player);
     ControlledCharacter::Leave(player).Forget();
     ControlledCharacter::TakeLead(*partner, ally_index);
     const auto hud = PlayerUI::instance();

@@ -202,7 +202,8 @@ void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::
                                              const Curve& in_blend) {
     // Somebody may fall after the battle's end.
     if (!free_look_camera || !field_camera_param) return;
-    CameraParameters to = cemra_param;
+    // A change on its way leads to its goal all the same.
+    CameraParameters to = goal_camera_param;
     to.x_axis.default_value = free_look_camera->xAxis.value;
     to.y_axis.default_value = free_look_camera->yAxis.value;
     to.TopRig = {in_rig.top.height, in_rig.top.radius};

@@ -141,6 +141,16 @@ void ControlledCharacter::TakeLead(PawnObject& pawn, int index) {
     if (!leader.TargetSearch(true) && camera->IsLookOn()) camera->EndLockOn();
 }
 
+glm::quat ControlledCharacter::TurnAway(PawnObject& pawn) {
+    const auto& camera = PlayerUI::instance()->camera_controller;
+    glm::quat ahead = pawn.transform().Rotation();
+    if (camera && camera->main_camera)
+        ahead = LookRotation(camera->main_camera->transform().Forward() * glm::vec3(1, 0, 1));
+    const float angle = BattleManager::instance()->battle_data_assessor->chara_change_angle;
+    pawn.transform().SetRotation(FromDegrees({0, angle, 0}) * ahead);
+    return ahead;
+}
+
 Task<> ControlledCharacter::Leave(Ref<PawnObject> pawn) {
     auto& ally = pawn->SetController<AllyNPCContoroller>();
     ally.ChangePlayerController();

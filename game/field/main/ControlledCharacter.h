@@ -35,6 +35,8 @@ public:
     // For whoever changes them. None for a place without a member.
     static Ref<BattleController> Member(int index);
     static void TakeLead(PawnObject& pawn, int index);
+    // A little from where the camera looks, which it answers.
+    static glm::quat TurnAway(PawnObject& pawn);
     // Walks off, and is gone.
     static Task<> Leave(Ref<PawnObject> pawn);
     // The party's first member takes the place of who leads now, at once: while nobody sees it.

@@ -119,6 +119,8 @@ void PlayerUI::ClearOverrideActionMapping() {
     character->EndTeamAttack();
     InputIsAccepted();
     mappings.Clear();
+    // Their buttons are still off.
+    if (is_party_off) mappings.Add(PartyMappings());
 }
 
 void PlayerUI::BlockParty(bool& is_blocked, bool in_block) {
@@ -290,7 +292,8 @@ void PlayerUI::SetController() {
                                     SolvaneActionsAssessor::ActionMapID::Main);
     data->onlyConextController = true;
     ShowGamepadButtons(*data);
-    data->SetFinished();
+    // A new rank may have come while the field was built.
+    if (auto input = SolvaneActionsAssessor::instance()) input->SetLowestControllerData(std::move(data));
 }
 
 void PlayerUI::RemoveController() {

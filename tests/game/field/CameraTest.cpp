@@ -346,8 +346,10 @@ TEST_CASE("a battle's camera settings come softly, and the field's come back aft
     CHECK(camera.rigs[1].radius == doctest::Approx((field.MiddleRig.radius + 8) / 2).epsilon(0.03));
     // A second round begins.
     stroll.rig.BattleStart();
+    // And more enemies come.
+    stroll.rig.CameraRigRadiusChange({{4, 4}, {3, 7}, {1, 4}}, Curve::Linear(0, 1, 0.5f));
     CHECK(wait(60) < 0.1f);
-    CHECK(camera.rigs[1].radius == 8);
+    CHECK(camera.rigs[1].radius == 7);
     CHECK(camera.lens.fieldOfView == 50);
     stroll.rig.BattleEnd();
     stroll.rig.StartChangeFOV(field.fov, 0.5f);

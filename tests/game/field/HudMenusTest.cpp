@@ -208,6 +208,22 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
     }
 }
 
+TEST_CASE("while the party's buttons are off, no key changes the character, in the next field either") {
+    FieldGame game;
+    game.hud.SetPartyButtonActive(false);
+    // The field is left.
+    game.hud.ClearOverrideActionMapping();
+    const auto change = [&] {
+        const auto before = game.hud.battle_parameter();
+        game.hud.PushAction(ButtonActionMapping::OnCharacterChangeUp);
+        game.Play(30);
+        return game.hud.battle_parameter() != before;
+    };
+    CHECK_FALSE(change());
+    game.hud.SetPartyButtonActive(true);
+    CHECK(change());
+}
+
 TEST_CASE("a quest of the day can be given up from the field") {
     FieldGame game;
     UseMasterContent({"DailyQuestMaster", "QuestStepMaster"});

@@ -14,6 +14,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/SuggestIcon.h"
 #include "game/ui/TipsType.h"
+#include "tests/support/Pad.h"
 #include "tests/support/QuestWalk.h"
 
 using namespace solvane;
@@ -159,6 +160,25 @@ TEST_CASE("a way that is offered leads on when it is taken") {
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
     game.WaitForField(3);
     CHECK(IsAt({5, 0, 5}));
+}
+
+TEST_CASE("the keys close a new rank that came while the field was built, and then lead on") {
+    Wanderer game;
+    UseMasterContent({"PlayerRankMaster"});
+    Pad pad(game);
+    const Ref<PlayerUI> before = PlayerUI::instance();
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    REQUIRE(game.Until([&] { return PlayerUI::instance() && PlayerUI::instance() != before; }));
+    PlayerRankUpEvent::Create({90, 110}).Forget();
+    const Ref<PlayerRankUp> popup = &game.Opened<PlayerRankUp>();
+    REQUIRE(game.Until(
+        [] { return Wanderer::Player() && UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
+    game.Frames(60);
+    pad.Press("buttonSouth");
+    CHECK(game.Until([&] { return !popup; }));
+    game.WaitForField(1);
+    CHECK(SolvaneActionsAssessor::instance()->GetCurrentActionMapID() ==
+          SolvaneActionsAssessor::ActionMapID::Main);
 }
 
 TEST_CASE("a jump by the map ends at its point") {

@@ -95,8 +95,13 @@ static void TellDead(MasterRow<EnemyDataMasterData> row, Ref<EnemyController> en
 
 Task<> CoopWaves::Create(uint8_t in_wave_num) {
     const ClientAPI::MultiCoopWaveData* wave = waves->GetMultiCoopWaveData(in_wave_num);
-    if (!wave) throw Error(fmt::format("the battle has no wave {}", in_wave_num));
+    if (!wave && in_wave_num == first_wave) throw Error("the battle has no first wave");
     waves->current_wave_num = in_wave_num;
+    // Their numbers may have gaps, at which nobody comes.
+    if (!wave) {
+        ready_wave = in_wave_num;
+        co_return;
+    }
     // The first entry says where they come from, and names them all.
     data->battle_enemy_group_id = wave->GetEnemyGroupId();
     const int point = wave->enemyList.front().occurrencesPointId;

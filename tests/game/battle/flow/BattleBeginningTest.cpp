@@ -83,8 +83,6 @@ TEST_CASE("a quest gives the party what its event and its step say") {
             "3,2,3000,3000,2,100,1,4,3,1," +
             character + ",60001,3,50001,BONUS_BUFF_1003\n");
     SetCurrentQuest(60001, QuestTypes::Event, 2);
-    // In the year 2026.
-    PlayerData().res_login_utc_time = 1'770'000'000'000;
     const auto messages = PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(game.id));
     REQUIRE(messages.size() == 1);
     CHECK(messages[0].first == leader.character_id);
@@ -92,7 +90,8 @@ TEST_CASE("a quest gives the party what its event and its step say") {
     game.Start();
     CHECK(Effect(leader, "101_7") == 0.25f);
     CHECK(Effect(leader, "102_8") == 0.4f);
-    CHECK_FALSE(Effect(leader, "101_9"));
+    // Whatever its date.
+    CHECK(Effect(leader, "101_9") == 0.25f);
     CHECK_FALSE(Effect(leader, "101_10"));
     CHECK(Effect(leader, "0_0_1") == 0.2f);
     CHECK(Effect(leader, "0_0_2") == 0.3f);
@@ -127,18 +126,22 @@ TEST_CASE("a battle sounds like its place, and then it is as before, unless its 
     auto& ambient = game.starter.object().AddChild("Ambient").Add<EnvironmentSoundContext>();
     ambient.acb_addressable_name = "Sound/battle";
     ambient.cue_name = "se_btl_charge";
-    for (bool is_kept : {false, true}) {
+    for (bool is_kept : {false, true, false}) {
         INFO(is_kept);
         game.starter.is_battle_end_keep_bgm = is_kept;
         game.results.clear();
+        const std::string before = sound->GetPlayingInfo().cueName;
         game.Start();
         CHECK(plays("sv_bgm_title"));
         CHECK(game.PlayUntil([] { return Contains(PlayingSounds(), "se_btl_charge"); }));
         game.Kill(501);
         CHECK(game.EndsWith(BattleResult::Clear));
-        CHECK(plays(is_kept ? "sv_bgm_title" : "sv_bgm_home"));
+        CHECK(plays(is_kept ? "sv_bgm_title" : before));
         CHECK_FALSE(Contains(PlayingSounds(), "se_btl_charge"));
     }
+    // What the second one has left makes room for the next field's.
+    game.battle.music.Leave();
+    CHECK(plays(""));
 }
 
 TEST_CASE("a won battle tells what the party did, and another try of a story's battle begins at 0") {

@@ -335,6 +335,18 @@ TEST_CASE("a partner stands beside the leader where there is room, and inside th
     fight.Play();
     CHECK(glm::distance(away(), beside) > 0.3f);
     CHECK(glm::length(away()) == doctest::Approx(1).epsilon(0.01));
+    SceneObject::RemoveNow(&wall);
+    // Where the field ends, and behind a rail.
+    for (const auto& [thick, distance] : {std::pair(0.6f, 0.8f), {0.1f, 0.4f}}) {
+        CAPTURE(thick);
+        SceneObject& end = Scene::FindOpen("Field")->Add("End");
+        end.layer = Layers::Number(GameDefine::WAll_02_LAYER);
+        end.transform.SetPosition(fight.member->GetPawnTransform()->Position() + beside * distance);
+        end.Add<BoxCollider>().size = {thick, 4, 6};
+        fight.Play();
+        CHECK(glm::dot(away(), beside) < 0.1f);
+        SceneObject::RemoveNow(&end);
+    }
 
     // The leader is at the edge: only towards the middle is there room.
     const auto area = fight.battle.battle_data_assessor->GetBattleArea();

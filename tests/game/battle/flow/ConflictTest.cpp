@@ -107,13 +107,11 @@ TEST_CASE("a conflict's time decides for who has kept more HP") {
     game.Disarm(game.enemies);
     PlayerData().union_struggle_data.themeId = 7;
     PlayerData().union_struggle_data.eventId = 60001;
-    // In the year 2026.
-    PlayerData().res_login_utc_time = 1'770'000'000'000;
     const int style = game.players.front()->GetBattleParameter()->style_id;
     SetMasterRows("EventSpecialEffectMaster",
                   fmt::format("eventSpecialEffectId,eventQuestId,type,targetId,effectValue,statusEffectId,"
                               "openDate\n"
-                              "7,60001,101,{0},2500,2,2020-01-01 00:00:00\n"
+                              "7,60001,101,{0},2500,2,2999-01-01 00:00:00\n"
                               "8,60002,101,{0},2500,2,2020-01-01 00:00:00\n",
                               style));
     struct Case {

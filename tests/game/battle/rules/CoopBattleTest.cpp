@@ -203,7 +203,7 @@ TEST_CASE("no pause covers the result of a co-op battle whose time is up during 
 
 TEST_CASE("a co-op battle goes on without a guest who leaves, but not without its host") {
     CoopQuest quest(3);
-    quest.Begin();
+    quest.Begin(4);
     REQUIRE(FightsWithTime(quest));
     quest[2];
     MultiManager::instance()->EndSession();

@@ -11,6 +11,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/ControlledCharacter.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "tests/support/FieldGame.h"
 
@@ -200,6 +201,38 @@ TEST_CASE("a field battle is paused with a menu, as often as the player likes") 
     }
     game.Beat();
     game.IsOver();
+}
+
+TEST_CASE("no pause begins once the last enemy has fallen, so that nobody gives up a victory") {
+    for (int frames = 0; frames < 3; ++frames) {
+        CAPTURE(frames);
+        Spot game;
+        game.Come();
+        // By poison, which no last hit shows.
+        for (const auto& enemy : game.Enemies(game.id))
+            enemy->GetBattleParameter()->SetCurrentHp(0);
+        game.Play(frames);
+        game.hud.PushMenuButton(PlayerUI::MenuButtonID::Pause);
+        CHECK_FALSE(game.events.SearchEvent("open pause menu"));
+        REQUIRE(game.PlayUntil([&] { return game.data.result != BattleResult::None; }));
+        CHECK(game.data.result == BattleResult::Clear);
+        game.IsOver();
+    }
+}
+
+TEST_CASE("a field battle begins although the player changes his character just then") {
+    for (int frames = 0; frames < 20; ++frames) {
+        CAPTURE(frames);
+        Spot game;
+        REQUIRE(game.PlayUntil([&] { return game.events.SearchEvent("free battle"); }));
+        game.events.Reaction(ButtonActionMapping::Check);
+        game.Play(frames);
+        game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
+        REQUIRE(game.Begins());
+        REQUIRE(game.PlayUntil([] { return !ControlledCharacter::IsChanging(); }));
+        for (const auto& enemy : game.Enemies(game.id))
+            CHECK(&enemy->GetTargetObj()->object() == game.hud.GetPlayerTransform());
+    }
 }
 
 TEST_CASE("a field battle without a menu goes on at once") {

@@ -240,7 +240,6 @@ TEST_CASE("events, co-op quests and steps of quests give the party their own buf
                   "timing,occurType,numType,characterId,questId,stepId,generateId\n"
                   "1,2,2000,2000,2,100,1,4,3,1," +
                       std::to_string(leader.character_id) + ",40001,2,500\n");
-    field.System().res_login_utc_time = 1'770'000'000'000;
     field.place.Add<EventPartySpecialBuffComponent>();
     field.place.Add<MultiCoopPartySpecialBuffComponent>();
     field.place.Add<PartySpecialBuffComponent>();
@@ -258,7 +257,7 @@ TEST_CASE("events, co-op quests and steps of quests give the party their own buf
                              {QuestTypes::Main, 1, 500, false, ""},
                              {QuestTypes::Main, 2, 501, false, ""},
                              {QuestTypes::Main, 2, 500, false, "0_0_1 "},
-                             {QuestTypes::Multi, 1, 500, true, "101_1 101_2 "}}) {
+                             {QuestTypes::Multi, 1, 500, true, "101_1 101_2 101_3 "}}) {
         leader.status_effects.clear();
         field.System().current_quest = {{40001, int(test.type), test.step, 0}};
         field.data->battle_enemy_group_id = test.enemies;

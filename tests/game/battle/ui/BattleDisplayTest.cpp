@@ -76,6 +76,10 @@ TEST_CASE("the guard button tells of guard, hits, breaks and recovery") {
     CHECK(Shows(button, button.break_hit_sprite));
     gauge.PlayableUpdate(1);
     CHECK(Shows(button, button.play_guard_sprite));
+    CHECK(Shows(button.back_guard_image));
+    // Nothing is missing any more.
+    button.SetRatio(0);
+    CHECK_FALSE(Shows(button.back_guard_image));
 
     gauge.Damage(0);
     gauge.PlayGuardBreakAnim();

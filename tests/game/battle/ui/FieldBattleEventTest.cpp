@@ -6,6 +6,7 @@
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/battle/ui/BattleRestart.h"
 #include "game/battle/ui/HPBar.h"
+#include "game/battle/ui/StatusEffectIconList.h"
 #include "game/core/UIManager.h"
 #include "game/data/EnemyRoute.h"
 #include "game/data/master/ItemRows.h"
@@ -216,9 +217,15 @@ TEST_CASE("another try leaves nothing of the last one on a member who was still 
         });
         return is_seen;
     };
+    const auto icons = [&] {
+        return std::ranges::count_if(game.hud.status_icon_list_ui->icon_slot_list,
+                                     [](const auto& icon) { return icon->object().ActiveSelf(); });
+    };
+    const auto before = icons();
     leader->battle_component->AddStatusEffect(100, std::make_shared<StatusEffect>(StatusEffect::Values{
                                                        .type = StatusEffectType::SuperArmor, .param = 1}));
     REQUIRE(game.PlayUntil(shines));
+    REQUIRE(game.PlayUntil([&] { return icons() > before; }));
     leader->Down({}, false);
     REQUIRE(game.PlayUntil([&] { return leader->IsCurrentState("PawnDownLoopActionState"); }));
     ControlledCharacter::Member(1)->GetBattleParameter()->SetCurrentHp(0);
@@ -226,6 +233,7 @@ TEST_CASE("another try leaves nothing of the last one on a member who was still 
     REQUIRE(game.PlayUntil([&] { return leader->GetBattleParameter() != old.get(); }));
     REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
     CHECK_FALSE(shines());
+    CHECK(icons() == before);
     CHECK(leader->GetBattleParameter()->GetResistKnockback() == resistance);
     // The weakest is marked again.
     leader->GetBattleParameter()->SetCurrentHp(1);
