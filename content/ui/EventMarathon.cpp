@@ -357,6 +357,7 @@ static const AuthoredTemplate
         popup._recoveryTimeLabel = &ui::Text(
             rows, "Time", "", {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
         ui::Sized(*popup._recoveryTimeLabel, {-1, 40});
+        popup._button2->_subGraphics = popup._button2->object().GetAllInChildren<Graphic>(true);
     });
 
 static const AuthoredTemplate eventStaminaPopup(EventMarathonStaminaPopup::address, [](SceneObject& root) {

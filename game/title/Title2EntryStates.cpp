@@ -125,7 +125,7 @@ static void ForgetLastVisit() {
     temp.jump_inventry_item = {};
     // What was paid for meanwhile comes with the first look at home.
     temp.home_info_view = false;
-    temp.event_marathon_quest_schedule_id = temp.quest_id = 0;
+    temp.event_marathon_quest_schedule_id = temp.event_marathon_select_stage_id = temp.quest_id = 0;
 }
 
 void Title2GetUserInfoState::Enter() {

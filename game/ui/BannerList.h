@@ -67,7 +67,10 @@ public:
     float GetCellViewSize(RecyclingList&, int) override { return _cellSize; }
     ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
     SceneObject* cursor() const override { return parentCursor.Get(); }
-    void SelectController() override { OnClickBanner(GetIndex()); }
+    // Its key does nothing while it is hidden.
+    void SelectController() override {
+        if (IsActive()) OnClickBanner(GetIndex());
+    }
     void OnCursor() { CursorEnable(true); }
     void OffCursor() { CursorEnable(false); }
 

@@ -187,10 +187,10 @@ Task<> DailyQuestMenuScene::Skip() {
 
     MainUtility::UpdateParty();
     SaveDataManager::instance()->Save();
-    std::vector<SkippedFight> fights;
+    SkipResultPopupInitData skipped;
     for (const auto& reward : api->response()->skipRewardList)
-        fights.push_back({reward.addItemList, {}});
-    const auto result = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popups, fights);
+        skipped.fights.push_back({reward.addItemList, {}});
+    const auto result = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popups, skipped);
     co_await result->Ask();
     co_await PlayerRankUp::Celebrate(api->response()->playerExp, _popups);
 }

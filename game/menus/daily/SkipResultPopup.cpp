@@ -6,22 +6,23 @@
 
 namespace solvane {
 
-void SkipResultPopup::Initialize(const std::vector<SkippedFight>& fights) {
+void SkipResultPopup::Initialize(const SkipResultPopupInitData& data) {
     CommonWindowInitData window;
     window._titleTableName = "Menu";
     window._titleKey = "SKIP_RESULT_POPUP_TITLE";
     window._button1Parameter._key = "CLOSE";
     window._button2Parameter._enable = false;
     window._controller_button1 = ControllerData::UICommonType::Decide;
+    window._key_guide_type = data.key_guide_type;
     Initialize(window);
     const auto heading = [](const char* key, TextArguments arguments = {}) {
         return LocalizeManager::instance()->GetLocalizedString("Menu", key, std::move(arguments));
     };
     SkippedFight all;
-    for (size_t i = 0; i < fights.size(); ++i) {
-        AddRewards(heading("SKIP_RESULT_TITLE", {int(i) + 1}), fights[i]);
-        std::ranges::copy(fights[i].items, std::back_inserter(all.items));
-        all.rare.insert(fights[i].rare.begin(), fights[i].rare.end());
+    for (int number = 0; const SkippedFight& fight : data.fights) {
+        AddRewards(heading("SKIP_RESULT_TITLE", {++number}), fight);
+        std::ranges::copy(fight.items, std::back_inserter(all.items));
+        all.rare.insert(fight.rare.begin(), fight.rare.end());
     }
     AddRewards(heading("SKIP_RESULT_TOTAL_TITLE"), all);
 }

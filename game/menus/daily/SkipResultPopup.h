@@ -13,6 +13,11 @@ struct SkippedFight {
     std::set<int> rare;
 };
 
+struct SkipResultPopupInitData {
+    std::vector<SkippedFight> fights;
+    KeyGuideType key_guide_type = KeyGuideType::None;
+};
+
 // What each of the skipped fights gave, and all of them together.
 class SkipResultPopup final : public CommonWindow {
 public:
@@ -21,7 +26,7 @@ public:
     Ref<DailyQuestRewardList> _resultList;
 
     using CommonWindow::Initialize;
-    void Initialize(const std::vector<SkippedFight>& fights);
+    void Initialize(const SkipResultPopupInitData& data);
     void Open() override;
 
 protected:

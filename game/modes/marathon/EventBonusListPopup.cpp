@@ -6,6 +6,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/shop/ShopItemDetailPopup.h"
 #include "game/platform/Names.h"
 #include "game/platform/SkillTexts.h"
@@ -80,6 +81,11 @@ void EventBonusListPopup::Initialize(const std::pair<int, QuestTypes>& quest) {
 
 void EventBonusListPopup::SetupController(ControllerData& data) {
     data.SetUICommonAction(ControllerData::UICommonType::West, {_list.Get(), &ItemListBase::OnSubmit});
+}
+
+void EventBonusListPopup::FinishOpen() {
+    CommonWindow::FinishOpen();
+    if (!_list->Items().empty()) object().Need<PageCursor>().MoveTo(_list);
 }
 
 Task<> EventBonusListPopup::ShowDetail(EventSpecialEffectIconData data) {

@@ -51,6 +51,7 @@ public:
 
 protected:
     void SetupController(ControllerData& data) override;
+    void FinishOpen() override;
 
 private:
     Task<> ShowDetail(EventSpecialEffectIconData data);

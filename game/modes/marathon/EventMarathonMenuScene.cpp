@@ -249,6 +249,12 @@ Task<> EventMarathonMenuScene::Start() {
     co_await VisitMenu(MenuScene::Party, std::move(parameter));
 }
 
+static Task<int> AskSkipCount(Ref<SceneObject> popupParent, EventMarathonSkipPopupInitData data) {
+    const auto popup =
+        co_await CreatePopup<EventMarathonSkipPopup>(EventMarathonSkipPopup::address, popupParent, data);
+    co_return co_await popup->AskCount();
+}
+
 Task<> EventMarathonMenuScene::Skip(EventMarathonArea area) {
     const BattleEventQuestMasterData& stage = *area.battleEventQuestMasterData;
     if (IsEndEvent()) co_return Refuse("EVENT_HAS_ENDED");
@@ -256,13 +262,11 @@ Task<> EventMarathonMenuScene::Skip(EventMarathonArea area) {
     if (!IsEnoughStamina(stage)) co_return co_await RecoverStamina(false);
     const EventMarathonSkipPopupInitData data = {area.battleEventQuestMasterData,
                                                  _staminaMasterData->staminaItemId};
+    int count = co_await AskSkipCount(_popups, data);
+    if (count == 0) co_return;
     // Again, with what he has then, when the server didn't do it.
-    for (bool is_done = false; !is_done;) {
-        const auto popup =
-            co_await CreatePopup<EventMarathonSkipPopup>(EventMarathonSkipPopup::address, _popups, data);
-        const int count = co_await popup->AskCount();
-        is_done = count == 0 || co_await ShowSkipped(area, count) || IsEndEvent();
-    }
+    while (count > 0 && !co_await ShowSkipped(area, count) && !IsEndEvent())
+        count = co_await AskSkipCount(_popups, data);
     KeepBack();
     co_await UpdateInfo();
     co_await UpdateGetableMissionReward();
@@ -274,9 +278,9 @@ Task<bool> EventMarathonMenuScene::ShowSkipped(EventMarathonArea area, int count
         co_await Change<ClientAPI::EventBattleSkipAPI>(stage.battleEventId, stage.battleQuestId, count);
     if (!reply) co_return false;
     const auto master = MasterDataAccessor::instance();
-    std::vector<SkippedFight> fights;
+    SkipResultPopupInitData skipped = {{}, KeyGuideType::EventMarathonPopup2};
     for (const auto& result : reply->skipResult) {
-        SkippedFight& fight = fights.emplace_back();
+        SkippedFight& fight = skipped.fights.emplace_back();
         if (result.point.itemNum > 0)
             fight.items.push_back({.itemType = result.point.itemType,
                                    .itemId = result.point.itemId,
@@ -290,7 +294,7 @@ Task<bool> EventMarathonMenuScene::ShowSkipped(EventMarathonArea area, int count
             if (EventQuestResultPopup::IsRare(item, rank->skipRareDropRewardGroupId))
                 fight.rare.insert(item.itemId);
     }
-    const auto popup = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popups, fights);
+    const auto popup = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popups, skipped);
     co_await popup->Ask();
     co_await PlayerRankUp::Celebrate(reply->playerExp, _popups);
     co_return true;

@@ -48,6 +48,8 @@ void EventMarathonStaminaRecoverPopup::Initialize(const InitData& data) {
     _stamina.caption->text =
         SystemUtility::GetItemName(stamina.staminaItemId, ItemType(stamina.staminaItemType));
     _stamina.Show(SystemUtility::GetItemNum(stamina.staminaItemId), -stamina.stoneRecoverNum);
+    for (const auto& label : {_stamina.before, _stamina.after})
+        label->text += "/" + LocalizeManager::instance()->ToStringInteger(stamina.staminaMax);
     _gems.Show(SystemUtility::GetGemNumPaidAndFree(), stamina.consumeStoneNum);
     _button2->tints.fill(TroubleWith(stamina).empty() ? Color(1) : Color(0.5f, 0.5f, 0.5f, 1));
 }
@@ -62,6 +64,7 @@ void EventMarathonStaminaPopup::Initialize(const MasterRow<EventStaminaMasterDat
     CommonWindowInitData window("EventQuestMenu", "BATTLE_EVENT_STAMINA_RECOVER_TITLE",
                                 "BATTLE_EVENT_STAMINA_RECOVER_COMPLETE");
     window._button1Parameter._key = "OK";
+    window._button1Parameter._cueName = "se_sys_menu_decide_01";
     window._button2Parameter._enable = false;
     Initialize(window);
     _itemIcon->SetData(stamina->staminaItemId, ItemType(stamina->staminaItemType), 0, false);

@@ -56,5 +56,5 @@ static const Exhibit dailyQuestPopups("daily-quest-popups", [](Gallery& gallery)
     for (int i = 0; i < 3; ++i)
         for (auto [type, id] : {std::pair(3, 3010001), {14, 14000001}, {15, 15000001}, {28, 28000001}})
             rewards[size_t(i)].items.push_back({.itemType = type, .itemId = id, .itemNum = 10 + i});
-    show.operator()<SkipResultPopup>("skipped", rewards);
+    show.operator()<SkipResultPopup>("skipped", SkipResultPopupInitData{rewards});
 });

@@ -217,6 +217,12 @@ TEST_CASE("one event from its first day to its last") {
     REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(ticketOffer, 2)));
     at.Open();
     CHECK(at.Held(stamina) == 100);
+    // Who thinks better of it is back at once.
+    const size_t asked = game.server.api.CountAsked("/event/battle/getInfo");
+    at.Click(*at.Cell(0)._sideButton);
+    at.Click(*game.Opened<EventMarathonSkipPopup>()._button1);
+    at.Settle();
+    CHECK(game.server.api.CountAsked("/event/battle/getInfo") == asked);
     // The cursor goes from the stage to the button beside it.
     REQUIRE(game.Until([&] {
         PressKey(game, "<Keyboard>/rightArrow");
@@ -308,6 +314,18 @@ TEST_CASE("a banner whose page no browser opens leaves the menu to the player") 
     at.Click(*banners.object().GetInChildren<BannerListCellView>()->GetButton());
     at.Click(*game.Opened<CommonWindow>()._button2);
     CHECK(game.Until(&Festival::IsOpen));
+
+    // Its key does the same, until it goes with the event.
+    Input::ConnectGamepad(true);
+    for (const bool is_over : {false, true}) {
+        CAPTURE(is_over);
+        if (is_over) at.ItIs(at.closes.AddSeconds(30));
+        game.Frames(10);
+        PressKey(game, "<Gamepad>/buttonWest");
+        CHECK(game.Until([] { return Game::Find<CommonWindow>(); }, 2) != is_over);
+        if (!is_over) at.Click(*game.Opened<CommonWindow>()._button2);
+        REQUIRE(game.Until(&Festival::IsOpen));
+    }
 }
 
 TEST_CASE("who turns back while an event's stages load does so when they are there") {
@@ -402,6 +420,8 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
     }
     SUBCASE("with a lost reply") { game.server.api.Make({.path = "/event/battle/recover", .cut = 0}); }
     auto& question = offer();
+    CHECK(question._stamina.before->text == "12/100");
+    CHECK(question._stamina.after->text == "62/100");
     at.Click(*question._button2);
     if (!game.Until([] { return Game::Find<EventMarathonStaminaPopup>(); }, 3))
         at.Click(*game.Opened<CommonWindow>()._button2);
@@ -480,6 +500,9 @@ TEST_CASE("what an event's icons promise is what its points and its party's blow
         const int points = std::stoi(badges.at(0)->_bonusNumLabel->text),
                   blows = std::stoi(badges.at(1)->_bonusNumLabel->text);
         CHECK(points == (awakening == 0 ? 50 : 100));
+        // The keyboard begins there.
+        PressKey(at.game, "<Keyboard>/enter");
+        CHECK(bonuses.object().Need<PageCursor>().Framed() == &bonuses._list->CellAt(0)->object());
         at.Click(*bonuses._button1);
         at.Settle();
         CHECK(earn() == plain + plain * points / 100);

@@ -348,6 +348,7 @@ TEST_CASE("whoever comes home through the title has left the free field and its 
     data->temp->multicoop_change_equip = {.styleId = 1001, .styleEquipList = {{1, 5}}};
     data->temp->map_start_parameter = {.field_id = 2, .position = {9, 0, 5}, .map_warp_2d = true};
     data->temp->map_change_parameter = {true, {9, 0, 5}};
+    data->temp->event_marathon_select_stage_id = 40002;
     // The server hasn't heard of it yet.
     REQUIRE(player.Run(Store::Purchase("solvane.gem_420")));
     SystemUtility::ToTitle();
@@ -359,6 +360,7 @@ TEST_CASE("whoever comes home through the title has left the free field and its 
     CHECK(data->temp->multicoop_change_equip.styleEquipList.empty());
     CHECK_FALSE(data->temp->map_start_parameter.map_warp_2d);
     CHECK_FALSE(data->temp->map_change_parameter.map_change);
+    CHECK(data->temp->event_marathon_select_stage_id == 0);
     REQUIRE(PlayerData().current_quest.size() == 1);
     CHECK(PlayerData().current_quest[0].step == 2);
 }

@@ -190,7 +190,7 @@ TEST_CASE("whoever taps on still sees what opens by itself") {
     notices.Initialize(true);
     check(notices, *notices._button);
     auto& skipped = screen.Make<SkipResultPopup>(SkipResultPopup::address);
-    skipped.Initialize(std::vector<SkippedFight>());
+    skipped.Initialize(SkipResultPopupInitData());
     check(skipped, *skipped._button1);
 }
 
