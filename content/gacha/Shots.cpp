@@ -129,7 +129,7 @@ static const AuthoredTemplate near("Gacha_7_2", [](SceneObject& root) {
 });
 
 // Right into his light, which may change before that.
-template <int before> static void Promotion(SceneObject& root) {
+template <int before, int after> static void Promotion(SceneObject& root) {
     constexpr float change = before ? 0.9f : 0.2f, seconds = change + 0.9f;
     CutScene scene(root, seconds);
     scene.Cut(0, {{0.5f, 0.7f, 3.6f}, {0, 1, 6}, 34});
@@ -139,10 +139,11 @@ template <int before> static void Promotion(SceneObject& root) {
         SceneObject& light = Headlight(bike, before);
         for (float flash : {0.0f, 0.42f, 0.6f, 0.74f})
             Appear(root, light, flash, flash == 0 ? 0.36f : 0.08f);
+        scene.Sound(change, drawSounds, fmt::format("se_gacha_light_{}", after).c_str());
     }
     Appear(root, *bike.Find("Headlight"), change);
 }
-static const AuthoredTemplate known("Gacha_8_1", &Promotion<0>);
-static const AuthoredTemplate higher("Gacha_8_4", &Promotion<1>);
-static const AuthoredTemplate highest("Gacha_8_5", &Promotion<1>);
-static const AuthoredTemplate highestOfHigh("Gacha_8_6", &Promotion<2>);
+static const AuthoredTemplate known("Gacha_8_1", &Promotion<0, 0>);
+static const AuthoredTemplate higher("Gacha_8_4", &Promotion<1, 2>);
+static const AuthoredTemplate highest("Gacha_8_5", &Promotion<1, 3>);
+static const AuthoredTemplate highestOfHigh("Gacha_8_6", &Promotion<2, 3>);

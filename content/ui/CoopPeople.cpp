@@ -1,6 +1,7 @@
 #include "content/ui/CoopLobby.h"
 #include "content/ui/Windows.h"
 #include "game/core/LocalizeManager.h"
+#include "game/input/PageCursor.h"
 #include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
 #include "game/multiplayer/menus/MultiplayUserIcon.h"
 #include "game/multiplayer/menus/QuestHistory.h"
@@ -64,8 +65,6 @@ static const AuthoredTemplate companion("Multiplay/MemberHistoryItem", [](SceneO
     item._button = &root.Add<CustomButton>();
     auto& row = ui::Row(root, "Row", {.spacing = 32, .padding = {24, 12, 32, 12}});
     item.user_icon = &parts::Fitted<MultiplayUserIcon>(row, "Multiplay/UserIcon", {192, 192}, 0.84f);
-    // The plate around him is the button.
-    item.user_icon->style_icon->SetButtonEnabled(false);
     auto& words = ui::Column(row, "Words", {.spacing = 8, .stretch = true});
     ui::Sized(words, {-1, 160}, 1);
     item.name_text = &parts::Line(words, "Name", 52, {.size = theme.heading, .weight = FontWeight::Bold});
@@ -137,4 +136,5 @@ static const AuthoredTemplate profile(MultiplayFriendUserInfoPopup::address, [](
     parts::Localised(*popup._close_button->object().GetInChildren<Label>(), "Menu", "CLOSE");
     popup._block_button = button("Block", ui::ButtonKind::Plain);
     popup._request_button = button("Request", ui::ButtonKind::Main);
+    root.Add<PageCursor>().GoRound(&buttons.object(), PageCursor::Round::Rows);
 });

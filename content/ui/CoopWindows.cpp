@@ -78,6 +78,8 @@ static const AuthoredTemplate member("Multiplay/UserIcon", [](SceneObject& root)
     auto& icon = root.Add<MultiplayUserIcon>();
     icon.empty_image = &parts::Shape(root, "Empty", theme.line, 20, 4);
     icon.style_icon = &AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(root).Need<StyleIcon>();
+    // What it stands on is the button.
+    icon.style_icon->SetButtonEnabled(false);
     icon.leader_image = &parts::Sign(root, "#F0B429", "主", 56);
     Rect::Of(icon.leader_image->object())->At({0, 1}, {0.5f, 0.5f}, {20, -20});
     icon.SetEmpty();

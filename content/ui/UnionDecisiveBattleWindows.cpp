@@ -260,9 +260,11 @@ static const AuthoredTemplate copyCell("UnionDecisiveBattle/CopiedTeam", [](Scen
     ui::Sized(power, {-1, 40});
     UnionCaption(power, "COMBAT_POWER");
     cell._totalPowerNum = &ui::Text(power, "Number", "", {.weight = FontWeight::Bold});
-    for (int i = 0; i < 5; ++i)
-        cell._styleIcons.push_back(
-            &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, 120.0f / 192));
+    for (int i = 0; i < 5; ++i) {
+        auto& icon = parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, 120.0f / 192);
+        icon.SetButtonEnabled(false);
+        cell._styleIcons.push_back(&icon);
+    }
 });
 
 static const AuthoredTemplate copyPopup(UnionDecisiveBattleTeamCopyPopup::address, [](SceneObject& root) {

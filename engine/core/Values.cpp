@@ -82,6 +82,8 @@ bool StoreText(const FieldType& type, void* value, std::string_view text) {
     case FieldKind::Custom:
         return type.custom->read(value, text);
     case FieldKind::Bool: {
+        text.remove_prefix(std::min(text.find_first_not_of(" \t"), text.size()));
+        text = text.substr(0, text.find_last_not_of(" \t") + 1);
         auto is = [&](std::string_view word) {
             return std::ranges::equal(text, word, [](char a, char b) { return (a | 0x20) == b; });
         };

@@ -155,7 +155,8 @@ Task<> MenuManager::End(MenuSceneHistory history, MenuSceneResultParameterRef in
     if (inIsFade) {
         auto ui = UIManager::instance();
         ui->SystemUI()->DisplayLoadScreen(false);
-        ui->FadeIn(fadeSeconds);
+        // What was seen all the time doesn't come back from black.
+        if (ui->GetFadeState() != Fade::State::Idle) ui->FadeIn(fadeSeconds);
         co_await Until([ui] { return ui->GetFadeState() != Fade::State::FadeIn; });
     }
     history._callbacks._onEndEvent(history._menuScene, inParam);

@@ -46,8 +46,10 @@ void MenuSceneBase::SetCanvasEnabled(bool inEnabled) {
 
 void MenuSceneBase::Open(bool inIsFade) {
     if (inIsFade) {
-        UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
-        UIManager::instance()->FadeIn();
+        const auto ui = UIManager::instance();
+        ui->SystemUI()->DisplayLoadScreen(false);
+        // Over what the player sees it doesn't begin from black.
+        if (ui->GetFadeState() != Fade::State::Idle) ui->FadeIn();
     }
     _animationPlayer->Play("In", {this, &MenuSceneBase::OnOpened});
 }

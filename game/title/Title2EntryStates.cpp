@@ -53,6 +53,8 @@ void Title2AgreementState::Enter() {
 
 Task<> Title2AgreementState::Ask() {
     auto latest = MasterDataAccessor::instance()->GetTermsVersionMasterData();
+    // Nobody is kept out by terms that there aren't.
+    if (!latest) co_return Send(Title2Scene::Success);
     int wanted = IsTerms() ? latest->temsVersion : latest->policyVersion;
     int& agreed = IsTerms() ? System().version.terms_version : System().version.policy_version;
     log::Info("{} MasterVersion:[{}] LocalVersion[{}]", IsTerms() ? "Terms" : "Policy", wanted, agreed);

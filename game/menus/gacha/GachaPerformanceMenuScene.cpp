@@ -170,7 +170,8 @@ Task<> GachaPerformanceMenuScene::Reveal(size_t number) {
     co_await Come(drawn.style_id);
     if (number > 0) _flash->Play("Out");
     if (const int pattern = hints_->PromotionPattern(number)) {
-        Sound(fmt::format("se_gacha_light_{}", rarity));
+        // Where the light rises first, its change is heard.
+        if (pattern == 1) Sound(fmt::format("se_gacha_light_{}", rarity));
         co_await Play(fmt::format("Gacha_8_{}", pattern), {rarity});
     }
     if (rarity == GachaHints::UR) {

@@ -58,6 +58,8 @@ void GemGachaPurchasePopup::Initialize(const InitData& data) {
     auto window = Question(
         GachaText(purchase.cost == 0 ? "GACHA_CONFIRMATION_POPUP_FREE" : "GACHA_CONFIRMATION_POPUP_BODY",
                   {purchase.cost, purchase.gacha_count}));
+    window._button1Parameter._tableName = "Menu";
+    window._button1Parameter._key = "CLOSE";
     window._key_guide_type = KeyGuideType::GachaNotEnoughGems;
     Initialize(window);
     const int free = FreeGems(), paid = PaidGems();
@@ -79,6 +81,7 @@ void GemPurchasePopup::Initialize(const InitData& data) {
     auto window = Question(GachaText("GEM_PURCHASE_POPUP_BODY"));
     window._titleTableName = data.table_name;
     window._titleKey = data.table_key;
+    window._button1Parameter._cueName = "se_sys_menu_cancel";
     window._button2Parameter._tableName = "GachaMenu";
     window._button2Parameter._key = "PURCHASE";
     window._key_guide_type = KeyGuideType::GachaNotEnoughGems;
@@ -99,6 +102,7 @@ void TiketGachaPurchasePopup::Initialize(const GachaPurchaseData& purchase) {
                            {SystemUtility::GetItemName(ticket, ItemType::GachaTicket), purchase.cost,
                             LocalizeManager::instance()->GetLocalizedString("GachaName", gacha->name_id),
                             purchase.gacha_count}));
+    window._button1Parameter._cueName = "se_sys_menu_cancel";
     window._button2Parameter._tableName = "GachaMenu";
     window._button2Parameter._key = "DRAW_GACHA";
     Initialize(window);

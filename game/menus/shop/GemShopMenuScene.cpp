@@ -137,8 +137,11 @@ Task<> GemShopMenuScene::Begin() {
             {this, [this, page] { Do([&] { return WebViewPopup::Show(page, _popups); }); }});
     // Those that the player hasn't seen yet run from now on.
     const auto sales = GameDataAccessor::instance()->system->user.time_sale_list_;
-    for (const int sale : sales)
+    for (const int sale : sales) {
+        // One that the server refuses isn't asked for at each visit.
+        std::erase(GameDataAccessor::instance()->system->user.time_sale_list_, sale);
         co_await Fetch<ClientAPI::BillingStartTimeSaleAPI>(sale);
+    }
     co_await Load();
     _tab_bar->Select(int(sales.empty() ? Tab::Gems : Tab::TimeSales));
     co_await ShowTab();

@@ -38,6 +38,7 @@ Task<> EventMultiQuestResultPopup::SetupContents(Ref<Result> result) {
     const auto text = [&](const char* key, TextArguments arguments = {}) {
         return texts->GetLocalizedString("EventQuestMenu", key, std::move(arguments));
     };
+    _rewardTitleView->SetData(ResultTitle(text("REWARD")));
     const ClientAPI::ResponceEventCoopQuestEnd& reply = result->responce;
     _knockDownView->Show(text("DEFEAT_NUMBER"), fmt::format("×{}", reply.defeat));
     const int points = reply.point.itemNum;

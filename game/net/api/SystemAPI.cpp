@@ -24,6 +24,7 @@ static void ChangePlayer(int64_t playerId) {
     temp.loginBonusRewardList.clear();
     temp.expired_missions.clear();
     temp.conversion_medal_info_list.clear();
+    temp.use_generate_id_list.clear();
 }
 
 CheckAccessServerAPI::CheckAccessServerAPI() : ClientAPIBase("/system/state", beforeLogin) {

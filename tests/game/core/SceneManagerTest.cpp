@@ -1,5 +1,6 @@
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/Game.h"
@@ -136,6 +137,19 @@ TEST_CASE("menus stand on each other, and tell their openers how they fare") {
     CHECK(opener.heard == "b:close b:closed b:end ");
     CHECK(menus->GetSortingOrder() == 1000);
     CHECK(FindAll<PlainMenu>().empty());
+}
+
+TEST_CASE("a menu that opens without a fade begins over what is seen, and not from black") {
+    const PlainMenus scenes;
+    Game game;
+    Opener opener;
+    MenuManager::instance()->Open(MenuScene::AR, opener.Callbacks("a:"), nullptr, false);
+    bool is_dark = false;
+    REQUIRE(game.Until([&] {
+        is_dark |= UIManager::instance()->GetFadeState() != Fade::State::Idle;
+        return opener.Heard("a:opened");
+    }));
+    CHECK_FALSE(is_dark);
 }
 
 TEST_CASE("what a visited menu covers is hidden until it closes") {

@@ -26,7 +26,7 @@ TEST_CASE("cells fill the fields of their column, and what does not fit leaves t
     paints.ConvertMaster("\xef\xbb\xbfPAINTID,paint_id,Name,wet,Colour,price,soldsince,unknown,NAME\r\n"
                          "1,9,  \"a, b\" ,TRUE,Blue, 1.5 ,2024/01/05 9:05:00,x,second\n"
                          ",2, c ,1,2,x,2024-02-30,,\r"
-                         "3,,\"d \"\"e\"\"\",false,7,-2e1,2023-12-31,,\n");
+                         "3,,\"d \"\"e\"\"\", True ,7,-2e1,2023-12-31,,\n");
     REQUIRE(paints.data().size() == 3);
     const auto& [a, b, c] = std::tie(paints.data().at(0), paints.data().at(1), paints.data().at(2));
     CHECK(a.paint_id == 1);
@@ -42,6 +42,7 @@ TEST_CASE("cells fill the fields of their column, and what does not fit leaves t
     CHECK(b.price == 0.5f);
     CHECK(b.soldSince == DateTime());
     CHECK(c.name == "d \"\"e\"\"");
+    CHECK(c.wet);
     CHECK(int(c.colour) == 7);
     CHECK(c.soldSince == DateTime(2023, 12, 31));
 

@@ -2,6 +2,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/FieldAPI.h"
+#include "game/net/api/SystemAPI.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
 #include "tests/support/Player.h"
@@ -60,6 +61,16 @@ TEST_CASE("a move to another field pays for what was used, once") {
             CHECK(Temp().use_generate_id_list.empty());
             Temp().use_generate_id_list = {5};
         });
+}
+
+TEST_CASE("what a player picked up without an answer is reported for him, and for nobody else") {
+    Game game;
+    NewPlayer(game);
+    Temp().use_generate_id_list = {1003};
+    REQUIRE(Call(game, Asking<GenerateSessionAPI>()));
+    CHECK(Temp().use_generate_id_list.size() == 1);
+    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
+    CHECK(Temp().use_generate_id_list.empty());
 }
 
 TEST_CASE("a field's rewards are kept by their kind") {

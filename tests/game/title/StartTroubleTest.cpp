@@ -19,6 +19,7 @@
 #include "tests/support/Errands.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/LockedFolder.h"
+#include "tests/support/MasterContent.h"
 #include "tests/support/Player.h"
 #include "tests/support/Possessions.h"
 #include "tests/support/Replies.h"
@@ -111,6 +112,17 @@ TEST_CASE("terms that the phone can't show say so") {
     const auto& terms = game.Opened<TitleAgreementPopup>();
     const std::string failed = LocalizeManager::instance()->GetLocalizedString("Menu", "WEB_PAGE_FAILED");
     CHECK(game.Until([&] { return terms._webView->page->text == failed; }, 10));
+}
+
+TEST_CASE("a server that has no terms keeps nobody out") {
+    TitlePlayer game;
+    game.WaitForTitle();
+    game.fingers.Click(*game.Title().tap_screen);
+    // What follows the two agreements.
+    CHECK(game.Until([&] {
+        SetMasterRows("TermsVersionMaster", "temsversion,policyversion\n");
+        return game.server.api.CountAsked("/user/dataLinkage/checkStatus") > 0;
+    }));
 }
 
 TEST_CASE("a device whose account has moved to another says so, and begins anew when the player wants it") {

@@ -1,4 +1,5 @@
 #include "engine/ui/TextInput.h"
+#include "game/core/UIManager.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/rewards/SerialCodeMenuScene.h"
@@ -60,6 +61,9 @@ TEST_CASE("a gift code is filtered, tried and answered, and then the menu closes
         game.fingers.Click(*again._button1);
     }
     CHECK(game.Until([] { return !Game::Find<SerialCodeMenuScene>(); }));
+    game.Frames(2);
+    // What lies below was seen all the time.
+    CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK(player.rewards.presents.size() == presents);
 }
 

@@ -320,5 +320,12 @@ TEST_CASE("whoever comes home gets what he has paid for, and is asked about a ne
         at.game.fingers.Click(*shop._backButton->_button);
         CHECK(at.IsFree(home));
         CHECK(at.player.purchases.timeSales.contains(21));
+        // Of one that is over by then he hears once.
+        PlayerData().user.time_sale_list_ = {2};
+        at.game.server.api.Make({.path = "/billing/startTimeSale", .code = "1002"});
+        at.game.fingers.Click(*home._diaShopButton);
+        at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
+        REQUIRE(at.game.Until([] { return Game::Find<GemShopMenuScene>(); }));
+        CHECK(PlayerData().user.time_sale_list_.empty());
     }
 }
