@@ -33,8 +33,8 @@ void OverFilm(Label& label) {
     label.outlineColor = ParseColor("#1A2340C0");
 }
 
-TitleScreenInformation& Information(Title2Scene& title, SceneObject& screen) {
-    auto& information = screen.AddChild("Information").Add<TitleScreenInformation>();
+TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
+    auto& information = area.AddChild("Information").Add<TitleScreenInformation>();
     information.object().Add<Rect>().Fill(48, 32, 48, 32);
     auto text = [&](const char* name, glm::vec2 corner, glm::vec2 at, float size = theme.small) {
         auto& label = ui::Text(information, name, "",
@@ -89,8 +89,8 @@ static const AuthoredScene titleScene("Assets/Scenes/Title2", [](Scene& scene) {
     name.outline = 6;
     name.outlineColor = ParseColor("#1A2340");
     Rect::Of(name.object())->Fill(0, 0, 0, 240);
-    title.information = &Information(title, screen);
     SceneObject& corners = parts::SafeArea(screen).object();
+    title.information = &Information(title, corners);
     auto corner = [&](const char* objectName, const char* text, float x) {
         auto& button =
             ui::PushButton<CustomButton>(corners, objectName, text, ui::ButtonKind::Plain, {260, 72});

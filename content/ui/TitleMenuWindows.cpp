@@ -1,6 +1,7 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "game/input/ControllerElements.h"
+#include "game/input/PageCursor.h"
 #include "game/title/DataLinkPopups.h"
 #include "game/title/Title2Menu.h"
 
@@ -123,6 +124,7 @@ static const AuthoredTemplate titleMenu("Title/Title2Menu", [](SceneObject& root
         parts::ButtonCursor(button, theme.radius, 0);
         menu.select_button_items.push_back(&button);
     }
+    root.Add<PageCursor>().GoRound(&grid.object(), PageCursor::Round::Both);
     menu._closeButton = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "");
     parts::ButtonGlyph(*menu._closeButton);
 });

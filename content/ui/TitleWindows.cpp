@@ -1,6 +1,7 @@
 #include "content/ui/TitleWindows.h"
 #include "content/ui/Widgets.h"
 #include "engine/device/Phone.h"
+#include "game/input/PageCursor.h"
 #include "game/title/TitlePopups.h"
 
 using namespace solvane;
@@ -106,14 +107,16 @@ static const AuthoredTemplate portalMenu("Title/Popup/TitleDmmMenuPopup", [](Sce
     window._animationPlayer = &animation;
     window._backgroundButton = &background;
     window._titleLabel = &parts::Title(rows);
+    auto& items = ui::Column(rows, "Items", {.spacing = rows.spacing, .stretch = true});
     for (int row = 0; row < 2; ++row) {
-        auto& line = ui::Row(rows, "Line", {.spacing = 32, .along = Align::Middle});
+        auto& line = ui::Row(items, "Line", {.spacing = 32, .along = Align::Middle});
         for (int i = 0; i < 2; ++i) {
             auto& item = ui::PushButton<CustomButton>(line, "Item", "");
             parts::ButtonCursor(item, theme.radius + 8);
             window.select_button_items.push_back(&item);
         }
     }
+    root.Add<PageCursor>().GoRound(&items.object(), PageCursor::Round::Both);
     ui::Spring(rows);
     window._closeButton =
         &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "", ui::ButtonKind::Main);

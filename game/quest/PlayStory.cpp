@@ -135,9 +135,9 @@ Task<bool> PlayStory(int in_quest_id) {
     const auto data = GameDataAccessor::instance();
     const bool is_begun = Contains(data->system->current_quest, in_quest_id, &CurrentQuestParameter::questId);
     if (!is_begun && !co_await Begin(in_quest_id)) co_return false;
-    co_await Darken();
-    // Who goes on stands where he stood, unless the quest has led elsewhere since.
-    ContinuedGameData& place = data->game->continued;
+    // Who goes on stands where he stood, unless the quest has led elsewhere since. A field that he leaves for
+    // it may save once more meanwhile.
+    ContinuedGameData place = data->game->continued;
     const auto& quests = data->system->current_quest;
     const auto quest = std::ranges::find(quests, in_quest_id, &CurrentQuestParameter::questId);
     const auto step = quest == quests.end()
@@ -145,6 +145,8 @@ Task<bool> PlayStory(int in_quest_id) {
                           : MasterDataAccessor::instance()->GetQuestStepMaster(in_quest_id, quest->step);
     place.valid =
         place.valid && is_begun && place.quest_id == in_quest_id && step && place.field_id == step->fieldId;
+    co_await Darken();
+    data->game->continued = place;
     EnterField(in_quest_id, true);
     co_return true;
 }

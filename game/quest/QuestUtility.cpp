@@ -43,9 +43,9 @@ bool IsCleared(int questId) {
     const auto* status = GameDataAccessor::instance()->GetQuestStatusParameter(questId);
     return status && status->status == int(QuestStatusType::Clear);
 }
+bool IsUsedUp(const SubQuestMasterData& row) { return row.maxOrderCount == 1 && IsCleared(row.subQuestId); }
 bool IsOffered(const SubQuestMasterData& row, int64_t point) {
-    const bool isUsedUp = row.maxOrderCount == 1 && IsCleared(row.subQuestId);
-    return !isUsedUp && WindowBegin(row) <= point && point <= WindowEnd(row);
+    return !IsUsedUp(row) && WindowBegin(row) <= point && point <= WindowEnd(row);
 }
 
 // How far the story has come, also when the player sees an old scene again or has none before him.
@@ -212,7 +212,7 @@ void QuestUtility::UpdateCurrentQuests(const std::vector<ClientAPI::CurrentQuest
 void QuestUtility::CrateSubquestActivedList() {
     auto& list = Progress().subquest_actived_list;
     auto rows = MasterDataAccessor::instance()->GetSubQuestMaster();
-    list.clear();
+    const auto before = std::exchange(list, {});
     const StoryPoint story = FindStoryPoint();
     const int64_t point = CreateSubQuestLimitId(story.questId, story.step);
     for (const QuestStatusParameter& status : Progress().quest_status) {
@@ -230,6 +230,15 @@ void QuestUtility::CrateSubquestActivedList() {
                 entry->status_type = state;
             else
                 list.push_back({row.subQuestId, state, 0});
+        }
+    // While the player sees an old scene again, the server doesn't tell at which step his story waits: what
+    // that has offered stays.
+    if (IsCleared(GetCurrentMainQuest()))
+        for (const SubQuestParameter& entry : before) {
+            const auto row = MasterDataAccessor::instance()->GetSubQuestMaster(entry.sub_quest_id);
+            if (!row || row->limitedQuestIdMin != story.questId || FindSubQuest(row->subQuestId)) continue;
+            const bool isOver = entry.status_type == Closed || IsUsedUp(*row);
+            list.push_back({row->subQuestId, isOver ? Closed : Offered, 0});
         }
     if (const CurrentQuestParameter* sub = FirstCurrentOf(QuestTypes::Sub)) {
         if (SubQuestParameter* entry = FindSubQuest(sub->questId))

@@ -72,7 +72,8 @@ Task<> AccuntDeleteController::OpenAccountDeletePopup(Ref<SceneObject> parent, C
     if (!_accountDeletePopup) co_return inCallback();
     _accountDeletePopup->Initialize();
     if (!co_await _accountDeletePopup->Reserve()) co_return inCallback();
-    co_await AskOnTitle("ACCOUNTDELETE_TITLE", "ACCOUNTDELETERESULT_BODY", false);
+    co_await AskOnTitle("ACCOUNTDELETE_TITLE", "ACCOUNTDELETERESULT_BODY", false,
+                        CommonWindow::WindowType::Middle);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
 }
 

@@ -161,7 +161,8 @@ Task<DataLink::Next> DataLink::DataLinkRescissionSuccess() {
 }
 
 Task<DataLink::Next> DataLink::DataLinkSelectSettingInfo() {
-    co_await AskOnTitle("DATALINKSETTING_TITLE", "DATALINKINFO_BODY", false);
+    co_await AskOnTitle("DATALINKSETTING_TITLE", "DATALINKINFO_BODY", false,
+                        CommonWindow::WindowType::Middle);
     co_return {&DataLink::DataLinkSelectSettingPassword};
 }
 
@@ -195,6 +196,13 @@ DataLink::Next DataLink::Restart() {
     return {};
 }
 
+// With a single button, which closes it.
+static Task<Choice> TellError(CommonWindowInitData data, const char* table, const char* close) {
+    data._button1Parameter._enable = false;
+    data._button2Parameter = {._tableName = table, ._key = close, ._cueName = "se_sys_menu_close"};
+    return UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
+}
+
 // Without a code the account is the one on this device.
 DataLink::Next DataLink::Fail(const ClientAPIManager::Answer& answer, Next goOn) {
     if (answer.told) return goOn;
@@ -205,18 +213,17 @@ DataLink::Next DataLink::Fail(const ClientAPIManager::Answer& answer, Next goOn)
 
 Task<DataLink::Next> DataLink::DataLinkError() {
     if (error_code == std::to_string(int(ClientAPI::StatusCode::DMMSignatureVerificationFailed))) {
-        CommonWindowInitData data("System", "ERROR", "DMM_ERROR_ONE_TIME_TOKEN");
-        data._button1Parameter._enable = false;
-        data._button2Parameter._key = "APPLICATION_CLOSE";
-        co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
+        co_await TellError({"System", "ERROR", "DMM_ERROR_ONE_TIME_TOKEN"}, "Menu", "APPLICATION_CLOSE");
         Phone::Quit();
         co_return {};
     }
-    co_await AskOnTitleText("DATALINKERROR_TITLE",
-                            error_code.empty() ? TitleText("SAME_PLAYER_ID_ERROR")
-                                               : TitleText("DATALINKERROR_BODY_1") + "\n\n" + error_code +
-                                                     "\n\n" + TitleText("DATALINKERROR_BODY_2"),
-                            false);
+    if (error_code.empty())
+        co_await TellError({"Title", "DATALINKERROR_TITLE", "SAME_PLAYER_ID_ERROR"}, "Title", "OK");
+    else
+        co_await AskOnTitleText("DATALINKERROR_TITLE",
+                                TitleText("DATALINKERROR_BODY_1") + "\n\n" + error_code + "\n\n" +
+                                    TitleText("DATALINKERROR_BODY_2"),
+                                false);
     co_return afterError_;
 }
 

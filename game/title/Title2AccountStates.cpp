@@ -2,6 +2,7 @@
 
 #include "engine/device/Phone.h"
 #include "game/core/AndroidBackKeyManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/net/api/ClientAPIManager.h"
@@ -150,7 +151,10 @@ void Title2FouceExitGameState::Enter() {
 }
 
 Task<> Title2FouceExitGameState::Tell() {
-    co_await AskOnTitle("FOUCE_END_OF_GAME_POPUP_TITLE", "FOUCE_END_OF_GAME_POPUP_BODY", false);
+    CommonWindowInitData data("Title", "FOUCE_END_OF_GAME_POPUP_TITLE", "FOUCE_END_OF_GAME_POPUP_BODY");
+    data._button1Parameter._enable = data._backgroundButtonEventEnabled = false;
+    data._button2Parameter._tableName = "Title";
+    co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
     Phone::Quit();
 }
 

@@ -182,7 +182,8 @@ Task<> Title2MenuAccountDeleteState::Ask() {
     auto popup = co_await machine().CreatePopup<AccountDeletePopup>("Title/Popup/AccountDeletePopup",
                                                                     WindowInitDataBase());
     if (!co_await popup->Reserve()) co_return GoBack();
-    co_await AskOnTitle("ACCOUNTDELETE_TITLE", "ACCOUNTDELETERESULT_BODY", false);
+    co_await AskOnTitle("ACCOUNTDELETE_TITLE", "ACCOUNTDELETERESULT_BODY", false,
+                        CommonWindow::WindowType::Middle);
     machine().Restart();
 }
 

@@ -85,12 +85,13 @@ std::string TitleText(const std::string& key) {
     return LocalizeManager::instance()->GetLocalizedString("Title", key);
 }
 
-Task<Choice> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel) {
-    return AskOnTitleText(std::move(titleKey), TitleText(bodyKey), mayCancel);
+Task<Choice> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel,
+                        CommonWindow::WindowType type) {
+    return AskOnTitleText(std::move(titleKey), TitleText(bodyKey), mayCancel, "OK", "CANSEL", type);
 }
 
 Task<Choice> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel, std::string okKey,
-                            std::string cancelKey) {
+                            std::string cancelKey, CommonWindow::WindowType type) {
     CommonWindowInitData data;
     data._titleTableName = "Title";
     data._titleKey = std::move(titleKey);
@@ -99,7 +100,7 @@ Task<Choice> AskOnTitleText(std::string titleKey, std::string body, bool mayCanc
         ._tableName = "Title", ._key = std::move(cancelKey), ._cueName = "se_sys_menu_cancel"};
     data._button1Parameter._enable = mayCancel;
     data._button2Parameter = {._tableName = "Title", ._key = std::move(okKey)};
-    return UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
+    return UIManager::instance()->Ask(std::move(data), type);
 }
 
 void TitleState::Restrict() {

@@ -5,6 +5,7 @@
 #include "game/core/SceneRootBase.h"
 #include "game/title/TitleScreenInformation.h"
 #include "game/title/TitleWindowBase.h"
+#include "game/ui/CommonWindow.h"
 #include "game/ui/SpriteAtlasName.h"
 
 namespace solvane {
@@ -97,10 +98,12 @@ protected:
     void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
 };
 
-// A small pop-up with texts of the table "Title".
-Task<Choice> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel = true);
+// A pop-up with texts of the table "Title".
+Task<Choice> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel = true,
+                        CommonWindow::WindowType type = CommonWindow::WindowType::Small);
 Task<Choice> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel = true,
-                            std::string okKey = "OK", std::string cancelKey = "CANSEL");
+                            std::string okKey = "OK", std::string cancelKey = "CANSEL",
+                            CommonWindow::WindowType type = CommonWindow::WindowType::Small);
 std::string TitleText(const std::string& key);
 
 }

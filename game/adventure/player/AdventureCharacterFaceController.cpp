@@ -40,6 +40,9 @@ void AdventureCharacterFaceController::Initalize() {
     BlinkMax = 120;
     if (!faceMesh) return SceneObject::Remove(this);
     FindShapes();
+    // A blink under way would wait for the next one's time with half closed eyes.
+    if (std::exchange(blinkState, BlinkState::stay) != BlinkState::stay)
+        SetLipParam(blendShape_Index[Eye], 0);
 }
 
 void AdventureCharacterFaceController::FindShapes() {

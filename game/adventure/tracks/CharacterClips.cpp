@@ -44,6 +44,7 @@ void AdvPlayableClip_CharacterPosition::Step(SceneObject& character, float time)
     // Once he has arrived he may do something else.
     if (before && before->isAnim && BlendIn() > 0 && (time <= BlendIn() || !end_motion.IsShown()))
         MoveAnimation(character, *before, time);
+    if (time > BlendIn()) End(character);
 }
 
 void AdvPlayableClip_CharacterPosition::MoveAnimation(SceneObject& character,
@@ -52,10 +53,12 @@ void AdvPlayableClip_CharacterPosition::MoveAnimation(SceneObject& character,
     const float started = way.startAnimationClip ? way.startAnimationClip->length : 0;
     const float halt = way.endAnimationClip ? way.endAnimationClip->length : 0;
     const float halts = BlendIn() - (way.isEndMotionStartManual ? way.endMotionStartTime : halt);
-    if (way.startAnimationClip && time < started)
+    const float halted = halts + halt / 2;
+    // On a short way he halts while he still starts.
+    if (way.startAnimationClip && time < (started < halts ? started : halted))
         start_motion.Show(character, way.startAnimationClip.Get(), time,
                           AutoBlend(way.isAutoBlend, way.blendTime, time));
-    else if (way.loopAnimationClip && time < halts + halt / 2)
+    else if (way.loopAnimationClip && time < halted)
         loop_motion.Show(character, way.loopAnimationClip.Get(), time - started);
     if (way.endAnimationClip && time >= halts)
         end_motion.Show(character, way.endAnimationClip.Get(), time - halts,

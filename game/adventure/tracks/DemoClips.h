@@ -50,7 +50,11 @@ public:
 
 protected:
     void Begin(DemoLookatControl& control) override;
-    void Step(DemoLookatControl& control, float time) override { control.Time = Blend(time); }
+    void Step(DemoLookatControl& control, float time) override {
+        // The clip before may end only now.
+        control.lookatTarget = sourceObject;
+        control.Time = Blend(time);
+    }
     void End(DemoLookatControl& control) override { control.lookatTarget = nullptr; }
 };
 

@@ -32,7 +32,7 @@ void AdvPlayableClip_CharacterEye::Step(AdvCharacterEyesInfo& eyes, float time) 
 
 void AdvPlayableClip_CharacterEye::EndClipProcess(AdvCharacterEyesInfo& eyes) {
     Step(eyes, length);
-    if (eyes.HasEyes() && (ValueX != 0 || ValueY != 0)) eyes.Shift({ValueY, 0, ValueX});
+    if (eyes.HasEyes()) eyes.Shift({ValueY, 0, ValueX});
 }
 
 // Anywhere

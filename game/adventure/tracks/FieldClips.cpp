@@ -18,7 +18,7 @@ void DemoLayerChange_Clip::Begin(SceneObject& thing) {
     Battle::BattleUtility::SetLayerRecursively(thing, Layer);
 }
 
-void DemoTagClip_FieldObjectActive::OnBegin(const Ref<Object>&) {
+void DemoTagClip_FieldObjectActive::OnStep(const Ref<Object>&, float) {
     if (ObjectManager::instance()) SystemUtility::SetTagObjectActive(GameDefine::FIELD_OBJECT_TAG, active);
 }
 

@@ -31,7 +31,7 @@ public:
     bool active = false;
 
 protected:
-    void OnBegin(const Ref<Object>& target) override;
+    void OnStep(const Ref<Object>& target, float time) override;
 };
 
 // Slides something from one place to another.

@@ -37,9 +37,14 @@ std::optional<DirectData> BattleController::GetStatusEffectDirectData(StatusEffe
         auto game = GameDataAccessor::instance();
         const auto& quests = game->system->current_quest;
         auto quest = std::ranges::find(quests, game->game->quest_id, &CurrentQuestParameter::questId);
-        if (quest != quests.end())
+        if (quest != quests.end()) {
+            const auto type = QuestTypes(quest->questType);
+            // In co-op all quests of a group bring the same points.
+            const int id =
+                type == QuestTypes::Multi ? game->temp->selected_multi_coop_quest_group_id : quest->questId;
             data.field_icon_addressable_name = data.stand_icon_addressable_name =
-                SystemUtility::GetEventPointBounusIconPath(quest->questId, QuestTypes(quest->questType));
+                SystemUtility::GetEventPointBounusIconPath(id, type);
+        }
     } else if (data.type == StatusEffectType::ReferenceGain || data.type == StatusEffectType::ReferenceFall) {
         const bool gain = data.type == StatusEffectType::ReferenceGain;
         if (auto row = MasterDataAccessor::instance()->GetReferenceEffectMaster(in_effct_value))

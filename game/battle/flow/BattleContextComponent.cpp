@@ -13,7 +13,7 @@ Task<> BattleContextComponent::StartBattle(Callback<BattleResult> in_end_action)
     const auto hold = BattleManager::instance()->HoldFieldBattles();
     area_data = area_data.At(transform().Position());
     Own<BattleContext> context = co_await CreateBattleContext(generate_id);
-    if (!context || !HasEnemies()) co_return in_end_action(BattleResult::Done);
+    if (!context || !HasEnemies(*context)) co_return in_end_action(BattleResult::Done);
     // Modes with a display of their own count the time themselves.
     if (battle_timer && !context->battle_ui) co_await AttachTimer(context);
     if (in_end_action) context->SetEndEvent(std::move(in_end_action));
@@ -29,8 +29,9 @@ Task<> BattleContextComponent::StartBattle(Callback<BattleResult> in_end_action)
         throw Error("the battle against {} can't begin, as another one is about to", generate_id);
 }
 
-bool BattleContextComponent::HasEnemies() const {
-    return !ObjectManager::instance()->object_generator->GetCreatedObject(generate_id).empty();
+bool BattleContextComponent::HasEnemies(const BattleContext& context) const {
+    const int id = context.GetBattleEnemyGroupId();
+    return !ObjectManager::instance()->object_generator->GetCreatedObject(id).empty();
 }
 
 Task<> BattleContextComponent::AttachTimer(Ref<BattleContext> context) {

@@ -33,7 +33,7 @@ protected:
     // It may be none where there is nobody to fight.
     virtual Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) = 0;
     // Whether there is anybody to fight; elsewhere they may come during the battle.
-    virtual bool HasEnemies() const;
+    virtual bool HasEnemies(const BattleContext& context) const;
     void OnRemove() override;
 
     // What modes share: the enemies whom the server lists for the slot, and a battle of this place with the

@@ -63,6 +63,12 @@ void MultiplayBattleContext::NextWaveBattleStart() {
     waves->ChangeEnemyAlpha().Forget();
 }
 
+void MultiplayBattleContext::StopFight() {
+    is_over = true;
+    is_enemy_group_ai_update = false;
+    ClosePauseMenu();
+}
+
 void MultiplayBattleContext::DeleteWaveEnemy(uint8_t in_wave_num) {
     const ClientAPI::MultiCoopWaveData* wave = data->GetMultiCoopWaveData(in_wave_num);
     if (!wave) return;

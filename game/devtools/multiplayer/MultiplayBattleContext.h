@@ -46,6 +46,8 @@ public:
     Task<> CreateEnemy(uint8_t in_wave_num);
     Task<> ClientCreateWaveEnemy(uint8_t in_wave_num) { return waves->Follow(in_wave_num); }
     void NextWaveBattleStart();
+    // The result comes, and no menu stands before it.
+    void StopFight();
 
     int GetSurvivalTarget() const;
     // Nobody is left, and nobody will come.

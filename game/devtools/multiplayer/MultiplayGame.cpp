@@ -23,6 +23,9 @@ void MultiplayGame::OnSpawned() {
     BattleSession::OnSpawned();
     if (HasStateAuthority() && !Members().empty()) {
         Pawns->clear();
+        // The lobby still shows the former host; or nothing, if he wasn't back from a battle.
+        UpdateCustomProperties();
+        if (GameState == NetworkGameState::Lobby) runner().SetVisible(true);
         DropMissing().Forget();
     }
     // The host has left during a battle.
@@ -117,6 +120,9 @@ void MultiplayGame::GameStart() {
     runner().SetPassword("");
     for (const auto& place : *Players)
         if (const auto player = place.Get()) player->preparation_state = false;
+    wave_count = 0;
+    chain_count = 0;
+    create_coop_key = FixedText<128>();
     GameState = NetworkGameState::Game;
 }
 
@@ -242,9 +248,11 @@ void MultiplayGame::OnRender() {
 void MultiplayGame::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
     BattleSession::BattleEnd(in_battle_result, in_end_time, in_dead_enemy_count);
     if (!battle_context_component) return;
-    battle_context_component->battle_context()->is_enemy_group_ai_update = false;
+    battle_context_component->battle_context()->StopFight();
     BattleSteps::EndNotice(
         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy));
+    // The last one fell after the display was last brought up to date.
+    if (in_battle_result == BattleResult::Clear) battle_context_component->EnemyCountUpdate(0);
     battle_context_component->DisplayResult(in_battle_result, in_end_time);
 }
 
@@ -252,10 +260,7 @@ void MultiplayGame::LeaveBattle() {
     MultiplayManager::instance()->is_result = true;
     battle_context_component = nullptr;
     if (!HasStateAuthority()) return;
-    wave_count = 0;
-    chain_count = 0;
-    create_coop_key = FixedText<128>();
-    runner().SetVisible(Members().size() < Players->size());
+    runner().SetVisible(true);
     runner().SetPassword(*session_passward);
 }
 

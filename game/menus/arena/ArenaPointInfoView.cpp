@@ -13,7 +13,9 @@ void ArenaPointInfoView::OnCreate() {
     Update();
 }
 
-Task<> ArenaPointInfoView::BuyGems() { co_await MenuManager::instance()->Visit(MenuScene::GemShop); }
+Task<> ArenaPointInfoView::BuyGems() {
+    co_await MenuManager::instance()->Visit(MenuScene::GemShop, nullptr, {}, false);
+}
 
 void ArenaPointInfoView::Update() {
     Show(_arenaReputationPoint, GameDefine::ARENA_REPUTATION_POINT_ITEM_ID);

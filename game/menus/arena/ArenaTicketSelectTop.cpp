@@ -35,7 +35,10 @@ static int PartyPower() {
 void ArenaTicketSelectTop::OnCreate() {
     _tipsButton->Initialize(TipsType::ArenaMenu);
     _scrollView->id = [](const ArenaTicketCellData& ticket) {
-        return int64_t(std::hash<std::string>()(ticket.parameter.ticketId));
+        // Friends may share the same one.
+        const auto& friendly = ticket.parameter.friendData;
+        return int64_t(std::hash<std::string>()(ticket.parameter.ticketId)) ^
+               (friendly ? friendly->friendCode : 0);
     };
     _scrollView->chosen = {this, [this](const ArenaTicketCellData&) {
                                ShowTicket();
@@ -176,8 +179,12 @@ Task<> ArenaTicketSelectTop::Receive(ArenaTicketParameter ticket) {
 Task<> ArenaTicketSelectTop::SetShare(std::string ticket_id, bool is_set) {
     using ClientAPI::ArenaShareType;
     const auto type = int(is_set ? ArenaShareType::Share : ArenaShareType::Stop);
-    if (co_await Change<ClientAPI::ArenaSetShareTicketAPI>(ticket_id, type))
-        ShowArenaToast(is_set ? "ARENA_TICKET_REGISTERED_SHARE" : "ARENA_TICKET_UNREGISTERED_SHARE", 0.8f);
+    if (!co_await Change<ClientAPI::ArenaSetShareTicketAPI>(ticket_id, type)) co_return;
+    // A second tap would take it back: the other button comes to the same place.
+    constexpr float seen = 0.8f;
+    ShowArenaToast(is_set ? "ARENA_TICKET_REGISTERED_SHARE" : "ARENA_TICKET_UNREGISTERED_SHARE", seen);
+    KeepBack();
+    co_await Delay(seen);
 }
 
 }

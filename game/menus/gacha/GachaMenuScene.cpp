@@ -362,7 +362,9 @@ Task<> GachaMenuScene::ShowResult(GachaResultData result, int points_before) {
     co_return;
 }
 
-Task<> GachaMenuScene::BuyGems() { co_await MenuManager::instance()->Visit(MenuScene::GemShop); }
+Task<> GachaMenuScene::BuyGems() {
+    co_await MenuManager::instance()->Visit(MenuScene::GemShop, nullptr, {}, false);
+}
 
 // The first draw
 

@@ -56,6 +56,8 @@ Task<std::optional<int>> ProfileMenuTitleChange::Choose(int title_id) {
     const auto& titles = _title_scroll_view->Items();
     _title_num_label->text =
         OutOf(std::ranges::count(titles, true, &ProfileTitleData::_is_possession), int64_t(titles.size()));
+    // From the top on, as far as the present one can be seen there.
+    _title_scroll_view->MoveCursor(0);
     _title_scroll_view->MoveCursor(-1);
     _title_scroll_view->MoveTo(title_id);
     SetTitleSelected(MakeTitle(title_id, true));

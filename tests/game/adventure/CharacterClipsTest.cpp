@@ -32,9 +32,17 @@ struct Rehearsal {
         for (int step = 0; step < steps; ++step)
             sequence.Evaluate(seconds / float(steps));
     }
-    glm::vec3 Hand() {
-        engine.Step(0);
+    glm::vec3 Hand(float seconds = 0) {
+        engine.Step(seconds);
         return haru.Find("jnt_hand_r")->transform.Position();
+    }
+    SkinnedMeshRenderer& AddFace(std::initializer_list<const char*> shapes) {
+        auto& mesh = haru.AddChild("msh_face").Add<SkinnedMeshRenderer>();
+        MeshData form = forms::Box({1, 1, 1});
+        for (const char* shape : shapes)
+            form.shapes.push_back({shape, std::vector(form.vertices.size(), glm::vec3(0, 0.01f, 0))});
+        mesh.SetMesh(std::make_shared<Mesh>(form));
+        return mesh;
     }
 
     Engine engine;
@@ -93,6 +101,27 @@ TEST_CASE("motions follow each other alike in however many steps, and end as the
     CHECK(glm::distance(hand(0.4f, 1, true), hand(2.79f, 40)) < 0.02f);
 }
 
+TEST_CASE("on a short way somebody comes to a halt before he has quite started, and then moves by himself") {
+    Rehearsal stage;
+    AuthoredTemplate::Find("M_bone")->Instantiate(stage.haru);
+    stage.engine.Step();
+    auto& way = stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 0, 1.2f);
+    way.isAnim = true;
+    way.startAnimationClip = "character/motion/Wave";
+    way.endAnimationClip = "character/motion/Walk";
+    stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 0, 4);
+    stage.Show(0.02f);
+    glm::vec3 hand = stage.Hand();
+    float farthest = 0;
+    for (int frame = 0; frame < 65; ++frame) {
+        stage.sequence.Evaluate(0.02f);
+        const glm::vec3 before = std::exchange(hand, stage.Hand());
+        farthest = std::max(farthest, glm::distance(before, hand));
+    }
+    CHECK(farthest < 0.1f);
+    CHECK(glm::distance(hand, stage.Hand(0.2f)) > 0.02f);
+}
+
 TEST_CASE("who walks moves his legs whatever the rest of him does") {
     const auto stride = [](float speed) {
         Rehearsal stage;
@@ -119,11 +148,7 @@ TEST_CASE("who walks moves his legs whatever the rest of him does") {
 
 TEST_CASE("a face changes from one expression to the next, also when it is hurried") {
     Rehearsal stage;
-    auto& mesh = stage.haru.AddChild("msh_face").Add<SkinnedMeshRenderer>();
-    MeshData form = forms::Box({1, 1, 1});
-    for (const char* shape : {"f_smile", "f_anger", "f_A_mouth"})
-        form.shapes.push_back({shape, std::vector(form.vertices.size(), glm::vec3(0, 0.01f, 0))});
-    mesh.SetMesh(std::make_shared<Mesh>(form));
+    auto& mesh = stage.AddFace({"f_smile", "f_anger", "f_A_mouth"});
     const auto add = [&](float start, float length, const char* key, float weight) {
         auto& clip = stage.sequence.AddClip<AdvPlayableClip_CharacterFacial>("Face", start, length);
         clip.Key = key;
@@ -146,6 +171,26 @@ TEST_CASE("a face changes from one expression to the next, also when it is hurri
     CHECK(face() == std::vector<float>{0, 80, 40});
 }
 
+TEST_CASE("who closes his eyes keeps them closed, also when he was just blinking") {
+    Rehearsal stage;
+    const auto& mesh = stage.AddFace({"f_Blink"});
+    stage.haru.Add<AdventureCharacterFaceController>();
+    // Within ten seconds.
+    const auto comes = [&](auto is_so) {
+        for (int frame = 0; frame < 600; ++frame) {
+            if (is_so(mesh.BlendShapeWeight(0))) return true;
+            stage.engine.Step(1 / 60.0f);
+        }
+        return false;
+    };
+    REQUIRE(comes([](float weight) { return weight > 20; }));
+    auto& lids = stage.sequence.AddClip<AdvPlayableClip_CharacterFacial>("Face", 0, 1);
+    lids.Key = "_Blink";
+    lids.BlinkMax = 120;
+    stage.Show(1);
+    CHECK_FALSE(comes([](float weight) { return weight != 120; }));
+}
+
 TEST_CASE("eyes that were turned stay so, also when the story goes on early") {
     Rehearsal stage;
     for (const char* name : {"jnt_eye_l", "jnt_eye_r"})
@@ -163,6 +208,20 @@ TEST_CASE("eyes that were turned stay so, also when the story goes on early") {
     clip.initFlag = true;
     stage.Show(2);
     CHECK(heading() == doctest::Approx(0));
+
+    // Those that were moved aside come back to their place.
+    clip.initFlag = false;
+    clip.directSetting = clip.positionEnable = true;
+    clip.EndParam.LeftEye.position = {0, 0, 0.01f};
+    stage.sequence.AddClip<AdvPlayableClip_CharacterEye>("Face", 1, 1).initFlag = true;
+    const auto aside = [&] {
+        stage.engine.Step(0);
+        return stage.haru.Find("jnt_eye_l")->transform.LocalPosition().x;
+    };
+    stage.Show(1.5f);
+    CHECK(aside() == doctest::Approx(0.01));
+    stage.sequence.Finish();
+    CHECK(aside() == doctest::Approx(0));
 }
 
 TEST_CASE("a thing is given to somebody and put down again, once each") {

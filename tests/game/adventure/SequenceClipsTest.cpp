@@ -223,9 +223,15 @@ TEST_CASE("what a sequence has hidden in the field, it can show again") {
     door.tag = GameDefine::FIELD_OBJECT_TAG;
     stage.sequence.AddClip<DemoTagClip_FieldObjectActive>("Doors", 0, 1);
     stage.sequence.AddClip<DemoTagClip_FieldObjectActive>("Doors", 2, 1).active = true;
-    stage.Show(1.5f);
+    stage.Show(0.5f);
+    // It comes meanwhile.
+    SceneObject& chest = stage.root.AddChild("Chest");
+    chest.tag = GameDefine::FIELD_OBJECT_TAG;
+    stage.sequence.Evaluate(1);
     CHECK_FALSE(door.IsActive());
+    CHECK_FALSE(chest.IsActive());
     CHECK(other.IsActive());
     stage.sequence.Evaluate(1);
     CHECK(door.IsActive());
+    CHECK(chest.IsActive());
 }

@@ -1,5 +1,7 @@
 #include "engine/device/Phone.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattleSubMenu.h"
+#include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/devtools/multiplayer/MultiplayCreateTeam.h"
 #include "game/devtools/multiplayer/MultiplayGame.h"
@@ -9,6 +11,7 @@
 #include "game/devtools/multiplayer/MultiplayStageDetail.h"
 #include "game/devtools/multiplayer/MultiTestScene.h"
 #include "game/devtools/SceneJump.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/input/PageCursor.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
@@ -162,6 +165,45 @@ TEST_CASE("a battle goes on when its host leaves") {
         lobby.CloseResult(i);
     for (size_t i = 0; i < 3; ++i)
         lobby.Shown<MultiplayCreateTeam>(i);
+    // A place that becomes free can be taken.
+    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0)._backButton->GetButton());
+    lobby.JoinTeam(0);
+}
+
+TEST_CASE("who inherits a room from a host who still sees his result is found there, and fights again") {
+    FirstLobby lobby(2);
+    lobby.OpenTeam(0);
+    lobby.ChooseQuest(1);
+    lobby.JoinTeam(1);
+    const auto fight = [&] {
+        for (size_t i = 0; i < 2; ++i)
+            lobby.GetReady(i);
+        for (size_t i = 0; i < 2; ++i)
+            REQUIRE(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
+    };
+    fight();
+    lobby.At(1);
+    PlayerUI::instance()->PushMenuButton(PlayerUI::MenuButtonID::Pause);
+    REQUIRE(lobby.Until([&] { return (lobby.At(1), Game::Find<BattleSubMenu>()); }));
+    CHECK(lobby.Wins(0));
+    CHECK(lobby.Until([&] { return (lobby.At(1), !Game::Find<BattleSubMenu>()); }));
+    for (size_t i = 0; i < 2; ++i) {
+        lobby.At(i);
+        CHECK(Game::Find<Battle::MultiPlayBattleUI>()->enemy_count_ui->enemy_count == 0);
+    }
+
+    lobby.CloseResult(1);
+    lobby.Shown<MultiplayCreateTeam>(1);
+    lobby.At(0);
+    MultiplayManager::instance()->DestroyMultiplayGame().Forget();
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
+    REQUIRE(lobby.Until(
+        [&] { return (lobby.At(1), MultiplayGame::Current() && lobby.Session(1).HasStateAuthority()); }));
+    const SessionInfo& room = *MultiplayManager::instance()->GetSessionInfo();
+    CHECK(room.Text("user1Name") == GameDataAccessor::instance()->system->user.user_name);
+    lobby.ChooseQuest(0);
+    lobby.JoinTeam(0);
+    fight();
 }
 
 TEST_CASE("who was silent is told so, and finds back into the battle") {

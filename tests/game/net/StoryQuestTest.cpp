@@ -115,8 +115,17 @@ TEST_CASE("who sees an old scene again finds his story where he left it") {
     start(1002);
     REQUIRE(Call(game, Update()));
     REQUIRE(Call(game, Asking<SetQuestParamAPI>(int(QuestTypes::Main), 5)));
-    for (int times = 0; times < 2; ++times)
+    UseMasterContent({"MainStoryQuestMaster"});
+    SetMasterRows("SubQuestMaster", "subQuestId,limitedQuestIdMin,limitedStepIdMin,limitedQuestIdMax,"
+                                    "limitedStepIdMax\n501,1002,2,1002,9\n");
+    Refresh(game, GetUserInfoAPI::Quest);
+    const auto& beside = GameDataAccessor::instance()->system->subquest_actived_list;
+    REQUIRE(beside.size() == 1);
+    for (int times = 0; times < 2; ++times) {
         CHECK(start(1001).step == 1);
+        Refresh(game, GetUserInfoAPI::Quest);
+        CHECK(beside.size() == 1);
+    }
     const auto again = start(1002);
     CHECK(again.step == 2);
     CHECK(again.questParam == 5);

@@ -125,6 +125,29 @@ TEST_CASE(
     CHECK(story.SubQuestState(502) == closed);
 }
 
+TEST_CASE("what a later step of the story has offered stays while the player sees an old scene again") {
+    Story story;
+    SetMasterRows("SubQuestMaster", "subQuestId,maxOrderCount,limitedQuestIdMin,limitedStepIdMin,"
+                                    "limitedQuestIdMax,limitedStepIdMax\n501,1,11,2,11,9\n502,1,11,3,11,9\n");
+    QuestUtility::UpdateQuestStatus(10, QuestTypes::Main, QuestStatusType::Clear);
+    QuestUtility::UpdateQuestStatus(11, QuestTypes::Main, QuestStatusType::InProgress);
+    QuestUtility::UpdateSubQuest(11, 2);
+    story.System().current_quest = {{10, int(QuestTypes::Main), 1, 0}};
+    for (int fetched = 0; fetched < 2; ++fetched) {
+        QuestUtility::CrateSubquestActivedList();
+        CHECK(story.SubQuestState(501) == offered);
+        CHECK(story.SubQuestState(502) == -1);
+    }
+    // Done meanwhile, it can't be taken again.
+    QuestUtility::UpdateQuestStatus(501, QuestTypes::Sub, QuestStatusType::Clear);
+    QuestUtility::CrateSubquestActivedList();
+    CHECK(story.SubQuestState(501) == closed);
+    // Whoever begins his story anew has nothing of it yet.
+    story.System().current_quest = {{11, int(QuestTypes::Main), 1, 0}};
+    QuestUtility::CrateSubquestActivedList();
+    CHECK(story.SubQuestState(501) == -1);
+}
+
 TEST_CASE("a quest's kind, name and rewards come from its table") {
     Story story;
     SetMasterRows("QuestFirstRewardMaster", "firstRewardId,itemId,itemNum\n1,2,30\n1,3010001,5\n9,2,1\n");

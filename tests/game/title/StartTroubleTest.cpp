@@ -1,3 +1,4 @@
+#include "engine/device/Phone.h"
 #include "engine/device/Steering.h"
 #include "engine/device/Vendors.h"
 #include "engine/files/DataFolder.h"
@@ -252,6 +253,22 @@ TEST_CASE("whoever comes back to the title isn't asked again what he has answere
     REQUIRE(game.PlayUntil([&] { return is_asked() || IsPlaying(); }));
     CHECK(IsPlaying());
     CHECK(DownloadManager::instance()->isDownloading() == is_downloading);
+}
+
+TEST_CASE("whoever has to start the game anew for its new data reads so before it ends") {
+    Beginner game;
+    game.WaitForTitle();
+    GameDataAccessor::instance()->temp->is_title_scene_finish = true;
+    PlayerData().version.resource_version = game.server.api.resourceVersion + 1;
+    REQUIRE(game.PlayUntil([] {
+        return Beginner::Popup() && Beginner::Says(*Beginner::Popup(), "FOUCE_END_OF_GAME_POPUP_TITLE");
+    }));
+    game.Frames(30);
+    game.fingers.Click(glm::vec2(20, 20));
+    game.Frames(60);
+    CHECK_FALSE(Phone::QuitWanted());
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    CHECK(game.Until(&Phone::QuitWanted));
 }
 
 TEST_CASE("whoever needs at once what still comes in the background sees how far it is") {

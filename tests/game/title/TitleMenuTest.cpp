@@ -204,14 +204,32 @@ TEST_CASE("the title menu's cursor stays where it was") {
         game.Frames(3);
         CHECK(menu.object().Need<PageCursor>().Framed() == &menu.select_button_items[3]->object());
     }
-    // Also where he has only looked.
-    game.Press("<Gamepad>/dpad/up");
+    // Also where he has only looked, and once round.
+    for (const char* way : {"up", "up", "left", "down", "right"})
+        game.Press(std::string("<Gamepad>/dpad/") + way);
     game.Press("<Keyboard>/escape");
     game.WaitForTitle();
     game.OpenMenu();
     auto& menu = game.Opened<Title2Menu>();
     game.Frames(3);
     CHECK(menu.object().Need<PageCursor>().Framed() == &menu.select_button_items[0]->object());
+}
+
+TEST_CASE("nothing that the title tells lies under a phone's notch") {
+    TitlePlayer game;
+    game.WaitForTitle();
+    const auto places = [&] {
+        const TitleScreenInformation& told = *game.Title().information;
+        return std::pair(Fingers::MiddleOf(game.Title().player_id_button->object()).x,
+                         Fingers::MiddleOf(told.app_text->object()).x);
+    };
+    Phone::SetSafeInsets({0, 0, 0, 0});
+    game.Frames(2);
+    const auto [left, right] = places();
+    Phone::SetSafeInsets({100, 0, 80, 0});
+    game.Frames(2);
+    CHECK(places().first == doctest::Approx(left + 100));
+    CHECK(places().second == doctest::Approx(right - 80));
 }
 
 TEST_CASE("on phones the pages of the title menu open within the game") {

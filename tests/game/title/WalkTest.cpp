@@ -142,11 +142,13 @@ void WalkEverywhere(const Keys& device) {
 
     game.Go({keys.portal});
     game.In<TitleDmmMenuPopup>(
-        {keys.decide, keys.right, keys.decide, keys.down, keys.decide, keys.left, keys.decide, keys.cancel});
+        {keys.decide, keys.right, keys.decide, keys.down, keys.decide, keys.left, keys.decide});
+    // It goes round.
+    game.Go({keys.left, keys.decide, keys.down, keys.decide, keys.cancel});
     std::string pages;
     for (const std::string& note : Steering::Notes())
         if (note.starts_with("dmm.page ")) pages += note.substr(9) + " ";
-    CHECK(pages == "store charge inquiry terms ");
+    CHECK(pages == "store charge inquiry terms inquiry charge ");
     game.WaitForTitle();
 
     game.Go({keys.id, keys.id});

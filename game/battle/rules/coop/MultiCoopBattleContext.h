@@ -69,7 +69,7 @@ public:
     static BattleInfoData CreateBattleInfoData();
 
 protected:
-    bool HasEnemies() const override { return true; }
+    bool HasEnemies(const BattleContext&) const override { return true; }
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
     virtual Own<MultiCoopBattleContext::Data> NewData() const;
     // Those of its display and its messages, for as long as the place is there.

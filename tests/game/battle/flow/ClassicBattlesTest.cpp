@@ -137,6 +137,16 @@ TEST_CASE("a daily quest is lost with its time") {
     CHECK(game.EndsWith(BattleResult::GameOver));
 }
 
+TEST_CASE("a daily quest is fought against those whom the server names, wherever they belong") {
+    PlacedBattle<TimeLimitBattleContextComponent> game({501});
+    game.starter.generate_id = game.id + 1;
+    game.starter.time_count = 60;
+    game.Start();
+    REQUIRE(game.results.empty());
+    game.Kill(501);
+    CHECK(game.EndsWith(BattleResult::Clear));
+}
+
 TEST_CASE("the arena's enemies take each other's places until the list ends") {
     LoggedErrors errors;
     PlacedBattle<ArenaBattleContextComponent> game;

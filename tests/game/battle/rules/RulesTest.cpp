@@ -12,6 +12,7 @@
 #include "game/battle/rules/PartySpecialBuffComponents.h"
 #include "game/battle/ui/EnemyCountUI.h"
 #include "game/battle/ui/TimerUI.h"
+#include "game/data/StatusEffectData.h"
 #include "tests/support/Arena.h"
 #include "tests/support/Coop.h"
 #include "tests/support/MasterRows.h"
@@ -229,7 +230,8 @@ TEST_CASE("a battle whose time was up shows its time again when it is tried agai
 
 TEST_CASE("events, co-op quests and steps of quests give the party their own buffs") {
     RuledPlace<MultiCoopBattleContextData> field;
-    BattleParameter& leader = *field.AddMember(1001, {0, 0, 0}).GetBattleParameter();
+    PlayerController& member = field.AddMember(1001, {0, 0, 0});
+    BattleParameter& leader = *member.GetBattleParameter();
     SetMasterRows("EventSpecialEffectMaster",
                   "eventSpecialEffectId,eventQuestId,type,targetId,effectValue,statusEffectId,openDate\n"
                   "1,40001,101,1001,1000,2,2020-01-01 00:00:00\n"
@@ -268,4 +270,11 @@ TEST_CASE("events, co-op quests and steps of quests give the party their own buf
             buffs += effect->skill_guid + " ";
         CHECK(buffs == test.buffs);
     }
+    // The points of a co-op quest are those of its group.
+    SetMasterRows("MultiCoopQuestGroupMaster", "mcqgId,itemId\n70001,4000002\n");
+    auto looks = std::make_shared<StatusEffectData>();
+    looks->data.emplace_back().type = StatusEffectType::EventPointGain;
+    member.GetStateMachine()->status_effect_data = looks;
+    const auto points = member.GetStatusEffectDirectData(StatusEffectType::EventPointGain, 0);
+    CHECK(points->stand_icon_addressable_name == "Icon_EventPt_4000002");
 }

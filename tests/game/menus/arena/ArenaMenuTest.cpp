@@ -433,6 +433,8 @@ TEST_CASE(
     game.GoBack();
     game.Visit(*game.menu->_arenaMenuTop->_shareButton);
     game.Press(0);
+    // A second tap would take it back.
+    CHECK(game.menu->_arenaTicketSelectTop->IsBusy());
     CHECK(game.Says("チケットを共有しました"));
     game.Press(1);
     CHECK(game.Until([&] { return game.server.api.CountAsked("/arena/setShareTicket") == 2; }, 5));

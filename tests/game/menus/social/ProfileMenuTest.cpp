@@ -115,6 +115,22 @@ TEST_CASE("who has no title yet is told to look at one") {
     CHECK_FALSE(titles._decision_button->interactable);
 }
 
+TEST_CASE("the titles begin at their top, wherever the player has scrolled before") {
+    // In the second row.
+    Profile game(17000005);
+    const auto& titles = *game.menu->_title_change;
+    auto& list = *titles._title_scroll_view->_scroller;
+    game.Press(*game.menu->_title_button);
+    REQUIRE(game.Until([&] { return titles.IsActive(); }));
+    game.Frames(40);
+    list.SetScrollPosition(list.ScrollSize());
+    REQUIRE(list.ScrollPosition() > 0);
+    game.Press(*titles._backButton->_button);
+    game.Press(*game.menu->_title_button);
+    CHECK(list.ScrollPosition() == 0);
+    CHECK(titles._title_scroll_view->CursorIndex() == 4);
+}
+
 TEST_CASE("the player chooses his favourite style and one of his own titles") {
     Profile game;
     ProfileMenuScene& menu = *game.menu;
