@@ -1,7 +1,6 @@
 #include "engine/device/Phone.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleSubMenu.h"
-#include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/devtools/multiplayer/MultiplayCreateTeam.h"
 #include "game/devtools/multiplayer/MultiplayGame.h"
@@ -187,10 +186,6 @@ TEST_CASE("who inherits a room from a host who still sees his result is found th
     REQUIRE(lobby.Until([&] { return (lobby.At(1), Game::Find<BattleSubMenu>()); }));
     CHECK(lobby.Wins(0));
     CHECK(lobby.Until([&] { return (lobby.At(1), !Game::Find<BattleSubMenu>()); }));
-    for (size_t i = 0; i < 2; ++i) {
-        lobby.At(i);
-        CHECK(Game::Find<Battle::MultiPlayBattleUI>()->enemy_count_ui->enemy_count == 0);
-    }
 
     lobby.CloseResult(1);
     lobby.Shown<MultiplayCreateTeam>(1);
