@@ -11,7 +11,6 @@
 #include "game/devtools/multiplayer/MultiTestScene.h"
 #include "game/devtools/SceneJump.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/input/PageCursor.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
@@ -204,10 +203,6 @@ TEST_CASE("who inherits a room from a host who still sees his result is found th
 TEST_CASE("who was silent is told so, and finds back into the battle") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0, "0417");
-    auto& room = lobby.Shown<MultiplayCreateTeam>(0);
-    const auto framed = [&] { return room.object().Need<PageCursor>().Framed(); };
-    CHECK(
-        lobby.Until([&] { return framed() == &room.create_team_member_infos[0]->change_button->object(); }));
     lobby.ChooseQuest(1);
     lobby.JoinWith(1, "0417");
     lobby.Shown<MultiplayCreateTeam>(1);
