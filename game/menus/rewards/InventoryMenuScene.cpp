@@ -24,6 +24,7 @@ void InventoryItemIconCell::Show(const InventoryItem& item) { _item_icon->SetDat
 
 void InventoryItemInfoWindow::Show(const InventoryItem* item) {
     _content->SetActive(item);
+    _none_item_label->object().SetActive(!item);
     if (!item) return;
     _item_icon->SetData(&item->held, false);
     _item_name_label->text = SystemUtility::GetItemName(item->held.item_id, item->Type());
