@@ -4,6 +4,7 @@
 #include "content/ui/Windows.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
+#include "game/core/SoundManager.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/menus/styles/CostumePages.h"
 #include "game/menus/styles/StylePreview.h"
@@ -68,6 +69,13 @@ CustomButton* ARButton(ui::Parent parent, const char* key, glm::vec2 size,
     return &button;
 }
 
+// What the player presses to go on, rather than to choose something here.
+CustomButton* Deciding(CustomButton* button) {
+    button->acbAssetAddress = SoundManager::MENU_SHEET;
+    button->cueName = "se_sys_menu_decide_01";
+    return button;
+}
+
 // Somebody on one side of the screen, with his name.
 StylePreview* ARFigure(Scene& scene, int number, MenuSceneBase& menu, float right, Ref<Label>& name) {
     parts::StyleBackdrop(parts::Behind(menu));
@@ -116,7 +124,7 @@ static const AuthoredScene characterSelect("Assets/Scenes/Menu/CharacterSelectMe
     Rect::Of(guide.object())->At({1, 0.5f}, {1, 0.5f}, {-24, 0}).size = {figureWidth, 120};
     menu._guide = &guide.object();
     menu._determination_button =
-        &parts::TextButton(menu, "Decide", "DECISION", {420, 88}, ui::ButtonKind::Main);
+        Deciding(&parts::TextButton(menu, "Decide", "DECISION", {420, 88}, ui::ButtonKind::Main));
     Rect::Of(menu._determination_button->object())->At({1, 0}, {0.5f, 0}, {-24 - figureWidth / 2, 92});
     menu._character_scroll_view->_decideButton = menu._favorite_scroll_view->_decideButton =
         menu._determination_button;
@@ -129,10 +137,10 @@ static const AuthoredScene functionSelect("Assets/Scenes/Menu/ARFunctionSelectMe
     menu._backButton = &parts::MenuBackButton(menu);
     auto& choices = ui::Column(menu, "Choices", {.spacing = 24, .fit = true});
     Rect::Of(choices.object())->At({1, 0.5f}, {1, 0.5f}, {-200, 0});
-    menu._style_change_button = ARButton(choices, "MENU_STYLE", {640, 120});
-    menu._fashion_change_button = ARButton(choices, "MENU_FASHION", {640, 120});
-    menu._favorite_change_button = ARButton(choices, "MENU_FAVORITE", {640, 120});
-    menu._ar_button = ARButton(choices, "MENU_AR", {640, 136}, ui::ButtonKind::Main);
+    menu._style_change_button = Deciding(ARButton(choices, "MENU_STYLE", {640, 120}));
+    menu._fashion_change_button = Deciding(ARButton(choices, "MENU_FASHION", {640, 120}));
+    menu._favorite_change_button = Deciding(ARButton(choices, "MENU_FAVORITE", {640, 120}));
+    menu._ar_button = Deciding(ARButton(choices, "MENU_AR", {640, 136}, ui::ButtonKind::Main));
     menu._popups = &ui::Area(menu, "Popups").object();
     auto& favorites = AuthoredTemplate::Find("ARMenu/FavoritePopUp")->Instantiate(*menu._popups);
     menu._favorite_pop = &favorites.Need<FavoritePopUp>();
@@ -228,7 +236,7 @@ void ARControls(ARMenuScene& menu) {
     Rect::Of(buttons.object())->At({0.5f, 0}, {0.5f, 0}, {0, 84});
     menu._reset_button = ARButton(buttons, "RESET", {300, 88});
     menu._character_move_on_Button = ARButton(buttons, "MOVE", {300, 88});
-    menu._screenshot_button = ARButton(buttons, "SHOOT", {400, 104}, ui::ButtonKind::Main);
+    menu._screenshot_button = Deciding(ARButton(buttons, "SHOOT", {400, 104}, ui::ButtonKind::Main));
     menu._pose_change_button = ARButton(buttons, "POSE", {300, 88});
     menu._move_off_color = menu._character_move_on_Button->object().Need<Image>().color;
     menu._move_on_color = theme.danger;
@@ -247,8 +255,8 @@ void PhotographPage(ARMenuScene& menu) {
     Rect::Of(page._save_image->object())->Fill(16, 16, 16, 16);
     auto& buttons = ui::Row(page, "Buttons", {.spacing = 32, .fit = true});
     Rect::Of(buttons.object())->At({0.5f, 0}, {0.5f, 0}, {0, 84});
-    page._share_button = ARButton(buttons, "SHARE", {400, 88});
-    page._save_button = ARButton(buttons, "SAVE", {400, 88}, ui::ButtonKind::Main);
+    page._share_button = Deciding(ARButton(buttons, "SHARE", {400, 88}));
+    page._save_button = Deciding(ARButton(buttons, "SAVE", {400, 88}, ui::ButtonKind::Main));
     page._backButton = &parts::MenuBackButton(page);
     page._covered = {menu._main_canvas};
     menu._photograph = &page;

@@ -45,6 +45,10 @@ InventoryItemInfoWindow& Details(ui::Parent screen) {
     ui::Sized(*info._explanation_text, {-1, 160}, 1);
     for (const auto& text : {info._obtain_label, info._explanation_text})
         text->vertical = Align::Start;
+    info._none_item_label =
+        &ui::Text(panel, "Empty", "", {.color = theme.faint, .horizontal = Align::Middle});
+    parts::Localised(*info._none_item_label, "Menu", "NO_ITEMS_AVAILABLE");
+    Rect::Of(info._none_item_label->object())->Fill(40, 40, 40, 40);
     return info;
 }
 

@@ -81,6 +81,7 @@ void Sheet(SceneObject& root, int columns) {
     auto& sheet = root.Add<LoginBonusSheet>();
     sheet._columns = columns;
     sheet._daySize = daySize + gap;
+    sheet._highest = 940;
     sheet._name_label = &ui::Text(
         root, "Name", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(sheet._name_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {width, 72};

@@ -1,6 +1,7 @@
 #include "game/menus/rewards/InventoryMenuScene.h"
 
 #include "game/core/CoveredMenu.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -24,6 +25,7 @@ void InventoryItemIconCell::Show(const InventoryItem& item) { _item_icon->SetDat
 
 void InventoryItemInfoWindow::Show(const InventoryItem* item) {
     _content->SetActive(item);
+    _none_item_label->object().SetActive(!item);
     if (!item) return;
     _item_icon->SetData(&item->held, false);
     _item_name_label->text = SystemUtility::GetItemName(item->held.item_id, item->Type());
@@ -106,7 +108,10 @@ Task<> InventoryMenuScene::Use(InventoryItem item) {
     // Its event may have ended since.
     const auto use = FindItemUse(item.Type(), item.held.item_id);
     if (!use) {
-        co_await Tell("EVENT_HAS_ENDED");
+        CommonWindowInitData news("Menu", "EVENT", "EVENT_HAS_ENDED");
+        news._button1Parameter._key = "CLOSE";
+        news._button2Parameter._enable = false;
+        co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);
         co_return ShowItems();
     }
     if (!use->gacha) co_return co_await VisitMenu(use->menu, use->parameter);

@@ -29,6 +29,8 @@ public:
 class InventoryItemInfoWindow final : public Behaviour {
 public:
     Ref<SceneObject> _content;
+    // In place of an item.
+    Ref<Label> _none_item_label;
     Ref<ItemIcon> _item_icon;
     Ref<Label> _item_name_label, _obtain_label, _explanation_text;
 

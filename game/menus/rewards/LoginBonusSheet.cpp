@@ -41,7 +41,9 @@ void LoginBonusSheet::Initialize(const LoginBonusMasterData& bonus, int today) {
     }
     const int days = int(_login_bonus_daily_reward_list.size());
     const int rows = (days + _columns - 1) / _columns, missing = std::max(_columns - days, 0);
-    Rect::Of(object())->size += glm::vec2(-missing, rows) * _daySize;
+    Rect& area = *Rect::Of(object());
+    area.size += glm::vec2(-missing, rows) * _daySize;
+    transform().SetLocalScale(glm::vec3(std::min(_highest / area.size.y, 1.0f)));
 }
 
 LoginBonusDailyReward* LoginBonusSheet::Find(int day) const {

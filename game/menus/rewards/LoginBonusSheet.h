@@ -52,6 +52,8 @@ public:
     // The sheet is as high and as wide as its days need.
     int _columns = 7;
     glm::vec2 _daySize = {0, 0};
+    // With more days than fit, all of it is smaller.
+    float _highest = 0;
 
     void Initialize(const LoginBonusMasterData& bonus, int today);
     void PlayFocus(int day);

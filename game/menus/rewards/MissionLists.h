@@ -69,7 +69,7 @@ private:
     Latest banner_;
 };
 
-// As the table has it, in Japan's time.
+// In the time of the player's device.
 std::string PeriodText(const ChallengeGroupMasterData& group);
 
 }

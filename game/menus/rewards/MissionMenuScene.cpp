@@ -1,5 +1,6 @@
 #include "game/menus/rewards/MissionMenuScene.h"
 
+#include "game/core/SoundManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
@@ -34,10 +35,11 @@ Task<> MissionMenuScene::Begin() {
                                 Do([&] { return Receive({row.response_mission_data.challengeId}); });
                             }};
     mission_list->passed = {this, [this](const auto&) { BindChase(); }};
-    event_mission_list->chosen = {this, [this](const EventMissionListScrollItemData& row) {
-                                      Turn(MissionType::Limited,
-                                           row.mission_group_master_data.challengeGroupId);
-                                  }};
+    event_mission_list->chosen = {
+        this, [this](const EventMissionListScrollItemData& row) {
+            SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Decide);
+            Turn(MissionType::Limited, row.mission_group_master_data.challengeGroupId);
+        }};
     mission_menu_button->AddClickEvent({this, &MissionMenuScene::ReceiveAll});
     co_await Refresh();
     Open();
@@ -109,6 +111,7 @@ Task<> MissionMenuScene::TellExpired() {
 }
 
 Task<> MissionMenuScene::Receive(std::vector<int> missionIds, bool takesNext) {
+    SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Decide);
     ClientAPI::IoItemResult received;
     std::optional<ExpGain> exp;
     while (!missionIds.empty()) {
@@ -237,12 +240,14 @@ bool MissionMenuScene::HasReward(const std::vector<ClientAPI::MissionData>& miss
 }
 
 void MissionMenuScene::ShowMarks() {
+    // Events that the tables don't have aren't listed either.
+    const auto waits = [this](const ClientAPI::EventMissionData& group) {
+        return MasterDataAccessor::instance()->GetChallengeGroupMasterData(group.challengeGroupId) &&
+               HasReward(group.challengeList);
+    };
     for (size_t tab = 0; tab < std::size(tabs); ++tab) {
         const BadgeData badge{._active = tabs[tab] == MissionType::Limited
-                                             ? std::ranges::any_of(missions_->eventChallengeList,
-                                                                   [this](const auto& group) {
-                                                                       return HasReward(group.challengeList);
-                                                                   })
+                                             ? std::ranges::any_of(missions_->eventChallengeList, waits)
                                              : HasReward(Missions(tabs[tab]))};
         tab_bar->SetBadge(int(tab), &badge);
     }

@@ -1,5 +1,6 @@
 #include "game/menus/rewards/PresentMenuScene.h"
 
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -80,6 +81,9 @@ void PresentBoxScrollCellView::Show(const PresentData& present) {
         present.expiry >= never
             ? PresentText("INDEFINITE")
             : SystemUtility::ConvertUnixTimeToLocalTime(present.expiry).Format("yyyy/MM/dd HH:mm");
+    // It looks disabled, but can be pressed: the server decides.
+    const auto look = present.gain ? Control::State::Normal : Control::State::Disabled;
+    _button->object().Need<Image>().color = _gain_color * _button->tints[size_t(look)];
     _gain_label->color.a = present.gain ? 1 : 0.5f;
     _button->object().SetActive(!present.isLog);
 }
@@ -94,8 +98,9 @@ Task<> PresentMenuScene::Begin() {
                                       SetController();
                                   }});
     _list->id = &PresentData::presentId;
-    _list->chosen = {this, [this](const PresentData& present) { Do([&] { return Gain({present}); }); }};
-    _all_gain_button->AddClickEvent({this, [this] { Do([this] { return Gain(_list->Items()); }); }});
+    _list->chosen = {this,
+                     [this](const PresentData& present) { Do([&] { return Gain({present}, false); }); }};
+    _all_gain_button->AddClickEvent({this, [this] { Do([this] { return Gain(_list->Items(), true); }); }});
     for (const auto& [button, step] : {std::pair(_previous_button, -1), {_next_button, 1}})
         button->AddClickEvent({this, [this, step] { Do([&] { return ShowPage(_current_page + step); }); }});
     co_await ShowTab(Tab::List);
@@ -105,6 +110,12 @@ Task<> PresentMenuScene::Begin() {
 void PresentMenuScene::SetupController(ControllerData& data) {
     data.SetTabs(_common_tab_bar);
     if (_tab == Tab::Log) data.ChangeKeyGuide(KeyGuideType::PresentHistory);
+}
+
+// The home is seen below all the time.
+void PresentMenuScene::GoBack() {
+    EndUse();
+    Close(false);
 }
 
 Task<> PresentMenuScene::ShowTab(Tab tab) {
@@ -143,8 +154,7 @@ Task<> PresentMenuScene::ShowPage(int page) {
     _next_button->object().SetActive(page < pages);
 }
 
-Task<> PresentMenuScene::Gain(std::vector<PresentData> presents) {
-    const bool is_all = presents.size() != 1;
+Task<> PresentMenuScene::Gain(std::vector<PresentData> presents, bool is_all) {
     std::vector<int64_t> ids;
     for (const PresentData& present : presents)
         ids.push_back(present.presentId);
@@ -155,13 +165,21 @@ Task<> PresentMenuScene::Gain(std::vector<PresentData> presents) {
                                        std::make_shared<ToastData>(Text("ITEM_LIMIT"), "ITEM_LIMIT"));
         co_return co_await ShowPage(_current_page);
     }
-    if (!reply->limitList.empty()) co_await Tell("GAIN_LIMIT");
-    if (!reply->expiredList.empty()) co_await Tell("GAIN_EXPIRED");
+    if (!reply->limitList.empty()) co_await TellResult("GAIN_LIMIT");
+    if (!reply->expiredList.empty()) co_await TellResult("GAIN_EXPIRED");
     std::vector<ItemData> gained;
     for (const PresentData& present : presents)
         if (std::ranges::count(reply->presentList, present.presentId) > 0) gained.push_back(present.item);
     if (!gained.empty()) co_await ShowReceipt(_popups, gained, reply->playerExp);
     co_await ShowPage(is_all ? 1 : _current_page);
+}
+
+Task<> PresentMenuScene::TellResult(const char* body) {
+    CommonWindowInitData result("PresentMenu", "RESULT", body);
+    result._button1Parameter = {._tableName = "Menu", ._key = "OK", ._cueName = "se_sys_menu_choose_01"};
+    result._button2Parameter._enable = false;
+    result._controller_button1 = ControllerData::UICommonType::Decide;
+    co_await UIManager::instance()->Ask(std::move(result), CommonWindow::WindowType::Small);
 }
 
 }

@@ -25,6 +25,7 @@ class PresentBoxScrollCellView final : public ItemCell<PresentData> {
 public:
     Ref<ItemIcon> _item_icon;
     Ref<Label> _item_name_label, _explanation_label, _date_limit_label, _date_label, _gain_label;
+    Color _gain_color;
 
     void Show(const PresentData& present) override;
 };
@@ -42,11 +43,13 @@ public:
 protected:
     Task<> Begin() override;
     void SetupController(ControllerData& data) override;
+    void GoBack() override;
 
 private:
     Task<> ShowTab(Tab tab);
     Task<> ShowPage(int page);
-    Task<> Gain(std::vector<PresentData> presents);
+    Task<> Gain(std::vector<PresentData> presents, bool is_all);
+    Task<> TellResult(const char* body);
 
     Tab _tab = Tab::List;
     // 0 until the tab has one.

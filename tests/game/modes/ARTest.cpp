@@ -1,3 +1,4 @@
+#include "engine/audio/PlayingSounds.h"
 #include "engine/core/Ranges.h"
 #include "engine/device/Phone.h"
 #include "engine/files/DataFolder.h"
@@ -47,6 +48,7 @@ struct Photographer {
     }
     template <class Menu> Menu& Use(const Ref<CustomButton>& button) {
         game.fingers.Click(*button);
+        CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_decide_01")) == 1);
         REQUIRE(game.Until([] { return Game::Find<Menu>(); }));
         game.Frames(60);
         return *Game::Find<Menu>();

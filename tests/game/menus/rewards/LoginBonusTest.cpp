@@ -168,3 +168,35 @@ TEST_CASE("a login bonus shows itself without its picture and without anybody, a
     PressKey(game, "<Keyboard>/escape");
     CHECK(below == 1);
 }
+
+TEST_CASE("a login bonus of a whole month is on the screen with all its days") {
+    Game game;
+    UseMasterContent({"ItemMaster"});
+    std::string days = "loginBonusScheduleId,loginDays,pickupType,itemType,itemId,itemNum\n";
+    for (int day = 1; day <= 31; ++day)
+        days += fmt::format("2,{},Normal,Stone,2,10\n", day);
+    SetMasterRows("LoginBonusScheduleMaster", days);
+    for (const char* layout : {"Horizontal", "Grid"}) {
+        CAPTURE(layout);
+        SetMasterRows("LoginBonusMaster",
+                      fmt::format("loginBonusId,loginBonusScheduleId,nameId,layoutType,openDate,closeDate\n"
+                                  "2,2,LOGIN_BONUS_2,{},2026-01-01 00:00:00,2036-01-01 00:00:00\n",
+                                  layout));
+        MenuManager::instance()->Open(
+            MenuScene::LoginBonus, {},
+            std::make_shared<LoginBonusMenuScene::InitParameter>(std::vector{Bonus(festival, 1)}));
+        REQUIRE(game.Until([] { return Game::Find<LoginBonusSheet>(); }));
+        game.Frames(60);
+        const Rect& sheet = *Rect::Of(Game::Find<LoginBonusSheet>()->object());
+        const glm::vec2 screen = Device::Size();
+        for (const glm::vec2 corner : {glm::vec2(0), sheet.Area()}) {
+            const glm::vec2 place = sheet.ToScreen() * glm::vec3(corner, 1);
+            CHECK(glm::all(glm::greaterThan(place, glm::vec2(0))));
+            CHECK(glm::all(glm::lessThan(place, screen)));
+        }
+        const auto& menu = *Game::Find<LoginBonusMenuScene>();
+        game.fingers.Click(*menu._skip_button);
+        REQUIRE(game.Until([] { return !Game::Find<LoginBonusMenuScene>(); }, 10));
+        game.Frames(30);
+    }
+}

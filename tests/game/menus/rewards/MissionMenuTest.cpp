@@ -1,3 +1,4 @@
+#include "engine/audio/PlayingSounds.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/ServerBadges.h"
@@ -62,6 +63,7 @@ TEST_CASE("missions pay once, whatever becomes of the reply") {
     SUBCASE("one by one") {
         for (int i = 0; i < 2; ++i) {
             game.fingers.Click(*menu.mission_list->CellAt(0)->_button);
+            CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_decide_01")) == 1);
             game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
             REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
             game.Frames(10);
@@ -143,6 +145,7 @@ TEST_CASE("an event's missions lead back to the events, and these out of the men
     MissionBoard game;
     MissionMenuScene& menu = game.Open(MissionMenuScene::MissionType::Limited);
     game.fingers.Click(*menu.event_mission_list->CellAt(0)->_button);
+    CHECK(std::ranges::count(PlayingSounds(), std::string("se_sys_menu_decide_01")) == 1);
     game.Frames(20);
     CHECK(menu.event_name->text != "");
     CHECK(game.Find<MissionListScrollViewCell>());
@@ -151,4 +154,18 @@ TEST_CASE("an event's missions lead back to the events, and these out of the men
     game.Frames(20);
     CHECK(game.Find<EventMissionListScrollViewCell>());
     game.Leave(menu);
+}
+
+TEST_CASE("a reward of an event is promised only where the event is listed") {
+    MissionBoard game;
+    game.Do(MissionCondition::UnionWin);
+    bool is_known = true;
+    SUBCASE("in the tables") {}
+    SUBCASE("not in the tables") {
+        SetMasterRows("ChallengeGroupMaster",
+                      "challengeGroupId,nameId,challengeType,openDate,closeDate\n"
+                      "1,MISSION_GROUP_1,1,2020-01-01 00:00:00,2099-12-31 23:59:59\n");
+        is_known = false;
+    }
+    CHECK(MissionBoard::HasBadge(game.Open(), 3) == is_known);
 }

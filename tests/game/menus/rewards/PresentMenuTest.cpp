@@ -1,3 +1,4 @@
+#include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/menus/rewards/PresentMenuScene.h"
 #include "game/platform/GameDefine.h"
@@ -5,6 +6,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/Fade.h"
 #include "game/ui/ItemReceiptPopup.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
@@ -36,7 +38,11 @@ struct PresentBox : Game {
     }
     void Leave(PresentMenuScene& menu) {
         fingers.Click(*menu._backButton->_button);
-        CHECK(Until([] { return !Find<PresentMenuScene>(); }));
+        CHECK(Until([] {
+            // The home doesn't go black.
+            CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
+            return !Find<PresentMenuScene>();
+        }));
     }
     localserver::PlayerAccount& player;
 };
@@ -162,6 +168,7 @@ TEST_CASE("of all presents, those that came too late or find no room are told of
     game.fingers.Click(*menu._all_gain_button);
     for (const char* body : {"GAIN_LIMIT", "GAIN_EXPIRED"}) {
         auto& told = game.Opened<CommonWindow>();
+        CHECK(told._titleLabel->text == "受け取り結果");
         CHECK(told._bodyLabel->text == LocalizeManager::instance()->GetLocalizedString("PresentMenu", body));
         game.fingers.Click(*told._button1);
         game.Frames(30);
@@ -171,4 +178,31 @@ TEST_CASE("of all presents, those that came too late or find no room are told of
     CHECK(menu._list->Items().size() == 1);
     CHECK(SystemUtility::GetItemNum(apple) == before + 7);
     CHECK(game.player.Count(apple) == before + 7);
+}
+
+TEST_CASE("a present without room looks so, and a window tells of it only when all were asked for") {
+    PresentBox game;
+    game.Send(2);
+    game.player.rewards.presents.at(0).item.itemNum = 99999999;
+    PresentMenuScene& menu = game.Open();
+    const auto& rows = menu._list->Items();
+    const auto full = std::ranges::find(rows, false, &PresentData::gain) - rows.begin();
+    const auto button = [&](int64_t row) { return menu._list->CellAt(int(row))->_button; };
+    const auto color = [&](int64_t row) { return button(row)->object().Need<Image>().color; };
+    const Color usual = color(1 - full);
+    CHECK(color(full) != usual);
+    game.fingers.Click(*button(1 - full));
+    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    game.Frames(10);
+    SUBCASE("by itself") {
+        game.fingers.Click(*button(0));
+        REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    }
+    SUBCASE("as all that there are") {
+        game.fingers.Click(*menu._all_gain_button);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    }
+    CHECK(rows.size() == 1);
 }
