@@ -25,6 +25,8 @@ static void ChangePlayer(int64_t playerId) {
     temp.expired_missions.clear();
     temp.conversion_medal_info_list.clear();
     temp.use_generate_id_list.clear();
+    // Nor does his story offer what the other's did.
+    SystemData().subquest_actived_list.clear();
 }
 
 CheckAccessServerAPI::CheckAccessServerAPI() : ClientAPIBase("/system/state", beforeLogin) {

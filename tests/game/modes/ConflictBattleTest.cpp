@@ -1,4 +1,6 @@
 #include "engine/core/Random.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleSubMenu.h"
@@ -64,6 +66,18 @@ TEST_CASE("two teams fight while the player looks on, and he sees who has won") 
         CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));
         game.Fall(ObjectGroup::Enemy);
 
+        // Whoever is shown stands in his picture, in a light of his own.
+        const auto fills_screen = [](const Camera* camera) {
+            return camera->layers == Layers::Mask({"MenuLighting"}) && !camera->target;
+        };
+        REQUIRE(game.Until([&] {
+            CHECK(std::ranges::none_of(Camera::All(), fills_screen));
+            return game.Find<TeamConflictBattleResultUI>();
+        }));
+        const auto is_plain = [] {
+            return glm::distance(RenderSettings::Get().sky, RenderSettings().sky) < 0.01f;
+        };
+        CHECK(is_plain());
         auto& window = game.Opened<TeamConflictBattleResultUI>();
         CHECK(window.result_icon_list[0]->IsActive());
         CHECK(window.add_point_text->text == (battle == RootScene::TeamConflict ? "(+100)" : "(+200)"));
@@ -75,6 +89,7 @@ TEST_CASE("two teams fight while the player looks on, and he sees who has won") 
         CHECK(game.Until([&] { return !report.IsActive(); }));
         game.Press(*window.next_button);
         CHECK(game.Until([&] { return game.Place() == RootScene::Home; }));
+        CHECK(is_plain());
         CHECK(errors.texts.empty());
     }
 }

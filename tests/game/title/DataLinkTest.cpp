@@ -154,6 +154,7 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     notices->AddNotice(mission, QuestNotice::QuestNoticeType::Challenge);
     temp.main_story_result_parameter.reward.emplace();
     temp.loginBonusRewardList.emplace_back();
+    PlayerData().subquest_actived_list = {{20001, 1, 0}};
     game.OpenDataLink();
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
@@ -172,10 +173,11 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     game.Confirm();
     game.WaitForTitle();
     CHECK(game.Stored().user.player_id == player);
-    // Nobody hears what the other one has done.
+    // Nobody hears what the other one has done, or is offered what he was.
     CHECK_FALSE(notices->IsExpected(mission));
     CHECK_FALSE(temp.main_story_result_parameter.reward);
     CHECK(temp.loginBonusRewardList.empty());
+    CHECK(PlayerData().subquest_actived_list.empty());
 }
 
 TEST_CASE("whoever can't sign in to the game services comes back to the title") {
