@@ -80,7 +80,10 @@ void BattleSubMenu::TellClosed() {
     if (!close_action) return;
     const auto input = SolvaneActionsAssessor::instance();
     const auto battle = BattleManager::instance();
-    if (input && battle) input->SetCurrentActionMap(battle->GetBattleContextActionMapID());
+    // What the player is told meanwhile keeps its keys.
+    const auto shown = input ? input->GetCurrentControllerData() : nullptr;
+    if (input && battle && (!shown || shown->onlyConextController))
+        input->SetCurrentActionMap(battle->GetBattleContextActionMapID());
     std::exchange(close_action, nullptr)();
 }
 
