@@ -16,7 +16,8 @@ namespace solvane::ClientAPI {
 static SystemParameters& SystemData() { return *GameDataAccessor::instance()->system; }
 
 static void ChangePlayer(int64_t playerId) {
-    if (std::exchange(SystemData().user.player_id, playerId) == playerId) return;
+    SystemParameters& system = SystemData();
+    if (std::exchange(system.user.player_id, playerId) == playerId) return;
     // What the last one has yet to be told of is nothing to the next.
     NoticeManager::instance()->ForgetNotices();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
@@ -25,6 +26,11 @@ static void ChangePlayer(int64_t playerId) {
     temp.expired_missions.clear();
     temp.conversion_medal_info_list.clear();
     temp.use_generate_id_list.clear();
+    // Nor are his season, his opponents and the side quests that he was offered.
+    system.team_conflict_data = {};
+    system.team_conflict_opponent_list.clear();
+    system.team_conflict_reset_matching_time.clear();
+    system.subquest_actived_list.clear();
 }
 
 CheckAccessServerAPI::CheckAccessServerAPI() : ClientAPIBase("/system/state", beforeLogin) {

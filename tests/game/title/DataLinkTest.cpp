@@ -154,6 +154,11 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     notices->AddNotice(mission, QuestNotice::QuestNoticeType::Challenge);
     temp.main_story_result_parameter.reward.emplace();
     temp.loginBonusRewardList.emplace_back();
+    SystemParameters& stored = game.Stored();
+    stored.team_conflict_data.is_fighting = true;
+    stored.team_conflict_opponent_list.emplace_back();
+    stored.team_conflict_reset_matching_time = "2027-04-14 05:00:00";
+    stored.subquest_actived_list.emplace_back();
     game.OpenDataLink();
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
@@ -176,6 +181,11 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     CHECK_FALSE(notices->IsExpected(mission));
     CHECK_FALSE(temp.main_story_result_parameter.reward);
     CHECK(temp.loginBonusRewardList.empty());
+    // Nor fights for him.
+    CHECK_FALSE(stored.team_conflict_data.is_fighting);
+    CHECK(stored.team_conflict_opponent_list.empty());
+    CHECK(stored.team_conflict_reset_matching_time.empty());
+    CHECK(stored.subquest_actived_list.empty());
 }
 
 TEST_CASE("whoever can't sign in to the game services comes back to the title") {
