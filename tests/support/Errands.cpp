@@ -65,6 +65,7 @@
 #include "game/modes/team-conflict/EventTeamConflictMenuFinalPrepare.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuTop.h"
 #include "game/modes/team-conflict/EventTeamConflictOpponentCell.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyMemberSelect.h"
 #include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
 #include "game/modes/union/UnionDecisiveBattleMenu.h"
 #include "game/modes/union/UnionDecisiveBattlePrepareMenu.h"
@@ -418,6 +419,10 @@ void ErrandPlayer::Act() {
 Goal ErrandPlayer::Wish() {
     const auto* members = errand ? nullptr : Find<PartyMemberSelect>();
     if (members) return Reach(*members->_backButton->_button);
+    // Nobody leaves a team without anybody in it.
+    const auto* team = errand ? nullptr : Find<EventTeamConflictMenuPartyMemberSelect>();
+    const Goal fills = team ? Next({Reach(*team->_autoButton), Reach(*team->_backButton->_button)}) : nullptr;
+    if (fills) return fills;
     if (errand)
         for (const auto& leads_on : errand->way)
             if (const Goal button = leads_on()) {
