@@ -159,6 +159,8 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     stored.team_conflict_opponent_list.emplace_back();
     stored.team_conflict_reset_matching_time = "2027-04-14 05:00:00";
     stored.subquest_actived_list.emplace_back();
+    ContinuedGameData& place = GameDataAccessor::instance()->game->continued;
+    place.valid = true;
     game.OpenDataLink();
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
@@ -181,7 +183,8 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     CHECK_FALSE(notices->IsExpected(mission));
     CHECK_FALSE(temp.main_story_result_parameter.reward);
     CHECK(temp.loginBonusRewardList.empty());
-    // Nor fights for him.
+    // Nor fights for him, or stands where he stood.
+    CHECK_FALSE(place.valid);
     CHECK_FALSE(stored.team_conflict_data.is_fighting);
     CHECK(stored.team_conflict_opponent_list.empty());
     CHECK(stored.team_conflict_reset_matching_time.empty());
