@@ -47,6 +47,8 @@ Image& Filmed(ui::Parent parent, Camera& camera) {
     auto& picture = ui::Fill(parent, "Figure", Color(1));
     picture.hittable = false;
     picture.object().Add<CameraPicture>().main_camera = &camera;
+    // Without its picture it would fill the screen.
+    camera.SetEnabled(false);
     return picture;
 }
 

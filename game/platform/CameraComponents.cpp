@@ -42,7 +42,9 @@ void CameraPicture::OnFrame() {
     size_ = size;
     const auto picture = SystemUtility::CreateRenderTexture(size, scale);
     image.sprite = {picture};
-    if (main_camera) main_camera->target = picture;
+    if (!main_camera) return;
+    main_camera->target = picture;
+    main_camera->SetEnabled(true);
 }
 
 void FitRenderScaleControler::OnEnable() {

@@ -22,7 +22,8 @@ private:
     Task<> Stack();
 };
 
-// Shows in its image what a camera sees, in as many pixels as the image has on the screen, or fewer.
+// Shows in its image what a camera sees, in as many pixels as the image has on the screen, or fewer. The
+// camera may be off until then.
 class CameraPicture : public Behaviour {
 public:
     Ref<Camera> main_camera;

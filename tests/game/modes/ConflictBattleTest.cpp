@@ -64,6 +64,17 @@ TEST_CASE("two teams fight while the player looks on, and he sees who has won") 
         CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));
         game.Fall(ObjectGroup::Enemy);
 
+        // Nobody fills the screen while the result loads.
+        const uint32_t figures = Layers::Mask({"MenuLighting"});
+        const auto fills_screen = [&](const Ref<Camera>& camera) {
+            return camera->Enabled() && camera->IsActive() && camera->layers == figures && !camera->target;
+        };
+        int filled = 0;
+        REQUIRE(game.Until([&] {
+            filled += int(std::ranges::count_if(FindAll<Camera>(), fills_screen));
+            return game.Find<TeamConflictBattleResultUI>();
+        }));
+        CHECK(filled == 0);
         auto& window = game.Opened<TeamConflictBattleResultUI>();
         CHECK(window.result_icon_list[0]->IsActive());
         CHECK(window.add_point_text->text == (battle == RootScene::TeamConflict ? "(+100)" : "(+200)"));
