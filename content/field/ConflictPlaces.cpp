@@ -39,10 +39,7 @@ void WatchAll(TeamConflictBattleContextComponent& place) {
 template <class Place> void ConflictPlace(SceneObject& root) {
     auto& place = root.Add<Place>();
     place.battle_ui_data.pause_menu_addressable_name = "TeamConflictSubMenu";
-    place.bgm_data = {.bgm_addressables_name = "Sound/bgm_kousou",
-                      .cue_name = "sv_bgm_kousou",
-                      .is_battle_end_keep_bgm = true};
-    place.is_battle_end_keep_bgm = true;
+    place.bgm_data = {.bgm_addressables_name = "Sound/bgm_kousou", .cue_name = "sv_bgm_kousou"};
     place.battle_move_anim_data.start = "Battle/Move/MoveStart";
     place.battle_move_anim_data.time_up = "Battle/Move/ConflictEnd";
     place.init_distance = 9;

@@ -3,6 +3,7 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
+#include "game/field/main/SceneComponents.h"
 #include "game/menus/styles/VersusFigure.h"
 #include "game/modes/auto-battle/TeamConflictBattleReportUI.h"
 #include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
@@ -175,9 +176,12 @@ TeamConflictBattleReporParty& ReportSide(ui::Parent sides, const char* name, Col
 
 TeamConflictBattleResultUI& parts::ConflictResult(Scene& scene, bool is_union) {
     auto& screen = ui::Screen(scene, "Result", 20);
+    SceneObject& backdrop = StyleBackdrop(screen).object();
+    backdrop.SetActive(false);
+    backdrop.Add<CharaShader_Controller>();
     SceneObject& root = ui::Area(screen, "Window").object();
-    StyleBackdrop(root);
     auto& window = root.Add<TeamConflictBattleResultUI>();
+    window.backdrop = &backdrop;
     root.Add<CanvasGroup>();
     window._animationPlayer = &AnimationPlayer(root, "In", FadeSheet(0.4f));
     root.Need<StateAnimation>().AddState("Out", FadeSheet(0.2f), -1);
@@ -185,8 +189,6 @@ TeamConflictBattleResultUI& parts::ConflictResult(Scene& scene, bool is_union) {
     figure.anchorMax = {0, 1};
     figure.size = {900, 0};
     window.figure = &Versus(scene, 9, figure);
-    window.stage = scene.Find("Stage");
-    window.stage->SetActive(false);
 
     Rect& safe = SafeArea(root);
     auto& rows = ui::Column(safe, "Rows", {.spacing = 20, .across = Align::Start, .stretch = true});

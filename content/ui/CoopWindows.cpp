@@ -1,6 +1,7 @@
 #include "content/ui/CoopLobby.h"
 #include "content/ui/Windows.h"
 #include "game/battle/ui/MultiPlayUserNameUI.h"
+#include "game/input/PageCursor.h"
 #include "game/multiplayer/menus/EventMultiCoopBuyPlayTicketPopup.h"
 #include "game/multiplayer/menus/MultiplayUserIcon.h"
 #include "game/multiplayer/menus/RoomPopups.h"
@@ -42,6 +43,7 @@ static const AuthoredTemplate conditions(MultiplayConditionSetting::address, [](
         Condition(rows, "LABEL_MINIMUM_POWER", "LABEL_INPUT_CONDITION", 9);
     std::tie(popup.passward_input_field, popup.passward_use_next) =
         Condition(rows, "LABEL_TEAM_PASSWORD", "LABEL_INPUT_PASSWORD", 4);
+    root.Add<PageCursor>().GoRound(&root, PageCursor::Round::Columns);
 });
 
 static const AuthoredTemplate password(MultiplayInputPassward::address, [](SceneObject& root) {

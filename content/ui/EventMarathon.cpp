@@ -57,6 +57,12 @@ Ref<Label> Purse(LayoutGroup& row, const char* name, Image*& icon, float width) 
     return &count;
 }
 
+EventStaminaCost StaminaCost(LayoutGroup& row, float size) {
+    auto& cost = ui::Row(row, "Cost", {.spacing = 10});
+    return {Shown(cost, "Icon", {40, 40}),
+            &ui::Text(cost, "Count", "", {.size = size, .weight = FontWeight::Bold})};
+}
+
 CustomButton* MoreButton(ui::Parent parent, const char* name) {
     return &ui::PushButton<CustomButton>(parent, name, "＋", ui::ButtonKind::Main, {64, 64});
 }
@@ -148,14 +154,15 @@ static const AuthoredTemplate stageCell("Event/EventMarathon/Area", [](SceneObje
     cell._nameLabel = &parts::Line(first, "Name", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(*cell._nameLabel, {-1, 56}, 1);
     cell._difficulty = &Ready<DifficultyUI>(first, "UI/Common/Difficulty");
-    const auto fact = [&](const char* table, const char* key) {
+    const auto fact = [&](const char* table, const char* key) -> LayoutGroup& {
         auto& line = ui::Row(words, key, {.spacing = 16});
         ui::Sized(line, {-1, 40});
         ui::Sized(Caption(line, table, key), {350, 40});
-        return &ui::Text(line, "Value", "", {.weight = FontWeight::Bold});
+        return line;
     };
-    cell._maxPointCountLabel = fact("EventQuestMenu", "MARATHON_EVENT_BEST_POINT_TITLE");
-    cell._playTicketNumLabel = fact("EventQuestMenu", "BATTLE_EVENT_STAMINA_RECOVER_TITLE");
+    auto& points = fact("EventQuestMenu", "MARATHON_EVENT_BEST_POINT_TITLE");
+    cell._maxPointCountLabel = &ui::Text(points, "Value", "", {.weight = FontWeight::Bold});
+    cell._playTicket = StaminaCost(fact("Menu", "NEED"), theme.body);
     cell._rankImage = Shown(row, "Rank", {112, 112});
     cell._evaluationRankIcons = parts::EvaluationRanks();
     SkipColumn(row, cell);
@@ -235,8 +242,8 @@ static void Stage(EventMarathonMenuScene& menu) {
     info._recommendPowerCountLabel =
         &ui::Text(facts, "Power", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
     ui::Spring(facts);
-    Caption(facts, "EventQuestMenu", "BATTLE_EVENT_STAMINA_RECOVER_TITLE");
-    info._playTicketNumLabel = &ui::Text(facts, "Cost", "", {.size = 34, .weight = FontWeight::Bold});
+    Caption(facts, "Menu", "NEED");
+    info._playTicket = StaminaCost(facts, 34);
 
     auto& rewards = ui::List(rows, "Rewards", 0);
     ui::Sized(rewards, {-1, 100}, 1);

@@ -46,7 +46,9 @@ static const AuthoredScene draw("Assets/Scenes/Menu/GachaPerformanceMenu", [](Sc
     words.outline = 6;
     words.outlineColor = ParseColor("#3A1560");
     words.lineSpacing = 12;
-    Rect::Of(words.object())->At({0.5f, 0}, {0.5f, 0}, {0, 96}).size = {1500, 200};
+    words.autoSize = true;
+    words.maxSize = words.fontSize;
+    Rect::Of(words.object())->At({0.5f, 0}, {0.5f, 0}, {0, 76}).size = {1500, 240};
     menu._flow_9_1_text_appear_fade = &words.object().Add<TextAppearFade>();
     menu._flow_9_1_text_appear_fade->_label = &words;
     menu._flow_9_1_text_appear_fade->_is_on_enabled = true;

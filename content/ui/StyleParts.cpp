@@ -47,7 +47,7 @@ Image& Filmed(ui::Parent parent, Camera& camera) {
     auto& picture = ui::Fill(parent, "Figure", Color(1));
     picture.hittable = false;
     picture.object().Add<CameraPicture>().main_camera = &camera;
-    // Without its picture it would fill the screen.
+    // Until the picture is there, it would fill the screen.
     camera.SetEnabled(false);
     return picture;
 }

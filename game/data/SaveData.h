@@ -103,6 +103,7 @@ struct SaveData {
     int free_mode_display_challenge = 0;
     EventMarathonParameter event_marathon_parameter;
     std::vector<PlayLog> play_log;
+    std::vector<SubQuestParameter> subquest_actived_list;
     FIELDS(SaveData, user_id, user_name, player_id, friend_code, init_type, device_token,
            is_registry_birthday, badge_save_data, version_data, quest_event_flag_save_data,
            continued_quest_id, continue_data, save_valid, master_param_data, sound_data, graphics_data,
@@ -110,7 +111,8 @@ struct SaveData {
            is_view_info, ar_favorite_costume_data, tutorial_data, team_conflict_default_index,
            team_conflict_reset_matching_time, team_conflict_opponent_list, last_login_time,
            multiplay_room_setting, multi_channel_id, leave_data, last_purchase_alart_date,
-           already_read_free_talk, free_mode_display_challenge, event_marathon_parameter, play_log)
+           already_read_free_talk, free_mode_display_challenge, event_marathon_parameter, play_log,
+           subquest_actived_list)
 };
 
 }

@@ -201,6 +201,7 @@ static void CopyShared(SaveData& save, SystemParameters& system, GameParameters&
     copy(save.free_mode_display_challenge, system.free_mode_display_challenge);
     copy(save.event_marathon_parameter, system.event_marathon_parameter);
     copy(save.play_log, system.play_log);
+    copy(save.subquest_actived_list, system.subquest_actived_list);
 }
 
 void SaveDataManager::GameToSaveData() {

@@ -106,6 +106,14 @@ struct MasterLastUpdatedVersion {
     FIELDS(MasterLastUpdatedVersion, name, version)
 };
 
+// What the story offers beside it, and has offered.
+struct SubQuestParameter {
+    int sub_quest_id = 0;
+    int status_type = 0;
+    int order_count = 0;
+    FIELDS(SubQuestParameter, sub_quest_id, status_type, order_count)
+};
+
 // How often the player did something, for the platform's achievements.
 struct PlayLog {
     std::string name;

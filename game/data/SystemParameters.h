@@ -155,12 +155,6 @@ struct DailyQuestParameter {
     int recover_num = 0;
 };
 
-struct SubQuestParameter {
-    int sub_quest_id = 0;
-    int status_type = 0;
-    int order_count = 0;
-};
-
 struct ARFavoriteCharacterParameter {
     int registration_number = 0;
     int another_character_id = 0;

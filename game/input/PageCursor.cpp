@@ -231,12 +231,12 @@ Ref<Control> PageCursor::Around(glm::vec2 way) const {
         return !IsBelow(&control->object(), *roundPart_) || is_beside ||
                (ahead == 0 && Gap(from, to, aside) >= 0);
     });
-    // The next row that way, or the first from the other side; of a row, what lies nearest.
+    // The next row that way, or the first from the other side; of a row, the main button or the nearest.
     const auto next = std::ranges::min_element(controls, {}, [&](const Ref<Control>& control) {
         const Box to = AreaOf(control->object());
         const bool is_behind = (to.min[ahead] > from.min[ahead]) != is_forward;
         const float edge = is_forward ? to.min[ahead] : -to.min[ahead] - to.size[ahead];
-        return std::tuple(is_behind, std::lround(edge), Gap(from, to, aside));
+        return std::tuple(is_behind, std::lround(edge), control != decide_, Gap(from, to, aside));
     });
     return next == controls.end() ? nullptr : *next;
 }
@@ -343,7 +343,11 @@ void PageCursor::FollowClick() {
 }
 
 void PageCursor::AcceptText(const std::string& text) {
-    if (text.empty() || !driven_ || !decide_ || !IsOffered(*decide_)) return;
+    if (!driven_) return;
+    const auto fields = object().GetAllInChildren<TextInput>();
+    const auto here = std::ranges::find(fields, framed_.As<TextInput>());
+    if (here != fields.end() && std::next(here) != fields.end()) return (*std::next(here))->OnSubmit();
+    if (text.empty() || !decide_ || !IsOffered(*decide_)) return;
     MoveTo(decide_);
     decide_->object().Need<SubmitHandler>().OnSubmit();
 }
@@ -352,18 +356,7 @@ bool PageCursor::FollowTyping() {
     TextInput* field = TextInput::Focused();
     const bool types = field && field->object().GetInParents<PageCursor>() == this;
     const bool typed = std::exchange(types_, types);
-    if (!typed && !types) return false;
-    if (!types) {
-        // With Enter the text is done.
-        if (!Input::WasPressed("<Keyboard>/enter")) return false;
-        const auto fields = object().GetAllInChildren<TextInput>();
-        const auto here = std::ranges::find(fields, framed_.As<TextInput>());
-        if (decide_ && IsOffered(*decide_))
-            MoveTo(decide_);
-        else if (here != fields.end() && std::next(here) != fields.end())
-            MoveTo(*std::next(here));
-        return true;
-    }
+    if (!types) return false;
     if (framed_ != field) {
         Hide();
         framed_ = field;

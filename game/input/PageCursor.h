@@ -67,7 +67,7 @@ private:
     void FollowClick();
     // What has no use for Decide leaves it to the page's own button.
     bool DecidesForPage() const;
-    // Whoever is done with his text means the page's answer.
+    // Whoever is done with his text goes on with the next, and after the last one means the page's answer.
     void AcceptText(const std::string& text);
     // True as long as the player writes.
     bool FollowTyping();

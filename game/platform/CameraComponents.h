@@ -22,8 +22,7 @@ private:
     Task<> Stack();
 };
 
-// Shows in its image what a camera sees, in as many pixels as the image has on the screen, or fewer. The
-// camera may be off until then.
+// Shows in its image what a camera sees, in as many pixels as the image has on the screen, or fewer.
 class CameraPicture : public Behaviour {
 public:
     Ref<Camera> main_camera;

@@ -194,10 +194,9 @@ void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
 }
 
 void QuestUtility::SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests) {
-    constexpr int placeholder = 9999;
     Progress().current_quest.clear();
     for (const ClientAPI::CurrentQuestDataAPI& quest : quests)
-        if (quest.questId != 0 && quest.questId != placeholder)
+        if (quest.questId != 0 && quest.questId != NO_QUEST)
             Progress().current_quest.emplace_back(quest.questId, quest.questType, quest.step,
                                                   quest.questParam);
 }

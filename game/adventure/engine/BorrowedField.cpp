@@ -87,18 +87,15 @@ void BorrowedField::HideObjects(const Ref<FieldObject>& talker) const {
 
 void BorrowedField::HideEverybody() {
     HideCrowd();
-    const auto objects = ObjectManager::instance();
-    if (!objects) return;
-    for (const ObjectGroup group :
-         {ObjectGroup::None, ObjectGroup::Player, ObjectGroup::Enemy, ObjectGroup::Neutral})
-        for (const auto& object : ObjectManager::Group(objects->GetObjectGroup(group)))
-            if (object) Hide(&object->object());
+    if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(false);
 }
 
 BorrowedField::~BorrowedField() {
     if (const auto background = BacckGroundAnimationParameter::instance()) background->ResetMainCamera();
     for (const auto& object : hidden)
         if (object) object->SetActive(true);
+    // Also whom a sequence has hidden.
+    if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(true);
     for (const auto& object : resting)
         if (object) object->SetActive(false);
     SystemUtility::SetTagObjectActive(GameDefine::FIELD_OBJECT_TAG, true);

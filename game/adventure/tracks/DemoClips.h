@@ -58,7 +58,7 @@ protected:
     void End(DemoLookatControl& control) override { control.lookatTarget = nullptr; }
 };
 
-// Shows or hides all who are in the field. They stay so afterwards.
+// Shows or hides all who are in the field. They stay so until the scene is over.
 class PlayableCharacterClip_Active final : public AdvPlayableClip_Base {
 public:
     using Track = SequenceTrack;

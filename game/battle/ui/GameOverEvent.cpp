@@ -91,12 +91,10 @@ Task<> GameOverEvent::QuestRetry() {
 }
 
 void GameOverEvent::SetCurrentQuests(const ClientAPI::ResponceStartMainStoryQuest& in_reply) {
-    // Stands for the time between two quests.
-    constexpr int no_quest = 9999;
     auto& current = GameDataAccessor::instance()->system->current_quest;
     current.clear();
     for (const auto& quest : in_reply.currentQuestDatas) {
-        if (quest.questId != 0 && quest.questId != no_quest)
+        if (quest.questId != 0 && quest.questId != QuestUtility::NO_QUEST)
             current.emplace_back(quest.questId, quest.questType, quest.step, quest.questParam);
         if (QuestTypes(quest.questType) == QuestTypes::Main)
             QuestUtility::UpdateSubQuest(quest.questId, quest.step);

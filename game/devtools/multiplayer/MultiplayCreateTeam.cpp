@@ -6,6 +6,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/devtools/multiplayer/MultiplayGame.h"
 #include "game/devtools/multiplayer/MultiplayManager.h"
+#include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/multiplayer/lobby/MultiCoopScene.h"
@@ -45,8 +46,37 @@ void MultiplayCreateTeam::BindMember(size_t place) {
     view.expulsion_button->AddClickEvent({this, [this, place] { Do([&] { return Exclude(place); }); }});
 }
 
+void MultiplayCreateTeam::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    controls_ = data.weak_from_this();
+    data.SetUICommonAction(Type::West,
+                           {this, [this] { Chosen().user_detail_button->ClickEventController(); }});
+    // Each member has one of them at most.
+    data.SetUICommonAction(Type::North,
+                           {this, [this] {
+                                const MultiCoopStyleView& view = Chosen();
+                                for (const auto& button : {view.change_button, view.expulsion_button})
+                                    button->ClickEventController();
+                            }});
+}
+
+const MultiCoopStyleView& MultiplayCreateTeam::Chosen() {
+    const SceneObject* framed = object().GetOrAdd<PageCursor>().Framed();
+    if (const auto view = framed ? framed->GetInParents<MultiCoopStyleView>() : nullptr) return *view;
+    const auto own = std::ranges::find(create_team_member_infos, OwnUserId(), &MultiCoopStyleView::UserID);
+    return own == create_team_member_infos.end() ? *create_team_member_infos.front() : **own;
+}
+
+// The same key changes the player's own style, and sends others away.
+void MultiplayCreateTeam::ShowGuide() {
+    const auto controls = controls_.lock();
+    const auto guide = Chosen().expulsion_button->IsActive() ? KeyGuideType::MultiPlayMenuCreateTeamClient
+                                                             : KeyGuideType::MultiPlayMenuCreateTeam;
+    if (controls && controls->IsOn() && controls->KeyGuideType_() != guide) controls->ChangeKeyGuide(guide);
+}
+
 Task<bool> MultiplayCreateTeam::Stay() {
-    is_begun_ = is_gathered_ = false;
+    is_begun_ = false;
     terms_.clear();
     for (const auto& view : create_team_member_infos)
         view->ReleaseModel();
@@ -74,9 +104,7 @@ void MultiplayCreateTeam::OnFrame() {
     // Another host takes over.
     if (!game || !manager.GetSessionInfo()) return;
     ShowRoom(*game);
-    // Others may be back from a battle sooner than its host.
-    is_gathered_ |= game->GameState == BattleSession::NetworkGameState::Lobby;
-    if (!is_gathered_) return;
+    ShowGuide();
     if (game->GameState == BattleSession::NetworkGameState::Game) return Do([this] { return Begin(); });
     if (game->HasStateAuthority() && IsEnough(*game)) game->GameStart();
 }

@@ -29,10 +29,14 @@ protected:
     void OnCreate() override;
     void OnFrame() override;
     void OnVisited() override { is_used_ = true; }
+    void SetupController(ControllerData& data) override;
     void GoBack() override;
 
 private:
     void BindMember(size_t place);
+    // Whose buttons are framed, or else the player himself.
+    const MultiCoopStyleView& Chosen();
+    void ShowGuide();
     void ShowRoom(const MultiplayGame& game);
     void ShowMember(const MultiplayGame& game, size_t place);
     void ShowTerms(int condition, const std::string& passward);
@@ -48,9 +52,8 @@ private:
 
     // It is on screen, and the room is watched.
     bool is_used_ = false;
-    // The present battle of the room is over, or hasn't begun.
-    bool is_gathered_ = false;
     bool is_begun_ = false;
+    std::weak_ptr<ControllerData> controls_;
     // As they were shown last; none at first.
     std::string terms_;
 };

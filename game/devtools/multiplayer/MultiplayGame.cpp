@@ -247,6 +247,8 @@ void MultiplayGame::OnRender() {
 
 void MultiplayGame::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
     BattleSession::BattleEnd(in_battle_result, in_end_time, in_dead_enemy_count);
+    // Whoever comes back later, and finds the room in battle again, follows the others there.
+    if (HasStateAuthority()) GameState = NetworkGameState::Lobby;
     if (!battle_context_component) return;
     battle_context_component->battle_context()->StopFight();
     BattleSteps::EndNotice(

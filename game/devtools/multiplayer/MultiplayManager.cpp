@@ -34,17 +34,22 @@ Ref<SessionRunner> MultiplayManager::Connect() {
 
 Task<std::optional<std::vector<SessionInfo>>> MultiplayManager::GetSessionList() {
     constexpr double patience = 10;
-    const CoopConnecting connecting;
-    const auto credentials = co_await MultiManager::instance()->authenticate();
-    if (!credentials) co_return std::nullopt;
-    const auto runner = Connect();
-    const Ref<MultiplaySystem> system = &runner->object().Need<MultiplaySystem>();
-    const SessionResult entered = co_await runner->JoinLobby("", *credentials);
-    const double latest = Time::UnscaledNow() + patience;
-    co_await Until(
-        [=] { return !entered.IsOk() || !system || system->session_list || Time::UnscaledNow() > latest; });
-    auto sessions = system ? system->session_list : std::nullopt;
-    MultiManager::Disconnect(runner).Forget();
+    std::optional<std::vector<SessionInfo>> sessions;
+    {
+        const CoopConnecting connecting;
+        const auto credentials = co_await MultiManager::instance()->authenticate();
+        if (!credentials) co_return std::nullopt;
+        const auto runner = Connect();
+        const Ref<MultiplaySystem> system = &runner->object().Need<MultiplaySystem>();
+        const SessionResult entered = co_await runner->JoinLobby("", *credentials);
+        const double latest = Time::UnscaledNow() + patience;
+        co_await Until([=] {
+            return !entered.IsOk() || !system || system->session_list || Time::UnscaledNow() > latest;
+        });
+        if (system) sessions = system->session_list;
+        MultiManager::Disconnect(runner).Forget();
+    }
+    if (!sessions) co_await MultiCoopScene::TellTrouble();
     co_return sessions;
 }
 
@@ -53,8 +58,9 @@ static const char* ShownPassward(const std::string& passward) { return passward.
 
 std::string MultiplayManager::NewSessionName() { return fmt::format("{:06x}", Random::Below(1 << 24)); }
 
-Task<ShutdownReason> MultiplayManager::JoinSession(int in_quest_id, bool in_host, std::string in_session_name,
-                                                   std::string in_passward) {
+Task<std::optional<ShutdownReason>> MultiplayManager::JoinSession(int in_quest_id, bool in_host,
+                                                                  std::string in_session_name,
+                                                                  std::string in_passward) {
     quest_id = in_quest_id;
     const int style_id = GameDataAccessor::instance()->GetUseMultiplayStyleId();
     SessionStart start{.mode = in_host ? SessionMode::HostOrClient : SessionMode::Client,
@@ -70,7 +76,7 @@ Task<ShutdownReason> MultiplayManager::JoinSession(int in_quest_id, bool in_host
                                            GameDataAccessor::instance()->temp->multicoop_style_data)},
                         {"passward", ShownPassward(in_passward)},
                         {"questId", in_quest_id}};
-    const ShutdownReason reason = co_await Start(std::move(start));
+    const auto reason = co_await Start(std::move(start));
     if (const auto game = MultiplayGame::Current(); game && game->HasStateAuthority())
         game->session_passward = in_passward;
     co_return reason;
@@ -84,12 +90,12 @@ void MultiplayManager::SetConditions(int in_power, const std::string& in_passwar
     net_connection->UpdateProperties({{"condition", in_power}, {"passward", ShownPassward(in_passward)}});
 }
 
-Task<ShutdownReason> MultiplayManager::Start(SessionStart in_start) {
+Task<std::optional<ShutdownReason>> MultiplayManager::Start(SessionStart in_start) {
     constexpr double patience = 30;
     const CoopConnecting connecting;
     co_await DestroyMultiplayGame();
     const auto credentials = co_await MultiManager::instance()->authenticate();
-    if (!credentials) co_return ShutdownReason::NotAuthenticated;
+    if (!credentials) co_return std::nullopt;
     in_start.token = Player().user_id;
     in_start.authentication = *credentials;
     const auto runner = net_connection = Connect();
@@ -144,10 +150,10 @@ Task<> MultiplayManager::HostMigration(std::shared_ptr<const SessionLegacy> in_l
     const auto game = MultiplayGame::Current();
     const bool is_room = game && game->GameState == BattleSession::NetworkGameState::Lobby;
     const std::string passward = is_room ? *game->session_passward : "";
-    const ShutdownReason reason =
+    const auto reason =
         co_await Start({.session = in_legacy->info.name, .password = passward, .legacy = in_legacy});
     is_host_changing = false;
-    if (reason != ShutdownReason::Ok) LoseSession(reason);
+    if (reason != ShutdownReason::Ok) LoseSession(reason.value_or(ShutdownReason::NotAuthenticated));
 }
 
 Task<bool> MultiplayManager::QuestReturnProcessing() {
@@ -158,8 +164,10 @@ Task<bool> MultiplayManager::QuestReturnProcessing() {
     if (quest == 0 || session.empty()) co_return false;
     // Until its host has noticed that he had gone, it lets nobody in under his name.
     for (int attempts = 15; attempts > 0; --attempts) {
-        const ShutdownReason reason = co_await JoinSession(quest, false, session);
+        const auto reason = co_await JoinSession(quest, false, session);
         if (reason == ShutdownReason::Ok) co_return true;
+        // He can try it again the next time.
+        if (!reason) co_return false;
         if (reason != ShutdownReason::NotAuthenticated) break;
         co_await Delay(1);
     }

@@ -28,11 +28,13 @@ public:
     // The battle power that others need for the player's next room.
     int condition_combat_power = 0;
 
-    // Those that are open; none when the game server or the session service refuses.
+    // Those that are open; none when the game server or the session service refuses, which the player has
+    // been told.
     Task<std::optional<std::vector<SessionInfo>>> GetSessionList();
-    // With `in_host` the player opens it, unless there is one of this name. `Ok` when he is in it.
-    Task<ShutdownReason> JoinSession(int in_quest_id, bool in_host, std::string in_session_name,
-                                     std::string in_passward = "");
+    // With `in_host` the player opens it, unless there is one of this name. `Ok` when he is in it; none when
+    // the game server refuses, which he has been told.
+    Task<std::optional<ShutdownReason>>
+    JoinSession(int in_quest_id, bool in_host, std::string in_session_name, std::string in_passward = "");
     // Of a new room.
     static std::string NewSessionName();
     // The quest in which the game server still has him: back into its session, if that goes on.
@@ -57,7 +59,7 @@ protected:
 
 private:
     // Answers once the player is known there.
-    Task<ShutdownReason> Start(SessionStart in_start);
+    Task<std::optional<ShutdownReason>> Start(SessionStart in_start);
     Ref<SessionRunner> Connect();
 
     Ref<SessionRunner> net_connection;

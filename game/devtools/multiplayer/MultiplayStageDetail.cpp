@@ -56,10 +56,7 @@ void MultiplayStageDetail::SetupController(ControllerData& data) {
 
 Task<> MultiplayStageDetail::ShowRooms() {
     const auto sessions = co_await MultiplayManager::Need().GetSessionList();
-    if (!sessions) {
-        co_await MultiCoopScene::TellTrouble();
-        co_return GoBack();
-    }
+    if (!sessions) co_return GoBack();
     std::vector<SessionInfo> rooms;
     for (const SessionInfo& session : *sessions)
         if (session.Number("questId") == quest_id_ && session.playerCount < MultiplayManager::CONNECT_MAX)
@@ -101,11 +98,12 @@ Task<> MultiplayStageDetail::JoinRandomSession() {
 }
 
 Task<> MultiplayStageDetail::JoinTeam(bool host, std::string session, std::string passward) {
-    const ShutdownReason reason = co_await MultiplayManager::Need().JoinSession(
-        quest_id_, host, std::move(session), std::move(passward));
+    const auto reason = co_await MultiplayManager::Need().JoinSession(quest_id_, host, std::move(session),
+                                                                      std::move(passward));
     is_in_room_ = reason == ShutdownReason::Ok;
     if (is_in_room_) co_return GoBack();
-    co_await TellRefusal(reason);
+    if (!reason) co_return;
+    co_await TellRefusal(*reason);
     co_await ShowRooms();
 }
 

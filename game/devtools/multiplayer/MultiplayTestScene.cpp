@@ -114,15 +114,16 @@ Task<bool> MultiplayTestScene::FollowInvitation() {
 // Where he can't, the rooms of its quest are shown.
 Task<> MultiplayTestScene::JoinInvited(std::string session) {
     MultiplayManager& manager = MultiplayManager::Need();
-    ShutdownReason reason = co_await manager.JoinSession(select_quest_id, true, session);
+    auto reason = co_await manager.JoinSession(select_quest_id, true, session);
     // The link doesn't tell the password.
     for (bool is_first = true; reason == ShutdownReason::WrongPassword; is_first = false) {
-        if (!is_first) co_await MultiplayStageDetail::TellRefusal(reason);
+        if (!is_first) co_await MultiplayStageDetail::TellRefusal(*reason);
         const auto passward = co_await multi_play_stage_detail->AskPassward();
         if (!passward) co_return;
         reason = co_await manager.JoinSession(select_quest_id, false, session, *passward);
     }
-    if (reason != ShutdownReason::Ok) co_return co_await MultiplayStageDetail::TellRefusal(reason);
+    if (!reason) co_return;
+    if (reason != ShutdownReason::Ok) co_return co_await MultiplayStageDetail::TellRefusal(*reason);
     // The room's own word counts.
     select_quest_id = manager.quest_id = manager.GetSessionInfo()->Number("questId");
 }

@@ -191,7 +191,11 @@ Task<bool> GachaMenuScene::Refresh() {
     auto gachas = OpenGachas(list->response()->gachaList, _is_tutorial);
     if (gachas.empty() && !_is_tutorial) {
         UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
-        co_await Tell("NONE_OPNEN_GACHA");
+        CommonWindowInitData none("GachaMenu", "GACHA", "NONE_OPNEN_GACHA");
+        none._button1Parameter._key = "CLOSE";
+        none._button1Parameter._cueName = "se_sys_menu_choose_01";
+        none._button2Parameter._enable = false;
+        co_await UIManager::instance()->Ask(std::move(none));
         co_return false;
     }
     if (gachas.empty())

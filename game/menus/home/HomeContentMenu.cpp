@@ -127,7 +127,9 @@ void HomeContentMenu::OnFrame() {
     PopupTransition::OnFrame();
     // The menu of an event and the co-op lobby lead back to the choice of events.
     if (IsOpening() || IsClosing() || IsAsking() || !std::exchange(Temp().home_content_open, false)) return;
-    if (const auto event = FindContent(Content::MultiPlay)) event->content_badge_button_event();
+    // Whoever has just left the panel is led nowhere.
+    const auto event = IsActive() ? FindContent(Content::MultiPlay) : nullptr;
+    if (event) event->content_badge_button_event();
 }
 
 void HomeContentMenu::TutorialStart() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/async/Task.h"
+#include "game/ui/CommonWindow.h"
 
 namespace solvane {
 
@@ -13,7 +13,7 @@ struct ARQuestion {
     const char* agree = nullptr;
 
     // Whether the player agrees.
-    Task<bool> Ask() const;
+    Task<bool> Ask(CommonWindow::WindowType size = CommonWindow::WindowType::Middle) const;
 };
 
 }

@@ -29,7 +29,8 @@ Task<> ARTemporaryState::Save() {
     constexpr ARQuestion failed = {"CONFIRMATION", "SAVE_FAILED", "BUTTON_CLOSE"};
     const auto permission = PermissionUtility::CheckPermission(PermissionType::GarallyWrite);
     if (permission == PermissionStatus::ShouldAsk) {
-        if (co_await permit.Ask()) PermissionUtility::RequestPermission(PermissionType::GarallyWrite);
+        if (co_await permit.Ask(CommonWindow::WindowType::Small))
+            PermissionUtility::RequestPermission(PermissionType::GarallyWrite);
         co_return;
     }
     bool is_saved = false;
@@ -42,7 +43,7 @@ Task<> ARTemporaryState::Save() {
     if (is_saved)
         co_await MissionReportConnectStart();
     else
-        co_await failed.Ask();
+        co_await failed.Ask(CommonWindow::WindowType::Small);
 }
 
 // Missions ask for a picture.
@@ -50,7 +51,8 @@ Task<> ARTemporaryState::MissionReportConnectStart() {
     constexpr ARQuestion success = {"CONFIRMATION", "SAVE_SUCCESS", "BUTTON_CLOSE"};
     const auto report = std::make_shared<ClientAPI::MissionReportAPI>();
     report->SetRequestParamAR(true);
-    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(report)) co_await success.Ask();
+    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(report))
+        co_await success.Ask(CommonWindow::WindowType::Small);
 }
 
 void ARTemporaryState::Share() { SNSShareUtility::Share(photograph_, "image.png", " ", "#Morrowgate", ""); }

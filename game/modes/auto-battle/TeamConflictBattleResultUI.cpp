@@ -34,7 +34,6 @@ Task<> TeamConflictBattleResultUI::Show(TeamConflictBattleResulWindowtData in_da
     if (report) report->Initialize({{}, data.result, data.left_report_data, data.right_report_data});
     report_button->object().SetActive(bool(report));
     Fill();
-    stage->SetActive(true);
     figure->Show(data.style_id, data.costumes);
     co_await Until([this, end = Time::UnscaledNow() + patience] {
         return figure->IsReady() || Time::UnscaledNow() > end;
@@ -42,6 +41,7 @@ Task<> TeamConflictBattleResultUI::Show(TeamConflictBattleResulWindowtData in_da
     MenuLightController::instance()->SetMenuSceneLightEnabled(true);
     // There is nothing to go back to.
     AndroidBackKeyManager::instance()->RemoveAll();
+    backdrop->SetActive(true);
     Open();
     in_opened();
     PlayMusic(bgm_data.at(size_t(data.result - 1))).Forget();

@@ -45,8 +45,8 @@ public:
     std::vector<Ref<SceneObject>> result_icon_list;
     std::vector<BGMData> bgm_data;
     Ref<VersusFigure> figure;
-    // Where he stands; away until then.
-    Ref<SceneObject> stage;
+    // From then on it covers the battlefield, whose light doesn't reach him.
+    Ref<SceneObject> backdrop;
     Ref<Label> reason_text, point_text, add_point_text;
     std::vector<Ref<ItemIcon>> reward_icon_list;
     // Instead of them.

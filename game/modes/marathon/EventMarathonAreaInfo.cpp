@@ -24,7 +24,7 @@ void EventMarathonAreaInfo::Initialize(const BattleEventQuestMasterData& stage) 
     _nameLabel->text = texts->GetLocalizedString("MarathonEvent", stage.name);
     _difficulty->SetDifficulty(stage.difficulty);
     _recommendPowerCountLabel->text = texts->ToStringInteger(stage.combatPower);
-    _playTicketNumLabel->text = std::to_string(stage.consumeStamina);
+    _playTicket.Show(stage);
     ShowRewards(stage);
     const auto settings = AssetRef<EventMarathonSettingData>("battle/EventMarathonSettingData").Get();
     const int least = settings->minAppearingEnemyCount, most = settings->maxAppearingEnemyCount;

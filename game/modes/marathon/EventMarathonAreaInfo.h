@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
+#include "game/modes/marathon/EventMarathonTicketInfo.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
@@ -21,7 +22,8 @@ struct EventMarathonSettingData {
 // What awaits the player in a stage, and how many enemies at a time he wants there.
 class EventMarathonAreaInfo final : public Behaviour {
 public:
-    Ref<Label> _nameLabel, _recommendPowerCountLabel, _enemyCountLabel, _playTicketNumLabel;
+    Ref<Label> _nameLabel, _recommendPowerCountLabel, _enemyCountLabel;
+    EventStaminaCost _playTicket;
     Ref<DifficultyUI> _difficulty;
     // How it is won, and what is seldom won there.
     Ref<DailyQuestRewardList> _areaInfoScrollView;

@@ -57,7 +57,7 @@ void EventMarathonAreaListCellView::Show(const EventMarathonArea& area) {
     _battleQuestId = stage.battleQuestId;
     _nameLabel->text = StageName(stage);
     _maxPointCountLabel->text = EventText("MARATHON_EVENT_BEST_POINT", {area.maxPoint});
-    _playTicketNumLabel->text = std::to_string(stage.consumeStamina);
+    _playTicket.Show(stage);
     _difficulty->SetDifficulty(stage.difficulty);
     ShowPicture(_handle, stage.iconAddressable, _bossIcon).Forget();
     const auto rank = size_t(std::max(area.Rank(), 0));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/MasterTable.h"
+#include "game/modes/marathon/EventMarathonTicketInfo.h"
 #include "game/ui/Badge.h"
 #include "game/ui/ItemList.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
@@ -21,7 +22,8 @@ public:
         Ref<DifficultyUI> difficulty;
     };
 
-    Ref<Label> _nameLabel, _maxPointCountLabel, _playTicketNumLabel;
+    Ref<Label> _nameLabel, _maxPointCountLabel;
+    EventStaminaCost _playTicket;
     Ref<Image> _bossIcon, _rankImage, _skipTicketImage;
     // By the ranks, the lowest first.
     std::vector<Sprite> _evaluationRankIcons;

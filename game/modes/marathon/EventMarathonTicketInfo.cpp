@@ -3,6 +3,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/EventRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/platform/IconAddresses.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/Names.h"
@@ -13,6 +14,14 @@ namespace solvane {
 
 static void ShowItem(const Ref<Image>& icon, int id, int type) {
     ShowPicture({}, SystemUtility::GetItemIconAddressName(id, ItemType(type)), icon).Forget();
+}
+
+void EventStaminaCost::Show(const BattleEventQuestMasterData& stage) const {
+    const auto master = MasterDataAccessor::instance();
+    const auto event = master->GetBattleEventMasterData(stage.battleEventId);
+    const auto stamina = master->GetEventStaminaMasterData(event->staminaGroupId);
+    ShowItem(icon, stamina->staminaItemId, stamina->staminaItemType);
+    count->text = std::to_string(stage.consumeStamina);
 }
 
 void EventMarathonTicketInfo::Initialize(MasterRow<EventStaminaMasterData> inStamina, ItemData inSkipTicket) {

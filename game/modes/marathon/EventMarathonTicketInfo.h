@@ -7,7 +7,16 @@
 namespace solvane {
 
 class RecoverTimeUI;
+struct BattleEventQuestMasterData;
 struct EventStaminaMasterData;
+
+// What a stage costs of its event's stamina.
+struct EventStaminaCost {
+    Ref<Image> icon;
+    Ref<Label> count;
+
+    void Show(const BattleEventQuestMasterData& stage) const;
+};
 
 // An event's stamina, which comes back by itself, and the player's gems, each with a button for more of it.
 class EventMarathonTicketInfo final : public Behaviour {

@@ -111,7 +111,7 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
                          [](auto& quest) { return quest.questType == int(QuestTypes::Event); });
     system.current_quest.clear();
     for (auto& data : reply.currentQuestList)
-        if (data.questId != 0)
+        if (data.questId != 0 && data.questId != QuestUtility::NO_QUEST)
             system.current_quest.emplace_back(data.questId, data.questType, data.step, data.questParam);
     std::ranges::copy(events, std::back_inserter(system.current_quest));
     system.daily_quest.clear();

@@ -8,6 +8,7 @@
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/adventure/player/AdventureScriptMovieController.h"
 #include "game/adventure/player/AdventureTimeline.h"
+#include "game/adventure/tracks/DemoClips.h"
 #include "game/adventure/tracks/SoundClips.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/FieldStory.h"
@@ -25,8 +26,8 @@ struct ClipGame : FieldGame {
         hud.SetController();
         PlayUntil([&] { return hud.visibility->IsWaiting(); });
     }
-    void Begin() {
-        played = story->Play(clip_story);
+    void Begin(int script_id = clip_story) {
+        played = story->Play(script_id);
         REQUIRE(PlayUntil(
             [] { return AdventureManager::instance() && AdventureManager::instance()->CurrentBlockData(); }));
     }
@@ -138,4 +139,34 @@ TEST_CASE("music can stay from one story to the next") {
     game.Run(game.story->End());
     game.Play(5);
     CHECK(ClipGame::Music() == before);
+}
+
+TEST_CASE("a scene shows and hides all who are in the field, and leaves it as it was") {
+    ClipGame game;
+    const auto seen = [&] {
+        int count = 0;
+        for (const ObjectGroup group :
+             {ObjectGroup::None, ObjectGroup::Player, ObjectGroup::Enemy, ObjectGroup::Neutral})
+            for (const auto& object : game.objects.GetObjectGroup(group))
+                count += object->IsActive();
+        return count;
+    };
+    game.objects.GetObjectGroup(ObjectGroup::Player).at(1)->object().SetActive(true);
+    const int all = seen();
+    // The first hides them by itself.
+    constexpr int remembered_summer = 90021;
+    for (const int script_id : {clip_story, remembered_summer}) {
+        CAPTURE(script_id);
+        game.Begin(script_id);
+        for (const bool active : {true, false}) {
+            auto& sequence = ClipGame::Player().object().AddChild("Scene").Add<SequencePlayer>();
+            sequence.AddClip<PlayableCharacterClip_Active>("Field", 0, 0.1f).active = active;
+            sequence.Play();
+            game.Play(10);
+            CHECK(seen() == (active ? all : 0));
+        }
+        game.Run(game.story->End());
+        game.Play(5);
+        CHECK(seen() == all);
+    }
 }

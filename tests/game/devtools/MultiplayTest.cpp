@@ -1,4 +1,5 @@
 #include "engine/device/Phone.h"
+#include "engine/input/Input.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "game/data/GameDataAccessor.h"
@@ -8,12 +9,16 @@
 #include "game/devtools/multiplayer/MultiplayQuestList.h"
 #include "game/devtools/multiplayer/MultiplaySelectMenuScene.h"
 #include "game/devtools/multiplayer/MultiplayStageDetail.h"
+#include "game/devtools/multiplayer/MultiplayTestScene.h"
 #include "game/devtools/multiplayer/MultiTestScene.h"
 #include "game/devtools/SceneJump.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
+#include "game/multiplayer/menus/MultiplayPartyMemberSelect.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
 #include "game/multiplayer/menus/QuestHistory.h"
 #include "game/multiplayer/menus/RoomPopups.h"
@@ -135,6 +140,44 @@ TEST_CASE(
     CHECK(lobby.Opened<MultiplayFriendUserInfoPopup>(1).IsActive());
 }
 
+TEST_CASE("by gamepad the first generation's room shows, removes and changes whoever is framed") {
+    FirstLobby lobby(2);
+    lobby.OpenTeam(0);
+    lobby.ChooseQuest(1);
+    lobby.JoinTeam(1);
+    const auto press = [&](const char* button) {
+        for (const float value : {1, 0}) {
+            lobby.At(0);
+            Input::Set(fmt::format("<Gamepad>/{}", button), value);
+            lobby.Until([] { return false; }, 0.1);
+        }
+    };
+    auto& room = lobby.Shown<MultiplayCreateTeam>(0);
+    REQUIRE(lobby.Until([&] { return room.create_team_member_infos[1]->UserID() != ""; }));
+    lobby.At(0);
+    Input::ConnectGamepad(true);
+    lobby.Until([] { return false; }, 0.5);
+    const auto frame = [&](const Ref<CustomButton>& button) {
+        lobby.Shown<MultiplayCreateTeam>(0);
+        room.object().Need<PageCursor>().MoveTo(button);
+        lobby.Until([] { return false; }, 0.1);
+        lobby.At(0);
+        return SolvaneActionsAssessor::instance()->GetCurrentControllerData()->KeyGuideType_();
+    };
+    const MultiCoopStyleView& guest = *room.create_team_member_infos[1];
+    CHECK(frame(guest.user_detail_button) == KeyGuideType::MultiPlayMenuCreateTeamClient);
+    press("buttonWest");
+    lobby.Opened<MultiplayFriendUserInfoPopup>(0);
+    press("buttonEast");
+    frame(guest.user_detail_button);
+    press("buttonNorth");
+    CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text.find("友だち2") != std::string::npos);
+    press("buttonEast");
+    CHECK(frame(room.preparation_state_button) == KeyGuideType::MultiPlayMenuCreateTeam);
+    press("buttonNorth");
+    lobby.Shown<MultiplayPartyMemberSelect>(0);
+}
+
 TEST_CASE("a battle goes on when its host leaves") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
@@ -198,6 +241,60 @@ TEST_CASE("who inherits a room from a host who still sees his result is found th
     lobby.ChooseQuest(0);
     lobby.JoinTeam(0);
     fight();
+}
+
+TEST_CASE("who reads his result for long follows the others into their next battle") {
+    FirstLobby lobby(3);
+    lobby.OpenTeam(0);
+    for (size_t i = 1; i < 3; ++i) {
+        lobby.ChooseQuest(i);
+        lobby.JoinTeam(i);
+    }
+    const auto begin = [&] {
+        lobby.GetReady(0);
+        lobby.GetReady(1);
+    };
+    begin();
+    for (size_t i = 0; i < 3; ++i)
+        REQUIRE(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
+    CHECK(lobby.Wins(0));
+    for (size_t i = 0; i < 2; ++i)
+        lobby.CloseResult(i);
+    begin();
+    REQUIRE(lobby.Until([&] { return (lobby.At(0), lobby.Fights(0)); }, 60));
+    lobby.CloseResult(2);
+    const auto is_in_lobby = [&] { return (lobby.At(2), Game::Find<MultiplayTestScene>()); };
+    REQUIRE(lobby.Until(is_in_lobby));
+    const auto sees_enemies = [&] {
+        return !is_in_lobby() && ObjectManager::instance() &&
+               !ObjectManager::instance()
+                    ->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)
+                    .empty();
+    };
+    CHECK(lobby.Until(sees_enemies, 60));
+    CHECK(lobby.Wins(0));
+    for (size_t i = 0; i < 3; ++i) {
+        lobby.CloseResult(i);
+        CHECK(lobby.Account(i).coop.history.size() == 2);
+    }
+}
+
+TEST_CASE("whom the game server refuses its key hears so once") {
+    FirstLobby lobby(1);
+    const auto is_told = [] {
+        return Game::Find<CommonWindow>() && !Game::Find<CommonWindow>()->IsClosing();
+    };
+    lobby.Press(0, *lobby.ChooseQuest(0).create_team);
+    auto& conditions = lobby.Opened<MultiplayConditionSetting>(0);
+    lobby.Server().api.Make({.path = "/coop/getPhotonAuthkey", .code = "1002"});
+    lobby.Press(0, *conditions._button2);
+    lobby.Answer(0);
+    CHECK_FALSE(lobby.Until(is_told, 2));
+    lobby.Server().api.Make({.path = "/coop/getPhotonAuthkey", .code = "1002"});
+    lobby.Press(0, *lobby.Shown<MultiplayStageDetail>(0).reload);
+    lobby.Answer(0);
+    CHECK_FALSE(lobby.Until(is_told, 2));
+    lobby.Shown<MultiplayQuestList>(0);
 }
 
 TEST_CASE("who was silent is told so, and finds back into the battle") {

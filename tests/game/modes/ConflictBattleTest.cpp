@@ -1,4 +1,6 @@
 #include "engine/core/Random.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleSubMenu.h"
@@ -64,17 +66,18 @@ TEST_CASE("two teams fight while the player looks on, and he sees who has won") 
         CHECK(game.Until([&] { return fallen->IsCurrentState("PawnDeadActionState"); }));
         game.Fall(ObjectGroup::Enemy);
 
-        // Nobody fills the screen while the result loads.
-        const uint32_t figures = Layers::Mask({"MenuLighting"});
-        const auto fills_screen = [&](const Ref<Camera>& camera) {
-            return camera->Enabled() && camera->IsActive() && camera->layers == figures && !camera->target;
+        // Whoever is shown stands in his picture, in a light of his own.
+        const auto fills_screen = [](const Camera* camera) {
+            return camera->layers == Layers::Mask({"MenuLighting"}) && !camera->target;
         };
-        int filled = 0;
         REQUIRE(game.Until([&] {
-            filled += int(std::ranges::count_if(FindAll<Camera>(), fills_screen));
+            CHECK(std::ranges::none_of(Camera::All(), fills_screen));
             return game.Find<TeamConflictBattleResultUI>();
         }));
-        CHECK(filled == 0);
+        const auto is_plain = [] {
+            return glm::distance(RenderSettings::Get().sky, RenderSettings().sky) < 0.01f;
+        };
+        CHECK(is_plain());
         auto& window = game.Opened<TeamConflictBattleResultUI>();
         CHECK(window.result_icon_list[0]->IsActive());
         CHECK(window.add_point_text->text == (battle == RootScene::TeamConflict ? "(+100)" : "(+200)"));
@@ -86,6 +89,7 @@ TEST_CASE("two teams fight while the player looks on, and he sees who has won") 
         CHECK(game.Until([&] { return !report.IsActive(); }));
         game.Press(*window.next_button);
         CHECK(game.Until([&] { return game.Place() == RootScene::Home; }));
+        CHECK(is_plain());
         CHECK(errors.texts.empty());
     }
 }

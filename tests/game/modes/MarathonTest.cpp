@@ -186,6 +186,7 @@ TEST_CASE("one event from its first day to its last") {
     REQUIRE(game.Until([] { return Game::Find<EventMarathonMenuScene>(); }, 120));
     at.Settle();
     CHECK(at.Cell(0)._maxPointCountLabel->text == "400pt");
+    CHECK(at.Cell(0)._playTicket.icon->Enabled());
     CHECK_FALSE(at.Cell(1)._lock.root->IsActive());
     CHECK_FALSE(at.Cell(0)._sideButton->IsActive());
 

@@ -1,7 +1,10 @@
 #include "engine/device/Steering.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/platform/SVAttribution.h"
+#include "game/quest/PlayStory.h"
 #include "localserver/QuestProgress.h"
+#include "tests/support/BreakOff.h"
+#include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 
@@ -17,6 +20,14 @@ std::vector<std::string> Reported() {
     for (auto& note : Steering::Notes())
         if (note.starts_with("attribution ")) reported.push_back(note.substr(12));
     return reported;
+}
+
+// The player can take it.
+bool IsOffered(int sub_quest) {
+    constexpr int offered = 1;
+    return std::ranges::any_of(PlayerData().subquest_actived_list, [&](const SubQuestParameter& quest) {
+        return quest.sub_quest_id == sub_quest && quest.status_type == offered;
+    });
 }
 
 auto Update(const BattleChallengeParameter& battle = {}) {
@@ -141,6 +152,40 @@ TEST_CASE("who sees an old scene again finds his story where he left it") {
     CHECK(current[0].questParam == 5);
     // A lost fight begins it anew.
     CHECK(start(1002).step == 1);
+}
+
+TEST_CASE("who comes back into an old scene finds all that his story has offered beside it") {
+    KeptFolder folder;
+    constexpr int from_third_step = 20004;
+    {
+        Game game({.dataFolder = folder.path});
+        auto& player = NewPlayer(game);
+        UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "QuestStepMaster"});
+        for (const int known : {1001, 1002, 1003})
+            localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
+        localserver::SetQuestStatus(player, 2001, QuestTypes::Main, QuestStatusType::InProgress);
+        player.info.currentQuestList = {{2001, int(QuestTypes::Main), 3, 0}};
+        Refresh(game);
+        REQUIRE(IsOffered(from_third_step));
+        REQUIRE(game.Run(PlayStory(1001)));
+        const auto held = game.server.api.Hold();
+        game.server.accounts.Save();
+    }
+    const auto later = ComeBack(folder);
+    REQUIRE(PlayerData().current_quest.at(0).questId == 1001);
+    CHECK(IsOffered(from_third_step));
+}
+
+TEST_CASE("between two quests of the story, what it has offered can still be taken") {
+    Game game;
+    auto& player = NewPlayer(game);
+    UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster"});
+    localserver::SetQuestStatus(player, 1003, QuestTypes::Main, QuestStatusType::Clear);
+    // So a server may say that there is none.
+    player.info.currentQuestList = {{9999, int(QuestTypes::Main), 1, 0}};
+    Refresh(game, GetUserInfoAPI::Quest);
+    CHECK(PlayerData().current_quest.empty());
+    CHECK(IsOffered(20001));
 }
 
 TEST_CASE("a quest's battle meets its challenges, and each pays once") {

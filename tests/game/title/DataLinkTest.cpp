@@ -179,7 +179,7 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     game.Confirm();
     game.WaitForTitle();
     CHECK(game.Stored().user.player_id == player);
-    // Nobody hears what the other one has done.
+    // Nobody hears what the other one has done, or is offered what he was.
     CHECK_FALSE(notices->IsExpected(mission));
     CHECK_FALSE(temp.main_story_result_parameter.reward);
     CHECK(temp.loginBonusRewardList.empty());

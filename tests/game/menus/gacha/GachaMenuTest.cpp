@@ -14,6 +14,7 @@
 #include "game/menus/gacha/GachaResultUI.h"
 #include "game/menus/gacha/GachaStyleNamePlate.h"
 #include "game/menus/gacha/GachaTopView.h"
+#include "game/menus/shop/GemShopMenuScene.h"
 #include "game/menus/styles/StyleDetailMenuScene.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
@@ -166,7 +167,11 @@ TEST_CASE("from home the player reads about a gacha, draws from it twice, sees h
     }
     // He has gems left for one more, but not for ten.
     use(*menu._result_ui->_draw_again_button);
-    use(*at.game.Opened<GemPurchasePopup>()._button1);
+    use(*at.game.Opened<GemPurchasePopup>()._button2);
+    const auto shop = [] { return Game::Find<GemShopMenuScene>(); };
+    REQUIRE(at.game.Until([&] { return shop() && !shop()->IsBusy(); }));
+    at.game.Frames(60);
+    use(*shop()->_backButton->_button);
     REQUIRE(at.game.Until([&] { return !menu._result_ui->IsBusy(); }));
     at.game.Frames(10);
     use(*menu._result_ui->_gacha_result_ok_button);

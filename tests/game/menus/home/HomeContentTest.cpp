@@ -109,6 +109,20 @@ TEST_CASE("an event that is chosen leads to its menu, and back to the panel that
     CHECK(at.errors.texts.empty());
 }
 
+TEST_CASE("whoever goes home as an event's menu leads back to the choice of events leaves none open") {
+    PlacedHome at;
+    auto& menu = at.OpenContent();
+    menu.Close();
+    GameDataAccessor::instance()->temp->home_content_open = true;
+    REQUIRE(at.game.Until([&] { return !menu.IsActive(); }));
+    at.game.Frames(2);
+    CHECK_FALSE(menu.content_event_select_popup->object().ActiveSelf());
+    CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData() == nullptr);
+    at.OpenContent();
+    at.game.Frames(10);
+    CHECK_FALSE(Game::Find<ContentEventSelectPopup>());
+}
+
 TEST_CASE("who comes back from a team battle prepares the next one, and the panel can be used again") {
     PlacedHome at;
     UseAllMasterContent();

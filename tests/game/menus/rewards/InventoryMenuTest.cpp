@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/rewards/InventoryMenuScene.h"
@@ -23,11 +24,11 @@ struct ItemBag : Game {
         UseMasterContent({"ItemMaster"});
         player.Give(int(ItemType::SkillAbilityUpgrade), gem, 5);
     }
-    InventoryMenuScene& Open(int chosen) {
+    InventoryMenuScene& Open(int chosen, ItemType type = ItemType::SkillAbilityUpgrade) {
         Refresh(*this);
-        MenuManager::instance()->Open(MenuScene::Inventory, {},
-                                      std::make_shared<InventoryMenuSceneInitParameter>(
-                                          ItemData{int(ItemType::SkillAbilityUpgrade), chosen, 0}));
+        MenuManager::instance()->Open(
+            MenuScene::Inventory, {},
+            std::make_shared<InventoryMenuSceneInitParameter>(ItemData{int(type), chosen, 0}));
         REQUIRE(Until([] { return Find<InventoryItemIconCell>(); }));
         Frames(60);
         return *Find<InventoryMenuScene>();
@@ -180,4 +181,25 @@ TEST_CASE("an item leads to where it is used, and back") {
     game.GoBack<StyleMenuScene>();
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     CHECK_FALSE(menu._list->MoveTo(int64_t(ItemType::SkillAbilityUpgrade) << 32 | gem));
+}
+
+TEST_CASE("an item whose event ends while the player looks at it leads nowhere, and goes") {
+    ItemBag game;
+    constexpr int coin = 4000001;
+    UseMasterContent({"BattleEventMaster"});
+    SetMasterRows("EventQuestScheduleMaster",
+                  "eventQuestScheduleId,eventQuestId,eventQuestType,openDate,closeDate,publicCloseDate\n"
+                  "1,1,BattleEvent,2026-05-01 12:00:00,2026-05-10 12:00:00,2026-05-12 12:00:00\n");
+    FixGameClock(FromJapanTime({2026, 5, 12, 11}));
+    game.player.Give(int(ItemType::Event), coin, 3);
+    InventoryMenuScene& menu = game.Open(coin, ItemType::Event);
+    REQUIRE(menu._list->Current()->held.item_id == coin);
+    FixGameClock(FromJapanTime({2026, 5, 12, 13}));
+    game.fingers.Click(*menu._use_button);
+    auto& told = game.Opened<CommonWindow>();
+    CHECK(told._bodyLabel->text == "このイベントは終了しました。");
+    game.fingers.Click(*told._button1);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    CHECK(menu._list->Items().size() == 1);
+    CHECK(menu._list->Current()->held.item_id == gem);
 }

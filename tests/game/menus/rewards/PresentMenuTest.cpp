@@ -182,19 +182,25 @@ TEST_CASE("of all presents, those that came too late or find no room are told of
 
 TEST_CASE("a present without room looks so, and a window tells of it only when all were asked for") {
     PresentBox game;
-    game.Send(2);
-    game.player.rewards.presents.at(0).item.itemNum = 99999999;
+    game.Send(3);
+    game.player.rewards.presents.at(1).item.itemNum = 99999999;
     PresentMenuScene& menu = game.Open();
     const auto& rows = menu._list->Items();
-    const auto full = std::ranges::find(rows, false, &PresentData::gain) - rows.begin();
-    const auto button = [&](int64_t row) { return menu._list->CellAt(int(row))->_button; };
-    const auto color = [&](int64_t row) { return button(row)->object().Need<Image>().color; };
-    const Color usual = color(1 - full);
-    CHECK(color(full) != usual);
-    game.fingers.Click(*button(1 - full));
-    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
-    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
-    game.Frames(10);
+    const auto button = [&](int row) { return menu._list->CellAt(row)->_button; };
+    const auto color = [&](int row) { return button(row)->object().Need<Image>().color; };
+    const auto receive = [&](int row) {
+        game.fingers.Click(*button(row));
+        game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+        REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+        game.Frames(10);
+    };
+    const Color usual = color(0);
+    CHECK(color(1) != usual);
+    // The others move up, and each still looks as it is.
+    receive(0);
+    CHECK(color(0) != usual);
+    CHECK(color(1) == usual);
+    receive(1);
     SUBCASE("by itself") {
         game.fingers.Click(*button(0));
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));

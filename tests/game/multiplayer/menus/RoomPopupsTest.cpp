@@ -1,24 +1,36 @@
 #include "game/multiplayer/menus/RoomPopups.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Build.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/input/PageCursor.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/CustomToggle.h"
 #include "tests/support/Doctest.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
-TEST_CASE("A room's conditions are there again the next time, when the player wants to keep them") {
-    Game game;
-    game.Run(LocalizeManager::instance()->LoadStringTableAsync("Multiplay"));
+namespace {
+
+struct Room : Game {
     const Ref<SceneObject> screen = &ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
-    const auto open = [&]() -> MultiplayConditionSetting& {
-        auto popup = game.Run(CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address,
-                                                                     screen, WindowInitDataBase()));
+
+    Room() { Run(LocalizeManager::instance()->LoadStringTableAsync("Multiplay")); }
+    MultiplayConditionSetting& Open() {
+        auto popup = Run(CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address, screen,
+                                                                WindowInitDataBase()));
         popup->Open();
-        return game.Opened<MultiplayConditionSetting>();
-    };
+        return Opened<MultiplayConditionSetting>();
+    }
+};
+
+}
+
+TEST_CASE("A room's conditions are there again the next time, when the player wants to keep them") {
+    Room game;
     struct Case {
         const char* power;
         const char* password;
@@ -33,7 +45,7 @@ TEST_CASE("A room's conditions are there again the next time, when the player wa
                           {"500", "", true, false, true, 500, {true, 500, false, ""}},
                           {"", "99", true, true, true, 0, {true, 0, true, "99"}}}) {
         CAPTURE(c.power);
-        auto& popup = open();
+        auto& popup = game.Open();
         popup.terms_input_field->SetText("");
         popup.terms_input_field->Type(c.power);
         popup.passward_input_field->SetText(c.password);
@@ -51,5 +63,63 @@ TEST_CASE("A room's conditions are there again the next time, when the player wa
         CHECK(kept.passward_flag == c.kept.passward_flag);
         CHECK(kept.passward_text == c.kept.passward_text);
         game.Frames(2);
+    }
+}
+
+TEST_CASE("Enter leads from one condition to the next, and decides after the last") {
+    Room game;
+    Input::Set("<Keyboard>/x", 1);
+    Input::Set("<Keyboard>/x", 0);
+    game.Frames(2);
+    const auto type = [&](const char* text) {
+        REQUIRE(TextInput::Focused());
+        Input::TypeText(text);
+        TextInput::Focused()->Press(EditKey::Enter);
+        game.Frames(2);
+    };
+    for (const char* password : {"0417", ""}) {
+        CAPTURE(password);
+        auto& popup = game.Open();
+        const auto answer = popup.Ask();
+        game.Frames(2);
+        type("500");
+        CHECK_FALSE(answer.IsDone());
+        type(password);
+        CHECK(popup.GetInputTerms() == 500);
+        CHECK(popup.GetInputPassward() == password);
+        // Without one he may have meant to go on only.
+        if (password == std::string()) {
+            CHECK(popup.object().Need<PageCursor>().Framed() == &popup._button2->object());
+            PressKey(game, "<Keyboard>/enter");
+        }
+        CHECK(game.Run(answer) == Choice::Ok);
+        game.Frames(2);
+    }
+}
+
+TEST_CASE("by gamepad a room's conditions go round, from the first field to the decision") {
+    Room game;
+    Pad pad(game);
+    auto& popup = game.Open();
+    auto& cursor = popup.object().Need<PageCursor>();
+    const Ref<Control> power = popup.terms_input_field, password = popup.passward_input_field;
+    const Ref<Control> decide = popup._button2, again = popup.terms_use_next, too = popup.passward_use_next;
+    struct Step {
+        Ref<Control> from;
+        const char* way;
+        Ref<Control> to;
+    };
+    for (const Step& step : {Step{power, "up", decide},
+                             {decide, "down", power},
+                             {power, "down", password},
+                             {password, "down", decide},
+                             {decide, "up", password},
+                             {power, "right", again},
+                             {again, "down", password},
+                             {too, "down", decide}}) {
+        cursor.MoveTo(step.from);
+        pad.Press(fmt::format("dpad/{}", step.way));
+        INFO(step.from->object().name, " ", step.way, " ", cursor.Framed()->name);
+        CHECK(cursor.Framed() == &step.to->object());
     }
 }
