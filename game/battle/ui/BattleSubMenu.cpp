@@ -80,10 +80,7 @@ void BattleSubMenu::TellClosed() {
     if (!close_action) return;
     const auto input = SolvaneActionsAssessor::instance();
     const auto battle = BattleManager::instance();
-    // What the player is told meanwhile keeps its keys.
-    const auto shown = input ? input->GetCurrentControllerData() : nullptr;
-    if (input && battle && (!shown || shown->onlyConextController))
-        input->SetCurrentActionMap(battle->GetBattleContextActionMapID());
+    if (input && battle) input->RestoreActionMap(battle->GetBattleContextActionMapID());
     std::exchange(close_action, nullptr)();
 }
 
