@@ -18,6 +18,8 @@ struct Turn {
 
 struct ButtonGate {
     Ref<CustomButton> _currentButton;
+    // The finger, or the mouse, that holds it.
+    int pointer = 0;
     // No button answers in the frame of a click.
     int64_t clickFrame = -1;
     // The newest at the end.
@@ -122,6 +124,7 @@ void CustomButton::OnPointerDown(const PointerEvent& event) {
         buttonGate->_currentButton)
         return;
     buttonGate->_currentButton = this;
+    buttonGate->pointer = event.id;
     _click = false;
     if (auto* animation = Animation()) animation->Press(false);
     Button::OnPointerDown(event);
@@ -144,7 +147,8 @@ void CustomButton::OnPointerUp(const PointerEvent& event) {
 
 void CustomButton::OnPointerExit(const PointerEvent& event) {
     Button::OnPointerExit(event);
-    if (buttonGate->_currentButton != this) return;
+    // A mouse that only lies there may go.
+    if (buttonGate->_currentButton != this || buttonGate->pointer != event.id) return;
     OnPointerUp(event);
     _click = false;
 }

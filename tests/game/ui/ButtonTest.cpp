@@ -197,6 +197,12 @@ TEST_CASE("who leaves a button or holds it long doesn't click") {
     test.fingers.Press(on);
     test.fingers.Move(on, false);
     CHECK(test.Heard() == "up-a ");
+    // The mouse that lies there may go.
+    test.Finger(-1, test.a, false);
+    test.Finger(1, test.a, true);
+    test.Finger(-1, test.b, false);
+    test.Finger(1, test.a, false);
+    CHECK(test.Heard() == "up-a click-a ");
     test.a.SetLongTapEnabled(true);
     auto hold = [&](int frames) {
         for (int i = 0; i < frames; ++i)
