@@ -17,7 +17,8 @@ void Graphic::OnDisable() {
 }
 
 bool Graphic::IsHit(glm::vec2 screenPoint) const {
-    glm::vec2 point = rect_->FromScreen(screenPoint);
+    const glm::vec2 pivot = rect_->Area() * glm::vec2(rect_->pivot.x, 1 - rect_->pivot.y);
+    const glm::vec2 point = pivot + (rect_->FromScreen(screenPoint) - pivot) * hitScale;
     return Box{{0, 0}, rect_->Area()}.Contains(point) && (!hitFilter || hitFilter(point));
 }
 

@@ -12,6 +12,8 @@ public:
     bool hittable = true;
     // Refuses hits at some points of the area, which are given in its own coordinates.
     std::function<bool(glm::vec2 point)> hitFilter;
+    // Of its scale, what doesn't count for hits: something that gives way under a finger is still pressed.
+    glm::vec2 hitScale = {1, 1};
 
     Rect& rect() const { return rect_ ? *rect_ : object().Need<Rect>(); }
     // In the area's own coordinates: from its upper left corner, y downwards.

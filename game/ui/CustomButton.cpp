@@ -49,6 +49,7 @@ public:
     }
     void End() {
         if (std::exchange(isShown_, false) && !HasMoved()) transform().SetLocalScale(size_);
+        SetHitScale({1, 1});
         speed_ = 0;
     }
 
@@ -78,8 +79,13 @@ private:
         if (!std::exchange(isShown_, true) || HasMoved()) size_ = transform().LocalScale();
         transform().SetLocalScale(glm::vec3(1));
         object().GetOrAdd<StateAnimation>().Show(*sheet_, std::clamp(time_, 0.0f, sheet_->seconds));
+        SetHitScale(transform().LocalScale());
         shown_ = transform().LocalScale() * size_;
         transform().SetLocalScale(shown_);
+    }
+    // Its edge is pressed, too.
+    void SetHitScale(glm::vec2 scale) {
+        if (const auto graphic = object().Get<Graphic>()) graphic->hitScale = scale;
     }
     // By something else, such as the way in which it appears.
     bool HasMoved() const { return transform().LocalScale() != shown_; }

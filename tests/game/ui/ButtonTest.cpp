@@ -103,6 +103,24 @@ TEST_CASE("a button that was pressed looks as before") {
     CHECK(button.transform().LocalScale() == glm::vec3(1));
 }
 
+TEST_CASE("a button can be pressed at its edge") {
+    Game game;
+    auto& button =
+        ui::PushButton<CustomButton>(ui::Screen(Scene::Open("test", nullptr), "Screen", 900), "", "");
+    Rect& rect = Rect::Of(button.object())->At({0.5f, 0.5f}, {0, 1}, {0, 0});
+    int clicks = 0;
+    button.AddClickEvent([&] { ++clicks; });
+    game.Frames(1);
+    for (const glm::vec2 corner : {glm::vec2(1), rect.Area() - 1.0f}) {
+        const glm::vec2 point = rect.ToScreen() * glm::vec3(corner, 1);
+        game.fingers.Press(point);
+        game.Frames(10);
+        game.fingers.Move(point, false);
+        game.Frames(20);
+    }
+    CHECK(clicks == 2);
+}
+
 TEST_CASE("a page that can't begin leads back to what it covered") {
     Game game;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
