@@ -35,6 +35,11 @@ void SolvaneActionsAssessor::SetCurrentActionMap(ActionMapID id) {
     log.pop_back();
 }
 
+void SolvaneActionsAssessor::RestoreActionMap(ActionMapID id) {
+    SetCurrentActionMap(id);
+    if (currentData && currentData->IsOn() && !currentData->onlyConextController) currentData->OnActionMap();
+}
+
 void SolvaneActionsAssessor::SetOnlyAction(ActionMapID id, std::string_view actionName) {
     for (auto& action : actions->asset().Map(SolvaneActions::Definition().maps.at(size_t(id)).name))
         action->SetEnabled(action->name == actionName);

@@ -20,6 +20,8 @@ public:
 
     // Whoever needs another map for a while restores the one that was current before.
     void SetCurrentActionMap(ActionMapID id);
+    // A window that has come meanwhile keeps the keys.
+    void RestoreActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMapID() const { return log[0]; }
     // Of the last five; 0 is the newest.
     ActionMapID GetLog(int index) const { return log.at(size_t(index)); }

@@ -7,10 +7,13 @@ namespace solvane {
 // A window of that template, initialised and hidden. It goes when it has closed.
 template <class Window, class InitData>
 Task<Ref<Window>> CreatePopup(std::string name, Ref<SceneObject> parent, InitData data) {
+    const bool isBelow = bool(parent);
     Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(name, parent);
     Ref<Window> window = made ? made->Get<Window>() : nullptr;
     if (!window) {
         SceneObject::Remove(made.Get());
+        // The player has left the screen that it belongs to.
+        if (isBelow && !parent) throw Cancelled();
         throw Error("指定されたプレハブにポップアップが設定されていません:{}", name);
     }
     window->Initialize(data);

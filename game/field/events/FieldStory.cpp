@@ -51,7 +51,7 @@ Task<> FieldStory::End(bool stays_dark) {
         hud->In();
     }
     co_await AdventureSceneInstance::UnloadScene();
-    SolvaneActionsAssessor::instance()->SetCurrentActionMap(*map);
+    SolvaneActionsAssessor::instance()->RestoreActionMap(*map);
     if (stays_dark) co_return;
     // It may have ended in the dark.
     const auto fade = UIManager::instance()->GetFadeState();

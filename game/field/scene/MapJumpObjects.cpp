@@ -28,6 +28,8 @@ static EventData JumpTo(int field_id, int start_index) {
 
 // Or leads to the map.
 static bool IsOpen(int field_id) {
+    // Whoever leaves for the title as the field comes needs no ways out.
+    if (!EventManager::instance()) return false;
     const auto& open = EventManager::instance()->map_2d_master_data_list;
     const auto field = [](const auto& map) { return map->fieldId; };
     if (field_id == 0 ? !open.empty() : Contains(open, field_id, field)) return true;

@@ -34,7 +34,6 @@ void DataLinkExecutionAPI::Success(const ResponseDataLinkExecutionData&) {
     auto data = GameDataAccessor::instance();
     data->system->isLink = true;
     data->game->valid = false;
-    data->system->team_conflict_data = {};
 }
 
 void DataLinkRescissionAPI::Success(const ResponseDataLinkRescissionData&) { KeepPlatformLogin(false); }

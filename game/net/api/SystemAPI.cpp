@@ -16,17 +16,23 @@ namespace solvane::ClientAPI {
 static SystemParameters& SystemData() { return *GameDataAccessor::instance()->system; }
 
 static void ChangePlayer(int64_t playerId) {
-    if (std::exchange(SystemData().user.player_id, playerId) == playerId) return;
+    SystemParameters& system = SystemData();
+    if (std::exchange(system.user.player_id, playerId) == playerId) return;
     // What the last one has yet to be told of is nothing to the next.
     NoticeManager::instance()->ForgetNotices();
-    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    const auto data = GameDataAccessor::instance();
+    TempParameters& temp = *data->temp;
     temp.main_story_result_parameter = {};
     temp.loginBonusRewardList.clear();
     temp.expired_missions.clear();
     temp.conversion_medal_info_list.clear();
     temp.use_generate_id_list.clear();
-    // Nor does his story offer what the other's did.
-    SystemData().subquest_actived_list.clear();
+    // Nor are his place in the story, the side quests that he was offered, his season and his opponents.
+    data->game->continued = {};
+    system.subquest_actived_list.clear();
+    system.team_conflict_data = {};
+    system.team_conflict_opponent_list.clear();
+    system.team_conflict_reset_matching_time.clear();
 }
 
 CheckAccessServerAPI::CheckAccessServerAPI() : ClientAPIBase("/system/state", beforeLogin) {

@@ -13,6 +13,7 @@
 #include "game/field/events/TalkEvent.h"
 #include "game/ui/ItemSendWindow.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/Pad.h"
 
 using namespace solvane;
 
@@ -75,6 +76,27 @@ TEST_CASE("a talk can be had again, and may be broken off") {
     game.events.Reaction(ButtonActionMapping::Check);
     REQUIRE(game.PlayUntil(&TalkingField::IsTold));
     game.events.DestroyEvent(talk);
+    CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
+}
+
+TEST_CASE("the keys answer what is asked while a story still closes") {
+    TalkingField game;
+    Pad pad(game);
+    game.hud.SetController();
+    const auto story = Make<FieldStory>();
+    const Task<> begun = story->Start(90013, {}, false);
+    REQUIRE(game.PlayUntil(&TalkingField::IsTold));
+    game.Play(60);
+    game.Skip();
+    REQUIRE(game.PlayUntil([&] { return story->IsOver(); }));
+    // The server was quicker.
+    const Task<Choice> answer = UIManager::instance()->Ask({"Menu", "LOGIN_POPUP_TITLE", "LOGIN_POPUP_TEXT"});
+    game.Opened<CommonWindow>();
+    const Task<> ended = story->End();
+    REQUIRE(game.PlayUntil([&] { return ended.IsDone(); }));
+    game.Play(60);
+    pad.Press("buttonSouth");
+    CHECK(game.PlayUntil([&] { return answer.IsDone(); }));
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
 }
 

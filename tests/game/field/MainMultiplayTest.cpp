@@ -8,11 +8,12 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/multiplayer/core/MultiManager.h"
-#include "game/ui/BackButton.h"
+#include "game/multiplayer/menus/MultiQuestResultPopup.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/CoopQuest.h"
 #include "tests/support/Playground.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -128,8 +129,10 @@ TEST_CASE("a battle that others go on fighting ends whatever the player reads or
         const double soon = Time::Now() + 1;
         team.All([&] { return Time::Now() > soon; });
         team.BeatBoss();
-        if (const auto* options = Game::Find<OptionMenuScene>()) {
-            team.At(0).fingers.Click(*options->_backButton->_button);
+        if (Game::Find<OptionMenuScene>()) {
+            // Then he sees what it has brought.
+            team.Until([] { return Game::Find<MultiQuestResultPopup>(); }, 5);
+            PressKey(team.At(0), "<Keyboard>/escape");
             REQUIRE(team.All([] { return !Game::Find<OptionMenuScene>() && CustomButton::InputEnabled(); }));
         }
         team.CloseResult(0);

@@ -15,6 +15,7 @@
 #include "game/ui/SuggestIcon.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/Pad.h"
+#include "tests/support/Playground.h"
 #include "tests/support/QuestWalk.h"
 
 using namespace solvane;
@@ -148,6 +149,13 @@ TEST_CASE("a new rank is seen although the field is being built when the server 
         return !news;
     }));
     game.WaitForField(1);
+}
+
+TEST_CASE("a way out that comes while the player already leaves for the title stays closed") {
+    const Playground field;
+    const LoggedErrors errors;
+    CHECK_FALSE(Scene::FindOpen("Field")->Add("Exit").Add<MapJumpEventObject>().IsActive());
+    CHECK(errors.texts == std::vector<std::string>());
 }
 
 TEST_CASE("a way that is offered leads on when it is taken") {

@@ -154,7 +154,13 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     notices->AddNotice(mission, QuestNotice::QuestNoticeType::Challenge);
     temp.main_story_result_parameter.reward.emplace();
     temp.loginBonusRewardList.emplace_back();
-    PlayerData().subquest_actived_list = {{20001, 1, 0}};
+    SystemParameters& stored = game.Stored();
+    stored.team_conflict_data.is_fighting = true;
+    stored.team_conflict_opponent_list.emplace_back();
+    stored.team_conflict_reset_matching_time = "2027-04-14 05:00:00";
+    stored.subquest_actived_list.emplace_back();
+    ContinuedGameData& place = GameDataAccessor::instance()->game->continued;
+    place.valid = true;
     game.OpenDataLink();
     game.Agree<DataLinkSelectPopup2>();
     game.Other<DataLinkMethodPopup2>();
@@ -177,7 +183,12 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     CHECK_FALSE(notices->IsExpected(mission));
     CHECK_FALSE(temp.main_story_result_parameter.reward);
     CHECK(temp.loginBonusRewardList.empty());
-    CHECK(PlayerData().subquest_actived_list.empty());
+    // Nor fights for him, or stands where he stood.
+    CHECK_FALSE(place.valid);
+    CHECK_FALSE(stored.team_conflict_data.is_fighting);
+    CHECK(stored.team_conflict_opponent_list.empty());
+    CHECK(stored.team_conflict_reset_matching_time.empty());
+    CHECK(stored.subquest_actived_list.empty());
 }
 
 TEST_CASE("whoever can't sign in to the game services comes back to the title") {

@@ -13,10 +13,12 @@
 #include "game/platform/ServerDays.h"
 #include "game/title/UserGuidePopup.h"
 #include "game/ui/BannerList.h"
+#include "game/ui/CreatePopup.h"
 #include "game/ui/EquipPopup.h"
 #include "game/ui/EventBannerListCtrl.h"
 #include "game/ui/FilterPopup.h"
 #include "game/ui/InfoCheckWindow.h"
+#include "game/ui/ItemReceiptPopup.h"
 #include "game/ui/ItemSendWindow.h"
 #include "game/ui/SkillPopup.h"
 #include "game/ui/SortPopup.h"
@@ -122,6 +124,15 @@ TEST_CASE("a window that opens on a hidden screen leaves the other buttons on") 
     screen.root.SetActive(true);
     REQUIRE(screen.game.Until([&] { return !popup.IsOpening(); }));
     CHECK(CustomButton::InputEnabled());
+}
+
+TEST_CASE("whoever leaves while a window still loads causes no error") {
+    PopupScreen screen;
+    const auto popup =
+        CreatePopup<ItemReceiptPopup>("UI/ItemReceiptPopup", &screen.root, WindowInitDataBase());
+    SceneObject::RemoveNow(&screen.root);
+    REQUIRE(screen.game.Until([&] { return popup.IsDone(); }));
+    CHECK_THROWS_AS(popup.Result(), Cancelled);
 }
 
 TEST_CASE("a window can be left, whatever has been played as it came") {

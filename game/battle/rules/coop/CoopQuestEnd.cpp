@@ -1,5 +1,6 @@
 #include "game/battle/rules/coop/CoopQuestEnd.h"
 
+#include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -99,6 +100,10 @@ void MultiCoopResultPopupComponent::OnRemove() {
 
 Task<> MultiCoopResultPopupComponent::Exit() {
     if (const auto session = BattleSession::Current()) session->DeleteAllNetworkPawn();
+    // Whoever looks at his settings as the battle ends sees it once he has closed them.
+    const auto menus = MenuManager::instance();
+    co_await Until([=, this] { return IsDestroyed() || !menus->IsEnableMenuScene(MenuScene::Option); });
+    if (IsDestroyed()) throw Cancelled();
     const auto popup = result_popup_object ? result_popup_object->Get<CoopResultPopup>() : nullptr;
     if (popup) co_await popup->Show(quest_end);
 }

@@ -1,5 +1,7 @@
+#include "engine/input/Input.h"
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattleSubMenu.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/ItemRows.h"
@@ -12,6 +14,7 @@
 #include "game/world/ObjectManager.h"
 #include "tests/support/CoopLobby.h"
 #include "tests/support/LoggedErrors.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -256,6 +259,28 @@ TEST_CASE("nobody stays in a battle whose end the server refuses") {
         lobby.Answer(i);
         CHECK(lobby.Until([&] { return (lobby.At(i), Game::Find<Title2Scene>()); }));
     }
+}
+
+TEST_CASE("a gamepad answers what the server says at the end of a battle that was paused") {
+    CoopLobby lobby(1);
+    Input::ConnectGamepad(true);
+    lobby.Shown<MenuTopMain>(0);
+    // Whoever has been told something before sees the next pop-up at once.
+    const Task<Choice> told = UIManager::instance()->Ask({});
+    lobby.Answer(0);
+    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
+    lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; }));
+    lobby.Until([] { return false; }, 1);
+    PressKey(lobby.At(0), "<Gamepad>/dpad/right");
+    lobby.Opened<BattleSubMenu>(0);
+    lobby.Server().api.Make({.path = "/coop/end", .code = "100"});
+    lobby.BeatBoss();
+    lobby.Opened<CommonWindow>(0);
+    lobby.Until([] { return false; }, 1);
+    PressKey(lobby.At(0), "<Gamepad>/buttonSouth");
+    CHECK(lobby.Until([] { return Game::Find<Title2Scene>(); }));
 }
 
 TEST_CASE("a guest who looks at what the battle brought hears that the host has closed the room") {
