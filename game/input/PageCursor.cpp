@@ -347,9 +347,10 @@ void PageCursor::AcceptText(const std::string& text) {
     const auto fields = object().GetAllInChildren<TextInput>();
     const auto here = std::ranges::find(fields, framed_.As<TextInput>());
     if (here != fields.end() && std::next(here) != fields.end()) return (*std::next(here))->OnSubmit();
-    if (text.empty() || !decide_ || !IsOffered(*decide_)) return;
+    if (!decide_ || !IsOffered(*decide_)) return;
     MoveTo(decide_);
-    decide_->object().Need<SubmitHandler>().OnSubmit();
+    // Without any he may only have meant to go on.
+    if (!text.empty()) decide_->object().Need<SubmitHandler>().OnSubmit();
 }
 
 bool PageCursor::FollowTyping() {

@@ -77,12 +77,23 @@ TEST_CASE("Enter leads from one condition to the next, and decides after the las
         TextInput::Focused()->Press(EditKey::Enter);
         game.Frames(2);
     };
-    for (const char* password : {"0417", ""}) {
+    struct Case {
+        const char* password;
+        bool moves = false;
+    };
+    for (const auto [password, moves] : {Case{"0417"}, {""}, {"", true}}) {
         CAPTURE(password);
+        CAPTURE(moves);
         auto& popup = game.Open();
         const auto answer = popup.Ask();
         game.Frames(2);
-        type("500");
+        // An arrow leads there as well.
+        if (moves) {
+            Input::TypeText("500");
+            PressKey(game, "<Keyboard>/downArrow");
+        } else {
+            type("500");
+        }
         CHECK_FALSE(answer.IsDone());
         type(password);
         CHECK(popup.GetInputTerms() == 500);
