@@ -201,8 +201,10 @@ void RandomPlayer::DoAnything() {
         diary << "unplugs the gamepad";
         Input::ConnectGamepad(false);
     } else if (kind < 97) {
-        diary << "wheel";
-        Input::SetPointer({-1, AnyPoint(), false, float(Below(2) * 2 - 1)});
+        const glm::vec2 point = AnyPoint();
+        // The mouse rests there.
+        diary << "wheel " << point.x << "," << point.y;
+        Input::SetPointer({-1, point, false, float(Below(2) * 2 - 1)});
     } else if (kind < 98) {
         diary << "types";
         Input::TypeText(OneOf({"さくら", "0", "199004", "<b>", "\n", "GREATA", "   "}));
