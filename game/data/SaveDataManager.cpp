@@ -126,10 +126,9 @@ void SaveDataManager::DeleteSaveData() {
     // What can't be deleted isn't read again.
     is_ahead = true;
     undeleted = {SAVE_FILE_NAME()};
-    // What the story has brought him so far lies in a file of its own.
     for (const std::string& file : DataFolder::List(""))
-        for (const char* ending : {".damaged", "_story"})
-            if (file.starts_with(SAVE_FILE_NAME() + ending)) undeleted.insert(file);
+        if (file.starts_with(SAVE_FILE_NAME() + ".damaged") || file.starts_with(StoryFile()))
+            undeleted.insert(file);
     std::erase_if(undeleted, [](const std::string& file) {
         try {
             SaveDataAccesser::Delete(file);

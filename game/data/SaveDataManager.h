@@ -40,6 +40,8 @@ public:
     std::string save_name_suffix;
 
     std::string SAVE_FILE_NAME() const { return "sv_save" + save_name_suffix; }
+    // What the story has brought the player so far.
+    std::string StoryFile() const { return SAVE_FILE_NAME() + "_story"; }
     bool IsExistsSaveData() const { return SaveDataAccesser::Exists(SAVE_FILE_NAME()); }
     // Where nothing can be written, the game goes on, and what it knows counts for more than the old file.
     void Save();

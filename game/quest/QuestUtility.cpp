@@ -194,9 +194,11 @@ void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
 }
 
 void QuestUtility::SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests) {
+    // So the server names the time between two quests.
+    constexpr int no_quest = 9999;
     Progress().current_quest.clear();
     for (const ClientAPI::CurrentQuestDataAPI& quest : quests)
-        if (quest.questId != 0 && quest.questId != NO_QUEST)
+        if (quest.questId != 0 && quest.questId != no_quest)
             Progress().current_quest.emplace_back(quest.questId, quest.questType, quest.step,
                                                   quest.questParam);
 }

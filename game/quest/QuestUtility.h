@@ -9,9 +9,6 @@ enum class SkillType : int;
 // How far the player has come with the quests, and what master data says about them.
 class QuestUtility {
 public:
-    // So the server names the time between two quests.
-    static constexpr int NO_QUEST = 9999;
-
     // 1 for a quest that is not being played.
     static int GetStep(int questId);
     // The current quest of that id and type; a new one takes the place of the one of its type. Null for no

@@ -91,14 +91,10 @@ Task<> GameOverEvent::QuestRetry() {
 }
 
 void GameOverEvent::SetCurrentQuests(const ClientAPI::ResponceStartMainStoryQuest& in_reply) {
-    auto& current = GameDataAccessor::instance()->system->current_quest;
-    current.clear();
-    for (const auto& quest : in_reply.currentQuestDatas) {
-        if (quest.questId != 0 && quest.questId != QuestUtility::NO_QUEST)
-            current.emplace_back(quest.questId, quest.questType, quest.step, quest.questParam);
+    QuestUtility::SetCurrentQuests(in_reply.currentQuestDatas);
+    for (const auto& quest : in_reply.currentQuestDatas)
         if (QuestTypes(quest.questType) == QuestTypes::Main)
             QuestUtility::UpdateSubQuest(quest.questId, quest.step);
-    }
 }
 
 void GameOverEvent::DebugQuestRetry() {

@@ -32,9 +32,8 @@ struct EarnedByStory {
     FIELDS(EarnedByStory, player_id, quest_id, all)
 };
 static Global<std::optional<EarnedByStory>> earned;
-static std::string EarnedFile() { return SaveDataManager::instance()->SAVE_FILE_NAME() + "_story"; }
 static EarnedByStory& EarnedSoFar() {
-    if (!*earned) *earned = SaveDataAccesser::Load<EarnedByStory>(EarnedFile());
+    if (!*earned) *earned = SaveDataAccesser::Load<EarnedByStory>(SaveDataManager::instance()->StoryFile());
     return **earned;
 }
 
@@ -50,7 +49,7 @@ static void Earn(const ClientAPI::ResponceUpdateMainStoryQuest& reply) {
     for (size_t i = 0; i < reply.battleChallengeList.size(); ++i)
         all.battleChallengeList[i] = std::max(all.battleChallengeList[i], reply.battleChallengeList[i]);
     try {
-        SaveDataAccesser::Save(EarnedFile(), **earned);
+        SaveDataAccesser::Save(SaveDataManager::instance()->StoryFile(), **earned);
     } catch (const Error& error) {
         // The story goes on, and its next step saves all of it.
         log::Warning("what the story has brought could not be saved: {}", error.what());

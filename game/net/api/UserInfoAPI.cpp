@@ -109,10 +109,7 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
     std::vector<CurrentQuestParameter> events;
     std::ranges::copy_if(system.current_quest, std::back_inserter(events),
                          [](auto& quest) { return quest.questType == int(QuestTypes::Event); });
-    system.current_quest.clear();
-    for (auto& data : reply.currentQuestList)
-        if (data.questId != 0 && data.questId != QuestUtility::NO_QUEST)
-            system.current_quest.emplace_back(data.questId, data.questType, data.step, data.questParam);
+    QuestUtility::SetCurrentQuests(reply.currentQuestList);
     std::ranges::copy(events, std::back_inserter(system.current_quest));
     system.daily_quest.clear();
     for (auto& data : reply.dailyQuestUserInfo)

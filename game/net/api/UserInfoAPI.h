@@ -23,10 +23,7 @@ struct IoQuestStatus {
     FIELDS(IoQuestStatus, questId, questType, status)
 };
 
-struct CurrentQuestData {
-    int questId = 0, questType = 0, step = 0, questParam = 0;
-    FIELDS(CurrentQuestData, questId, questType, step, questParam)
-};
+using CurrentQuestData = CurrentQuestDataAPI;
 
 struct DailyQuestUserInfo {
     int groupId = 0, tryCntDay = 0, recoverCntDay = 0, tryMaxCnt = 0, recoverMaxCnt = 0;
