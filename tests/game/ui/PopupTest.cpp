@@ -448,14 +448,15 @@ TEST_CASE("an event shows its open banners, of gachas only those that can be dra
                   "5,Banner,Event,0,,0,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n"
                   "6,Banner,Url,0,,0,2026-01-01 00:00:00,2026-01-02 00:00:00,5\n"
                   "7,Banner,Info,0,bugs,3,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n");
-    bool ready = false;
     std::string chosen;
-    banners.Initialize(
-        5, [&] { ready = true; },
-        [&](const BannerMasterData& banner) { chosen += std::to_string(banner.banner_id); });
-    REQUIRE(screen.game.Until([&] { return ready; }));
+    banners.Initialize(5,
+                       [&](const BannerMasterData& banner) { chosen += std::to_string(banner.banner_id); });
+    // Nothing can be chosen before they are there.
+    REQUIRE(screen.game.Until([&] {
+        list.SelectController();
+        return !chosen.empty();
+    }));
     screen.game.Frames(2);
-    list.SelectController();
     CHECK(chosen == "2");
     // By priority, and the newest first.
     for (int i : {1, 2, 3}) {
@@ -471,9 +472,8 @@ TEST_CASE("an event shows its open banners, of gachas only those that can be dra
         REQUIRE(screen.game.Until([&] { return over; }));
     }
     CHECK(chosen == "2417");
-    banners.Initialize(6, [&] { ready = false; }, {});
-    REQUIRE(screen.game.Until([&] { return !ready; }));
-    CHECK_FALSE(list.IsActive());
+    banners.Initialize(6, {});
+    CHECK(screen.game.Until([&] { return !list.IsActive(); }));
 }
 
 TEST_CASE("a page that the phone can't show says so, and leads back to the one before it") {
