@@ -261,6 +261,16 @@ TEST_CASE("one order is always on, and OK chooses it") {
     pad.Use(popup._okButton->object());
     screen.UntilClosed(popup);
     CHECK(result == 4);
+
+    // The key that the guide names changes the framed order; from OK it leads to the present one.
+    popup.Initialize(data);
+    screen.Open(popup);
+    for (const char* key : {"buttonWest", "dpad/down", "buttonWest"})
+        pad.Press(key);
+    CHECK(Shown(popup, "5")._toggle->IsOn());
+    pad.Use(popup._okButton->object());
+    screen.UntilClosed(popup);
+    CHECK(result == 5);
 }
 
 TEST_CASE("volumes count and are saved at once, and muting keeps them") {
