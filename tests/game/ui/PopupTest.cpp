@@ -226,6 +226,9 @@ TEST_CASE("a gamepad reaches every option of a filter") {
     press({up, right, right, right, toggle, down, down, toggle});
     for (int i = 0; i < 20; ++i)
         press({down});
+    // Also what was scrolled out of view.
+    popup._scroller->SetScrollPosition(0);
+    screen.game.Frames(2);
     press({toggle, "<Gamepad>/buttonSouth"});
     screen.UntilClosed(popup);
     CHECK(result == "0010001" + std::string(39, '0') + "1");
