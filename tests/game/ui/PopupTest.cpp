@@ -232,6 +232,30 @@ TEST_CASE("a gamepad reaches every option of a filter") {
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
 }
 
+TEST_CASE("the keys' frame stays on its option of a filter, wherever the mouse scrolls") {
+    PopupScreen screen;
+    auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
+    FilterPopupInitData data;
+    data._datas = {Options(0, 0, 47)};
+    popup.Initialize(data);
+    screen.Open(popup);
+    const auto framed = [&] {
+        std::string shown;
+        for (const auto& item : popup.object().GetAllInChildren<ToggleItem>())
+            if (item->cursorParent->IsActive()) shown += item->_label->text + " ";
+        return shown;
+    };
+    screen.Press("<Keyboard>/rightArrow");
+    CHECK(framed() == "1 ");
+    Input::SetPointer({-1, Fingers::MiddleOf(popup._scroller->object()), false, -3});
+    screen.game.Frames(1);
+    CHECK(popup._scroller->ScrollPosition() > 0);
+    CHECK(framed().empty());
+    screen.Press("<Keyboard>/k");
+    CHECK(framed() == "1 ");
+    CHECK_FALSE(Shown(popup, "1")._toggle->IsOn());
+}
+
 TEST_CASE("one order is always on, and OK chooses it") {
     PopupScreen screen;
     auto& popup = screen.Make<SortPopup>("UI/SortPopup");
