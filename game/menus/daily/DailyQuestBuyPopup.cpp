@@ -52,6 +52,7 @@ void DailyQuestBuyResultPopup::Initialize(const DailyQuestBuyResultPopupInitData
     window._bodyText = GetDailyQuestText("DAILY_QUEST_BUY_COUNT_RESULT", {data._buyCount});
     window._button1Parameter._key = "CLOSE";
     window._button2Parameter._enable = false;
+    window._controller_button1 = ControllerData::UICommonType::Decide;
     Initialize(window);
     _challengeCount.Show(data._tries.remaining - data._buyCount, -data._buyCount);
     _remainingCountLabel->text = std::to_string(data._tries.on_sale);

@@ -12,6 +12,7 @@ void SkipResultPopup::Initialize(const SkipResultPopupInitData& data) {
     window._titleKey = "SKIP_RESULT_POPUP_TITLE";
     window._button1Parameter._key = "CLOSE";
     window._button2Parameter._enable = false;
+    window._controller_button1 = ControllerData::UICommonType::Decide;
     window._key_guide_type = data.key_guide_type;
     Initialize(window);
     const auto heading = [](const char* key, TextArguments arguments = {}) {

@@ -54,6 +54,7 @@ void GachaExchangePointCompletedPopup::Initialize(const InitData& data) {
                                 "EXCHANGE_POINT_COMPLETED_POPUP_BODY");
     window._button1Parameter._key = "CLOSE";
     window._button2Parameter._enable = false;
+    window._controller_button1 = ControllerData::UICommonType::Decide;
     Initialize(window);
     const auto gacha = MasterDataAccessor::instance()->GetGachaMaster(data.gacha_id);
     ShowPicture(banner_, gacha ? fmt::format("Assets/2D/Texture/Banner/Common/{}.png", gacha->banner_id) : "",

@@ -178,6 +178,7 @@ Task<> PresentMenuScene::TellResult(const char* body) {
     CommonWindowInitData result("PresentMenu", "RESULT", body);
     result._button1Parameter = {._tableName = "Menu", ._key = "OK", ._cueName = "se_sys_menu_choose_01"};
     result._button2Parameter._enable = false;
+    result._controller_button1 = ControllerData::UICommonType::Decide;
     co_await UIManager::instance()->Ask(std::move(result), CommonWindow::WindowType::Small);
 }
 
