@@ -52,8 +52,7 @@ void FormationRow::Choose(const FormationIcon& icon) {
 
 void FormationRow::Press(const FormationIcon& icon) {
     Choose(icon);
-    const Ref<Control> next = cursor_ && cursor_->Framed() ? next_() : nullptr;
-    if (next && next->IsActive()) cursor_->MoveTo(next);
+    if (cursor_ && cursor_->Framed()) GoOn();
 }
 
 // Gamepad and keys
@@ -64,6 +63,11 @@ void FormationRow::Drive(ControllerData& data, const MenuPage& page, std::functi
     const Ref<CustomButton> way_back = page._backButton->GetButton();
     data.SetUICommonAction(ControllerData::UICommonType::Cancel,
                            {this, [this, way_back] { GoBack(way_back); }}, &way_back->object());
+}
+
+void FormationRow::GoOn() {
+    const Ref<Control> next = next_();
+    if (next && next->IsActive()) cursor_->MoveTo(next);
 }
 
 void FormationRow::GoBack(const Ref<CustomButton>& way_back) {
@@ -78,6 +82,9 @@ void FormationRow::OnFrame() {
     const SceneObject* framed = cursor_ ? cursor_->Framed() : nullptr;
     const auto icon = framed ? framed->Get<FormationIcon>() : nullptr;
     if (icon && icon->_iconButton != SelectedButton()) Choose(*icon);
+    // Whoever goes into a list by an arrow begins at the same place.
+    const bool was_here = std::exchange(is_here_, bool(icon));
+    if (was_here && framed && !icon && framed->GetInParents<ScrollView>()) GoOn();
 }
 
 // What they show

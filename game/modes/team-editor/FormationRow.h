@@ -62,6 +62,7 @@ private:
     void HideEmptyPlaces(FunctionRef<bool(int place)> is_taken);
     void Choose(const FormationIcon& icon);
     void Press(const FormationIcon& icon);
+    void GoOn();
     void GoBack(const Ref<CustomButton>& way_back);
 
     // By their places; a formation may have more than there is room for.
@@ -69,6 +70,8 @@ private:
     int selected_ = -1;
     Ref<PageCursor> cursor_;
     std::function<Ref<Control>()> next_;
+    // The frame is on a place.
+    bool is_here_ = false;
 };
 
 // The same with the power of all together.

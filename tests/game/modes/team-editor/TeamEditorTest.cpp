@@ -506,6 +506,27 @@ TEST_CASE("a gamepad goes from a member to what he gets, and comes back to him b
     visit(&Editing::Open<EquipPage>, "TeamEditor/Equipment");
 }
 
+TEST_CASE("by gamepad a member's abilities begin at their top, however one comes there") {
+    Editing game(TeamMode::Conflict);
+    game.team->ChangeMembers({1001, 0, 2001, 3001, 4001}).Forget();
+    REQUIRE(game.Until([&] { return game.Members() == "1001 0 2001 3001 4001"; }));
+    const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
+    Pad pad(game);
+    const auto framed = [&] { return page.object().Need<PageCursor>().Framed(); };
+    const SceneObject* first = &page._scrollView->object().GetInChildren<CustomButton>()->object();
+    const auto is_in_list = [&] { return framed()->GetInParents<ScrollView>(); };
+    pad.Press("dpad/down");
+    REQUIRE_FALSE(is_in_list());
+    for (int i = 0; i < 4 && !is_in_list(); ++i)
+        pad.Press("dpad/right");
+    CHECK(framed() == first);
+    pad.Press("dpad/down");
+    CHECK(framed() != first);
+    pad.Press("buttonEast");
+    pad.Press("buttonSouth");
+    CHECK(framed() == first);
+}
+
 TEST_CASE("a gamepad places one style after the other") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
