@@ -144,7 +144,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::ChangeMember() {
     }
     here = _selectStyleId;
     co_await Change(std::move(members));
-    // The next one has another place.
+    // On to the next place.
     if (!is_refused_) FramePlace();
 }
 
