@@ -203,6 +203,8 @@ void PageCursor::Move(glm::vec2 way) {
     if (!next) return;
     isUsed_ = true;
     EndPause();
+    // Whoever goes round passes through all of a list.
+    if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
     const int aside = way.x != 0 ? 1 : 0;
     const float lane = lane_[aside];
     const Ref<Control> before = framed_;
