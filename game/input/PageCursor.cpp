@@ -197,9 +197,9 @@ void PageCursor::Move(glm::vec2 way) {
         isUsed_ = true;
         return EndPause();
     }
+    const Ref<Control> around = Around(way);
     Ref<Control> next = Back(way);
-    if (!next) next = Around(way);
-    if (!next) next = Ahead(way);
+    if (!next) next = around ? around : Ahead(way);
     if (!next) return;
     isUsed_ = true;
     EndPause();
