@@ -21,6 +21,7 @@
 #include "tests/support/FieldGame.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Playground.h"
 #include "tests/support/QuestPlay.h"
 
@@ -119,6 +120,13 @@ TEST_CASE("a talk ends when somebody breaks it off") {
         CHECK(question._bodyLabel->text != "");
         game.fingers.Click(*question.GetButton2());
     };
+    const auto skip_by_gamepad = [](TalkStreet& game) {
+        Pad pad(game);
+        game.Play(3);
+        pad.Press("buttonEast");
+        pad.Use(game.Opened<CommonWindow>().GetButton2()->object());
+        game.fingers.instead = nullptr;
+    };
     const auto they_go = [](TalkStreet& game) { game.objects.DeleteObject(ObjectGroup::Neutral); };
     const auto the_place_goes = [](TalkStreet& game) {
         SceneObject::Remove(Scene::FindOpen("Field")->Find("People"));
@@ -126,7 +134,7 @@ TEST_CASE("a talk ends when somebody breaks it off") {
     };
     for (Who who : {Who::Acquaintance, Who::Resident, Who::Chatters})
         for (const auto& breaks_off :
-             std::vector<std::function<void(TalkStreet&)>>{skip, they_go, the_place_goes}) {
+             std::vector<std::function<void(TalkStreet&)>>{skip, skip_by_gamepad, they_go, the_place_goes}) {
             CAPTURE(int(who));
             TalkStreet game(who);
             LoggedErrors errors;
