@@ -35,6 +35,7 @@ void Rewards(MissionListScrollViewCell& cell, LayoutGroup& row) {
         cell.item_icon_list.push_back(&parts::Icon(list, fmt::format("Icon{}", i), iconSize));
     cell.title_icon =
         &AuthoredTemplate::Find("UI/Common/TitleIcon")->Instantiate(room.object()).Need<TitleIcon>();
+    cell.title_icon->_button->SetEnabled(false);
     Rect::Of(cell.title_icon->object())->Fill(0, 12, 0, 12);
     cell.check_image = &parts::Sign(room, "#4CC38A", "済", 56);
     Rect::Of(cell.check_image->object())->At({1, 1}, {0.5f, 0.5f}, {-8, -8});

@@ -178,7 +178,9 @@ void OperationPanel(OptionMenuScene& menu) {
     panel.camera_shake_data_list = {{0, "SHAKE_OFF"}, {1, "SHAKE_WEAK"}, {2, "SHAKE_NORMAL"}};
     panel.camera_rotation = &OptionDropDown(OptionRow(rows, "カメラの回転速度"));
     panel.camera_rotation_data_list = {{0, "ROTATION_NORMAL"}, {1, "ROTATION_FAST"}, {2, "ROTATION_SLOW"}};
-    panel.use_device = &OptionDropDown(OptionRow(rows, "操作方法"));
+    auto& device = OptionRow(rows, "操作方法");
+    panel._device_cell = &device.object();
+    panel.use_device = &OptionDropDown(device);
     panel.device_data_list = {{0, "DEVICE_TOUCH"}, {1, "DEVICE_GAMEPAD"}};
     auto& keys = ui::Row(rows, "Keys", {.spacing = 24, .along = Align::Middle});
     ui::Sized(keys, {-1, 80});

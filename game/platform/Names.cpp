@@ -98,6 +98,11 @@ std::string SystemUtility::GetItemName(int in_item_id, ItemType in_item_type) {
     return GetItemName(KeysOf(in_item_id, in_item_type).name, in_item_type);
 }
 
+std::string SystemUtility::GetItemNameOrKey(int in_item_id, ItemType in_item_type) {
+    std::string name = GetItemName(in_item_id, in_item_type);
+    return name.empty() ? KeysOf(in_item_id, in_item_type).name : name;
+}
+
 std::string SystemUtility::GetItemNameSceneShop(int in_item_id, ItemType in_item_type) {
     return in_item_type == ItemType::Stone ? Text("ItemName", "ITEM_NAME_5000000")
                                            : GetItemName(in_item_id, in_item_type);

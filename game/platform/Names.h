@@ -18,6 +18,8 @@ namespace SystemUtility {
 
 std::string GetItemName(const std::string& in_key, ItemType in_item_type);
 std::string GetItemName(int in_item_id, ItemType in_item_type);
+// The key itself for what the texts don't name yet.
+std::string GetItemNameOrKey(int in_item_id, ItemType in_item_type);
 // All gems have one name there.
 std::string GetItemNameSceneShop(int in_item_id, ItemType in_item_type);
 std::string GetItemText(const std::string& in_key, ItemType in_item_type);

@@ -196,10 +196,12 @@ DataLink::Next DataLink::Restart() {
     return {};
 }
 
-// With a single button, which closes it.
-static Task<Choice> TellError(CommonWindowInitData data, const char* table, const char* close) {
+// With a single button, which closes it; the back key sounds the same.
+static Task<Choice> TellError(CommonWindowInitData data, const char* table, const char* close,
+                              const char* cue = "se_sys_menu_close") {
     data._button1Parameter._enable = false;
-    data._button2Parameter = {._tableName = table, ._key = close, ._cueName = "se_sys_menu_close"};
+    data._button2Parameter = {._tableName = table, ._key = close, ._cueName = cue};
+    data._backButtonParameter._cueName = cue;
     return UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
 }
 
@@ -217,13 +219,14 @@ Task<DataLink::Next> DataLink::DataLinkError() {
         Phone::Quit();
         co_return {};
     }
-    if (error_code.empty())
+    if (error_code.empty()) {
         co_await TellError({"Title", "DATALINKERROR_TITLE", "SAME_PLAYER_ID_ERROR"}, "Title", "OK");
-    else
-        co_await AskOnTitleText("DATALINKERROR_TITLE",
-                                TitleText("DATALINKERROR_BODY_1") + "\n\n" + error_code + "\n\n" +
-                                    TitleText("DATALINKERROR_BODY_2"),
-                                false);
+    } else {
+        CommonWindowInitData data("Title", "DATALINKERROR_TITLE", "");
+        data._bodyText = TitleText("DATALINKERROR_BODY_1") + "\n\n" + error_code + "\n\n" +
+                         TitleText("DATALINKERROR_BODY_2");
+        co_await TellError(std::move(data), "Title", "OK", "se_sys_menu_decide_01");
+    }
     co_return afterError_;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/TextInput.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/NumInputValidator.h"
 
@@ -87,6 +88,13 @@ void DataLinkFieldsPopup::Bind(ControllerData& data) {
             _canselButton->ClickEventController();
     };
     data.SetUICommonAction(ControllerData::UICommonType::Cancel, {this, leave}, &_canselButton->object());
+    data.SetUICommonAction(ControllerData::UICommonType::West, {this, &DataLinkFieldsPopup::Write});
+}
+
+void DataLinkFieldsPopup::Write() {
+    const SceneObject* framed = object().Need<PageCursor>().Framed();
+    const auto field = framed ? framed->Get<TextInput>() : nullptr;
+    (field ? field : _input1Field)->OnSubmit();
 }
 
 bool DataLinkFieldsPopup::IsPassword(const std::string& text) {

@@ -76,6 +76,8 @@ protected:
     void Show(const std::string& titleKey, const char* label1Key, const char* label2Key,
               const WindowButtonParameter& ok);
     virtual bool CheckInput() const = 0;
+    // In the framed field, or else the first one.
+    void Write();
     // Of letters and digits only, and long enough.
     static bool IsPassword(const std::string& text);
     // For fields that take a password: emoji and blanks get into one only by mistake.

@@ -22,7 +22,7 @@ void CommonItemListCell_Small::UpdateData(const CustomScrollItem& item) {
 }
 
 std::string CommonItemListCell_Small::SetName(ItemType type, int id) {
-    return SystemUtility::GetItemName(id, type);
+    return SystemUtility::GetItemNameOrKey(id, type);
 }
 
 }

@@ -48,6 +48,8 @@ void CommonWindow::Initialize(const CommonWindowInitData& data) {
     InitializeButton(_button2, data._button2Parameter);
     InitializeButton(_button3, data._button3Parameter);
     InitializeButton(_backgroundButton, data._backButtonParameter);
+    // Where it does nothing, it isn't heard either.
+    if (_backgroundButton && !data._backgroundButtonEventEnabled) _backgroundButton->cueName.clear();
     const bool is_first =
         data._button1Parameter._enable && data._controller_button2 != ControllerData::UICommonType::Decide;
     if (std::exchange(_isFirstMain, is_first) != is_first)

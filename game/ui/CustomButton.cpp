@@ -192,7 +192,8 @@ void CustomButton::OnFrame() {
     _longTapTimer += Time::Delta();
     if (_longTapTimer < _longTapTime) return;
     _longTapped = true;
-    _onLongTapEvent.Raise();
+    // The page may be closing under the finger.
+    if (InputEnabled() && buttonGate->IsClickable() && IsActiveAndInteractable()) _onLongTapEvent.Raise();
 }
 
 void CustomButton::OnDisable() {

@@ -11,10 +11,8 @@
 
 namespace solvane {
 
-void EventBannerListCtrl::Initialize(int inEventQuestId, Callback<> inInitCallback,
-                                     Callback<const BannerMasterData&> inClickCallback) {
+void EventBannerListCtrl::Initialize(int inEventQuestId, Callback<const BannerMasterData&> inClickCallback) {
     _eventQuestId = inEventQuestId;
-    _initCallback = std::move(inInitCallback);
     _clickCallback = std::move(inClickCallback);
     ShowBanners().Forget();
 }
@@ -47,9 +45,7 @@ Task<> EventBannerListCtrl::ShowBanners() {
     _bannerList->object().SetActive(!_datas.empty());
     if (!_datas.empty())
         co_await _bannerList->Initialize(_datas, {this, &EventBannerListCtrl::OnClickBanner});
-    if (IsDestroyed()) co_return;
-    BindInputs();
-    _initCallback();
+    if (!IsDestroyed()) BindInputs();
 }
 
 void EventBannerListCtrl::OnClickBanner(int inIndex, const std::vector<BannerMasterData>& inDatas) {

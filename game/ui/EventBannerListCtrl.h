@@ -16,8 +16,7 @@ public:
     Ref<SceneObject> _popupParent;
 
     // Asks the server first which gachas can still be drawn.
-    void Initialize(int inEventQuestId, Callback<> inInitCallback,
-                    Callback<const BannerMasterData&> inClickCallback);
+    void Initialize(int inEventQuestId, Callback<const BannerMasterData&> inClickCallback);
     void OnClickBanner(int inIndex, const std::vector<BannerMasterData>& inDatas);
     // Banners that come later are bound then, as long as the page has that record.
     void SetController(ControllerData& outControllerData, ControllerData::UICommonType inDecide,
@@ -36,7 +35,7 @@ private:
     int _eventQuestId = 0;
     std::vector<BannerMasterData> _datas;
     std::optional<BannerMasterData> _data;
-    Callback<> _initCallback, _endExecuteCallback;
+    Callback<> _endExecuteCallback;
     Callback<const BannerMasterData&> _clickCallback;
     std::weak_ptr<ControllerData> _controls;
     // They choose the banner, and turn to the one before and the next.

@@ -32,9 +32,10 @@ void FilterCellView::SetData(const CellBaseData& row, int index, bool controller
         Rect::Of(item.object())->Place(places[size_t(i)]);
         item.SetData(&data.toggleDatas[size_t(i)]);
     }
-    if (!SolvaneActionsAssessor::GetIsControllerMode()) return;
+    // Another row may have left its cursor there.
+    const bool isFramed = controllerSelect && SolvaneActionsAssessor::ShowsKeys();
     for (int i = 0; i < int(_toggleItems.size()); ++i)
-        SetCursor(i, controllerSelect && i == index);
+        SetCursor(i, isFramed && i == index);
 }
 
 void FilterCellView::ClearToggleItem() {

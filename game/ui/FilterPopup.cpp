@@ -122,10 +122,7 @@ void FilterPopup::OnController() {
     _controllerData->SetUICommonAction(Type::MoveDown, {this, [this] { MoveUpDown(1); }});
     _controllerData->SetUICommonAction(Type::MoveLeft, {this, [this] { MoveLeftRight(-1); }});
     _controllerData->SetUICommonAction(Type::MoveRight, {this, [this] { MoveLeftRight(1); }});
-    _controllerData->SetUICommonAction(Type::West, {this, [this] {
-                                                        if (auto* row = GetRowView(_cursorPos.y))
-                                                            row->OnControllerClick(_cursorPos.x);
-                                                    }});
+    _controllerData->SetUICommonAction(Type::West, {this, &FilterPopup::SwitchToggle});
     _controllerData->AddOnControllerEvent({this, [this] { ShowCursor(true); }});
     _controllerData->AddOffControllerEvent({this, [this] { ShowCursor(false); }});
     _controllerData->SetFinished();
@@ -139,6 +136,14 @@ void FilterPopup::ShowCursor(bool shown) {
 static void ShowRow(RecyclingList& list, int row) {
     list.KeepInView(std::min(row + 1, list.NumberOfCells() - 1));
     list.KeepInView(std::max(row - 2, 0));
+}
+
+// It may have been scrolled out of view.
+void FilterPopup::SwitchToggle() {
+    if (!GridAt(_cursorPos.y)) return;
+    ShowRow(*_scroller, _cursorPos.y);
+    ShowCursor(true);
+    if (auto* row = GetRowView(_cursorPos.y)) row->OnControllerClick(_cursorPos.x);
 }
 
 void FilterPopup::MoveUpDown(int step) {

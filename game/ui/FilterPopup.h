@@ -51,6 +51,7 @@ private:
 
     void OnChangeValue(bool on, int group, int toggle);
     void OnClickOk();
+    void SwitchToggle();
     void MoveUpDown(int step);
     void MoveLeftRight(int step);
     void ShowCursor(bool shown);

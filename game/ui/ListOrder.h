@@ -12,8 +12,9 @@ class SortFilterButtons;
 // The buttons by which the player sorts and filters a list. His choice is kept for all lists of the kind, so
 // each kind derives its own, which says where:
 //
-//     order_ = Make<StyleListOrder>(*this, _sortFilterButtons, Callback<>(this,
-//     &StyleMenuScene::ShowStyles)); … _list->Set(StyleSort::InOrder(styles_));
+//     order_ = Make<StyleListOrder>(*this, _buttons, Callback<>(this, &StyleMenuScene::ShowStyles));
+//
+//     _list->Set(StyleSort::InOrder(styles_));
 class ListOrder : public Object {
 public:
     // The callback runs when the list must be shown anew.

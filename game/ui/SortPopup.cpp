@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/platform/Names.h"
 
 namespace solvane {
@@ -67,7 +68,16 @@ void SortPopup::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::Sort, "Sort");
     _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
     _controllerData->SetUICommonButton(Type::Cancel, _cancelButton, &_cancelButton->object());
+    _controllerData->SetUICommonAction(Type::West, {this, &SortPopup::ChangeOrder});
     _controllerData->SetFinished();
+}
+
+void SortPopup::ChangeOrder() {
+    auto& cursor = object().Need<PageCursor>();
+    const SceneObject* framed = cursor.Framed();
+    if (const auto order = framed ? framed->Get<CustomToggle>() : nullptr) return order->OnControllerClick();
+    for (const auto& order : object().GetAllInChildren<CustomToggle>())
+        if (order->IsOn()) cursor.MoveTo(order);
 }
 
 }

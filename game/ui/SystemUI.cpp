@@ -1,6 +1,7 @@
 #include "game/ui/SystemUI.h"
 
 #include "engine/core/Guarded.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/ui/Notices.h"
 
 namespace solvane {
@@ -117,6 +118,8 @@ void SystemUI::OpenTipsWindow(TipsWindowInitData data) { ShowTipsWindow(std::mov
 
 Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     int round = popupRound_;
+    const auto isRead = [&data] { return GameDataAccessor::instance()->IsEndTutorial(data.tips_group_id); };
+    const bool wasRead = isRead();
     auto hold = CustomButton::HoldInput(this);
     auto made = co_await LoadAsset<Template>("UI/TutorialTips").Loaded();
     hold = nullptr;
@@ -124,6 +127,8 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     while (_tipsWindow)
         co_await NextFrame();
     if (round != popupRound_) co_return;
+    // Another one that was asked for before has explained the same.
+    if (!wasRead && isRead()) co_return data.set_close_button_event();
     _tipsWindow = &made->Instantiate(_windowCanvas->object()).Need<TipsWindow>();
     _tipsWindow->Initialize(data);
 }

@@ -55,6 +55,8 @@ public:
 
     Ref<SwitchButton> flip_vertical, flip_horizonal;
     Ref<CustomOptionDropDown> camera_shake, camera_rotation, use_device;
+    // On a PC a gamepad always counts.
+    Ref<SceneObject> _device_cell;
     std::vector<Option> camera_shake_data_list, camera_rotation_data_list, device_data_list;
     Ref<KeyConfig> _key_config;
     std::vector<Ref<KeyButton>> key_buttons;

@@ -119,7 +119,7 @@ void EventMarathonMenuScene::BindButtons() {
 void EventMarathonMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     _eventMarathonStageInfo->_eventBannerListCtrl->Initialize(
-        _battleEventMasterData->battleEventId, {},
+        _battleEventMasterData->battleEventId,
         {this, [this](const BannerMasterData& banner) { Do([&] { return FollowBanner(banner); }); }});
     UIManager::instance()->OpenTipsWindow(_battleEventMasterData->tipsGroupId, true);
 }

@@ -74,20 +74,15 @@ void EventMarathonStaminaPopup::Initialize(const MasterRow<EventStaminaMasterDat
                     texts->ToStringInteger(stamina->staminaMax));
 }
 
-Task<> RefillEventStamina(Ref<SceneObject> popupParent, MasterRow<EventStaminaMasterData> stamina,
-                          std::function<Task<bool>()> refill) {
-    if (!ExplainTrouble(*stamina) || !co_await refill()) co_return;
-    const auto news = co_await CreatePopup<EventMarathonStaminaPopup>(EventMarathonStaminaPopup::address,
-                                                                      popupParent, stamina);
-    co_await news->Ask();
-}
-
 Task<> RecoverEventStamina(Ref<SceneObject> popupParent, EventMarathonStaminaRecoverPopup::InitData offer,
                            std::function<Task<bool>()> refill) {
     const auto question = co_await CreatePopup<EventMarathonStaminaRecoverPopup>(
         EventMarathonStaminaRecoverPopup::address, popupParent, offer);
-    if (co_await question->Ask() == Choice::Ok)
-        co_await RefillEventStamina(popupParent, offer.eventStaminaMasterData, refill);
+    if (co_await question->Ask() != Choice::Ok) co_return;
+    if (!ExplainTrouble(*offer.eventStaminaMasterData) || !co_await refill()) co_return;
+    const auto news = co_await CreatePopup<EventMarathonStaminaPopup>(
+        EventMarathonStaminaPopup::address, popupParent, offer.eventStaminaMasterData);
+    co_await news->Ask();
 }
 
 }

@@ -46,11 +46,8 @@ public:
     void Initialize(const MasterRow<EventStaminaMasterData>& stamina);
 };
 
-// Refills it, unless the player hears why that isn't possible; `refill` asks the server for it, and answers
-// whether it did.
-Task<> RefillEventStamina(Ref<SceneObject> popupParent, MasterRow<EventStaminaMasterData> stamina,
-                          std::function<Task<bool>()> refill);
-// The same, after the player has agreed.
+// Refills it once the player has agreed, unless he hears why that isn't possible; `refill` asks the server
+// for it, and answers whether it did.
 Task<> RecoverEventStamina(Ref<SceneObject> popupParent, EventMarathonStaminaRecoverPopup::InitData offer,
                            std::function<Task<bool>()> refill);
 

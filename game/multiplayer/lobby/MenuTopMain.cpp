@@ -91,7 +91,7 @@ void MenuTopMain::OnVisited() {
         Do([&] { return FollowBanner(banner.transition_value); });
     };
     event_banner_list_ctrl->Initialize(GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id,
-                                       {}, {this, follow});
+                                       {this, follow});
     // His room came to its end while he looked at what the battle had brought.
     if (MultiManager::instance()->IsSessionLost()) Do([this] { return TellRoomLost(); });
 }

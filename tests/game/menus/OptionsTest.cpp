@@ -237,6 +237,8 @@ TEST_CASE("a player gives an attack another button of the gamepad, in the option
         for (int i = 0; i < 2; ++i)
             screen.Press("<Gamepad>/rightShoulder");
         auto& panel = screen.Panel<OperationSetting>();
+        // On a PC it drives the screens anyway.
+        CHECK_FALSE(panel.use_device->IsActive());
         for (const char* way : {"<Gamepad>/dpad/down", "<Gamepad>/dpad/left"})
             for (int i = 0; i < 5; ++i)
                 screen.Press(way);
@@ -299,6 +301,7 @@ TEST_CASE("on a phone the player decides whether the gamepad drives the screens"
     Input::ConnectGamepad(true);
     screen.Tab(2);
     auto& panel = screen.Panel<OperationSetting>();
+    CHECK(panel.use_device->IsActive());
     screen.Press("<Gamepad>/rightShoulder");
     CHECK(panel.IsActive());
     panel.use_device->SetValue(1);

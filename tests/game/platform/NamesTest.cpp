@@ -55,6 +55,7 @@ TEST_CASE("every kind of item has its name, and what has none is empty") {
         CHECK(SystemUtility::GetItemText(c.id, c.type) == c.text);
         CHECK((c.id < 100 || !c.name.empty()));
     }
+    CHECK(SystemUtility::GetItemNameOrKey(1, ItemType::Costume) == "COSTUME_NAME_1");
     CHECK(SystemUtility::GetItemNameSceneShop(1, ItemType::Stone) == "ダイヤ");
     CHECK(SystemUtility::GetDefaultPartyName(0) == "パーティー1");
     CHECK(SystemUtility::GetStyleTypeName(StyleType::Max) == "");

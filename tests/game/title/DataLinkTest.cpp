@@ -1,3 +1,5 @@
+#include "engine/audio/PlayingSounds.h"
+#include "engine/core/Ranges.h"
 #include "engine/device/Phone.h"
 #include "engine/device/Vendors.h"
 #include "engine/files/DataFolder.h"
@@ -115,7 +117,12 @@ TEST_CASE("an account moves to another device by its id and password") {
     game.TypeAccount(std::to_string(player), "sakura2025");
     game.Agree<DataLinkInputPopup2>();
     CHECK(Shown(game.Opened<CommonWindow>()).find("13004") != std::string::npos);
-    game.Confirm();
+    // The back key sounds like OK.
+    const auto is_heard = [] { return Contains(PlayingSounds(), "se_sys_menu_decide_01"); };
+    REQUIRE(game.Until([&] { return !is_heard(); }));
+    game.Frames(30);
+    game.Press("<Keyboard>/escape");
+    CHECK(is_heard());
     // Only the password was wrong.
     game.Type(game.Opened<DataLinkInputPopup2>()._input2Field, password);
     game.AgreeForGood<DataLinkInputPopup2>();
@@ -327,6 +334,10 @@ TEST_CASE("a gamepad leads through the data link") {
         CHECK(!TextInput::Focused());
         CHECK(!popup.IsClosing());
     }
+    // So does the key that the guide names.
+    game.Press("<Gamepad>/buttonWest");
+    CHECK(TextInput::Focused() == popup._input2Field.Get());
+    game.Press("<Gamepad>/buttonEast");
     popup._input2Field->SetText("");
     game.Press("<Gamepad>/buttonEast");
     game.Opened<DataLinkSelectPopup2>();

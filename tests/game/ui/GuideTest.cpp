@@ -89,10 +89,16 @@ TEST_CASE("the server learns once which explanations a player has seen") {
     NewPlayer(game);
     auto data = GameDataAccessor::instance();
     bool closed = false;
+    int closedAgain = 0;
     guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { closed = true; });
+    // What is asked for twice comes once.
+    guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { ++closedAgain; });
     game.fingers.Click(*game.Opened<TipsWindow>()._close_button);
-    REQUIRE(game.Until([] { return !Game::Find<TipsWindow>(); }));
+    REQUIRE(game.Until([&] { return closedAgain > 0; }));
+    game.Frames(30);
+    CHECK_FALSE(Game::Find<TipsWindow>());
     CHECK(closed);
+    CHECK(closedAgain == 1);
     CHECK(data->IsEndTutorial(int(TipsType::AbilityMenu)));
     closed = false;
     guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { closed = true; });

@@ -232,6 +232,30 @@ TEST_CASE("a gamepad reaches every option of a filter") {
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
 }
 
+TEST_CASE("the keys' frame stays on its option of a filter, wherever the mouse scrolls") {
+    PopupScreen screen;
+    auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
+    FilterPopupInitData data;
+    data._datas = {Options(0, 0, 47)};
+    popup.Initialize(data);
+    screen.Open(popup);
+    const auto framed = [&] {
+        std::string shown;
+        for (const auto& item : popup.object().GetAllInChildren<ToggleItem>())
+            if (item->cursorParent->IsActive()) shown += item->_label->text + " ";
+        return shown;
+    };
+    screen.Press("<Keyboard>/rightArrow");
+    CHECK(framed() == "1 ");
+    Input::SetPointer({-1, Fingers::MiddleOf(popup._scroller->object()), false, -3});
+    screen.game.Frames(1);
+    CHECK(popup._scroller->ScrollPosition() > 0);
+    CHECK(framed().empty());
+    screen.Press("<Keyboard>/k");
+    CHECK(framed() == "1 ");
+    CHECK_FALSE(Shown(popup, "1")._toggle->IsOn());
+}
+
 TEST_CASE("one order is always on, and OK chooses it") {
     PopupScreen screen;
     auto& popup = screen.Make<SortPopup>("UI/SortPopup");
@@ -261,6 +285,16 @@ TEST_CASE("one order is always on, and OK chooses it") {
     pad.Use(popup._okButton->object());
     screen.UntilClosed(popup);
     CHECK(result == 4);
+
+    // The key that the guide names changes the framed order; from OK it leads to the present one.
+    popup.Initialize(data);
+    screen.Open(popup);
+    for (const char* key : {"buttonWest", "dpad/down", "buttonWest"})
+        pad.Press(key);
+    CHECK(Shown(popup, "5")._toggle->IsOn());
+    pad.Use(popup._okButton->object());
+    screen.UntilClosed(popup);
+    CHECK(result == 5);
 }
 
 TEST_CASE("volumes count and are saved at once, and muting keeps them") {
@@ -448,14 +482,15 @@ TEST_CASE("an event shows its open banners, of gachas only those that can be dra
                   "5,Banner,Event,0,,0,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n"
                   "6,Banner,Url,0,,0,2026-01-01 00:00:00,2026-01-02 00:00:00,5\n"
                   "7,Banner,Info,0,bugs,3,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n");
-    bool ready = false;
     std::string chosen;
-    banners.Initialize(
-        5, [&] { ready = true; },
-        [&](const BannerMasterData& banner) { chosen += std::to_string(banner.banner_id); });
-    REQUIRE(screen.game.Until([&] { return ready; }));
+    banners.Initialize(5,
+                       [&](const BannerMasterData& banner) { chosen += std::to_string(banner.banner_id); });
+    // Nothing can be chosen before they are there.
+    REQUIRE(screen.game.Until([&] {
+        list.SelectController();
+        return !chosen.empty();
+    }));
     screen.game.Frames(2);
-    list.SelectController();
     CHECK(chosen == "2");
     // By priority, and the newest first.
     for (int i : {1, 2, 3}) {
@@ -471,9 +506,8 @@ TEST_CASE("an event shows its open banners, of gachas only those that can be dra
         REQUIRE(screen.game.Until([&] { return over; }));
     }
     CHECK(chosen == "2417");
-    banners.Initialize(6, [&] { ready = false; }, {});
-    REQUIRE(screen.game.Until([&] { return !ready; }));
-    CHECK_FALSE(list.IsActive());
+    banners.Initialize(6, {});
+    CHECK(screen.game.Until([&] { return !list.IsActive(); }));
 }
 
 TEST_CASE("a page that the phone can't show says so, and leads back to the one before it") {

@@ -7,6 +7,7 @@
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/menus/styles/CostumeMenuScene.h"
 #include "game/menus/styles/CostumePages.h"
+#include "game/menus/styles/StyleUpgradeMenuScene.h"
 #include "game/platform/GameDefine.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
@@ -125,6 +126,20 @@ const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 300
                                 {Party(1001, 2001, 3001), 1, 1002, {0, 1002, 3001}, "/party/changeMember"},
                                 {Party(1001, 2001, 3001), 0, 0, {0, 2001, 3001}, "/party/changeMember"}};
 
+}
+
+TEST_CASE("a style that is held as its page closes opens no menu") {
+    MemberGame game(Party(1001, 2001, 0));
+    const PartyMemberSelect& page = game.Change(0);
+    const glm::vec2 on = Fingers::MiddleOf(page._scrollView->CellAt(1)->_button->object());
+    for (int frame = 0; frame < 90; ++frame) {
+        Input::Set("<Keyboard>/escape", frame == 55);
+        game.fingers.Press(on);
+    }
+    game.fingers.Move(on, false);
+    game.Frames(60);
+    CHECK_FALSE(page.IsActive());
+    CHECK_FALSE(Game::Find<StyleUpgradeMenuScene>());
 }
 
 TEST_CASE("whoever the player chooses for a place of the party stands there, unless the server refuses him") {
