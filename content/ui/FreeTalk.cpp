@@ -94,7 +94,7 @@ static const AuthoredTemplate touchPanel("SeamlessFieldMessageTouchPanel", [](Sc
     panel._button = &touch.object().Add<CustomButton>();
     panel._button->_buttonAnimation = false;
     panel.skip_button =
-        &ui::PushButton<CustomButton>(root, "Skip", "スキップ", ui::ButtonKind::Plain, {260, 72});
+        &ui::PushButton<CustomButton>(root, "Skip", "スキップ", ui::ButtonKind::Plain, {220, 72});
     Rect::Of(panel.skip_button->object())->At({1, 1}, {1, 1}, {-32, -28});
     parts::ButtonGlyph(*panel.skip_button);
 });

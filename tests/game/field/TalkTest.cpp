@@ -21,7 +21,6 @@
 #include "tests/support/FieldGame.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
-#include "tests/support/Pad.h"
 #include "tests/support/Playground.h"
 #include "tests/support/QuestPlay.h"
 
@@ -113,19 +112,23 @@ TEST_CASE("people say one line after the other, and can be talked to again") {
 }
 
 TEST_CASE("a talk ends when somebody breaks it off") {
-    const auto skip = [](TalkStreet& game) {
-        game.fingers.Click(*game.panel()->skip_button);
+    const auto answer_skip = [](TalkStreet& game) {
         game.Play(30);
         const auto& question = game.Opened<CommonWindow>();
         CHECK(question._bodyLabel->text != "");
         game.fingers.Click(*question.GetButton2());
     };
-    const auto skip_by_gamepad = [](TalkStreet& game) {
-        Pad pad(game);
-        game.Play(3);
-        pad.Press("buttonEast");
-        pad.Use(game.Opened<CommonWindow>().GetButton2()->object());
-        game.fingers.instead = nullptr;
+    const auto skip = [&](TalkStreet& game) {
+        game.fingers.Click(*game.panel()->skip_button);
+        answer_skip(game);
+    };
+    const auto skip_by_gamepad = [&](TalkStreet& game) {
+        Input::ConnectGamepad(true);
+        game.Play(2);
+        Input::Set("<Gamepad>/buttonEast", 1);
+        game.Play(2);
+        Input::Set("<Gamepad>/buttonEast", 0);
+        answer_skip(game);
     };
     const auto they_go = [](TalkStreet& game) { game.objects.DeleteObject(ObjectGroup::Neutral); };
     const auto the_place_goes = [](TalkStreet& game) {
