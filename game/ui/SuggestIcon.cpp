@@ -1,6 +1,7 @@
 #include "game/ui/SuggestIcon.h"
 
 #include "engine/async/Async.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
@@ -8,7 +9,10 @@
 namespace solvane {
 
 void SuggestIcon::AddClickEvent(Callback<> action) {
-    if (button) button->AddClickEvent(std::move(action));
+    if (!button) return;
+    button->AddClickEvent(std::move(action));
+    // On others hands turn the camera.
+    object().GetOrAdd<CanvasGroup>().blocksPointers = true;
 }
 
 void SuggestIcon::Open() {
