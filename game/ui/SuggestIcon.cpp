@@ -11,7 +11,7 @@ namespace solvane {
 void SuggestIcon::AddClickEvent(Callback<> action) {
     if (!button) return;
     button->AddClickEvent(std::move(action));
-    object().Need<CanvasGroup>().blocksPointers = true;
+    object().GetOrAdd<CanvasGroup>().blocksPointers = true;
 }
 
 void SuggestIcon::Open() {
