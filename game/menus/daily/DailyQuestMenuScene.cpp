@@ -93,12 +93,12 @@ void DailyQuestMenuScene::OnOpened() {
 
 void DailyQuestMenuScene::SetupController(ControllerData& data) { _dailyQuestList->SetupController(data); }
 
-void DailyQuestMenuScene::ShowGroups() {
+void DailyQuestMenuScene::ShowGroups(int group_id) {
     const auto groups = OpenGroups();
     const auto choose = [this, groups](int index) {
         Do([&] { return VisitGroup(groups.at(size_t(index))._masterData->dailyQuestGroupId); });
     };
-    _dailyQuestList->SetData(groups, {this, choose});
+    _dailyQuestList->SetData(groups, {this, choose}, group_id);
 }
 
 Task<> DailyQuestMenuScene::VisitGroup(int group_id) {
@@ -107,7 +107,7 @@ Task<> DailyQuestMenuScene::VisitGroup(int group_id) {
     if (const auto group = Group()) co_await _dailyQuestDifficultyList->Open(group, _dailyQuestId);
     _groupId = 0;
     _dailyQuestList->object().SetActive(true);
-    ShowGroups();
+    ShowGroups(group_id);
 }
 
 void DailyQuestMenuScene::OnFrame() {

@@ -19,6 +19,7 @@
 #include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 using Piece = WorldSpaceUI::ObjectDataRef;
@@ -468,6 +469,17 @@ TEST_CASE("the panel shows the quests in progress, and its buttons can be taken 
     game.fingers.Click(*game.story.sub_story.button);
     game.Frames(20);
     CHECK_FALSE(game.story.popup->window->IsActive());
+}
+
+TEST_CASE("keys reach the panel, too") {
+    Traveller game;
+    game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
+    PressKey(game, "<Keyboard>/u");
+    game.Frames(3);
+    PressKey(game, "<Keyboard>/leftArrow");
+    CHECK(game.story.sub_story.button->_cursorParent->ActiveSelf());
+    PressKey(game, "<Keyboard>/enter");
+    CHECK(game.Until([&] { return game.story.popup->window->IsActive(); }));
 }
 
 TEST_CASE("within a field the panel moves the player only where that saves him a walk") {

@@ -13,6 +13,7 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/events/HudMenus.h"
 #include "game/field/events/MenuEvent.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/daily/DailyQuestBuyPopup.h"
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
@@ -485,7 +486,9 @@ TEST_CASE("more groups than a page holds stand on several, which go round") {
     const auto& list = DailyGroups(menu);
     const glm::vec2 first_tile = Fingers::MiddleOf(Game::Find<DailyQuestListCellViewInfo>()->object());
     const auto left = list._leftButton, right = list._rightButton;
-    for (const auto& [arrows, group] : {std::pair(std::vector{right}, 7), {{left}, 7}, {{right, right}, 1}}) {
+    // Whoever comes back from a group is on its page.
+    for (const auto& [arrows, group] :
+         {std::pair(std::vector{right}, 7), {{}, 7}, {{left}, 1}, {{left}, 7}, {{right, right}, 7}}) {
         for (const auto& arrow : arrows) {
             Press(menu, *arrow);
             menu.Frames(60);
@@ -494,5 +497,6 @@ TEST_CASE("more groups than a page holds stand on several, which go round") {
         CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestGroupId == group);
         menu.PressBack();
         DailyGroups(menu);
+        CHECK(Fingers::MiddleOf(*list.object().GetInParents<PageCursor>()->Framed()) == first_tile);
     }
 }
