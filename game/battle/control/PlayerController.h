@@ -44,7 +44,7 @@ public:
     void BattleEnd(bool is_hp_heal) override;
     void Reset() override;
     Task<> UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter) override;
-    void AttackEnd() override { AttacklLottery(); }
+    void AttackEnd() override;
     void SetFlickCheck(bool in_Flick_check, bool is_always_flick_check) override;
     void AddTeamAttackGauge(int in_value) override;
     void SetFinishCameraId(int in_id) override;

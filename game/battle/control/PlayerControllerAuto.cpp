@@ -161,4 +161,9 @@ void PlayerController::AttackAction() {
     StopMove();
 }
 
+// Whoever was steered meanwhile looks where the player likes, and draws again when he is left alone.
+void PlayerController::AttackEnd() {
+    if (current_auto_action_delay_time <= 0) AttacklLottery();
+}
+
 }

@@ -19,6 +19,7 @@ void SkillTestEnemyController::DeadAnimEnd() {
     InsertAnimCancel();
     state_machine->SetAnimParameterBool("DownLoop", false);
     SendEvent(ActionStateEventId::Idle);
+    SetHpGaugeVisible(true);
 }
 
 void SkillTestEnemyController::Guard(const GameSkillParameter& in_guard_skill_param) {

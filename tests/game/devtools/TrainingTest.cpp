@@ -2,6 +2,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/TrainingEnemyGroupAI.h"
+#include "game/battle/ui/HPBar.h"
 #include "game/core/SceneManager.h"
 #include "game/devtools/SceneJump.h"
 #include "game/devtools/training/TestEnemyControllers.h"
@@ -136,7 +137,7 @@ TEST_CASE("skills are tried on somebody who always gets up again") {
     const glm::vec3 before = place();
     game.Frames(300);
     CHECK(glm::distance(place(), before) < 0.1f);
-    CHECK(dummy->hp_bar);
+    CHECK(dummy->hp_bar->object().IsActive());
     for (const bool guards : {true, false}) {
         game.fingers.Click(*game.panel->guard_button);
         CHECK(game.Until([&] { return dummy->IsCurrentState("PawnGuardActionState") == guards; }, 3));

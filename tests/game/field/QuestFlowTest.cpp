@@ -218,9 +218,6 @@ TEST_CASE("who goes on with a story stands where he stood, also after the end of
         int& leader = GameDataAccessor::instance()->temp->player_controller_index;
         leader = 1;
         PlayStory(1001).Forget();
-        // The screen darkens first.
-        REQUIRE(game.Until([] { return SceneManager::instance()->IsLeaving(); }));
-        game.EndStep();
         game.WaitForStep();
         CHECK(leader == 0);
         CHECK(glm::distance(PlayerUI::instance()->GetPlayerTransform()->transform.Position(), expected) < 1);

@@ -358,6 +358,24 @@ TEST_CASE("a leader left alone beats his enemies, and obeys as soon as he is ste
     CHECK_FALSE(leader.GetBattleParameter()->IsDead());
 }
 
+TEST_CASE("whoever steers again looks where he likes, however his last attack by itself began") {
+    for (const bool was_auto : {false, true}) {
+        CAPTURE(was_auto);
+        PartyFight fight;
+        fight.Leader().is_auto = was_auto;
+        fight.Fight(4);
+        CHECK((fight.Count("501  -") > 0) == was_auto);
+        fight.Leader().is_auto = false;
+        fight.Fight(3);
+        const auto camera = PlayerUI::instance()->camera_controller;
+        camera->EndLockOn();
+        fight.Press(Push::AttackStarted);
+        fight.Press(Push::AttackHoldEnd);
+        fight.Fight(3);
+        CHECK_FALSE(camera->IsLookOn());
+    }
+}
+
 TEST_CASE("a leader left alone walks to opponents who are far away, but not to others in the field") {
     for (bool fights : {true, false}) {
         INFO(fights);
