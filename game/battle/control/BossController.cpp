@@ -146,6 +146,8 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
         state_machine->SetActiveSkill(std::move(next->skill_list));
         state_machine->ability = std::move(ability);
         if (auto* special = state_machine->special_attack_skill()) special->skip_not_play_cut = true;
+        // A new guard is whole: it knows nothing of what the old one had still to recover.
+        parameter.current_guard_gauge = parameter.GetMaxGuardGaugeBuffContainValue();
     }
     if (!next->ability) return;
     *parameter.ability_skills = next->ability_skills;
