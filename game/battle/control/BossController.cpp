@@ -141,6 +141,8 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
         parameter.skills->clear();
         for (auto& skill : next->skill_list)
             parameter.skills->push_back(skill->skill_parameter());
+        // The taunt belongs to him, whatever the gauge.
+        if (auto* taunt = state_machine->goad_skill()) parameter.skills->push_back(taunt->skill_parameter());
         // The ability belongs to the gauge too, and stays when the next has none.
         Own<skill::PassiveSkill> ability = std::move(state_machine->ability);
         state_machine->SetActiveSkill(std::move(next->skill_list));

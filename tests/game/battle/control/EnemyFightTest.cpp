@@ -413,6 +413,19 @@ TEST_CASE("ruffians and the deputy of the gang taunt the player from afar") {
     }
 }
 
+TEST_CASE("a boss still taunts with his last gauge") {
+    EnemyDuel duel(503);
+    duel.Hurt(5000);
+    REQUIRE(duel.WaitFor("EnemyHPGaugeChangeActionState"));
+    REQUIRE(duel.WaitFor("PawnAngerActionState"));
+    REQUIRE(duel.WaitFor("PawnIdleActionState"));
+    duel.enemy->GetOwner()->SetPos({0, 0, 7});
+    duel.enemy->SetEnemyAttackActionData(OnlyAttack({EnemyAttackActionType::Gord}),
+                                         {AttackConditionType::None});
+    duel.Give(Order::Attack);
+    CHECK(duel.WaitFor("PawnGordActionState"));
+}
+
 TEST_CASE("a sign warns of strong blows in time to dodge, a red one of those that no guard stops") {
     using enum EnemyAttackActionType;
     for (const auto& [id, attack, state] : {std::tuple(501, SA, "AttackRoop"),
