@@ -141,6 +141,24 @@ TEST_CASE("a boss has another strength, other skills and his rage with each gaug
     CHECK_FALSE(duel.enemy);
 }
 
+TEST_CASE("a boss whose guard was broken has a whole one with his next gauge") {
+    EnemyDuel duel(503);
+    const BattleParameter& boss = *duel.enemy->GetBattleParameter();
+    REQUIRE(duel.enemy->SendEvent(ActionStateEventId::Guard));
+    REQUIRE(duel.WaitFor("PawnGuardActionState"));
+    AttackColliderParameter hit;
+    hit.damage = 1000;
+    hit.is_guard_break = true;
+    duel.enemy->battle_component->Damage(hit);
+    REQUIRE(duel.WaitFor("PawnGuardBreakActionState"));
+    duel.Hurt(5000);
+    REQUIRE(duel.WaitFor("EnemyHPGaugeChangeActionState"));
+    REQUIRE(duel.WaitFor("PawnIdleActionState"));
+    duel.Wait(0.1);
+    CHECK(duel.enemy->GetSkillCoolTimeRatio(SkillType::Guard) == 1);
+    CHECK(boss.guard_status_type == BattleParameter::GuardStatusType::None);
+}
+
 TEST_CASE("nothing hurts a boss without HP while he rages before his next gauge") {
     EnemyDuel duel(503);
     duel.enemy->AddAngerOverrideOrder();
@@ -393,6 +411,19 @@ TEST_CASE("ruffians and the deputy of the gang taunt the player from afar") {
         }
         CHECK(taunts);
     }
+}
+
+TEST_CASE("a boss still taunts with his last gauge") {
+    EnemyDuel duel(503);
+    duel.Hurt(5000);
+    REQUIRE(duel.WaitFor("EnemyHPGaugeChangeActionState"));
+    REQUIRE(duel.WaitFor("PawnAngerActionState"));
+    REQUIRE(duel.WaitFor("PawnIdleActionState"));
+    duel.enemy->GetOwner()->SetPos({0, 0, 7});
+    duel.enemy->SetEnemyAttackActionData(OnlyAttack({EnemyAttackActionType::Gord}),
+                                         {AttackConditionType::None});
+    duel.Give(Order::Attack);
+    CHECK(duel.WaitFor("PawnGordActionState"));
 }
 
 TEST_CASE("a sign warns of strong blows in time to dodge, a red one of those that no guard stops") {
