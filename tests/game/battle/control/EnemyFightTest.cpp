@@ -545,3 +545,29 @@ TEST_CASE("whoever is kicked dead into the air falls to the ground, whatever sti
     arena.Fight(0.5);
     CHECK(enemy->GetBoneTransform(HumanBone::Hips)->transform.Position().y < 0.4f);
 }
+
+TEST_CASE("who is blown away takes along those of his side in his way, once in each flight") {
+    constexpr std::string_view flying = "PawnBlownAwayActionState";
+    Arena arena(7);
+    arena.AddMember(1001, {0, 0, -9});
+    const auto enemies = arena.AddEnemies({501, 501, 501}, {0, 0, 3});
+    arena.Start();
+    for (int flight = 0; flight < 2; ++flight) {
+        // The second stands in his way.
+        for (const auto& [i, place] : {std::pair(0, glm::vec3(0, 0, 3)), {1, {0, 0, 4.5f}}, {2, {4, 0, 3}}})
+            enemies[size_t(i)]->GetOwner()->SetPos(place);
+        const skill::DamageActionData blow = {.move = {0, 0, 4}};
+        REQUIRE(enemies[0]->BlownAway(blow, false));
+        enemies[0]->AddCollateralBlownAway({}, blow);
+        std::array<int, 3> flights{};
+        std::array<bool, 3> flies{};
+        for (int frame = 0; frame < 300; ++frame) {
+            arena.Step();
+            for (size_t i = 0; i < 3; ++i) {
+                const bool was = std::exchange(flies[i], enemies[i]->IsCurrentState(flying));
+                flights[i] += !was && flies[i];
+            }
+        }
+        CHECK(flights == std::array{1, 1, 0});
+    }
+}

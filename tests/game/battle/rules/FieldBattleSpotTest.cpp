@@ -3,7 +3,9 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/EnemyGroupAI.h"
+#include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/CollateralBlownAwayCollider.h"
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
@@ -243,4 +245,24 @@ TEST_CASE("a field battle without a menu goes on at once") {
     game.Run(game.battle.Pause([&] { ++closed; }));
     CHECK(game.PlayUntil([&] { return closed == 1; }));
     CHECK_FALSE(game.battle.IsEnableBattlePauseMenu());
+}
+
+TEST_CASE("nails hurt whoever steps into them, but nobody dies of them without a fight") {
+    Spot game;
+    const auto stepIn = [&] {
+        SceneObject& nails = Scene::FindOpen("Field")->Add("Nails");
+        nails.transform.SetPosition(game.hud.GetPlayerTransform()->transform.Position());
+        nails.Add<BoxCollider>().trigger = true;
+        nails.Add<DamageArea>();
+        game.Play(5);
+        SceneObject::Remove(&nails);
+        return game.hud.battle_parameter()->current_hp();
+    };
+    game.hud.battle_parameter()->SetCurrentHp(2);
+    for (int i = 0; i < 2; ++i)
+        CHECK(stepIn() == 1);
+    game.Come();
+    // Nothing else hurts him.
+    game.hud.GetPlayerController()->battle_component->system_invincible_flag = true;
+    CHECK(stepIn() == 0);
 }
