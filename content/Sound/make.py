@@ -121,7 +121,8 @@ sheet("menu", "Volume_SystemSE", {
     "se_sys_menu_decide_01": click(76, 83), "se_sys_menu_cancel": click(71, 64), "se_sys_menu_close": click(74, 67),
     "se_sys_menu_back": click(69, 66), "se_sys_menu_choose_01": click(79), "se_sys_menu_cursor": click(84, seconds=0.06),
     "se_sys_menu_choose_02": click(79, 81), "se_sys_btl_menu_action_button": click(69, 76, 81, gap=0.04, seconds=0.2),
-    "se_sys_menu_content_release": click(67, 72, 76, 79, 84, gap=0.06, seconds=0.35)})
+    "se_sys_menu_content_release": click(67, 72, 76, 79, 84, gap=0.06, seconds=0.35),
+    "se_sys_menu_decide_02": click(71, 76, 83)})
 sheet("shop", "Volume_SystemSE", {"se_sys_shop_buy": click(88, 93, 100, gap=0.06, seconds=0.3)})
 sheet("quest", "Volume_SE", {"se_sys_quest_item_get": click(72, 76, 79, 84, gap=0.06, seconds=0.3)})
 sheet("map", "Volume_SE", {"se_sys_menu_jump": click(64, 71, 76, 83, gap=0.07, seconds=0.35)})

@@ -10,6 +10,7 @@
 #include "game/devtools/multiplayer/MultiplayStageDetail.h"
 #include "game/devtools/multiplayer/MultiplaySystem.h"
 #include "game/devtools/multiplayer/MultiplayTestScene.h"
+#include "game/input/PageCursor.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/lobby/StageInfoStageDetail.h"
 #include "game/multiplayer/menus/QuestHistory.h"
@@ -71,6 +72,7 @@ void AddQuests(MultiplayTestScene& lobby, Scene& scene) {
     page.quest_list = &Items<CoopQuestClearData>(page, "Quests", "MultiCoop/Stage");
     Rect::Of(page.quest_list->object())->Fill(640, 130, 54, 196);
     page.quest_list->_scroller->padding = 10;
+    page.quest_list->_goesRound = true;
 }
 
 void AddRooms(MultiplayTestScene& lobby) {
@@ -88,6 +90,7 @@ void AddRooms(MultiplayTestScene& lobby) {
     page.reload = &CoopButton(ways, "BUTTON_RELOAD", ui::ButtonKind::Plain, {240, 88});
     page.random_join = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
     page.create_team = &CoopButton(ways, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
+    page.object().Add<PageCursor>().GoRound(&page.object(), PageCursor::Round::Columns);
 }
 
 void AddRoom(MultiplayTestScene& lobby, Scene& scene) {

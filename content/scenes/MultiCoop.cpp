@@ -1,6 +1,7 @@
 #include "content/ui/CoopLobby.h"
 #include "content/ui/EventMarathon.h"
 #include "content/ui/StyleParts.h"
+#include "game/input/PageCursor.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/MultiCoopStamina.h"
@@ -125,6 +126,7 @@ void StageInfo(MultiCoopScene& lobby) {
     auto& ways = CoopWays(page);
     page.random_join_button = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
     page.create_team_button = &CoopButton(ways, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
+    page.object().Add<PageCursor>().GoRound(&page.object(), PageCursor::Round::Columns);
 }
 
 void CreateTeam(MultiCoopScene& lobby, Scene& scene) {

@@ -178,6 +178,8 @@ ArenaTicketInfoViewButton& TicketButtons(ui::Parent parent, bool has_cost) {
                              {0, "Main", ui::ButtonKind::Main, 332}}) {
         auto& button = ui::PushButton<CustomButton>(row, look.name, "", look.kind, {look.width, 88});
         parts::ButtonGlyph(button);
+        // What refuses only tells why.
+        button._isSilent = true;
         auto& mask = parts::Shape(button, "Refuses", Faded(theme.background, 0.6f), theme.radius);
         actions._buttons[size_t(look.number)] = {&button, button.object().GetInChildren<Label>(),
                                                  &mask.object()};
@@ -237,8 +239,11 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
     auto& rows = Plate(root, "Details");
     Rect::Of(rows.object())->Fill(64 + ticketSize.x + gap, 132, 64, 252);
     page._arenaTicketInfoView = &Details(rows);
+    auto& sharer = ui::Column(rows, "Friend", {.spacing = rows.spacing, .stretch = true});
+    MenuText(sharer, "FRIEND_INFO");
+    page._arenaTicketInfoView->_friendObj = &sharer.object();
     page._arenaTicketInfoView->_friendInfo = &parts::Fitted<FriendUserInfoCell>(
-        rows, "FriendMenu/FriendUserInfoCell_Narrow", friendSize, (detailsWidth - 64) / friendSize.x);
+        sharer, "FriendMenu/FriendUserInfoCell_Narrow", friendSize, (detailsWidth - 64) / friendSize.x);
     page._arenaTicketInfoViewButton = &TicketButtons(root, true);
     Rect::Of(page._arenaTicketInfoViewButton->object())->At({1, 0}, {1, 0}, {-64, 92}).size = {detailsWidth,
                                                                                                88};

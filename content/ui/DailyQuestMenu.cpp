@@ -105,9 +105,8 @@ void DifficultyCell(SceneObject& root) {
     auto& name = ui::Text(root, "Name", "", {.size = theme.small, .color = theme.faint});
     parts::Localised(name, table, "DAILY_QUEST_DIFFICULITY_LABEL");
     Rect::Of(name.object())->Fill(36, 20, 36, 96);
-    auto& stars = ui::Row(root, "Stars", {.spacing = 10});
-    Rect::Of(stars.object())->Fill(36, 60, 180, 24);
-    cell._difficultyIcons = parts::DifficultyStars(stars, 48);
+    cell._difficultyStars = &parts::DifficultyStars(root, 48);
+    Rect::Of(cell._difficultyStars->object())->Fill(36, 60, 180, 24);
     auto& clear = parts::Pill(root, "Clear", theme.good, 140);
     parts::Localised(clear, table, "DAILY_QUEST_CLEAR_MARK");
     cell._clearImage = clear.object().Parent();
@@ -242,12 +241,11 @@ void DifficultyList(DailyQuestMenuScene& menu) {
 
 }
 
-std::vector<Ref<SceneObject>> parts::DifficultyStars(ui::Parent parent, float size) {
-    std::vector<Ref<SceneObject>> stars;
-    for (int i = 0; i < 5; ++i)
-        stars.push_back(
-            &ui::Text(parent, fmt::format("Star{}", i), "★", {.size = size, .color = theme.warning})
-                 .object());
+Label& parts::DifficultyStars(ui::Parent parent, float size) {
+    auto& stars = ui::Text(parent, "Stars", "", {.color = theme.warning});
+    stars.wrap = false;
+    stars.autoSize = true;
+    stars.maxSize = size;
     return stars;
 }
 

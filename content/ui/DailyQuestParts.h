@@ -10,8 +10,8 @@ class DailyQuestRewardList;
 // What the daily quests' menu and its pop-ups share.
 namespace solvane::parts {
 
-// As many of them show as the quest is difficult.
-std::vector<Ref<SceneObject>> DifficultyStars(ui::Parent parent, float size);
+// As large as they fit beside each other.
+Label& DifficultyStars(ui::Parent parent, float size);
 // The looks of such a list's rows; it scrolls with the recycling list beside it.
 void RewardRows(DailyQuestRewardList& list);
 

@@ -60,9 +60,9 @@ static const AuthoredTemplate startPopup(DailyQuestStartConfirmationPopup::addre
     auto [popup, rows] = PopupWithRows<DailyQuestStartConfirmationPopup>(root, {960, 600}, false);
     popup._questNameLabel = &ui::Text(
         rows, "Name", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    auto& stars = ui::Row(rows, "Stars", {.spacing = 10, .along = Align::Middle});
-    ui::Sized(stars, {-1, 64});
-    popup._starIcons = parts::DifficultyStars(stars, 52);
+    popup._difficultyStars = &parts::DifficultyStars(rows, 52);
+    popup._difficultyStars->horizontal = Align::Middle;
+    ui::Sized(*popup._difficultyStars, {-1, 64});
     popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 60}, 1);
     popup._challengeNum = parts::Holding(rows, "Tries", "今日の残り回数");

@@ -130,13 +130,13 @@ static EquipStatusList& Statuses(LayoutGroup& side) {
     return status;
 }
 
-EquipMenuSelectEquipInfo& parts::EquipInfo(LayoutGroup& side) {
+EquipMenuSelectEquipInfo& parts::EquipInfo(LayoutGroup& side, const char* table, const char* none_key) {
     auto& panel = ui::Panel(side, "Selected", {side_width, 0});
     ui::Sized(panel, {-1, 316});
     panel.color = Faded(theme.surface, 0.92f);
     auto& info = panel.object().Add<EquipMenuSelectEquipInfo>();
     auto& none = ui::Text(panel, "Empty", "", {.color = theme.faint, .horizontal = Align::Middle});
-    parts::Localised(none, "Menu", "EQUIP_EMPTY");
+    parts::Localised(none, table, none_key);
     info._emptyLabel = &none.object();
     auto& rows = ui::Column(panel, "Rows", {.spacing = 8, .padding = {24, 20}, .stretch = true});
     info._mainCanvas = &rows.object();

@@ -28,8 +28,9 @@ CustomButton& EquipButton(ui::Parent parent, const char* key, glm::vec2 size,
 // tell more of what is in them.
 CurrentEquipList& EquipSlots(ui::Parent parent, bool explain = false,
                              Ref<SceneObject>* memorySlots = nullptr);
-// A panel about one piece.
-EquipMenuSelectEquipInfo& EquipInfo(LayoutGroup& side);
+// A panel about one piece, with a text for none.
+EquipMenuSelectEquipInfo& EquipInfo(LayoutGroup& side, const char* table = "Menu",
+                                    const char* none_key = "EQUIP_EMPTY");
 
 // Its name, and below it how far it has come.
 void EquipWords(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info);

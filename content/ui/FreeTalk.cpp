@@ -1,4 +1,5 @@
 #include "content/ui/BattleParts.h"
+#include "content/ui/Windows.h"
 #include "game/field/main/FreeTalkWindow.h"
 #include "game/field/scene/SeamlessFieldMessageTouchPanel.h"
 #include "game/input/PageCursor.h"
@@ -95,4 +96,5 @@ static const AuthoredTemplate touchPanel("SeamlessFieldMessageTouchPanel", [](Sc
     panel.skip_button =
         &ui::PushButton<CustomButton>(root, "Skip", "スキップ", ui::ButtonKind::Plain, {220, 72});
     Rect::Of(panel.skip_button->object())->At({1, 1}, {1, 1}, {-32, -28});
+    parts::ButtonGlyph(*panel.skip_button);
 });

@@ -227,6 +227,16 @@ static const AuthoredTemplate ticketDraw(TiketGachaPurchasePopup::address, [](Sc
     popup._ticket_count = parts::Holding(rows, "Tickets", "所持数");
 });
 
+static HoldingLabels ItemHolding(ui::Parent rows, const char* name, Ref<ItemIcon>& icon) {
+    const HoldingLabels line = parts::Holding(rows, name, "");
+    auto& row = line.before->object().Parent()->Need<LayoutGroup>();
+    ui::Sized(row, {-1, 64});
+    icon = &parts::Icon(row, "Icon", 64);
+    ui::Sized(*icon, {64, 64});
+    icon->object().SetSiblingIndex(0);
+    return line;
+}
+
 static const AuthoredTemplate exchanged(GachaExchangeCompletedPopup::address, [](SceneObject& root) {
     auto& popup = root.Add<GachaExchangeCompletedPopup>();
     auto& rows = GachaPopup(popup, {1080, 840}, 60);
@@ -238,12 +248,16 @@ static const AuthoredTemplate exchanged(GachaExchangeCompletedPopup::address, []
     popup._new_image = &parts::NewMark(place).object();
     popup._style_name_label =
         &ui::Text(style, "Name", "", {.size = theme.heading, .weight = FontWeight::Bold});
-    popup._piece_change_line = parts::Holding(rows, "Pieces", "ピース");
-    popup._amulet_change_line = parts::Holding(rows, "Amulets", "お守り");
+    popup._piece_change_line = ItemHolding(rows, "Pieces", popup._piece_icon);
+    popup._amulet_change_line = ItemHolding(rows, "Amulets", popup._amulet_icon);
     popup._amulet_line = popup._amulet_change_line.before->object().Parent();
     popup._exchange_point_change_line = parts::Holding(rows, "Points", "ガチャポイント");
     popup._exchange_count_change_line = parts::Holding(rows, "Left", "交換できる回数");
     popup._exchange_count = popup._exchange_count_change_line.before->object().Parent();
+    auto& unlimited = ui::Text(rows, "Unlimited", "", {.horizontal = Align::Middle});
+    ui::Sized(unlimited, {-1, 44});
+    parts::Localised(unlimited, "GachaMenu", "UNLIMITED");
+    popup._exchange_unlimited_label = &unlimited.object();
 });
 
 static const AuthoredTemplate medals(GachaExchangePointCompletedPopup::address, [](SceneObject& root) {

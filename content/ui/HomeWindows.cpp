@@ -16,8 +16,19 @@ static const AuthoredTemplate itemSend("Home/ItemSendPopup", [](SceneObject& roo
     window._back_ground_button = &background;
     parts::Title(rows).text = "プレゼント";
     ui::Text(rows, "Body", "以下のアイテムを受け取りました", {.horizontal = Align::Middle});
-    auto& icons = ui::Row(rows, "Items", {.spacing = 24, .along = Align::Middle, .grow = 1});
-    window._content = &icons.object();
+    window._windowObject = rows.object().Parent();
+    window._content = &ui::Scroll(rows, "Items");
+    window._content->content->object().Need<LayoutGroup>().spacing = 0;
+    ui::Sized(*window._content, {-1, 100}, 1);
+    window._rowTemplate = {"Row", [](SceneObject& root) {
+                               parts::SizedRoot(root, {920, 184});
+                               auto& row = root.Add<LayoutGroup>();
+                               row.flow = Flow::Row;
+                               row.spacing = 24;
+                               row.padding = {0, 12};
+                               row.along = row.across = Align::Middle;
+                               row.stretch = false;
+                           }};
     window._iconTemplate = {"ItemIcon", [](SceneObject& icon) {
                                 icon.Add<Rect>().size = {160, 160};
                                 parts::IconLook(icon.Add<ItemIcon>());

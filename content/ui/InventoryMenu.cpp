@@ -106,6 +106,8 @@ static const AuthoredTemplate salePopup(InventoryItemSalePopup::address, [](Scen
     auto& count = ui::Area(rows, "Count");
     ui::Sized(count, {-1, 112});
     popup._count_buttons = &parts::CountButtons(count, "Buttons");
+    // Nobody sells more than he means by holding one.
+    popup._count_buttons->_press_interval = std::numeric_limits<float>::infinity();
     popup._sale_count_text = &ui::Text(
         count, "Number", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});

@@ -57,9 +57,11 @@ static const AuthoredTemplate menuTab("UI/Common/MenuTab", [](SceneObject& root)
 });
 
 static const AuthoredTemplate tipsButton("UI/Common/TipsButton", [](SceneObject& root) {
-    ui::ButtonLook(root, "？", ui::ButtonKind::Plain, {72, 72});
+    auto& mark = ui::ButtonLook(root, "？", ui::ButtonKind::Plain, {72, 72});
     root.Need<Image>().radius = 36;
-    root.Add<TipsButton>()._button = &root.Add<CustomButton>();
+    auto& button = root.Add<CustomButton>();
+    button.caption = &mark;
+    root.Add<TipsButton>()._button = &button;
 });
 
 static const AuthoredTemplate timeLimit("UI/Common/TimeLimit", [](SceneObject& root) {

@@ -42,6 +42,7 @@ static const AuthoredTemplate styleBonus("UI/CharacterMasteryBounsPopup", [](Sce
     popup._typeBar = &parts::TabBar(tabs, "TabBar", 3, {220, 72});
     ui::Spring(top);
     popup._typeTotalLabel = &ui::Text(top, "Total", "", {.size = theme.small, .color = theme.faint});
+    parts::Localised(ui::Text(top, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu", "LV");
     popup._totalLevelLabel = &ui::Text(
         top, "Level", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& titles = ui::Area(rows, "Titles");

@@ -52,9 +52,9 @@ Label& Number(LayoutGroup& rows, const char* key) {
 
 void Upgrades(StyleDetailMenuScene& menu, LayoutGroup& rows) {
     auto& info = menu._upgrade_info;
-    info._level_num_label = &Number(rows, "LEVEL");
+    info._level_num_label = &Number(rows, "LV_SHORT");
     info._potential_num_label = &Number(rows, "POTENTIAL");
-    info._stars = &parts::AwakeningStars(Named(rows, "AWAKENING"), 36);
+    info._stars = &parts::AwakeningStars(Named(rows, "AWAKENING_STAGE"), 36);
     auto& button = ui::PushButton<CustomButton>(rows, "Max", "", ui::ButtonKind::Plain, {-1, 72});
     button.object().Need<Image>().color = ParseColor("#DCE4F5");
     info._button_on_image = &parts::Shape(button, "On", theme.accent, theme.radius);

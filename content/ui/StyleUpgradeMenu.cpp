@@ -78,5 +78,6 @@ static const AuthoredScene styleUpgradeMenu("Assets/Scenes/Menu/StyleUpgradeMenu
     auto& rows = ui::Column(card, "Rows", {.spacing = 0, .padding = {16, 14}, .stretch = true});
     menu._statusParameterCanvas = &parts::StyleStatus(rows, 32);
     Skills(menu);
+    level._restingParts = {&menu._styleUpgradeMenuSkillScrollView->object(), &menu._tipsButton->object()};
     menu._popups = &ui::Area(screen, "Popups").object();
 });

@@ -6,6 +6,7 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/menus/equipment/CurrentEquipList.h"
+#include "game/menus/equipment/EquipMenuSelectEquipBaseInfo.h"
 #include "game/menus/equipment/EquipMenuSelectEquipInfo.h"
 #include "game/menus/party/PartyMemberSelect.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyAbilityTop.h"
@@ -283,6 +284,29 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
 
 // Equipment
 
+// As in the menu of equipment, but it also says of memories how rare they are, and what is worn here.
+static void PieceLook(SceneObject& root, bool is_memory) {
+    auto& cell = parts::EquipCell<EquipListCellView>(root, is_memory);
+    auto& set = IconWord(root, "SET", theme.accent);
+    Rect& place = *Rect::Of(set.object());
+    if (is_memory) {
+        auto& rarity = ui::Picture(root, "Rarity", {72, 38});
+        rarity.color = Color(1);
+        rarity.fit = PictureFit::Whole;
+        rarity.hittable = false;
+        Rect::Of(rarity.object())->At({0, 1}, {0, 1}, {12, -12});
+        cell._info->_rarity = &rarity;
+        place.At({0, 1}, {0, 1}, {12, -56});
+    } else {
+        place.At({1, 0}, {1, 0}, {-92, 12});
+    }
+    cell._set = &set.object();
+    parts::EquipMark(cell);
+}
+static const AuthoredTemplate pieceCell("TeamEditor/Piece",
+                                        [](SceneObject& root) { PieceLook(root, false); }),
+    memoryPieceCell("TeamEditor/MemoryPiece", [](SceneObject& root) { PieceLook(root, true); });
+
 static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& root) {
     auto& page = PageLook<EventTeamConflictMenuPartyEquipTop>(root);
     auto& top = ui::Area(root, "Top").object();
@@ -298,17 +322,20 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
     Rect::Of(side.object())->At({1, 1}, {1, 1}, {-parts::equip_margin, -120}).size = {parts::equip_side, 800};
     page._selectInfos = &side.object();
     parts::EquipCaption(side, "EQUIP_NOW");
-    page._currentEquipInfo = &parts::EquipInfo(side);
+    page._currentEquipInfo = &parts::EquipInfo(side, team_texts, "EQUIPMENT_NOT_SET");
     parts::EquipCaption(side, "EQUIP_NEXT");
-    page._nextEquipInfo = &parts::EquipInfo(side);
+    page._nextEquipInfo = &parts::EquipInfo(side, team_texts, "EQUIPMENT_NOT_SET");
 
     page._equipListView = &parts::EquipPart<EquipList>(root, "EquipMenu/EquipListTop");
     page._equipListView->_list->_goesRound = true;
     page._equipMemorySoulListView =
         &parts::EquipPart<EquipMemorySoulList>(root, "EquipMenu/EquipMemorySoulListTop");
+    page._equipListView->_list->_cellTemplate = AuthoredTemplate::Find("TeamEditor/Piece");
+    page._equipMemorySoulListView->_list->_cellTemplate = AuthoredTemplate::Find("TeamEditor/MemoryPiece");
     page._popups = &ui::Area(root, "Popups").object();
     for (const auto& list : {page._equipListView, page._equipMemorySoulListView}) {
         list->_covered = {&top};
+        list->_asksFirst = false;
         list->_popups = page._popups;
     }
 });

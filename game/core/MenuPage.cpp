@@ -58,6 +58,8 @@ void MenuPage::SetHeld(bool held) {
     group.apart = true;
     if (_popups) _popups->GetOrAdd<CanvasGroup>().apart = true;
     if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().apart = true;
+    // They may stand beside the page, and belong to the next one already.
+    if (_tipsButton && !is_left_) _tipsButton->object().GetOrAdd<CanvasGroup>().held = held;
 }
 
 Task<bool> MenuPage::Confirm(std::string body) const {

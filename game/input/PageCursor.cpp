@@ -175,6 +175,7 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
     Hide();
     framed_ = control;
     returns_ = false;
+    aside_.reset();
     if (framed_) {
         const Box area = AreaOf(PlaceOf(*framed_));
         lane_ = area.min + area.size / 4.0f;
@@ -192,18 +193,30 @@ void PageCursor::GoRound(Ref<SceneObject> part, Round round) {
 void PageCursor::Move(glm::vec2 way) {
     if (!framed_) return;
     if (framed_->MoveInside(way)) {
+        aside_.reset();
         isUsed_ = true;
         return EndPause();
     }
-    const Ref<Control> around = Around(way), next = around ? around : Ahead(way);
+    const Ref<Control> around = Around(way);
+    Ref<Control> next = Back(way);
+    if (!next) next = around ? around : Ahead(way);
     if (!next) return;
     isUsed_ = true;
     EndPause();
+    // Whoever goes round passes through all of a list.
+    if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
     const int aside = way.x != 0 ? 1 : 0;
     const float lane = lane_[aside];
+    const Ref<Control> before = framed_;
     MoveTo(next);
+    if (way.x != 0) aside_ = Step{before, next, way};
     const Box area = AreaOf(PlaceOf(*next));
     lane_[aside] = std::clamp(lane, area.min[aside], area.min[aside] + area.size[aside]);
+}
+
+Ref<Control> PageCursor::Back(glm::vec2 way) const {
+    const bool turns = aside_ && way == -aside_->way && framed_ == aside_->to && aside_->from;
+    return turns && IsOffered(*aside_->from) ? aside_->from : nullptr;
 }
 
 // Between the two, below 0 where they overlap.

@@ -54,7 +54,8 @@ private:
     // Where it goes on by itself.
     Ref<Control> Next() const;
     void Move(glm::vec2 way);
-    // Where that leads: on, or round. None where it ends.
+    // Where that leads: back, on, or round. None where it ends.
+    Ref<Control> Back(glm::vec2 way) const;
     Ref<Control> Ahead(glm::vec2 way) const;
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
@@ -89,6 +90,12 @@ private:
     glm::vec2 middle_ = {0, 0};
     // The column and row in which it moves, so that it comes back from something large to where it was.
     glm::vec2 lane_ = {0, 0};
+    // Whoever went aside, and turns back at once, is where he was.
+    struct Step {
+        Ref<Control> from, to;
+        glm::vec2 way;
+    };
+    std::optional<Step> aside_;
     // It goes back to `decide_` until the player moves it.
     bool returns_ = false;
     // The player has used it since the page came.

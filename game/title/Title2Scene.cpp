@@ -222,6 +222,9 @@ void Title2Scene::OnRemove() {
         for (SpriteAtlasNameEnum atlas : std::exchange(_spriteAtlasList, {}))
             ui->UnLoadSpriteAtlas(atlas);
     if (auto sound = SoundManager::instance()) sound->StopBGM(true, 1);
+    // Developers leave without a tap, and its keys would stay above those of the field.
+    if (auto input = SolvaneActionsAssessor::instance())
+        input->RemoveControllerData(FullClassName(typeid(Title2MainState)));
 }
 
 }

@@ -5,11 +5,13 @@
 
 namespace solvane {
 
-void HoldingLabels::Show(int held, int spent) const {
+void HoldingLabels::Show(int held, int spent, bool is_plain) const {
     static constexpr Color changed = {76 / 255.0f, 181 / 255.0f, 1, 1};
-    const auto texts = LocalizeManager::instance();
-    before->text = texts->ToStringInteger(held);
-    after->text = texts->ToStringInteger(Fit<int>(int64_t(held) - spent));
+    const auto text = [is_plain](int number) {
+        return is_plain ? std::to_string(number) : LocalizeManager::instance()->ToStringInteger(number);
+    };
+    before->text = text(held);
+    after->text = text(Fit<int>(int64_t(held) - spent));
     after->color = held < spent ? missing : spent == 0 ? before->color : changed;
 }
 

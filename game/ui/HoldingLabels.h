@@ -11,7 +11,8 @@ struct HoldingLabels {
 
     Ref<Label> before, after, caption;
 
-    void Show(int held, int spent) const;
+    // Thousands are set apart, unless it is plain.
+    void Show(int held, int spent, bool is_plain = false) const;
 };
 
 }

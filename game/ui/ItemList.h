@@ -56,6 +56,8 @@ public:
     int FramedIndex() const { return std::max(cursor_, 0); }
     // Brings the thing into view without choosing it. -1 takes the cursor away, until the player moves it.
     void MoveCursor(int index);
+    // To its first thing, or to its last.
+    void MoveCursorToEnd(bool is_last) { MoveCursor(is_last ? Count() - 1 : 0); }
     void ShowCursor(bool shown);
     // None while the thing is out of view.
     ItemCellBase* CellAt(int index) const;

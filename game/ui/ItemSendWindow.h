@@ -4,6 +4,11 @@
 #include "game/net/api/CommonRecords.h"
 #include "game/ui/WindowBase.h"
 
+namespace engine {
+class LayoutGroup;
+class ScrollView;
+}
+
 namespace solvane {
 
 class ItemIcon;
@@ -12,9 +17,13 @@ class ItemIcon;
 class ItemSendWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<CustomButton> _window_button, _back_ground_button;
-    Ref<SceneObject> _content;
+    // Grows with the rows of icons, as long as there is room.
+    Ref<SceneObject> _windowObject;
+    Ref<ScrollView> _content;
+    TemplateOf<LayoutGroup> _rowTemplate;
     TemplateOf<ItemIcon> _iconTemplate;
 
+    // Once.
     void SetData(const std::vector<ClientAPI::ItemDataAPI>& rewards);
 
 protected:

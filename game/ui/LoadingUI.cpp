@@ -94,7 +94,8 @@ void BackDownloadUIContoroller::DispDownload(bool active) {
 void BackDownloadUIContoroller::OnFrame() {
     if (!downloadCanvas->ActiveSelf()) return;
     auto downloads = DownloadManager::instance();
-    if (!downloads->isDownloading()) return DispDownload(false);
+    // What is left may be the voices of a story.
+    if (!downloads->isDownloading() || downloads->downloadResourceSize() == 0) return DispDownload(false);
     UpdateProgress(double(downloads->downloadingSize()), double(downloads->downloadResourceSize()));
 }
 

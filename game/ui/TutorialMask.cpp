@@ -1,5 +1,6 @@
 #include "game/ui/TutorialMask.h"
 
+#include "engine/ui/Controls.h"
 #include "game/core/LocalizeManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
@@ -51,7 +52,14 @@ void TutorialMask::SetUnmask(Ref<Rect> target, bool enabled) {
     target_ = std::move(target);
     _unmask->SetTargetObject(target_ ? Ref(&target_->object()) : nullptr);
     SetUnmaskRaycastFilter(enabled && target_);
+    HoldList(lets_ ? target_->object().GetInParents<ScrollView>() : nullptr);
     Arrange();
+}
+
+void TutorialMask::HoldList(const Ref<ScrollView>& list) {
+    if (heldList_) heldList_->SetEnabled(true);
+    heldList_ = list;
+    if (heldList_) heldList_->SetEnabled(false);
 }
 
 void TutorialMask::SetText(std::string text, std::string controllerText) {

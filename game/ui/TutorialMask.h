@@ -74,7 +74,10 @@ public:
 protected:
     void OnCreate() override;
     void OnLateFrame() override;
-    void OnRemove() override { ReleaseController(); }
+    void OnRemove() override {
+        HoldList(nullptr);
+        ReleaseController();
+    }
 
 private:
     // What a control covers, from the upper left corner of this layer.
@@ -85,8 +88,11 @@ private:
     bool HasRoomAbove() const;
     void ShowKey();
     void Arrange();
+    // A swipe would take the control in the hole out of view, and then nothing could be pressed.
+    void HoldList(const Ref<ScrollView>& list);
 
     Ref<Rect> target_, arrowTarget_, messagePlace_;
+    Ref<ScrollView> heldList_;
     glm::vec2 messageSize_ = {0, 0};
     bool lets_ = false;
     bool arrowIsDown_ = true;

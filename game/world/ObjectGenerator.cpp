@@ -62,7 +62,11 @@ ObjectGenerator::Positions ObjectGenerator::SetCreatedPositionList(int in_create
 
 ObjectGenerator::CreatedPositionData
 ObjectGenerator::GetCreatedPosition(const Positions& positions, int in_index, glm::vec3 owner_position) {
-    auto place = size_t(in_index) < positions.size() ? positions[size_t(in_index)] : CreatedPositionData();
+    const bool is_known = size_t(in_index) < positions.size();
+    if (!is_known)
+        log::Warning("生成座標が決められませんでした. > 最大[{0}] + in_index ->{1}", positions.size(),
+                     in_index);
+    auto place = is_known ? positions[size_t(in_index)] : CreatedPositionData();
     place.pos += owner_position;
     return place;
 }

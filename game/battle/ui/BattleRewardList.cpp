@@ -47,11 +47,16 @@ Task<> ResultScrollViewBase::ShowRow(int index) {
         co_await Until([list = _scroller] { return !list || !list->IsTweening(); });
     }
     if (is_skipped || IsDestroyed()) co_return;
-    const auto row = dynamic_cast<IQuestResultAnimation*>(_scroller->GetCellViewAt(index));
-    if (!row) co_return;
-    TaskSource<> shown;
-    row->PlayAnimation([shown] { shown.SetResult(); });
-    co_await Until([this, shown] { return is_skipped || IsDestroyed() || shown.task().IsDone(); });
+    // The player may scroll meanwhile, and what he moves out of sight has no end.
+    if (ListCell* cell = _scroller->GetCellViewAt(index)) {
+        TaskSource<> shown;
+        dynamic_cast<IQuestResultAnimation&>(*cell).PlayAnimation([shown] { shown.SetResult(); });
+        co_await Until([this, index, cell, shown] {
+            return is_skipped || IsDestroyed() || shown.task().IsDone() ||
+                   _scroller->GetCellViewAt(index) != cell;
+        });
+    }
+    if (!IsDestroyed()) _datas.at(size_t(index))->EndAnimation();
 }
 
 Task<> ResultScrollViewBase::Reveal(Callback<> end) {

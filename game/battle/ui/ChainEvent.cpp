@@ -1,5 +1,6 @@
 #include "game/battle/ui/ChainEvent.h"
 
+#include "engine/core/Ranges.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -23,8 +24,7 @@ ChainEvent::ChainEvent()
 
 MainStateEvent ChainEvent::Proc() {
     if (chain_count > followed_count && !is_following) Follow().Forget();
-    for (const auto& member : std::exchange(fallen, {}))
-        if (member) GiveChainBuff(member);
+    FollowFallen();
     HideBoostInTime();
     return MainStateEvent::None;
 }
@@ -79,16 +79,27 @@ void ChainEvent::AddChainBuff() {
     const auto& rows = chain_buff_data_dic.at(current_chain_buff_num);
     for (const auto& row : rows)
         if (row->visible && !visible_chain_buff) visible_chain_buff = Look(*row);
-    fallen.clear();
     for (const auto& member : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player))
         GiveChainBuff(member);
 }
 
-void ChainEvent::GiveChainBuff(const Ref<BattleController>& member) {
-    const BattleParameter* parameter = member->GetBattleParameter();
-    if (parameter && parameter->IsDead()) return fallen.push_back(member);
+void ChainEvent::GiveChainBuff(const Ref<BattleController>& member) const {
     Replace(member, chain_buff_data_dic.at(current_chain_buff_num), "chain_buff_guid",
             StatusEffect::ChainBuff);
+}
+
+void ChainEvent::FollowFallen() {
+    for (const auto& member : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player)) {
+        const BattleParameter* parameter = member->GetBattleParameter();
+        const bool is_down = parameter && parameter->IsDead();
+        if (is_down == Contains(fallen, member)) continue;
+        if (is_down) {
+            fallen.push_back(member);
+            continue;
+        }
+        std::erase(fallen, member);
+        if (current_chain_buff_num != 0) GiveChainBuff(member);
+    }
 }
 
 void ChainEvent::AddChainBoostBuff() {

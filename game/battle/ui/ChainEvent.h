@@ -38,7 +38,9 @@ private:
 
     Task<> Follow();
     void AddChainBuff();
-    void GiveChainBuff(const Ref<BattleController>& member);
+    void GiveChainBuff(const Ref<BattleController>& member) const;
+    // Whoever falls loses his effects, but this buff is there for as long as the battle.
+    void FollowFallen();
     void AddChainBoostBuff();
     Task<> ShowBoost(Shown boost);
     Task<> ShowBuff();
@@ -52,7 +54,7 @@ private:
     int followed_count = 0;
     bool is_following = false;
     int current_chain_buff_num = 0, current_chain_boost_buff_num = 0;
-    // They get the present buff when they stand up again.
+    // They get the present buff again when they stand up.
     std::vector<Ref<BattleController>> fallen;
     std::optional<Shown> visible_chain_buff, visible_chain_boost_buff;
     // Scaled time at which the boost is hidden; none for one that stays.

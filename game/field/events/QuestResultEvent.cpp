@@ -69,7 +69,12 @@ Task<QuestResultEvent::RewardList> QuestResultEvent::End(QuestTypes type) {
 Task<ClientAPI::IoItemResult> QuestResultEvent::EndBattle(int quest_id) {
     const auto master = MasterDataAccessor::instance();
     const auto quest = master->GetDailyQuestMaster(quest_id);
-    if (!quest) co_return {};
+    if (!quest) {
+        log::Error("DailyQuestMasterに{0}が存在しません デイリークエストで発生した場合はDailyQuestMaster,"
+                   "それ以外で発生している場合はフィールドに配置しているEventが適切が確認してください。",
+                   quest_id);
+        co_return {};
+    }
     for (const auto& slot : master->GetFieldGenerateIdMaster(quest->questStartFieldId)) {
         if (slot->QuestId != quest_id) continue;
         auto api = std::make_shared<ClientAPI::BattleEndAPI>();

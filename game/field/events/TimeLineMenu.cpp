@@ -158,7 +158,10 @@ void TimeLineMenu::SetFullScreen(bool in_full) {
     if (demo_controller_object)
         demo_controller_object->Need<DemoController>()._menu->object().SetActive(!in_full);
     pause_object->SetActive(!in_full);
-    in_full ? SetControllerFullScreen() : SetControllerPause();
+    if (in_full) return SetControllerFullScreen();
+    SetControllerPause();
+    // He is back where he left.
+    pause_object->Need<PageCursor>().MoveTo(pause_object->Need<DemoPaused>()._fullscreen);
 }
 
 // Windows
@@ -236,7 +239,9 @@ void TimeLineMenu::SetControllerPause() {
 
 void TimeLineMenu::SetControllerFullScreen() {
     ControllerData& data = NewController(KeyGuideType::None, "DemoFllScreen");
-    data.SetUICommonAction(ControllerData::UICommonType::Cancel, {this, &TimeLineMenu::PushPauseButton});
+    // Like a tap.
+    for (const auto input : {ControllerData::UICommonType::Cancel, ControllerData::UICommonType::Decide})
+        data.SetUICommonAction(input, {this, &TimeLineMenu::PushPauseButton});
     data.SetFinished();
 }
 

@@ -6,8 +6,10 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/MainScene.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/StoryProgressUI.h"
 #include "game/input/ControllerData.h"
 #include "game/input/Joystick.h"
 #include "game/input/ListControllerData.h"
@@ -306,9 +308,13 @@ bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccesso
 void PlayerUI::SetControllerFieldUI() {
     visibility->is_dont_fade_ui = true;
     is_cursor_mode = true;
-    // As they stand there, and the map below them.
+    // As they stand there, then the map below them, and on the left where quests go on.
     auto all = buttons->Menus();
     all.insert(all.end(), {buttons->home, buttons->menu, buttons->minimap});
+    if (owner && owner->story_progress_ui)
+        for (const auto* story :
+             {&owner->story_progress_ui->sub_story, &owner->story_progress_ui->main_story})
+            all.push_back(story->button);
     std::vector<Ref<SceneObject>> row;
     for (const auto& button : all)
         if (button && button->IsActiveAndInteractable()) row.push_back(&button->object());

@@ -30,6 +30,7 @@ void SeamlessFieldMessageTouchPanel::SetController(std::string in_name, Controll
     // Also with the key that began the talk.
     for (const auto input : {in_input, ControllerData::UICommonType::Decide})
         data->SetUICommonAction(input, in_touch);
+    data->SetUICommonButton(ControllerData::UICommonType::Cancel, skip_button);
     data->SetFinished();
 }
 

@@ -12,7 +12,7 @@ public:
     Ref<CustomButton> _button, skip_button;
 
     void AddEvent(Callback<> in_touch, Callback<> in_skip);
-    // This input of the gamepad does what a touch does.
+    // This input of the gamepad does what a touch does, and its way back asks whether to skip.
     void SetController(std::string in_name, ControllerData::UICommonType in_input, Callback<> in_touch);
     void SkipPopup() { AskForSkip().Forget(); }
 

@@ -32,7 +32,7 @@ void ArenaTicketInfoView::SetTicketInfo(const ArenaTicketParameter* ticket) {
     SetReward(shown.rewardItems, _rewardIconList);
     SetReward(shown.dropRewardItems, _dropRewardIconList);
     if (!_friendInfo) return;
-    _friendInfo->object().SetActive(shown.friendData.has_value());
+    _friendObj->SetActive(shown.friendData.has_value());
     if (!shown.friendData) return;
     _friendInfo->Initialize({.infoData = *shown.friendData});
     _friendInfo->SetStyleIconButtonEnabled(false);
@@ -134,7 +134,7 @@ void ArenaTicketInfoViewButton::SetCost() {
 void ArenaTicketInfoViewButton::OnClickButton(int button) {
     const Offer offer = OffersFor(_type, *_arenaTicketParameter)[size_t(button)];
     if (offer.refusal) return ShowArenaToast(offer.refusal);
-    SoundManager::instance()->PlayCRI(button == 1 ? "se_sys_menu_cancel" : "se_sys_menu_decide_01",
+    SoundManager::instance()->PlayCRI(button == 1 ? "se_sys_menu_cancel" : "se_sys_menu_decide_02",
                                       SoundManager::MENU_SHEET, false);
     _onClickButtonAction(button);
 }

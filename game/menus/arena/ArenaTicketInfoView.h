@@ -19,7 +19,8 @@ public:
     Ref<Label> _playerNameLabel, _powerNumLabel, _shareCountNumLabel;
     std::vector<Ref<ItemIcon>> _rewardIconList, _dropRewardIconList;
     Ref<SceneObject> _createPlayerObj, _createIcon, _shareCountObj;
-    // May be missing, as where somebody else shows him.
+    // With its caption; may be missing, as where somebody else shows him.
+    Ref<SceneObject> _friendObj;
     Ref<FriendUserInfoCell> _friendInfo;
 
     void SetType(Type type);

@@ -20,8 +20,7 @@ static bool IsCleared(int quest_id) {
 
 void DailyQuestDifficultyListCellView::UpdateData(const CustomScrollItem& item) {
     const auto& data = dynamic_cast<const DailyQuestDifficultyListCellData&>(*item);
-    for (int i = 0; i < int(_difficultyIcons.size()); ++i)
-        _difficultyIcons[size_t(i)]->SetActive(i < data._masterData->difficultyType);
+    _difficultyStars->text = GetDifficultyStars(data._masterData->difficultyType);
     _clearImage->SetActive(data._isClear);
     const bool is_closed = bool(data._openConditionsMasterData);
     _mask->SetActive(is_closed);

@@ -20,7 +20,7 @@ struct DailyQuestDifficultyListCellData final : CustomScrollItemData {
 class DailyQuestDifficultyListCellView final : public CustomScrollViewCell {
 public:
     Ref<Image> _buttonImage;
-    std::vector<Ref<SceneObject>> _difficultyIcons;
+    Ref<Label> _difficultyStars;
     Ref<SceneObject> _clearImage;
     // Covers one that is closed, with the reason.
     Ref<SceneObject> _mask;

@@ -5,6 +5,7 @@
 #include "game/data/GameClock.h"
 #include "game/data/master/QuestRows.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/daily/DailyQuestTexts.h"
 #include "game/platform/GameDefine.h"
 #include "game/ui/CarouselScroller.h"
@@ -60,11 +61,18 @@ void DailyQuestList::OnCreate() {
     _rightButton->AddClickEvent({_carouselScroller.Get(), &CarouselScroller::IncrementScroll});
 }
 
-void DailyQuestList::SetData(std::vector<DailyQuestListCellData> datas, Callback<int> callback) {
+void DailyQuestList::SetData(std::vector<DailyQuestListCellData> datas, Callback<int> callback,
+                             int group_id) {
+    int page = _datas.empty() ? 0 : _carouselScroller->NearestIndex() % PageCount();
     _datas = std::move(datas);
     _callback = std::move(callback);
     _noneText->SetActive(_datas.empty());
     const int pages = PageCount();
+    const auto group = std::ranges::find(_datas, group_id, [](const DailyQuestListCellData& data) {
+        return data._masterData->dailyQuestGroupId;
+    });
+    if (group != _datas.end()) page = int(group - _datas.begin()) / DAILY_QUEST_INFO_COUNT;
+    page = std::clamp(page, 0, std::max(pages - 1, 0));
     const bool turns = pages > 1;
     _copies = CarouselScroller::CalcDuplicationCount(pages, _cellSize, GameDefine::CANVAS_WIDTH, true);
     _scroller->loop = turns;
@@ -72,8 +80,13 @@ void DailyQuestList::SetData(std::vector<DailyQuestListCellData> datas, Callback
     for (const auto& button : {_leftButton, _rightButton})
         button->object().SetActive(turns);
     _scroller->ReloadData();
-    _dotIndicator->Initialize(pages, 0);
-    _carouselScroller->Initialize(0, {_dotIndicator.Get(), &DotIndicator::SetIndex});
+    _dotIndicator->Initialize(pages, page);
+    _carouselScroller->Initialize(page, {_dotIndicator.Get(), &DotIndicator::SetIndex});
+    const auto cursor = object().GetInParents<PageCursor>();
+    if (group == _datas.end() || !cursor) return;
+    const size_t place = size_t(group - _datas.begin()) % DAILY_QUEST_INFO_COUNT;
+    const auto& tiles = dynamic_cast<DailyQuestListCellView&>(*_scroller->GetCellViewAt(page))._infos;
+    cursor->MoveTo(tiles.at(place)->_button);
 }
 
 ListCell& DailyQuestList::GetCellView(RecyclingList& list, int dataIndex, int) {

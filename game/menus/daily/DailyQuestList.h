@@ -54,8 +54,9 @@ public:
     // Shown when there are none.
     Ref<SceneObject> _noneText;
 
-    // The callback gets the number of the chosen one.
-    void SetData(std::vector<DailyQuestListCellData> datas, Callback<int> callback);
+    // The callback gets the number of the chosen one. Whoever comes back from a group is on its tile;
+    // otherwise the page stays the same.
+    void SetData(std::vector<DailyQuestListCellData> datas, Callback<int> callback, int group_id = 0);
     void SetupController(ControllerData& data) const;
 
     int GetNumberOfCells(RecyclingList&) override { return PageCount() * _copies; }

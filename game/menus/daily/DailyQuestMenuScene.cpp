@@ -80,25 +80,25 @@ Task<> DailyQuestMenuScene::Begin() {
     ShowGroups();
     _dailyQuestList->object().SetActive(!Group());
     SetCanvasEnabled(true);
-    UIManager::instance()->OpenTipsWindow(TipsType::DailyQuestMenu, true);
     Open();
 }
 
 // Whoever comes back from a quest is where he was.
 void DailyQuestMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
+    UIManager::instance()->OpenTipsWindow(TipsType::DailyQuestMenu, true);
     _updatedHour = ThisHour();
     if (Group()) Do([this] { return VisitGroup(_groupId); });
 }
 
 void DailyQuestMenuScene::SetupController(ControllerData& data) { _dailyQuestList->SetupController(data); }
 
-void DailyQuestMenuScene::ShowGroups() {
+void DailyQuestMenuScene::ShowGroups(int group_id) {
     const auto groups = OpenGroups();
     const auto choose = [this, groups](int index) {
         Do([&] { return VisitGroup(groups.at(size_t(index))._masterData->dailyQuestGroupId); });
     };
-    _dailyQuestList->SetData(groups, {this, choose});
+    _dailyQuestList->SetData(groups, {this, choose}, group_id);
 }
 
 Task<> DailyQuestMenuScene::VisitGroup(int group_id) {
@@ -107,7 +107,7 @@ Task<> DailyQuestMenuScene::VisitGroup(int group_id) {
     if (const auto group = Group()) co_await _dailyQuestDifficultyList->Open(group, _dailyQuestId);
     _groupId = 0;
     _dailyQuestList->object().SetActive(true);
-    ShowGroups();
+    ShowGroups(group_id);
 }
 
 void DailyQuestMenuScene::OnFrame() {

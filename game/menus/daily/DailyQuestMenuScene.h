@@ -33,7 +33,8 @@ protected:
 private:
     // While the menu comes and goes, the key doesn't reach the screen below.
     void KeepBackKey() {}
-    void ShowGroups();
+    // On the page of that one, if it is given.
+    void ShowGroups(int group_id = 0);
     Task<> VisitGroup(int group_id);
     // What the player does on the page of a group; afterwards it shows what has changed.
     Task<> Take(Task<> (DailyQuestMenuScene::*step)());

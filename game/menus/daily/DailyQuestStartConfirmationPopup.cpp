@@ -13,8 +13,7 @@ void DailyQuestStartConfirmationPopup::Initialize(int daily_quest_id) {
     const auto quest = MasterDataAccessor::instance()->GetDailyQuestMaster(daily_quest_id);
     const auto group = MasterDataAccessor::instance()->GetDailyQuestGroupMaster(quest->dailyQuestGroupId);
     _questNameLabel->text = GetDailyQuestGroupName(*group);
-    for (int i = 0; i < int(_starIcons.size()); ++i)
-        _starIcons[size_t(i)]->SetActive(i < quest->difficultyType);
+    _difficultyStars->text = GetDifficultyStars(quest->difficultyType);
     const DailyQuestTries tries(*group);
     _challengeNum.before->object().Parent()->SetActive(tries.is_limited);
     _challengeNum.Show(tries.remaining, 1);

@@ -11,9 +11,8 @@ public:
     static constexpr const char* address =
         "Assets/Prefabs/DailyQuestMenu/DailyQuestStartConfirmationPopup.prefab";
 
-    Ref<Label> _questNameLabel;
+    Ref<Label> _questNameLabel, _difficultyStars;
     HoldingLabels _challengeNum;
-    std::vector<Ref<SceneObject>> _starIcons;
 
     using CommonWindow::Initialize;
     void Initialize(int daily_quest_id);

@@ -14,4 +14,11 @@ std::string GetDailyQuestGroupName(const DailyQuestGroupMasterData& group) {
         LocalizeManager::instance()->GetLocalizedString("DailyQuestGroup", group.nameId));
 }
 
+std::string GetDifficultyStars(int difficulty) {
+    std::string stars = "<cspace=0.2em>";
+    for (int i = 0; i < difficulty; ++i)
+        stars += "★";
+    return stars;
+}
+
 }

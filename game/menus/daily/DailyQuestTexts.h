@@ -10,5 +10,7 @@ struct DailyQuestGroupMasterData;
 // A text of the daily quests' menu.
 std::string GetDailyQuestText(const std::string& key, TextArguments arguments = {});
 std::string GetDailyQuestGroupName(const DailyQuestGroupMasterData& group);
+// One for each step.
+std::string GetDifficultyStars(int difficulty);
 
 }

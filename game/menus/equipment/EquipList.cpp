@@ -46,6 +46,7 @@ std::vector<int64_t> EquipWearer::Recommended(int slots) const {
 void EquipListCellView::Show(const EquipListCellData& piece) {
     _info->SetData(piece);
     _equippedStyleIcon->SetIcon(piece.equipStyleId > 0, piece.selfEquip);
+    if (_set) _set->SetActive(piece.selfEquip);
 }
 
 SoulType EquipList::getSoulType() const { return SoulType::Normal; }
@@ -101,8 +102,8 @@ void EquipList::OnSelectEquip(const EquipListCellData* piece) {
 
 Task<> EquipList::Decide() {
     const EquipListCellData piece = *_list->Current();
-    const bool is_others = piece.equipStyleId != 0 && !piece.selfEquip;
-    if (!is_others || co_await Confirm("EQUIP_CHANGE_ROB_CHECK")) co_await Put(piece.instance_id);
+    const bool asks = _asksFirst && piece.equipStyleId != 0 && !piece.selfEquip;
+    if (!asks || co_await Confirm("EQUIP_CHANGE_ROB_CHECK")) co_await Put(piece.instance_id);
 }
 
 Task<> EquipList::Put(int64_t instance_id) {

@@ -37,6 +37,8 @@ class EquipListCellView final : public ItemCell<EquipListCellData> {
 public:
     Ref<EquipMenuSelectEquipBaseInfo> _info;
     Ref<EquippedStyleIcon> _equippedStyleIcon;
+    // Says that the one who is dressed wears it; may be missing.
+    Ref<SceneObject> _set;
 
     void Show(const EquipListCellData& piece) override;
 };
@@ -47,6 +49,8 @@ public:
     Ref<ItemList<EquipListCellData>> _list;
     Ref<SortFilterButtons> _sortFilterButtons;
     Ref<CustomButton> _okButton, _cancelButton, _removeButton;
+    // Before it takes a piece from somebody else.
+    bool _asksFirst = true;
 
     // Until he has chosen, or left.
     Task<> Open(Ref<EquipWearer> wearer, int slot);

@@ -1,9 +1,12 @@
 #include "game/menus/gacha/GachaExchangePopups.h"
 
 #include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/platform/GameDefine.h"
 #include "game/platform/Names.h"
+#include "game/ui/ItemIcon.h"
 #include "game/ui/ShowPicture.h"
 #include "game/ui/StyleIcon.h"
 
@@ -18,7 +21,6 @@ void GachaExchangeCompletedPopup::Initialize(const InitData& data) {
         data.is_confirm ? "GACHA_EXCHANGE_CONFIRM_POPUP_BODY" : "GACHA_EXCHANGE_COMPLETED_POPUP_BODY";
     window._button1Parameter._key = "CLOSE";
     window._button2Parameter._enable = data.is_confirm;
-    if (!data.is_confirm) window._controller_button1 = ControllerData::UICommonType::Decide;
     window._button2Parameter._tableName = "GachaMenu";
     window._button2Parameter._key = "EXCHANGE";
     Initialize(window);
@@ -28,7 +30,16 @@ void GachaExchangeCompletedPopup::Initialize(const InitData& data) {
     _style_name_label->text = SystemUtility::GetStyleCharacterName(style);
     _new_image->SetActive(data.is_new);
     _amulet_line->SetActive(!data.is_new);
-    _exchange_count->SetActive(data.exchange_count.after >= 0);
+    const bool is_limited = data.exchange_count.after >= 0;
+    _exchange_count->SetActive(is_limited);
+    _exchange_unlimited_label->SetActive(!is_limited);
+    const auto name = [](const HoldingLabels& line, const Ref<ItemIcon>& icon, int id, ItemType type) {
+        line.caption->text = SystemUtility::GetItemName(id, type);
+        icon->SetData(id, type, 0, false);
+        icon->DisableCount();
+    };
+    name(_piece_change_line, _piece_icon, data.style_id, ItemType::Piece);
+    name(_amulet_change_line, _amulet_icon, GameDefine::ITEM_AMULET, ItemType::Amulet);
     const auto show = [](const HoldingLabels& line, const Count& count) {
         line.Show(count.before, count.before - count.after);
     };

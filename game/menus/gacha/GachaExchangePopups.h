@@ -29,7 +29,8 @@ public:
 
     Ref<StyleIcon> _style_icon;
     Ref<Label> _style_name_label;
-    Ref<SceneObject> _new_image, _amulet_line, _exchange_count;
+    Ref<ItemIcon> _piece_icon, _amulet_icon;
+    Ref<SceneObject> _new_image, _amulet_line, _exchange_count, _exchange_unlimited_label;
     HoldingLabels _piece_change_line, _amulet_change_line, _exchange_point_change_line,
         _exchange_count_change_line;
 

@@ -55,7 +55,7 @@ void AbilityPopup::ShowCost(const Cost& cost) {
     _okButton->interactable = _moneyData->SetSkillUpgradeData(cost.money) && hasItems;
 }
 
-static std::string AbilityText(const MasterRow<SkillMasterBase>& ability, int level) {
+std::string AbilityText(const MasterRow<SkillMasterBase>& ability, int level) {
     const std::string text = SystemUtility::GetSkillText(ability, {}, level, 2);
     return text.empty() ? "データがありません" : text;
 }

@@ -17,6 +17,9 @@ struct SkillMasterBase;
 Task<> LearnAbility(Ref<SceneObject> popups, int styleId, int abilityId);
 Task<> RaiseAbility(Ref<SceneObject> popups, int styleId, SkillParameter ability);
 
+// What an ability does at that level.
+std::string AbilityText(const MasterRow<SkillMasterBase>& ability, int level);
+
 // An ability with what a step of it costs. It can be confirmed only when the player has all of that.
 class AbilityPopup : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:

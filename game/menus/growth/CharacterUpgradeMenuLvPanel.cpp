@@ -58,9 +58,18 @@ Task<ItemData> CharacterUpgradeMenuLvPanel::AskLevel(const StyleParameter& style
 
 Task<ItemData> CharacterUpgradeMenuLvPanel::AskLevel() {
     const auto canvas = _characterUpgradeMenuLvUpCanvas;
+    SetMenuRests(true);
     const bool isAgreed = co_await canvas->Ask() == Choice::Ok;
     canvas->Close();
+    SetMenuRests(false);
     co_return isAgreed ? canvas->NeededExp() : ItemData();
+}
+
+void CharacterUpgradeMenuLvPanel::SetMenuRests(bool rests) {
+    for (const auto& part : _restingParts)
+        for (const auto& control : part->GetAllInChildren<Control>(true))
+            control->interactable = !rests;
+    if (_hiddenPart) _hiddenPart->SetActive(!rests);
 }
 
 }

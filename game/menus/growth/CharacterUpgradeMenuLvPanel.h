@@ -21,6 +21,9 @@ public:
     Ref<Label> _termsLabel;
     Ref<StyleUpgradeCapUnlockCell> _styleUpgradeCapUnlockCell;
     Ref<CharacterUpgradeMenuLvUpCanvas> _characterUpgradeMenuLvUpCanvas;
+    // What is off while the player chooses a level, and what is hidden.
+    std::vector<Ref<SceneObject>> _restingParts;
+    Ref<SceneObject> _hiddenPart;
 
     // For a character the level and the potential, for a style the level and the awakening.
     void Initialize(Callback<> levelUp, Callback<> potential, Callback<> awakening);
@@ -33,6 +36,7 @@ public:
 
 private:
     Task<ItemData> AskLevel();
+    void SetMenuRests(bool rests);
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/ui/Toast.h"
 
@@ -30,6 +31,13 @@ void HomeBanners::Show(const Ref<BannerList>& list, BannerList::Banners banners)
     if (banners.empty()) return;
     SortBanners(banners);
     list->Initialize(std::move(banners), {this, &HomeBanners::OnClickBanner}).Forget();
+}
+
+void HomeBanners::Turn(bool forward) const {
+    const SceneObject* framed = object().GetInParents<PageCursor>()->Framed();
+    const auto framed_list = framed ? framed->GetInParents<BannerList>() : nullptr;
+    const auto& list = framed_list ? framed_list : _bannerList->IsActive() ? _bannerList : _eventBannerList;
+    (forward ? list->_rightButton : list->_leftButton)->ClickEventController();
 }
 
 void HomeBanners::OnClickBanner(int index, const BannerList::Banners& banners) {

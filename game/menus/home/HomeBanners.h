@@ -15,6 +15,8 @@ public:
     // Of that moment; gachas only when they are among those that can still be drawn.
     void UpdateBannerList(int64_t time, const std::set<int>& gachas);
     void OnClickBanner(int index, const BannerList::Banners& banners);
+    // Of the carousel that the frame is on, or else of the first that shows.
+    void Turn(bool forward) const;
 
 private:
     void Show(const Ref<BannerList>& list, BannerList::Banners banners);

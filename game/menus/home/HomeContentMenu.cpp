@@ -163,8 +163,9 @@ Task<> HomeContentMenu::OpenEvent() {
     const int schedule = co_await content_event_select_popup->Choose();
     if (schedule == 0) co_return;
     const auto hold = HoldWhileAsking();
-    co_await VisitEvent(schedule, {this, &HomeContentMenu::ShowHome});
-    co_await OnEndMenu();
+    co_await VisitEvent(schedule, {this, &HomeContentMenu::ShowHome},
+                        [self = Ref(this)] { return self->_updateModel(); });
+    OnEndMenu();
 }
 
 Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterRef parameter,
@@ -174,8 +175,9 @@ Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterRef par
     if (lesson.IsDue()) co_await TutorialMaskOrganizer::Utility::TutorialComplete(lesson.end);
     _tutorial_organizer->Release();
     co_await MenuManager::instance()->Visit(lesson.menu, std::move(parameter),
-                                            {this, &HomeContentMenu::ShowHome}, true, already_disp_wipe_skip);
-    co_await OnEndMenu();
+                                            {this, &HomeContentMenu::ShowHome}, true, already_disp_wipe_skip,
+                                            [self = Ref(this)] { return self->_updateModel(); });
+    OnEndMenu();
 }
 
 void HomeContentMenu::ShowHome(bool shown) {
@@ -183,14 +185,12 @@ void HomeContentMenu::ShowHome(bool shown) {
     _home_scene->SetCanvasEnabled(shown);
 }
 
-Task<> HomeContentMenu::OnEndMenu() {
-    if (!std::exchange(_is_covered, false)) co_return;
+void HomeContentMenu::OnEndMenu() {
+    if (!std::exchange(_is_covered, false)) return;
     HearBackKey();
     BindController();
     _home_scene->PlayBgm();
     UpdateBadge();
-    // The party may be another one now.
-    co_await _updateModel();
     // The home shows what the day has brought.
     if (!Temp().loginBonusRewardList.empty()) Close();
 }

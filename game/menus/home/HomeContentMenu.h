@@ -21,7 +21,7 @@ public:
     // Its lessons have the names of the entries that they are about.
     Ref<TutorialMaskOrganizer> _tutorial_organizer;
     Ref<ContentEventSelectPopup> content_event_select_popup;
-    // Brings the home's characters up to date, and leaves them hidden.
+    // Brings the home's characters up to date after a menu, before anybody sees them, and leaves them hidden.
     std::function<Task<>()> _updateModel = []() -> Task<> { co_return; };
 
     // It begins on the way to events then.
@@ -55,7 +55,7 @@ private:
     Task<> VisitMenu(Content content, MenuSceneInitParameterRef parameter = nullptr,
                      bool already_disp_wipe_skip = false);
     void ShowHome(bool shown);
-    Task<> OnEndMenu();
+    void OnEndMenu();
 
     Ref<HomeScene> _home_scene;
     std::vector<std::shared_ptr<Data>> _content_list_data_list;

@@ -19,6 +19,7 @@
 #include "game/platform/SceneHelpers.h"
 #include "game/platform/ServerDays.h"
 #include "game/quest/PlayStory.h"
+#include "game/quest/QuestUtility.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/InfoCheckWindow.h"
 #include "game/ui/TutorialMaskOrganizer.h"
@@ -125,6 +126,12 @@ Task<> HomeStartMainQuestState::Leave() {
     // Whoever has found the way himself needn't be told.
     if (const MenuLesson& lesson = *MenuLesson::About(MenuScene::Quest); lesson.IsDue())
         TutorialMaskOrganizer::Utility::TutorialComplete(lesson.end).Forget();
+    // Developers go on with the quest that they look at.
+    const int quest = QuestUtility::GetCurrentMainQuest();
+    if (quest != 0 && GameDataAccessor::instance()->game->debug_quest_check_flag) {
+        co_await PlayStory(quest);
+        co_return;
+    }
     PrepareFreeMode();
     home()._uiSimpleAnimationPlayer->Play("Out");
     co_await UIManager::instance()->Cover();

@@ -185,8 +185,10 @@ Ref<CustomButton> HomeScene::WayBack() const {
 void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first) {
     auto data = ControllerData::New(guide, ControllerKeyName);
     data->SetUICommonButton(UICommonType::North, _subMenuButton);
-    data->SetUICommonButton(UICommonType::ChangeTabRight, _banners->_bannerList->_rightButton);
-    data->SetUICommonButton(UICommonType::ChangeTabLeft, _banners->_bannerList->_leftButton);
+    for (const auto& [type, forward] :
+         {std::pair(UICommonType::ChangeTabRight, true), {UICommonType::ChangeTabLeft, false}})
+        data->SetUICommonAction(type,
+                                {_banners.Get(), [banners = _banners, forward] { banners->Turn(forward); }});
     data->SetUICommonAction(UICommonType::Option,
                             {_homeCharacterAction.Get(), &HomeCharacterAction::OnClick});
     data->SetUICommonButton(UICommonType::RightStickPress, _playerStatus->_moneyAndGemInfo->GetButton());

@@ -168,8 +168,9 @@ void HomeSubMenu::OnRemove() {
     PopupTransition::OnRemove();
 }
 
+// Whoever has just chosen something is on his way there.
 void HomeSubMenu::OnBackKey() {
-    if (_topDisplay->interactable) Close();
+    if (_topDisplay->interactable && !_stateMachine->IsTransitionPending()) Close();
 }
 
 void HomeSubMenu::OnController() {

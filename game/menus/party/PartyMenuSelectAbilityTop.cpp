@@ -2,7 +2,7 @@
 
 #include "game/data/master/SkillRows.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/SkillTexts.h"
+#include "game/menus/growth/AbilityPopups.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
 
@@ -17,10 +17,8 @@ void PartyMenuSelectAbilityInfo::SetData(const PartyMenuSellectAbilityCellData* 
     _main->SetActive(ability);
     _empty->SetActive(!ability);
     if (!ability) return;
-    constexpr int of_character = 2;
     _ability->SetData(ability->abilityMasterData, ability->parameter.level);
-    _descriptionLabel->text =
-        SystemUtility::GetSkillText(ability->abilityMasterData, {}, ability->parameter.level, of_character);
+    _descriptionLabel->text = AbilityText(ability->abilityMasterData, ability->parameter.level);
 }
 
 void PartyMenuSelectAbilityTop::OnCreate() {

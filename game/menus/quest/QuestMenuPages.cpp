@@ -41,11 +41,7 @@ std::shared_ptr<ControllerData> QuestMenuBaseState::SetControllerData() {
     using Type = ControllerData::UICommonType;
     auto data = ControllerData::New(KeyGuideType::PopupOKCancelCursol,
                                     QuestMenuScene::GetControllerName(place_.controller));
-    // As a finger does.
-    data->SetUICommonAction(Type::Decide, {this, [this] {
-                                               const auto* cell = List().GetCellView(List().GetFocusIndex());
-                                               if (cell) cell->_cell_button->ClickEventController();
-                                           }});
+    data->SetUICommonAction(Type::Decide, {this, &QuestMenuBaseState::Decide});
     data->SetUICommonButton(Type::Cancel, menu()._back_button->GetButton(), &menu()._back_button->object());
     data->SetUICommonButton(Type::Option, menu()._tips_button->_button, &menu()._tips_button->object());
     data->SetUICommonButton(Type::West, menu()._home_button);
@@ -67,6 +63,14 @@ void QuestMenuBaseState::MoveFocus(int by) {
     const int index = (list.GetFocusIndex() + by + count) % count;
     list.JumpScrollView(index);
     list.UpdateFocusIndex(index);
+}
+
+// As a finger does. The player may have scrolled on since he chose it.
+void QuestMenuBaseState::Decide() {
+    CustomScrollView& list = List();
+    const int index = list.GetFocusIndex();
+    if (!list.GetCellView(index)) list.DetailJumpScrollView(index, {});
+    if (const auto* cell = list.GetCellView(index)) cell->_cell_button->ClickEventController();
 }
 
 Task<> QuestMenuBaseState::TellLevelCap() {

@@ -39,6 +39,7 @@ private:
     Task<> Show();
     std::shared_ptr<ControllerData> SetControllerData();
     void MoveFocus(int by);
+    void Decide();
 
     const Place place_;
 };

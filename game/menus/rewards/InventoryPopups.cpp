@@ -20,16 +20,15 @@ void InventoryItemSalePopup::Initialize(const InventoryItem& item) {
     _item_icon->SetData(&item.held, false);
     _item_name_text->text = SystemUtility::GetItemName(item.held.item_id, item.Type());
     const int price = item.sale_price;
-    _sale_price_text->text = LocalizeManager::instance()->GetLocalizedString(
-        "Menu", "SALE_PRICE", {LocalizeManager::instance()->ToStringInteger(price)});
+    _sale_price_text->text = LocalizeManager::instance()->GetLocalizedString("Menu", "SALE_PRICE", {price});
     _count_buttons->SetOnChangeValue({this, [this, price](int count) { ShowCount(count, price); }});
     _count_buttons->Initialize(0, 0, item.held.count);
 }
 
 void InventoryItemSalePopup::ShowCount(int count, int price) {
     _sale_count_text->text = std::to_string(count);
-    _total_sale_price_text->text = LocalizeManager::instance()->ToStringInteger(price * count);
-    _money.Show(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY), -price * count);
+    _total_sale_price_text->text = std::to_string(price * count);
+    _money.Show(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY), -price * count, true);
     _button2->interactable = count > 0;
 }
 
@@ -53,9 +52,9 @@ void InventoryItemSaleResultPopup::Initialize(const InitData& data) {
     _item_name_label->text = SystemUtility::GetItemName(id, type);
     _body_label->text = SystemUtility::GetMenuName("SOLD_ITEM_EARN_COIN");
     const PossessionItem* left = SystemUtility::FindPossessionItem(id);
-    _item_count.Show(data.item.count, data.item.count - (left ? left->count : 0));
+    _item_count.Show(data.item.count, data.item.count - (left ? left->count : 0), true);
     _money_count.Show(data.money_before,
-                      data.money_before - SystemUtility::GetItemNum(GameDefine::ITEM_MONEY));
+                      data.money_before - SystemUtility::GetItemNum(GameDefine::ITEM_MONEY), true);
 }
 
 }

@@ -1,5 +1,6 @@
 #include "game/menus/shop/GemShopMenuScene.h"
 
+#include "engine/core/Ranges.h"
 #include "engine/device/Vendors.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/CoveredMenu.h"
@@ -137,11 +138,11 @@ Task<> GemShopMenuScene::Begin() {
             {this, [this, page] { Do([&] { return WebViewPopup::Show(page, _popups); }); }});
     // Those that the player hasn't seen yet run from now on.
     const auto sales = GameDataAccessor::instance()->system->user.time_sale_list_;
-    for (const int sale : sales) {
-        // One that the server refuses isn't asked for at each visit.
-        std::erase(GameDataAccessor::instance()->system->user.time_sale_list_, sale);
+    for (const int sale : sales)
         co_await Fetch<ClientAPI::BillingStartTimeSaleAPI>(sale);
-    }
+    // One that the server refuses isn't asked for at each visit, though its replies still name it.
+    std::erase_if(GameDataAccessor::instance()->system->user.time_sale_list_,
+                  [&](int sale) { return Contains(sales, sale); });
     co_await Load();
     _tab_bar->Select(int(sales.empty() ? Tab::Gems : Tab::TimeSales));
     co_await ShowTab();
@@ -253,8 +254,9 @@ Task<> GemShopMenuScene::Buy(GemShopGoods goods) {
         GemShopText("BUY", {GemShopText(goods.row->name_id), PriceText(*goods.row), Contents(*goods.row)});
     if (!co_await Ask(question, "DO_BUY")) co_return;
     const int kind = goods.row->billing_shop_type;
-    if (co_await MayBuy(id, PriceOf(*goods.row))) {
-        co_await Pay(product->product_id, kind);
+    const auto offer = co_await FindInStore(product->product_id, kind);
+    if (offer && co_await MayBuy(id, PriceOf(*goods.row), offer->currency)) {
+        co_await Pay(product->product_id);
         if (kind == DailyPack || kind == Passport) co_await RefreshPasses();
     }
     co_await Load();
@@ -263,16 +265,32 @@ Task<> GemShopMenuScene::Buy(GemShopGoods goods) {
     if (!_list->MoveTo(id)) _list->MoveCursor(0);
 }
 
-Task<bool> GemShopMenuScene::MayBuy(int goods, int price) {
+Task<std::optional<StoreProduct>> GemShopMenuScene::FindInStore(std::string product, int kind) {
+    std::vector<StoreProduct> offers;
+    try {
+        std::vector<std::string> once, monthly;
+        (kind == Passport ? monthly : once).push_back(product);
+        offers = co_await Store::Start(std::move(once), std::move(monthly));
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        _iap_log_list->push_back(fmt::format("{}: {}", product, error.what()));
+    }
+    if (!offers.empty()) co_return offers.front();
+    co_await Tell("PAYMENT_FAILED");
+    co_return std::nullopt;
+}
+
+Task<bool> GemShopMenuScene::MayBuy(int goods, int price, std::string currency) {
     using ClientAPI::StatusCode;
     auto api = std::make_shared<ClientAPI::BillingCheckAPI>();
-    api->SetRequestParamData("JPY", PLATFORM_TYPE, goods, SystemUtility::GetUnixTime());
+    api->SetRequestParamData(currency, PLATFORM_TYPE, goods, SystemUtility::GetUnixTime());
     const auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(api);
     if (answer) co_return co_await ConfirmSum(api->response()->monthBilling + price);
     if (answer.told) co_return false;
     const auto is = [&](StatusCode code) { return answer.error->code == std::to_string(int(code)); };
     if (is(StatusCode::BirthMonthNotRegistered))
-        co_return co_await RegisterAge() && co_await MayBuy(goods, price);
+        co_return co_await RegisterAge() && co_await MayBuy(goods, price, currency);
     co_await Tell(is(StatusCode::ExceededMonthlyBillingLimit) ? "MINORS_LIMIT"
                   : is(StatusCode::StoneOver)                 ? "TOO_MANY_GEMS"
                                                               : "HAS_PASSPORT");
@@ -300,7 +318,7 @@ Task<bool> GemShopMenuScene::RegisterAge() {
     co_return !month.empty() && co_await Fetch<ClientAPI::BillingAgeAPI>(month);
 }
 
-Task<> GemShopMenuScene::Pay(std::string product, int kind) {
+Task<> GemShopMenuScene::Pay(std::string product) {
     // Nobody pays twice for what is still on its way.
     co_await DeliverPurchases(_popups);
     const auto is_waiting = [&] {
@@ -314,9 +332,6 @@ Task<> GemShopMenuScene::Pay(std::string product, int kind) {
     std::optional<StorePurchase> purchase;
     bool has_failed = false;
     try {
-        std::vector<std::string> once, monthly;
-        (kind == Passport ? monthly : once).push_back(product);
-        co_await Store::Start(std::move(once), std::move(monthly));
         purchase = co_await Store::Purchase(product);
     } catch (const Cancelled&) {
         throw;

@@ -8,6 +8,7 @@
 
 namespace engine {
 class TextInput;
+struct StoreProduct;
 }
 
 namespace solvane {
@@ -67,11 +68,13 @@ private:
     void ShowGems();
     Task<> Buy(GemShopGoods goods);
     // Whether the player's age and what he has spent this month allow it.
-    Task<bool> MayBuy(int goods, int price);
+    Task<bool> MayBuy(int goods, int price, std::string currency);
     // Before he has spent much in a month.
     Task<bool> ConfirmSum(int sum);
     Task<bool> RegisterAge();
-    Task<> Pay(std::string product, int kind);
+    // As the store sells it; none when that can't be used, of which the player has been told.
+    Task<std::optional<StoreProduct>> FindInStore(std::string product, int kind);
+    Task<> Pay(std::string product);
     // How long those last that the player has.
     Task<> RefreshPasses();
     Task<bool> Ask(std::string text, const char* yes) const;

@@ -1,5 +1,6 @@
 #include "game/menus/social/ProfileMenuTitleChange.h"
 
+#include "engine/core/Ranges.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
@@ -20,15 +21,26 @@ std::string OutOf(int64_t number, int64_t all) {
     return fmt::format("{} / {}", texts->ToStringInteger(number), texts->ToStringInteger(all));
 }
 
-void ShowTitle(TitleIcon& icon, const ProfileTitleData& title) {
-    icon.SetData(title._honour_master_data, title._isCondition).Forget();
-    icon.SetLockActive(title._is_possession);
 }
 
+// For whoever edits the tables.
+static void WarnOfFaults(const ProfileTitleData& title) {
+    const int id = title._honour_master_data->title_id, challenge = title._honour_master_data->challenge_Id;
+    if (challenge == 0)
+        log::Warning("HonourMasterData の challenge_Id が 0 です。 titleId:[{0}], challenge_Id:[{1}]", id,
+                     challenge);
+    const auto master = MasterDataAccessor::instance();
+    if (!title._is_possession &&
+        !Contains(master->GetChallengeRewardMaster(), challenge, &ChallengeRewardMasterData::challengeId))
+        log::Warning("称号未取得状態で取得条件がありません。一度マスタを見直してください:[{0}]", id);
+    const auto conditions = master->GetChallengeMasterData(challenge);
+    if (conditions && conditions->conditionsRequiredNum < 1)
+        log::Error("条件値が0になってます。ChallengeMasterの見直しをお願いします : {0}", challenge);
 }
 
 void ProfileMenuTitleSelectCell::Show(const ProfileTitleData& title) {
-    ShowTitle(*_title_icon, title);
+    _title_icon->SetData(title._honour_master_data, title._isCondition).Forget();
+    _title_icon->SetLockActive(title._is_possession);
     _setting_image->SetActive(title._is_setting && title._is_possession);
 }
 
@@ -68,7 +80,10 @@ Task<std::optional<int>> ProfileMenuTitleChange::Choose(int title_id) {
 
 ProfileTitleData ProfileMenuTitleChange::MakeTitle(int id, bool is_setting) const {
     auto row = MasterDataAccessor::instance()->GetHonourMasterData(id);
-    if (!row) return {};
+    if (!row) {
+        if (id != 0) log::Warning("HonourMasterData なし。一度マスタを見直してください");
+        return {};
+    }
     const bool is_owned = std::ranges::count(GameDataAccessor::instance()->system->title, id) > 0;
     const bool is_known = is_owned || MissionOf(row->challenge_Id);
     return {std::move(row), is_setting, is_owned, is_known};
@@ -102,13 +117,16 @@ const ClientAPI::MissionData* ProfileMenuTitleChange::MissionOf(int challenge_id
 
 // There may be none.
 void ProfileMenuTitleChange::SetTitleSelected(const ProfileTitleData& title) {
-    ShowTitle(*_select_title, title);
+    _select_title->SetData(title._honour_master_data, title._isCondition).Forget();
+    // What is hidden already isn't locked as well.
+    _select_title->SetLockActive(title._is_possession || !title._isCondition);
     _decision_button->interactable = title._is_possession;
     _badgeImage->SetActive(title._is_possession);
     _progress->SetActive(title._isCondition);
     _conditions_text->text =
         Text(title._honour_master_data ? "PROFILE_TITLE_UNKNOWN" : "PROFILE_TITLE_CHOOSE");
     if (title._isCondition) SetProgress(title);
+    if (title._honour_master_data) WarnOfFaults(title);
 }
 
 void ProfileMenuTitleChange::SetProgress(const ProfileTitleData& title) {

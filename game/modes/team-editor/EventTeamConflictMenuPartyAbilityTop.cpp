@@ -30,11 +30,13 @@ Task<> EventTeamConflictMenuPartyAbilityTop::Open(Ref<EditedTeam> team) {
 }
 
 void EventTeamConflictMenuPartyAbilityTop::OnVisited() {
-    object().Need<PageCursor>().MoveTo(_formation->object().GetInChildren<CustomButton>());
+    object().Need<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 
 void EventTeamConflictMenuPartyAbilityTop::SetupController(ControllerData& data) {
     AbilitySetTop::SetupController(data);
+    _formation->_formations->Drive(data, *this,
+                                   [this] { return _scrollView->object().GetInChildren<CustomButton>(); });
     data.SetUICommonButton(ControllerData::UICommonType::North, _okButton);
 }
 

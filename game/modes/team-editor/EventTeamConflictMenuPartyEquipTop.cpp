@@ -29,6 +29,7 @@ void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     // Elsewhere the slots for memory souls lie above the first one.
     if (team_->look.slots == GameDefine::EQUIP_NORMAL_MAX)
         object().GetOrAdd<PageCursor>().GoRound(&_currentEquipList->object(), PageCursor::Round::Columns);
+    _formation->_formations->Drive(data, *this, [this] { return _currentEquipList->_cells.at(0)->_button; });
     data.SetUICommonButton(Type::LeftStickPress, _resetButton);
     data.SetUICommonButton(Type::RightStickPress, _recommendButton);
     data.SetUICommonAction(Type::West, {this, [this] {

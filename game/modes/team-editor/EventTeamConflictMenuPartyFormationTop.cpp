@@ -59,7 +59,7 @@ void EventTeamConflictMenuPartyFormationTop::ShowFormation(int formation) {
 Task<> EventTeamConflictMenuPartyFormationTop::Decide() {
     const int now = team_->Get().formationId;
     const int chosen = _scroller->Current() ? *_scroller->Current() : now;
-    if (chosen == now || co_await team_->ChangeFormation(chosen)) co_return GoBack();
+    if (co_await team_->ChangeFormation(chosen)) co_return GoBack();
     ShowFormation(now);
 }
 

@@ -4,6 +4,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/modes/team-editor/EditedTeam.h"
 #include "game/modes/team-editor/FormationRow.h"
 #include "game/ui/Toast.h"
@@ -15,11 +16,7 @@ void EventTeamConflictMenuPartyMemberSelect::OnCreate() {
                                   Callback<>(this, &EventTeamConflictMenuPartyMemberSelect::ShowStyles));
     _formation->_formations->chosen = {this, [this](int) { ShowUses(); }};
     _scrollView->id = &PartyMemberSelectCellData::sortStyleId;
-    _scrollView->chosen = _scrollView->held = {this, [this](const PartyMemberSelectCellData& style) {
-                                                   _selectStyleId = style.sortStyleId;
-                                                   _scrollView->MoveTo(_selectStyleId);
-                                                   ShowUses();
-                                               }};
+    _scrollView->chosen = _scrollView->held = {this, &EventTeamConflictMenuPartyMemberSelect::ChooseStyle};
     using Work = Task<> (EventTeamConflictMenuPartyMemberSelect::*)();
     for (const auto& [button, work] :
          {std::pair<Ref<CustomButton>, Work>(_okButton,
@@ -32,6 +29,12 @@ void EventTeamConflictMenuPartyMemberSelect::OnCreate() {
 
 void EventTeamConflictMenuPartyMemberSelect::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
+    _formation->_formations->Drive(data, *this, [this]() -> Ref<Control> {
+        // The frame begins on one, and chooses it.
+        if (!_scrollView->Current() && !_scrollView->Items().empty())
+            ChooseStyle(_scrollView->Items().front());
+        return _scrollView;
+    });
     data.SetUICommonButton(Type::West, _removeButton);
     data.SetUICommonButton(Type::North, _dissolveButton);
     data.SetUICommonButton(Type::LeftStickPress, _autoButton);
@@ -55,6 +58,12 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Open(Ref<EditedTeam> team) {
     _scrollView->Set({});
     ShowTeam();
     co_await Visit();
+}
+
+void EventTeamConflictMenuPartyMemberSelect::OnVisited() { FramePlace(); }
+
+void EventTeamConflictMenuPartyMemberSelect::FramePlace() {
+    object().Need<PageCursor>().MoveTo(_formation->_formations->SelectedButton());
 }
 
 // What there is
@@ -102,6 +111,12 @@ void EventTeamConflictMenuPartyMemberSelect::ShowUses() {
 
 // What the player does with it
 
+void EventTeamConflictMenuPartyMemberSelect::ChooseStyle(const PartyMemberSelectCellData& style) {
+    _selectStyleId = style.sortStyleId;
+    _scrollView->MoveTo(_selectStyleId);
+    ShowUses();
+}
+
 Task<> EventTeamConflictMenuPartyMemberSelect::Say(const char* key) const {
     ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(Text(key), key));
     co_return;
@@ -117,10 +132,10 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Change(std::vector<int> members) 
 // Nobody fights twice, in whatever form: whoever stood at the place goes to where he was.
 Task<> EventTeamConflictMenuPartyMemberSelect::ChangeMember() {
     const PartyMemberSelectCellData* chosen = Find(_selectStyleId);
-    if (!chosen) return Say("NOT_ORGANIZED");
+    if (!chosen) co_return co_await Say("NOT_ORGANIZED");
     std::vector<int> members = Members();
     int& here = members.at(size_t(Place()));
-    if (here == _selectStyleId) return Say("ALREADY_ORGANIZED");
+    if (here == _selectStyleId) co_return co_await Say("ALREADY_ORGANIZED");
     for (int& member : members) {
         const PartyMemberSelectCellData* other = Find(member);
         if (!other || other->characterId != chosen->characterId || chosen->characterId == 0) continue;
@@ -128,7 +143,9 @@ Task<> EventTeamConflictMenuPartyMemberSelect::ChangeMember() {
         break;
     }
     here = _selectStyleId;
-    return Change(std::move(members));
+    co_await Change(std::move(members));
+    // On to the next place.
+    if (!is_refused_) FramePlace();
 }
 
 Task<> EventTeamConflictMenuPartyMemberSelect::RemoveMember() {

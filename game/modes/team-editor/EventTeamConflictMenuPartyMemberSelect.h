@@ -31,6 +31,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnVisited() override;
     void SetupController(ControllerData& data) override;
     void GoBack() override;
 
@@ -43,7 +44,9 @@ private:
     void ShowStyles();
     // Which of the buttons there is a use for. They can be pressed all the same, and then tell why not.
     void ShowUses();
+    void FramePlace();
 
+    void ChooseStyle(const PartyMemberSelectCellData& style);
     Task<> ChangeMember();
     Task<> RemoveMember();
     Task<> RemoveAllButOne();

@@ -1,10 +1,16 @@
 #include "game/modes/team-editor/FormationRow.h"
 
+#include "engine/ui/Canvas.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/MenuPage.h"
+#include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/platform/SkillTexts.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/EventBonusBadge.h"
 #include "game/ui/StyleIcon.h"
 
@@ -38,11 +44,50 @@ void FormationRow::OnCreate() {
             icon->_iconButton->AddClickEvent({this, [this, icon] { Press(*icon); }});
 }
 
-void FormationRow::Press(const FormationIcon& icon) {
+void FormationRow::Choose(const FormationIcon& icon) {
     const auto place = std::ranges::find(_formationIcons, &icon, &Ref<FormationIcon>::Get);
     SelectIcon(int(place - _formationIcons.begin()));
     chosen(selected_);
 }
+
+void FormationRow::Press(const FormationIcon& icon) {
+    Choose(icon);
+    if (cursor_ && cursor_->Framed()) GoOn();
+}
+
+// Gamepad and keys
+
+void FormationRow::Drive(ControllerData& data, const MenuPage& page, std::function<Ref<Control>()> next) {
+    cursor_ = &page.object().GetOrAdd<PageCursor>();
+    next_ = std::move(next);
+    const Ref<CustomButton> way_back = page._backButton->GetButton();
+    data.SetUICommonAction(ControllerData::UICommonType::Cancel,
+                           {this, [this, way_back] { GoBack(way_back); }}, &way_back->object());
+}
+
+void FormationRow::GoOn() {
+    const Ref<Control> next = next_();
+    if (next && next->IsActive()) cursor_->MoveTo(next);
+}
+
+void FormationRow::GoBack(const Ref<CustomButton>& way_back) {
+    const SceneObject* framed = cursor_->Framed();
+    const bool is_elsewhere = framed && !framed->Get<FormationIcon>() && framed != &way_back->object();
+    if (!is_elsewhere || !SelectedButton()) return way_back->ClickEventController();
+    SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Back);
+    cursor_->MoveTo(SelectedButton());
+}
+
+void FormationRow::OnFrame() {
+    const SceneObject* framed = cursor_ ? cursor_->Framed() : nullptr;
+    const auto icon = framed ? framed->Get<FormationIcon>() : nullptr;
+    if (icon && icon->_iconButton != SelectedButton()) Choose(*icon);
+    // Whoever goes into a list by an arrow begins at the same place.
+    const bool was_here = std::exchange(is_here_, bool(icon));
+    if (was_here && framed && !icon && framed->GetInParents<ScrollView>()) GoOn();
+}
+
+// What they show
 
 void FormationRow::PlaceIcons(int formation) {
     _formationIcons.clear();
@@ -78,23 +123,35 @@ void FormationRow::SetFormation(const TeamData& team) {
     ShowRows();
 }
 
+void FormationRow::HideEmptyPlaces(FunctionRef<bool(int place)> is_taken) {
+    const auto show = [](SceneObject& part, bool shown) { part.GetOrAdd<CanvasGroup>().alpha = shown; };
+    show(*_frontRow, false);
+    show(*_backRow, false);
+    for (int i = 0; i < int(_formationIcons.size()); ++i) {
+        const Ref<FormationIcon>& icon = _formationIcons[size_t(i)];
+        show(icon->object(), is_taken(i));
+        const bool is_in_front = std::ranges::count(_frontFormationIcons, icon) > 0;
+        if (is_taken(i)) show(is_in_front ? *_frontRow : *_backRow, true);
+    }
+}
+
 void FormationRow::SetFormationByFinalMenu(const TeamData& team) {
     SetFormation(team);
-    for (size_t i = 0; i < _formationIcons.size(); ++i)
-        if (i >= team.members.size() || !TeamData::IsMember(team.members[i].style_id))
-            _formationIcons[i]->object().SetActive(false);
-    ShowRows();
+    HideEmptyPlaces([&](int place) {
+        return size_t(place) < team.members.size() &&
+               TeamData::IsMember(team.members[size_t(place)].style_id);
+    });
 }
 
 void FormationRow::SetFormationByFinalMenuOpponent(const OpponentTeamData& team) {
     PlaceIcons(team.formationId);
     for (size_t i = 0; i < _formationIcons.size(); ++i) {
         const auto member = team.members.find(int(i));
-        const bool is_there = member != team.members.end();
-        _formationIcons[i]->object().SetActive(is_there);
-        if (is_there) _formationIcons[i]->SetData(&member->second, team.eventId);
+        // No event is on their side.
+        _formationIcons[i]->SetData(member == team.members.end() ? nullptr : &member->second, 0);
     }
     ShowRows();
+    HideEmptyPlaces([&](int place) { return team.members.contains(place); });
 }
 
 void FormationRow::SelectIcon(int place) {

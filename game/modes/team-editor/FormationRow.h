@@ -5,7 +5,10 @@
 
 namespace solvane {
 
+class ControllerData;
 class EventBonusBadge;
+class MenuPage;
+class PageCursor;
 class StyleIcon;
 
 // A place in a formation, with whoever stands there.
@@ -33,7 +36,7 @@ public:
     Callback<int> chosen;
 
     void SetFormation(const TeamData& team);
-    // Before a battle there are only places where somebody stands.
+    // Before a battle only those show who stand there, each at his place.
     void SetFormationByFinalMenu(const TeamData& team);
     void SetFormationByFinalMenuOpponent(const OpponentTeamData& team);
     // -1 for no place.
@@ -42,20 +45,33 @@ public:
     Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 
+    // Gamepad and keys choose a place by moving there. Who presses it goes on with what that gives him, if
+    // there is anything, and the way back leads from there to the places before it leaves the page.
+    void Drive(ControllerData& data, const MenuPage& page, std::function<Ref<Control>()> next);
+
     // By its places.
     static std::vector<bool> IsInFront(int formation);
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
 
 private:
     void PlaceIcons(int formation);
     void ShowRows();
+    void HideEmptyPlaces(FunctionRef<bool(int place)> is_taken);
+    void Choose(const FormationIcon& icon);
     void Press(const FormationIcon& icon);
+    void GoOn();
+    void GoBack(const Ref<CustomButton>& way_back);
 
     // By their places; a formation may have more than there is room for.
     std::vector<Ref<FormationIcon>> _formationIcons;
     int selected_ = -1;
+    Ref<PageCursor> cursor_;
+    std::function<Ref<Control>()> next_;
+    // The frame is on a place.
+    bool is_here_ = false;
 };
 
 // The same with the power of all together.

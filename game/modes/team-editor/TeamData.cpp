@@ -70,8 +70,7 @@ OpponentTeamData::OpponentTeamData(const ClientAPI::IoOpponentInfo& opponent)
 }
 
 OpponentTeamData::OpponentTeamData(const ClientAPI::PartyFormationInsData& team)
-    : formationId(team.formationId),
-      eventId(GameDataAccessor::instance()->system->union_struggle_data.eventId) {
+    : formationId(team.formationId) {
     for (const auto& member : team.detailList)
         if (TeamData::IsMember(member.styleInfo.styleId))
             members[member.partyIndex] =

@@ -32,8 +32,6 @@ struct OpponentTeamData {
 
     int formationId = 0;
     std::map<int, StyleParameter> members;
-    // As above.
-    int eventId = 0;
 };
 
 // What an event gives to a style now, if anything.

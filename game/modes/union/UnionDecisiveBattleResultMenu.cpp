@@ -5,6 +5,8 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/platform/Names.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/TipsType.h"
 
 #include <ranges>
 
@@ -58,6 +60,7 @@ void UnionDecisiveBattleResultCell::ShowTeam(const Team& team, const UnionDecisi
 Task<> UnionDecisiveBattleResultMenu::Show(int eventId, ClientAPI::ResponseUnionStruggleGetInfo info) {
     co_await Prepare(KeyGuideType::UnionDecisiveBattlePastResult, {"UnionStruggleThemeSystem"},
                      "UNION_DECISIVE_BATTLE");
+    _tipsButton->Initialize(TipsType::UnionConflictMenu);
     const auto master = MasterDataAccessor::instance();
     const auto present = master->GetUnionStruggleThemaPeriodMasterData(info.themaGroupId);
     const int64_t now = present ? ReadEpoch(present->openDate) : info.timestamp;

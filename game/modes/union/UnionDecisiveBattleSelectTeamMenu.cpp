@@ -6,6 +6,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/modes/union/UnionDecisiveBattleMenu.h"
 #include "game/modes/union/UnionThemes.h"
 #include "game/platform/Names.h"
@@ -78,13 +79,14 @@ void UnionDecisiveBattleSelectTeamMenu::ClickTeamCell(size_t place) {
 }
 
 void UnionDecisiveBattleSelectTeamMenu::ClickCancelButton() {
-    if (IsBusy()) return;
-    chosen_ = {};
+    if (IsBusy() || !chosen_) return;
+    const size_t place = *std::exchange(chosen_, std::nullopt);
     for (const auto& cell : _teamDatas)
         cell->SetCursor(false, false);
     _SelectedObjects->SetActive(false);
     _joinTeamText->object().SetActive(true);
     SetController();
+    object().Need<PageCursor>().MoveTo(_teamDatas[place]->_themeButton);
 }
 
 void UnionDecisiveBattleSelectTeamMenu::GoBack() {

@@ -82,6 +82,7 @@ void UnionStaminaResultPopup::Initialize(int before) {
         "UnionStruggleThemeSystem", "STAMINA_RECOVER_RESULT_BODY", {after - before});
     window._button1Parameter._key = "CLOSE";
     window._button2Parameter._enable = false;
+    window._key_guide_type = KeyGuideType::DailyBattleTryCount;
     Initialize(window);
     _stamina.Show(before, before - after);
     _remainingStaminaText->text = std::to_string(event.staminaRecoverCount);

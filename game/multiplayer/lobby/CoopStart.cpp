@@ -2,6 +2,7 @@
 
 #include "engine/async/Async.h"
 #include "engine/core/Ranges.h"
+#include "engine/files/Json.h"
 #include "engine/files/Settings.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -27,13 +28,17 @@ static bool IsGone(const Ref<MultiRoom>& room) { return NetworkUtility::IsNotAli
 
 Task<std::string> CreateCoopKey(int quest_id,
                                 std::vector<NetworkPlayerObject::NetworkCharacterParameter> members) {
+    CoopPartyData party;
+    CoopMemberData* const places[] = {&party.hostUser, &party.tgt1User, &party.tgt2User};
     std::vector<std::string> users;
     for (const auto& member : members)
         users.push_back(member.user_id);
     if (GameDataAccessor::instance()->temp->debug_parameter.open_multiplay_dummy)
-        std::ranges::copy(LoadSettings<CoopTestSettings>("multiplay").testUsers, std::back_inserter(users));
-    CoopPartyData party;
-    CoopMemberData* const places[] = {&party.hostUser, &party.tgt1User, &party.tgt2User};
+        for (const std::string& user : LoadSettings<CoopTestSettings>("multiplay").testUsers) {
+            if (users.size() >= std::size(places)) break;
+            log::Warning("デバッグユーザーの追加:{}", user);
+            users.push_back(user);
+        }
     for (size_t i = 0; i < std::min(std::size(places), users.size()); ++i)
         places[i]->userId = users[i];
     const auto registered = co_await Fetch<MultiCoopCreateCoopKeyApi>(quest_id, party);
@@ -78,6 +83,10 @@ Task<CoopStart> StartCoopBattle(int quest_id, int player_max) {
     std::vector<MultiCoopNetworkCharacterData> members = {party->hostCharacter, party->tgt1Character,
                                                           party->tgt2Character};
     std::erase_if(members, [](const auto& member) { return member.userId.empty(); });
+    for (const auto& member : members) {
+        log::Warning("ユーザー名[{}]", member.userName);
+        log::Info("{}", ToJson(member));
+    }
     const std::string& own = GameDataAccessor::instance()->system->user.user_id;
     if (IsGone(room) || !Contains(members, own, &MultiCoopNetworkCharacterData::userId))
         co_return CoopStart::Dissolved;

@@ -35,9 +35,18 @@ using ResultType = MultiManager::ResultType;
 
 Task<Ref<MultiCoopSubSceneBase>> MultiCoopSubSceneBase::Stay() {
     next_ = Before();
+    // He may still read them as his room ends.
+    UIManager::instance()->CloseTipsWindow();
     _tipsButton->Initialize(TipsType::MultiPlay);
-    scene->ShowStamina(shows_stamina);
-    if (co_await Load()) co_await Visit();
+    scene->ShowStamina(Stamina::None);
+    // Whatever opened now would have the screen come up behind it.
+    auto hold = CustomButton::HoldInput(this);
+    const bool is_loaded = co_await Load();
+    hold = nullptr;
+    if (is_loaded) {
+        scene->ShowStamina(shows_stamina);
+        co_await Visit();
+    }
     Clear();
     co_return next_;
 }

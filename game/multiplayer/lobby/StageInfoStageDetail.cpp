@@ -25,14 +25,24 @@ void StageInfoStageDetail::SetDetail(int in_stage_id, bool in_clear) {
     ShowBosses(in_stage_id);
 }
 
+// The players see that there is one, also when nothing is known of him.
+static MasterRow<EnemyDataMasterData> FindBoss(int enemy_id) {
+    if (const auto known = MasterDataAccessor::instance()->GetEnemyData(enemy_id)) return known;
+    log::Error("the boss {} has no row", enemy_id);
+    EnemyDataMasterData unknown;
+    unknown.icon_addressable_name = "StyleIcon_100131004";
+    return MasterRow(unknown);
+}
+
 void StageInfoStageDetail::ShowBosses(int stage_id) {
     const auto master = MasterDataAccessor::instance();
-    std::vector<int> bosses;
+    MasterRows<EnemyDataMasterData> bosses;
     for (auto wave : master->GetMultiCoopEnemyLotteryMasterData(stage_id))
         for (auto enemy : master->GetMultiCoopEnemyGroupMasterData(wave->enemyGroupId))
-            if (enemy->isBoss == 1) bosses.push_back(enemy->enemyId);
+            if (enemy->isBoss == 1 && bosses.size() < boss_icons.size())
+                bosses.push_back(FindBoss(enemy->enemyId));
     for (size_t i = 0; i < boss_icons.size(); ++i)
-        boss_icons[i]->SetData(i < bosses.size() ? master->GetEnemyData(bosses[i]) : nullptr, true);
+        boss_icons[i]->SetData(i < bosses.size() ? bosses[i] : nullptr, true);
 }
 
 }

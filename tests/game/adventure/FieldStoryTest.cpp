@@ -11,6 +11,7 @@
 #include "game/field/events/GachaTutorialEvent.h"
 #include "game/field/events/QuestEvent.h"
 #include "game/field/events/TalkEvent.h"
+#include "game/ui/ItemIcon.h"
 #include "game/ui/ItemSendWindow.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/Pad.h"
@@ -200,7 +201,7 @@ TEST_CASE("a birthday is celebrated with presents, and the player goes home") {
     game.Skip();
     REQUIRE(game.PlayUntil([] { return Game::Find<ItemSendWindow>(); }));
     auto& presents = game.Opened<ItemSendWindow>();
-    CHECK(presents._content->Children().size() == 2);
+    CHECK(presents.object().GetAllInChildren<ItemIcon>().size() == 2);
     game.fingers.Click(*presents._window_button);
     REQUIRE(game.PlayUntil([&] { return !event; }));
     CHECK(game.sent == MainStateEvent::Menu);

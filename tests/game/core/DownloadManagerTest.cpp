@@ -2,7 +2,10 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Json.h"
+#include "game/core/UIManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/ui/LoadingUI.h"
+#include "game/ui/SystemUI.h"
 #include "tests/support/Game.h"
 #include "tests/support/SilentPath.h"
 
@@ -124,6 +127,24 @@ TEST_CASE("what is downloaded beside the rest of the game leaves that its bytes,
     CHECK(is_there);
     // What has come that way isn't fetched once more.
     CHECK(game.server.api.CountAsked(two) == 2);
+}
+
+TEST_CASE("the gauge in the corner goes with the download that it shows, also while a story's voices come") {
+    PublishedGame game;
+    const auto ui = UIManager::instance()->SystemUI();
+    game.Missing("Rest");
+    game.server.api.Make({.path = game.Path("two"), .delay = 2});
+    bool is_there = false;
+    game.downloads->DownloadResource("Rest", [&] { is_there = true; });
+    ui->DisplayDownLoadUI(true);
+    game.downloads->DownloadBulkResource({"Second"});
+    REQUIRE(game.Until([&] {
+        if (!is_there) CHECK(ui->_backDownloadUICtrl->downloadCanvas->IsActive());
+        return is_there;
+    }));
+    game.Frames(2);
+    CHECK(game.downloads->isDownloading());
+    CHECK_FALSE(ui->_backDownloadUICtrl->downloadCanvas->IsActive());
 }
 
 TEST_CASE("as long as the disk doesn't answer, a size check ends with an error, and nothing is forgotten") {

@@ -12,6 +12,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/MasterContent.h"
@@ -284,4 +285,22 @@ TEST_CASE("who leaves the title through the menu has a player all the same") {
     // Home receives him like everybody.
     CHECK(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("who comes from the title straight into a field can walk there") {
+    TitlePlayer game;
+    game.WaitForTitle();
+    const auto page =
+        std::static_pointer_cast<Group>(DebugMenu::instance()->menu_->root().FindItem("フリーモードへ"));
+    std::static_pointer_cast<debug_menu::Func>(page->items().at(0))->OnDecide();
+    WaitForField(game);
+    // What he can do there is explained first.
+    const auto* guide = Game::Find<TutorialMaskOrganizer>();
+    REQUIRE(game.Until([&] { return guide->Mask(); }));
+    game.fingers.Click({100, 100});
+    REQUIRE(game.Until([&] { return !guide->Mask(); }));
+    const glm::vec3 before = PlayersPlace();
+    Input::Set("<Keyboard>/w", 1);
+    game.Frames(60);
+    CHECK(glm::distance(before, PlayersPlace()) > 1);
 }

@@ -19,6 +19,7 @@
 #include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 using Piece = WorldSpaceUI::ObjectDataRef;
@@ -254,6 +255,29 @@ TEST_CASE("places of quests are marked while the player is near and nobody fight
     CHECK(game.CountPieces() == 0);
 }
 
+TEST_CASE("a way that leads to a quest has its mark on its sign, and alone where that isn't shown") {
+    Markers game;
+    SceneObject& way = game.Place(3, {0, 0, 0}, {3});
+    game.Mark({{3, sub, 1, 0}});
+    auto& sign = game.Run(game.Icon("MapChangeIcon", way))->created_object->Need<SuggestIcon>();
+    game.PlayFor(0.5);
+    const auto is_marked = [&](float distance) {
+        game.marks.UpdateFieldNavigation({distance, 0, 0});
+        game.Play();
+        return !FindAll<QuestMarkerIcon>().empty();
+    };
+    CHECK_FALSE(is_marked(5));
+    CHECK(sign.mainQuestMarker->IsActive());
+    sign.Close();
+    game.PlayFor(0.5);
+    CHECK(is_marked(15));
+    CHECK_FALSE(is_marked(30));
+    sign.Open();
+    game.PlayFor(0.5);
+    CHECK_FALSE(is_marked(5));
+    CHECK(sign.mainQuestMarker->IsActive());
+}
+
 TEST_CASE("quests that go on elsewhere are known, and those without marks are not") {
     using enum QuestTypes;
     const std::tuple<CurrentQuestParameter, QuestTypes> cases[] = {
@@ -468,6 +492,17 @@ TEST_CASE("the panel shows the quests in progress, and its buttons can be taken 
     game.fingers.Click(*game.story.sub_story.button);
     game.Frames(20);
     CHECK_FALSE(game.story.popup->window->IsActive());
+}
+
+TEST_CASE("keys reach the panel, too") {
+    Traveller game;
+    game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
+    PressKey(game, "<Keyboard>/u");
+    game.Frames(3);
+    PressKey(game, "<Keyboard>/leftArrow");
+    CHECK(game.story.sub_story.button->_cursorParent->ActiveSelf());
+    PressKey(game, "<Keyboard>/enter");
+    CHECK(game.Until([&] { return game.story.popup->window->IsActive(); }));
 }
 
 TEST_CASE("within a field the panel moves the player only where that saves him a walk") {

@@ -112,12 +112,23 @@ TEST_CASE("people say one line after the other, and can be talked to again") {
 }
 
 TEST_CASE("a talk ends when somebody breaks it off") {
-    const auto skip = [](TalkStreet& game) {
-        game.fingers.Click(*game.panel()->skip_button);
+    const auto answer_skip = [](TalkStreet& game) {
         game.Play(30);
         const auto& question = game.Opened<CommonWindow>();
         CHECK(question._bodyLabel->text != "");
         game.fingers.Click(*question.GetButton2());
+    };
+    const auto skip = [&](TalkStreet& game) {
+        game.fingers.Click(*game.panel()->skip_button);
+        answer_skip(game);
+    };
+    const auto skip_by_gamepad = [&](TalkStreet& game) {
+        Input::ConnectGamepad(true);
+        game.Play(2);
+        Input::Set("<Gamepad>/buttonEast", 1);
+        game.Play(2);
+        Input::Set("<Gamepad>/buttonEast", 0);
+        answer_skip(game);
     };
     const auto they_go = [](TalkStreet& game) { game.objects.DeleteObject(ObjectGroup::Neutral); };
     const auto the_place_goes = [](TalkStreet& game) {
@@ -126,7 +137,7 @@ TEST_CASE("a talk ends when somebody breaks it off") {
     };
     for (Who who : {Who::Acquaintance, Who::Resident, Who::Chatters})
         for (const auto& breaks_off :
-             std::vector<std::function<void(TalkStreet&)>>{skip, they_go, the_place_goes}) {
+             std::vector<std::function<void(TalkStreet&)>>{skip, skip_by_gamepad, they_go, the_place_goes}) {
             CAPTURE(int(who));
             TalkStreet game(who);
             LoggedErrors errors;

@@ -16,6 +16,7 @@
 #include "game/core/UIManager.h"
 #include "game/field/events/TimeLineQuestEvent.h"
 #include "game/field/main/CameraController.h"
+#include "game/input/PageCursor.h"
 #include "game/ui/DemoControls.h"
 #include "game/ui/SoundOptionPopup.h"
 #include "tests/support/FieldGame.h"
@@ -237,12 +238,16 @@ TEST_CASE("a scene in the field is held and skipped with the keys of stories") {
         CHECK(sequence.IsPaused() == is_held);
     }
     // The picture alone, and back.
-    game.fingers.Click(*Game::Find<DemoPaused>()->_fullscreen);
-    game.Play(10);
-    CHECK_FALSE(Game::Find<DemoPaused>());
-    game.Press("<Keyboard>/x");
-    game.Play(10);
-    REQUIRE(Game::Find<DemoPaused>());
+    for (const char* back : {"<Keyboard>/enter", "<Keyboard>/x"}) {
+        game.fingers.Click(*Game::Find<DemoPaused>()->_fullscreen);
+        game.Play(10);
+        CHECK_FALSE(Game::Find<DemoPaused>());
+        game.Press(back);
+        game.Play(10);
+        const auto* menu = Game::Find<DemoPaused>();
+        REQUIRE(menu);
+        CHECK(menu->object().Need<PageCursor>().Framed() == &menu->_fullscreen->object());
+    }
     game.Press("<Keyboard>/z");
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     game.PlayUntil([&] { return !sequence.IsPaused(); });

@@ -15,9 +15,16 @@ using namespace solvane;
 
 static const Exhibit itemSend("item-send", [](Gallery& gallery) {
     UseMasterContent({"ItemMaster"});
-    auto& window = gallery.AddWindow<ItemSendWindow>("Home/ItemSendPopup");
-    window.SetData({{5, 2, 100}, {13, 13000001, 1}});
-    window.Open();
+    for (const int count : {2, 12}) {
+        auto& window = gallery.AddWindow<ItemSendWindow>("Home/ItemSendPopup");
+        std::vector<ClientAPI::ItemDataAPI> presents(size_t(count), {5, 2, 100});
+        presents.back() = {13, 13000001, 1};
+        window.SetData(presents);
+        window.Open();
+        gallery.game.Frames(60);
+        gallery.Take(std::to_string(count));
+        SceneObject::Remove(&window.object());
+    }
 });
 
 static const Exhibit birthdayPage("birthday-page", [](Gallery& gallery) {

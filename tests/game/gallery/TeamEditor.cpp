@@ -57,6 +57,15 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
     gallery.game.fingers.Click(*page._currentEquipList->_cells.at(0)->_button);
     gallery.game.Frames(60);
     gallery.Take("slot");
+    if (gallery.visit) return;
+    // He wears one of these, too.
+    gallery.game.fingers.Click(*page._equipListView->_cancelButton);
+    gallery.game.Frames(60);
+    team->ChangeEquips(0, {1, 0, 0, 0, 0, 5, 0}).Forget();
+    gallery.game.Frames(60);
+    gallery.game.fingers.Click(*page._currentEquipList->_cells.at(5)->_button);
+    gallery.game.Frames(60);
+    gallery.Take("memory");
 });
 
 // Its members have no memories.

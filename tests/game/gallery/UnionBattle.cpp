@@ -20,6 +20,7 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/CountChangeButtons.h"
 #include "game/ui/TipsWindow.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
@@ -142,6 +143,20 @@ static const Exhibit unionBattle("union-battle", [](Gallery& gallery) {
     REQUIRE(gallery.game.Until([&] { return final_page._vs->IsActive(); }));
     gallery.game.Frames(60);
     gallery.Take("versus");
+});
+
+static const Exhibit unionStamina("union-stamina", [](Gallery& gallery) {
+    auto& player = UnionPlayer(gallery);
+    Join(player, 2, 4);
+    player.unionSeason.stamina = 3;
+    Press(gallery, *OpenUnion(gallery)._staminaAndGem->_staminaButton);
+    const auto& question = gallery.game.Opened<StaminaPurchasePopup>();
+    Press(gallery, *question._countChangeButtons->_addButton);
+    gallery.Take("question");
+    Press(gallery, *question._button2);
+    gallery.game.Opened<UnionStaminaResultPopup>();
+    gallery.game.Frames(30);
+    gallery.Take("result");
 });
 
 static const Exhibit unionNews("union-news", [](Gallery& gallery) {

@@ -283,6 +283,10 @@ TEST_CASE("a part of a page goes round, and what stands beside it stays within r
                              {Rows, "D", "right", "C"},
                              {Rows, "A", "up", "Above"}})
         goes(step);
+    // Whoever turns back at once is where he was.
+    goes({Columns, "E", "right", "D"});
+    game.Press("<Keyboard>/leftArrow");
+    CHECK(cursor->Framed()->name == "E");
     // With one row there is nothing to go round to.
     for (const char* name : {"C", "D", "E"})
         find(name)->object().SetActive(false);

@@ -40,8 +40,12 @@ TEST_CASE("at home, a menu of the side menu leads back through the news of the d
         game.Frames(60);
         game.fingers.Click(*Game::Find<MenuSceneBase>()->_backButton->_button);
     };
-    // The tables know nothing of the bonus.
-    game.fingers.Click(*menu._stateButtons.at(HomeSubMenu::Profile));
+    // Somebody presses back in the same moment. The tables know nothing of the bonus.
+    const glm::vec2 profile = Fingers::MiddleOf(menu._stateButtons.at(HomeSubMenu::Profile)->object());
+    game.fingers.Press(profile);
+    Input::Set("<Keyboard>/escape", 1);
+    game.fingers.Move(profile, false);
+    Input::Set("<Keyboard>/escape", 0);
     leave();
     REQUIRE(game.Until([&] { return days() == 1 && menu._topDisplay->interactable; }));
     CHECK(std::exchange(PlayerData().last_login_time, 0) > 0);

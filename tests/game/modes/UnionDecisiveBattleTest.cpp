@@ -15,6 +15,7 @@
 #include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
 #include "game/modes/team-conflict/EventTeamConflictStaminaAndGem.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
+#include "game/modes/team-editor/FormationRow.h"
 #include "game/modes/team-editor/TeamEditor.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
 #include "game/modes/union/UnionDecisiveBattleFinalMenu.h"
@@ -38,6 +39,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/EventBonusBadge.h"
+#include "game/ui/TipsButton.h"
 #include "game/ui/TipsWindow.h"
 #include "game/ui/Toast.h"
 #include "localserver/MasterFiles.h"
@@ -206,8 +208,11 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     while (const auto* tips = Game::Find<TipsWindow>())
         at.Click(tips->_close_button->IsActive() ? *tips->_close_button : *tips->_next_button);
     at.Click(*at.Menu()._selectTeamMenu->_teamDatas.at(0)->_themeButton);
-    at.Click(*at.Menu()._selectTeamMenu->_backButton->_button);
+    PressKey(game, "<Keyboard>/backspace");
+    game.Frames(10);
     CHECK(at.Menu()._selectTeamMenu->IsActive());
+    CHECK(at.Menu()._selectTeamMenu->object().Need<PageCursor>().Framed() ==
+          &at.Menu()._selectTeamMenu->_teamDatas.at(0)->_themeButton->object());
     at.Click(*at.Menu()._selectTeamMenu->_backButton->_button);
     REQUIRE(game.Until([] { return !Game::Find<UnionDecisiveBattleMenu>(); }));
 
@@ -327,6 +332,8 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     CHECK(contests[1].Winner()->themeId == melon);
     CHECK(contests[1].Winner()->isSelected);
     CHECK_FALSE(contests[2].Winner());
+    at.Click(*at.Menu()._resultMenu->_tipsButton->_button);
+    game.Opened<TipsWindow>();
     REQUIRE(at.Leave());
     at.ItIs(last.closes.AddSeconds(10));
     at.Open();
@@ -621,15 +628,16 @@ TEST_CASE("an opponent is met with one of three strengths, and never by an empty
             all += std::to_string(each._difficulty);
         return all;
     };
-    // The event favours one of them.
+    // The event would favour one of them, but it is on the player's side.
     game.page->_scroller->Change(
         [](auto& each) { each._info.partyInsData.detailList.at(0).styleInfo.styleId = 4001; });
     game.Click(*opponent._button);
     const auto& final_page = *game.page->_finalMenu;
     CHECK(final_page.IsActive());
     CHECK(PlayerData().union_struggle_data.strength == 3);
-    CHECK(std::ranges::any_of(final_page._enemyInfo->object().GetAllInChildren<EventBonusBadge>(),
-                              [](const auto& badge) { return badge->IsActive(); }));
+    CHECK(final_page._enemyInfo->object().GetAllInChildren<EventBonusBadge>().empty());
+    // Places where nobody stands are kept free.
+    CHECK(final_page._playerInfo->object().GetAllInChildren<FormationIcon>().size() == 5);
 
     // Whoever comes back finds them as before.
     game.Click(*final_page._backButton->_button);

@@ -183,6 +183,32 @@ TEST_CASE("the arrow of a lesson keeps off the buttons beside the one to press")
     }
 }
 
+TEST_CASE("what a lesson asks the player to press can't be scrolled away") {
+    Guides guides;
+    auto& list = ui::Scroll(guides.screen, "List");
+    std::vector<Ref<CustomButton>> buttons;
+    for (int i = 0; i < 40; ++i)
+        buttons.emplace_back(&ui::PushButton<CustomButton>(list.content->object(), "Row", ""));
+    guides.game.Frames(2);
+    const glm::vec2 middle = Fingers::MiddleOf(buttons[0]->object());
+    const auto swipe = [&] {
+        guides.game.fingers.Drag(middle, middle - glm::vec2(0, 300));
+        Input::SetPointer({0, middle, false, -3});
+        guides.game.Frames(1);
+        return list.Offset().y > 0;
+    };
+    const auto mask = guides.game.Run(guides.ui.CreateTutorialMask(&guides.screen));
+    const Task<> lesson = mask->Demand(buttons[0]);
+    guides.game.Frames(2);
+    CHECK_FALSE(swipe());
+    guides.game.fingers.Click(*buttons[0]);
+    guides.game.Frames(2);
+    CHECK(lesson.IsDone());
+    guides.ui.ReleaseTutorialMask(mask);
+    guides.game.Frames(2);
+    CHECK(swipe());
+}
+
 TEST_CASE("a long text scrolls step by step, to its end") {
     Guides guides;
     auto& popup =

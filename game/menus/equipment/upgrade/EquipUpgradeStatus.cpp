@@ -44,6 +44,7 @@ void EquipUpgradeStatus::UpdateStatus(const EquipParameter* piece, Type type) {
 
     const bool is_ability = type == Type::ExtraAbility,
                is_looked_at = type == Type::Select || type == Type::Detail;
+    info._equipReleaseNum->object().SetActive(!is_ability);
     info._equipExtraAbilityLevelIcon->object().SetActive(!is_ability);
     _expObject->SetActive(!is_ability && type != Type::Detail);
     _parametersTop->SetActive(!is_ability);

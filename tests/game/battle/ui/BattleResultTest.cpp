@@ -3,6 +3,7 @@
 #include "game/battle/ui/DropItemEvent.h"
 #include "game/battle/ui/MainBattleResultEvent.h"
 #include "game/battle/ui/PlayerRankUp.h"
+#include "game/battle/ui/QuestResultPopup.h"
 #include "game/data/master/ItemRows.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
 #include "game/platform/ItemHoldings.h"
@@ -77,6 +78,43 @@ TEST_CASE("a result is revealed, or skipped, and then leads through a new rank t
         CHECK(game.Temp().quest_id == 1003);
         CHECK(game.hud.IsPlayerMove);
     }
+}
+
+TEST_CASE("rewards that the player swipes away while they come don't hold the result up, nor stay hidden") {
+    FieldGame game;
+    UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
+    ClientAPI::IoItemResult rewards;
+    for (int id = 1; id <= 30; ++id)
+        rewards.addItemList.push_back(
+            {.itemInsId = id, .itemType = money, .itemId = 12000001, .itemNum = id});
+    const auto swipe = [&](const ResultScrollViewBase& shown, glm::vec2 way, const Ref<CustomButton>& skip) {
+        RecyclingList& list = *shown._scroller;
+        REQUIRE(game.PlayUntil([&] { return skip->IsActive() && list.NumberOfCells() > 0; }));
+        const auto is_over = [&] {
+            way = -way;
+            game.fingers.Drag(Fingers::MiddleOf(list.object()), Fingers::MiddleOf(list.object()) + way);
+            return !skip->IsActive();
+        };
+        REQUIRE(game.PlayUntil(is_over));
+        game.Play(60);
+        for (int row = 0; row < list.NumberOfCells(); ++row) {
+            list.KeepInView(row);
+            for (const auto& icon : list.GetCellViewAt(row)->object().GetAllInChildren<QuestRewardIcon>())
+                CHECK(icon->_canvasGroup->alpha == 1);
+        }
+    };
+    QuestResultPopup::Show({{}, rewards}).Forget();
+    REQUIRE(game.PlayUntil([] { return Game::Find<QuestResultPopup>(); }));
+    auto& daily = *Game::Find<QuestResultPopup>();
+    swipe(*daily._scrollView, {0, 250}, daily._skipButton);
+    SceneObject::Remove(&daily.object());
+
+    auto& story = AuthoredTemplate::Find("Main/Result/BattleResultPopup")
+                      ->Instantiate(*game.hud.resultParent)
+                      .Need<BattleResultPopup>();
+    story.Initialize({.questId = 1003, .questReward = rewards});
+    story.Open();
+    swipe(*story._scrollView, {450, 0}, story._skipButton);
 }
 
 TEST_CASE("whoever still strikes as a co-op fight ends can read all that it has brought") {

@@ -46,16 +46,18 @@ TEST_CASE("hits in a row bring the buffs of the highest round number") {
     CHECK(shown.chain_boost->buff_text->text == "×115%");
     CHECK(shown.chain_boost->canvas_group->alpha == 0);
     CHECK(shown.chain_num->num_list.at(2)->object().ActiveSelf() == false);
-    // Whoever lies there as a number is reached has its buff when he stands again.
+    // Whoever falls has the present buff when he stands again, whether it was reached before or meanwhile.
     BattleParameter& own = *game.hud.GetPlayerController()->GetBattleParameter();
     const int hp = own.current_hp();
-    own.SetCurrentHp(0);
-    chain->SetChainCount(30);
-    game.Play(5);
-    CHECK(effects(StatusEffect::ChainBuff) == "");
-    own.SetCurrentHp(hp);
-    game.Play(5);
-    CHECK(effects(StatusEffect::ChainBuff) == "2:0.20 ");
+    for (int fall = 0; fall < 2; ++fall) {
+        own.SetCurrentHp(0);
+        chain->SetChainCount(30);
+        game.Play(5);
+        CHECK(effects(StatusEffect::ChainBuff) == "");
+        own.SetCurrentHp(hp);
+        game.Play(5);
+        CHECK(effects(StatusEffect::ChainBuff) == "2:0.20 ");
+    }
     game.events.DestroyEvent(chain);
     game.Play(2);
     CHECK(!game.hud.SafeAreaObject->GetInChildren<Battle::ChainUI>(true));

@@ -13,6 +13,7 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/events/HudMenus.h"
 #include "game/field/events/MenuEvent.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/daily/DailyQuestBuyPopup.h"
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
@@ -30,6 +31,8 @@
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CountChangeButtons.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TipsWindow.h"
 #include "game/world/ObjectManager.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
@@ -247,10 +250,15 @@ TEST_CASE("an answer that was lost is asked for again, and counts once") {
 
 TEST_CASE("the back key leads back from everywhere, and never reaches the screen below") {
     DailyMenu menu;
+    std::erase(menu.account.info.tutorialFlagList, int(TipsType::DailyQuestMenu));
     menu.Open();
     REQUIRE(menu.Until([] { return Game::Find<DailyQuestMenuScene>(); }));
     menu.backs_below = 0;
     menu.PressBack();
+    // Out of what he reads on his first visit.
+    menu.Opened<TipsWindow>();
+    menu.PressBack();
+    REQUIRE(menu.Until([] { return !Game::Find<TipsWindow>(); }));
     DailyGroups(menu);
     Press(menu, *Game::Find<DailyQuestListCellViewInfo>()->_button);
     Press(menu, *Details(menu)._skipCountButtons->_addButton);
@@ -485,7 +493,9 @@ TEST_CASE("more groups than a page holds stand on several, which go round") {
     const auto& list = DailyGroups(menu);
     const glm::vec2 first_tile = Fingers::MiddleOf(Game::Find<DailyQuestListCellViewInfo>()->object());
     const auto left = list._leftButton, right = list._rightButton;
-    for (const auto& [arrows, group] : {std::pair(std::vector{right}, 7), {{left}, 7}, {{right, right}, 1}}) {
+    // Whoever comes back from a group is on its page.
+    for (const auto& [arrows, group] :
+         {std::pair(std::vector{right}, 7), {{}, 7}, {{left}, 1}, {{left}, 7}, {{right, right}, 7}}) {
         for (const auto& arrow : arrows) {
             Press(menu, *arrow);
             menu.Frames(60);
@@ -494,5 +504,6 @@ TEST_CASE("more groups than a page holds stand on several, which go round") {
         CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestGroupId == group);
         menu.PressBack();
         DailyGroups(menu);
+        CHECK(Fingers::MiddleOf(*list.object().GetInParents<PageCursor>()->Framed()) == first_tile);
     }
 }

@@ -413,7 +413,11 @@ TEST_CASE("a style that is exchanged as often as allowed stays in the list, and 
         return news && !news->_button2->IsActive() && !news->IsOpening();
     };
     REQUIRE(at.game.Until(tells));
-    at.game.fingers.Click(*Game::Find<GachaExchangeCompletedPopup>()->_button1);
+    CHECK_FALSE(Game::Find<GachaExchangeCompletedPopup>()->_exchange_unlimited_label->IsActive());
+    // By gamepad, either button does.
+    Input::ConnectGamepad(true);
+    at.game.Frames(2);
+    PressKey(at.game, "<Gamepad>/buttonEast");
     REQUIRE(at.game.Until([&] { return !menu._exchange->IsBusy(); }));
     CHECK(cell(4001)->_exchange_limit_text->text == "あと0回交換できます");
     CHECK_FALSE(cell(4001)->_button->interactable);

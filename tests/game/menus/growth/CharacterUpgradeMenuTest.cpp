@@ -17,6 +17,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/StyleIcon.h"
+#include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/BreakOff.h"
@@ -263,14 +264,22 @@ TEST_CASE("nobody else can be chosen while the player chooses a level") {
     CharacterUpgradeMenuScene& menu = room.Open();
     REQUIRE(menu._scrollerView->Items().size() > 1);
     const std::string name = menu._characterNameLabel->text;
+    const auto looks_usable = [&] {
+        return menu._statusTabBar->IsActive() && menu._tipsButton->_button->interactable &&
+               menu._scrollerView->CellAt(1)->_button->interactable;
+    };
+    CHECK(looks_usable());
     room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
     REQUIRE(menu.IsBusy());
+    CHECK_FALSE(looks_usable());
     room.Press(menu._scrollerView->CellAt(1)->_button);
     Input::Set("<Keyboard>/downArrow", 1);
     room.Frames(2);
     Input::Set("<Keyboard>/downArrow", 0);
     CHECK(menu._characterNameLabel->text == name);
     CHECK(menu._scrollerView->CursorIndex() == 0);
+    PressKey(room, "<Keyboard>/escape");
+    CHECK(room.Until([&] { return !menu.IsBusy() && looks_usable(); }));
 }
 
 TEST_CASE("whoever raises the level with a key goes on raising it") {

@@ -2,6 +2,7 @@
 #include "engine/device/Vendors.h"
 #include "engine/ui/Build.h"
 #include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/SaveDataManager.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
@@ -17,7 +18,9 @@
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/LoadingUI.h"
 #include "game/ui/SafeAreaAdjuster.h"
+#include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
 #include "game/ui/TutorialMask.h"
@@ -144,6 +147,30 @@ TEST_CASE("who comes back from a team battle prepares the next one, and the pane
     at.game.Frames(10);
     at.game.fingers.Click(*menu._back_button->GetButton());
     CHECK(at.game.Until([&] { return !menu.IsActive(); }));
+}
+
+TEST_CASE("whoever comes back from a menu finds those at home ready, and the panel as well") {
+    PlacedHome at;
+    PrepareDailyQuests(at.game);
+    PlayerData().tutorial = {int(TipsType::TutorialDailyQuestOpen), int(TipsType::TutorialDailyQuestEnd),
+                             int(TipsType::DailyQuestMenu)};
+    SaveDataManager::instance()->Load();
+    auto& menu = at.OpenContent();
+    bool is_ready = false;
+    menu._updateModel = [&is_ready]() -> Task<> {
+        co_await Delay(1);
+        is_ready = true;
+    };
+    at.game.fingers.Click(EntryOf(menu, Content::DailyQuest));
+    DailyGroups(at.game);
+    at.game.fingers.Click(*Game::Find<DailyQuestMenuScene>()->_backButton->GetButton());
+    REQUIRE(at.game.Until([&] { return !Game::Find<DailyQuestMenuScene>() && at.screen.Enabled(); }));
+    const auto ui = UIManager::instance();
+    REQUIRE(at.game.Until(
+        [&] { return ui->GetFadeState() == Fade::State::Idle && !ui->SystemUI()->_loadUICtrl->IsShown(); }));
+    CHECK(is_ready);
+    at.game.Frames(2);
+    CHECK(EntryOf(menu, Content::DailyQuest).IsUsable());
 }
 
 TEST_CASE("a lesson leads to the daily quests, and who comes back from one is there at once") {

@@ -20,6 +20,7 @@
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/ServerDays.h"
+#include "game/quest/QuestUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/CommonWindow.h"
@@ -146,6 +147,20 @@ TEST_CASE("an event that is gone doesn't hold up who comes back from it") {
     CHECK(at.IsFree(home));
 }
 
+TEST_CASE("developers who look at a quest find it in the field that home leads to") {
+    HomeComing at;
+    localserver::BeginQuest(at.player, 1002, QuestTypes::Main);
+    at.player.info.tutorialFlagList.push_back(int(TipsType::TutorialFreeModeEnd));
+    Refresh(at.game);
+    at.HasBeenHere();
+    GameDataAccessor::instance()->game->debug_quest_check_flag = true;
+    const HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    at.game.fingers.Click(*home._storyContinuationButton);
+    CHECK(at.game.Until([] { return GameDataAccessor::instance()->game->quest_id == 1002; }));
+    CHECK(QuestUtility::GetCurrentMainQuest() == 1002);
+}
+
 TEST_CASE("the co-op lobby leads back to the choice of events") {
     HomeComing at;
     at.HasBeenHere();
@@ -252,8 +267,22 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
         lead_to(*dynamic_cast<BannerListCellView&>(*banners._scroller->GetCellViewAt(banner)).GetButton()));
     at.game.Frames(60 * 8);
     CHECK(banners.GetIndex() == banner);
+    // Its keys turn the carousel that one is on, and elsewhere the first.
+    BannerList& eventBanners = *home._banners->_eventBannerList;
+    const auto turns = [&](const char* key, const BannerList& list) {
+        const int before = list.GetIndex();
+        PressKey(at.game, key);
+        at.game.Frames(30);
+        return list.GetIndex() != before;
+    };
+    CHECK(turns("<Keyboard>/r", banners));
+    const auto* event = eventBanners._scroller->GetCellViewAt(eventBanners.GetIndex());
+    REQUIRE(lead_to(*dynamic_cast<const BannerListCellView&>(*event).GetButton()));
+    CHECK(turns("<Keyboard>/r", eventBanners));
+    CHECK(turns("<Keyboard>/j", eventBanners));
 
     REQUIRE(lead_to(*home._missionButton));
+    CHECK(turns("<Keyboard>/j", banners));
     // Also while the banners below it turn.
     REQUIRE(at.game.Until([&] { return home._banners->_eventBannerList->_carouselScroller->IsTurning(); }));
     PressKey(at.game, "<Keyboard>/rightArrow");

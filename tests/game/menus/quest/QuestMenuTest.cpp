@@ -354,3 +354,27 @@ TEST_CASE("nothing that is pressed as the lesson begins ends up below it") {
             CHECK_FALSE(Game::Find<TipsWindow>());
         }
 }
+
+TEST_CASE("whoever scrolls on has still chosen what he had framed") {
+    Reader game(1002);
+    std::string rows = "mainStoryQuestId,mainStoryGroupId,mainEpisodeId\n";
+    for (int quest = 1001; quest <= 1012; ++quest) {
+        rows += fmt::format("{},1,1\n", quest);
+        localserver::SetQuestStatus(game.player, quest, QuestTypes::Main, QuestStatusType::Clear);
+    }
+    SetMasterRows("MainStoryQuestMaster", rows);
+    Refresh(game);
+    game.OpenMenu();
+    for (const Page page : {Page::SelectChapter, Page::SelectQuest}) {
+        game.AwaitPage(page);
+        game.Press("<Keyboard>/enter");
+    }
+    game.AwaitPage(Page::SelectScene);
+    const CustomScrollView& scenes = *Reader::Menu().freeSceneScrollView;
+    scenes.scroller->SetScrollPosition(scenes.scroller->ScrollSize());
+    game.Frames(2);
+    REQUIRE_FALSE(scenes.GetCellView(0));
+    game.Press("<Keyboard>/enter");
+    CHECK(game.Until([] { return Game::Find<MainQuestSelectWindow>(); }));
+    CHECK(scenes.GetCellView(0));
+}

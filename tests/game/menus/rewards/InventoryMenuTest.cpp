@@ -74,6 +74,7 @@ TEST_CASE("what the player sells is paid once, and gone once") {
     game.fingers.Click(*menu._sale_button);
     auto& sale = game.Opened<InventoryItemSalePopup>();
     CHECK_FALSE(sale._button2->interactable);
+    CHECK(sale._money.before->text == std::to_string(money));
     int sold = 0;
     const auto sell = [&](int count) {
         sale._count_buttons->SetValue(count);

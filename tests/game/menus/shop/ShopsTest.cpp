@@ -252,6 +252,25 @@ TEST_CASE("the store asks what the shop shows") {
     }
 }
 
+TEST_CASE("whether the player may buy is asked in the store's money, once he can pay there") {
+    setenv("GAME_STORE_CURRENCY", "USD", 1);
+    Customers game;
+    std::string asked;
+    using namespace ClientAPI;
+    game.server.api.On<RequestBillingCheck, ResponceBillingCheck>(
+        "/billing/check", [&](const auto& request, auto&, auto&) { asked += request.currensyCode; });
+    auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
+    for (const bool is_open : {false, true}) {
+        Steering::Set("store.start", is_open ? Outcome::Succeed : Outcome::Fail);
+        game.fingers.Click(*menu._list->CellAt(1)->_button);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.Settle(menu);
+        CHECK(asked == (is_open ? "USD" : ""));
+        CHECK(game.player.purchases.billing.size() == size_t(is_open));
+    }
+    unsetenv("GAME_STORE_CURRENCY");
+}
+
 TEST_CASE("what was paid for comes also when it has left the shop") {
     HomeComing at;
     UseMasterContent({"PlatformBillingMaster"});
@@ -321,11 +340,16 @@ TEST_CASE("whoever comes home gets what he has paid for, and is asked about a ne
         CHECK(at.IsFree(home));
         CHECK(at.player.purchases.timeSales.contains(21));
         // Of one that is over by then he hears once.
-        PlayerData().user.time_sale_list_ = {2};
-        at.game.server.api.Make({.path = "/billing/startTimeSale", .code = "1002"});
+        PlayerData().user.time_sale_list_ = {2, 1};
+        using namespace ClientAPI;
+        at.game.server.api.On<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(
+            "/billing/startTimeSale", [](const auto& request, auto& reply, auto&) {
+                if (request.timeSaleId == 2) throw localserver::Refusal{"1002", ""};
+                reply.timeSaleIdList = {2};
+            });
         at.game.fingers.Click(*home._diaShopButton);
         at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
         REQUIRE(at.game.Until([] { return Game::Find<GemShopMenuScene>(); }));
-        CHECK(PlayerData().user.time_sale_list_.empty());
+        CHECK(at.game.Until([] { return PlayerData().user.time_sale_list_.empty(); }));
     }
 }

@@ -414,6 +414,14 @@ TEST_CASE("abilities are tried out until the player decides, and those before a 
     CHECK(game.Here() == game.There());
 }
 
+TEST_CASE("a formation is decided also when it stays") {
+    Editing game(TeamMode::Conflict);
+    const auto& page = game.Open<FormationPage>("TeamEditor/Formation");
+    game.Press(page._okButton);
+    CHECK(game.Until([&] { return !page.IsActive(); }));
+    CHECK(game.server.api.CountAsked("/teamStruggle/changeFormation") == 1);
+}
+
 TEST_CASE("the front of a formation is what stands beyond its line") {
     const Game game;
     UseMasterContent({"FormationMaster"});
@@ -464,6 +472,95 @@ TEST_CASE("the menus of both modes lead to the editor, and show the team as the 
     Press(game, menu._topMenu->_teamStruggleButton);
     const auto& prepare = *menu._prepareMenu;
     edit(game, prepare._selectMemberButton, *prepare._selectMenu, *prepare._partyTotalPower);
+}
+
+TEST_CASE("a gamepad goes from a member to what he gets, and comes back to him before it leaves") {
+    const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
+        CAPTURE(key);
+        for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
+            Editing game(mode);
+            Page& page = (game.*open)(key);
+            const FormationRow& places = *page._formation->_formations;
+            const auto is_on_member = [&] {
+                return page.object().template Need<PageCursor>().Framed() ==
+                       &places.SelectedButton()->object();
+            };
+            Pad pad(game);
+            pad.Press("dpad/right");
+            CHECK(is_on_member());
+            const int member = places.SelectMemberIndex();
+            CHECK(member != 0);
+            pad.Press("buttonSouth");
+            CHECK_FALSE(is_on_member());
+            pad.Press("buttonEast");
+            CHECK(is_on_member());
+            CHECK(places.SelectMemberIndex() == member);
+            CHECK(page.IsActive());
+            pad.Press("buttonSouth");
+            PressKey(game, "<Keyboard>/escape");
+            CHECK(game.Until([&] { return !page.IsActive(); }));
+        }
+    };
+    visit(&Editing::Open<MemberPage>, "TeamEditor/MemberSelect");
+    visit(&Editing::Open<AbilityPage>, "TeamEditor/Abilities");
+    visit(&Editing::Open<EquipPage>, "TeamEditor/Equipment");
+}
+
+TEST_CASE("by gamepad a member's abilities begin at their top, however one comes there") {
+    Editing game(TeamMode::Conflict);
+    game.team->ChangeMembers({1001, 0, 2001, 3001, 4001}).Forget();
+    REQUIRE(game.Until([&] { return game.Members() == "1001 0 2001 3001 4001"; }));
+    const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
+    Pad pad(game);
+    const auto framed = [&] { return page.object().Need<PageCursor>().Framed(); };
+    const SceneObject* first = &page._scrollView->object().GetInChildren<CustomButton>()->object();
+    const auto is_in_list = [&] { return framed()->GetInParents<ScrollView>(); };
+    pad.Press("dpad/down");
+    REQUIRE_FALSE(is_in_list());
+    for (int i = 0; i < 4 && !is_in_list(); ++i)
+        pad.Press("dpad/right");
+    CHECK(framed() == first);
+    pad.Press("dpad/down");
+    CHECK(framed() != first);
+    pad.Press("buttonEast");
+    pad.Press("buttonSouth");
+    CHECK(framed() == first);
+}
+
+TEST_CASE("a gamepad places one style after the other") {
+    Editing game(TeamMode::Union);
+    const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+    Pad pad(game);
+    game.Frames(2);
+    for (const int place : {2, 4}) {
+        pad.Use(page._formation->_formations->_backFormationIcons.at(size_t(place - 2))->object());
+        const int member = page._formation->_formations->SelectMemberIndex();
+        CHECK(game.team->Get().members.at(size_t(member)).style_id == 0);
+        pad.Press("buttonSouth");
+        REQUIRE(game.Until([&] { return !page.IsBusy(); }));
+        game.Frames(2);
+        CHECK(game.team->Get().members.at(size_t(member)).style_id != 0);
+        CHECK(page.object().Need<PageCursor>().Framed() ==
+              &page._formation->_formations->SelectedButton()->object());
+    }
+}
+
+TEST_CASE("pieces say who wears them, and another member's is taken without a question") {
+    for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
+        Editing game(mode);
+        const auto worn = [&] { return game.team->Get().members.at(0).equip_instance_ids.at(0); };
+        REQUIRE(worn() == 1);
+        auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
+        game.Press(page._currentEquipList->_cells.at(0)->_button);
+        const auto& list = *page._equipListView;
+        REQUIRE(game.Until([&] { return Editing::IsReady(list); }));
+        for (int i = 0; i < int(list._list->Items().size()); ++i)
+            CHECK(dynamic_cast<EquipListCellView&>(*list._list->CellAt(i))._set->IsActive() ==
+                  (list._list->Items()[size_t(i)].instance_id == 1));
+        game.Choose(*list._list, &EquipListCellData::instance_id, 2);
+        game.Press(list._okButton);
+        CHECK(game.Until([&] { return worn() == 2; }));
+    }
 }
 
 TEST_CASE("a gamepad's button explains the abilities of a member's style") {

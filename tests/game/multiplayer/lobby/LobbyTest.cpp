@@ -9,6 +9,7 @@
 #include "game/multiplayer/lobby/MultiCoopStamina.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/lobby/RoomSearch.h"
+#include "game/multiplayer/lobby/StageInfoStageDetail.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
 #include "game/multiplayer/menus/QuestHistory.h"
@@ -16,6 +17,8 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/CounterWidgets.h"
 #include "tests/support/CoopLobby.h"
+#include "tests/support/LoggedErrors.h"
+#include "tests/support/MasterRows.h"
 
 using namespace solvane;
 
@@ -232,6 +235,17 @@ TEST_CASE("a developer takes two along who are always ready") {
     CHECK(party.tgt2User.userId.ends_with("2"));
 }
 
+TEST_CASE("a boss of whom nothing is known is shown all the same") {
+    constexpr const char* groups = "mcegId,enemyGroupId,enemyId,isBoss\n1,50006,99999,1\n";
+    CoopLobby lobby(1);
+    SetMasterRows("MultiCoopEnemyGroupMaster", groups);
+    const LoggedErrors errors;
+    const auto& icons = lobby.ChooseStage(0).stage_detail->boss_icons;
+    CHECK(lobby.Until([&] { return icons[0]->_thumbnail->IsActive(); }));
+    CHECK_FALSE(icons[1]->IsActive());
+    CHECK(errors.texts == std::vector<std::string>{"the boss 99999 has no row"});
+}
+
 TEST_CASE("players find a room by its number, on its channel, and by chance") {
     CoopLobby lobby(2);
     lobby.ChooseStage(0);
@@ -240,7 +254,9 @@ TEST_CASE("players find a room by its number, on its channel, and by chance") {
     const std::string number = MultiManager::instance()->GetSessionInfo()->name;
     lobby.ChooseStage(1);
     const auto found = [&] { return lobby.Shown<StageInfoMain>(1).scroll_view->Items().size(); };
-    CHECK(found() == 1);
+    REQUIRE(found() == 1);
+    const auto& room = *lobby.Shown<StageInfoMain>(1).scroll_view->CellAt(0);
+    CHECK(dynamic_cast<const MultiCoopRecruitmentTeamListItem&>(room).condition->text == "だれでも");
     std::string capitals = number;
     std::ranges::transform(capitals, capitals.begin(), [](char c) { return char(std::toupper(c)); });
     for (const auto& [text, rooms] : {std::pair(std::string("none"), 0), {capitals, 1}}) {

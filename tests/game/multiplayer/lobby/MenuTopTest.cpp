@@ -2,14 +2,19 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/input/PageCursor.h"
 #include "game/menus/gacha/GachaMenuScene.h"
+#include "game/menus/shop/GemShopMenuScene.h"
 #include "game/menus/shop/ShopMenuScene.h"
+#include "game/modes/marathon/EventMarathonTicketInfo.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
+#include "game/multiplayer/lobby/MultiCoopStamina.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/EventBannerListCtrl.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/TipsWindow.h"
 #include "tests/support/CoopLobby.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
@@ -64,6 +69,29 @@ TEST_CASE("an event that the server no longer lists leads home, with a word") {
     }));
 }
 
+TEST_CASE("nothing opens over stages and rooms that are still asked for") {
+    CoopLobby lobby(1);
+    auto& server = lobby.Server().api;
+    const auto& tips = *lobby.Shown<MenuTopMain>(0)._tipsButton->_button;
+    const auto& gems = *lobby.Scene(0).stamina_info->ticket_info->_diaButton;
+    const auto press_early = [&](const Behaviour& way, const char* asked) {
+        const size_t before = server.CountAsked(asked);
+        server.Make({.path = asked, .delay = 2});
+        lobby.Press(0, way);
+        REQUIRE(lobby.Until([&] { return server.CountAsked(asked) > before; }));
+        lobby.Press(0, tips);
+        lobby.Press(0, gems);
+        CHECK_FALSE(
+            lobby.Until([] { return Game::Find<TipsWindow>() || Game::Find<GemShopMenuScene>(); }, 1));
+    };
+    press_early(*lobby.Shown<MenuTopMain>(0).multi_play_button, "/coop/questList");
+    press_early(*lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button, "/coop/getPhotonAuthkey");
+    // Then they do.
+    lobby.Shown<StageInfoMain>(0);
+    lobby.Press(0, tips);
+    lobby.Opened<TipsWindow>(0);
+}
+
 TEST_CASE("banners that come late can be chosen by key, and leave the frame where the player has led it") {
     CoopLobby lobby(1, 602);
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
@@ -97,6 +125,25 @@ TEST_CASE("a picture of the event that couldn't be loaded is asked for again on 
     lobby.Press(0, *lobby.Shown<StageSelectMain>(0)._backButton->GetButton());
     lobby.Shown<MenuTopMain>(0);
     CHECK(lobby.Until([&] { return top.top_image->Enabled() && top.top_image->sprite; }));
+}
+
+TEST_CASE("by key the rooms and the buttons around them go round") {
+    CoopLobby lobby(1);
+    auto& page = lobby.ChooseStage(0);
+    page.scroll_view->Set({{.name = "a"}, {.name = "b"}, {.name = "c"}});
+    PressKey(lobby.At(0), "<Keyboard>/downArrow");
+    const PageCursor& cursor = page.object().Need<PageCursor>();
+    page.scroll_view->MoveCursor(0);
+    for (const auto& [key, place] : {std::pair("up", "Looks"),
+                                     {"up", "Ways"},
+                                     {"up", "c"},
+                                     {"down", "Ways"},
+                                     {"down", "Looks"},
+                                     {"down", "a"}}) {
+        PressKey(lobby.At(0), fmt::format("<Keyboard>/{}Arrow", key).c_str());
+        const bool is_room = bool(cursor.Framed()->GetInParents<ItemListBase>());
+        CHECK((is_room ? page.scroll_view->Current()->name : cursor.Framed()->Parent()->name) == place);
+    }
 }
 
 TEST_CASE("an event's stages begin at the first one, also on the way back from another's rooms") {

@@ -10,7 +10,10 @@
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/title/Title2Scene.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/SystemUI.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/TipsWindow.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/CoopLobby.h"
 #include "tests/support/LoggedErrors.h"
@@ -173,6 +176,19 @@ TEST_CASE("whose host says nothing more as the battle begins hears so once, and 
     lobby.Answer(1);
     lobby.Shown<StageInfoMain>(1);
     CHECK_FALSE(is_told());
+}
+
+TEST_CASE("whoever reads tips as his room ends goes on with the rooms, also by key") {
+    CoopLobby lobby(2);
+    GoTo(lobby, Step::Room);
+    lobby.Press(1, *lobby.Shown<CreateTeamMain>(1)._tipsButton->_button);
+    lobby.Opened<TipsWindow>(1);
+    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0)._backButton->GetButton());
+    lobby.Answer(1);
+    lobby.Shown<StageInfoMain>(1);
+    CHECK(lobby.Until([&] { return (lobby.At(1), !Game::Find<TipsWindow>()); }, 1));
+    PressKey(lobby.At(1), "<Keyboard>/escape");
+    lobby.Shown<StageSelectMain>(1);
 }
 
 TEST_CASE("no battle begins for whom the game server does not list") {
