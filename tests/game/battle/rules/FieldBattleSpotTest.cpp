@@ -128,6 +128,19 @@ TEST_CASE("a field battle that is won is shown, told to the server, and leaves t
     CHECK(game.Temp().use_generate_id_list.empty());
 }
 
+TEST_CASE("a field battle is seen from as far as it is large, and the field as before") {
+    Spot game;
+    const auto& ring = game.hud.camera_controller->free_look_camera->rigs.at(1);
+    const float before = ring.height;
+    game.Come();
+    const auto wide = game.battle.battle_data_assessor->GetCameraRigRadius(int(game.Enemies(game.id).size()));
+    REQUIRE(wide->middle.height > before + 1);
+    CHECK(game.PlayUntil([&] { return std::abs(ring.height - wide->middle.height) < 0.01f; }, 3));
+    game.Beat();
+    game.IsOver();
+    CHECK(game.PlayUntil([&] { return std::abs(ring.height - before) < 0.01f; }, 3));
+}
+
 TEST_CASE("a field battle that is lost or given up leads back into the field") {
     for (bool isLost : {true, false}) {
         Spot game;
