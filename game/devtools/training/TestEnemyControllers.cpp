@@ -15,7 +15,9 @@ void SkillTestEnemyController::Initialize() {
 void SkillTestEnemyController::DeadAnimEnd() {
     BattleParameter& parameter = *GetBattleParameter();
     parameter.SetCurrentHp(parameter.GetHp());
-    ++parameter.current_hp_gauge;
+    // With a single one he would only stand there without HP the next time.
+    if (multiple_gauge) ++parameter.current_hp_gauge;
+    SetHpGaugeVisible(true);
     InsertAnimCancel();
     state_machine->SetAnimParameterBool("DownLoop", false);
     SendEvent(ActionStateEventId::Idle);

@@ -193,6 +193,28 @@ TEST_CASE("a field battle is tried again from its beginning, as often as the pla
     game.IsOver();
 }
 
+TEST_CASE("developers decide a field battle, and see how its enemies are") {
+    for (const bool is_won : {true, false}) {
+        Spot game;
+        game.Come();
+        DebugParameter& debug = game.Temp().debug_parameter;
+        const auto figures = [&] { return game.hud.SafeAreaObject->Find("DebugEnemyStatus"); };
+        debug.is_enemy_status_visible = true;
+        game.Play(2);
+        CHECK(figures());
+        (is_won ? debug.battle_end : debug.player_dead) = true;
+        REQUIRE(game.PlayUntil([&] {
+            // Others take his place.
+            if (!is_won) debug.player_dead = game.battle.IsBattleState();
+            return game.data.result != BattleResult::None;
+        }));
+        CHECK(game.data.result == (is_won ? BattleResult::Clear : BattleResult::GameOver));
+        CHECK(game.PlayUntil([&] { return !figures(); }));
+        debug = {};
+        if (is_won) game.IsOver();
+    }
+}
+
 TEST_CASE("a field battle that can't be tried again is over") {
     Spot game;
     game.Come();
