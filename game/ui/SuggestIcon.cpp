@@ -1,6 +1,7 @@
 #include "game/ui/SuggestIcon.h"
 
 #include "engine/async/Async.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
@@ -8,7 +9,9 @@
 namespace solvane {
 
 void SuggestIcon::AddClickEvent(Callback<> action) {
-    if (button) button->AddClickEvent(std::move(action));
+    if (!button) return;
+    button->AddClickEvent(std::move(action));
+    object().GetOrAdd<CanvasGroup>().blocksPointers = true;
 }
 
 void SuggestIcon::Open() {
@@ -47,7 +50,8 @@ void DelayedSuggestIcon::Open() {
 
 void DelayedSuggestIcon::Close() {
     waiting_ = false;
-    SuggestIcon::Close();
+    // Faded out, it makes room for others.
+    if (animationPlayer) animationPlayer->Play("Out", {this, [this] { object().SetActive(false); }});
 }
 
 void CoolDownIcon::Open() {

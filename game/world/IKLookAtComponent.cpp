@@ -26,7 +26,7 @@ void IKLookAt::Init(Ref<SceneObject> in_owner, const Data& in_data, Ref<Animator
 
 void IKLookAt::Update(float in_delta_time) {
     const bool follows = IsTargetDistance() && InTargetForward();
-    if (follows && starts_at_target && weight == 0) current_target_pos = target->transform.Position();
+    if (follows && is_told && weight == 0) current_target_pos = target->transform.Position();
     const float step = in_delta_time * (follows ? data.look_at_speed : -data.look_at_revert_speed);
     weight = std::clamp(weight + step, 0.0f, 1.0f);
     if (follows)
@@ -37,7 +37,9 @@ void IKLookAt::Update(float in_delta_time) {
 bool IKLookAt::IsTargetDistance() const {
     if (!target || !owner || !look_at_bone_trans) return false;
     const glm::vec3 way = target->transform.Position() - owner->transform.Position();
-    return glm::dot(way, way) <= data.sqmagnitude;
+    // Whoever waits behind the scenes of a story, or stands on another of its layers, is further away.
+    constexpr float scene = 45;
+    return glm::dot(way, way) <= (is_told ? scene * scene : data.sqmagnitude);
 }
 
 bool IKLookAt::InTargetForward() const {

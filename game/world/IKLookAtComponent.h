@@ -21,8 +21,9 @@ public:
     };
 
     Ref<SceneObject> target;
-    // Or the head first turns to where it looked last.
-    bool starts_at_target = false;
+    // A story says so: the head turns straight to it, wherever in sight it is, and not first to where it
+    // looked last.
+    bool is_told = false;
     Data data;
 
     // Does nothing without an owner.
@@ -51,9 +52,9 @@ public:
     // With the owner's own animator.
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, HumanBone in_bone);
     // None to look ahead again.
-    void SetTarget(Ref<SceneObject> in_target, bool in_starts_there = false) {
+    void SetTarget(Ref<SceneObject> in_target, bool is_told = false) {
         ik_look_at.target = std::move(in_target);
-        ik_look_at.starts_at_target = in_starts_there;
+        ik_look_at.is_told = is_told;
     }
     void OnAnimatorIK(int layer) override;
 

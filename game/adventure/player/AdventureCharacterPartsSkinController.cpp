@@ -13,10 +13,14 @@ void AdventureCharacterPartsSkinController::GetBone() const {
     StraightenTwists(object());
     SceneObject* root = object().Find("jnt_root");
     if (!root) throw Error("{} has no bones", DebugName());
+    const BonesByName bones = BonesFrom(*root);
     for (const auto& part : {mdl_hair, mdl_face, mdl_top, mdl_bottom, mdl_accessories1, mdl_accessories2}) {
         if (!part) continue;
-        for (const auto& mesh : part->GetAllInChildren<SkinnedMeshRenderer>(true))
-            mesh->BindTo(*root);
+        for (const auto& mesh : part->GetAllInChildren<SkinnedMeshRenderer>(true)) {
+            // Joints that only the part has stay its own.
+            mesh->UseBones(bones);
+            mesh->rootBone = root;
+        }
     }
 }
 

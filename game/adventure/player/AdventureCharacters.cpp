@@ -139,8 +139,13 @@ void AdventureCharacters::Execute(std::shared_ptr<const ScriptCharaModelInfo> re
     if (!actor) return;
     const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
     std::erase_if(moves, [&](const CharacterMove& move) { return move.actor == actor; });
-    if (preset && record->executeTime > 0)
-        actor->LookAt(preset->Find(preset->LookAtGroup, record->lookAt.targetNo));
+    if (preset && record->executeTime > 0) {
+        const int number = record->lookAt.targetNo;
+        if (number >= int(preset->LookAtGroup.size()))
+            log::Error("ADVキャラで指定されたルックアットのターゲットNoが"
+                       "プリセットに設定されている数を超過しています");
+        actor->LookAt(preset->Find(preset->LookAtGroup, number));
+    }
     if (!record->animationlist.empty())
         actor->PlayMotions(record->animationlist);
     else if (record->delayTime > 0)

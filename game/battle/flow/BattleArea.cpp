@@ -1,11 +1,16 @@
 #include "game/battle/flow/BattleArea.h"
 
 #include "engine/physics/Physics.h"
+#include "game/field/main/PlayerView.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {
 
-static bool IsPlayersBody(const Collider& other) { return other.object().tag == GameDefine::PLAYER_TAG; }
+// Other players may fight beside him.
+static bool IsPlayersBody(const Collider& other) {
+    const auto player = PlayerCharacter();
+    return player ? player == &other.object() : other.object().tag == GameDefine::PLAYER_TAG;
+}
 
 void BattleArea::SetAreaRange(float in_range) {
     transform().SetLocalScale(glm::vec3(in_range));

@@ -42,6 +42,13 @@ void BattleContext::SetEnemyCountUI(DailyQuestBattleUI& in_quest_ui) {
 
 // The beginning
 
+// How to end it, by the button that he has for that.
+static std::string AutoBattleMessage() {
+    const auto texts = LocalizeManager::instance();
+    return SolvaneActionsAssessor::ShowsKeys() ? texts->GetControllerString("Battle", "AUTO_BATTLE")
+                                               : texts->GetLocalizedString("Battle", "AUTO_BATTLE");
+}
+
 void BattleContext::EndIfLeft() const {
     if (IsDestroyed()) throw Cancelled();
 }
@@ -161,9 +168,7 @@ void BattleContext::StartAnimEnd() {
     std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
                       std::back_inserter(start_message_dic));
     // Nobody has asked for it.
-    if (std::exchange(is_new_to_auto, false))
-        start_message_dic.push_back(
-            {0, {LocalizeManager::instance()->GetLocalizedString("Battle", "AUTO_BATTLE")}});
+    if (std::exchange(is_new_to_auto, false)) start_message_dic.push_back({0, {AutoBattleMessage()}});
     PlayOpeningMessage();
     start_anim_end();
 }

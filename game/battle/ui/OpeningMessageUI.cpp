@@ -1,6 +1,10 @@
 #include "game/battle/ui/OpeningMessageUI.h"
 
+#include "game/ui/KeyGuide.h"
+
 namespace solvane {
+
+void OpeningMessageUI::OnCreate() { KeyGuideController::ShowButtonsIn(*text_label); }
 
 Task<> OpeningMessageUI::Play(std::string in_text) {
     if (in_text.empty()) co_return;

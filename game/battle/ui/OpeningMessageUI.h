@@ -15,6 +15,9 @@ public:
 
     // Until it has left again. Nothing to say takes no time.
     Task<> Play(std::string in_text);
+
+protected:
+    void OnCreate() override;
 };
 
 }

@@ -1,5 +1,6 @@
 #include "game/field/free/FieldContentObject.h"
 
+#include "game/battle/flow/BattleManager.h"
 #include "game/core/MenuManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
@@ -64,7 +65,9 @@ Task<> FieldContentObject::Invite() {
 }
 
 void FieldContentObject::Reaction() {
-    if (!EventManager::instance()->CheckEvent()) MenuEvent::Create(content->event_name, content->menu);
+    // The balloon is still there while a fight begins.
+    if (!EventManager::instance()->CheckEvent() && !BattleManager::IsAnyBattle())
+        MenuEvent::Create(content->event_name, content->menu);
 }
 
 }

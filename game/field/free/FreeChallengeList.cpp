@@ -24,13 +24,16 @@ void FreeChallengeCell::SetData(const std::string& in_name, int64_t in_now_count
 }
 
 Task<> FreeChallengeCell::InAnimation() {
-    if (std::exchange(isOut, false)) co_await ui_animation_player->PlayToEnd("In");
+    if (!std::exchange(isOut, false)) co_return;
+    // News may have cut short how the last one left.
+    clear_animation_player->SetLastFrame("ClearOut");
+    co_await ui_animation_player->PlayToEnd("In");
 }
 
 Task<> FreeChallengeCell::OutAnimation() {
     isOut = true;
     co_await ui_animation_player->PlayToEnd("Out");
-    co_await clear_animation_player->PlayToEnd("ClearOut");
+    if (isOut) co_await clear_animation_player->PlayToEnd("ClearOut");
 }
 
 // Which one

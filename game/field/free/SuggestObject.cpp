@@ -32,11 +32,14 @@ void SuggestObject::ShowBadge() {
     for (const auto& icon : children_object_list) {
         if (icon->GetSuggestType() == SuggestType::QUEST_MARKER)
             marker = icon;
-        else if (icon->mainQuestMarker && icon->subQuestMarker)
+        else if (icon->mainQuestMarker && icon->subQuestMarker && icon->object().ActiveSelf())
             holder = icon;
     }
     if (holder) holder->mainQuestMarker->SetActive(bool(marker));
-    if (marker) marker->object().SetActive(!holder);
+    const bool is_badge = holder && marker;
+    // By itself it is seen as far as whoever made it likes.
+    if (marker && (is_badge || has_badge)) marker->object().SetActive(!is_badge);
+    has_badge = is_badge;
 }
 
 }

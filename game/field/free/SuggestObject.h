@@ -23,6 +23,7 @@ private:
 
     WorldSpaceUI::ObjectDataRef object_data;
     std::vector<Ref<SuggestIcon>> children_object_list;
+    bool has_badge = false;
 };
 
 }

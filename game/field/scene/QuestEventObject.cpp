@@ -77,8 +77,10 @@ static Task<bool> AcceptsSubQuest(int quest_id) {
         co_await AskFor("SUB_MISSION_CONFIRMATION", {name, task, QuestWords::Rewards(quest_id, 3)});
     if (!accepts) co_return false;
     // Only one is played at a time.
-    const bool has_other = Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Sub),
-                                    &CurrentQuestParameter::questType);
+    const auto is_other = [quest_id](const CurrentQuestParameter& quest) {
+        return quest.questType == int(QuestTypes::Sub) && quest.questId != quest_id;
+    };
+    const bool has_other = std::ranges::any_of(GameDataAccessor::instance()->system->current_quest, is_other);
     co_return !has_other || co_await AskFor("SUB_MISSION_ALREADY_CONFIRMATION");
 }
 

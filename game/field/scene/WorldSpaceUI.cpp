@@ -39,7 +39,7 @@ Task<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::Make(std::string key, glm::vec3 
     auto data = std::make_shared<ObjectData>();
     data->id = ++current_id;
     data->created_object = made;
-    // Whoever turns the camera may begin on it.
+    // Whoever turns the camera may begin on it, unless there is something to press.
     made->GetOrAdd<CanvasGroup>().blocksPointers = false;
     data->offset = offset;
     co_return data;
@@ -100,7 +100,6 @@ WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<Scene
     const ObjectDataRef made = co_await CreateFollwingUI(in_addressable_name, in_target, in_offset,
                                                          in_auto_delete_time, in_error_delete);
     if (!made || !made->created_object) co_return nullptr;
-    made->created_object->Need<CanvasGroup>().blocksPointers = true;
     SuggestIcon& icon = made->created_object->Need<SuggestIcon>();
     if (!in_text_table_name.empty() && !in_text_key.empty()) icon.SetText(in_text_table_name, in_text_key);
     const bool is_marker = icon.GetSuggestType() == SuggestIcon::SuggestType::QUEST_MARKER;

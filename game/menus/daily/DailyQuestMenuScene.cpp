@@ -80,13 +80,13 @@ Task<> DailyQuestMenuScene::Begin() {
     ShowGroups();
     _dailyQuestList->object().SetActive(!Group());
     SetCanvasEnabled(true);
-    UIManager::instance()->OpenTipsWindow(TipsType::DailyQuestMenu, true);
     Open();
 }
 
 // Whoever comes back from a quest is where he was.
 void DailyQuestMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
+    UIManager::instance()->OpenTipsWindow(TipsType::DailyQuestMenu, true);
     _updatedHour = ThisHour();
     if (Group()) Do([this] { return VisitGroup(_groupId); });
 }

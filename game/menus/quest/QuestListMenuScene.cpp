@@ -42,8 +42,12 @@ Task<> QuestListMenuScene::Begin() {
         {Text("QUEST_LIST_TAB_ACCEPT"), Text("QUEST_LIST_TAB_POSSIBLE"), Text("QUEST_LIST_TAB_IMPOSSIBLE")});
     _tab_bar->SetCallback({this, [this](int) { ShowTab(); }});
     _tab_bar->Select(int(ContractType::Now));
-    UIManager::instance()->OpenTipsWindow(TipsType::QuestListMenu, true);
     Open();
+}
+
+void QuestListMenuScene::OnOpened() {
+    MenuSceneBase::OnOpened();
+    UIManager::instance()->OpenTipsWindow(TipsType::QuestListMenu, true);
 }
 
 ContractType QuestListMenuScene::Tab() const { return ContractType(_tab_bar->GetIndex()); }

@@ -29,6 +29,7 @@ public:
 
 protected:
     Task<> Begin() override;
+    void OnOpened() override;
     void SetupController(ControllerData& data) override;
 
 private:

@@ -1,9 +1,11 @@
 #include "game/adventure/tracks/DemoClips.h"
 #include "engine/input/Input.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "game/adventure/player/DemoChangeLighting.h"
+#include "game/adventure/player/DemoCharacterPartsSkinController.h"
 #include "game/core/LocalizeManager.h"
 #include "tests/support/Game.h"
 
@@ -137,4 +139,22 @@ TEST_CASE("the field's own sun shines again after a scene, in whatever order its
         SceneObject::RemoveNow(lamps[first_goes_first ? 1 : 0]);
         CHECK(sun == own);
     }
+}
+
+TEST_CASE("what somebody wears follows his skeleton, but for joints that only it has") {
+    Engine engine;
+    SceneObject& body = Scene::Open("test").Add("body");
+    body.SetActive(false);
+    SceneObject &root = body.AddChild("jnt_root"), &head = root.AddChild("jnt_head");
+    SceneObject &hair = body.AddChild("hair"), &ribbon = hair.AddChild("jnt_ribbon");
+    auto& mesh = hair.AddChild("msh_hair").Add<SkinnedMeshRenderer>();
+    MeshData form;
+    form.bones = {{"jnt_head"}, {"jnt_ribbon"}};
+    mesh.SetMesh(std::make_shared<Mesh>(form));
+    mesh.bones = {&hair.AddChild("jnt_head"), &ribbon};
+    body.Add<DemoCharacterPartsSkinController>().mdl_hair = &hair;
+    body.SetActive(true);
+    CHECK(mesh.bones.at(0) == &head);
+    CHECK(mesh.bones.at(1) == &ribbon);
+    CHECK(mesh.rootBone == &root);
 }

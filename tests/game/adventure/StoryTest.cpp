@@ -265,12 +265,16 @@ TEST_CASE("who can't come to a story keeps nobody else from it") {
         R"({"bgImageInfos": [{"adventureBGImageMasterID": 1}],
             "characterModelInfos": [{"bindCharacter": 1, "modelID": 77},
                                     {"bindCharacter": 1, "modelID": 3, "renderLayerId": 9},
-                                    {"bindCharacter": 1, "modelID": 2}]})"));
+                                    {"bindCharacter": 1, "modelID": 2, "executeTime": 1,
+                                     "lookAt": {"targetNo": 99}}]})"));
     LoggedErrors errors;
     const Task<> ready = characters.Prepare(block);
     REQUIRE(game.PlayUntil([&] { return ready.IsDone(); }));
     CHECK(errors.texts.size() == 2);
     CHECK(characters.FindCharaModelDatas(ScriptCharaModelInfo::eBindType::PRESET, 2)->is2dRender);
+    // Nor can he look at somebody whom there isn't.
+    characters.Execute({block, &block->characterModelInfos.back()});
+    CHECK(errors.texts.size() == 3);
     game.Run(game.story->End());
 }
 

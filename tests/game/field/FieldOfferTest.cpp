@@ -1,4 +1,7 @@
 #include "game/field/scene/FieldOffer.h"
+#include "engine/render/Camera.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/scene/WorldSpaceUI.h"
 #include "game/ui/SuggestIcon.h"
 #include "tests/support/FieldGame.h"
 
@@ -45,6 +48,37 @@ TEST_CASE("an offer whose icon comes too late shows nothing") {
     game.Play(30);
     CHECK_FALSE(Game::Find<SuggestIcon>());
     CHECK(game.hud.buttons->attack_button_text->text == "");
+}
+
+TEST_CASE("a swipe that begins on a sign turns the camera, unless the sign can be pressed") {
+    FieldGame game;
+    SceneObject& way = Scene::FindOpen("Field")->Add("Way");
+    const Transform& eye = game.hud.camera_controller->main_camera->transform();
+    way.transform.SetPosition(eye.Position() + 5.0f * eye.Forward() + eye.Right());
+    const auto made =
+        game.hud.world_space_ui->CreateFollwingSuggestUI("UI/Suggest/MapChangeIcon", &way, {0, 0, 0});
+    REQUIRE(game.PlayUntil([&] { return made.IsDone(); }));
+    game.Play(30);
+    auto& sign = made.Result()->created_object->Need<SuggestIcon>();
+    const auto turns = [&] {
+        const glm::vec2 point = Fingers::MiddleOf(sign.button->object());
+        bool is_turned = false;
+        // Slower than a flick.
+        for (int frame = 0; frame < 60; ++frame) {
+            Input::SetPointer({0, point + glm::vec2(2 * frame, 0), true});
+            game.Play();
+            is_turned = is_turned || game.hud.camera_horizontal != 0;
+        }
+        Input::SetPointer({0, point, false});
+        game.Play(2);
+        return is_turned;
+    };
+    CHECK(turns());
+    sign.AddClickEvent({&sign, [] {}});
+    CHECK_FALSE(turns());
+    sign.Close();
+    game.Play(30);
+    CHECK(turns());
 }
 
 TEST_CASE("during a fight nothing else is offered, and the fist strikes") {

@@ -88,6 +88,30 @@ TEST_CASE("whoever was introduced to another way to play finds its entrance in t
     CHECK(game.Icons() == 0);
 }
 
+TEST_CASE("hands turn the camera on what only says something, and no balloon leads out of a fight") {
+    Visitor game;
+    PlayerData().tutorial.push_back(int(TipsType::TutorialArenaEnd));
+    const auto balloon = [] { return Game::Find<FieldMessage>()->object().Need<SuggestIcon>().button; };
+    const auto notice = game.Place(FieldObjectType::Message, 1);
+    game.Come();
+    const glm::vec2 words = Fingers::MiddleOf(balloon()->object());
+    for (const float way : {0, -60, -120})
+        game.fingers.Press(words + glm::vec2(0, way));
+    CHECK(game.hud.camera_vertical > 0.5f);
+    game.fingers.Move(words, false);
+    game.objects.DeleteObject(notice, ObjectGroup::Neutral);
+    game.Leave();
+
+    game.Place(FieldObjectType::ContentNPC, 1);
+    const int gang = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    game.AddEnemies(gang, {0, 0, -6});
+    game.Come();
+    REQUIRE(game.battle.TargetNotice(game.Enemies(gang).at(0)->GetOwner()));
+    game.Play();
+    game.fingers.Click(*balloon());
+    CHECK_FALSE(game.events.SearchEvent("to arena menu"));
+}
+
 TEST_CASE("what lies in the field is picked up once, and comes back later") {
     Visitor game;
     auto& contents = game.Temp().field_move_parameter;

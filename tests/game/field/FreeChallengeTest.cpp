@@ -1,4 +1,5 @@
 #include "engine/async/Scheduler.h"
+#include "engine/ui/Canvas.h"
 #include "game/field/free/FreeChallengeList.h"
 #include "game/net/api/SystemAPI.h"
 #include "tests/support/FieldGame.h"
@@ -57,7 +58,14 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     CHECK(shows("敵を10人倒す (0/10)"));
     CHECK(chosen == fights);
     advance(fights, 10, true);
+    // What is heard while it leaves doesn't put its stamp on the next one.
+    REQUIRE(game.PlayUntil([&] { return chosen == more_fights; }));
+    requests.apiSuccessAvtion.Raise({});
     CHECK(shows("敵をさらに30人倒す (0/30)"));
+    game.Play(60);
+    const auto is_seen = [](const Behaviour& part) { return part.object().Need<CanvasGroup>().alpha > 0; };
+    CHECK(is_seen(*list.challenge_cell));
+    CHECK_FALSE(is_seen(*list.challenge_cell->clear_animation_player));
     advance(more_fights, 30, true);
     // There is always something to do.
     CHECK(shows("「再戦」で相手を選び、腕をみがく"));

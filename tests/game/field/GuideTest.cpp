@@ -255,6 +255,29 @@ TEST_CASE("places of quests are marked while the player is near and nobody fight
     CHECK(game.CountPieces() == 0);
 }
 
+TEST_CASE("a way that leads to a quest has its mark on its sign, and alone where that isn't shown") {
+    Markers game;
+    SceneObject& way = game.Place(3, {0, 0, 0}, {3});
+    game.Mark({{3, sub, 1, 0}});
+    auto& sign = game.Run(game.Icon("MapChangeIcon", way))->created_object->Need<SuggestIcon>();
+    game.PlayFor(0.5);
+    const auto is_marked = [&](float distance) {
+        game.marks.UpdateFieldNavigation({distance, 0, 0});
+        game.Play();
+        return !FindAll<QuestMarkerIcon>().empty();
+    };
+    CHECK_FALSE(is_marked(5));
+    CHECK(sign.mainQuestMarker->IsActive());
+    sign.Close();
+    game.PlayFor(0.5);
+    CHECK(is_marked(15));
+    CHECK_FALSE(is_marked(30));
+    sign.Open();
+    game.PlayFor(0.5);
+    CHECK_FALSE(is_marked(5));
+    CHECK(sign.mainQuestMarker->IsActive());
+}
+
 TEST_CASE("quests that go on elsewhere are known, and those without marks are not") {
     using enum QuestTypes;
     const std::tuple<CurrentQuestParameter, QuestTypes> cases[] = {

@@ -117,6 +117,15 @@ TEST_CASE("a sub quest begins when the player accepts it, also in place of anoth
     CHECK(game.Begun() == 1);
 }
 
+TEST_CASE("who has accepted a sub quest, and was broken off then, isn't asked about another one") {
+    QuestField game({{subQuest, int(QuestTypes::Sub), 1, 0}});
+    game.Place<TriggerQuestEventObject>(subQuest, 1, &SetIcon);
+    game.PlayerAt(3);
+    game.Take();
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    CHECK(game.Until([&] { return game.Begun() == 1; }));
+}
+
 TEST_CASE("a place where a quest goes on waits until the player's fight is over, and for a new one to come") {
     for (const bool is_new : {false, true}) {
         CAPTURE(is_new);

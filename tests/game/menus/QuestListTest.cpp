@@ -9,6 +9,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/TipsWindow.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/QuestPlay.h"
 #include "tests/support/QuestWalk.h"
@@ -116,4 +117,14 @@ TEST_CASE("with keys one stands on a tab that has no quests, and goes on with th
     CHECK(framed() == &screen.menu->_tab_bar->GetTabCell(int(ContractType::Possible))->GetButton()->object());
     PressKey(screen, "<Keyboard>/r");
     CHECK(framed() == &screen.Cell(0).object());
+}
+
+TEST_CASE("the back key closes what explains the quest list before the list") {
+    QuestListScreen screen;
+    std::erase(PlayerData().tutorial, int(TipsType::QuestListMenu));
+    screen.Open();
+    screen.Opened<TipsWindow>();
+    PressKey(screen, "<Keyboard>/escape");
+    CHECK(screen.Until([] { return !Game::Find<TipsWindow>(); }));
+    CHECK(screen.is_open);
 }

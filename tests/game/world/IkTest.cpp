@@ -100,17 +100,22 @@ TEST_CASE("a head turns after what is near and in sight, and back again") {
 }
 
 TEST_CASE("in a story a head goes straight to where it shall look, each time") {
+    struct {
+        float side, away;
+        bool follows;
+    } cases[] = {{-1, 3, true}, {1, 3, true}, {-1, 25, true}, {1, 45, false}, {1, 3, true}};
     Body body;
     body.root.transform.SetPosition({-4, 0, 0});
     const auto actor = Make<AdventureActor>(AdventureActor::eBindType::PRESET, 0, body.root);
-    for (const float side : {-1.0f, 1.0f, -1.0f}) {
+    for (const auto& [side, away, follows] : cases) {
         CAPTURE(side);
-        actor->LookAt(&body.Target({-4 + 3 * side, 1, 3}));
+        CAPTURE(away);
+        actor->LookAt(&body.Target({-4 + away * side, 1, away}));
         for (int i = 0; i < 30; ++i) {
             body.engine.Step(1.0 / 30);
             CHECK(body.head.transform.Forward().x * side >= 0);
         }
-        CHECK(body.head.transform.Forward().x * side > 0.4f);
+        CHECK((body.head.transform.Forward().x * side > 0.4f) == follows);
         actor->LookAt(nullptr);
         body.engine.Step(1);
     }

@@ -52,7 +52,13 @@ TEST_CASE("the bound of a battle shows where the player could run into it") {
     fight.WalkAway(pawn, {1, 0, 0});
     CHECK(is_shown());
     CHECK(fight.area->area_effect->IsPlaying());
+    // Where others fight beside him doesn't matter.
+    PawnObject& other = *fight.AddMember(1002, {0, 0, -1}).GetOwner();
+    fight.Play();
+    CHECK(is_shown());
     fight.WalkAway(pawn, {-0.4f, 0, 0});
+    CHECK_FALSE(is_shown());
+    fight.WalkAway(other, {0, 0, -1});
     CHECK_FALSE(is_shown());
     fight.area->SetAreaRange(2 * area_radius);
     CHECK_FALSE(is_shown());

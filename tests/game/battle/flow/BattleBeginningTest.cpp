@@ -1,5 +1,6 @@
 #include "engine/audio/PlayingSounds.h"
 #include "engine/core/Ranges.h"
+#include "engine/input/Input.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/PartyBuffs.h"
@@ -38,6 +39,7 @@ std::optional<float> Effect(const BattleParameter& member, const std::string& gu
 TEST_CASE("the game fights the first battle after the tutorial, and says so before it begins") {
     GroupPlace game({501});
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
+    Input::ConnectGamepad(true);
     const bool& is_auto = game.Temp().is_auto_battle;
     const auto banner = [] { return Game::Find<OpeningMessageUI>(); };
     const Task<> start = game.starter.StartBattle([](BattleResult) {});
@@ -45,6 +47,9 @@ TEST_CASE("the game fights the first battle after the tutorial, and says so befo
     REQUIRE(banner());
     CHECK_FALSE(game.battle.IsBattleState());
     CHECK(is_auto);
+    // With the picture of the button that ends it.
+    CHECK(banner()->text_label->text.find("<sprite=Main/AutoBattle>") != std::string::npos);
+    CHECK(banner()->text_label->sprites("Main/AutoBattle"));
     CHECK(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
     CHECK_FALSE(banner());
 }

@@ -31,6 +31,8 @@
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CountChangeButtons.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TipsWindow.h"
 #include "game/world/ObjectManager.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
@@ -248,10 +250,15 @@ TEST_CASE("an answer that was lost is asked for again, and counts once") {
 
 TEST_CASE("the back key leads back from everywhere, and never reaches the screen below") {
     DailyMenu menu;
+    std::erase(menu.account.info.tutorialFlagList, int(TipsType::DailyQuestMenu));
     menu.Open();
     REQUIRE(menu.Until([] { return Game::Find<DailyQuestMenuScene>(); }));
     menu.backs_below = 0;
     menu.PressBack();
+    // Out of what he reads on his first visit.
+    menu.Opened<TipsWindow>();
+    menu.PressBack();
+    REQUIRE(menu.Until([] { return !Game::Find<TipsWindow>(); }));
     DailyGroups(menu);
     Press(menu, *Game::Find<DailyQuestListCellViewInfo>()->_button);
     Press(menu, *Details(menu)._skipCountButtons->_addButton);
