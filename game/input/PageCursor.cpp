@@ -176,10 +176,6 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
     framed_ = control;
     returns_ = false;
     aside_.reset();
-    if (framed_) {
-        const Box area = AreaOf(PlaceOf(*framed_));
-        lane_ = area.min + area.size / 4.0f;
-    }
     Show();
     const auto field = framed_.As<TextInput>();
     if (field && driven_ && !SolvaneActionsAssessor::GetIsControllerMode()) field->OnSubmit();
@@ -205,13 +201,9 @@ void PageCursor::Move(glm::vec2 way) {
     EndPause();
     // Whoever goes round passes through all of a list.
     if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
-    const int aside = way.x != 0 ? 1 : 0;
-    const float lane = lane_[aside];
     const Ref<Control> before = framed_;
     MoveTo(next);
     if (way.x != 0) aside_ = Step{before, next, way};
-    const Box area = AreaOf(PlaceOf(*next));
-    lane_[aside] = std::clamp(lane, area.min[aside], area.min[aside] + area.size[aside]);
 }
 
 Ref<Control> PageCursor::Back(glm::vec2 way) const {

@@ -88,8 +88,6 @@ private:
     Ref<CarouselScroller> carousel_;
     Ref<SceneObject> frame_;
     glm::vec2 middle_ = {0, 0};
-    // The column and row in which it moves, so that it comes back from something large to where it was.
-    glm::vec2 lane_ = {0, 0};
     // Whoever went aside, and turns back at once, is where he was.
     struct Step {
         Ref<Control> from, to;
