@@ -35,18 +35,31 @@ separate_arguments(BUILD_TYPE_FLAGS UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX
 get_target_property(LIBRARY_FOLDERS PkgConfig::LIBS INTERFACE_INCLUDE_DIRECTORIES)
 list(TRANSFORM LIBRARY_FOLDERS PREPEND "-isystem" OUTPUT_VARIABLE LIBRARY_INCLUDES)
 
+# Packages keep the old dates of their files, so nobody would see new versions of the system's headers, and the preludes
+# would be refused as older. All of them include this file, which changes whenever such a package does.
+if(EXISTS /var/lib/dpkg/status)
+    set(VERSIONS header-versions.h)
+    add_custom_command(OUTPUT ${VERSIONS}
+        COMMAND sh -c "dpkg-query --show '*-dev' clang-19 | md5sum | sed 's,^,// ,' >new-versions"
+        COMMAND ${CMAKE_COMMAND} -E copy_if_different new-versions ${VERSIONS}
+        DEPENDS /var/lib/dpkg/status
+        COMMENT "Looking for new system headers" VERBATIM)
+endif()
+
 # What follows the three are further flags.
 function(add_prelude name header below)
     set(${name}_CHAIN ${name}.pch ${${below}_CHAIN} PARENT_SCOPE)
     if(below)
         set(on_top_of -Xclang -include-pch -Xclang ${below}.pch)
+    elseif(VERSIONS)
+        set(on_top_of -include ${VERSIONS})
     endif()
     add_custom_command(OUTPUT ${name}.pch
         COMMAND env ${MEMORY} PWD=/proc/self/cwd ${CMAKE_CXX_COMPILER} ${BUILD_TYPE_FLAGS} ${FLAGS} -std=c++20
             ${ARGN} -D_REENTRANT -Isource ${LIBRARY_INCLUDES} ${on_top_of} -x c++-header
             -fpch-instantiate-templates -Xclang -fno-pch-timestamp
             -MD -MT ${name}.pch -MF ${name}.pch.d source/${header} -o ${name}.pch
-        DEPENDS ${CMAKE_SOURCE_DIR}/${header} ${${below}_CHAIN}
+        DEPENDS ${CMAKE_SOURCE_DIR}/${header} ${${below}_CHAIN} ${VERSIONS}
         DEPFILE ${name}.pch.d
         COMMENT "Precompiling ${header}" VERBATIM)
     add_custom_target(${name}-prelude DEPENDS ${name}.pch)
