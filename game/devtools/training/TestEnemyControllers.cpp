@@ -15,7 +15,8 @@ void SkillTestEnemyController::Initialize() {
 void SkillTestEnemyController::DeadAnimEnd() {
     BattleParameter& parameter = *GetBattleParameter();
     parameter.SetCurrentHp(parameter.GetHp());
-    ++parameter.current_hp_gauge;
+    // Only where there are several is one taken away.
+    if (multiple_gauge) ++parameter.current_hp_gauge;
     InsertAnimCancel();
     state_machine->SetAnimParameterBool("DownLoop", false);
     SendEvent(ActionStateEventId::Idle);

@@ -128,9 +128,13 @@ TEST_CASE("skills are tried on somebody who always gets up again") {
     AttackColliderParameter blow;
     blow.damage = 1000000;
     blow.attaker = GameDataAccessor::instance()->game->party.front();
-    dummy->battle_component->Damage(blow);
-    CHECK(parameter.current_hp() < full);
-    CHECK(game.Until([&] { return parameter.current_hp() == full; }));
+    for (int fall = 0; fall < 3; ++fall) {
+        CAPTURE(fall);
+        dummy->battle_component->Damage(blow);
+        CHECK(parameter.current_hp() < full);
+        CHECK(game.Until([&] { return parameter.current_hp() == full; }));
+        game.Frames(60);
+    }
 
     // He stands where he is, with his bar, and guards when he is told.
     const auto place = [&] { return dummy->GetOwner()->transform().Position(); };
