@@ -6,10 +6,17 @@
 
 namespace solvane {
 
+// Of the upright box in the world around a volume, however that is turned and scaled.
+static glm::vec3 SizeInWorld(const BoxCollider& volume) {
+    const glm::mat3 sides(volume.transform().Matrix());
+    return glm::abs(sides[0] * volume.size.x) + glm::abs(sides[1] * volume.size.y) +
+           glm::abs(sides[2] * volume.size.z);
+}
+
 void LDToolSetRootPoint::RotePointCreate() {
     PointDelete();
     const BoxCollider& volume = object().Need<BoxCollider>();
-    const glm::vec3 size = volume.size * transform().LocalScale(), center = volume.center;
+    const glm::vec3 size = SizeInWorld(volume), center = volume.center;
     std::vector<glm::vec3> points = {center};
     // Around the middle of the world, whatever fits.
     const auto first = [this](float length) { return length / 2 - std::fmod(length / 2, setInterval); };

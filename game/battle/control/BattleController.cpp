@@ -64,7 +64,7 @@ void BattleController::Reset() {
 Task<> BattleController::UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter) {
     in_battle_parameter->hp_check__callback = GetBattleParameter()->hp_check__callback;
     battle_component->SetBattleParameter(*this, in_battle_parameter);
-    co_await state_machine->AddPassiveSkill(*in_battle_parameter->ability_skills);
+    co_await state_machine->InitSkill();
 }
 
 Task<> BattleController::RefreshSkilllist(MasterRows<SkillSetMasterData> active_skill_list,

@@ -141,11 +141,15 @@ template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
         parameter.skills->clear();
         for (auto& skill : next->skill_list)
             parameter.skills->push_back(skill->skill_parameter());
+        // The taunt belongs to him, whatever the gauge.
+        if (auto* taunt = state_machine->goad_skill()) parameter.skills->push_back(taunt->skill_parameter());
         // The ability belongs to the gauge too, and stays when the next has none.
         Own<skill::PassiveSkill> ability = std::move(state_machine->ability);
         state_machine->SetActiveSkill(std::move(next->skill_list));
         state_machine->ability = std::move(ability);
         if (auto* special = state_machine->special_attack_skill()) special->skip_not_play_cut = true;
+        // A new guard is whole: it knows nothing of what the old one had still to recover.
+        parameter.current_guard_gauge = parameter.GetMaxGuardGaugeBuffContainValue();
     }
     if (!next->ability) return;
     *parameter.ability_skills = next->ability_skills;

@@ -28,7 +28,7 @@ public:
     explicit BattleContext(BattleSetup in_setup);
     ~BattleContext() override;
 
-    // Heard once: what the player's side dealt, and with which kinds of skill each style did so.
+    // Heard once: the damage that the player's side took, and the kinds of skill that each style used.
     CheckAchievement CheckAchievementEvent;
     // Whoever starts the battle may set these.
     std::vector<BattleSafetyData> battle_safety_data_list;

@@ -31,6 +31,41 @@ static std::vector<std::string> StatusLines(const BattleParameter& enemy) {
             fmt::format("気絶耐性:{}", enemy.GetResistRearBuffContainValue())};
 }
 
+namespace {
+
+// What developers do to a fight of either kind, and see of it.
+class DeveloperStep {
+public:
+    void Update(IEventBattleEnd& rules) {
+        DebugParameter& debug = GameDataAccessor::instance()->temp->debug_parameter;
+        if (std::exchange(debug.battle_end, false)) rules.DebugBattleEnd();
+        if (std::exchange(debug.player_dead, false)) rules.PlayerDead();
+        ShowEnemyStatus(debug);
+    }
+    void Leave() {
+        enemy_status.Hide();
+        enemy_outline->Detach();
+    }
+
+private:
+    // Of whom the developer has chosen.
+    void ShowEnemyStatus(const DebugParameter& debug) {
+        const auto& enemy = debug.player_target_controller;
+        const BattleParameter* parameter = enemy ? enemy->GetBattleParameter() : nullptr;
+        if (!debug.is_enemy_status_visible)
+            enemy_status.Hide();
+        else
+            enemy_status.Show(parameter ? StatusLines(*parameter) : std::vector<std::string>());
+        const bool is_shown = debug.is_enemy_status_visible && enemy;
+        enemy_outline->Attach(is_shown ? &enemy->GetOwner()->object() : nullptr, {});
+    }
+
+    DebugPanel enemy_status;
+    const Own<TargetOutlineComponent> enemy_outline = engine::Make<TargetOutlineComponent>();
+};
+
+}
+
 Task<bool> BattleStates::State::Succeeds(Task<> step) {
     bool has_failed = false;
     try {
@@ -95,10 +130,7 @@ class BattleStates::BattleState final : public State {
     }
 
     void Update() override {
-        DebugParameter& debug = GameDataAccessor::instance()->temp->debug_parameter;
-        if (std::exchange(debug.battle_end, false)) rules().DebugBattleEnd();
-        if (std::exchange(debug.player_dead, false)) rules().PlayerDead();
-        ShowEnemyStatus(debug);
+        developer.Update(rules());
         if (rules().IsPartyDead())
             SendEvent(Id::GameOver);
         else if (rules().IsEnd())
@@ -112,8 +144,7 @@ class BattleStates::BattleState final : public State {
     void Exit() override {
         context().current_onomatope_count = context().max_onomatope_count = 0;
         if (rules().background_npc_dissemble()) MakeRoom(false);
-        enemy_status.Hide();
-        enemy_outline->Detach();
+        developer.Leave();
         GiveBack();
     }
 
@@ -129,20 +160,7 @@ class BattleStates::BattleState final : public State {
         if (hud) hud->SetFieldMessagesActive(!fights);
     }
 
-    // Of whom the developer has chosen.
-    void ShowEnemyStatus(const DebugParameter& debug) {
-        const auto& enemy = debug.player_target_controller;
-        const BattleParameter* parameter = enemy ? enemy->GetBattleParameter() : nullptr;
-        if (!debug.is_enemy_status_visible)
-            enemy_status.Hide();
-        else
-            enemy_status.Show(parameter ? StatusLines(*parameter) : std::vector<std::string>());
-        const bool is_shown = debug.is_enemy_status_visible && enemy;
-        enemy_outline->Attach(is_shown ? &enemy->GetOwner()->object() : nullptr, {});
-    }
-
-    DebugPanel enemy_status;
-    const Own<TargetOutlineComponent> enemy_outline = engine::Make<TargetOutlineComponent>();
+    DeveloperStep developer;
 };
 
 void BattleStates::BattleEndStateBase::HandOver() {
@@ -210,10 +228,14 @@ class BattleStates::BattleStartState2 final : public ComponentState {
 
 class BattleStates::BattleState2 final : public ComponentState {
     void Update() override {
+        developer.Update(rules2());
         const BattleResult result = rules2().GetBattleResult();
         if (result == BattleResult::Clear || result == BattleResult::GameOver) SendEvent(Id::BattleEnd);
         rules2().Update(context().delta_time());
     }
+    void Exit() override { developer.Leave(); }
+
+    DeveloperStep developer;
 };
 
 class BattleStates::BattleEndState2 final : public ComponentState {

@@ -158,7 +158,8 @@ Task<> BattlePawnActionStateMachine::InitSkill() {
         if (!skill.skill_master_data)
             log::Info("アビリティのマスターがありません skill_id -> {}", skill.skill_id);
     }
-    if (!parameter->ability_skills->empty()) skills.push_back(AddPassiveSkill(*parameter->ability_skills));
+    if (ability || !parameter->ability_skills->empty())
+        skills.push_back(AddPassiveSkill(*parameter->ability_skills));
     co_await WhenAll(std::move(skills));
     if (IsDestroyed()) co_return;
     co_await WhenAll({LoadSkillAssets(Skills()), LoadChargeEffects()});

@@ -51,11 +51,13 @@ void CollateralBlownAwayCollider::OnTriggerEnter(Collider& other) {
 
 void DamageArea::OnTriggerEnter(Collider& other) {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
+    // Without a fight nobody would help up who falls.
     if (auto victim = other.object().Get<BattleComponent>(); victim && victim->GetBattleParameter())
         victim->Damage(
             BattleComponent::Change{.damage = 1,
                                     .attack_type = 1,
-                                    .hit_position = other.ClosestPointOnBounds(transform().Position())});
+                                    .hit_position = other.ClosestPointOnBounds(transform().Position()),
+                                    .min_hp = victim->IsBattle() ? 0 : 1});
 }
 
 }

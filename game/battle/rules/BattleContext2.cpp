@@ -3,6 +3,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::BattleContext {
@@ -74,6 +75,12 @@ Task<bool> BattleContext2::Pause(Callback<> in_close_action) {
 void BattleContext2::DebugBattleEnd(bool is_clear) {
     for (const auto& component : context_comp_controller->Find<IDebugBattleEndComponent>())
         component->ForceBattleEnd(is_clear);
+}
+
+void BattleContext2::PlayerDead() {
+    BattleParameter* player = PlayerUI::instance()->battle_parameter();
+    // A training can't be lost.
+    if (i_battle_end_event && player) player->SetCurrentHp(0);
 }
 
 // The starter

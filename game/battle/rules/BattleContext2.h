@@ -35,6 +35,7 @@ public:
 
     void DebugBattleEnd() override { DebugBattleEnd(true); }
     void DebugBattleEnd(bool is_clear);
+    void PlayerDead() override;
 
 private:
     bool LivesBesides(const BattleController* in_dead_enemy) const;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleContextData.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/rules/RuleComponent.h"
@@ -7,7 +8,7 @@
 namespace solvane::Battle::BattleContext {
 
 // Won when none of those who are to be defeated lives.
-class EnemyAllDeadClearCheckComponent final : public RuleComponent {
+class EnemyAllDeadClearCheckComponent final : public RuleComponent, public IDebugBattleEndComponent {
 public:
     EnemyAllDeadClearCheckComponent() : RuleComponent(BattleComponentType::ClearCheck, Priority::Low) {}
 
@@ -18,6 +19,13 @@ public:
     }
     BattleResult Result() override {
         return GetSurvivalTargetCount() == 0 ? BattleResult::Clear : BattleResult::None;
+    }
+    void ForceBattleEnd(bool is_win) override {
+        for (const auto& enemy : data->target_list) {
+            if (!is_win || !enemy || !BattleUtility::IsAlive(*enemy)) continue;
+            enemy->GetBattleParameter()->current_hp_gauge = 1;
+            enemy->GetBattleParameter()->SetCurrentHp(0);
+        }
     }
     int GetSurvivalTargetCount() const {
         return int(std::ranges::count_if(

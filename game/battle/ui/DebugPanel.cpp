@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-static Label& MakePanel(SceneObject& canvas) {
-    auto& panel = ui::Fill(canvas, "DebugEnemyStatus", {0.5f, 0.5f, 0.5f, 0.5f});
+static Label& MakePanel(SceneObject& display) {
+    auto& panel = ui::Fill(display, "DebugEnemyStatus", {0.5f, 0.5f, 0.5f, 0.5f});
     panel.hittable = false;
     Rect& strip = *Rect::Of(panel.object());
     strip.anchorMin = {0, 0};
@@ -19,7 +19,7 @@ static Label& MakePanel(SceneObject& canvas) {
 
 void DebugPanel::Show(const std::vector<std::string>& in_lines) {
     const auto hud = PlayerUI::instance();
-    if (!text_ && hud) text_ = &MakePanel(*hud->player_ui_canvas);
+    if (!text_ && hud) text_ = &MakePanel(*hud->SafeAreaObject);
     if (text_) text_->text = Join(in_lines);
 }
 

@@ -15,12 +15,12 @@ void SkillTestEnemyController::Initialize() {
 void SkillTestEnemyController::DeadAnimEnd() {
     BattleParameter& parameter = *GetBattleParameter();
     parameter.SetCurrentHp(parameter.GetHp());
-    // Only where there are several is one taken away.
+    // With a single one he would only stand there without HP the next time.
     if (multiple_gauge) ++parameter.current_hp_gauge;
+    SetHpGaugeVisible(true);
     InsertAnimCancel();
     state_machine->SetAnimParameterBool("DownLoop", false);
     SendEvent(ActionStateEventId::Idle);
-    SetHpGaugeVisible(true);
 }
 
 void SkillTestEnemyController::Guard(const GameSkillParameter& in_guard_skill_param) {

@@ -1,5 +1,4 @@
 #include "game/battle/flow/BattleManager.h"
-#include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/TrainingEnemyGroupAI.h"
 #include "game/battle/ui/HPBar.h"
@@ -125,23 +124,21 @@ TEST_CASE("skills are tried on somebody who always gets up again") {
     CHECK(enemies.at(1).As<TestBossController>());
     BattleParameter& parameter = *dummy->GetBattleParameter();
     const int full = parameter.current_hp();
-    AttackColliderParameter blow;
-    blow.damage = 1000000;
-    blow.attaker = GameDataAccessor::instance()->game->party.front();
-    for (int fall = 0; fall < 3; ++fall) {
-        CAPTURE(fall);
-        dummy->battle_component->Damage(blow);
-        CHECK(parameter.current_hp() < full);
-        CHECK(game.Until([&] { return parameter.current_hp() == full; }));
-        game.Frames(60);
+    PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
+    for (int knockout = 0; knockout < 3; ++knockout) {
+        CAPTURE(knockout);
+        parameter.SetCurrentHp(1);
+        REQUIRE(game.Until([&] { return parameter.current_hp() < 1; }));
+        REQUIRE(game.Until([&] { return parameter.current_hp() == full; }));
+        CHECK(dummy->hp_bar->IsActive());
     }
+    PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
 
-    // He stands where he is, with his bar, and guards when he is told.
+    // He stands where he is and guards when he is told.
     const auto place = [&] { return dummy->GetOwner()->transform().Position(); };
     const glm::vec3 before = place();
     game.Frames(300);
     CHECK(glm::distance(place(), before) < 0.1f);
-    CHECK(dummy->hp_bar->object().IsActive());
     for (const bool guards : {true, false}) {
         game.fingers.Click(*game.panel->guard_button);
         CHECK(game.Until([&] { return dummy->IsCurrentState("PawnGuardActionState") == guards; }, 3));

@@ -90,4 +90,13 @@ TEST_CASE("a grid of points fills its volume around the world's middle") {
         CHECK(int(object.Children().size()) == 1 + points);
         CHECK(object.Children().at(1)->transform.Position().x == float(points / 2));
     }
+    // Turned to the side, and larger with what holds it.
+    SceneObject& room = engine::Scene::Open("Room").Add("Room");
+    room.transform.SetLocalScale(glm::vec3(2));
+    object.SetParent(&room);
+    object.transform.SetLocalRotation(glm::angleAxis(glm::half_pi<float>(), glm::vec3(0, 1, 0)));
+    volume.size = {3.5f, 1, 0.5f};
+    tool.RotePointCreate();
+    CHECK(object.Children().size() == 1 + 7);
+    CHECK(object.Children().at(1)->transform.Position().z == doctest::Approx(3));
 }

@@ -495,7 +495,17 @@ TEST_CASE("a guest's blows cost an enemy HP in all games, and players who fall s
     coop.Play(0.3);
     CHECK(hp(0) == hp(1));
 
-    // He sees how long it takes, and the others see him lie there.
+    // He sees how long it takes, and the others see him lie there. What his equipment does works on.
+    const auto attack = [&](size_t i) {
+        return coop.Member(i, 1).GetBattleParameter()->GetAttackBuffContainValue();
+    };
+    const float plain = attack(0);
+    for (size_t i = 0; i < 2; ++i)
+        coop.Member(i, 1).battle_component->AddStatusEffect(
+            100,
+            std::make_shared<StatusEffect>(StatusEffect::Values{
+                .type = StatusEffectType::AttackGain, .param = 0.5f, .id = 1, .instance_id = 1}),
+            false);
     coop.Member(1, 1).GetBattleParameter()->SetCurrentHp(0);
     const auto lies = [&](size_t i) {
         return coop.Member(i, 1).IsCurrentState({"PawnDeadStartActionState", "PawnDeadActionState"});
@@ -511,6 +521,8 @@ TEST_CASE("a guest's blows cost an enemy HP in all games, and players who fall s
     CHECK(stands(1));
     CHECK((coop[1], FindAll<RevivalTimerUI>().at(0)->canvas_group->alpha) == 0);
     CHECK(coop.Member(1, 1).battle_component->damege_flag);
+    for (size_t i = 0; i < 2; ++i)
+        CHECK(attack(i) > plain);
 }
 
 TEST_CASE("players see each other's moves, and whoever does nothing fights by himself") {

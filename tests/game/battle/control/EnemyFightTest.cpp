@@ -141,6 +141,24 @@ TEST_CASE("a boss has another strength, other skills and his rage with each gaug
     CHECK_FALSE(duel.enemy);
 }
 
+TEST_CASE("a boss whose guard was broken has a whole one with his next gauge") {
+    EnemyDuel duel(503);
+    const BattleParameter& boss = *duel.enemy->GetBattleParameter();
+    REQUIRE(duel.enemy->SendEvent(ActionStateEventId::Guard));
+    REQUIRE(duel.WaitFor("PawnGuardActionState"));
+    AttackColliderParameter hit;
+    hit.damage = 1000;
+    hit.is_guard_break = true;
+    duel.enemy->battle_component->Damage(hit);
+    REQUIRE(duel.WaitFor("PawnGuardBreakActionState"));
+    duel.Hurt(5000);
+    REQUIRE(duel.WaitFor("EnemyHPGaugeChangeActionState"));
+    REQUIRE(duel.WaitFor("PawnIdleActionState"));
+    duel.Wait(0.1);
+    CHECK(duel.enemy->GetSkillCoolTimeRatio(SkillType::Guard) == 1);
+    CHECK(boss.guard_status_type == BattleParameter::GuardStatusType::None);
+}
+
 TEST_CASE("nothing hurts a boss without HP while he rages before his next gauge") {
     EnemyDuel duel(503);
     duel.enemy->AddAngerOverrideOrder();
@@ -395,6 +413,19 @@ TEST_CASE("ruffians and the deputy of the gang taunt the player from afar") {
     }
 }
 
+TEST_CASE("a boss still taunts with his last gauge") {
+    EnemyDuel duel(503);
+    duel.Hurt(5000);
+    REQUIRE(duel.WaitFor("EnemyHPGaugeChangeActionState"));
+    REQUIRE(duel.WaitFor("PawnAngerActionState"));
+    REQUIRE(duel.WaitFor("PawnIdleActionState"));
+    duel.enemy->GetOwner()->SetPos({0, 0, 7});
+    duel.enemy->SetEnemyAttackActionData(OnlyAttack({EnemyAttackActionType::Gord}),
+                                         {AttackConditionType::None});
+    duel.Give(Order::Attack);
+    CHECK(duel.WaitFor("PawnGordActionState"));
+}
+
 TEST_CASE("a sign warns of strong blows in time to dodge, a red one of those that no guard stops") {
     using enum EnemyAttackActionType;
     for (const auto& [id, attack, state] : {std::tuple(501, SA, "AttackRoop"),
@@ -513,4 +544,30 @@ TEST_CASE("whoever is kicked dead into the air falls to the ground, whatever sti
     REQUIRE(lies());
     arena.Fight(0.5);
     CHECK(enemy->GetBoneTransform(HumanBone::Hips)->transform.Position().y < 0.4f);
+}
+
+TEST_CASE("who is blown away takes along those of his side in his way, once in each flight") {
+    constexpr std::string_view flying = "PawnBlownAwayActionState";
+    Arena arena(7);
+    arena.AddMember(1001, {0, 0, -9});
+    const auto enemies = arena.AddEnemies({501, 501, 501}, {0, 0, 3});
+    arena.Start();
+    for (int flight = 0; flight < 2; ++flight) {
+        // The second stands in his way.
+        for (const auto& [i, place] : {std::pair(0, glm::vec3(0, 0, 3)), {1, {0, 0, 4.5f}}, {2, {4, 0, 3}}})
+            enemies[size_t(i)]->GetOwner()->SetPos(place);
+        const skill::DamageActionData blow = {.move = {0, 0, 4}};
+        REQUIRE(enemies[0]->BlownAway(blow, false));
+        enemies[0]->AddCollateralBlownAway({}, blow);
+        std::array<int, 3> flights{};
+        std::array<bool, 3> flies{};
+        for (int frame = 0; frame < 300; ++frame) {
+            arena.Step();
+            for (size_t i = 0; i < 3; ++i) {
+                const bool was = std::exchange(flies[i], enemies[i]->IsCurrentState(flying));
+                flights[i] += !was && flies[i];
+            }
+        }
+        CHECK(flights == std::array{1, 1, 0});
+    }
 }

@@ -359,8 +359,6 @@ TEST_CASE("a partner stands beside the leader where there is room, and inside th
 
 TEST_CASE("developers measure the damage of one enemy until he falls") {
     DirectedFight fight;
-    auto& report = fight.battle.battle_report_data;
-    report = std::make_shared<std::vector<BattleReportData>>();
     fight.battle.CreateDPSCheckEvent<Battle::DPSOneEnemyEvent>(60);
     const auto event = fight.battle.GetDPSEvet();
     // There is one at most.

@@ -3,7 +3,9 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/EnemyGroupAI.h"
+#include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/CollateralBlownAwayCollider.h"
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
@@ -174,6 +176,28 @@ TEST_CASE("a field battle is tried again from its beginning, as often as the pla
     game.IsOver();
 }
 
+TEST_CASE("developers decide a field battle, and see how its enemies are") {
+    for (const bool is_won : {true, false}) {
+        Spot game;
+        game.Come();
+        DebugParameter& debug = game.Temp().debug_parameter;
+        const auto figures = [&] { return game.hud.SafeAreaObject->Find("DebugEnemyStatus"); };
+        debug.is_enemy_status_visible = true;
+        game.Play(2);
+        CHECK(figures());
+        (is_won ? debug.battle_end : debug.player_dead) = true;
+        REQUIRE(game.PlayUntil([&] {
+            // Others take his place.
+            if (!is_won) debug.player_dead = game.battle.IsBattleState();
+            return game.data.result != BattleResult::None;
+        }));
+        CHECK(game.data.result == (is_won ? BattleResult::Clear : BattleResult::GameOver));
+        CHECK(game.PlayUntil([&] { return !figures(); }));
+        debug = {};
+        if (is_won) game.IsOver();
+    }
+}
+
 TEST_CASE("a field battle that can't be tried again is over") {
     Spot game;
     game.Come();
@@ -243,4 +267,24 @@ TEST_CASE("a field battle without a menu goes on at once") {
     game.Run(game.battle.Pause([&] { ++closed; }));
     CHECK(game.PlayUntil([&] { return closed == 1; }));
     CHECK_FALSE(game.battle.IsEnableBattlePauseMenu());
+}
+
+TEST_CASE("nails hurt whoever steps into them, but nobody dies of them without a fight") {
+    Spot game;
+    const auto stepIn = [&] {
+        SceneObject& nails = Scene::FindOpen("Field")->Add("Nails");
+        nails.transform.SetPosition(game.hud.GetPlayerTransform()->transform.Position());
+        nails.Add<BoxCollider>().trigger = true;
+        nails.Add<DamageArea>();
+        game.Play(5);
+        SceneObject::Remove(&nails);
+        return game.hud.battle_parameter()->current_hp();
+    };
+    game.hud.battle_parameter()->SetCurrentHp(2);
+    for (int i = 0; i < 2; ++i)
+        CHECK(stepIn() == 1);
+    game.Come();
+    // Nothing else hurts him.
+    game.hud.GetPlayerController()->battle_component->system_invincible_flag = true;
+    CHECK(stepIn() == 0);
 }

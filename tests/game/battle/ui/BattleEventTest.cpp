@@ -120,6 +120,9 @@ TEST_CASE("a lost battle of the story can be fought again, by a party that has c
     game.fingers.Click(*screen._styleButton);
     REQUIRE(game.PlayUntil([] { return Game::Find<StyleMenuScene>(); }));
     game.Play(60);
+    for (SkillParameter& skill :
+         GameDataAccessor::instance()->GetStyleParameter(before->style_id)->active_skill)
+        skill.level = 3;
     game.fingers.Click(*Game::Find<StyleMenuScene>()->_backButton->GetButton());
     REQUIRE(game.PlayUntil([&] { return screen._retryButton->IsUsable() && CustomButton::InputEnabled(); }));
     game.fingers.Click(*screen._retryButton);
@@ -127,6 +130,10 @@ TEST_CASE("a lost battle of the story can be fought again, by a party that has c
     CHECK(game.PlayersWay() < 1);
     const auto& party = GameDataAccessor::instance()->game->party;
     CHECK(party.at(0) != before);
+    for (const auto& skill : game.hud.GetPlayerController()->GetStateMachine()->Skills()) {
+        CAPTURE(skill->skill_id);
+        CHECK(skill->skill_parameter().level == 3);
+    }
     CHECK(game.IsFirstInFront());
     CHECK(game.hud.party->party() == party);
     CHECK_FALSE(party.at(0)->IsDead());
