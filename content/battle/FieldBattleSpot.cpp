@@ -19,6 +19,7 @@
 #include "game/battle/rules/FieldBattleSetTargetComponent.h"
 #include "game/battle/rules/FinishDirectionWaitComponent.h"
 #include "game/battle/rules/LastHitComponent.h"
+#include "game/battle/rules/MakeRoomComponent.h"
 #include "game/battle/rules/PartySpecialBuffComponents.h"
 #include "game/battle/ui/FreeBattleEvent.h"
 
@@ -49,6 +50,7 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
 
     // What the player sees and hears.
     root.Add<BattleAreaComponent>();
+    root.Add<MakeRoomComponent>();
     root.Add<BattleBGMComponent>();
     root.Add<BattleContextUIComponent>();
     root.Add<BattleMoveUIComponent>();

@@ -7,9 +7,7 @@
 #include "game/battle/ui/DebugPanel.h"
 #include "game/battle/ui/TargetOutlineComponent.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
-#include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
 
 namespace solvane {
@@ -126,7 +124,7 @@ class BattleStates::BattleStartState final : public State {
 class BattleStates::BattleState final : public State {
     void Enter() override {
         context().CameraRigParameterChange(rules().CurrentEnemyCount());
-        if (rules().background_npc_dissemble()) MakeRoom(true);
+        if (rules().background_npc_dissemble()) BattleSteps::MakeRoom(true);
     }
 
     void Update() override {
@@ -143,21 +141,9 @@ class BattleStates::BattleState final : public State {
 
     void Exit() override {
         context().current_onomatope_count = context().max_onomatope_count = 0;
-        if (rules().background_npc_dissemble()) MakeRoom(false);
+        if (rules().background_npc_dissemble()) BattleSteps::MakeRoom(false);
         developer.Leave();
         GiveBack();
-    }
-
-    // The crowd and the field's things leave the place to the fight.
-    void MakeRoom(bool fights) {
-        const auto hud = PlayerUI::instance();
-        if (hud && hud->owner && hud->owner->background_npc_manager) {
-            const auto crowd = hud->owner->background_npc_manager;
-            if (fights) crowd->DissembleObject();
-            crowd->SetCreateEnables(!fights);
-        }
-        ObjectManager::instance()->SetObjectsActive(!fights, "FieldObject");
-        if (hud) hud->SetFieldMessagesActive(!fights);
     }
 
     DeveloperStep developer;

@@ -5,8 +5,11 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/platform/GameDefine.h"
 
 namespace solvane {
 
@@ -20,6 +23,17 @@ void BattleSteps::ShowArea(glm::vec3 in_center, float in_range) {
 void BattleSteps::HideArea() {
     if (auto area = BattleManager::instance()->battle_data_assessor->battle_area)
         area->object().SetActive(false);
+}
+
+void BattleSteps::MakeRoom(bool in_fights) {
+    const auto hud = PlayerUI::instance();
+    if (hud && hud->owner && hud->owner->background_npc_manager) {
+        const auto crowd = hud->owner->background_npc_manager;
+        if (in_fights) crowd->DissembleObject();
+        crowd->SetCreateEnables(!in_fights);
+    }
+    ObjectManager::instance()->SetObjectsActive(!in_fights, GameDefine::FIELD_OBJECT_TAG);
+    if (hud) hud->SetFieldMessagesActive(!in_fights);
 }
 
 void BattleSteps::StartCamera() {

@@ -10,6 +10,8 @@ namespace solvane::BattleSteps {
 
 void ShowArea(glm::vec3 in_center, float in_range);
 void HideArea();
+// The crowd and the field's things leave the place to the fight, and come back after it.
+void MakeRoom(bool in_fights);
 
 // The camera goes over to the battle.
 void StartCamera();

@@ -1,23 +1,30 @@
 #pragma once
 
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/BattleSteps.h"
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/BattleUtility.h"
 #include "game/battle/rules/RuleComponent.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerView.h"
+#include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::BattleContext {
 
-// Gives the camera to the battle once its beginning was shown, and back after its end.
+// Gives the camera to the battle once its beginning was shown, as far away as the battle is large, and back
+// after its end.
 class BattleCameraComponent final : public RuleComponent {
 public:
     BattleCameraComponent()
         : RuleComponent(BattleComponentType::Start | BattleComponentType::End, Priority::Low) {}
 
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
+        data = in_context_data;
         return PlayerCamera()->CreateLockOnMarkerUI();
     }
     Task<> Enter() override {
         BattleSteps::StartCamera();
+        BattleManager::instance()->CameraRigParameterChange(EnemyCount());
         co_return;
     }
     Task<> Exit() override {
@@ -26,6 +33,17 @@ public:
         camera->DeleteLockOnMarkerUI();
         co_return;
     }
+
+private:
+    int EnemyCount() const {
+        const auto enemies =
+            ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
+                data->battle_enemy_group_id);
+        return int(
+            std::ranges::count_if(enemies, [](const auto& enemy) { return BattleUtility::IsAlive(*enemy); }));
+    }
+
+    Ref<BattleContextDataBase> data;
 };
 
 }

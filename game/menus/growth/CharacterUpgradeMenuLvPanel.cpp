@@ -1,5 +1,6 @@
 #include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
 
+#include "engine/ui/Canvas.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -67,8 +68,7 @@ Task<ItemData> CharacterUpgradeMenuLvPanel::AskLevel() {
 
 void CharacterUpgradeMenuLvPanel::SetMenuRests(bool rests) {
     for (const auto& part : _restingParts)
-        for (const auto& control : part->GetAllInChildren<Control>(true))
-            control->interactable = !rests;
+        part->GetOrAdd<CanvasGroup>().interactable = !rests;
     if (_hiddenPart) _hiddenPart->SetActive(!rests);
 }
 

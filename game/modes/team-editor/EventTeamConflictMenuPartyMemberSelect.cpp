@@ -30,9 +30,9 @@ void EventTeamConflictMenuPartyMemberSelect::OnCreate() {
 void EventTeamConflictMenuPartyMemberSelect::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     _formation->_formations->Drive(data, *this, [this]() -> Ref<Control> {
+        if (_scrollView->Items().empty()) return nullptr;
         // The frame begins on one, and chooses it.
-        if (!_scrollView->Current() && !_scrollView->Items().empty())
-            ChooseStyle(_scrollView->Items().front());
+        if (!_scrollView->Current()) ChooseStyle(_scrollView->Items().front());
         return _scrollView;
     });
     data.SetUICommonButton(Type::West, _removeButton);

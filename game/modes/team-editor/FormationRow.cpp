@@ -52,7 +52,10 @@ void FormationRow::Choose(const FormationIcon& icon) {
 
 void FormationRow::Press(const FormationIcon& icon) {
     Choose(icon);
-    if (cursor_ && cursor_->Framed()) GoOn();
+    if (!cursor_) return;
+    // It may have been clicked.
+    cursor_->MoveTo(icon._iconButton);
+    if (cursor_->Framed()) GoOn();
 }
 
 // Gamepad and keys

@@ -1,6 +1,5 @@
 #include "game/battle/rules/coop/MultiCoopBattleContext.h"
 
-#include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/rules/coop/CoopWaves.h"
@@ -50,8 +49,6 @@ Task<> MultiCoopBattleContext::Begin() {
     phase = Phase::Beginning;
     if (const auto display = Display()) display->BattleStart();
     co_await rules->Enter();
-    // The camera is the battle's only now.
-    BattleManager::instance()->CameraRigParameterChange(CurrentEnemyCount());
     if (auto room = MultiManager::instance()->GetRoom()) room->ChangeTimer(data->time_limit);
     phase = Phase::Fighting;
 }

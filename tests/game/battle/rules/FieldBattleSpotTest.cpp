@@ -15,6 +15,7 @@
 #include "game/field/main/CameraController.h"
 #include "game/field/main/ControlledCharacter.h"
 #include "game/input/SolvaneActionsAssessor.h"
+#include "game/platform/GameDefine.h"
 #include "tests/support/FieldGame.h"
 
 using namespace solvane;
@@ -128,6 +129,24 @@ TEST_CASE("a field battle that is won is shown, told to the server, and leaves t
     CHECK(game.PlayUntil([&] { return game.Enemies(game.id).empty(); }));
     CHECK(Learned() > exp);
     CHECK(game.Temp().use_generate_id_list.empty());
+}
+
+TEST_CASE("a field battle has the place for itself, and is seen from as far as it is large") {
+    Spot game;
+    auto& passerBy = game.objects.object().AddChild("PasserBy").Add<FieldObject>();
+    passerBy.object().tag = GameDefine::FIELD_OBJECT_TAG;
+    game.objects.AddObject(passerBy, ObjectGroup::Neutral);
+    const auto& ring = game.hud.camera_controller->free_look_camera->rigs.at(1);
+    const float before = ring.height;
+    game.Come();
+    const auto wide = game.battle.battle_data_assessor->GetCameraRigRadius(int(game.Enemies(game.id).size()));
+    REQUIRE(wide->middle.height > before + 1);
+    CHECK(game.PlayUntil([&] { return std::abs(ring.height - wide->middle.height) < 0.01f; }, 3));
+    CHECK_FALSE(passerBy.object().IsActive());
+    game.Beat();
+    game.IsOver();
+    CHECK(passerBy.object().IsActive());
+    CHECK(game.PlayUntil([&] { return std::abs(ring.height - before) < 0.01f; }, 3));
 }
 
 TEST_CASE("a field battle that is lost or given up leads back into the field") {

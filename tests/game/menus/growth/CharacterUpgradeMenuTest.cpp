@@ -265,8 +265,9 @@ TEST_CASE("nobody else can be chosen while the player chooses a level") {
     REQUIRE(menu._scrollerView->Items().size() > 1);
     const std::string name = menu._characterNameLabel->text;
     const auto looks_usable = [&] {
-        return menu._statusTabBar->IsActive() && menu._tipsButton->_button->interactable &&
-               menu._scrollerView->CellAt(1)->_button->interactable;
+        return menu._statusTabBar->IsActive() &&
+               UsabilityOf(menu._tipsButton->_button->object()) != Usability::Off &&
+               UsabilityOf(menu._scrollerView->CellAt(1)->_button->object()) != Usability::Off;
     };
     CHECK(looks_usable());
     room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);

@@ -545,6 +545,41 @@ TEST_CASE("a gamepad places one style after the other") {
     }
 }
 
+TEST_CASE("whoever clicks an empty place has chosen it, also with a gamepad beside the mouse") {
+    const auto click = []<class Page>(Editing& game, const Page& page) {
+        for (const int place : {1, 2, 4}) {
+            CAPTURE(place);
+            game.Select(*page._formation, place);
+            game.Frames(10);
+            CHECK(page._formation->_formations->SelectMemberIndex() == place);
+        }
+    };
+    for (const bool has_gamepad : {false, true}) {
+        CAPTURE(has_gamepad);
+        Editing game(TeamMode::Union);
+        Input::ConnectGamepad(has_gamepad);
+        click(game, game.Open<MemberPage>("TeamEditor/MemberSelect"));
+        game.Leave();
+        click(game, game.Open<AbilityPage>("TeamEditor/Abilities"));
+        game.Leave();
+        click(game, game.Open<EquipPage>("TeamEditor/Equipment"));
+    }
+}
+
+TEST_CASE("a gamepad stays on its place while the filter leaves no styles") {
+    Editing game(TeamMode::Union);
+    const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+    const FormationRow& places = *page._formation->_formations;
+    Pad pad(game);
+    pad.Press("dpad/right");
+    const int place = places.SelectMemberIndex();
+    page._scrollView->Set({});
+    pad.Press("buttonSouth");
+    game.Frames(10);
+    CHECK(places.SelectMemberIndex() == place);
+    CHECK(page.object().Need<PageCursor>().Framed() == &places.SelectedButton()->object());
+}
+
 TEST_CASE("pieces say who wears them, and another member's is taken without a question") {
     for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
         Editing game(mode);
