@@ -30,7 +30,7 @@ void ShowPart(const Ref<SceneObject>& part, bool shown) {
 
 // What was moved out of sight while it came would go on in the next one that is shown there.
 void EndLast(const Ref<UISimpleAnimationPlayer>& player) {
-    if (!player || !player->isPlaying()) return;
+    if (!player || player->IsActive() || !player->isPlaying()) return;
     player->SetLastFrame("In");
     player->Stop();
 }
