@@ -28,6 +28,13 @@ void ShowPart(const Ref<SceneObject>& part, bool shown) {
     if (part) part->SetActive(shown);
 }
 
+// What was moved out of sight while it came would go on in the next one that is shown there.
+void EndLast(const Ref<UISimpleAnimationPlayer>& player) {
+    if (!player || player->IsActive() || !player->isPlaying()) return;
+    player->SetLastFrame("In");
+    player->Stop();
+}
+
 }
 
 QuestRewardIcon::Data::Data(const BattleChallengeGroupMasterData& reward, int index, bool inIsGet)
@@ -86,6 +93,7 @@ void QuestRewardIcon::SetData(std::shared_ptr<Data> inData) {
     ShowPart(_getImageObj, _data->isGet);
     _icon->SetData(_data->itemId, _data->itemType, _data->itemCount, false);
     if (_nameLabel) _nameLabel->text = SystemUtility::GetItemName(_data->itemId, _data->itemType);
+    EndLast(_animationPlayer);
     if (_canvasGroup) _canvasGroup->alpha = _data->endAnimation ? 1 : 0;
 }
 
@@ -120,6 +128,7 @@ void QuestRewardListCellView::SetData(const std::shared_ptr<QuestRewardCellDataB
 void QuestRewardTitleCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
     _data = RowAs<QuestRewardTitleCellData>(inData);
     _titleLabel->text = _data->titleText;
+    EndLast(_animationPlayer);
     if (_canvasGroup) _canvasGroup->alpha = _data->endAnimation ? 1 : 0;
 }
 

@@ -36,10 +36,11 @@ void SuggestObject::ShowBadge() {
             holder = icon;
     }
     if (holder) holder->mainQuestMarker->SetActive(bool(marker));
-    const bool is_badge = holder && marker;
+    if (!holder) marker = nullptr;
     // By itself it is seen as far as whoever made it likes.
-    if (marker && (is_badge || has_badge)) marker->object().SetActive(!is_badge);
-    has_badge = is_badge;
+    if (badge && badge != marker) badge->object().SetActive(true);
+    badge = marker;
+    if (badge) badge->object().SetActive(false);
 }
 
 }

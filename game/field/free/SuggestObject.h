@@ -23,7 +23,8 @@ private:
 
     WorldSpaceUI::ObjectDataRef object_data;
     std::vector<Ref<SuggestIcon>> children_object_list;
-    bool has_badge = false;
+    // The marker that isn't seen by itself now.
+    Ref<SuggestIcon> badge;
 };
 
 }

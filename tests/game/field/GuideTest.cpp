@@ -148,6 +148,13 @@ TEST_CASE("the marker of a quest becomes a badge of who can be talked to, as lon
     const Piece alone = game.Run(game.Icon("QuestMarkerIcon", spot));
     game.PlayFor(0.1);
     CHECK_FALSE(alone->created_object->ActiveSelf());
+    // One of two is enough.
+    const Piece other = game.Run(game.Icon("QuestMarkerIcon", spot));
+    game.PlayFor(0.1);
+    CHECK(alone->created_object->ActiveSelf() != other->created_object->ActiveSelf());
+    game.world.deleteUI(other);
+    game.PlayFor(0.1);
+    CHECK_FALSE(alone->created_object->ActiveSelf());
     game.world.deleteUI(talk);
     game.world.deleteUI(shop);
     game.PlayFor(0.1);

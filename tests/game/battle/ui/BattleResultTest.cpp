@@ -80,22 +80,36 @@ TEST_CASE("a result is revealed, or skipped, and then leads through a new rank t
     }
 }
 
-TEST_CASE("rewards that the player swipes away while they come don't hold the result up, nor stay hidden") {
+TEST_CASE("rewards that the player swipes away while they come neither hold the result up nor come twice, "
+          "nor stay hidden") {
     FieldGame game;
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
     ClientAPI::IoItemResult rewards;
-    for (int id = 1; id <= 30; ++id)
+    for (int id = 1; id <= 60; ++id)
         rewards.addItemList.push_back(
             {.itemInsId = id, .itemType = money, .itemId = 12000001, .itemNum = id});
     const auto swipe = [&](const ResultScrollViewBase& shown, glm::vec2 way, const Ref<CustomButton>& skip) {
         RecyclingList& list = *shown._scroller;
         REQUIRE(game.PlayUntil([&] { return skip->IsActive() && list.NumberOfCells() > 0; }));
-        const auto is_over = [&] {
-            way = -way;
-            game.fingers.Drag(Fingers::MiddleOf(list.object()), Fingers::MiddleOf(list.object()) + way);
-            return !skip->IsActive();
-        };
-        REQUIRE(game.PlayUntil(is_over));
+        const glm::vec2 middle = Fingers::MiddleOf(list.object());
+        std::map<std::pair<int, size_t>, float> seen;
+        bool is_hidden_again = false;
+        // There, back, and a moment's rest.
+        for (int frame = 0; skip->IsActive() && frame < 3000; ++frame) {
+            const int step = frame % 40;
+            Input::SetPointer({0, middle + way * float(std::min(step, 20 - step)), step < 20});
+            game.Play();
+            for (const auto& cell : list.VisibleCells()) {
+                size_t place = 0;
+                for (const auto& icon : cell->object().GetAllInChildren<QuestRewardIcon>()) {
+                    float& before = seen[{cell->dataIndex, place++}];
+                    is_hidden_again = is_hidden_again || icon->_canvasGroup->alpha < before - 0.3f;
+                    before = std::max(before, icon->_canvasGroup->alpha);
+                }
+            }
+        }
+        REQUIRE_FALSE(skip->IsActive());
+        CHECK_FALSE(is_hidden_again);
         game.Play(60);
         for (int row = 0; row < list.NumberOfCells(); ++row) {
             list.KeepInView(row);
@@ -106,7 +120,7 @@ TEST_CASE("rewards that the player swipes away while they come don't hold the re
     QuestResultPopup::Show({{}, rewards}).Forget();
     REQUIRE(game.PlayUntil([] { return Game::Find<QuestResultPopup>(); }));
     auto& daily = *Game::Find<QuestResultPopup>();
-    swipe(*daily._scrollView, {0, 250}, daily._skipButton);
+    swipe(*daily._scrollView, {0, 30}, daily._skipButton);
     SceneObject::Remove(&daily.object());
 
     auto& story = AuthoredTemplate::Find("Main/Result/BattleResultPopup")
@@ -114,7 +128,7 @@ TEST_CASE("rewards that the player swipes away while they come don't hold the re
                       .Need<BattleResultPopup>();
     story.Initialize({.questId = 1003, .questReward = rewards});
     story.Open();
-    swipe(*story._scrollView, {450, 0}, story._skipButton);
+    swipe(*story._scrollView, {30, 0}, story._skipButton);
 }
 
 TEST_CASE("whoever still strikes as a co-op fight ends can read all that it has brought") {
