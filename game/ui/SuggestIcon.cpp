@@ -44,14 +44,20 @@ Task<> DelayedSuggestIcon::OpenSoon() {
 
 void DelayedSuggestIcon::Open() {
     waiting_ = false;
+    isOpen_ = true;
     if (animationPlayer) object().SetActive(true);
     SuggestIcon::Open();
 }
 
 void DelayedSuggestIcon::Close() {
-    waiting_ = false;
-    // Faded out, it makes room for others.
-    if (animationPlayer) animationPlayer->Play("Out", {this, [this] { object().SetActive(false); }});
+    waiting_ = isOpen_ = false;
+    if (animationPlayer) MakeRoom().Forget();
+}
+
+// Others may be seen in its place once it has faded, or is hidden with all of them as it fades.
+Task<> DelayedSuggestIcon::MakeRoom() {
+    co_await animationPlayer->PlayToEnd("Out");
+    if (!IsDestroyed() && !isOpen_) object().SetActive(false);
 }
 
 void CoolDownIcon::Open() {

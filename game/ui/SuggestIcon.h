@@ -59,8 +59,9 @@ protected:
 
 private:
     Task<> OpenSoon();
+    Task<> MakeRoom();
     const char* const labelKey_;
-    bool waiting_ = false;
+    bool waiting_ = false, isOpen_ = false;
 };
 
 template <SuggestIcon::SuggestType type, class Base = SuggestIcon> class SuggestIconOf : public Base {

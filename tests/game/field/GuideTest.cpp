@@ -283,6 +283,14 @@ TEST_CASE("a way that leads to a quest has its mark on its sign, and alone where
     game.PlayFor(0.5);
     CHECK_FALSE(is_marked(5));
     CHECK(sign.mainQuestMarker->IsActive());
+    // Also when a story hides all signs as this one fades.
+    sign.Close();
+    game.Play();
+    game.hud.world_space_ui->object().SetActive(false);
+    game.Play(2);
+    game.hud.world_space_ui->object().SetActive(true);
+    game.PlayFor(0.5);
+    CHECK(is_marked(15));
 }
 
 TEST_CASE("quests that go on elsewhere are known, and those without marks are not") {
