@@ -67,8 +67,11 @@ Task<ItemData> CharacterUpgradeMenuLvPanel::AskLevel() {
 }
 
 void CharacterUpgradeMenuLvPanel::SetMenuRests(bool rests) {
-    for (const auto& part : _restingParts)
-        part->GetOrAdd<CanvasGroup>().interactable = !rests;
+    for (const auto& part : _restingParts) {
+        auto& group = part->GetOrAdd<CanvasGroup>();
+        group.interactable = !rests;
+        group.alpha = rests ? 0.4f : 1;
+    }
     if (_hiddenPart) _hiddenPart->SetActive(!rests);
 }
 
