@@ -66,6 +66,11 @@ static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
     gallery.game.fingers.Click(*page._currentEquipList->_cells.at(5)->_button);
     gallery.game.Frames(60);
     gallery.Take("memory");
+    gallery.game.fingers.Click(*page._equipMemorySoulListView->_cancelButton);
+    gallery.game.Frames(60);
+    gallery.game.fingers.Click(*page._currentEquipList->_cells.at(1)->_button);
+    gallery.game.Frames(60);
+    gallery.Take("empty");
 });
 
 // Its members have no memories.
