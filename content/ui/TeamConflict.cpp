@@ -218,6 +218,9 @@ static EventTeamConflictMenuTop& SeasonTop(ui::Parent screen) {
     top._rewardButton = &ShortcutButton(ways, "REWARD_LIST", {360, 96});
     top._perpationButton = &SeasonButton(ways, "PREPARETION", {480, 96}, ui::ButtonKind::Main);
     top._buttonTotallingBaseObject = &CountingCover(*top._perpationButton, theme.raised).object();
+    // The ranking is only read.
+    top._scroller->_choosesByMoving = true;
+    top._scroller->_decideButton = top._perpationButton;
     return top;
 }
 

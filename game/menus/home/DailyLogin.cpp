@@ -43,6 +43,7 @@ Task<> CheckGameDay(Ref<MenuSceneBase> in_menu) {
     if (!*is_new_day) co_return;
     CommonWindowInitData news("Menu", "LOGIN_POPUP_TITLE", "LOGIN_POPUP_TEXT");
     news._button1Parameter._key = "OK";
+    news._button1Parameter._cueName = "se_sys_menu_choose_01";
     news._button2Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);
     in_menu->Close();

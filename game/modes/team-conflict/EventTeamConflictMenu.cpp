@@ -159,6 +159,8 @@ Task<> EventTeamConflictMenu::PrepareBattle() {
 
 Task<> EventTeamConflictMenu::VisitPrepare() {
     _staminaAndGem->SetActiveButton(false);
+    // The ranking that it covers is at its top again afterwards.
+    _topMenu->_scroller->MoveCursor(0);
     co_await _battlePrepare->Visit();
     _staminaAndGem->SetActiveButton(true);
 }
@@ -188,7 +190,7 @@ Task<> EventTeamConflictMenu::RecoverStamina(bool is_missing) {
 
 Task<> EventTeamConflictMenu::VisitGemShop() {
     co_await CheckLoginTime();
-    co_await VisitOver(this, MenuScene::GemShop);
+    co_await VisitOver(this, MenuScene::GemShop, nullptr, {}, false);
 }
 
 }

@@ -128,9 +128,13 @@ void UnionDecisiveBattleMenu::SetupController(ControllerData& data) {
 
 void UnionDecisiveBattleMenu::OnOpened() {
     MenuSceneBase::OnOpened();
-    // The opponents beside it are only read there.
-    object().Need<PageCursor>().Expect(_topMenu->_teamStruggleButton);
+    ExpectWay();
     Do([this] { return Arrive(std::exchange(isBackFromBattle_, false)); });
+}
+
+// The opponents beside it are only read there.
+void UnionDecisiveBattleMenu::ExpectWay() {
+    object().Need<PageCursor>().Expect(_topMenu->_teamStruggleButton);
 }
 
 Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
@@ -151,6 +155,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
         KeepBack();
         co_await UpdateBadges();
         _top->SetActive(true);
+        ExpectWay();
     }
     _topMenu->PlayAnimation();
 }
@@ -180,16 +185,14 @@ Task<bool> UnionDecisiveBattleMenu::UpdateInfo() {
 }
 
 void UnionDecisiveBattleMenu::ShowPeriod() {
-    const auto texts = [this](const std::string& from, const std::string& until) {
-        return UnionPeriodText(from, until) + Text("HELD");
-    };
-    _preiod->text = schedule_ ? texts(schedule_->openDate, schedule_->closeDate) : "";
+    _preiod->text =
+        schedule_ ? UnionPeriodText(schedule_->openDate, schedule_->closeDate) + Text("HELD") : "";
     const auto periods = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterDatas(eventId_);
     for (size_t i = 0; i < periods.size(); ++i) {
         const UnionStruggleThemaPeriodMasterData& period = *periods[i];
         if (period.themaGroupId != Info().themaGroupId) continue;
-        _detailPreiod->text =
-            fmt::format("{}{}  {}", i + 1, Text("BATTLE_MATCH"), texts(period.openDate, period.closeDate));
+        _detailPreiod->text = fmt::format("{}{}  {}", i + 1, Text("BATTLE_MATCH"),
+                                          UnionPeriodText(period.openDate, period.closeDate));
         _detailPreiod->color = Info().timestamp < ReadEpoch(period.openDate) ? _intervalColor : Color(1);
     }
 }
@@ -317,10 +320,13 @@ Task<> UnionDecisiveBattleMenu::Prepare() {
     SetController();
 }
 
-Task<> UnionDecisiveBattleMenu::ShowResults() { return _resultMenu->Show(eventId_, Info()); }
+Task<> UnionDecisiveBattleMenu::ShowResults() {
+    co_await _resultMenu->Show(eventId_, Info());
+    _topMenu->PlayAnimation();
+}
 
 Task<> UnionDecisiveBattleMenu::VisitMenu(MenuScene menu, MenuSceneInitParameterRef parameter) {
-    co_await VisitOver(this, menu, std::move(parameter));
+    co_await VisitOver(this, menu, std::move(parameter), {}, menu != MenuScene::GemShop);
     KeepBack();
     // He may have used up there what his teams wore.
     if (co_await UpdateInfo()) co_await UpdateBadges();

@@ -73,6 +73,8 @@ private:
     Task<> UpdateBadges();
 
     Task<> Arrive(bool is_back_from_battle);
+    // The frame begins on the way to the battles.
+    void ExpectWay();
     bool HasNews() const;
     Task<> ShowOneDayReward();
     Task<> ShowThemeReward();

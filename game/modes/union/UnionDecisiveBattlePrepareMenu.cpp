@@ -89,6 +89,12 @@ void UnionDecisiveBattlePrepareMenu::ResetDifficulties() {
     });
 }
 
+// At first on his own team, and then where he was.
+void UnionDecisiveBattlePrepareMenu::OnVisited() {
+    auto& cursor = object().Need<PageCursor>();
+    if (!cursor.HasPlace()) cursor.MoveTo(_selectMemberButton);
+}
+
 void UnionDecisiveBattlePrepareMenu::SetupController(ControllerData& data) {
     data.SetTabs(_teamTabBer);
     data.SetUICommonAction(ControllerData::UICommonType::North,

@@ -68,6 +68,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnVisited() override;
     void SetupController(ControllerData& data) override;
 
 private:

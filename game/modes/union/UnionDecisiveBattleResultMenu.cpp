@@ -83,8 +83,10 @@ Task<> UnionDecisiveBattleResultMenu::Show(int eventId, ClientAPI::ResponseUnion
                 contest._resultData.push_back({theme->themaId, found->affiliated, found->point});
         }
     }
+    // Where one left it, also with the first one half out of view.
+    const float position = _scroll->_scroller->ScrollPosition();
     _scroll->Set(std::move(contests));
-    _scroll->MoveCursor(0);
+    _scroll->_scroller->SetScrollPosition(position);
     co_await Visit();
 }
 

@@ -5,6 +5,7 @@
 #include "game/data/GameClock.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
+#include "game/menus/shop/GemShopMenuScene.h"
 #include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
@@ -26,6 +27,7 @@
 #include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
 #include "tests/support/HomeComing.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 #include "tests/support/Replies.h"
@@ -192,6 +194,36 @@ TEST_CASE("from home into the season, its battle and the ranking") {
     CHECK(at.Top()._currentMatchCount->text == "1");
 }
 
+TEST_CASE("by gamepad also the ranking leads on to the preparation, and is at its top afterwards") {
+    SeasonPlayer at;
+    Game& game = at.game;
+    at.Come();
+    at.Open();
+    Pad pad(game);
+    const auto& ranking = *at.Top()._scroller;
+    pad.Press("dpad/up");
+    for (int i = 0; i < 5; ++i)
+        pad.Press("dpad/down");
+    CHECK(ranking.CursorIndex() == 5);
+    CHECK(ranking._scroller->ScrollPosition() > 0);
+    pad.Press("buttonSouth");
+    REQUIRE(at.Shows(at.Prepare()));
+    at.Leave(at.Prepare());
+    REQUIRE(at.Shows(at.Menu()));
+    CHECK(ranking.CursorIndex() == 0);
+    CHECK(ranking._scroller->ScrollPosition() == 0);
+
+    // The gem shop comes without a black screen.
+    pad.Press("rightStickPress");
+    bool is_dark = false;
+    CHECK(game.Until([&] {
+        is_dark |= UIManager::instance()->GetFadeState() != Fade::State::Idle;
+        const auto* shop = Game::Find<GemShopMenuScene>();
+        return shop && !shop->IsBusy() && UsabilityOf(shop->object()) == Usability::Usable;
+    }));
+    CHECK_FALSE(is_dark);
+}
+
 TEST_CASE("the season of January follows that of December") {
     SeasonPlayer at;
     REQUIRE(Call(at.game, Asking<TeamStruggleLoginAPI>()));
@@ -283,7 +315,11 @@ TEST_CASE("a season, its counting and a day go by while he looks on") {
 
     // Whatever he does on a new day only leads home, where it shows what it brings.
     at.Click(*at.Top()._rewardButton);
-    at.Click(*game.Opened<CommonWindow>()._button1);
+    const auto& news = game.Opened<CommonWindow>();
+    const auto is_heard = [] { return Contains(PlayingSounds(), "se_sys_menu_choose_01"); };
+    REQUIRE(game.Until([&] { return !is_heard(); }));
+    at.Click(*news._button1);
+    CHECK(is_heard());
     REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
     CHECK_FALSE(Game::Find<EventTeamConflictMenu>());
     CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());

@@ -343,6 +343,66 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     CHECK(at.Leave());
 }
 
+TEST_CASE("by gamepad one goes from the choice of a union to its battles, and finds the results as he left") {
+    UnionGame at;
+    Game& game = at.game;
+    // One of the unions leads already.
+    at.ItIs(Contest(2).opens.AddHours(25));
+    at.HasBeenHere();
+    at.Come();
+    at.Enter();
+    Pad pad(game);
+    at.Join(melon);
+    const UnionDecisiveBattleMenu& menu = at.Menu();
+    const UnionDecisiveBattleTopMenu& top = *menu._topMenu;
+    const auto framed = [](const MenuPage& page) { return page.object().Need<PageCursor>().Framed(); };
+    const auto press = [&](const char* button) {
+        pad.Press(button);
+        game.Frames(30);
+        at.Settle();
+    };
+    CHECK(framed(menu) == &top._teamStruggleButton->object());
+    CHECK(menu._preiod->text.ends_with("まで"));
+    CHECK(menu._detailPreiod->text.find("まで") == std::string::npos);
+
+    // He begins with his own team, and comes back to where he was.
+    const UnionDecisiveBattlePrepareMenu& preparation = *menu._prepareMenu;
+    press("buttonSouth");
+    CHECK(framed(preparation) == &preparation._selectMemberButton->object());
+    press("dpad/down");
+    press("buttonEast");
+    press("buttonSouth");
+    CHECK(framed(preparation) == &preparation._selectAbilityButton->object());
+    press("buttonEast");
+
+    const UnionDecisiveBattleResultMenu& results = *menu._resultMenu;
+    const auto position = [&] { return results._scroll->_scroller->ScrollPosition(); };
+    press("buttonNorth");
+    CHECK(position() == 0);
+    press("rightStick/down");
+    const float left_at = position();
+    CHECK(left_at > 0);
+    pad.Press("buttonEast");
+    REQUIRE(game.Until([&] { return top.IsActive(); }));
+    CHECK(top._sdCharaAnimation->isPlaying("SuperiorityIn"));
+    CHECK(std::ranges::any_of(top._unionThemeTeamDataList,
+                              [](const auto& team) { return team._teamSuperiority->isPlaying("In"); }));
+    at.Settle();
+    press("buttonNorth");
+    CHECK(position() == left_at);
+    press("buttonEast");
+
+    // The gem shop comes without a black screen.
+    pad.Press("rightStickPress");
+    bool is_dark = false;
+    CHECK(game.Until([&] {
+        is_dark |= UIManager::instance()->GetFadeState() != Fade::State::Idle;
+        const auto* shop = Game::Find<GemShopMenuScene>();
+        return shop && !shop->IsBusy() && UsabilityOf(shop->object()) == Usability::Usable;
+    }));
+    CHECK_FALSE(is_dark);
+}
+
 namespace {
 
 NAMED_ENUM(Fate, Unheard, Unanswered, Refused, Late)
