@@ -287,6 +287,21 @@ TEST_CASE("who leaves the title through the menu has a player all the same") {
     CHECK(errors.texts.empty());
 }
 
+TEST_CASE("who leaves the title through the menu has the server's time, for all that has one") {
+    TitlePlayer game;
+    game.WaitForTitle();
+    const auto& menu = DebugMenu::instance()->menu_->root();
+    const auto jumps = std::static_pointer_cast<Group>(menu.FindItem("シーンジャンプ"));
+    // There is nothing yet to go on with.
+    CHECK_FALSE(jumps->FindItem("メイン"));
+    std::static_pointer_cast<debug_menu::Func>(jumps->FindItem("連合決戦"))->OnDecide();
+    CHECK(game.Until([] {
+        const auto battle = BattleManager::instance();
+        return battle && !battle->GetGroupControllerList(ObjectGroup::Enemy).empty();
+    }));
+    CHECK(std::abs(PlayerData().GetNowTime() - game.server.Now()) < 60000);
+}
+
 TEST_CASE("who comes from the title straight into a field can walk there") {
     TitlePlayer game;
     game.WaitForTitle();
