@@ -392,7 +392,12 @@ TEST_CASE("a ticket in the field comes with all that it says, and nobody takes i
     if (reply == Reply::Refused) game.server.api.Make({.path = news, .code = "1002"});
     if (reply == Reply::GivenUp) game.server.api.Make({.path = news, .cut = 0});
     game.TurnToSharer();
-    REQUIRE(game.Until([&] { return server.CountAsked(news) > asked; }));
+    bool is_seen = false;
+    REQUIRE(game.Until([&] {
+        is_seen |= Game::Find<ArenaFieldShareMenuCtrl>() != nullptr;
+        return server.CountAsked(news) > asked;
+    }));
+    CHECK_FALSE(is_seen);
     if (reply == Reply::Late) {
         const glm::vec3 place = PlayersPlace();
         const auto& buttons = *PlayerUI::instance()->buttons;
