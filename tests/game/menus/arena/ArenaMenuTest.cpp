@@ -16,6 +16,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/platform/ServerDays.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/BackButton.h"
@@ -384,11 +385,12 @@ TEST_CASE("a ticket in the field comes with all that it says, and nobody takes i
     const char* news = "/user/getInfo";
     const auto& server = game.server.api;
     const size_t asked = server.CountAsked(news);
-    enum class Reply { Late, Refused, GivenUp } reply{};
+    enum class Reply { Late, Refused, GivenUp, TooLate } reply{};
     SUBCASE("late") { reply = Reply::Late; }
     SUBCASE("refused") { reply = Reply::Refused; }
     SUBCASE("given up") { reply = Reply::GivenUp; }
-    if (reply == Reply::Late) game.server.api.Make({.path = news, .delay = 2});
+    SUBCASE("after he has left for the title") { reply = Reply::TooLate; }
+    if (reply == Reply::Late || reply == Reply::TooLate) game.server.api.Make({.path = news, .delay = 2});
     if (reply == Reply::Refused) game.server.api.Make({.path = news, .code = "1002"});
     if (reply == Reply::GivenUp) game.server.api.Make({.path = news, .cut = 0});
     game.TurnToSharer();
@@ -411,11 +413,12 @@ TEST_CASE("a ticket in the field comes with all that it says, and nobody takes i
         Input::Set("<Keyboard>/w", 0);
         CHECK_FALSE(Game::Find<MenuPage>());
         CHECK(glm::distance(place, PlayersPlace()) < 0.1f);
+    } else if (reply == Reply::TooLate) {
+        SystemUtility::ToTitle();
     } else {
-        auto& told = game.Opened<CommonWindow>();
-        game.fingers.Click(*told._button1);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     }
-    if (reply == Reply::GivenUp) {
+    if (reply == Reply::GivenUp || reply == Reply::TooLate) {
         REQUIRE(game.Until([] { return Game::Find<Title2Scene>(); }));
         CHECK(game.Until([] { return CustomButton::InputEnabled(); }));
         return;
