@@ -195,24 +195,34 @@ TEST_CASE("rooms that are asked for begin at the first, and by gamepad nobody jo
     lobby.Opened<MultiCoopSearchRoomWindow>(2);
 }
 
-TEST_CASE("by key the buttons of a room go round") {
-    CoopLobby lobby(1);
+TEST_CASE("by key the buttons of a room go round, in the order in which they stand") {
+    CoopLobby lobby(2);
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);
+    lobby.ChooseStage(1);
+    lobby.JoinRoom(1);
     auto& room = lobby.Shown<CreateTeamMain>(0);
+    REQUIRE(lobby.Until([&] { return (lobby.At(0), room.teams[1]->expulsion_button->IsActive()); }));
     const PageCursor& cursor = room.object().Need<PageCursor>();
     const auto press = [&](const char* key) {
         PressKey(lobby.At(0), fmt::format("<Keyboard>/{}Arrow", key).c_str());
     };
-    press("up");
     const Ref<CustomButton> copy = room.room_copy_button, ready = room.preparation_button,
-                            change = room.teams[0]->change_button;
+                            change = room.teams[0]->change_button,
+                            profile = room.teams[1]->user_detail_button,
+                            removal = room.teams[1]->expulsion_button;
+    press("up");
     CHECK(cursor.Framed() == &ready->object());
-    for (const auto& [key, button] : {std::pair("up", copy),
-                                      {"up", change},
-                                      {"down", copy},
+    for (const auto& [key, button] : {std::pair("right", change),
+                                      {"right", profile},
+                                      {"left", change},
+                                      {"left", ready},
+                                      {"left", copy},
+                                      {"left", removal},
+                                      {"right", copy},
                                       {"down", ready},
-                                      {"right", change},
+                                      {"up", copy},
+                                      {"up", change},
                                       {"down", copy}}) {
         press(key);
         CHECK(cursor.Framed() == &button->object());
