@@ -161,6 +161,7 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
     page.gamestart_button =
         &ui::PushButton<CustomButton>(ways, "BATTLE_START", "", ui::ButtonKind::Main, {360, 96});
     Localised(*page.gamestart_button->object().GetInChildren<Label>(), "Menu", "BATTLE_START");
+    page.object().Add<PageCursor>().GoRound(&page.object(), PageCursor::Round::Columns);
 }
 
 // Beside the tips.

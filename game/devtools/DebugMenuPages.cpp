@@ -77,6 +77,8 @@ DebugMenu::Page DebugMenu::AddSceneJumpDebugMenu(Menu& menu) {
     if (!scene_manager_) return page;
     for (const SceneManager::SceneDesign& design : scene_manager_->GetSceneDesigns()) {
         if (design.scene_ == SceneManager::Scene::SYSTEM) continue;
+        // There is no quest yet that one could go on with.
+        if (design.scene_ == SceneManager::Scene::MAIN && IsBeforeGame(current_scene_)) continue;
         // Some wait for what isn't built yet.
         if (!AuthoredScene::Find("Assets/Scenes/" + design.path_)) continue;
         page->AddItem(std::make_shared<debug_menu::Func>(

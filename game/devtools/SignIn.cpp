@@ -28,7 +28,9 @@ Task<bool> SignIn() {
     const auto player = GameDataAccessor::instance()->system;
     if (!player->style.empty()) co_return true;
     if (!player->IsActiveAccount() && !co_await Fetch<ClientAPI::CreateAccountAPI>()) co_return false;
-    if (!co_await Fetch<ClientAPI::GenerateSessionAPI>()) co_return false;
+    const auto session = co_await Fetch<ClientAPI::GenerateSessionAPI>();
+    if (!session) co_return false;
+    player->SetResLoginUtcTime(session->timestamp);
     const auto master = MasterDataManager::instance();
     master->RequestMasterDataIndex();
     co_await Until([master] { return !master->isConfirmingMaster(); });

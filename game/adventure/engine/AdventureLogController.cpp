@@ -15,6 +15,7 @@ void AdventureLogController::AddLog(std::string name, std::string text, std::opt
                                     bool is_mute) {
     if (text.empty()) return;
     AdventureLogItem& line = logItem.Instantiate(scroll->content->object());
+    line._soundsAfterNotice = _soundsAfterNotice;
     line.CreatAdventureLogItem(std::move(name), std::move(text), std::move(voice), is_mute);
     logText.emplace_back(&line);
 }

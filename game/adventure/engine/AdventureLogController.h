@@ -17,6 +17,8 @@ public:
     Ref<ScrollView> scroll;
     TemplateOf<AdventureLogItem> logItem;
     Ref<CustomButton> CloseButton, background;
+    // Once the player has read that a voice is missing, that closes with the common sound.
+    bool _soundsAfterNotice = false;
 
     // Texts may have marks, as `AdventureMessageText::ToRead` leaves them. An empty one is no line. A muted
     // voice was never downloaded.

@@ -54,7 +54,7 @@ Task<> AdventureLogItem::playVoiceAction() {
     player.Start();
 }
 
-void AdventureLogItem::InfomationButtonAction() {
+void AdventureLogItem::InfomationButtonAction() const {
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Choose);
     CommonWindowInitData data;
     data._titleText = "お知らせ";
@@ -62,6 +62,10 @@ void AdventureLogItem::InfomationButtonAction() {
     data._button1Parameter._enable = false;
     // The story may be seen over everything else.
     data._override_sorting_order = true;
+    if (_soundsAfterNotice)
+        data._selectButtonEvent = [](int) {
+            SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Close);
+        };
     UIManager::instance()->OpenPopup(std::move(data), CommonWindow::WindowType::Small);
 }
 

@@ -17,6 +17,8 @@ public:
     // On the button: what it is for, while it is silent and while it sounds.
     Ref<Graphic> offText, onText;
     Ref<SceneObject> cursorParent;
+    // Set by the log.
+    bool _soundsAfterNotice = false;
 
     // Without its sheet downloaded, a voice is only told of.
     void CreatAdventureLogItem(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice,
@@ -34,7 +36,7 @@ protected:
 private:
     void OnClickVoice();
     Task<> playVoiceAction();
-    static void InfomationButtonAction();
+    void InfomationButtonAction() const;
 
     std::optional<ScriptVoiceInfo> voice;
     bool mute = false;

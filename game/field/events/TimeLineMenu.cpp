@@ -178,6 +178,7 @@ Task<> TimeLineMenu::ReadLog() {
     PlayChoose();
     const auto log =
         co_await CreatePopup<AdventureLogController>("Adventure/Log", pause_object, WindowInitDataBase());
+    log->_soundsAfterNotice = true;
     for (LogItemInfo& line : LogCreate())
         log->AddLog(std::move(line.name), std::move(line.message), std::move(line.assetClip),
                     !AdventureDownloadVoice::IsDownloaded());

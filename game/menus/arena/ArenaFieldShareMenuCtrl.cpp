@@ -23,6 +23,9 @@ void ArenaFieldShareMenuCtrl::OnCreate() {
 
 Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket) {
     if (in_ticket.ticketId.empty()) co_return;
+    // Nothing can be pressed behind it, nor on it, before it is there.
+    object().SetActive(false);
+    auto hold = CustomButton::HoldInput(this);
     co_await Prepare(KeyGuideType::ArenaTicketFieldShare, {"Menu", LocalizeManager::FriendMenu},
                      "RECEIVE_FIELD_ARENA_TICKET_TITLE");
     // Whether he has it already. Without an answer, what was known last holds.
@@ -45,6 +48,7 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
     _friendUserInfoCell->SetStyleIconButtonEnabled(false);
     const int64_t now = GameNowMilliseconds();
     _timeLimitInfo->SetupTimer(NextSharedArenaTickets(now), now);
+    hold = nullptr;
     co_await Visit();
 }
 

@@ -124,6 +124,9 @@ Task<> ArenaTicketSelectTop::Use(int button) {
         co_await Delete(ticket);
     else
         co_await Challenge(ticket, button == 2);
+    // Nobody goes on with the neighbour of one that he has deleted.
+    if (_type == Type::Select && !SystemUtility::CheckHaveArenaTicket(ticket.parameter.ticketId))
+        _scrollView->Set({});
     ShowTickets();
     ShowKeyGuide();
 }

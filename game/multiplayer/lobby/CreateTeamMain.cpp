@@ -5,6 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
 #include "game/multiplayer/core/MultiPlayer.h"
 #include "game/multiplayer/core/NetworkUtility.h"
@@ -175,6 +176,26 @@ Task<> CreateTeamMain::ChangeStyle() {
 Task<> CreateTeamMain::ShowProfile(size_t place) {
     SetReady(false);
     return ShowCoopMember(_popups, teams[place]->UserID(), teams[place]->GetPower());
+}
+
+void CreateTeamMain::SetupController(ControllerData& data) {
+    using Type = ControllerData::UICommonType;
+    data.SetUICommonAction(Type::MoveLeft, {this, [this] { MoveAside(-1); }});
+    data.SetUICommonAction(Type::MoveRight, {this, [this] { MoveAside(1); }});
+}
+
+void CreateTeamMain::MoveAside(int by) {
+    std::vector<Ref<CustomButton>> buttons = {room_copy_button, preparation_button, gamestart_button};
+    for (const auto& view : teams)
+        buttons.insert(buttons.end(),
+                       {view->change_button, view->user_detail_button, view->expulsion_button});
+    auto& cursor = object().Need<PageCursor>();
+    std::erase_if(buttons, [](const auto& button) { return !button->IsActiveAndInteractable(); });
+    const auto framed =
+        std::ranges::find(buttons, cursor.Framed(), [](const auto& button) { return &button->object(); });
+    if (framed == buttons.end()) return;
+    const int count = int(buttons.size());
+    cursor.MoveTo(buttons[size_t((int(framed - buttons.begin()) + by + count) % count)]);
 }
 
 // Into battle, or out of the room

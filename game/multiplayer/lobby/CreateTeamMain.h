@@ -30,6 +30,7 @@ protected:
     void Clear() override;
     Ref<MultiCoopSubSceneBase> Before() const override;
     void GoBack() override;
+    void SetupController(ControllerData& data) override;
 
 private:
     static Ref<MultiRoom> Room() { return MultiManager::instance()->GetRoom(); }
@@ -46,6 +47,8 @@ private:
     void CopyRoomNumber();
     Task<> ChangeStyle();
     Task<> ShowProfile(size_t place);
+    // By key, through all buttons: first those of the room, then those of its members.
+    void MoveAside(int by);
 
     // It is on screen, and the room is watched.
     bool is_used = false;

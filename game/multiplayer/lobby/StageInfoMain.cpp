@@ -4,6 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/RoomSearch.h"
@@ -82,7 +83,13 @@ Task<> StageInfoMain::ShowRooms() {
     });
     random_join_button->interactable = !rooms->empty();
     non_team_message_text->text = Text(search_room_name.empty() ? "MESSAGE_NON_TEAM" : "ROOM_NOT_FOUND");
+    // From the top on.
+    scroll_view->Set({});
     scroll_view->Set(std::move(*rooms));
+    // One press too many doesn't lead to strangers.
+    auto& cursor = object().Need<PageCursor>();
+    cursor.Expect(nullptr);
+    cursor.MoveTo(search_room_button);
 }
 
 Task<> StageInfoMain::Enter(std::string session, std::string password) {

@@ -71,8 +71,7 @@ Task<bool> StageSelectMain::ShowStages() {
     const auto group = std::ranges::find(quests->questGroups, group_id,
                                          &ClientAPI::ResponseCoopQuestList::CoopQuestGroupData::questGroupId);
     if (group == quests->questGroups.end()) {
-        // The event is over.
-        co_await MultiCoopScene::TellTrouble();
+        co_await MultiCoopScene::Tell("Menu", "EVENT", "EVENT_OVER");
         GoOn(nullptr);
         co_return false;
     }

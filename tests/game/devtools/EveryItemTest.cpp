@@ -10,6 +10,7 @@
 #include "game/devtools/DebugStoryEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMaskOrganizer.h"
@@ -282,9 +283,27 @@ TEST_CASE("who leaves the title through the menu has a player all the same") {
                                         SceneManager::Scene::Home, &SceneManager::SceneDesign::scene_)
                           ->name_;
     std::static_pointer_cast<debug_menu::Func>(jumps->FindItem(name))->OnDecide();
-    // Home receives him like everybody.
-    CHECK(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
+    // Home receives him like everybody, with what he can draw that day.
+    CHECK(game.Until([&] {
+        if (const auto* gachas = Game::Find<HomeGachaInfoWindow>()) game.fingers.Click(*gachas->_skip_button);
+        return Game::Find<LoginBonusMenuScene>();
+    }));
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("who leaves the title through the menu has the server's time, for all that has one") {
+    TitlePlayer game;
+    game.WaitForTitle();
+    const auto& menu = DebugMenu::instance()->menu_->root();
+    const auto jumps = std::static_pointer_cast<Group>(menu.FindItem("シーンジャンプ"));
+    // There is nothing yet to go on with.
+    CHECK_FALSE(jumps->FindItem("メイン"));
+    std::static_pointer_cast<debug_menu::Func>(jumps->FindItem("連合決戦"))->OnDecide();
+    CHECK(game.Until([] {
+        const auto battle = BattleManager::instance();
+        return battle && !battle->GetGroupControllerList(ObjectGroup::Enemy).empty();
+    }));
+    CHECK(std::abs(PlayerData().GetNowTime() - game.server.Now()) < 60000);
 }
 
 TEST_CASE("who comes from the title straight into a field can walk there") {

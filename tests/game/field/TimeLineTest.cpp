@@ -319,6 +319,20 @@ TEST_CASE("a scene in the field stands still while its menu is open, and its las
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
+TEST_CASE("the notice of a missing voice closes with the common sound in a field's log") {
+    Stage game;
+    const auto event = game.Begin();
+    REQUIRE(game.PlayUntil(&Stage::IsPlaying));
+    REQUIRE(game.PlayUntil([] { return Stage::Sequence()->Elapsed() > 0.7f; }));
+    game.fingers.Click(*Game::Find<DemoController>()->_menu);
+    game.Play(10);
+    game.fingers.Click(*Game::Find<DemoPaused>()->_log);
+    game.fingers.Click(*game.Opened<AdventureLogController>().LogInfo().back()->voiceButton);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    CHECK(game.PlayUntil([] { return Contains(PlayingSounds(), std::string("se_sys_menu_close")); }, 2));
+    CHECK_FALSE(Game::Find<CommonWindow>());
+}
+
 TEST_CASE("the log has what was said so far, each line with its own voice") {
     Stage game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));

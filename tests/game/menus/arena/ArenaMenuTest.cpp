@@ -16,7 +16,9 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/platform/ServerDays.h"
+#include "game/title/Title2Scene.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/FriendUserInfoCell.h"
 #include "game/ui/TipsType.h"
@@ -118,6 +120,32 @@ struct ArenaGame : Game {
     }
 
     Ref<ArenaMenuScene> menu;
+};
+
+// The player walks freely past somebody who shares a ticket of Ren's.
+struct TicketInField : FreeField {
+    TicketInField() {
+        UseMasterContent({"ItemMaster", "StyleMaster", "HonourMaster", "EnemyDataMaster", "EnemyStatusMaster",
+                          "ArenaEnemyMaster", "ArenaTicketGradeMaster"});
+        ren.info.userData.userName = "レン";
+        ren.info.ticketList = {Ticket("of Ren", true)};
+        Share(true);
+        Account().info.currentQuestList = {{1001, int(QuestTypes::Main), 1, 0}};
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+        REQUIRE(Until([] { return !PlayerUI::instance(); }));
+        WaitForField(*this);
+    }
+    localserver::PlayerAccount& Account() {
+        return server.accounts.OfSession(PlayerData().web.session_token);
+    }
+    void Share(bool is_shared) { ren.info.ticketList.at(0).share = is_shared; }
+    void TurnToSharer() {
+        GoTo(Find<ArenaShareMenuObject>()->transform().Position() + glm::vec3(0, 0, -1));
+        const auto& buttons = *PlayerUI::instance()->buttons;
+        REQUIRE(Until([&] { return buttons.attack_button_text->text != ""; }));
+        fingers.Click(*buttons.attack_button->button);
+    }
+    localserver::PlayerAccount& ren = server.accounts.Create();
 };
 
 }
@@ -275,6 +303,23 @@ TEST_CASE("whatever is lost or refused, the tickets are those that the server ha
     game.CheckHoldings();
 }
 
+TEST_CASE("after a deletion the tickets begin at the first, and so does what can be done with them") {
+    ArenaGame game;
+    for (const char* id : {"f", "e", "d", "c", "b", "a"})
+        game.Account().info.ticketList.push_back(Ticket(id));
+    game.Open();
+    auto& page = game.Visit(*game.menu->_arenaMenuTop->_selectButton);
+    const auto& list = *page._scrollView;
+    list.CellAt(2)->_button->ClickEventController();
+    for (const bool is_deleted : {false, true}) {
+        game.Press(1);
+        game.Answer<ArenaTicketDeleteCheckPopup>(is_deleted);
+        REQUIRE(game.Until([&] { return !page.IsBusy(); }));
+        CHECK(list.Items().size() == size_t(is_deleted ? 5 : 6));
+        CHECK(list.CursorIndex() == (is_deleted ? 0 : 2));
+    }
+}
+
 TEST_CASE("what a ticket's battle costs is shown and checked before the player sets out") {
     ArenaGame game;
     game.Account().info.ticketList = {Ticket("own"), Ticket("shared", false, ArenaTicletGetType::Share),
@@ -310,36 +355,21 @@ TEST_CASE("what a ticket's battle costs is shown and checked before the player s
 }
 
 TEST_CASE("somebody in the field has another player's ticket, and who comes too late walks on freely") {
-    FreeField game;
-    UseMasterContent({"ItemMaster", "StyleMaster", "HonourMaster", "EnemyDataMaster", "EnemyStatusMaster",
-                      "ArenaEnemyMaster", "ArenaTicketGradeMaster"});
-    auto& ren = game.server.accounts.Create();
-    ren.info.userData.userName = "レン";
-    ren.info.ticketList = {Ticket("of Ren", true)};
-    const auto share = [&](bool is_shared) { ren.info.ticketList.at(0).share = is_shared; };
-    share(true);
-    auto& player = game.server.accounts.OfSession(PlayerData().web.session_token);
-    player.info.currentQuestList = {{1001, int(QuestTypes::Main), 1, 0}};
-    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
-    REQUIRE(game.Until([] { return !PlayerUI::instance(); }));
-    WaitForField(game);
-
-    GoTo(Game::Find<ArenaShareMenuObject>()->transform().Position() + glm::vec3(0, 0, -1));
-    const auto& buttons = *PlayerUI::instance()->buttons;
-    REQUIRE(game.Until([&] { return buttons.attack_button_text->text != ""; }));
-    game.fingers.Click(*buttons.attack_button->button);
+    TicketInField game;
+    auto& player = game.Account();
+    game.TurnToSharer();
     REQUIRE(game.Until([] { return Game::Find<ArenaFieldShareMenuCtrl>(); }));
     game.Frames(60);
     const auto& menu = *Game::Find<ArenaFieldShareMenuCtrl>();
     CHECK(menu._friendUserInfoCell->_name_label->text == "レン");
     const auto take = [&] { game.fingers.Click(*menu._arenaTicketInfoViewButton->_buttons[0].button); };
-    share(false);
+    game.Share(false);
     take();
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     CHECK(player.info.ticketList.empty());
     CHECK(GameDataAccessor::instance()->IsFreeMode());
-    share(true);
+    game.Share(true);
     take();
     REQUIRE(game.Until([&] {
         const auto held = game.server.api.Hold();
@@ -348,6 +378,62 @@ TEST_CASE("somebody in the field has another player's ticket, and who comes too 
     game.fingers.Click(*menu._arenaTicketInfoViewButton->_buttons[1].button);
     REQUIRE(game.Until([] { return !Game::Find<ArenaFieldShareMenuCtrl>(); }));
     CHECK(GameDataAccessor::instance()->IsFreeMode());
+}
+
+TEST_CASE("a ticket in the field comes with all that it says, and nobody takes it or walks off before") {
+    TicketInField game;
+    const char* news = "/user/getInfo";
+    const auto& server = game.server.api;
+    const size_t asked = server.CountAsked(news);
+    enum class Reply { Late, Refused, GivenUp, TooLate } reply{};
+    SUBCASE("late") { reply = Reply::Late; }
+    SUBCASE("refused") { reply = Reply::Refused; }
+    SUBCASE("given up") { reply = Reply::GivenUp; }
+    SUBCASE("after he has left for the title") { reply = Reply::TooLate; }
+    if (reply == Reply::Late || reply == Reply::TooLate) game.server.api.Make({.path = news, .delay = 2});
+    if (reply == Reply::Refused) game.server.api.Make({.path = news, .code = "1002"});
+    if (reply == Reply::GivenUp) game.server.api.Make({.path = news, .cut = 0});
+    game.TurnToSharer();
+    bool is_seen = false;
+    REQUIRE(game.Until([&] {
+        is_seen |= Game::Find<ArenaFieldShareMenuCtrl>() != nullptr;
+        return server.CountAsked(news) > asked;
+    }));
+    CHECK_FALSE(is_seen);
+    if (reply == Reply::Late) {
+        const glm::vec3 place = PlayersPlace();
+        const auto& buttons = *PlayerUI::instance()->buttons;
+        game.fingers.Click(*buttons.attack_button->button);
+        for (const auto& button : {buttons.minimap, buttons.menu, buttons.pause, buttons.home})
+            game.fingers.Click(*button);
+        for (const char* key : {"<Keyboard>/enter", "<Keyboard>/escape", "<Keyboard>/m"})
+            PressKey(game, key);
+        Input::Set("<Keyboard>/w", 1);
+        game.Frames(30);
+        Input::Set("<Keyboard>/w", 0);
+        CHECK_FALSE(Game::Find<MenuPage>());
+        CHECK(glm::distance(place, PlayersPlace()) < 0.1f);
+    } else if (reply == Reply::TooLate) {
+        SystemUtility::ToTitle();
+    } else {
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    }
+    if (reply == Reply::GivenUp || reply == Reply::TooLate) {
+        REQUIRE(game.Until([] { return Game::Find<Title2Scene>(); }));
+        CHECK(game.Until([] { return CustomButton::InputEnabled(); }));
+        return;
+    }
+    REQUIRE(game.Until([] { return Game::Find<ArenaFieldShareMenuCtrl>(); }));
+    const auto& menu = *Game::Find<ArenaFieldShareMenuCtrl>();
+    const auto& buttons = menu._arenaTicketInfoViewButton->_buttons;
+    CHECK(menu._friendUserInfoCell->_name_label->text == "レン");
+    CHECK(buttons[0].label->text == "受け取る");
+    game.Frames(60);
+    game.fingers.Click(*buttons[0].button);
+    REQUIRE(game.Until([&] { return PlayerData().arena_ticket_infos.size() == 1 && !menu.IsBusy(); }));
+    game.fingers.Click(*buttons[1].button);
+    REQUIRE(game.Until([] { return !Game::Find<ArenaFieldShareMenuCtrl>(); }));
+    RunTo(game, PlayersPlace() + glm::vec3(0, 0, -3));
 }
 
 TEST_CASE("a new day brings points and a ticket to who is in the arena") {

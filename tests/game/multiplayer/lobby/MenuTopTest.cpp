@@ -1,3 +1,5 @@
+#include "engine/core/Random.h"
+#include "engine/input/Input.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/PageCursor.h"
@@ -5,9 +7,13 @@
 #include "game/menus/shop/GemShopMenuScene.h"
 #include "game/menus/shop/ShopMenuScene.h"
 #include "game/modes/marathon/EventMarathonTicketInfo.h"
+#include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/MultiCoopStamina.h"
+#include "game/multiplayer/lobby/MultiCoopStyleView.h"
+#include "game/multiplayer/lobby/RoomSearch.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/multiplayer/menus/RoomPopups.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/BannerList.h"
@@ -62,6 +68,7 @@ TEST_CASE("an event that the server no longer lists leads home, with a word") {
     const auto& top = lobby.Shown<MenuTopMain>(0);
     GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = 9999;
     lobby.Press(0, *top.solo_play_button);
+    CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "このイベントは終わりました。");
     lobby.Answer(0);
     CHECK(lobby.Until([] {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
@@ -143,6 +150,82 @@ TEST_CASE("by key the rooms and the buttons around them go round") {
         PressKey(lobby.At(0), fmt::format("<Keyboard>/{}Arrow", key).c_str());
         const bool is_room = bool(cursor.Framed()->GetInParents<ItemListBase>());
         CHECK((is_room ? page.scroll_view->Current()->name : cursor.Framed()->Parent()->name) == place);
+    }
+}
+
+TEST_CASE("rooms that are asked for begin at the first, and by gamepad nobody joins strangers by mistake") {
+    CoopLobby lobby(3);
+    for (const size_t host : {0, 1}) {
+        lobby.ChooseStage(host);
+        // Chance is the same for both, and would give their rooms one number.
+        if (host == 1) Random::Below(2);
+        lobby.OpenRoom(host, "", "0417");
+    }
+    lobby.At(2);
+    Input::ConnectGamepad(true);
+    auto& page = lobby.ChooseStage(2);
+    const PageCursor& cursor = page.object().Need<PageCursor>();
+    const auto press = [&](const char* button) {
+        PressKey(lobby.At(2), fmt::format("<Gamepad>/{}", button).c_str());
+        lobby.Step();
+    };
+    const auto check = [&] {
+        lobby.Shown<StageInfoMain>(2);
+        CHECK(page.scroll_view->Items().size() == 2);
+        CHECK(page.scroll_view->CursorIndex() == 0);
+        CHECK(cursor.Framed() == &page.search_room_button->object());
+    };
+    const auto go_to_last_room = [&] {
+        press("dpad/down");
+        press("dpad/down");
+        CHECK(page.scroll_view->CursorIndex() == 1);
+    };
+    check();
+    go_to_last_room();
+    press("buttonNorth");
+    check();
+    go_to_last_room();
+    press("buttonSouth");
+    // It isn't his.
+    auto& question = lobby.Opened<MultiplayInputPassward>(2);
+    question.passward_input_field->SetText("0418");
+    lobby.Press(2, *question._button2);
+    check();
+    press("buttonSouth");
+    lobby.Opened<MultiCoopSearchRoomWindow>(2);
+}
+
+TEST_CASE("by key the buttons of a room go round, in the order in which they stand") {
+    CoopLobby lobby(2);
+    lobby.ChooseStage(0);
+    lobby.OpenRoom(0);
+    lobby.ChooseStage(1);
+    lobby.JoinRoom(1);
+    auto& room = lobby.Shown<CreateTeamMain>(0);
+    REQUIRE(lobby.Until([&] { return (lobby.At(0), room.teams[1]->expulsion_button->IsActive()); }));
+    const PageCursor& cursor = room.object().Need<PageCursor>();
+    const auto press = [&](const char* key) {
+        PressKey(lobby.At(0), fmt::format("<Keyboard>/{}Arrow", key).c_str());
+    };
+    const Ref<CustomButton> copy = room.room_copy_button, ready = room.preparation_button,
+                            change = room.teams[0]->change_button,
+                            profile = room.teams[1]->user_detail_button,
+                            removal = room.teams[1]->expulsion_button;
+    press("up");
+    CHECK(cursor.Framed() == &ready->object());
+    for (const auto& [key, button] : {std::pair("right", change),
+                                      {"right", profile},
+                                      {"left", change},
+                                      {"left", ready},
+                                      {"left", copy},
+                                      {"left", removal},
+                                      {"right", copy},
+                                      {"down", ready},
+                                      {"up", copy},
+                                      {"up", change},
+                                      {"down", copy}}) {
+        press(key);
+        CHECK(cursor.Framed() == &button->object());
     }
 }
 
