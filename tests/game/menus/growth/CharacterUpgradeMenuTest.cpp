@@ -12,6 +12,7 @@
 #include "game/menus/growth/PotentialPopups.h"
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/platform/GameDefine.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
@@ -24,6 +25,7 @@
 #include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
+#include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
 
@@ -355,6 +357,22 @@ TEST_CASE("while a character rises nobody turns to another one") {
     CHECK(room.menu->_characterUpgradeMenuLvPanel->_currentLevelLabel->text == "12");
 }
 
+TEST_CASE("whoever is led to the title while he turns to another character finds it in order") {
+    for (const int frames : {0, 4, 30}) {
+        CAPTURE(frames);
+        Couple room;
+        const LoggedErrors errors;
+        room.ConsiderLevel(12);
+        room.TapOn(1);
+        room.Frames(frames);
+        SystemUtility::ToTitle();
+        REQUIRE(room.Until(&TitlePlayer::IsAtTitle));
+        room.Frames(60);
+        CHECK(CustomButton::InputEnabled());
+        CHECK(errors.texts.empty());
+    }
+}
+
 TEST_CASE("with a gamepad one goes from a character to what the tab shows of him, and back") {
     Couple room;
     CharacterUpgradeMenuScene& menu = *room.menu;
@@ -381,6 +399,15 @@ TEST_CASE("with a gamepad one goes from a character to what the tab shows of him
     PressKey(room, "<Gamepad>/buttonSouth");
     CHECK(framed() == character(1));
     PressKey(room, "<Gamepad>/buttonEast");
+    CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
+}
+
+TEST_CASE("whoever sees no frame leaves with the first press of Cancel") {
+    Couple room;
+    room.ConsiderLevel(12);
+    room.Press(Game::Find<CharacterUpgradeMenuLvUpCanvas>()->_cancelButton);
+    REQUIRE_FALSE(room.menu->IsBusy());
+    PressKey(room, "<Keyboard>/backspace");
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
