@@ -121,6 +121,8 @@ static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scen
     auto& alone = AddPage<CostumeViewMode>(screen, "CostumeViewMode");
     alone._cameraController = &view;
     alone._hasFrame = false;
+    // The camera is back before the panels come.
+    alone.object().Need<StateAnimation>().Find("Out")->clip = FadeSheet(view._animationTime);
     alone._covered = {menu._top, &menu._costumeCategorySelect->object(), &menu._costumeSelectTop->object()};
     menu._viewMode = &alone;
     menu._popups = &ui::Area(screen, "Popups").object();

@@ -223,6 +223,10 @@ static bool IsBelow(const SceneObject* object, const SceneObject& part) {
     return object;
 }
 
+bool PageCursor::IsSeenIn(const SceneObject& part) const {
+    return Framed() && drivenSince_ != Time::Frame() && IsBelow(Framed(), part);
+}
+
 Ref<Control> PageCursor::Around(glm::vec2 way) const {
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool goes_round = round_ == Round::Both || round_ == (ahead == 0 ? Round::Rows : Round::Columns);

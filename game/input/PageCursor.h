@@ -35,6 +35,8 @@ public:
     void Expect(const Ref<Control>& control) { expected_ = control; }
     // What is framed: a control, or one cell of a list. None while nothing drives the page.
     const SceneObject* Framed() const { return driven_ && framed_ ? &PlaceOf(*framed_) : nullptr; }
+    // Whether the player, when he pressed a key, saw it on something below that object.
+    bool IsSeenIn(const SceneObject& part) const;
 
 protected:
     void OnFrame() override;

@@ -15,12 +15,12 @@ void CostumeCameraController::SetHeadHeight(std::optional<float> height) {
 
 void CostumeCameraController::SetDefaultMode() {
     _touchGesture->_rotate = _touchGesture->_pinch = false;
-    _rotateValue = _addScaleValue = 0;
     ChangeMode(false);
 }
 
 void CostumeCameraController::SetViewMode() {
     _touchGesture->SetPinchScaleFromPinchMin();
+    _rotateValue = _addScaleValue = 0;
     ChangeMode(true);
 }
 

@@ -46,9 +46,10 @@ bool IsInReach(Control& control) {
     if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->Area().x > 1900 ||
         (button && !dynamic_cast<Toggle*>(button) && button->clicked.Empty()))
         return false;
-    // The way back of a page leads out of what is asked on it, too.
+    // What is asked on a page has the keys. The way back leads out of it, too, and so may other things there.
     const auto page = control.object().GetInParents<MenuPage>();
-    if (page && page->IsBusy() && control.object().GetInParents<BackButton>()) return false;
+    const auto window = control.object().GetInParents<WindowTransition>();
+    if (page && page->IsBusy() && (!window || control.object().GetInParents<BackButton>())) return false;
     auto hits = HitsAt(Fingers::MiddleOf(control.object()));
     return !hits.empty() && hits.front()->object().GetInParents<Control>() == &control;
 }
@@ -158,7 +159,8 @@ void WindowWalk::Leave() {
         size_t before = OpenThings();
         auto screen = Current();
         // What Decide has opened may lead back here.
-        const std::vector<Key> ways[] = {{cancel, decide}, {cancel, right, decide}, {cancel, down, decide}};
+        const std::vector<Key> ways[] = {
+            {cancel, cancel, decide}, {cancel, right, decide}, {cancel, down, decide}};
         for (auto& button : ways[tries % 3]) {
             Press(button);
             Wait();

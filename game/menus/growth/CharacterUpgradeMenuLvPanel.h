@@ -24,6 +24,8 @@ public:
     // What is off while the player chooses a level, and what is hidden.
     std::vector<Ref<SceneObject>> _restingParts;
     Ref<SceneObject> _hiddenPart;
+    // Can be used meanwhile, by finger or mouse; may be missing.
+    Ref<SceneObject> _usablePart;
 
     // For a character the level and the potential, for a style the level and the awakening.
     void Initialize(Callback<> levelUp, Callback<> potential, Callback<> awakening);

@@ -6,6 +6,8 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvUpCanvas.h"
 #include "game/menus/growth/PotentialPopups.h"
@@ -14,6 +16,7 @@
 #include "game/menus/styles/StylePreview.h"
 #include "game/net/api/GrowthAPI.h"
 #include "game/platform/Names.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TutorialMaskOrganizer.h"
@@ -71,8 +74,10 @@ Task<> CharacterUpgradeMenuScene::Begin() {
         }};
 
     _scrollerView->id = [](const auto& character) { return character->another_character_id; };
-    _scrollerView->chosen = {this,
-                             [this](const auto& character) { Select(character->another_character_id); }};
+    _scrollerView->chosen = {this, [this](const auto& character) {
+                                 const int id = character->another_character_id;
+                                 id == _selectAnotherCharacterId ? EnterTab() : Select(id);
+                             }};
     _scrollerView->Set(OwnedCharacters(wishes._narrowDownCharacterList));
     _scrollerView->MoveTo(wishes._anotherCharacterId);
     Select((*_scrollerView->Current())->another_character_id);
@@ -80,7 +85,32 @@ Task<> CharacterUpgradeMenuScene::Begin() {
     Open();
 }
 
-void CharacterUpgradeMenuScene::SetupController(ControllerData& data) { data.SetTabs(_statusTabBar); }
+void CharacterUpgradeMenuScene::SetupController(ControllerData& data) {
+    data.SetTabs(_statusTabBar);
+    data.SetUICommonAction(ControllerData::UICommonType::Cancel,
+                           {this, &CharacterUpgradeMenuScene::PressCancel},
+                           &_backButton->GetButton()->object());
+}
+
+void CharacterUpgradeMenuScene::EnterTab() {
+    auto& cursor = object().Need<PageCursor>();
+    if (!cursor.Framed()) return;
+    const CharacterUpgradeMenuLvPanel& growth = *_characterUpgradeMenuLvPanel;
+    for (const Ref<Control>& place : {Ref<Control>(growth._levelUpButton),
+                                      {growth._potentialButton},
+                                      {_characterUpgradeMenuStyleScrollView}})
+        if (place->IsActive() && place->IsUsable()) return cursor.MoveTo(place);
+}
+
+void CharacterUpgradeMenuScene::PressCancel() {
+    auto& cursor = object().Need<PageCursor>();
+    const Ref<SceneObject>& tab = _statusTabPanels.at(size_t(_statusTabBar->GetIndex()));
+    if (IsBusy() || !cursor.IsSeenIn(*tab)) return _backButton->GetButton()->ClickEventController();
+    SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Back);
+    // The player may have scrolled away from him.
+    _scrollerView->MoveCursor(_scrollerView->CursorIndex());
+    cursor.MoveTo(_scrollerView);
+}
 
 void CharacterUpgradeMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
@@ -103,6 +133,8 @@ void CharacterUpgradeMenuScene::ShowTab(int tab) {
 
 void CharacterUpgradeMenuScene::Select(int anotherCharacterId) {
     if (anotherCharacterId == _selectAnotherCharacterId) return;
+    // Whoever turns to somebody else has thought better of a level.
+    _characterUpgradeMenuLvPanel->_characterUpgradeMenuLvUpCanvas->Close();
     _selectAnotherCharacterId = anotherCharacterId;
     const auto master = MasterDataAccessor::instance();
     const auto gallery = master->GetCharacterGalleryMaster(anotherCharacterId);

@@ -35,6 +35,9 @@ private:
     const CharacterParameter& Character() const;
     void ShowTab(int tab);
     void Select(int anotherCharacterId);
+    // The frame goes from the characters to what the open tab has to use, and back before anybody leaves.
+    void EnterTab();
+    void PressCancel();
     // As the game data has him.
     void ShowCharacter();
     Task<> LevelUp();

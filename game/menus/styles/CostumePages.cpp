@@ -27,7 +27,12 @@ Task<> CostumeViewMode::View() {
     co_await Prepare(KeyGuideType::CostumeViewMode, {"Menu"}, "COSTUME_VIEW_MODE");
     _cameraController->SetViewMode();
     co_await Visit();
+}
+
+// The panels come back to him where they had left him.
+void CostumeViewMode::GoBack() {
     _cameraController->SetDefaultMode();
+    MenuPage::GoBack();
 }
 
 void CostumeViewMode::SetupController(ControllerData& data) {

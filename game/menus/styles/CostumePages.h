@@ -34,6 +34,7 @@ public:
 
 protected:
     void SetupController(ControllerData& data) override;
+    void GoBack() override;
 };
 
 // The player's costumes of one kind. He sees each as soon as he touches it, and keeps what he decides on.

@@ -4,6 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/growth/AbilityPopups.h"
 #include "game/menus/growth/AwakeningPopups.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
@@ -60,6 +61,8 @@ Task<> StyleUpgradeMenuScene::Begin() {
 
 void StyleUpgradeMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
+    const auto& skills = _styleUpgradeMenuSkillScrollView->Cells();
+    if (!skills.empty()) object().Need<PageCursor>().MoveTo(skills.front()->_skillButton);
     UIManager::instance()->OpenTipsWindow(TipsType::StyleUpgradeMenu, true);
 }
 

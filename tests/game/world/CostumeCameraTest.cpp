@@ -52,8 +52,8 @@ TEST_CASE("who looks at somebody alone turns him and comes nearer, and finds him
     CHECK(view->_camera->transform().LocalPosition().y == doctest::Approx(1.34f + view->_faceHeight));
 
     // The stick is still held.
-    view->SetRotateValue(1);
     view->SetDefaultMode();
+    view->SetRotateValue(1);
     steps(30);
     CHECK(angle() == doctest::Approx(0));
     CHECK(glm::distance(view->_camera->transform().LocalPosition(), beside) < 0.001f);

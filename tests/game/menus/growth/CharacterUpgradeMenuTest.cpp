@@ -12,6 +12,7 @@
 #include "game/menus/growth/PotentialPopups.h"
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/platform/GameDefine.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
@@ -24,6 +25,7 @@
 #include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
+#include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
 
@@ -257,30 +259,156 @@ TEST_CASE("whoever can't raise a character is told why") {
     CHECK(panel._termsLabel->text.starts_with("レベルアップには経験値が足りません\n"));
 }
 
-TEST_CASE("nobody else can be chosen while the player chooses a level") {
-    CharacterRoom room;
-    room.player.Give(int(ItemType::Style), 2001, 1);
-    room.server.CompleteStyles(room.player);
-    CharacterUpgradeMenuScene& menu = room.Open();
-    REQUIRE(menu._scrollerView->Items().size() > 1);
-    const std::string name = menu._characterNameLabel->text;
-    const auto looks_usable = [&] {
-        return menu._statusTabBar->IsActive() &&
-               UsabilityOf(menu._tipsButton->_button->object()) != Usability::Off &&
-               UsabilityOf(menu._scrollerView->CellAt(1)->_button->object()) != Usability::Off;
+namespace {
+
+// With somebody to turn to.
+struct Couple : CharacterRoom {
+    Couple() {
+        player.Give(int(ItemType::Style), 2001, 1);
+        server.CompleteStyles(player);
+        menu = &Open();
+        REQUIRE(menu->_scrollerView->Items().size() > 1);
+    }
+    // All that the page tells of whoever is chosen.
+    std::string Shown() const {
+        const CharacterUpgradeMenuLvPanel& panel = *menu->_characterUpgradeMenuLvPanel;
+        std::string text = menu->_characterNameLabel->text + " " + panel._currentLevelLabel->text;
+        for (const auto& cell : menu->_characterParameterData->_cells)
+            text += " " + cell->_statusCountLabel->text;
+        return text;
+    }
+    void TapOn(int character) { fingers.Click(*menu->_scrollerView->CellAt(character)->_button); }
+    void ConsiderLevel(int level) {
+        Press(menu->_characterUpgradeMenuLvPanel->_levelUpButton);
+        Opened<CharacterUpgradeMenuLvUpCanvas>()._countChangeButtons->SetValue(level);
+        REQUIRE(menu->IsBusy());
+    }
+    void Settle() {
+        REQUIRE(Until([&] { return !menu->IsBusy(); }));
+        Frames(30);
+    }
+    Ref<CharacterUpgradeMenuScene> menu;
+};
+
+}
+
+TEST_CASE("whoever turns to another character while he chooses a level leaves that") {
+    Couple room;
+    CharacterUpgradeMenuScene& menu = *room.menu;
+    const auto is_on = [](const Ref<CustomButton>& button) {
+        return UsabilityOf(button->object()) != Usability::Off;
     };
-    CHECK(looks_usable());
-    room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
-    REQUIRE(menu.IsBusy());
-    CHECK_FALSE(looks_usable());
-    room.Press(menu._scrollerView->CellAt(1)->_button);
-    Input::Set("<Keyboard>/downArrow", 1);
-    room.Frames(2);
-    Input::Set("<Keyboard>/downArrow", 0);
-    CHECK(menu._characterNameLabel->text == name);
+    const auto others_are_on = [&] {
+        return menu._statusTabBar->IsActive() && is_on(menu._tipsButton->_button);
+    };
+    const std::string first = room.Shown(), growth = Growth();
+    room.TapOn(1);
+    room.Frames(30);
+    const std::string second = room.Shown();
+    room.TapOn(0);
+    room.Frames(30);
+    REQUIRE(room.Shown() == first);
+    CHECK(others_are_on());
+
+    room.ConsiderLevel(12);
+    CHECK(room.Shown() != first);
+    CHECK_FALSE(others_are_on());
+    CHECK(is_on(menu._scrollerView->CellAt(1)->_button));
+    // Neither do the keys lead to them, nor does it matter who is chosen already.
+    PressKey(room, "<Keyboard>/downArrow");
+    PressKey(room, "<Keyboard>/leftArrow");
+    PressKey(room, "<Keyboard>/downArrow");
+    room.TapOn(0);
+    room.Frames(30);
+    CHECK(menu.IsBusy());
     CHECK(menu._scrollerView->CursorIndex() == 0);
-    PressKey(room, "<Keyboard>/escape");
-    CHECK(room.Until([&] { return !menu.IsBusy() && looks_usable(); }));
+
+    const auto& canvas = menu._characterUpgradeMenuLvPanel->_characterUpgradeMenuLvUpCanvas;
+    const Ref<CustomButton> agree = canvas->_okButton;
+    REQUIRE(agree->interactable);
+    room.TapOn(1);
+    room.TapOn(1);
+    room.fingers.Click(*agree);
+    room.Settle();
+    CHECK_FALSE(canvas->IsActive());
+    CHECK(others_are_on());
+    CHECK(room.Shown() == second);
+    CHECK(room.server.api.CountAsked("/character/addExp") == 0);
+    CHECK(Growth() == growth);
+    room.TapOn(0);
+    room.Frames(30);
+    CHECK(room.Shown() == first);
+}
+
+TEST_CASE("while a character rises nobody turns to another one") {
+    Couple room;
+    room.ConsiderLevel(12);
+    const std::string before = room.menu->_characterNameLabel->text;
+    {
+        const auto held = room.server.api.Hold();
+        room.fingers.Click(*Game::Find<CharacterUpgradeMenuLvUpCanvas>()->_okButton);
+        for (int times = 0; times < 30; ++times)
+            room.TapOn(1);
+        CHECK(room.menu->IsBusy());
+    }
+    room.Settle();
+    CHECK(room.menu->_characterNameLabel->text == before);
+    CHECK(Character().level == 12);
+    CHECK(room.menu->_characterUpgradeMenuLvPanel->_currentLevelLabel->text == "12");
+}
+
+TEST_CASE("whoever is led to the title while he turns to another character finds it in order") {
+    for (const int frames : {0, 4, 30}) {
+        CAPTURE(frames);
+        Couple room;
+        const LoggedErrors errors;
+        room.ConsiderLevel(12);
+        room.TapOn(1);
+        room.Frames(frames);
+        SystemUtility::ToTitle();
+        REQUIRE(room.Until(&TitlePlayer::IsAtTitle));
+        room.Frames(60);
+        CHECK(CustomButton::InputEnabled());
+        CHECK(errors.texts.empty());
+    }
+}
+
+TEST_CASE("with a gamepad one goes from a character to what the tab shows of him, and back") {
+    Couple room;
+    CharacterUpgradeMenuScene& menu = *room.menu;
+    const auto framed = [&] {
+        room.Frames(10);
+        return menu.object().Need<PageCursor>().Framed();
+    };
+    const auto character = [&](int index) { return &menu._scrollerView->CellAt(index)->object(); };
+    Input::ConnectGamepad(true);
+    room.Frames(5);
+    PressKey(room, "<Gamepad>/dpad/down");
+    REQUIRE(framed() == character(1));
+    PressKey(room, "<Gamepad>/buttonSouth");
+    CHECK(framed() == &menu._characterUpgradeMenuLvPanel->_levelUpButton->object());
+    PressKey(room, "<Gamepad>/buttonEast");
+    CHECK(framed() == character(1));
+    PressKey(room, "<Gamepad>/rightShoulder");
+    PressKey(room, "<Gamepad>/buttonSouth");
+    CHECK(framed() == &menu._characterUpgradeMenuStyleScrollView->CellAt(0)->object());
+    PressKey(room, "<Gamepad>/buttonEast");
+    CHECK(framed() == character(1));
+    // There is nothing to use.
+    PressKey(room, "<Gamepad>/rightShoulder");
+    PressKey(room, "<Gamepad>/buttonSouth");
+    CHECK(framed() == character(1));
+    PressKey(room, "<Gamepad>/buttonEast");
+    CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
+}
+
+TEST_CASE("whoever sees no frame leaves with the first press of Cancel") {
+    Couple room;
+    room.ConsiderLevel(12);
+    room.Press(Game::Find<CharacterUpgradeMenuLvUpCanvas>()->_cancelButton);
+    REQUIRE_FALSE(room.menu->IsBusy());
+    PressKey(room, "<Keyboard>/backspace");
+    CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
 TEST_CASE("whoever raises the level with a key goes on raising it") {

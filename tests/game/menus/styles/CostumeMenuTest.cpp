@@ -3,6 +3,7 @@
 #include "game/menus/styles/GrowthMenuParameters.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
+#include "game/world/CostumeCameraController.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
@@ -244,4 +245,31 @@ TEST_CASE("with the keyboard somebody puts on the only glasses that he has, and 
     CHECK(room.menu->Worn().Id(CostumeType::Glasses) == glasses);
     room.Leave();
     CHECK(room.told == Ids{own, glasses});
+}
+
+TEST_CASE("whoever has looked at somebody alone finds him beside the panels when these come") {
+    FittingRoom room;
+    auto& menu = room.Open({own});
+    const Camera& camera = *menu._cameraController->_camera;
+    const auto place = [&] { return std::pair(camera.transform().LocalPosition(), camera.orthographicSize); };
+    const auto beside = place();
+    for (int times = 0; times < 2; ++times) {
+        room.Press(menu._viewModeButton);
+        const auto alone = place();
+        room.Frames(30);
+        // Nobody holds a stick now.
+        CHECK(place() == alone);
+        Input::ConnectGamepad(true);
+        room.Frames(5);
+        Input::Set("<Gamepad>/leftStick/up", 1);
+        room.Frames(20);
+        CHECK(place() != alone);
+        Input::Set("<Gamepad>/buttonEast", 1);
+        REQUIRE(room.Until([&] { return menu._top->IsActive(); }));
+        CHECK(place() == beside);
+        Input::Set("<Gamepad>/buttonEast", 0);
+        Input::Set("<Gamepad>/leftStick/up", 0);
+        Input::ConnectGamepad(false);
+        room.Frames(30);
+    }
 }

@@ -1,5 +1,6 @@
 #include "game/core/MenuManager.h"
 #include "game/data/master/ItemRows.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/growth/AbilityPopups.h"
 #include "game/menus/growth/AwakeningPopups.h"
 #include "game/menus/growth/CharacterUpgradeMenuLvPanel.h"
@@ -15,6 +16,7 @@
 #include "game/ui/TipsType.h"
 #include "tests/support/BreakOff.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -194,4 +196,15 @@ TEST_CASE("who has no such style grows his first") {
     TrainingRoom room;
     for (const int wanted : {0, 4001})
         CHECK(room.Open(wanted)._styleNameLabel->text == room.Open()._styleNameLabel->text);
+}
+
+TEST_CASE("with a gamepad one begins on a style's first skill") {
+    TrainingRoom room;
+    Input::ConnectGamepad(true);
+    const auto& menu = room.Open();
+    const auto& cursor = menu.object().Need<PageCursor>();
+    const auto& skills = menu._styleUpgradeMenuSkillScrollView->Cells();
+    CHECK(cursor.Framed() == &skills.at(0)->_skillButton->object());
+    PressKey(room, "<Gamepad>/dpad/down");
+    CHECK(cursor.Framed() == &skills.at(1)->_skillButton->object());
 }
