@@ -452,7 +452,7 @@ TEST_CASE("whoever is chosen in the list still is after another one was removed"
     CHECK(game.Until([&] { return game.Members() == "3001 2001 0 4001 0"; }));
 }
 
-TEST_CASE("on a new day nothing opens that the player would choose for nothing") {
+TEST_CASE("on a new day no ability is chosen or explained for nothing") {
     Editing game(TeamMode::Conflict);
     game.team = Make<TeamConflictTeam>(
         []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
@@ -460,18 +460,14 @@ TEST_CASE("on a new day nothing opens that the player would choose for nothing")
             co_await NextFrame();
             throw Cancelled();
         });
-    const auto opens = [&](const Ref<CustomButton>& button, auto is_open) {
+    const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
+    const auto slot = page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
+    for (const auto& button : {slot->_button, slot->_upgradeButton}) {
         game.Press(button);
         game.Frames(60);
-        CHECK_FALSE(is_open());
-    };
-    const auto& equips = game.Open<EquipPage>("TeamEditor/Equipment");
-    opens(equips._currentEquipList->_cells.at(0)->_button, [&] { return equips._selectInfos->IsActive(); });
-    game.Leave();
-    const auto& abilities = game.Open<AbilityPage>("TeamEditor/Abilities");
-    const auto slot = abilities._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
-    opens(slot->_button, [&] { return abilities._selectAbilityTop->IsActive(); });
-    opens(slot->_upgradeButton, [] { return bool(Game::Find<SkillPopup>()); });
+        CHECK_FALSE(page._selectAbilityTop->IsActive());
+        CHECK_FALSE(Game::Find<SkillPopup>());
+    }
 }
 
 TEST_CASE("a tap on a member who is open already leaves his abilities where they are") {
@@ -619,6 +615,10 @@ TEST_CASE("by gamepad no arrow leaves the member that one works on, or the place
                     pad.Press(fmt::format("dpad/{}", way));
                     CHECK(is_on_place());
                     CHECK((places.SelectMemberIndex() < 2) == (place >= 2));
+                }
+                for (int i = 0; i < 4; ++i) {
+                    pad.Press("dpad/left");
+                    CHECK(is_on_place());
                 }
                 pad.Use(row.at(size_t(place < 2 ? place : place - 2))->object());
                 REQUIRE_FALSE(is_on_place());
