@@ -83,7 +83,7 @@ static const AuthoredTemplate styleAbility("PartyMenu/StyleAbility",
     shownAbilitySlot("PartyMenu/ShownAbilitySlot",
                      [](SceneObject& root) { AbilitySlotLook(root, "ABILITY_INFO"); });
 
-static const AuthoredTemplate abilityChoice("PartyMenu/AbilityChoice", [](SceneObject& root) {
+static void AbilityChoiceLook(SceneObject& root, const char* table, const char* key) {
     parts::SizedRoot(root, {parts::party_side, row_height});
     auto& cell = root.Add<PartyMenuSelectAbilityCell>();
     auto& plate = AbilityPlate(root, "Plate");
@@ -93,11 +93,17 @@ static const AuthoredTemplate abilityChoice("PartyMenu/AbilityChoice", [](SceneO
     set.color = theme.accent;
     set.radius = 22;
     set.hittable = false;
-    parts::Localised(ui::Text(set, "Text", "", {.size = 22, .horizontal = Align::Middle}), "Menu",
-                     "ABILITY_SETTING");
+    parts::Localised(ui::Text(set, "Text", "", {.size = 22, .horizontal = Align::Middle}), table, key);
     cell._set = &set.object();
     cell._chosenMark = &parts::Shape(plate, "Chosen", theme.warning, theme.radius, 5).object();
-});
+}
+
+static const AuthoredTemplate abilityChoice("PartyMenu/AbilityChoice",
+                                            [](SceneObject& root) {
+                                                AbilityChoiceLook(root, "Menu", "ABILITY_SETTING");
+                                            }),
+    teamAbilityChoice("TeamEditor/AbilityChoice",
+                      [](SceneObject& root) { AbilityChoiceLook(root, "TeamStruggleSystem", "SET"); });
 
 // The page of one slot
 

@@ -16,6 +16,7 @@
 #include "game/modes/team-editor/FormationRow.h"
 #include "game/modes/team-editor/TeamEditor.h"
 #include "game/ui/EventBonusBadge.h"
+#include "game/ui/LocalizationTextComponent.h"
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/StyleIcon.h"
 
@@ -264,6 +265,13 @@ static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObje
 
 // Abilities
 
+// What the party's page says otherwise.
+static void SaysHere(const SceneObject& part, const char* table, const char* key) {
+    auto& text = *part.GetInChildren<LocalizationTextComponent>(true);
+    text.table_name = table;
+    text.key = key;
+}
+
 static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject& root) {
     auto& page = PageLook<EventTeamConflictMenuPartyAbilityTop>(root);
     page._onlyInforms = true;
@@ -278,6 +286,10 @@ static const AuthoredTemplate abilityPage("TeamEditor/Abilities", [](SceneObject
     // Nobody stands above them here.
     const PartyMenuSelectAbilityTop& choice = *page._selectAbilityTop;
     choice._scrollView->_goesRound = true;
+    choice._scrollView->_cellTemplate = AuthoredTemplate::Find("TeamEditor/AbilityChoice");
+    SaysHere(choice._decideButton->object(), "Menu", "DECISION");
+    for (const auto& info : {choice._currentAbilityInfo, choice._nextAbilityInfo})
+        SaysHere(*info->_empty, team_texts, "ABILITY_NOT_SET");
     Rect::Of(choice._currentAbilityInfo->object())->At({0, 1}, {0, 1}, {team_edge, -128});
     Rect::Of(choice._nextAbilityInfo->object())->At({0, 1}, {0, 1}, {team_edge, -388});
 });
@@ -328,8 +340,9 @@ static const AuthoredTemplate equipPage("TeamEditor/Equipment", [](SceneObject& 
 
     page._equipListView = &parts::EquipPart<EquipList>(root, "EquipMenu/EquipListTop");
     page._equipListView->_list->_goesRound = true;
+    // The one that doesn't lead to the gallery.
     page._equipMemorySoulListView =
-        &parts::EquipPart<EquipMemorySoulList>(root, "EquipMenu/EquipMemorySoulListTop");
+        &parts::EquipPart<EquipMemorySoulList>(root, "EquipMenu/CoopMemorySoulListTop");
     page._equipListView->_list->_cellTemplate = AuthoredTemplate::Find("TeamEditor/Piece");
     page._equipMemorySoulListView->_list->_cellTemplate = AuthoredTemplate::Find("TeamEditor/MemoryPiece");
     page._popups = &ui::Area(root, "Popups").object();

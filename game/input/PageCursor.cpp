@@ -174,6 +174,7 @@ void PageCursor::LeaveTabs() {
 void PageCursor::MoveTo(const Ref<Control>& control) {
     Hide();
     framed_ = control;
+    expected_ = nullptr;
     returns_ = false;
     aside_.reset();
     Show();
@@ -182,8 +183,8 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
 }
 
 void PageCursor::GoRound(Ref<SceneObject> part, Round round) {
-    roundPart_ = std::move(part);
-    round_ = round;
+    const auto known = std::ranges::find(roundParts_, part, &RoundPart::object);
+    (known == roundParts_.end() ? roundParts_.emplace_back() : *known) = {std::move(part), round};
 }
 
 void PageCursor::Move(glm::vec2 way) {
@@ -229,15 +230,18 @@ bool PageCursor::IsSeenIn(const SceneObject& part) const {
 
 Ref<Control> PageCursor::Around(glm::vec2 way) const {
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
-    const bool goes_round = round_ == Round::Both || round_ == (ahead == 0 ? Round::Rows : Round::Columns);
-    if (!goes_round || !roundPart_ || !IsBelow(&framed_->object(), *roundPart_)) return nullptr;
+    const auto part = std::ranges::find_if(roundParts_, [&](const RoundPart& candidate) {
+        const bool goes_round = candidate.round != (ahead == 0 ? Round::Columns : Round::Rows);
+        return goes_round && candidate.object && IsBelow(&framed_->object(), *candidate.object);
+    });
+    if (part == roundParts_.end()) return nullptr;
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*framed_));
     auto controls = Controls();
     std::erase_if(controls, [&](const Ref<Control>& control) {
         const Box to = AreaOf(control->object());
         const bool is_beside = Gap(from, to, ahead) < -std::min(from.size[ahead], to.size[ahead]) / 2;
-        return !IsBelow(&control->object(), *roundPart_) || is_beside ||
+        return !IsBelow(&control->object(), *part->object) || is_beside ||
                (ahead == 0 && Gap(from, to, aside) >= 0);
     });
     // The next row that way, or the first from the other side; of a row, the main button or the nearest.

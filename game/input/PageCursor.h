@@ -21,7 +21,8 @@ public:
     void Drive(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
     // Below that object each row leads round to its own beginning, or the last row to the first, or both.
-    // What stands beside it is reached by ways that don't, and by its keys.
+    // What stands beside it is reached by ways that don't, and by its keys. A page may have several such
+    // parts.
     enum class Round : uint8_t { Rows, Columns, Both };
     void GoRound(Ref<SceneObject> part, Round round);
     // It has been somewhere here, and comes back there.
@@ -84,8 +85,11 @@ private:
     Ref<Control> decide_;
     Ref<KeyGuideImage> decideKey_;
     std::weak_ptr<ControllerData> data_;
-    Ref<SceneObject> roundPart_;
-    Round round_{};
+    struct RoundPart {
+        Ref<SceneObject> object;
+        Round round;
+    };
+    std::vector<RoundPart> roundParts_;
     // Banners don't turn away from under it.
     Ref<CarouselScroller> carousel_;
     Ref<SceneObject> frame_;

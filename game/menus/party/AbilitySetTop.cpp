@@ -56,6 +56,15 @@ void AbilitySetTop::SetupController(ControllerData& data) {
                             }});
 }
 
+// Whoever comes to the slots means these, not the buttons that stand on their right.
+void AbilitySetTop::OnFrame() {
+    const auto cursor = object().Get<PageCursor>();
+    const SceneObject* framed = cursor ? cursor->Framed() : nullptr;
+    const auto slot = framed ? framed->GetInParents<PartyMenuSetAbilityCell>() : nullptr;
+    const bool comes = std::exchange(is_beside_slots_, framed && !slot) && slot;
+    if (comes && framed == &slot->_upgradeButton->object()) cursor->MoveTo(slot->_button);
+}
+
 const CharacterParameter& AbilitySetTop::Character() const {
     const auto data = GameDataAccessor::instance();
     const auto* character =
@@ -134,6 +143,7 @@ void AbilitySetTop::SetCharacterHaveAbility(const CharacterParameter& character,
 // What the player does with them
 
 Task<> AbilitySetTop::SelectAbility(int slot) {
+    co_await CheckDay();
     co_await _selectAbilityTop->Open(slot, AbilityIds(), _characterHaveAbilityDatas,
                                      [page = Ref(this)](std::vector<int> abilities) {
                                          return page->ChangeAbilities(std::move(abilities));
@@ -142,6 +152,7 @@ Task<> AbilitySetTop::SelectAbility(int slot) {
 }
 
 Task<> AbilitySetTop::UpgradeAbility(int ability) {
+    co_await CheckDay();
     SkillParameter learned = LearnedOf(Character().abilities, ability);
     if (_onlyInforms) learned.level = std::max(learned.level, 1);
     if (_onlyInforms || learned.level == GameDefine::SKILL_MAX_LEVEL)

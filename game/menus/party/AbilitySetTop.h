@@ -22,11 +22,14 @@ protected:
     void OnCreate() override;
     void OnVisited() override;
     void SetupController(ControllerData& data) override;
+    void OnFrame() override;
 
     // These differ for those who aren't in one of the player's parties: what stands in his slots, and how
     // that changes. False when it was refused.
     virtual std::vector<int> AbilityIds() const;
     virtual Task<bool> ChangeAbilities(std::vector<int> abilities);
+    // Awaited before a slot opens or an ability is explained; where the day matters, it is asked for.
+    virtual Task<> CheckDay() { co_return; }
     // Shows what is set now.
     void SetupAbility();
 
@@ -42,6 +45,8 @@ private:
     Task<> UpgradeAbility(int ability);
 
     int _partyIndex = 0, _memberIndex = 0;
+    // The frame is on the page, but on no slot.
+    bool is_beside_slots_ = false;
     std::vector<PartyMenuStyleAbilityCellData> _haveAbilityDatas;
     std::vector<PartyMenuSetAbilityCellData> _setAbilityDatas;
     std::vector<PartyMenuSellectAbilityCellData> _characterHaveAbilityDatas;

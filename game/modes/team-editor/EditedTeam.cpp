@@ -99,7 +99,8 @@ TeamConflictTeam::TeamConflictTeam(Record record, std::function<Task<>()> checkL
                   .equips = KeyGuideType::TeamConflictPrepareEquip,
                   .slots = GameDefine::EQUIP_MAX,
                   .mark = EquipPatyUseStatusType::TeamConflict,
-                  .needsMember = true}),
+                  .needsMember = true,
+                  .keepsWearer = true}),
       record_(std::move(record)), checkLoginTime_(std::move(checkLoginTime)) {}
 
 std::vector<int> TeamConflictTeam::Formations() const {
@@ -147,7 +148,8 @@ UnionTeam::UnionTeam(Record record)
                   .equips = KeyGuideType::UnionDecisiveBattlePrepareEquip,
                   .slots = GameDefine::EQUIP_NORMAL_MAX,
                   .mark = EquipPatyUseStatusType::UnionConflict,
-                  .needsMember = false}),
+                  .needsMember = false,
+                  .keepsWearer = false}),
       record_(std::move(record)) {}
 
 // Those of the season, or the first ones for who hasn't been there.
@@ -173,6 +175,7 @@ Task<bool> UnionTeam::SendMembers(std::vector<ClientAPI::TeamIndexData> members)
 }
 
 Task<bool> UnionTeam::SendFormation(int formation) {
+    if (formation == Get().formationId) co_return true;
     co_return bool(co_await Change<UnionStruggleChangeFormationAPI>(UnionEvent(), Get().teamNum, formation));
 }
 

@@ -18,6 +18,8 @@ public:
         EquipPatyUseStatusType mark;
         // The player doesn't leave it without anybody.
         bool needsMember;
+        // The page of equipment begins with whom he has dressed last.
+        bool keepsWearer;
     };
 
     explicit EditedTeam(const Look& look) : look(look) {}
@@ -26,6 +28,9 @@ public:
     // As its record is now.
     virtual TeamData Get() const = 0;
     virtual std::vector<int> Formations() const = 0;
+
+    // Awaited before each change, and before the player chooses for one, so that a new day is noticed first.
+    virtual Task<> CheckDay() { co_return; }
 
     // These are false when nothing has changed. 0 is nobody, or nothing.
     Task<bool> ChangeMembers(std::vector<int> styles);
@@ -36,8 +41,6 @@ public:
 
 protected:
     virtual void Set(const TeamData& team) = 0;
-    // Before each change.
-    virtual Task<> CheckDay() { co_return; }
     virtual Task<bool> SendMembers(std::vector<ClientAPI::TeamIndexData> members) = 0;
     virtual Task<bool> SendFormation(int formation) = 0;
     virtual Task<bool> SendAbilities(int style, std::vector<int> abilities) = 0;
@@ -52,15 +55,15 @@ private:
 class TeamConflictTeam final : public EditedTeam {
 public:
     using Record = std::function<ClientAPI::IoTeamStruggleTeamData&()>;
-    // The second is awaited before each change, so that a new day is noticed first.
+    // The second asks for the day.
     TeamConflictTeam(Record record, std::function<Task<>()> checkLoginTime);
 
     TeamData Get() const override { return record_(); }
     std::vector<int> Formations() const override;
+    Task<> CheckDay() override { return checkLoginTime_(); }
 
 private:
     void Set(const TeamData& team) override;
-    Task<> CheckDay() override { return checkLoginTime_(); }
     Task<bool> SendMembers(std::vector<ClientAPI::TeamIndexData> members) override;
     Task<bool> SendFormation(int formation) override;
     Task<bool> SendAbilities(int style, std::vector<int> abilities) override;

@@ -35,8 +35,9 @@ void EventTeamConflictMenuPartyAbilityTop::OnVisited() {
 
 void EventTeamConflictMenuPartyAbilityTop::SetupController(ControllerData& data) {
     AbilitySetTop::SetupController(data);
-    _formation->_formations->Drive(data, *this,
-                                   [this] { return _scrollView->object().GetInChildren<CustomButton>(); });
+    _formation->_formations->Drive(data, *this, *_scrollView, [this](const Ref<Control>&) {
+        return _scrollView->object().GetInChildren<CustomButton>();
+    });
     data.SetUICommonButton(ControllerData::UICommonType::North, _okButton);
 }
 
@@ -49,6 +50,8 @@ Task<bool> EventTeamConflictMenuPartyAbilityTop::ChangeAbilities(std::vector<int
     ShowTeam();
     co_return true;
 }
+
+Task<> EventTeamConflictMenuPartyAbilityTop::CheckDay() { return team_->CheckDay(); }
 
 std::vector<int> EventTeamConflictMenuPartyAbilityTop::Changed() const {
     // Empty slots at the end may be missing.

@@ -25,6 +25,7 @@ protected:
     void SetupController(ControllerData& data) override;
     std::vector<int> AbilityIds() const override;
     Task<bool> ChangeAbilities(std::vector<int> abilities) override;
+    Task<> CheckDay() override;
 
 private:
     // Those who have others now than before.

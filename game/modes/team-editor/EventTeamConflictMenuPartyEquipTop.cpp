@@ -29,7 +29,11 @@ void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     // Elsewhere the slots for memory souls lie above the first one.
     if (team_->look.slots == GameDefine::EQUIP_NORMAL_MAX)
         object().GetOrAdd<PageCursor>().GoRound(&_currentEquipList->object(), PageCursor::Round::Columns);
-    _formation->_formations->Drive(data, *this, [this] { return _currentEquipList->_cells.at(0)->_button; });
+    // He stays on the same slot, whoever he dresses.
+    _formation->_formations->Drive(data, *this, *_currentEquipList, [this](const Ref<Control>& last) {
+        const auto slot = last ? last->object().GetInParents<CurrentEquipCell>() : nullptr;
+        return (slot ? slot : _currentEquipList->_cells.at(0))->_button;
+    });
     data.SetUICommonButton(Type::LeftStickPress, _resetButton);
     data.SetUICommonButton(Type::RightStickPress, _recommendButton);
     data.SetUICommonAction(Type::West, {this, [this] {
@@ -47,8 +51,7 @@ Task<> EventTeamConflictMenuPartyEquipTop::Open(Ref<EditedTeam> team) {
                      "EQUIPMENT_SELECTION");
     object().SetActive(true);
     _selectInfos->SetActive(false);
-    // Who was dressed last comes first.
-    if (Place() < 0) _formation->_formations->SelectIcon(0);
+    if (Place() < 0 || !team_->look.keepsWearer) _formation->_formations->SelectIcon(0);
     UpdateEquip();
     co_await Visit();
 }
@@ -94,6 +97,7 @@ void EventTeamConflictMenuPartyEquipTop::OnSelectEquip(const EquipListCellData* 
 // What the player does
 
 Task<> EventTeamConflictMenuPartyEquipTop::Select(int slot) {
+    co_await team_->CheckDay();
     const bool is_memory = SystemUtility::GetSlotSoulType(slot) == SoulType::Memory;
     _selectInfos->SetActive(true);
     co_await (is_memory ? _equipMemorySoulListView : _equipListView)

@@ -59,8 +59,7 @@ void EventTeamConflictMenuPartyFormationTop::ShowFormation(int formation) {
 Task<> EventTeamConflictMenuPartyFormationTop::Decide() {
     const int now = team_->Get().formationId;
     const int chosen = _scroller->Current() ? *_scroller->Current() : now;
-    if (co_await team_->ChangeFormation(chosen)) co_return GoBack();
-    ShowFormation(now);
+    if (co_await team_->ChangeFormation(chosen)) GoBack();
 }
 
 }

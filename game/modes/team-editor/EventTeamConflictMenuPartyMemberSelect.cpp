@@ -29,7 +29,7 @@ void EventTeamConflictMenuPartyMemberSelect::OnCreate() {
 
 void EventTeamConflictMenuPartyMemberSelect::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    _formation->_formations->Drive(data, *this, [this]() -> Ref<Control> {
+    _formation->_formations->Drive(data, *this, *_scrollView, [this](const Ref<Control>&) -> Ref<Control> {
         if (_scrollView->Items().empty()) return nullptr;
         // The frame begins on one, and chooses it.
         if (!_scrollView->Current()) ChooseStyle(_scrollView->Items().front());
@@ -122,10 +122,10 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Say(const char* key) const {
     co_return;
 }
 
-Task<> EventTeamConflictMenuPartyMemberSelect::Change(std::vector<int> members) {
+Task<> EventTeamConflictMenuPartyMemberSelect::Change(std::vector<int> members, int style) {
     if (members == Members()) co_return;
     is_refused_ = !co_await team_->ChangeMembers(std::move(members));
-    if (!is_refused_) _selectStyleId = 0;
+    if (!is_refused_) _selectStyleId = style;
     ShowTeam();
 }
 
@@ -154,7 +154,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::RemoveMember() {
     if (here == 0) return Say("NOT_ORGANIZED");
     here = 0;
     if (std::ranges::count(members, 0) == int(members.size())) return Say("WARNING_ORGANIZED");
-    return Change(std::move(members));
+    return Change(std::move(members), _selectStyleId);
 }
 
 Task<> EventTeamConflictMenuPartyMemberSelect::RemoveAllButOne() {

@@ -51,7 +51,8 @@ private:
     Task<> RemoveMember();
     Task<> RemoveAllButOne();
     Task<> PickMembers();
-    Task<> Change(std::vector<int> members);
+    // Afterwards that style is chosen in the list.
+    Task<> Change(std::vector<int> members, int style = 0);
     Task<> Say(const char* key) const;
 
     Ref<EditedTeam> team_;

@@ -12,6 +12,7 @@
 #include "game/platform/SkillTexts.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/EventBonusBadge.h"
+#include "game/ui/ItemList.h"
 #include "game/ui/StyleIcon.h"
 
 namespace solvane {
@@ -45,9 +46,11 @@ void FormationRow::OnCreate() {
 }
 
 void FormationRow::Choose(const FormationIcon& icon) {
-    const auto place = std::ranges::find(_formationIcons, &icon, &Ref<FormationIcon>::Get);
-    SelectIcon(int(place - _formationIcons.begin()));
-    chosen(selected_);
+    const auto found = std::ranges::find(_formationIcons, &icon, &Ref<FormationIcon>::Get);
+    const int place = int(found - _formationIcons.begin());
+    if (place == selected_) return;
+    SelectIcon(place);
+    chosen(place);
 }
 
 void FormationRow::Press(const FormationIcon& icon) {
@@ -60,8 +63,10 @@ void FormationRow::Press(const FormationIcon& icon) {
 
 // Gamepad and keys
 
-void FormationRow::Drive(ControllerData& data, const MenuPage& page, std::function<Ref<Control>()> next) {
+void FormationRow::Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next) {
     cursor_ = &page.object().GetOrAdd<PageCursor>();
+    cursor_->GoRound(&object(), PageCursor::Round::Columns);
+    list_ = &list.object();
     next_ = std::move(next);
     const Ref<CustomButton> way_back = page._backButton->GetButton();
     data.SetUICommonAction(ControllerData::UICommonType::Cancel,
@@ -69,7 +74,7 @@ void FormationRow::Drive(ControllerData& data, const MenuPage& page, std::functi
 }
 
 void FormationRow::GoOn() {
-    const Ref<Control> next = next_();
+    const Ref<Control> next = next_(lastInList_);
     if (next && next->IsActive()) cursor_->MoveTo(next);
 }
 
@@ -81,13 +86,32 @@ void FormationRow::GoBack(const Ref<CustomButton>& way_back) {
     cursor_->MoveTo(SelectedButton());
 }
 
+static bool IsPartOf(const SceneObject& object, const Ref<SceneObject>& whole) {
+    const SceneObject* part = &object;
+    while (part && part != whole)
+        part = part->Parent();
+    return part;
+}
+
 void FormationRow::OnFrame() {
     const SceneObject* framed = cursor_ ? cursor_->Framed() : nullptr;
     const auto icon = framed ? framed->Get<FormationIcon>() : nullptr;
-    if (icon && icon->_iconButton != SelectedButton()) Choose(*icon);
-    // Whoever goes into a list by an arrow begins at the same place.
-    const bool was_here = std::exchange(is_here_, bool(icon));
-    if (was_here && framed && !icon && framed->GetInParents<ScrollView>()) GoOn();
+    const bool is_in_list = framed && IsPartOf(*framed, list_);
+    const Framed before = std::exchange(framed_, icon         ? Framed::Place
+                                                 : is_in_list ? Framed::List
+                                                              : Framed::Nothing);
+    if (icon && icon->_iconButton != SelectedButton()) {
+        if (before == Framed::Place || !SelectedButton()) return Choose(*icon);
+        // Whoever comes from elsewhere still means the same member.
+        const bool stays =
+            before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
+        cursor_->MoveTo(stays ? lastInList_ : SelectedButton());
+    } else if (is_in_list && before == Framed::Place) {
+        GoOn();
+    } else if (is_in_list) {
+        const Ref<Control> list = framed->GetInParents<ItemListBase>();
+        lastInList_ = list ? list : framed->Get<Control>();
+    }
 }
 
 // What they show

@@ -45,9 +45,12 @@ public:
     Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 
-    // Gamepad and keys choose a place by moving there. Who presses it goes on with what that gives him, if
-    // there is anything, and the way back leads from there to the places before it leaves the page.
-    void Drive(ControllerData& data, const MenuPage& page, std::function<Ref<Control>()> next);
+    // Gamepad and keys choose a place by moving there from another one. Who presses it, or goes on by an
+    // arrow, comes into the list where he works on whoever stands there: to what `next` gives him, if there
+    // is anything, when told what he was on last. The way back leads from there to the place before it leaves
+    // the page.
+    using Next = std::function<Ref<Control>(const Ref<Control>& last)>;
+    void Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next);
 
     // By its places.
     static std::vector<bool> IsInFront(int formation);
@@ -69,9 +72,11 @@ private:
     std::vector<Ref<FormationIcon>> _formationIcons;
     int selected_ = -1;
     Ref<PageCursor> cursor_;
-    std::function<Ref<Control>()> next_;
-    // The frame is on a place.
-    bool is_here_ = false;
+    Next next_;
+    Ref<SceneObject> list_;
+    Ref<Control> lastInList_;
+    // Where the frame is.
+    enum class Framed : uint8_t { Nothing, Place, List } framed_ = Framed::Nothing;
 };
 
 // The same with the power of all together.

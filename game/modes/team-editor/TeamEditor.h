@@ -36,7 +36,7 @@ protected:
 // For the season of team conflicts.
 class EventTeamConflictMenuPartyMake final : public TeamEditor {
 public:
-    // Awaited before each change, so that one that comes on a new day isn't sent.
+    // Awaited before each change, and before the player chooses for one, so that a new day is noticed first.
     std::function<Task<>()> _checkLoginTime;
 
     Task<> SetData(StateMenu menu, TeamConflictTeam::Record team);

@@ -232,13 +232,13 @@ TEST_CASE("a part of a page goes round, and what stands beside it stays within r
     Navigation game;
     Ref<PageCursor> cursor;
     Ref<SceneObject> part;
+    const auto button = [](SceneObject& parent, const char* name, glm::vec2 place) {
+        auto& made = ui::PushButton<CustomButton>(parent, name, "", ui::ButtonKind::Plain, {200, 80});
+        Rect::Of(made.object())->At({0, 1}, {0, 1}, {place.x, -place.y});
+    };
     Scene::Open("page", [&](Scene& scene) {
         SceneObject& screen = ui::Screen(scene, "Screen").object();
         SceneObject& grid = ui::Area(screen, "Grid").object();
-        const auto button = [](SceneObject& parent, const char* name, glm::vec2 place) {
-            auto& made = ui::PushButton<CustomButton>(parent, name, "", ui::ButtonKind::Plain, {200, 80});
-            Rect::Of(made.object())->At({0, 1}, {0, 1}, {place.x, -place.y});
-        };
         for (const auto& [name, place] : {std::pair("A", glm::vec2(300, 200)),
                                           {"B", {520, 200}},
                                           {"C", {300, 400}},
@@ -287,6 +287,16 @@ TEST_CASE("a part of a page goes round, and what stands beside it stays within r
     goes({Columns, "E", "right", "D"});
     game.Press("<Keyboard>/leftArrow");
     CHECK(cursor->Framed()->name == "E");
+    // Another part does so by itself.
+    SceneObject& other = ui::Area(cursor->object(), "Other").object();
+    for (const auto& [name, place] : {std::pair("F", glm::vec2(900, 200)), {"G", {900, 400}}})
+        button(other, name, place);
+    game.engine.Step();
+    cursor->GoRound(&other, Columns);
+    goes({Columns, "F", "up", "G"});
+    goes({Columns, "A", "up", "E"});
+    SceneObject::Remove(&other);
+    game.engine.Step();
     // With one row there is nothing to go round to.
     for (const char* name : {"C", "D", "E"})
         find(name)->object().SetActive(false);

@@ -3,6 +3,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
+#include "game/menus/equipment/CurrentEquipList.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/menus/shop/GemShopMenuScene.h"
@@ -16,6 +17,7 @@
 #include "game/modes/team-conflict/OpponentDraws.h"
 #include "game/modes/team-conflict/SeasonGrade.h"
 #include "game/modes/team-conflict/TeamConflictRewardPopups.h"
+#include "game/modes/team-editor/EventTeamConflictMenuPartyEquipTop.h"
 #include "game/modes/team-editor/EventTeamConflictMenuPartyFormationTop.h"
 #include "game/modes/union/StaminaPurchasePopup.h"
 #include "game/platform/ItemHoldings.h"
@@ -323,6 +325,23 @@ TEST_CASE("a season, its counting and a day go by while he looks on") {
     REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
     CHECK_FALSE(Game::Find<EventTeamConflictMenu>());
     CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
+}
+
+TEST_CASE("on a new day no slot opens that the player would fill for nothing") {
+    SeasonPlayer at;
+    at.Come();
+    at.Open();
+    at.OpenPrepare();
+    at.Click(*at.Prepare()._equipButton);
+    const Ref<EventTeamConflictMenuPartyEquipTop> page = at.Prepare()._menu->_equipTopMenu;
+    REQUIRE(at.Shows(*page));
+    at.game.Frames(40);
+    REQUIRE(page->_currentEquipList->IsActive());
+    at.ItIs(at.InDecember(11, 5));
+    at.Click(*page->_currentEquipList->_cells.at(0)->_button);
+    at.Click(*at.game.Opened<CommonWindow>()._button1);
+    REQUIRE(at.game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
+    CHECK_FALSE(page);
 }
 
 TEST_CASE("stamina isn't sold to whom a new day gives it, nor when the season is over") {

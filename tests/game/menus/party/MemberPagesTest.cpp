@@ -343,6 +343,20 @@ TEST_CASE("a gamepad's button makes the ability in a slot stronger") {
     game.Opened<StyleUpgradePopup_SkillLvUp>();
 }
 
+TEST_CASE("by gamepad one comes to a slot itself, and from there to what makes its ability stronger") {
+    AbilityGame game;
+    const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
+    Pad pad(game);
+    game.Frames(40);
+    const auto framed = [&] { return page.object().Need<PageCursor>().Framed(); };
+    while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
+        pad.Press("dpad/down");
+    const auto slot = page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
+    CHECK(framed() == &slot->_button->object());
+    pad.Press("dpad/right");
+    CHECK(framed() == &slot->_upgradeButton->object());
+}
+
 TEST_CASE("an ability that the player teaches on the page of a member is there at once") {
     AbilityGame game;
     game.player.Give(int(ItemType::Currency), GameDefine::ITEM_MONEY, 100000);

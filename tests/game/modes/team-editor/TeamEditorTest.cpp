@@ -359,19 +359,22 @@ TEST_CASE("a piece that is taken off and used up elsewhere keeps nobody from cha
     CHECK(game.team->Get().members.at(0).equip_instance_ids.at(2) == 3);
 }
 
-TEST_CASE("the page of equipment comes back to whom the player has dressed last") {
-    Editing game(TeamMode::Conflict);
-    auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
-    CHECK(page.Wearer().style_id == 1001);
-    game.Select(*page._formation, 1);
-    game.Press(page._backButton->_button);
-    REQUIRE(game.Until([&] { return !page.IsActive(); }));
-    page.Open(game.team.Get()).Forget();
-    REQUIRE(game.Until([&] { return Editing::IsReady(page); }));
-    CHECK(page.Wearer().style_id == 2001);
-    // Keys begin there, too.
-    PressKey(game, "<Keyboard>/enter");
-    CHECK(page.Wearer().style_id == 2001);
+TEST_CASE(
+    "the season's page of equipment comes back to whom the player has dressed last, the unions' begins") {
+    for (const auto& [mode, style] : {std::pair(TeamMode::Conflict, 2001), {TeamMode::Union, 1001}}) {
+        Editing game(mode);
+        auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
+        CHECK(page.Wearer().style_id == 1001);
+        game.Select(*page._formation, 1);
+        game.Press(page._backButton->_button);
+        REQUIRE(game.Until([&] { return !page.IsActive(); }));
+        page.Open(game.team.Get()).Forget();
+        REQUIRE(game.Until([&] { return Editing::IsReady(page); }));
+        CHECK(page.Wearer().style_id == style);
+        // Keys begin there, too.
+        PressKey(game, "<Keyboard>/enter");
+        CHECK(page.Wearer().style_id == style);
+    }
 }
 
 TEST_CASE("abilities are tried out until the player decides, and those before a refused one stay") {
@@ -414,12 +417,73 @@ TEST_CASE("abilities are tried out until the player decides, and those before a 
     CHECK(game.Here() == game.There());
 }
 
-TEST_CASE("a formation is decided also when it stays") {
-    Editing game(TeamMode::Conflict);
-    const auto& page = game.Open<FormationPage>("TeamEditor/Formation");
+TEST_CASE("the season hears of a formation also when it stays, the union doesn't") {
+    for (const auto& [mode, path, asked] :
+         {std::tuple(TeamMode::Conflict, "/teamStruggle/changeFormation", 1),
+          {TeamMode::Union, "/event/unionStruggle/changeFormation", 0}}) {
+        Editing game(mode);
+        const auto& page = game.Open<FormationPage>("TeamEditor/Formation");
+        game.Press(page._okButton);
+        CHECK(game.Until([&] { return !page.IsActive(); }));
+        CHECK(game.server.api.CountAsked(path) == size_t(asked));
+    }
+}
+
+TEST_CASE("a formation that is refused stays chosen, and can be sent again") {
+    Editing game(TeamMode::Union);
+    auto& page = game.Open<FormationPage>("TeamEditor/Formation");
+    game.server.api.Make({.path = "/event/unionStruggle/changeFormation", .code = "1002"});
+    game.Choose(*page._scroller, std::identity(), 23000003);
+    game.Press(page._okButton);
+    CHECK(game.Settle(&page));
+    CHECK(*page._scroller->Current() == 23000003);
     game.Press(page._okButton);
     CHECK(game.Until([&] { return !page.IsActive(); }));
-    CHECK(game.server.api.CountAsked("/teamStruggle/changeFormation") == 1);
+    CHECK(game.team->Get().formationId == 23000003);
+}
+
+TEST_CASE("whoever is chosen in the list still is after another one was removed") {
+    Editing game(TeamMode::Union);
+    const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+    game.Choose(*page._scrollView, &PartyMemberSelectCellData::sortStyleId, 3001);
+    game.Press(page._removeButton);
+    REQUIRE(game.Until([&] { return game.Members() == "0 2001 0 4001 0"; }));
+    game.Press(page._okButton);
+    CHECK(game.Until([&] { return game.Members() == "3001 2001 0 4001 0"; }));
+}
+
+TEST_CASE("on a new day no ability is chosen or explained for nothing") {
+    Editing game(TeamMode::Conflict);
+    game.team = Make<TeamConflictTeam>(
+        []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
+        []() -> Task<> {
+            co_await NextFrame();
+            throw Cancelled();
+        });
+    const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
+    const auto slot = page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
+    for (const auto& button : {slot->_button, slot->_upgradeButton}) {
+        game.Press(button);
+        game.Frames(60);
+        CHECK_FALSE(page._selectAbilityTop->IsActive());
+        CHECK_FALSE(Game::Find<SkillPopup>());
+    }
+}
+
+TEST_CASE("a tap on a member who is open already leaves his abilities where they are") {
+    Editing game(TeamMode::Conflict);
+    const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
+    auto& list = page._scrollView->object().Need<ScrollView>();
+    Rect::Of(list.object())->size.y -= 400;
+    game.Frames(2);
+    list.SetOffset({0, 50});
+    const auto offset = [&](int place) {
+        game.Select(*page._formation, place);
+        game.Frames(2);
+        return list.Offset().y;
+    };
+    CHECK(offset(0) == 50);
+    CHECK(offset(1) == 0);
 }
 
 TEST_CASE("the front of a formation is what stands beyond its line") {
@@ -527,6 +591,95 @@ TEST_CASE("by gamepad a member's abilities begin at their top, however one comes
     CHECK(framed() == first);
 }
 
+TEST_CASE("by gamepad no arrow leaves the member that one works on, or the places for what has keys") {
+    const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
+        CAPTURE(key);
+        for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
+            CAPTURE(int(mode));
+            Editing game(mode);
+            game.team->ChangeMembers({1001, 3001, 0, 2001, 4001}).Forget();
+            REQUIRE(game.Until([&] { return game.Members() == "1001 3001 0 2001 4001"; }));
+            Page& page = (game.*open)(key);
+            const FormationRow& places = *page._formation->_formations;
+            Pad pad(game);
+            game.Frames(2);
+            const auto& cursor = page.object().template Need<PageCursor>();
+            const auto is_on_place = [&] { return cursor.Framed()->template Get<FormationIcon>(); };
+            for (const int place : {0, 1, 3, 4}) {
+                CAPTURE(place);
+                const auto& row = place < 2 ? places._frontFormationIcons : places._backFormationIcons;
+                for (const char* way : {"up", "down"}) {
+                    pad.Use(row.at(size_t(place < 2 ? place : place - 2))->object());
+                    pad.Press("buttonEast");
+                    REQUIRE(places.SelectMemberIndex() == place);
+                    pad.Press(fmt::format("dpad/{}", way));
+                    CHECK(is_on_place());
+                    CHECK((places.SelectMemberIndex() < 2) == (place >= 2));
+                }
+                for (int i = 0; i < 4; ++i) {
+                    pad.Press("dpad/left");
+                    CHECK(is_on_place());
+                }
+                pad.Use(row.at(size_t(place < 2 ? place : place - 2))->object());
+                REQUIRE_FALSE(is_on_place());
+                for (const char* way :
+                     {"left", "left", "left", "left", "up", "left", "down", "left", "left"}) {
+                    // Whoever has come back to the member goes on from there.
+                    if (is_on_place()) pad.Press("buttonSouth");
+                    pad.Press(fmt::format("dpad/{}", way));
+                    CHECK(places.SelectMemberIndex() == place);
+                }
+                if (!is_on_place()) pad.Press("buttonEast");
+            }
+        }
+    };
+    visit(&Editing::Open<MemberPage>, "TeamEditor/MemberSelect");
+    visit(&Editing::Open<AbilityPage>, "TeamEditor/Abilities");
+    visit(&Editing::Open<EquipPage>, "TeamEditor/Equipment");
+}
+
+TEST_CASE("by gamepad one comes to the same slot of the next member, however one goes there") {
+    Editing game(TeamMode::Union);
+    const auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
+    const FormationRow& places = *page._formation->_formations;
+    Pad pad(game);
+    game.Frames(2);
+    const auto is_on_slot = [&](size_t slot) {
+        return page.object().Need<PageCursor>().Framed() ==
+               &page._currentEquipList->_cells.at(slot)->_button->object();
+    };
+    pad.Press("buttonSouth");
+    CHECK(is_on_slot(0));
+    pad.Press("dpad/down");
+    pad.Press("dpad/down");
+    REQUIRE(is_on_slot(2));
+    pad.Press("buttonEast");
+    pad.Press("dpad/right");
+    REQUIRE(places.SelectMemberIndex() == 1);
+    pad.Press("buttonSouth");
+    CHECK(is_on_slot(2));
+    pad.Press("buttonEast");
+    pad.Press("dpad/right");
+    CHECK(places.SelectMemberIndex() == 1);
+    CHECK(is_on_slot(2));
+}
+
+TEST_CASE("by gamepad the page of members begins on a place each time") {
+    Editing game(TeamMode::Conflict);
+    auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+    Pad pad(game);
+    for (int visit = 0; visit < 2; ++visit) {
+        game.Frames(10);
+        CHECK(page.object().Need<PageCursor>().Framed() ==
+              &page._formation->_formations->SelectedButton()->object());
+        pad.Press("buttonSouth");
+        PressKey(game, "<Keyboard>/escape");
+        REQUIRE(game.Until([&] { return !page.IsActive(); }));
+        page.Open(game.team.Get()).Forget();
+        REQUIRE(game.Until([&] { return Editing::IsReady(page); }));
+    }
+}
+
 TEST_CASE("a gamepad places one style after the other") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
@@ -580,6 +733,20 @@ TEST_CASE("a gamepad stays on its place while the filter leaves no styles") {
     CHECK(page.object().Need<PageCursor>().Framed() == &places.SelectedButton()->object());
 }
 
+TEST_CASE("whoever empties the list by a filter still works on the same member") {
+    Editing game(TeamMode::Union);
+    const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
+    const FormationRow& places = *page._formation->_formations;
+    Pad pad(game);
+    game.Frames(2);
+    pad.Press("buttonSouth");
+    pad.Press("dpad/down");
+    page._scrollView->Set({});
+    game.Frames(10);
+    CHECK(places.SelectMemberIndex() == 0);
+    CHECK(page.object().Need<PageCursor>().Framed() == &places.SelectedButton()->object());
+}
+
 TEST_CASE("pieces say who wears them, and another member's is taken without a question") {
     for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
         Editing game(mode);
@@ -596,6 +763,21 @@ TEST_CASE("pieces say who wears them, and another member's is taken without a qu
         game.Press(list._okButton);
         CHECK(game.Until([&] { return worn() == 2; }));
     }
+}
+
+TEST_CASE("by gamepad the slots come below the abilities of a style, not what explains theirs") {
+    Editing game(TeamMode::Conflict);
+    const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
+    Pad pad(game);
+    const auto framed = [&] { return page.object().Need<PageCursor>().Framed(); };
+    game.Frames(2);
+    pad.Press("buttonSouth");
+    REQUIRE(framed()->GetInParents<PartyMenuStyleAbilityCell>());
+    while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
+        pad.Press("dpad/down");
+    const auto slot = page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
+    REQUIRE(slot->_upgradeButton->IsActive());
+    CHECK(framed() == &slot->_button->object());
 }
 
 TEST_CASE("a gamepad's button explains the abilities of a member's style") {

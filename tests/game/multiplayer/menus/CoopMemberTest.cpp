@@ -1,4 +1,5 @@
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/menus/equipment/EquipList.h"
 #include "game/menus/styles/CostumeMenuScene.h"
@@ -10,6 +11,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
@@ -189,6 +191,19 @@ TEST_CASE("an ability that was taken from the co-op member is still gone when it
     game.fingers.Click(*game.page->_changeButton);
     REQUIRE(game.Until([&] { return !game.page; }));
     CHECK(game.There() == "1001 wears 1 and can 0");
+}
+
+TEST_CASE("a gamepad goes down from what the co-op member's style can do to a slot, and opens it") {
+    CoopMemberGame game;
+    game.Press(game.page->_abilitySetButton);
+    const auto& page = game.Usable<MultiCoopAbilitySetTop>();
+    Pad pad(game);
+    game.Frames(40);
+    const auto framed = [&] { return page.object().Need<PageCursor>().Framed(); };
+    while (framed()->GetInParents<PartyMenuStyleAbilityCell>())
+        pad.Press("dpad/down");
+    pad.Press("buttonSouth");
+    game.Usable<PartyMenuSelectAbilityTop>();
 }
 
 TEST_CASE("what the player leaves undecided about his co-op member is forgotten") {
