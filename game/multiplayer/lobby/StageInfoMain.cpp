@@ -87,9 +87,7 @@ Task<> StageInfoMain::ShowRooms() {
     scroll_view->Set({});
     scroll_view->Set(std::move(*rooms));
     // One press too many doesn't lead to strangers.
-    auto& cursor = object().Need<PageCursor>();
-    cursor.Expect(nullptr);
-    cursor.MoveTo(search_room_button);
+    object().Need<PageCursor>().MoveTo(search_room_button);
 }
 
 Task<> StageInfoMain::Enter(std::string session, std::string password) {
