@@ -57,4 +57,9 @@ void DailyQuestBuyResultPopup::Initialize(const DailyQuestBuyResultPopupInitData
     _remainingCountLabel->text = std::to_string(data._tries.on_sale);
 }
 
+void DailyQuestBuyResultPopup::SetupController(ControllerData& data) {
+    // That is what the button shows; the frame tells of Decide.
+    data.SetUICommonButton(ControllerData::UICommonType::Cancel, _button1);
+}
+
 }
