@@ -365,7 +365,12 @@ TEST_CASE("who comes back from a quest sees its difficulties from the start, and
     DailyGroups(menu);
     CHECK(scene._backButton->IsActive());
     CHECK(scene._tipsButton->IsActive());
-    menu.PressBack();
+    // The keys are on the group that he has left.
+    PressKey(menu, "<Keyboard>/enter");
+    CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestId == bout);
+    PressKey(menu, "<Keyboard>/backspace");
+    DailyGroups(menu);
+    PressKey(menu, "<Keyboard>/backspace");
     CHECK(menu.Until([&] { return menu.is_left; }));
     CHECK(menu.errors.texts.empty());
 }
