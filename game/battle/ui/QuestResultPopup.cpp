@@ -12,8 +12,12 @@ namespace solvane {
 
 Task<> QuestResultPopup::Show(InitData in_rewards) {
     if (in_rewards.first_reward.addItemList.empty() && in_rewards.reward.addItemList.empty()) co_return;
-    for (auto* reward : {&in_rewards.first_reward, &in_rewards.reward})
+    for (auto* reward : {&in_rewards.first_reward, &in_rewards.reward}) {
+        // Equal pieces of equipment are one reward here.
+        for (ClientAPI::InsItemData& item : reward->addItemList)
+            item.itemInsId = 0;
         reward->addItemList = MergeRewards(reward->addItemList);
+    }
     co_await LocalizeManager::instance()->LoadStringTableAsync("QuestRewardType");
     const auto popup = co_await CreatePopup<QuestResultPopup>("DailyQuestResultPopup",
                                                               PlayerUI::instance()->resultParent, in_rewards);

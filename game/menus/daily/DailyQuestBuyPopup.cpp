@@ -32,9 +32,9 @@ void DailyQuestBuyPopup::UpdateBuyCount(int count) {
     const int free = SystemUtility::GetItemNum(GameDefine::ITEM_FREE_GEM),
               paid = SystemUtility::GetItemNum(GameDefine::ITEM_PAID_GEM);
     // Free ones first.
-    const int from_free = std::min(cost, free), from_paid = std::min(cost - from_free, paid);
+    const int from_free = std::min(cost, free);
     _freeGemCount.Show(free, from_free);
-    _paidGemCount.Show(paid, from_paid);
+    _paidGemCount.Show(paid, cost - from_free);
     _buyCountLabel->text = std::to_string(count);
     _button2->interactable = count > 0 && cost <= free + paid;
 }
@@ -52,10 +52,14 @@ void DailyQuestBuyResultPopup::Initialize(const DailyQuestBuyResultPopupInitData
     window._bodyText = GetDailyQuestText("DAILY_QUEST_BUY_COUNT_RESULT", {data._buyCount});
     window._button1Parameter._key = "CLOSE";
     window._button2Parameter._enable = false;
-    window._controller_button1 = ControllerData::UICommonType::Decide;
     Initialize(window);
     _challengeCount.Show(data._tries.remaining - data._buyCount, -data._buyCount);
     _remainingCountLabel->text = std::to_string(data._tries.on_sale);
+}
+
+void DailyQuestBuyResultPopup::SetupController(ControllerData& data) {
+    // That is what the button shows; the frame tells of Decide.
+    data.SetUICommonButton(ControllerData::UICommonType::Cancel, _button1);
 }
 
 }

@@ -46,6 +46,9 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const DailyQuestBuyResultPopupInitData& data);
+
+protected:
+    void SetupController(ControllerData& data) override;
 };
 
 }

@@ -49,6 +49,8 @@ void DailyQuestDifficultyDetails::ShowRewards(const DailyQuestMasterData& quest,
             // What one gets of it differs.
             always.back()->itemCount = 0;
         }
+    if (first.empty() || always.empty())
+        log::Error("QuestMasterに登録されていないクエストです。quest_id[{}]", quest.dailyQuestId);
     _rewardList->Clear();
     _rewardList->AddConditions(GetDailyQuestText("DAILY_QUEST_CLEAR_CONDITION"),
                                GetDailyQuestText("DAILY_QUEST_CLEAR_TEXT"));

@@ -46,13 +46,12 @@ void DailyQuestDifficultyList::OnCreate() {
     _scrollView->InitScrollView({this, &DailyQuestDifficultyList::ShowSelected});
 }
 
-Task<> DailyQuestDifficultyList::Open(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id) {
+Task<> DailyQuestDifficultyList::Show(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id) {
     co_await Prepare(KeyGuideType::DailyBattleTop, {"DailyQuestMenu"}, "DAILY_QUEST_TITLE");
     _backButton->SetText(GetDailyQuestGroupName(*group));
     // A list has its cells where it can be seen.
     object().SetActive(true);
     SetData(*group, daily_quest_id);
-    co_await Visit();
 }
 
 void DailyQuestDifficultyList::SetData(const DailyQuestGroupMasterData& group, int daily_quest_id) {

@@ -37,8 +37,8 @@ public:
     Ref<ChoiceScrollView> _scrollView;
     Ref<DailyQuestDifficultyDetails> _details;
 
-    // With that quest chosen, if it is one of them; until the player leaves it.
-    Task<> Open(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id);
+    // With that quest chosen, if it is one of them. `Visit` lets the player use them.
+    Task<> Show(MasterRow<DailyQuestGroupMasterData> group, int daily_quest_id);
     // What the page shows may have changed.
     void SetData(const DailyQuestGroupMasterData& group, int daily_quest_id);
     void Leave() { GoBack(); }

@@ -1,6 +1,5 @@
 #include "game/menus/daily/DailyQuestMenuScene.h"
 
-#include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/CoveredMenu.h"
 #include "game/core/SoundManager.h"
@@ -71,6 +70,7 @@ Task<> DailyQuestMenuScene::Begin() {
                      {"DailyQuestMenu", "Menu", "DailyQuestGroup", "DailyQuestGroupExplanation"},
                      "DAILY_QUEST_TITLE");
     co_await UIManager::instance()->LoadSpriteAtlas(sprites);
+    _updatedHour = ThisHour();
     co_await UpdateQuests(GetUserInfoAPI::Quest);
     SaveDataManager::instance()->Save();
     if (parameter) _dailyQuestId = parameter->_lastDairyQuestId;
@@ -78,17 +78,23 @@ Task<> DailyQuestMenuScene::Begin() {
     _groupId = last ? last->dailyQuestGroupId : 0;
 
     ShowGroups();
-    _dailyQuestList->object().SetActive(!Group());
+    // Whoever comes back from a quest is where he was.
+    if (const auto group = Group()) {
+        SetGroupsShown(false);
+        co_await _dailyQuestDifficultyList->Show(group, _dailyQuestId);
+    } else {
+        _groupId = 0;
+    }
     SetCanvasEnabled(true);
     Open();
 }
 
-// Whoever comes back from a quest is where he was.
 void DailyQuestMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
+    _isOpen = true;
+    if (_groupId != 0) Do([this] { return VisitGroup(_groupId, true); });
+    // Last, as the back key is for what has come last.
     UIManager::instance()->OpenTipsWindow(TipsType::DailyQuestMenu, true);
-    _updatedHour = ThisHour();
-    if (Group()) Do([this] { return VisitGroup(_groupId); });
 }
 
 void DailyQuestMenuScene::SetupController(ControllerData& data) { _dailyQuestList->SetupController(data); }
@@ -101,17 +107,24 @@ void DailyQuestMenuScene::ShowGroups(int group_id) {
     _dailyQuestList->SetData(groups, {this, choose}, group_id);
 }
 
-Task<> DailyQuestMenuScene::VisitGroup(int group_id) {
+Task<> DailyQuestMenuScene::VisitGroup(int group_id, bool is_seen) {
     _groupId = group_id;
     // It may have closed meanwhile.
-    if (const auto group = Group()) co_await _dailyQuestDifficultyList->Open(group, _dailyQuestId);
+    const auto group = Group();
+    if (!is_seen && group) co_await _dailyQuestDifficultyList->Show(group, _dailyQuestId);
+    if (is_seen || group) co_await _dailyQuestDifficultyList->Visit(is_seen);
     _groupId = 0;
-    _dailyQuestList->object().SetActive(true);
+    SetGroupsShown(true);
     ShowGroups(group_id);
 }
 
+void DailyQuestMenuScene::SetGroupsShown(bool is_shown) {
+    for (const auto& part : _dailyQuestDifficultyList->_covered)
+        part->SetActive(is_shown);
+}
+
 void DailyQuestMenuScene::OnFrame() {
-    if (_updatedHour == 0 || ThisHour() == _updatedHour) return;
+    if (!_isOpen || ThisHour() == _updatedHour) return;
     MenuPage& page = _groupId != 0 ? static_cast<MenuPage&>(*_dailyQuestDifficultyList) : *this;
     page.Do([this] { return Update(); });
 }
@@ -188,11 +201,11 @@ Task<> DailyQuestMenuScene::Skip() {
     MainUtility::UpdateParty();
     SaveDataManager::instance()->Save();
     SkipResultPopupInitData skipped;
+    skipped.playerExp = api->response()->playerExp;
     for (const auto& reward : api->response()->skipRewardList)
         skipped.fights.push_back({reward.addItemList, {}});
     const auto result = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popups, skipped);
     co_await result->Ask();
-    co_await PlayerRankUp::Celebrate(api->response()->playerExp, _popups);
 }
 
 Task<bool> DailyQuestMenuScene::Ask(ClientAPI::EndpointRef api) {

@@ -35,7 +35,10 @@ private:
     void KeepBackKey() {}
     // On the page of that one, if it is given.
     void ShowGroups(int group_id = 0);
-    Task<> VisitGroup(int group_id);
+    // Coming from a quest he sees it already.
+    Task<> VisitGroup(int group_id, bool is_seen = false);
+    // The groups, and what belongs to them.
+    void SetGroupsShown(bool is_shown);
     // What the player does on the page of a group; afterwards it shows what has changed.
     Task<> Take(Task<> (DailyQuestMenuScene::*step)());
     Task<> SelectParty();
@@ -51,8 +54,8 @@ private:
     // 0 while the player chooses one.
     int _groupId = 0;
     int _dailyQuestId = 0;
-    // 0 before the menu is open.
     int64_t _updatedHour = 0;
+    bool _isOpen = false;
 };
 
 }

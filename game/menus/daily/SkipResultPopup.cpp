@@ -1,5 +1,6 @@
 #include "game/menus/daily/SkipResultPopup.h"
 
+#include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/menus/daily/DailyQuestRewardList.h"
@@ -7,6 +8,7 @@
 namespace solvane {
 
 void SkipResultPopup::Initialize(const SkipResultPopupInitData& data) {
+    _playerExp = data.playerExp;
     CommonWindowInitData window;
     window._titleTableName = "Menu";
     window._titleKey = "SKIP_RESULT_POPUP_TITLE";
@@ -45,7 +47,16 @@ void SkipResultPopup::Open() {
 void SkipResultPopup::FinishOpen() {
     _resultList->ShowLastTitle();
     CommonWindow::FinishOpen();
-    LetRead();
+    CelebrateRank().Forget();
+}
+
+Task<> SkipResultPopup::CelebrateRank() {
+    const auto hold = HoldWhileAsking();
+    const Task<> celebrated = PlayerRankUp::Celebrate(_playerExp, object().Parent());
+    // Whatever could not be shown, the player goes on.
+    co_await Until([celebrated] { return celebrated.IsDone(); });
+    // Only now he sees the rewards.
+    if (!IsDestroyed()) LetRead();
 }
 
 void SkipResultPopup::SetupController(ControllerData& data) {

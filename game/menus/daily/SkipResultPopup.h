@@ -16,9 +16,10 @@ struct SkippedFight {
 struct SkipResultPopupInitData {
     std::vector<SkippedFight> fights;
     KeyGuideType key_guide_type = KeyGuideType::None;
+    ExpGain playerExp;
 };
 
-// What each of the skipped fights gave, and all of them together.
+// What each of the skipped fights gave, and all of them together, a new rank of the player included.
 class SkipResultPopup final : public CommonWindow {
 public:
     static constexpr const char* address = "Assets/Prefabs/DailyQuestMenu/DailyQuestSkipResultPopup.prefab";
@@ -35,6 +36,9 @@ protected:
 
 private:
     void AddRewards(std::string title, const SkippedFight& fight);
+    Task<> CelebrateRank();
+
+    ExpGain _playerExp;
 };
 
 }

@@ -1,7 +1,6 @@
 #include "game/modes/marathon/EventMarathonMenuScene.h"
 
 #include "game/battle/ui/EventQuestResultPopup.h"
-#include "game/battle/ui/PlayerRankUp.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
@@ -277,8 +276,9 @@ Task<bool> EventMarathonMenuScene::ShowSkipped(EventMarathonArea area, int count
     const auto reply =
         co_await Change<ClientAPI::EventBattleSkipAPI>(stage.battleEventId, stage.battleQuestId, count);
     if (!reply) co_return false;
+    _eventMarathonCommonInfo->_eventMarathonTicketInfo->UpdateStamina(reply->battleTicketInfo);
     const auto master = MasterDataAccessor::instance();
-    SkipResultPopupInitData skipped = {{}, KeyGuideType::EventMarathonPopup2};
+    SkipResultPopupInitData skipped = {{}, KeyGuideType::EventMarathonPopup2, reply->playerExp};
     for (const auto& result : reply->skipResult) {
         SkippedFight& fight = skipped.fights.emplace_back();
         if (result.point.itemNum > 0)
@@ -296,7 +296,6 @@ Task<bool> EventMarathonMenuScene::ShowSkipped(EventMarathonArea area, int count
     }
     const auto popup = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popups, skipped);
     co_await popup->Ask();
-    co_await PlayerRankUp::Celebrate(reply->playerExp, _popups);
     co_return true;
 }
 

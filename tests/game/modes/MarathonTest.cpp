@@ -32,6 +32,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/CounterWidgets.h"
 #include "game/ui/EventBannerListCtrl.h"
 #include "game/ui/EventBonusBadge.h"
 #include "game/ui/ItemReceiptPopup.h"
@@ -233,6 +234,12 @@ TEST_CASE("one event from its first day to its last") {
     }));
     PressKey(game, "<Keyboard>/enter");
     at.Click(*game.Opened<EventMarathonSkipPopup>()._button2);
+    at.Click(*game.Opened<PlayerRankUp>()._screenButton);
+    // Meanwhile what it has cost begins to come back.
+    const auto& header = *at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo;
+    CHECK(header._recoverTimeUI->canvas_group->alpha == 1);
+    REQUIRE(game.Until([] { return !Game::Find<PlayerRankUp>(); }));
+    game.Frames(3);
     at.Click(*game.Opened<SkipResultPopup>()._button1);
     at.Settle();
     CHECK(at.Held(stamina) == 90);

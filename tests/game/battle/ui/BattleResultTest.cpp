@@ -86,8 +86,7 @@ TEST_CASE("rewards that the player swipes away while they come neither hold the 
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
     ClientAPI::IoItemResult rewards;
     for (int id = 1; id <= 60; ++id)
-        rewards.addItemList.push_back(
-            {.itemInsId = id, .itemType = money, .itemId = 12000001, .itemNum = id});
+        rewards.addItemList.push_back({.itemType = money, .itemId = 12000000 + id, .itemNum = id});
     const auto swipe = [&](const ResultScrollViewBase& shown, glm::vec2 way, const Ref<CustomButton>& skip) {
         RecyclingList& list = *shown._scroller;
         REQUIRE(game.PlayUntil([&] { return skip->IsActive() && list.NumberOfCells() > 0; }));
@@ -129,6 +128,23 @@ TEST_CASE("rewards that the player swipes away while they come neither hold the 
     story.Initialize({.questId = 1003, .questReward = rewards});
     story.Open();
     swipe(*story._scrollView, {30, 0}, story._skipButton);
+}
+
+TEST_CASE("equal pieces that a quest of the day has brought are one reward, with their number") {
+    FieldGame game;
+    UseMasterContent({"ItemMaster", "EquipMaster"});
+    const auto piece = [](int number, int id) {
+        return ClientAPI::InsItemData{
+            .itemInsId = number, .itemType = int(ItemType::Equip), .itemId = id, .itemNum = 1};
+    };
+    ClientAPI::IoItemResult first{.addItemList = {piece(1, 102001)}};
+    ClientAPI::IoItemResult rewards{.addItemList = {piece(2, 102001), piece(3, 102002), piece(4, 102001)}};
+    QuestResultPopup::Show({first, rewards}).Forget();
+    REQUIRE(game.PlayUntil([] { return Result::Opened<QuestResultPopup>(); }));
+    std::string numbers;
+    for (const auto& icon : Game::Find<QuestResultPopup>()->object().GetAllInChildren<ItemIcon>())
+        numbers += icon->_count_label->text;
+    CHECK(numbers == "121");
 }
 
 TEST_CASE("whoever still strikes as a co-op fight ends can read all that it has brought") {

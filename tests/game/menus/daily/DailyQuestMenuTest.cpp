@@ -31,6 +31,7 @@
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CountChangeButtons.h"
+#include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TipsWindow.h"
 #include "game/world/ObjectManager.h"
@@ -46,7 +47,7 @@ using namespace solvane;
 
 namespace {
 
-constexpr int training = 30001, bout = 30051;
+constexpr int training = 30001, weekend = 30011, bout = 30051;
 constexpr int trainings = 1;
 
 void Press(Game& game, const CustomButton& button) {
@@ -74,6 +75,11 @@ struct DailyMenu : Game {
         MenuManager::instance()->Open(MenuScene::DailyQuest,
                                       {._onEndEvent = [this](MenuScene, const auto&) { is_left = true; }},
                                       parameter);
+    }
+    // Into sight.
+    static bool Comes() {
+        const auto* menu = Find<DailyQuestMenuScene>();
+        return menu && menu->_animationPlayer->isPlaying("In");
     }
     void PressBack() {
         PressKey(*this, "<Keyboard>/escape");
@@ -107,16 +113,18 @@ TEST_CASE("who has played as often as he may buys tries with gems") {
     CHECK(shop._paidGemCount.after->text == "80");
     Press(menu, *shop._countButtons->_addButton);
     CHECK(shop._button2->interactable);
-    // The third is too dear.
+    // The third is too dear, by so much.
     Press(menu, *shop._countButtons->_addButton);
     CHECK_FALSE(shop._button2->interactable);
+    CHECK(shop._paidGemCount.after->text == "-20");
     Press(menu, *shop._countButtons->_subButton);
     Press(menu, *shop._button2);
     auto& bought = menu.Opened<DailyQuestBuyResultPopup>();
     CHECK(bought._challengeCount.before->text == "0");
     CHECK(bought._challengeCount.after->text == "2");
     CHECK(bought._remainingCountLabel->text == "1");
-    Press(menu, *bought._button1);
+    // As the gamepad's B.
+    PressKey(menu, "<Keyboard>/backspace");
     CHECK(Details(menu)._clearRemainingCountLabel->text == "2");
     CHECK(Details(menu)._decideButton->interactable);
     CHECK(menu.account.info.stone.paidStone == 30);
@@ -159,14 +167,66 @@ TEST_CASE("fights that were won before are skipped with tickets, and pay all the
     Press(menu, *Details(menu)._skipButton);
     const int books = SystemUtility::GetItemNum(14000001);
     Answer<DailyQuestSkipPopup>(menu, true);
-    Press(menu, *menu.Opened<SkipResultPopup>()._button1);
     // They were enough for a new rank.
+    CHECK(menu.Opened<SkipResultPopup>().IsActive());
     Press(menu, *menu.Opened<PlayerRankUp>()._screenButton);
+    REQUIRE(menu.Until([] { return !Game::Find<PlayerRankUp>(); }));
+    menu.Frames(3);
+    Press(menu, *menu.Opened<SkipResultPopup>()._button1);
     CHECK(PlayerData().user.exp == menu.account.info.userData.exp);
     CHECK(Details(menu)._clearRemainingCountLabel->text == "0");
     CHECK(SystemUtility::GetItemNum(14000001) > books);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) == 3);
     menu.CheckHoldings();
+    CHECK(menu.errors.texts.empty());
+}
+
+TEST_CASE("a new rank is celebrated over what a skip has brought, which waits to be read") {
+    DailyMenu menu;
+    menu.account.info.userData.exp = 99;
+    const auto skip = [&] {
+        menu.Open(training);
+        Press(menu, *Details(menu)._skipCountButtons->_addButton);
+        Press(menu, *Details(menu)._skipButton);
+        Answer<DailyQuestSkipPopup>(menu, true);
+        REQUIRE(menu.Until([] { return Game::Find<SkipResultPopup>(); }));
+    };
+    // Somebody presses on and on, before the celebration comes, and as it ends.
+    skip();
+    const Ref<SkipResultPopup> result = Game::Find<SkipResultPopup>();
+    const glm::vec2 close = Fingers::MiddleOf(result->_button1->object());
+    const auto press_on = [&] {
+        menu.fingers.Click(close);
+        PressKey(menu, "<Keyboard>/escape");
+        PressKey(menu, "<Keyboard>/enter");
+        return result && !result->IsClosing();
+    };
+    while (!Game::Find<PlayerRankUp>())
+        REQUIRE(press_on());
+    const Ref<PlayerRankUp> rank = Game::Find<PlayerRankUp>();
+    menu.Opened<PlayerRankUp>();
+    PressKey(menu, "<Keyboard>/enter");
+    while (rank)
+        REQUIRE(press_on());
+    for (int i = 0; i < 5; ++i)
+        REQUIRE(press_on());
+    menu.Opened<SkipResultPopup>();
+    PressKey(menu, "<Keyboard>/enter");
+    CHECK(menu.Until([&] { return !result; }));
+    Details(menu);
+
+    // Whoever leaves for the title meanwhile finds nothing held there.
+    menu.PressBack();
+    DailyGroups(menu);
+    menu.PressBack();
+    REQUIRE(menu.Until([&] { return menu.is_left; }));
+    PlayerData().user.exp = menu.account.info.userData.exp = 99;
+    skip();
+    REQUIRE(menu.Until([] { return Game::Find<PlayerRankUp>(); }));
+    SystemUtility::ToTitle();
+    REQUIRE(menu.Until([] { return !Game::Find<DailyQuestMenuScene>(); }));
+    menu.Frames(30);
+    CHECK(menu.Until(&CustomButton::InputEnabled));
     CHECK(menu.errors.texts.empty());
 }
 
@@ -278,6 +338,43 @@ TEST_CASE("the back key leads back from everywhere, and never reaches the screen
     CHECK(CustomButton::InputEnabled());
 }
 
+TEST_CASE("who comes back from a quest sees its difficulties from the start, and reads there what is new") {
+    DailyMenu menu;
+    std::erase(menu.account.info.tutorialFlagList, int(TipsType::DailyQuestMenu));
+    menu.Open(bout);
+    REQUIRE(menu.Until(&DailyMenu::Comes));
+    const DailyQuestMenuScene& scene = *Game::Find<DailyQuestMenuScene>();
+    const DailyQuestDifficultyList& page = *scene._dailyQuestDifficultyList;
+    // Whatever he presses before the menu has opened does nothing.
+    const glm::vec2 decide = Fingers::MiddleOf(page._details->_decideButton->object());
+    while (!Game::Find<TipsWindow>()) {
+        CHECK(page.IsActive());
+        CHECK(page.object().Get<CanvasGroup>()->alpha == 1);
+        CHECK(page.GetSelected()._masterData->dailyQuestId == bout);
+        CHECK_FALSE(scene._dailyQuestList->IsActive());
+        CHECK_FALSE(scene._backButton->IsActive());
+        menu.fingers.Click(decide);
+    }
+    menu.Opened<TipsWindow>();
+    menu.PressBack();
+    REQUIRE(menu.Until([] { return !Game::Find<TipsWindow>(); }));
+    menu.Frames(30);
+    CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestId == bout);
+    CHECK_FALSE(Game::Find<PartyMenuScene>());
+    menu.PressBack();
+    DailyGroups(menu);
+    CHECK(scene._backButton->IsActive());
+    CHECK(scene._tipsButton->IsActive());
+    // The keys are on the group that he has left.
+    PressKey(menu, "<Keyboard>/enter");
+    CHECK(DailyDifficulties(menu).GetSelected()._masterData->dailyQuestId == bout);
+    PressKey(menu, "<Keyboard>/backspace");
+    DailyGroups(menu);
+    PressKey(menu, "<Keyboard>/backspace");
+    CHECK(menu.Until([&] { return menu.is_left; }));
+    CHECK(menu.errors.texts.empty());
+}
+
 TEST_CASE("groups open and close, and tries come back, while the menu is open") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
@@ -310,6 +407,21 @@ TEST_CASE("groups open and close, and tries come back, while the menu is open") 
     menu.Frames(5);
     DailyGroups(menu);
     CHECK(groups() == "道桜日気");
+    // Who comes back from one of Saturday's on Sunday, or while it begins, sees what is open then.
+    for (const bool closes_meanwhile : {false, true}) {
+        CAPTURE(closes_meanwhile);
+        menu.PressBack();
+        REQUIRE(menu.Until([&] { return std::exchange(menu.is_left, false); }));
+        at(closes_meanwhile ? 26 : 27, closes_meanwhile ? 23 : 0);
+        menu.Open(weekend);
+        REQUIRE(menu.Until(&DailyMenu::Comes));
+        at(27, 0);
+        DailyGroups(menu);
+        CHECK(groups() == "道桜日気");
+        at(26, 12);
+        CHECK(menu.Until([&] { return groups() == "道週桜気"; }, 5));
+        DailyGroups(menu);
+    }
     CHECK(menu.errors.texts.empty());
     FixGameClock({});
 }
