@@ -88,7 +88,11 @@ TEST_CASE("tips are read page by page, one window after the other") {
 TEST_CASE("whoever reads tips by keys is on what leads on, and in the end on the way out") {
     Guides guides;
     Game& game = guides.game;
-    // Three pages.
+    // The window is higher with a picture, and its buttons stand lower.
+    SetMasterRows("TipsMaster", "tipsId,tipsGroupId,pageNum,textId,textureId\n"
+                                "1,210002,1,TIPS_210002_1,tips/Talk\n"
+                                "2,210002,2,TIPS_210002_2,\n"
+                                "3,210002,3,TIPS_210002_3,tips/Shop\n");
     guides.ui.OpenTipsWindow(210002, false, {}, false);
     const Ref<TipsWindow> window = &game.Opened<TipsWindow>();
     const auto framed = [&] {

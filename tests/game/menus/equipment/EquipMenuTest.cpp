@@ -252,13 +252,15 @@ TEST_CASE("the right stick scrolls extra abilities only while they are shown") {
     ui::Sized(ui::Area(*abilities.content, "Many"), {-1, 2000});
     Pad pad(game);
     game.Frames(5);
-    pad.Press("rightStick/down");
-    CHECK(abilities.Offset().y == 0);
     menu._tab->Select(1);
     game.Frames(2);
     REQUIRE(abilities.MaxOffset().y > 0);
     pad.Press("rightStick/down");
-    CHECK(abilities.Offset().y > 0);
+    const float offset = abilities.Offset().y;
+    CHECK(offset > 0);
+    menu._tab->Select(0);
+    pad.Press("rightStick/down");
+    CHECK(abilities.Offset().y == offset);
 }
 
 TEST_CASE("a filter that hides the chosen piece leaves the first one chosen") {
