@@ -240,7 +240,7 @@ int ControllerData::GetControllDataCurrentIndex() const {
 
 void ControllerData::ChangeKeyGuide(KeyGuideType type) {
     keyGuideType = type;
-    if (auto ui = UIManager::instance()) ui->OpenKeyGuide(type);
+    if (auto ui = UIManager::instance(); ui && on_) ui->OpenKeyGuide(type);
 }
 
 void ControllerData::SetDecidesElse(bool decidesElse) {

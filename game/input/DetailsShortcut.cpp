@@ -26,6 +26,11 @@ void BindDetails(ControllerData& data, PageCursor& cursor, Ref<CustomButton> way
         cursor.MoveTo(main);
         show_keys(keys);
     };
+    // What was opened from there leads back to the thing itself.
+    const auto forget = [&data, leave, left] {
+        if (*left && data.is_controll && !data.is_controll(data)) leave();
+    };
+    data.AddOffControllerEvent({&cursor, forget});
     data.SetUICommonAction(Type::North, {&cursor, enter});
     data.SetUICommonAction(Type::Cancel, {&cursor, leave}, &way_back->object());
 }

@@ -80,15 +80,24 @@ void ItemReceiptPopup::Show(PopupScrollView& list, CustomScrollView::Items items
 }
 
 void ItemReceiptPopup::OnController() {
+    using Type = ControllerData::UICommonType;
     _controllerData = ControllerData::New(KeyGuideType::PopupScroll, CONTROLLER_NAME);
-    _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _button);
-    _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _button, &_button->object());
+    _controllerData->SetUICommonButton(Type::Cancel, _button);
+    _controllerData->SetUICommonButton(Type::Decide, _button, &_button->object());
     if (_useButton->IsActive())
-        _controllerData->SetUICommonButton(ControllerData::UICommonType::West, _useButton,
-                                           &_useButton->object());
-    auto& list = _scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView;
-    _controllerData->SetScrollArea(list->object().Get<ScrollView>());
+        _controllerData->SetUICommonButton(Type::West, _useButton, &_useButton->object());
+    for (const auto& [type, step] : {std::pair(Type::MoveUp, -1), {Type::MoveDown, 1}})
+        _controllerData->SetUICommonAction(type, {this, [this, step] { MoveRow(step); }});
     _controllerData->SetFinished();
+}
+
+// From wherever the player has scrolled.
+void ItemReceiptPopup::MoveRow(int step) {
+    auto& list = *(_scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView);
+    const RecyclingList& rows = *list.scroller;
+    // A row that is cut off above comes into view first.
+    const int top = rows.GetCellIndexAt(rows.ScrollPosition() + 0.5f * float(step));
+    list.DetailJumpScrollView(step > 0 ? top + 1 : top, {});
 }
 
 // A second tap on what was received doesn't close it unseen.

@@ -48,6 +48,8 @@ protected:
 
 private:
     void Show(PopupScrollView& list, CustomScrollView::Items items, bool warnings);
+    // The list's next row up or down comes to its top.
+    void MoveRow(int step);
 
     Callback<> _callback, _use;
 };

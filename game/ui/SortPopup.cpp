@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/input/ControllerData.h"
-#include "game/input/PageCursor.h"
+#include "game/input/ListControllerData.h"
 #include "game/platform/Names.h"
 
 namespace solvane {
@@ -65,19 +65,19 @@ void SortPopup::FinishClose() {
 
 void SortPopup::OnController() {
     using Type = ControllerData::UICommonType;
+    ObjectGrid rows;
+    for (int row = 0; row < _scroller->NumberOfCells(); ++row)
+        if (const auto* cell = dynamic_cast<ToggleCellView*>(_scroller->GetCellViewAt(row)))
+            for (auto& orders = rows.emplace_back(); const auto& order : cell->GetToggleItems())
+                orders.push_back(order->isData() ? &order->object() : nullptr);
+    const auto orders = std::make_shared<ListControllerData>();
+    orders->SetGrid(rows);
     _controllerData = ControllerData::New(KeyGuideType::Sort, "Sort");
+    _controllerData->SetMainUIListControllerData(orders);
     _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
     _controllerData->SetUICommonButton(Type::Cancel, _cancelButton, &_cancelButton->object());
-    _controllerData->SetUICommonAction(Type::West, {this, &SortPopup::ChangeOrder});
+    _controllerData->SetUICommonAction(Type::West, [orders] { orders->Select(); });
     _controllerData->SetFinished();
-}
-
-void SortPopup::ChangeOrder() {
-    auto& cursor = object().Need<PageCursor>();
-    const SceneObject* framed = cursor.Framed();
-    if (const auto order = framed ? framed->Get<CustomToggle>() : nullptr) return order->OnControllerClick();
-    for (const auto& order : object().GetAllInChildren<CustomToggle>())
-        if (order->IsOn()) cursor.MoveTo(order);
 }
 
 }

@@ -38,8 +38,6 @@ protected:
 private:
     void OnChangeValue(bool on, int index);
     void OnClickOk();
-    // Puts the framed order on. From the buttons the frame goes to the orders first.
-    void ChangeOrder();
 
     int _numberOfCellsPerRow = 3;
     std::vector<ToggleData> _datas;

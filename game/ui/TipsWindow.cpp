@@ -7,6 +7,7 @@
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 
@@ -67,6 +68,7 @@ void TipsWindow::UpdateWindow() {
     _prev_button->object().SetActive(last > 0);
     _prev_button->interactable = _now_data_index > 0;
     _page_icon->SetIndex(_now_data_index);
+    object().Need<PageCursor>().MoveTo(isLast ? _close_button : _next_button);
 
     const auto none = AssetHandle<Picture>();
     auto& picture = last < 0 ? none : _texture_handles.at(size_t(_now_data_index));

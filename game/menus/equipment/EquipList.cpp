@@ -1,6 +1,7 @@
 #include "game/menus/equipment/EquipList.h"
 
 #include "engine/core/Ranges.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/ControllerData.h"
@@ -103,7 +104,12 @@ void EquipList::OnSelectEquip(const EquipListCellData* piece) {
 Task<> EquipList::Decide() {
     const EquipListCellData piece = *_list->Current();
     const bool asks = _asksFirst && piece.equipStyleId != 0 && !piece.selfEquip;
-    if (!asks || co_await Confirm("EQUIP_CHANGE_ROB_CHECK")) co_await Put(piece.instance_id);
+    if (asks) {
+        CommonWindowInitData question("Menu", "EQUIP_MENU_TITLE", "EQUIP_CHANGE_ROB_CHECK");
+        const auto type = CommonWindow::WindowType::Small;
+        if (co_await UIManager::instance()->Ask(std::move(question), type) != Choice::Ok) co_return;
+    }
+    co_await Put(piece.instance_id);
 }
 
 Task<> EquipList::Put(int64_t instance_id) {

@@ -47,6 +47,7 @@ void EquipStatusList::ChangeStatusView(TabState tab) {
 }
 
 void EquipStatusList::Scroll(int lines) {
+    if (!_extraAbilityCanvas->ActiveSelf()) return;
     const float height = Rect::Of(_equipExtraAbilityTemplate->object())->size.y;
     ScrollView& list = *_equipExtraAbilityList;
     list.SetOffset(

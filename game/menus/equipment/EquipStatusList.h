@@ -31,7 +31,7 @@ public:
     // His values if he were that one, beside those that he has.
     void SetChangeData(const BattleParameter& parameter);
     void ChangeStatusView(TabState tab);
-    // Through the extra abilities, by so many lines.
+    // Through the extra abilities, while they are shown, by so many lines.
     void Scroll(int lines);
 
 private:

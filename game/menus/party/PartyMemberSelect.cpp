@@ -40,8 +40,10 @@ void PartyMemberSelect::SetupButtons() {
     _scrollView->held = {this, [this](const PartyMemberSelectCellData& style) {
                              if (!_tutorialCtrl) Do([&] { return UpgradeStyle(style.sortStyleId); });
                          }};
-    order_ =
-        Make<StyleListOrder>(*this, _sortFilterButtons, Callback<>(this, &PartyMemberSelect::ShowStyles));
+    order_ = Make<StyleListOrder>(*this, _sortFilterButtons, Callback<>(this, [this] {
+        ShowStyles();
+        _scrollView->MoveTo(_selectStyleId);
+    }));
     _styleInfoButton->AddClickEvent({this, [this] { Do([this] { return UpgradeStyle(_selectStyleId); }); }});
     _dressUpButton->AddClickEvent({this, [this] { Do([this] { return ChangeCostume(); }); }});
     _changeButton->AddClickEvent({this, [this] { Do([this] { return Leave(ChangeMember()); }); }});
@@ -61,6 +63,7 @@ Task<> PartyMemberSelect::Initialize(int party, int member, std::function<Styles
     const PartyStyleParameter now = Members().at(size_t(member));
     _selectStyleId = now.style_id;
     _equipCostumeDatas = now.costume_datas;
+    _scrollView->Set({});
     Refresh();
     // At an empty place stands who might come.
     if (!Find(_selectStyleId) && !_datas.empty()) Choose(Candidate());
@@ -80,7 +83,9 @@ PartyMemberSelectCellData PartyMemberSelect::Candidate() const {
     return found == shown.end() ? shown.front() : *found;
 }
 
+// Whoever has removed somebody doesn't go on with that.
 void PartyMemberSelect::OnVisited() {
+    object().Need<PageCursor>().MoveTo(_scrollView);
     if (_tutorialCtrl) Teach().Forget();
 }
 
@@ -132,6 +137,9 @@ void PartyMemberSelect::ShowStyles() {
     Styles shown = _tutorialCtrl ? _datas : StyleSort::InOrder(_datas);
     if (_tutorialCtrl) std::ranges::sort(shown, {}, &PartyMemberSelectCellData::sortStyleId);
     _scrollView->Set(std::move(shown));
+    // The player may look at others.
+    const auto* current = _scrollView->Current();
+    if (current && current->sortStyleId == _selectStyleId) return;
     if (!_scrollView->MoveTo(_selectStyleId)) _scrollView->MoveCursor(-1);
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/data/master/SkillRows.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/growth/AbilityPopups.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TipsType.h"
@@ -44,11 +45,14 @@ Task<> PartyMenuSelectAbilityTop::Open(int slot, std::vector<int> set, Abilities
                                            [](const auto& ability) { return ability.parameter.skill_id; });
     _currentAbilityInfo->SetData(current == abilities.end() ? nullptr : &*current);
     _removeButton->interactable = set_[_setIndex] != 0;
+    _scrollView->Set({});
     _scrollView->Set(std::move(abilities));
     _scrollView->MoveCursor(0);
     OnSelect();
     co_await Visit();
 }
+
+void PartyMenuSelectAbilityTop::OnVisited() { object().Need<PageCursor>().MoveTo(_scrollView); }
 
 void PartyMenuSelectAbilityTop::OnSelect() {
     const PartyMenuSellectAbilityCellData* ability = _scrollView->Current();

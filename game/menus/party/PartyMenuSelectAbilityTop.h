@@ -50,6 +50,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnVisited() override;
     void SetupController(ControllerData& data) override;
 
 private:

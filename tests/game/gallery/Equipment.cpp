@@ -4,6 +4,7 @@
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/menus/equipment/EquipMenuScene.h"
 #include "game/ui/CommonTabBar.h"
+#include "game/ui/CommonWindow.h"
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TipsWindow.h"
@@ -76,6 +77,22 @@ static const Exhibit souls("equipment-list", [](Gallery& gallery) {
     gallery.game.fingers.Click(*menu._equipListView->_sortFilterButtons->GetFilterButton());
     gallery.game.Opened<FilterPopup>();
     gallery.Take("filter");
+});
+
+static const Exhibit wornSoul("equipment-worn", [](Gallery& gallery) {
+    auto& menu = OpenEquip(gallery);
+    gallery.game.fingers.Click(*menu._currentEquipList->_cells.at(2)->_button);
+    gallery.game.Frames(60);
+    const auto& list = *menu._equipListView->_list;
+    // His friend's.
+    const auto worn = std::ranges::find_if(list.Items(), [](const EquipListCellData& piece) {
+        return piece.equipStyleId != 0 && !piece.selfEquip;
+    });
+    menu._equipListView->_list->MoveTo(worn->instance_id);
+    gallery.game.fingers.Click(*list.CellAt(list.CursorIndex())->_button);
+    gallery.game.fingers.Click(*menu._equipListView->_okButton);
+    gallery.game.Opened<CommonWindow>();
+    gallery.Take("");
 });
 
 static const Exhibit memorySouls("equipment-memories", [](Gallery& gallery) {

@@ -2,12 +2,14 @@
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/ui/CommonPopup_Large.h"
 #include "game/ui/InputWindow.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 #include "tests/support/Game.h"
 #include "tests/support/MasterContent.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
@@ -81,6 +83,42 @@ TEST_CASE("tips are read page by page, one window after the other") {
     game.Opened<TipsWindow>();
     Input::Set("<Keyboard>/backspace", 1);
     CHECK(game.Until([] { return !Game::Find<TipsWindow>(); }));
+}
+
+TEST_CASE("whoever reads tips by keys is on what leads on, and in the end on the way out") {
+    Guides guides;
+    Game& game = guides.game;
+    // The window is higher with a picture, and its buttons stand lower.
+    SetMasterRows("TipsMaster", "tipsId,tipsGroupId,pageNum,textId,textureId\n"
+                                "1,210002,1,TIPS_210002_1,tips/Talk\n"
+                                "2,210002,2,TIPS_210002_2,\n"
+                                "3,210002,3,TIPS_210002_3,tips/Shop\n");
+    guides.ui.OpenTipsWindow(210002, false, {}, false);
+    const Ref<TipsWindow> window = &game.Opened<TipsWindow>();
+    const auto framed = [&] {
+        game.Frames(2);
+        const SceneObject* framed = window->object().Need<PageCursor>().Framed();
+        return framed ? framed->name : "";
+    };
+    // Also after he has turned the pages with the mouse.
+    for (int page = 0; page < 2; ++page)
+        game.fingers.Click(*window->_next_button);
+    PressKey(game, "<Keyboard>/upArrow");
+    CHECK(framed() == "Close");
+    game.fingers.Click(*window->_prev_button);
+    game.fingers.Click(*window->_prev_button);
+    Pad pad(game);
+    CHECK(framed() == "Next");
+    pad.Press("dpad/right");
+    CHECK(framed() == "Next");
+    pad.Press("dpad/right");
+    CHECK(framed() == "Close");
+    pad.Press("dpad/left");
+    CHECK(framed() == "Next");
+    pad.Press("buttonSouth");
+    CHECK(framed() == "Close");
+    pad.Press("buttonSouth");
+    CHECK(game.Until([&] { return !window; }));
 }
 
 TEST_CASE("the server learns once which explanations a player has seen") {

@@ -276,25 +276,27 @@ TEST_CASE("one order is always on, and OK chooses it") {
     screen.UntilClosed(popup);
     CHECK(result == 2);
 
-    Input::ConnectGamepad(true);
-    screen.game.Frames(2);
-    popup.Initialize(data);
-    screen.Open(popup);
+    struct Row {
+        std::vector<const char*> keys;
+        int result;
+    };
+    // The arrows walk the orders from the first one, but not to where there is none; one key chooses, and
+    // others say OK or leave.
     Pad pad(screen.game);
-    pad.Use(Shown(popup, "4")._toggle->object());
-    pad.Use(popup._okButton->object());
-    screen.UntilClosed(popup);
-    CHECK(result == 4);
-
-    // The key that the guide names changes the framed order; from OK it leads to the present one.
-    popup.Initialize(data);
-    screen.Open(popup);
-    for (const char* key : {"buttonWest", "dpad/down", "buttonWest"})
-        pad.Press(key);
-    CHECK(Shown(popup, "5")._toggle->IsOn());
-    pad.Use(popup._okButton->object());
-    screen.UntilClosed(popup);
-    CHECK(result == 5);
+    for (const auto& [keys, chosen] :
+         {Row{{"buttonSouth"}, 2},
+          {{"buttonWest", "buttonSouth"}, 0},
+          {{"dpad/right", "dpad/down", "buttonWest", "buttonSouth"}, 4},
+          {{"dpad/right", "dpad/down", "dpad/down", "buttonWest", "buttonSouth"}, 4},
+          {{"dpad/right", "buttonSouth"}, 2},
+          {{"buttonWest", "buttonEast"}, 2}}) {
+        popup.Initialize(data);
+        screen.Open(popup);
+        for (const char* key : keys)
+            pad.Press(key);
+        screen.UntilClosed(popup);
+        CHECK(result == chosen);
+    }
 }
 
 TEST_CASE("volumes count and are saved at once, and muting keeps them") {

@@ -101,13 +101,24 @@ TEST_CASE("a gamepad walks a long receipt and closes it") {
     popup.Open();
     screen.game.Opened<ItemReceiptPopup>();
     screen.game.Frames(30);
-    CHECK(popup._scrollView->scroller->ScrollPosition() == 0);
-    for (int i = 0; i < 3; ++i)
+    RecyclingList& rows = *popup._scrollView->scroller;
+    CHECK(rows.ScrollPosition() == 0);
+    for (int i = 1; i <= 3; ++i) {
         press("<Gamepad>/dpad/down");
-    float below = popup._scrollView->scroller->ScrollPosition();
-    CHECK(below > 0);
+        CHECK(rows.ScrollPosition() == rows.CellStart(i));
+    }
     press("<Gamepad>/dpad/up");
-    CHECK(popup._scrollView->scroller->ScrollPosition() < below);
+    CHECK(rows.ScrollPosition() == rows.CellStart(2));
+    // From wherever a finger has left it.
+    const float cut = rows.CellStart(10) + 30;
+    for (const auto& [key, row] : {std::pair("dpad/down", 11), {"dpad/up", 10}}) {
+        rows.SetScrollPosition(cut);
+        press(fmt::format("<Gamepad>/{}", key).c_str());
+        CHECK(rows.ScrollPosition() == rows.CellStart(row));
+    }
+    rows.SetScrollPosition(rows.ScrollSize());
+    press("<Gamepad>/dpad/down");
+    CHECK(rows.ScrollPosition() == rows.ScrollSize());
     SUBCASE("with the button") { press("<Gamepad>/buttonSouth"); }
     SUBCASE("with the way back") { press("<Gamepad>/buttonEast"); }
     CHECK(screen.game.Until([&] { return !popup.IsActive(); }));

@@ -1,3 +1,4 @@
+#include "engine/ui/Build.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/field/main/MainUtility.h"
 #include "game/menus/equipment/CurrentEquipList.h"
@@ -5,6 +6,7 @@
 #include "game/menus/equipment/EquipStatusList.h"
 #include "game/platform/BattlePower.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/StatusItemCells.h"
@@ -241,6 +243,24 @@ TEST_CASE("whoever thinks better of taking a friend's equipment, or leaves the l
     game.Frames(40);
     CHECK_FALSE(Game::Find<EquipList>());
     CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
+}
+
+TEST_CASE("the right stick scrolls extra abilities only while they are shown") {
+    Wardrobe game;
+    const EquipMenuScene& menu = game.Open();
+    ScrollView& abilities = *menu._equipStatusList->_equipExtraAbilityList;
+    ui::Sized(ui::Area(*abilities.content, "Many"), {-1, 2000});
+    Pad pad(game);
+    game.Frames(5);
+    menu._tab->Select(1);
+    game.Frames(2);
+    REQUIRE(abilities.MaxOffset().y > 0);
+    pad.Press("rightStick/down");
+    const float offset = abilities.Offset().y;
+    CHECK(offset > 0);
+    menu._tab->Select(0);
+    pad.Press("rightStick/down");
+    CHECK(abilities.Offset().y == offset);
 }
 
 TEST_CASE("a filter that hides the chosen piece leaves the first one chosen") {

@@ -193,6 +193,50 @@ TEST_CASE("whoever ends the program while his party changes finds the old one or
     }
 }
 
+TEST_CASE("whoever has removed somebody by gamepad isn't about to remove the next one") {
+    MemberGame game(Party(1001, 2001, 3001));
+    Pad pad(game);
+    game.Frames(5);
+    PartyMemberSelect& page = game.Change(0);
+    const PageCursor& cursor = page.object().Need<PageCursor>();
+    page.object().Need<PageCursor>().MoveTo(page._removeButton);
+    pad.Press("buttonSouth");
+    game.Settle(page);
+    REQUIRE(game.Styles() == std::vector{0, 2001, 3001});
+    game.fingers.Click(*Game::Find<PartyMenuScene>()->_partyMenuMemberInfos.at(1)->_changeButton);
+    // Nor with what he presses in the page's first moment.
+    REQUIRE(game.Until([&] { return cursor.Framed(); }));
+    pad.Press("buttonSouth");
+    game.Settle(page);
+    CHECK(game.Styles() == std::vector{0, 2001, 3001});
+}
+
+TEST_CASE("the styles stay where the player has scrolled while he looks at one of them") {
+    MemberGame game(Party(1001, 2001, 3001));
+    std::string rows = MasterFile("StyleMaster");
+    const std::string last = rows.substr(rows.rfind("\n4001") + 5);
+    for (int style = 5001; style < 5040; ++style) {
+        rows += fmt::format("{}{}", style, last);
+        game.player.info.styleList.push_back({.styleId = style});
+    }
+    SetMasterRows("StyleMaster", rows);
+    game.player.info.tutorialFlagList.push_back(int(TipsType::StyleUpgradeMenu));
+    Refresh(game);
+    PartyMemberSelect& page = game.Change(0);
+    ScrollView& view = page._scrollView->_scroller->object().Need<ScrollView>();
+    view.SetOffset(view.MaxOffset() / 2.0f);
+    const float offset = view.Offset().y;
+    REQUIRE(offset > 500);
+    game.fingers.Click(*page._styleInfoButton);
+    REQUIRE(game.Until([] { return Game::Find<StyleUpgradeMenuScene>(); }));
+    const Ref<StyleUpgradeMenuScene> menu = Game::Find<StyleUpgradeMenuScene>();
+    game.Frames(60);
+    game.fingers.Click(*menu->_backButton->_button);
+    REQUIRE(game.Until([&] { return !menu; }));
+    game.Settle(page);
+    CHECK(view.Offset().y == offset);
+}
+
 TEST_CASE("a change of places keeps all that both of them carry") {
     MemberGame game(Party(1001, 2001, 3001));
     PartyMemberSelect& page = game.Change(2);
@@ -320,6 +364,52 @@ TEST_CASE("abilities stand in the slots that the player has chosen for them") {
         game.Settle(choice);
         CHECK(game.Set() == std::vector{0, 0, other});
         CHECK(MemberGame::Here() == game.There());
+    }
+}
+
+TEST_CASE("whoever has emptied a slot by gamepad isn't about to empty the next one") {
+    AbilityGame game;
+    game.player.info.partyList.at(0).detailList.at(0).passiveSkillIdList = {learned, other};
+    Refresh(game);
+    auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
+    Pad pad(game);
+    game.Frames(5);
+    PartyMenuSelectAbilityTop& choice = game.OpenSlot(page, 0);
+    choice.object().Need<PageCursor>().MoveTo(choice._removeButton);
+    pad.Press("buttonSouth");
+    game.Settle(choice);
+    REQUIRE(game.Set() == std::vector{0, other});
+    game.OpenSlot(page, 1);
+    pad.Press("buttonSouth");
+    game.Settle(choice);
+    CHECK(game.Set().at(1) != 0);
+}
+
+TEST_CASE("after whatever a member's own buttons have opened, a gamepad is on the member again") {
+    for (const auto button : {&PartyMenuMemberInfo::_abilitySetButton, &PartyMenuMemberInfo::_equipButton}) {
+        AbilityGame game;
+        game.player.info.tutorialFlagList.push_back(int(TipsType::EquipMenu));
+        Refresh(game);
+        Pad pad(game);
+        game.Frames(5);
+        const Ref<PartyMenuScene> menu = Game::Find<PartyMenuScene>();
+        const PartyMenuMemberInfo& member = *menu->_partyMenuMemberInfos.front();
+        const PageCursor& cursor = menu->object().Need<PageCursor>();
+        const auto keys = [] {
+            return SolvaneActionsAssessor::instance()->GetCurrentControllerData()->KeyGuideType_();
+        };
+        pad.Press("buttonNorth");
+        REQUIRE(cursor.Framed() == &member._charaInfoButton->object());
+        pad.Use((member.*button)->object());
+        REQUIRE(game.Until([&] { return !cursor.Framed(); }));
+        game.Frames(90);
+        pad.Press("buttonEast");
+        REQUIRE(game.Until([&] { return !menu->IsBusy() && cursor.Framed(); }));
+        game.Frames(30);
+        CHECK(cursor.Framed() == &member._changeButton->object());
+        CHECK(keys() == KeyGuideType::PartyTop);
+        pad.Press("buttonEast");
+        CHECK(game.Until([&] { return !menu; }));
     }
 }
 
