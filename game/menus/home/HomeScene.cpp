@@ -192,9 +192,11 @@ void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first
     data->SetUICommonAction(UICommonType::Option,
                             {_homeCharacterAction.Get(), &HomeCharacterAction::OnClick});
     data->SetUICommonButton(UICommonType::RightStickPress, _playerStatus->_moneyAndGemInfo->GetButton());
-    if (guide == KeyGuideType::PartyUpgrade)
-        data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton);
-    auto& cursor = _uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
+    // Whoever has opened the group stays there until he closes it.
+    const bool is_group = guide == KeyGuideType::PartyUpgrade;
+    if (is_group) data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton);
+    const auto& part = is_group ? _partyUpgradeMenuAnimationPlayer : _uiSimpleAnimationPlayer;
+    auto& cursor = part->object().GetOrAdd<PageCursor>();
     if (first || !cursor.HasPlace()) cursor.MoveTo(first ? first : WayBack());
     cursor.Drive(*data);
     data->SetFinished();
