@@ -419,6 +419,8 @@ TEST_CASE("by gamepad one stays within the open group of party and growth until 
             CHECK(framed()->Parent() == &group);
         }
         CHECK(reached.size() == 4);
+        pad.Press("buttonNorth");
+        CHECK(home.IsIdle());
         pad.Press("buttonEast");
         REQUIRE(at.game.Until([&] { return !group.ActiveSelf(); }));
         REQUIRE(at.IsFree(home));
