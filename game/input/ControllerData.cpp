@@ -295,6 +295,10 @@ void ControllerData::AddInputField(Ref<TextInput> field) {
     if (on_) HearFields(true);
 }
 
+bool ControllerData::IsTyping() const {
+    return TextInput::Focused() && std::ranges::find(inputFields, TextInput::Focused()) != inputFields.end();
+}
+
 // While the player types, no other input counts.
 void ControllerData::HearFields(bool hear) {
     if (!typing_) {
@@ -338,9 +342,7 @@ void ControllerData::Update() {
     // With the other inputs off, nothing else would lead out of the field again. The press that led into it
     // doesn't count.
     bool leaves = Input::WasPressed("<Gamepad>/buttonSouth") || Input::WasPressed("<Gamepad>/buttonEast");
-    if (leaves && typingSince_ != Time::Frame() &&
-        std::ranges::find(inputFields, TextInput::Focused()) != inputFields.end())
-        OnDecideTmpInput();
+    if (leaves && typingSince_ != Time::Frame() && IsTyping()) OnDecideTmpInput();
 }
 
 void ControllerData::ShowKeys() const {

@@ -85,6 +85,7 @@ public:
     }
     // While the player types in it, no other input counts.
     void AddInputField(Ref<TextInput> field);
+    bool IsTyping() const;
 
     // These may run several times in a row.
     void AddOnControllerEvent(Callback<> listener) { OnControllerEvent.Add(std::move(listener)); }

@@ -153,10 +153,15 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
     Rect::Of(row)->position.x = 0;
     _keyGuideCellParent->spacing = widestGap;
     row.transform.SetLocalScale(glm::vec3(1));
-    auto set = std::ranges::find(_keyGuideSetDataList->keyGuideDatas, inType, &KeyGuideSetData::type);
-    if (set == _keyGuideSetDataList->keyGuideDatas.end()) return;
     auto owner = SolvaneActionsAssessor::instance();
     auto screen = owner ? owner->GetCurrentControllerData() : nullptr;
+    // Whatever a screen does by gamepad, Decide only leads out of a text that is written there.
+    if (screen && screen->IsTyping() && SolvaneActionsAssessor::GetIsControllerMode()) {
+        inType = KeyGuideType::PopUp_TextChange;
+        screen = nullptr;
+    }
+    auto set = std::ranges::find(_keyGuideSetDataList->keyGuideDatas, inType, &KeyGuideSetData::type);
+    if (set == _keyGuideSetDataList->keyGuideDatas.end()) return;
     auto isIdle = [&](const KeyGuideActionData& action) {
         // It would only write a letter.
         if (IsWriting() && action.actionName != "Decide" && action.actionName != "Cancel") return true;

@@ -34,16 +34,24 @@ void ContentEventSelectPopup::Open() {
     PopupTransition::Open();
 }
 
-// Anew each time, as events begin and end while the player is here.
+// As the player has left it, unless an event has begun or ended.
 void ContentEventSelectPopup::CreateList() {
+    const int64_t now = GameDataAccessor::instance()->system->GetNowTime();
+    const auto master = MasterDataAccessor::instance();
+    const auto open = master->GetOpenEventQuestScheduleMasterDatas(now),
+               closed = master->GetCloseEventQuestScheduleMasterDatas(now);
+    std::vector<int> schedules;
+    for (const auto& event : open)
+        schedules.push_back(event->eventQuestScheduleId);
+    for (const auto& event : closed)
+        schedules.push_back(-event->eventQuestScheduleId);
+    if (std::exchange(listed_, schedules) == schedules) return;
     SceneObject& list = _scroll_rect->content->object();
     while (!list.Children().empty())
         SceneObject::RemoveNow(list.Children().back().Get());
     _scroll_rect->SetOffset({0, 0});
-    const int64_t now = GameDataAccessor::instance()->system->GetNowTime();
-    const auto master = MasterDataAccessor::instance();
-    AddEvents(*_open_event_title, master->GetOpenEventQuestScheduleMasterDatas(now));
-    AddEvents(*_close_event_title, master->GetCloseEventQuestScheduleMasterDatas(now));
+    AddEvents(*_open_event_title, open);
+    AddEvents(*_close_event_title, closed);
 }
 
 void ContentEventSelectPopup::AddEvents(const Template& title,

@@ -33,6 +33,8 @@ private:
     void AddEvents(const Template& title, const MasterRows<EventQuestScheduleMasterData>& events);
 
     int result_quest_id = 0;
+    // The schedules in the list; those that have ended are below 0.
+    std::vector<int> listed_;
 };
 
 }

@@ -74,9 +74,11 @@ Task<> HomeGetUserState::Refresh() {
     }
     home()._adReward->SetAdRewardCount(left);
     if (left >= 0) home().SetActivePartyAndUpgradeButtonGroup(false);
-    const bool is_first = !std::exchange(GameDataAccessor::instance()->temp->home_info_view, true);
-    if (is_first) co_await DeliverPurchases(home()._popupRoot);
-    Go(is_first ? Event::StartInfo : Event::Next);
+    if (!std::exchange(GameDataAccessor::instance()->temp->home_info_view, true)) {
+        next_stete_event = Event::StartInfo;
+        co_await DeliverPurchases(home()._popupRoot);
+    }
+    Go(next_stete_event);
 }
 
 Task<> HomeStartInfoState::Show() {

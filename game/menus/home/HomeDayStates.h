@@ -23,9 +23,12 @@ class HomeLoginBonusState final : public HomeState {
 class HomeGetUserState final : public HomeState {
     void Enter() override { Refresh().Forget(); }
     Task<> Refresh();
+
+    // Whoever stays here sees the notices also when they come only with the next day.
+    Event next_stete_event = Event::Next;
 };
 
-// The notices, once each time the game is started.
+// The notices, once each time the game is started, but not on a day for which the player has put them off.
 class HomeStartInfoState final : public HomeState {
     void Enter() override { Show().Forget(); }
     Task<> Show();

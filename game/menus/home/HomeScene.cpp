@@ -184,20 +184,24 @@ Ref<CustomButton> HomeScene::WayBack() const {
 
 void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first) {
     auto data = ControllerData::New(guide, ControllerKeyName);
-    data->SetUICommonButton(UICommonType::North, _subMenuButton);
-    for (const auto& [type, forward] :
-         {std::pair(UICommonType::ChangeTabRight, true), {UICommonType::ChangeTabLeft, false}})
-        data->SetUICommonAction(type,
-                                {_banners.Get(), [banners = _banners, forward] { banners->Turn(forward); }});
-    data->SetUICommonAction(UICommonType::Option,
-                            {_homeCharacterAction.Get(), &HomeCharacterAction::OnClick});
-    data->SetUICommonButton(UICommonType::RightStickPress, _playerStatus->_moneyAndGemInfo->GetButton());
-    if (guide == KeyGuideType::PartyUpgrade)
-        data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton);
-    auto& cursor = _uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
+    // Whoever has opened the group stays there until he closes it.
+    const bool is_group = guide == KeyGuideType::PartyUpgrade;
+    is_group ? data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton) : BindShortcuts(*data);
+    const auto& part = is_group ? _partyUpgradeMenuAnimationPlayer : _uiSimpleAnimationPlayer;
+    auto& cursor = part->object().GetOrAdd<PageCursor>();
     if (first || !cursor.HasPlace()) cursor.MoveTo(first ? first : WayBack());
     cursor.Drive(*data);
     data->SetFinished();
+}
+
+void HomeScene::BindShortcuts(ControllerData& data) {
+    data.SetUICommonButton(UICommonType::North, _subMenuButton);
+    for (const auto& [type, forward] :
+         {std::pair(UICommonType::ChangeTabRight, true), {UICommonType::ChangeTabLeft, false}})
+        data.SetUICommonAction(type,
+                               {_banners.Get(), [banners = _banners, forward] { banners->Turn(forward); }});
+    data.SetUICommonAction(UICommonType::Option, {_homeCharacterAction.Get(), &HomeCharacterAction::OnClick});
+    data.SetUICommonButton(UICommonType::RightStickPress, _playerStatus->_moneyAndGemInfo->GetButton());
 }
 
 bool HomeScene::IsUnlockFreeMode() const {

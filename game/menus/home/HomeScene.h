@@ -12,6 +12,7 @@ class Canvas;
 namespace solvane {
 
 class ADMovieReward;
+class ControllerData;
 class CustomButton;
 class HomeAdReward;
 class HomeBadges;
@@ -136,6 +137,7 @@ private:
     void ReleaseFreeMode();
     // The frame goes to that button, if there is one.
     void SetController(KeyGuideType guide, const Ref<CustomButton>& first = nullptr);
+    void BindShortcuts(ControllerData& data);
 
     Own<StateMachine<HomeScene>> state_machine;
     const MenuLesson* lesson_ = nullptr;

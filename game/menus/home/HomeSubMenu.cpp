@@ -143,6 +143,13 @@ Task<> HomeSubMenu::UpdateButtonBadge() {
     _friendButton->SetBadge({._active = marks->friend_}, 0);
 }
 
+bool HomeSubMenu::StateMachineSendEvent(int event) {
+    if (!_stateMachine->SendEvent(event)) return false;
+    const auto button = _stateButtons.find(StateEvent(event));
+    if (button != _stateButtons.end()) wayOut_ = button->second;
+    return true;
+}
+
 void HomeSubMenu::FinishOpen() {
     PopupTransition::FinishOpen();
     SetBrightness(false);
@@ -177,9 +184,17 @@ void HomeSubMenu::OnController() {
     using Type = ControllerData::UICommonType;
     _controllerData = ControllerData::New(KeyGuideType::HomeSubMenu, "SubMenu");
     _controllerData->SetUICommonButton(Type::Cancel, _closeButton, &_closeButton->object());
-    const auto& gems = _stateButtons.at(GemShop);
-    _controllerData->SetUICommonButton(Type::RightStickPress, gems, &gems->object());
+    _controllerData->SetUICommonAction(Type::RightStickPress, {this, &HomeSubMenu::PressGems},
+                                       &_stateButtons.at(GemShop)->object());
     _controllerData->SetFinished();
+}
+
+// By its key, which leaves the frame where it is.
+void HomeSubMenu::PressGems() {
+    const auto& gems = _stateButtons.at(GemShop);
+    const SceneObject* framed = object().Need<PageCursor>().Framed();
+    gems->ClickEventController();
+    if (framed && wayOut_ == gems) wayOut_ = framed->Get<CustomButton>();
 }
 
 // The ways out, and back
@@ -207,6 +222,8 @@ void HomeSubMenu::ReturnToMain() {
         HearBackKey();
         BindController();
     }
+    // Windows over this one may have taken the frame along.
+    object().Need<PageCursor>().MoveTo(wayOut_);
     UpdateButtonBadge().Forget();
 }
 

@@ -59,7 +59,7 @@ public:
     void Initialize(const WindowInitDataBase& data = {}) override;
     void Open() override;
     void Close() override;
-    bool StateMachineSendEvent(int event) { return _stateMachine->SendEvent(event); }
+    bool StateMachineSendEvent(int event);
     void CloseSubMenu() { Close(); }
 
     // What its states do. Each way out ends with the event that leads back.
@@ -79,12 +79,15 @@ protected:
 
 private:
     void BindButtons();
+    void PressGems();
     void SetBrightness(bool enabled) const;
     Task<> UpdateButtonBadge();
     // What was heard when it opened.
     void PlayBgm();
 
     Own<StateMachine<HomeSubMenu>> _stateMachine;
+    // What the player has pressed to get where he is; there he goes on.
+    Ref<CustomButton> wayOut_;
     AudioMiddlewareManager::PlayingInfo bgm_;
     Latest badges_;
 };

@@ -1,6 +1,5 @@
 #include "game/menus/home/HomeSubMenuDataAndAccountLink.h"
 
-#include "game/input/PageCursor.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane {
@@ -13,10 +12,6 @@ void HomeSubMenuDataAndAccountLink::Enter() {
     data_link->Run().Forget();
 }
 
-void HomeSubMenuDataAndAccountLink::Exit() {
-    context().ReturnToMain();
-    // Its windows follow one another over the menu, whose frame may have gone to one of them.
-    context().object().Need<PageCursor>().MoveTo(context()._stateButtons.at(HomeSubMenu::DataAndAccountLink));
-}
+void HomeSubMenuDataAndAccountLink::Exit() { context().ReturnToMain(); }
 
 }

@@ -7,6 +7,8 @@
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/InputWindow.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -101,6 +103,40 @@ TEST_CASE("the key guide tells only of what works on the present screen") {
     Input::ConnectGamepad(false);
     Input::Set("<Keyboard>/enter", 1);
     shows("戻る ");
+}
+
+TEST_CASE("while a gamepad's player writes, the key guide tells how he ends that") {
+    Game game;
+    Input::ConnectGamepad(true);
+    const auto shown = [&] {
+        std::string texts;
+        game.Frames(90);
+        for (auto& cell : FindAll<KeyGuideCell>())
+            texts += cell->_label->text + " ";
+        return texts;
+    };
+    auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
+    const auto window =
+        game.Run(CreatePopup<InputWindow>(InputWindow::address, &screen, InputWindowInitData{.limit = 8}));
+    window->Open();
+    game.Opened<InputWindow>();
+    const std::string before = shown();
+    const auto press = [&](const char* button) {
+        Input::Set(button, 1);
+        game.Frames(2);
+        Input::Set(button, 0);
+    };
+    press("<Gamepad>/buttonWest");
+    REQUIRE(TextInput::Focused());
+    CHECK(shown() == "入力終了 ");
+    // What comes over it has other keys.
+    UIManager::instance()->OpenPopup(CommonWindowInitData("", "", ""));
+    CHECK(shown() != "入力終了 ");
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.Frames(60);
+    if (TextInput::Focused()) press("<Gamepad>/buttonSouth");
+    CHECK_FALSE(TextInput::Focused());
+    CHECK(shown() == before);
 }
 
 TEST_CASE("a key with a long name stays on its button, beside the text") {

@@ -5,6 +5,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/SaveDataManager.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/daily/DailyQuestMenuScene.h"
@@ -124,6 +125,47 @@ TEST_CASE("whoever goes home as an event's menu leads back to the choice of even
     at.OpenContent();
     at.game.Frames(10);
     CHECK_FALSE(Game::Find<ContentEventSelectPopup>());
+}
+
+TEST_CASE("the choice of events is as one has left it, unless one has begun or ended") {
+    PlacedHome at;
+    std::string events =
+        "eventQuestScheduleId,eventQuestId,eventQuestType,openDate,closeDate,publicCloseDate\n";
+    for (int id = 1; id <= 12; ++id)
+        events +=
+            fmt::format("{0},{0},BattleEvent,2026-12-01 12:00:00,2026-12-{1} 12:00:00,2026-12-31 12:00:00\n",
+                        id, id == 12 ? 25 : 28);
+    SetMasterRows("EventQuestScheduleMaster", events);
+    auto& menu = at.OpenContent();
+    const auto open = [&]() -> ContentEventSelectPopup& {
+        at.game.fingers.Click(EntryOf(menu, Content::MultiPlay));
+        auto& popup = at.game.Opened<ContentEventSelectPopup>();
+        // He takes up the keyboard.
+        PressKey(at.game, "<Keyboard>/leftShift");
+        at.game.Frames(60);
+        return popup;
+    };
+    const auto leave = [&] {
+        PressKey(at.game, "<Keyboard>/backspace");
+        REQUIRE(at.game.Until([] { return !Game::Find<ContentEventSelectPopup>(); }));
+        at.game.Frames(10);
+    };
+    auto& popup = open();
+    for (int i = 0; i < 4; ++i)
+        PressKey(at.game, "<Keyboard>/downArrow");
+    at.game.Frames(60);
+    const float offset = popup._scroll_rect->Offset().y;
+    const Ref<SceneObject> framed = const_cast<SceneObject*>(popup.object().Need<PageCursor>().Framed());
+    REQUIRE(offset > 0);
+    leave();
+    open();
+    CHECK(popup._scroll_rect->Offset().y == offset);
+    CHECK(popup.object().Need<PageCursor>().Framed() == framed.Get());
+    leave();
+    PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 25, 18});
+    open();
+    CHECK(popup._scroll_rect->Offset().y == 0);
+    leave();
 }
 
 TEST_CASE("who comes back from a team battle prepares the next one, and the panel can be used again") {

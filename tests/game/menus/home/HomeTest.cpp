@@ -395,6 +395,126 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
           &again._gachaButton->object());
 }
 
+TEST_CASE("by gamepad one stays within the open group of party and growth until one closes it") {
+    HomeComing at;
+    at.HasBeenHere();
+    HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    Pad pad(at.game);
+    at.game.Frames(5);
+    const SceneObject& group = home._partyUpgradeMenuAnimationPlayer->object();
+    const auto framed = []() -> const SceneObject* {
+        for (const auto& cursor : FindAll<PageCursor>())
+            if (cursor->Framed()) return cursor->Framed();
+        return nullptr;
+    };
+    for (int visit = 1; visit <= 2; ++visit) {
+        pad.Use(home._partyUpgradeButton->object());
+        at.game.Frames(30);
+        REQUIRE(framed() == &home._memberButton->object());
+        std::set<const SceneObject*> reached;
+        for (const char* way : {"left", "right", "up", "down", "down", "down", "down", "left", "right"}) {
+            pad.Press(fmt::format("dpad/{}", way));
+            reached.insert(framed());
+            CHECK(framed()->Parent() == &group);
+        }
+        CHECK(reached.size() == 4);
+        pad.Press("buttonNorth");
+        CHECK(home.IsIdle());
+        pad.Press("buttonEast");
+        REQUIRE(at.game.Until([&] { return !group.ActiveSelf(); }));
+        REQUIRE(at.IsFree(home));
+        CHECK(framed() == &home._partyUpgradeButton->object());
+    }
+    pad.Use(home._partyUpgradeButton->object());
+    at.game.Frames(30);
+    pad.Use(home._styleButton->object());
+    REQUIRE(at.game.Until([] { return Game::Find<MenuSceneBase>(); }));
+    REQUIRE(at.game.Until([&] {
+        if (Game::Find<MenuSceneBase>()) pad.Press("buttonEast");
+        return !Game::Find<MenuSceneBase>();
+    }));
+    REQUIRE(at.IsFree(home));
+    CHECK_FALSE(group.ActiveSelf());
+    CHECK(framed() == &home._partyUpgradeButton->object());
+}
+
+TEST_CASE("whoever comes back to the side menu goes on with what he has pressed there") {
+    HomeComing at;
+    at.HasBeenHere();
+    HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    at.game.fingers.Click(*home._subMenuButton);
+    auto& menu = at.game.Opened<HomeSubMenu>();
+    const Ref cursor = &menu.object().Need<PageCursor>();
+    const auto is_back = [&] {
+        const auto screen = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
+        return menu._topDisplay->interactable && CustomButton::InputEnabled() &&
+               screen->GetKey() == "SubMenu";
+    };
+    using enum HomeSubMenu::StateEvent;
+    const std::pair<const char*, Ref<CustomButton>> entries[] = {
+        {"a menu", menu._stateButtons.at(Option)},
+        {"the guide", menu._stateButtons.at(UserGuide)},
+        {"the link", menu._stateButtons.at(DataAndAccountLink)},
+        {"a code", menu._stateButtons.at(SerialCode)},
+        {"the gems", menu._stateButtons.at(GemShop)},
+        {"a site", menu._officialSiteButton}};
+    for (const bool has_mouse : {true, false})
+        for (const auto& [name, button] : entries) {
+            CAPTURE(has_mouse);
+            CAPTURE(name);
+            const SceneObject* goes_on_at = &button->object();
+            if (has_mouse) {
+                at.game.fingers.Click(*button);
+            } else if (button == menu._stateButtons.at(GemShop)) {
+                goes_on_at = cursor->Framed();
+                PressKey(at.game, "<Keyboard>/m");
+            } else {
+                REQUIRE(LeadFrame(cursor, button->object(), [&](std::string_view way) {
+                    PressKey(at.game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+                }));
+                PressKey(at.game, "<Keyboard>/enter");
+            }
+            REQUIRE(at.game.Until([&] { return !is_back(); }, 5));
+            at.game.Frames(60);
+            REQUIRE(at.game.Until([&] {
+                if (!is_back()) PressKey(at.game, "<Keyboard>/escape");
+                at.game.Frames(30);
+                return is_back();
+            }));
+            CHECK(cursor->Framed() == goes_on_at);
+        }
+}
+
+TEST_CASE("notices that were put off for a day come with the next one, also to whoever is still at home") {
+    HomeComing at;
+    const auto it_is = [&](int hour, int minute) {
+        GoToTime(at.game, FromJapanTime(DateTime(2026, 12, 26, hour, minute)));
+    };
+    const auto look_at_presents = [&](const HomeScene& home) {
+        at.game.fingers.Click(*home._presentButton);
+        REQUIRE(at.game.Until([] { return Game::Find<MenuSceneBase>(); }));
+        REQUIRE(at.game.Until([&] {
+            if (Game::Find<MenuSceneBase>()) PressKey(at.game, "<Keyboard>/escape");
+            return !Game::Find<MenuSceneBase>();
+        }));
+    };
+    it_is(3, 58);
+    at.HasBeenHere();
+    at.temp.home_info_view = false;
+    PlayerData().is_view_info = true;
+    HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    it_is(4, 1);
+    look_at_presents(home);
+    at.SkipBonuses();
+    at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
+    REQUIRE(at.IsFree(home));
+    look_at_presents(home);
+    CHECK(at.IsFree(home));
+}
+
 TEST_CASE("a day that begins while somebody plays brings what is new, and locks nothing") {
     HomeComing at;
     const auto it_is = [&](int hour, int minute) {

@@ -46,6 +46,8 @@
 #include "tests/support/QuestPlay.h"
 #include "tests/support/TitlePlayer.h"
 
+#include <random>
+
 using namespace solvane;
 
 namespace {
@@ -584,4 +586,86 @@ TEST_CASE("whoever ends the game while the server is busy finds what it has done
             const auto held = game.server.api.Hold();
             game.server.accounts.Save();
         }
+}
+
+namespace {
+
+// Presses quickly what there is at home and over it, and what isn't there yet. Gives what he did.
+std::string HurryAtHome(ErrandPlayer& game, std::mt19937& chance) {
+    const auto below = [&](size_t count) { return size_t(chance() % count); };
+    static constexpr const char* keys[] = {
+        "<Keyboard>/escape",     "<Keyboard>/enter",      "<Keyboard>/u",       "<Gamepad>/buttonEast",
+        "<Gamepad>/buttonSouth", "<Gamepad>/buttonNorth", "<Gamepad>/dpad/up",  "<Gamepad>/dpad/left",
+        "<Gamepad>/buttonEast",  "<Gamepad>/buttonSouth", "<Gamepad>/dpad/down"};
+    // They lead elsewhere, or leave nobody in the party.
+    static const std::set<std::string> others = {"MAIN_STORY", "TO_FREE_MODE", "PARTY_RESET", "Remove"};
+    std::string diary;
+    if (below(3) == 0) Input::ConnectGamepad(!Input::HasGamepad());
+    for (int i = 0; i < 25 && Game::Find<HomeScene>(); ++i) {
+        const HomeScene& home = *Game::Find<HomeScene>();
+        const auto& events = home._homeContentMenu->_content_list_button_cell_list.at(3);
+        const Button ways[] = {home._partyUpgradeButton.Get(), home._memberButton.Get(),
+                               home._subMenuButton.Get(),      home._presentButton.Get(),
+                               home._contentButton.Get(),      events->_content_badge_button.Get()};
+        const size_t kind = below(24);
+        if (kind < 10) {
+            const Button way = ways[below(std::size(ways))];
+            diary += way->object().name;
+            if (way->IsActive()) game.fingers.Click(*way);
+        } else if (kind < 17) {
+            const char* key = keys[below(std::size(keys))];
+            diary += key;
+            PressKey(game, key);
+        } else if (kind < 22) {
+            auto buttons = FindAll<CustomButton>();
+            std::erase_if(buttons, [](const auto& button) {
+                return !ErrandPlayer::IsInReach(button.Get()) || others.contains(button->object().name);
+            });
+            const Button any = buttons.empty() ? nullptr : buttons[below(buttons.size())].Get();
+            diary += any ? any->object().DebugName() : "nothing";
+            if (any) game.fingers.Click(*any);
+        } else if (kind == 22) {
+            diary += "a lost line";
+            game.server.api.Make({.cut = 0});
+        } else {
+            diary += "a new day";
+            constexpr int64_t day = 24 * 60 * 60 * 1000;
+            GoToTime(game, localserver::NowMilliseconds() + game.server.api.ahead + day);
+        }
+        diary += ", ";
+        game.Frames(int(below(4) ? below(6) : below(90)));
+    }
+    game.server.api.Calm();
+    return diary;
+}
+
+}
+
+TEST_CASE("however impatient somebody is at home, it is there again, and can be used") {
+    KeptFolder folder;
+    {
+        HomeComing at({.dataFolder = folder.path});
+        Furnish(at);
+        SaveDataManager::instance()->Save();
+        at.game.server.accounts.Save();
+    }
+    std::mt19937 chance{1};
+    ErrandPlayer game({.dataFolder = folder.path});
+    REQUIRE(game.ComesHome());
+    for (int round = 0; round < 5; ++round) {
+        const std::string diary = HurryAtHome(game, chance);
+        CAPTURE(diary);
+        if (chance() % 3 == 0) SystemUtility::ToTitle();
+        if (IsInField()) SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+        REQUIRE_MESSAGE(game.ComesHome(), "he sees ", ErrandPlayer::Sight());
+        game.Frames(60);
+        const HomeScene& home = *Game::Find<HomeScene>();
+        const auto ui = UIManager::instance();
+        CHECK(ui->GetFadeState() == Fade::State::Idle);
+        CHECK_FALSE(ui->SystemUI()->_loadUICtrl->IsShown());
+        CHECK(home._rootCanvas->Enabled());
+        CHECK(home._uiSimpleAnimationPlayer->object().Need<CanvasGroup>().alpha == 1);
+        for (const auto& button : {home._partyUpgradeButton, home._contentButton, home._infoButton})
+            CHECK(ErrandPlayer::IsInReach(button.Get()));
+    }
 }
