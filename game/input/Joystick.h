@@ -70,9 +70,22 @@ protected:
     void OnStart() override;
     // A stick that is off doesn't hear the finger go.
     void OnDisable() override { LetGo(); }
+    // It tells nothing while the finger may still flick.
+    virtual bool MayFlick() const { return !always_flick_check && ChecksFlicks() && flick->IsCheck(); }
+    void Tell(glm::vec2 direction) const;
 
 private:
     void LetGo();
+};
+
+// Walks. Whoever guards would turn his back to the enemy with a swipe that is to be a dodge.
+class SVJoystick final : public FloatingJoystick {
+protected:
+    bool MayFlick() const override { return is_flick_check && flick && flick->IsCheck(); }
+    void OnFrame() override;
+
+private:
+    bool is_silent = false;
 };
 
 // Goes along with the finger, so that it tells how the finger moves. It rests when the finger does.
