@@ -293,13 +293,6 @@ void PlayerUI::SetPlayerAutoRecoveryHp(int in_hp) {
     if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(in_hp));
 }
 
-void PlayerUI::ResetHpBar() {
-    const BattleParameter* parameter = battle_parameter();
-    const int max = parameter ? parameter->GetMaxHpBuffContainValue() : 0;
-    SetPlayerMaxHp(max);
-    if (player_hp_bar) player_hp_bar->SetValue(float(max));
-}
-
 // The members who wait
 
 void PlayerUI::PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member,
