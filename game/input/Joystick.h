@@ -36,6 +36,7 @@ public:
         is_flick_check = check;
         always_flick_check = always;
     }
+    void EndFlickCheck() { is_flick_check = false; }
 
     void OnPointerDown(const PointerEvent& event) override { OnDrag(event); }
     void OnDrag(const PointerEvent& event) override;

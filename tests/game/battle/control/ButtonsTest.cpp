@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/field/main/PartyPawns.h"
 #include "tests/support/Arena.h"
 #include "tests/support/FieldGame.h"
 
@@ -158,4 +159,21 @@ TEST_CASE("whoever swipes out of his guard dodges that way, and still faces the 
             CHECK(turned < 1);
         }
     }
+}
+
+TEST_CASE("a thumb leads a new party at once, though the last leader has gone with his guard up") {
+    FieldGame game;
+    const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    game.AddEnemies(id, {0, 0, 4});
+    game.hud.Load();
+    REQUIRE(game.PlayUntil([&] { return game.hud.visibility->IsWaiting(); }));
+    game.Fight(id);
+    game.hud.PushActionButton(ButtonActionMapping::GuardStarted);
+    REQUIRE(game.PlayUntil(
+        [&] { return game.hud.GetPlayerController()->IsCurrentState("PawnGuardActionState"); }));
+    game.objects.DeleteObject(ObjectGroup::Player);
+    game.Run(PartyPawns::CreatePartyCharaPawn(0, {0, 0, 0}, {1, 0, 0, 0}));
+    game.fingers.Press({200, 560});
+    game.fingers.Press({300, 560});
+    CHECK(game.hud.move_horizontal > 0.5f);
 }
