@@ -412,7 +412,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.ScreenEffectRoot = &ui::Area(root, "ScreenEffects").object();
     // So small that a swipe turns the camera at once.
     hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
-    hud.joystick_move = &Stick<FloatingJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
+    hud.joystick_move = &Stick<SVJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
     hud.joystick_move->flick = &hud.joystick_move->object().Add<Flick>();
     // Its icons can be tapped.
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();

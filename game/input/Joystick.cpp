@@ -81,9 +81,12 @@ void FloatingJoystick::OnDrag(const PointerEvent& event) {
     // It may have been off meanwhile.
     background->object().SetActive(true);
     Joystick::OnDrag(event);
-    if (!always_flick_check && ChecksFlicks() && flick->IsCheck()) return;
-    HorizontalAction(Horizontal());
-    VerticalAction(Vertical());
+    if (!MayFlick()) Tell(Direction());
+}
+
+void FloatingJoystick::Tell(glm::vec2 direction) const {
+    HorizontalAction(direction.x);
+    VerticalAction(direction.y);
 }
 
 void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
@@ -95,8 +98,15 @@ void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
 void FloatingJoystick::LetGo() {
     background->object().SetActive(false);
     Joystick::OnPointerUp({});
-    HorizontalAction(0);
-    VerticalAction(0);
+    Tell({0, 0});
+}
+
+// A thumb may rest where it is from then on. Otherwise keys and a gamepad walk beside it.
+void SVJoystick::OnFrame() {
+    constexpr float middle = 0.05f;
+    const bool was_silent = std::exchange(is_silent, MayFlick());
+    if (is_silent != was_silent && glm::length(Direction()) > middle)
+        Tell(is_silent ? glm::vec2(0) : Direction());
 }
 
 void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
@@ -116,8 +126,7 @@ void SVCameraFloatingJoystick::OnFrame() {
     *current_rest_time -= Time::Delta();
     if (*current_rest_time > 0) return;
     current_rest_time.reset();
-    HorizontalAction(0);
-    VerticalAction(0);
+    Tell({0, 0});
 }
 
 }

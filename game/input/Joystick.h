@@ -36,6 +36,7 @@ public:
         is_flick_check = check;
         always_flick_check = always;
     }
+    void EndFlickCheck() { is_flick_check = false; }
 
     void OnPointerDown(const PointerEvent& event) override { OnDrag(event); }
     void OnDrag(const PointerEvent& event) override;
@@ -70,9 +71,22 @@ protected:
     void OnStart() override;
     // A stick that is off doesn't hear the finger go.
     void OnDisable() override { LetGo(); }
+    // It tells nothing while the finger may still flick.
+    virtual bool MayFlick() const { return !always_flick_check && ChecksFlicks() && flick->IsCheck(); }
+    void Tell(glm::vec2 direction) const;
 
 private:
     void LetGo();
+};
+
+// Walks. Whoever guards would turn his back to the enemy with a swipe that is to be a dodge.
+class SVJoystick final : public FloatingJoystick {
+protected:
+    bool MayFlick() const override { return is_flick_check && flick && flick->IsCheck(); }
+    void OnFrame() override;
+
+private:
+    bool is_silent = false;
 };
 
 // Goes along with the finger, so that it tells how the finger moves. It rests when the finger does.

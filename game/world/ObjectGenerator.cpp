@@ -24,9 +24,15 @@ namespace solvane {
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 static FieldMoveParameter& FieldContents() { return Temp().field_move_parameter; }
 
+// The server also lists what is away.
+template <class Record> static bool IsThere(const Record& record) {
+    if constexpr (requires { record.isEnd; }) return record.isEnd == 0;
+    return true;
+}
+
 template <class Record> static const Record* FindSlot(const std::vector<Record>& records, int generate_id) {
     for (const Record& record : records)
-        if (record.generateId == generate_id) return &record;
+        if (record.generateId == generate_id && IsThere(record)) return &record;
     return nullptr;
 }
 

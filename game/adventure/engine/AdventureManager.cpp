@@ -37,6 +37,7 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     ignoreTap = true;
     SoundManager::instance()->ReloadSoundVolume();
     co_await player->EndScript();
+    if (field) field->KeepHidden();
     // Without an answer the story plays in silence. It asks once.
     if (is_first) co_await StoryFailure::Succeeds(AdventureDownloadVoice::CheckAdvVoiceDL(&object()));
     player->isNoVoice = !AdventureDownloadVoice::IsDownloaded();
@@ -114,6 +115,9 @@ void AdventureManager::SetCurrentBlockData(BlockRef block) {
 void AdventureManager::StateFinalize() {
     Cover(false);
     state = SendEventId::ID_Finalize;
+    // Or they would stay as hidden as a script found them.
+    if (const auto characters = object().GetInChildren<AdventureCharacters>(true))
+        Guarded(*characters, [&] { characters->End(); });
     field = nullptr;
 }
 

@@ -86,6 +86,7 @@ void BorrowedField::HideObjects(const Ref<FieldObject>& talker) const {
 }
 
 void BorrowedField::HideEverybody() {
+    is_everybody_hidden = true;
     HideCrowd();
     if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(false);
 }

@@ -25,8 +25,12 @@ public:
     void LookThrough(Camera& camera);
     // What the player could use there, but not whom he talks to.
     void HideObjects(const Ref<FieldObject>& talker) const;
-    // All who stand there, and the crowd.
+    // All who stand there, and the crowd, until the end.
     void HideEverybody();
+    // A script gives back those who took part in it, as they were before.
+    void KeepHidden() {
+        if (is_everybody_hidden) HideEverybody();
+    }
 
 private:
     void HideCrowd();
@@ -39,7 +43,7 @@ private:
     std::vector<Ref<SceneObject>> hidden;
     // Of the party, those who weren't on the field. A scene may show everybody.
     std::vector<Ref<SceneObject>> resting;
-    bool is_crowd_hidden = false, has_music = false;
+    bool is_crowd_hidden = false, is_everybody_hidden = false, has_music = false;
 };
 
 }

@@ -67,7 +67,8 @@ Task<> ResultScrollViewBase::Reveal(Callback<> end) {
         co_await ShowRow(i);
     if (is_skipped || IsDestroyed()) co_return;
     EndReveal();
-    end();
+    co_await Until([this] { return is_skipped || IsDestroyed() || !_scroller->IsTweening(); });
+    if (!is_skipped && !IsDestroyed()) end();
 }
 
 void ResultScrollViewBase::SkipAnimation() {
@@ -83,7 +84,7 @@ void MainBattleResultScrollView::SkipAnimation() {
 }
 
 void MainBattleResultScrollView::EndReveal() {
-    _scroller->JumpTo(0, {.seconds = _endScrollAnimTime});
+    if (_scroller->ScrollPosition() > 0) _scroller->JumpTo(0, {.seconds = _endScrollAnimTime});
     _scrollBarEnabled = true;
 }
 

@@ -21,7 +21,9 @@ void HudVisibility::UnLoad() {
     Enter(State::UnLoad);
 }
 
-void HudVisibility::Play(std::string_view in_state_name) const {
+void HudVisibility::Play(std::string_view in_state_name) {
+    // Each animation sets all that another has changed.
+    is_ui_out = is_faded = false;
     for (const auto& part : animation_list)
         part->Play(in_state_name);
 }
@@ -35,7 +37,6 @@ void HudVisibility::Enter(State in_state) {
     if (state == State::Load) loading_task = LoadAtlas();
     if (state != State::InAnimation && state != State::OutAnimation) return;
     is_shown = state == State::InAnimation;
-    is_ui_out = is_faded = false;
     Play(is_shown ? "In" : "Out");
 }
 
@@ -65,15 +66,17 @@ static bool IsBusy() {
 void HudVisibility::FadeWhenIdle() {
     if (!IsWaiting() || !is_shown || is_dont_fade_ui) return;
     if (is_put_away) {
-        if (!std::exchange(is_ui_out, true)) Play("Out");
+        if (!is_ui_out) Play("Out");
+        is_ui_out = true;
         return;
     }
     if (IsBusy()) ResetUiFadeCount();
     if (++freemode_ui_fade_frame_count <= 0) {
-        if (std::exchange(is_ui_out, false)) Play("In");
-        if (std::exchange(is_faded, false)) Play("Wake");
+        if (is_ui_out || is_faded) Play(is_ui_out ? "In" : "Wake");
+    } else if (freemode_ui_fade_frame_count > freemode_ui_fade_frame && !is_faded) {
+        Play("Rest");
+        is_faded = true;
     }
-    if (freemode_ui_fade_frame_count > freemode_ui_fade_frame && !std::exchange(is_faded, true)) Play("Rest");
 }
 
 }

@@ -32,7 +32,7 @@ public:
     bool IsLoaded() const { return state != State::Start; }
     // Neither moving nor loading.
     bool IsWaiting() const { return state == State::Wait; }
-    void Play(std::string_view in_state_name) const;
+    void Play(std::string_view in_state_name);
     void Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<Joystick>& camera);
 
     // The player did something, or is to see the field alone.

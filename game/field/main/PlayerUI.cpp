@@ -105,6 +105,8 @@ bool PlayerUI::IsCanvasEnabled() const {
 
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
+    // The last one may have gone with his guard up.
+    if (joystick_move) joystick_move->EndFlickCheck();
     if (in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
     if (in_controller) ShowHp(std::move(in_controller)).Forget();
 }
@@ -291,13 +293,6 @@ void PlayerUI::SetPlayerMaxHp(int in_max_hp) {
 
 void PlayerUI::SetPlayerAutoRecoveryHp(int in_hp) {
     if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(in_hp));
-}
-
-void PlayerUI::ResetHpBar() {
-    const BattleParameter* parameter = battle_parameter();
-    const int max = parameter ? parameter->GetMaxHpBuffContainValue() : 0;
-    SetPlayerMaxHp(max);
-    if (player_hp_bar) player_hp_bar->SetValue(float(max));
 }
 
 // The members who wait

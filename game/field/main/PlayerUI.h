@@ -132,7 +132,6 @@ public:
     // While one leaves and the next arrives.
     void InputIsProhibited();
     void InputIsAccepted();
-    void ResetHpBar();
     void AutoChangePlayerChara(int in_dead_index) { character->Replace(in_dead_index); }
     void TeamAttackSkillFire(bool is_up) { character->TeamAttack(is_up); }
     // On and off.

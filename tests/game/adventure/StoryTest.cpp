@@ -311,6 +311,40 @@ TEST_CASE("whoever leaves a story before he has chosen steers himself in the nex
     CHECK(game.PlayerWalks());
 }
 
+TEST_CASE(
+    "whom a story has hidden its next script leaves hidden, unless it calls him, and its end shows all") {
+    StoryGame game;
+    SceneObject& player = *game.hud.GetPlayerTransform();
+    auto& partner = player.scene()->Add("Partner").Add<FieldObject>();
+    game.objects.AddObject(partner, ObjectGroup::Neutral);
+    // Both have a part in the first and in the last.
+    constexpr int greeting = 90067, without_them = 90065;
+    for (const int next : {without_them, greeting}) {
+        CAPTURE(next);
+        const Task<> played = game.story->Play(greeting, &partner);
+        const auto plays = [&](int script) {
+            return game.PlayUntil([&] {
+                const auto manager = StoryGame::Manager();
+                return manager && manager->masterId == script && manager->IsUpdate() &&
+                       manager->CurrentBlockData() && !manager->adventureSceneController->IsStepping();
+            });
+        };
+        REQUIRE(plays(greeting));
+        CHECK(player.IsActive());
+        StoryGame::Manager()->HideField();
+        CHECK_FALSE(player.IsActive());
+        StoryGame::Manager()->StartScriptTask(next, {}, true).Forget();
+        REQUIRE(plays(next));
+        CHECK(player.IsActive() == (next == greeting));
+        CHECK(partner.IsActive() == (next == greeting));
+        // Broken off.
+        game.Run(game.story->End());
+        game.FieldGame::Play(5);
+        CHECK(partner.IsActive());
+        CHECK(game.PlayerWalks());
+    }
+}
+
 TEST_CASE("whom the player talks to shows what he feels, and turns as little, also after a choice") {
     StoryGame game;
     auto& father = game.hud.GetPlayerTransform()->scene()->Add("Father").Add<FieldObject>();

@@ -126,9 +126,20 @@ TEST_CASE("in the free field the display leaves an idle player alone with the vi
     CHECK(test.pushed.back() == Push::Hume);
     test.Frames(30);
     CHECK(test.IsSeen());
-    test.hud.BattleStart();
-    test.Frames(200);
-    CHECK(test.IsSeen());
+    // Also when it had faded before the fight.
+    for (const int idle : {0, 160}) {
+        CAPTURE(idle);
+        test.Frames(idle);
+        CHECK(test.IsSeen() == (idle == 0));
+        test.hud.BattleStart();
+        test.Frames(200);
+        CHECK(test.IsSeen());
+        test.hud.BattleEnd();
+        for (int frame = 0; frame < 60; ++frame) {
+            test.Frames(1);
+            CHECK(test.IsSeen());
+        }
+    }
 }
 
 TEST_CASE("the same button means something else in the field, in a battle and over somebody who lies there") {

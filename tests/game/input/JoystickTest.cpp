@@ -12,11 +12,14 @@ struct Stick {
     FloatingJoystick* stick = nullptr;
     glm::vec2 told = {9, 9}, flicked = {0, 0};
 
-    Stick() {
+    explicit Stick(bool walks = false) {
         Scene::Open("stick", [&](Scene& scene) {
             auto& screen = ui::Screen(scene, "Screen");
             auto& area = ui::Fill(screen, "Area", Color(1)).object();
-            stick = &area.Add<FloatingJoystick>();
+            if (walks)
+                stick = &area.Add<SVJoystick>();
+            else
+                stick = &area.Add<FloatingJoystick>();
             auto& back = ui::Picture(area, "Back", {200, 200});
             back.hittable = false;
             stick->background = Rect::Of(back.object());
@@ -93,4 +96,62 @@ TEST_CASE("a quick swipe is a flick, and moves nothing meanwhile") {
     CHECK(test.told.x == 1);
     test.fingers.Move(up, false);
     CHECK(test.flicked == glm::vec2(0));
+}
+
+TEST_CASE("in the guard a thumb tells its way once it can't flick any more, and keys count beside it") {
+    Stick test(true);
+    const FlickAvoidData::Data data{.always_flick_check = true, .check_frame = 6, .check_distance = 30};
+    test.stick->FlickInitialize(&data);
+    const glm::vec2 down(300, 400), out = down + glm::vec2(test.Radius() * 2, 0), keys(0, 1);
+    const auto rest = [&](int frames) {
+        for (; frames > 0; --frames)
+            test.engine.Step();
+    };
+    const auto tells = [&](glm::vec2 way) { return glm::distance(test.told, way) < 0.01f; };
+    // He guards before he swipes, or only in the middle of it.
+    for (const bool is_late : {false, true}) {
+        CAPTURE(is_late);
+        test.stick->SetFlickCheck(!is_late, true);
+        test.fingers.Press(down);
+        test.fingers.Press(out);
+        CHECK(tells({is_late ? 1 : 0, 0}));
+        test.stick->SetFlickCheck(true, true);
+        rest(2);
+        CHECK(tells({0, 0}));
+        rest(15);
+        CHECK(tells({1, 0}));
+        test.told = keys;
+        rest(15);
+        CHECK(tells(keys));
+        test.fingers.Move(out, false);
+        CHECK(tells({0, 0}));
+        CHECK(test.flicked == glm::vec2(0));
+    }
+    // A thumb that only lies there takes nothing from the keys.
+    test.fingers.Press(down);
+    test.told = keys;
+    rest(30);
+    CHECK(tells(keys));
+    test.fingers.Move(down, false);
+
+    // A swipe that is over, or that something else takes the stick from.
+    for (const bool is_taken : {false, true}) {
+        CAPTURE(is_taken);
+        test.fingers.Press(down);
+        test.fingers.Press(out);
+        if (is_taken) {
+            test.stick->object().SetActive(false);
+            rest(2);
+            test.stick->object().SetActive(true);
+        } else {
+            test.fingers.Move(out, false);
+        }
+        for (int frame = 0; frame < 20; ++frame) {
+            rest(1);
+            CHECK(tells({0, 0}));
+        }
+        CHECK(glm::distance(test.flicked, {is_taken ? 0 : 1, 0}) < 0.01f);
+        test.flicked = {0, 0};
+        test.fingers.Move(out, false);
+    }
 }

@@ -203,6 +203,8 @@ void PawnCharaChangeInActionState::Exit() {
 void EnemyHPGaugeChangeActionState::Enter() {
     PawnSkillActionState::Enter();
     enemy = battle_controller.As<EnemyController>();
+    // He may have been on his way.
+    machine().SetAnimParameterFloat("Speed", 0);
     if (!enemy) return SendIdle();
     enemy->DequeueNextEnemyData();
     enemy->ChangeStatus();

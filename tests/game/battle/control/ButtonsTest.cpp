@@ -1,4 +1,8 @@
+#include "engine/input/Input.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/field/main/PartyPawns.h"
 #include "tests/support/Arena.h"
+#include "tests/support/FieldGame.h"
 
 using namespace engine;
 using namespace solvane;
@@ -99,4 +103,77 @@ TEST_CASE("what was asked for amid punches comes, however many more are asked fo
             CHECK_FALSE(hero.current_hold);
         }
     }
+}
+
+TEST_CASE("whoever swipes out of his guard dodges that way, and still faces the enemy") {
+    const std::pair<const char*, glm::vec2> ways[] = {
+        {"back", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}, {"forwards", {0, -1}}};
+    for (const float frame : {1.0f / 60, 1.0f / 30}) {
+        CAPTURE(frame);
+        FieldGame game;
+        game.frame = frame;
+        const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+        game.AddEnemies(id, {0, 0, 4});
+        game.hud.Load();
+        REQUIRE(game.PlayUntil([&] { return game.hud.visibility->IsWaiting(); }));
+        game.Fight(id);
+        game.hud.SetController();
+        const auto hero = game.hud.GetPlayerController();
+        const Transform& place = hero->GetOwner()->transform();
+        Input::Set("<Keyboard>/leftShift", 1);
+        REQUIRE(game.PlayUntil([&] { return hero->IsCurrentState("PawnGuardActionState"); }));
+        game.Play(int(0.5f / frame));
+        for (const auto& [name, way] : ways) {
+            CAPTURE(name);
+            hero->GetBattleParameter()->Reset();
+            const glm::vec3 before = place.Position(), forward = place.Forward();
+            float turned = 0;
+            const auto play = [&](double seconds) {
+                for (int left = int(std::lround(seconds / frame)); left > 0; --left) {
+                    // Or he turns to who strikes him.
+                    for (const auto& enemy : game.Enemies(id))
+                        enemy->GetOwner()->SetPos({0, 0, 12});
+                    game.Play();
+                    turned = std::max(turned, Battle::BattleUtility::Angle(forward, place.Forward()));
+                }
+            };
+            const auto swipe = [&] {
+                constexpr int steps = 4;
+                const glm::vec2 down = {200, 560};
+                for (int step = 0; step <= steps; ++step) {
+                    Input::SetPointer({0, down + way * (30.0f * float(step)), step < steps});
+                    play(1.0 / 30);
+                }
+                play(1.0 / 30);
+                CHECK(hero->IsCurrentState("PawnAvoidActionState"));
+            };
+            swipe();
+            play(0.38);
+            const glm::vec3 moved = place.Position() - before;
+            CHECK(glm::dot(glm::vec2(moved.x, -moved.z), way) > 1);
+            // His guard begins in the middle of the next swipe.
+            CHECK(hero->IsCurrentState("PawnAvoidActionState"));
+            swipe();
+            play(1);
+            CHECK(hero->IsCurrentState("PawnGuardActionState"));
+            CHECK(turned < 1);
+        }
+    }
+}
+
+TEST_CASE("a thumb leads a new party at once, though the last leader has gone with his guard up") {
+    FieldGame game;
+    const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    game.AddEnemies(id, {0, 0, 4});
+    game.hud.Load();
+    REQUIRE(game.PlayUntil([&] { return game.hud.visibility->IsWaiting(); }));
+    game.Fight(id);
+    game.hud.PushActionButton(ButtonActionMapping::GuardStarted);
+    REQUIRE(game.PlayUntil(
+        [&] { return game.hud.GetPlayerController()->IsCurrentState("PawnGuardActionState"); }));
+    game.objects.DeleteObject(ObjectGroup::Player);
+    game.Run(PartyPawns::CreatePartyCharaPawn(0, {0, 0, 0}, {1, 0, 0, 0}));
+    game.fingers.Press({200, 560});
+    game.fingers.Press({300, 560});
+    CHECK(game.hud.move_horizontal > 0.5f);
 }

@@ -141,6 +141,21 @@ TEST_CASE("a boss has another strength, other skills and his rage with each gaug
     CHECK_FALSE(duel.enemy);
 }
 
+TEST_CASE("a boss who loses a gauge on his way stands still for the next") {
+    EnemyDuel duel(503);
+    duel.enemy->GetOwner()->SetPos({0, 0, 12});
+    duel.Give(Order::Attack);
+    const auto speed = [&] { return duel.enemy->GetOwner()->GetAnimator()->GetFloat(NameHash("Speed")); };
+    for (int frame = 0; frame < 300 && speed() < 0.3f; ++frame)
+        duel.arena.Play();
+    REQUIRE(speed() >= 0.3f);
+    duel.Hurt(5000);
+    REQUIRE(duel.WaitFor("EnemyHPGaugeChangeActionState"));
+    duel.Wait(0.1);
+    REQUIRE(duel.enemy->IsCurrentState("EnemyHPGaugeChangeActionState"));
+    CHECK(speed() == 0);
+}
+
 TEST_CASE("a boss whose guard was broken has a whole one with his next gauge") {
     EnemyDuel duel(503);
     const BattleParameter& boss = *duel.enemy->GetBattleParameter();

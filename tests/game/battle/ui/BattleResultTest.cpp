@@ -147,6 +147,27 @@ TEST_CASE("equal pieces that a quest of the day has brought are one reward, with
     CHECK(numbers == "121");
 }
 
+TEST_CASE("a result goes on once its first reward is in sight again") {
+    FieldGame game;
+    UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
+    ClientAPI::IoItemResult rewards;
+    for (int id = 1; id <= 12; ++id)
+        rewards.addItemList.push_back(
+            {.itemInsId = id, .itemType = money, .itemId = 12000001, .itemNum = id});
+    auto& result = AuthoredTemplate::Find("Main/Result/BattleResultPopup")
+                       ->Instantiate(*game.hud.resultParent)
+                       .Need<BattleResultPopup>();
+    result.Initialize({.questId = 1003, .questReward = rewards});
+    result.Open();
+    float farthest = 0;
+    REQUIRE(game.PlayUntil([&] {
+        farthest = std::max(farthest, result._scrollView->_scroller->ScrollPosition());
+        return result._closeButton->IsActive();
+    }));
+    CHECK(farthest > 0);
+    CHECK(result._scrollView->_scroller->ScrollPosition() == 0);
+}
+
 TEST_CASE("whoever still strikes as a co-op fight ends can read all that it has brought") {
     FieldGame game;
     UseMasterContent({"ItemMaster", "MultiCoopRankIconMaster", "PlayerRankMaster"});

@@ -5,7 +5,7 @@
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/battle/ui/BattleRestart.h"
-#include "game/battle/ui/HPBar.h"
+#include "game/battle/ui/PlayerHPBar.h"
 #include "game/battle/ui/StatusEffectIconList.h"
 #include "game/core/UIManager.h"
 #include "game/data/EnemyRoute.h"
@@ -226,6 +226,11 @@ TEST_CASE("another try leaves nothing of the last one on a member who was still 
                                                        .type = StatusEffectType::SuperArmor, .param = 1}));
     REQUIRE(game.PlayUntil(shines));
     REQUIRE(game.PlayUntil([&] { return icons() > before; }));
+    const auto& bar = *game.hud.player_hp_bar.As<PlayerHPBar>();
+    const std::string hp = bar.max_hp->text;
+    leader->battle_component->AddStatusEffect(100, std::make_shared<StatusEffect>(StatusEffect::Values{
+                                                       .type = StatusEffectType::MaxHpGain, .param = 50}));
+    CHECK(game.PlayUntil([&] { return bar.max_hp->text != hp; }));
     leader->Down({}, false);
     REQUIRE(game.PlayUntil([&] { return leader->IsCurrentState("PawnDownLoopActionState"); }));
     ControlledCharacter::Member(1)->GetBattleParameter()->SetCurrentHp(0);
@@ -234,6 +239,8 @@ TEST_CASE("another try leaves nothing of the last one on a member who was still 
     REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
     CHECK_FALSE(shines());
     CHECK(icons() == before);
+    CHECK(bar.max_hp->text == hp);
+    CHECK(bar.current_hp->text == hp);
     CHECK(leader->GetBattleParameter()->GetResistKnockback() == resistance);
     // The weakest is marked again.
     leader->GetBattleParameter()->SetCurrentHp(1);

@@ -100,6 +100,13 @@ TEST_CASE("challengers stay out of another fight, and offer theirs after it") {
     CHECK(game.PlayUntil([&] { return game.IsOffered(); }));
 }
 
+TEST_CASE("challengers who are away don't come, though the server lists them") {
+    FreeSpot game;
+    game.Temp().field_move_parameter.enemyDatas.at(0).isEnd = 1;
+    game.Move({0, 0, -6});
+    CHECK_FALSE(game.PlayUntil([&] { return !game.Enemies(game.id).empty() || game.IsOffered(); }, 3));
+}
+
 TEST_CASE("an offer goes with its place") {
     FreeSpot game;
     game.Move({0, 0, -6});
