@@ -185,10 +185,11 @@ void CreateTeamMain::SetupController(ControllerData& data) {
 }
 
 void CreateTeamMain::MoveAside(int by) {
-    std::vector<Ref<CustomButton>> buttons = {room_copy_button, preparation_button, gamestart_button};
+    std::vector<Ref<CustomButton>> buttons = {room_copy_button, preparation_button};
     for (const auto& view : teams)
         buttons.insert(buttons.end(),
                        {view->change_button, view->user_detail_button, view->expulsion_button});
+    buttons.push_back(gamestart_button);
     auto& cursor = object().Need<PageCursor>();
     std::erase_if(buttons, [](const auto& button) { return !button->IsActiveAndInteractable(); });
     const auto framed =

@@ -47,7 +47,8 @@ private:
     void CopyRoomNumber();
     Task<> ChangeStyle();
     Task<> ShowProfile(size_t place);
-    // By key, through all buttons: first those of the room, then those of its members.
+    // By key, through all buttons: those of the room, then those of its members, and last the way into
+    // battle.
     void MoveAside(int by);
 
     // It is on screen, and the room is watched.

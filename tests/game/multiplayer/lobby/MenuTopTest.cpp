@@ -195,7 +195,7 @@ TEST_CASE("rooms that are asked for begin at the first, and by gamepad nobody jo
     lobby.Opened<MultiCoopSearchRoomWindow>(2);
 }
 
-TEST_CASE("by key the buttons of a room go round, in the order in which they stand") {
+TEST_CASE("by key the buttons of a room go round, and the way into battle comes last") {
     CoopLobby lobby(2);
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);
@@ -224,6 +224,16 @@ TEST_CASE("by key the buttons of a room go round, in the order in which they sta
                                       {"up", copy},
                                       {"up", change},
                                       {"down", copy}}) {
+        press(key);
+        CHECK(cursor.Framed() == &button->object());
+    }
+
+    for (const size_t member : {0, 1})
+        lobby.Press(member, *lobby.Scene(member).create_team_main->preparation_button);
+    const Ref<CustomButton> start = room.gamestart_button;
+    REQUIRE(lobby.Until([&] { return (lobby.At(0), start->IsActiveAndInteractable()); }));
+    for (const auto& [key, button] :
+         {std::pair("right", change), {"left", ready}, {"left", copy}, {"left", start}, {"left", removal}}) {
         press(key);
         CHECK(cursor.Framed() == &button->object());
     }
