@@ -1,8 +1,10 @@
 #include "tests/support/HomeComing.h"
 
 #include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
+#include "game/menus/shop/GemShopMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/ui/Badge.h"
 #include "game/ui/TipsType.h"
@@ -60,4 +62,14 @@ bool HomeComing::IsFree(const HomeScene& home) {
                    home.IsIdle();
         },
         20);
+}
+
+bool GemShopComesOver(Game& game) {
+    bool is_dark = false;
+    const bool has_come = game.Until([&] {
+        is_dark |= UIManager::instance()->GetFadeState() != Fade::State::Idle;
+        const auto* shop = Game::Find<GemShopMenuScene>();
+        return shop && !shop->IsBusy() && UsabilityOf(shop->object()) == Usability::Usable;
+    });
+    return has_come && !is_dark;
 }

@@ -19,3 +19,6 @@ struct HomeComing {
     // Nothing lies over the home, and it can be used.
     bool IsFree(const solvane::HomeScene& home);
 };
+
+// Whether the gem shop opens over what the player sees, without a black screen.
+bool GemShopComesOver(Game& game);

@@ -6,7 +6,6 @@
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
-#include "game/menus/shop/GemShopMenuScene.h"
 #include "game/modes/auto-battle/TeamConflictBattleResultUI.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
@@ -215,15 +214,8 @@ TEST_CASE("by gamepad also the ranking leads on to the preparation, and is at it
     CHECK(ranking.CursorIndex() == 0);
     CHECK(ranking._scroller->ScrollPosition() == 0);
 
-    // The gem shop comes without a black screen.
     pad.Press("rightStickPress");
-    bool is_dark = false;
-    CHECK(game.Until([&] {
-        is_dark |= UIManager::instance()->GetFadeState() != Fade::State::Idle;
-        const auto* shop = Game::Find<GemShopMenuScene>();
-        return shop && !shop->IsBusy() && UsabilityOf(shop->object()) == Usability::Usable;
-    }));
-    CHECK_FALSE(is_dark);
+    CHECK(GemShopComesOver(game));
 }
 
 TEST_CASE("the season of January follows that of December") {

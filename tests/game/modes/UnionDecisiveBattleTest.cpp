@@ -392,15 +392,8 @@ TEST_CASE("by gamepad one goes from the choice of a union to its battles, and fi
     CHECK(position() == left_at);
     press("buttonEast");
 
-    // The gem shop comes without a black screen.
     pad.Press("rightStickPress");
-    bool is_dark = false;
-    CHECK(game.Until([&] {
-        is_dark |= UIManager::instance()->GetFadeState() != Fade::State::Idle;
-        const auto* shop = Game::Find<GemShopMenuScene>();
-        return shop && !shop->IsBusy() && UsabilityOf(shop->object()) == Usability::Usable;
-    }));
-    CHECK_FALSE(is_dark);
+    CHECK(GemShopComesOver(game));
 }
 
 namespace {
