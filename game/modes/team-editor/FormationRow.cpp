@@ -86,17 +86,10 @@ void FormationRow::GoBack(const Ref<CustomButton>& way_back) {
     cursor_->MoveTo(SelectedButton());
 }
 
-static bool IsPartOf(const SceneObject& object, const Ref<SceneObject>& whole) {
-    const SceneObject* part = &object;
-    while (part && part != whole)
-        part = part->Parent();
-    return part;
-}
-
 void FormationRow::OnFrame() {
     const SceneObject* framed = cursor_ ? cursor_->Framed() : nullptr;
     const auto icon = framed ? framed->Get<FormationIcon>() : nullptr;
-    const bool is_in_list = framed && IsPartOf(*framed, list_);
+    const bool is_in_list = framed && cursor_->IsSeenIn(*list_);
     const Framed before = std::exchange(framed_, icon         ? Framed::Place
                                                  : is_in_list ? Framed::List
                                                               : Framed::Nothing);
