@@ -86,17 +86,10 @@ void FormationRow::GoBack(const Ref<CustomButton>& way_back) {
     cursor_->MoveTo(SelectedButton());
 }
 
-static bool IsPartOf(const SceneObject& object, const Ref<SceneObject>& whole) {
-    const SceneObject* part = &object;
-    while (part && part != whole)
-        part = part->Parent();
-    return part;
-}
-
 void FormationRow::OnFrame() {
     const SceneObject* framed = cursor_ ? cursor_->Framed() : nullptr;
     const auto icon = framed ? framed->Get<FormationIcon>() : nullptr;
-    const bool is_in_list = framed && IsPartOf(*framed, list_);
+    const bool is_in_list = framed && cursor_->IsSeenIn(*list_);
     const Framed before = std::exchange(framed_, icon         ? Framed::Place
                                                  : is_in_list ? Framed::List
                                                               : Framed::Nothing);
@@ -105,6 +98,7 @@ void FormationRow::OnFrame() {
         // Whoever comes from elsewhere still means the same member.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
+        if (stays) framed_ = Framed::List;
         cursor_->MoveTo(stays ? lastInList_ : SelectedButton());
     } else if (is_in_list && before == Framed::Place) {
         GoOn();

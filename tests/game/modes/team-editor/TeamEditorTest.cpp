@@ -664,6 +664,24 @@ TEST_CASE("by gamepad one comes to the same slot of the next member, however one
     CHECK(is_on_slot(2));
 }
 
+TEST_CASE("an arrow that would reach another member leaves the frame where it is in the list") {
+    Editing game(TeamMode::Conflict);
+    const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
+    const FormationRow& places = *page._formation->_formations;
+    Pad pad(game);
+    game.Frames(2);
+    pad.Press("buttonSouth");
+    const auto& cursor = page.object().Need<PageCursor>();
+    const SceneObject* first = cursor.Framed();
+    pad.Press("dpad/down");
+    pad.Press("dpad/down");
+    const SceneObject* before = cursor.Framed();
+    REQUIRE(before != first);
+    pad.Press("dpad/left");
+    CHECK(places.SelectMemberIndex() == 0);
+    CHECK(cursor.Framed() == before);
+}
+
 TEST_CASE("by gamepad the page of members begins on a place each time") {
     Editing game(TeamMode::Conflict);
     auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
