@@ -105,6 +105,7 @@ void FormationRow::OnFrame() {
         // Whoever comes from elsewhere still means the same member.
         const bool stays =
             before == Framed::List && lastInList_ && lastInList_->IsActive() && lastInList_->IsUsable();
+        if (stays) framed_ = Framed::List;
         cursor_->MoveTo(stays ? lastInList_ : SelectedButton());
     } else if (is_in_list && before == Framed::Place) {
         GoOn();
