@@ -143,6 +143,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
         _top->SetActive(true);
         _dates->SetActive(true);
         _topMenu->UpdateData(Info());
+        ExpectWay();
     }
     co_await ShowNews();
     if (!HasTheme()) {

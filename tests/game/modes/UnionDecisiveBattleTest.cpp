@@ -450,6 +450,29 @@ const Moment moments[] = {
 
 }
 
+TEST_CASE("by gamepad whoever leaves the preparation after a battle finds the way back to it framed") {
+    UnionGame at;
+    at.HasBeenHere();
+    at.Come();
+    at.Enter();
+    at.Join(melon);
+    REQUIRE(at.Leave());
+    at.temp.is_union_conflict = true;
+    Pad pad(at.game);
+    at.Come();
+    REQUIRE(at.game.Until([] {
+        const auto* page = Game::Find<UnionDecisiveBattlePrepareMenu>();
+        return page && UsabilityOf(page->object()) == Usability::Usable;
+    }));
+    at.Settle();
+    for (const char* button : {"buttonSouth", "buttonEast", "buttonEast"}) {
+        pad.Press(button);
+        at.Settle();
+    }
+    CHECK(at.Menu().object().Need<PageCursor>().Framed() ==
+          &at.Menu()._topMenu->_teamStruggleButton->object());
+}
+
 TEST_CASE("whatever is lost, refused or late, the union's menu can be left and knows what the server has") {
     UnionGame at;
     Game& game = at.game;

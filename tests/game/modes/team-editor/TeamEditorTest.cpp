@@ -796,6 +796,9 @@ TEST_CASE("by gamepad the slots come below the abilities of a style, not what ex
     const auto slot = page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>();
     REQUIRE(slot->_upgradeButton->IsActive());
     CHECK(framed() == &slot->_button->object());
+    // Another member's place lies on its left.
+    pad.Press("dpad/left");
+    CHECK(framed() == &slot->_button->object());
 }
 
 TEST_CASE("a gamepad's button explains the abilities of a member's style") {
