@@ -47,6 +47,7 @@ private:
     void CopyRoomNumber();
     Task<> ChangeStyle();
     Task<> ShowProfile(size_t place);
+    Task<> SendAway(size_t place);
     // By key, through all buttons: first those of the room, then those of its members.
     void MoveAside(int by);
 
