@@ -34,10 +34,7 @@ void CreateTeamMain::BindMember(size_t place) {
     const MultiCoopStyleView& view = *teams[place];
     view.change_button->AddClickEvent({this, [this] { Do([this] { return ChangeStyle(); }); }});
     view.user_detail_button->AddClickEvent({this, [this, place] { Do([&] { return ShowProfile(place); }); }});
-    view.expulsion_button->AddClickEvent({this, [this, place] {
-                                              if (const auto room = Room())
-                                                  room->Kick(teams[place]->UserID());
-                                          }});
+    view.expulsion_button->AddClickEvent({this, [this, place] { Do([&] { return SendAway(place); }); }});
 }
 
 Task<bool> CreateTeamMain::Load() {
@@ -176,6 +173,13 @@ Task<> CreateTeamMain::ChangeStyle() {
 Task<> CreateTeamMain::ShowProfile(size_t place) {
     SetReady(false);
     return ShowCoopMember(_popups, teams[place]->UserID(), teams[place]->GetPower());
+}
+
+// Whoever comes next takes his place at once, and would be sent away by a second press.
+Task<> CreateTeamMain::SendAway(size_t place) {
+    constexpr double moment = 1;
+    if (const auto room = Room()) room->Kick(teams[place]->UserID());
+    co_await Delay(moment);
 }
 
 void CreateTeamMain::SetupController(ControllerData& data) {

@@ -47,6 +47,7 @@ private:
     void CopyRoomNumber();
     Task<> ChangeStyle();
     Task<> ShowProfile(size_t place);
+    Task<> SendAway(size_t place);
     // By key, through all buttons: those of the room, then those of its members, and last the way into
     // battle.
     void MoveAside(int by);

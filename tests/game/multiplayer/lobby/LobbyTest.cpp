@@ -200,6 +200,31 @@ TEST_CASE("whoever chooses a room that has filled meanwhile is told, and sees wh
     CHECK(lobby.Room(0).Party->size() == 3);
 }
 
+TEST_CASE("who is sent away with one press too many goes alone") {
+    CoopLobby lobby(3);
+    lobby.ChooseStage(0);
+    lobby.OpenRoom(0);
+    for (const size_t guest : {1, 2}) {
+        lobby.ChooseStage(guest);
+        lobby.JoinRoom(guest);
+    }
+    const auto& removal = *lobby.Shown<CreateTeamMain>(0).teams[1]->expulsion_button;
+    const auto are_there = [&] {
+        return (lobby.At(0), removal.IsActive()) && lobby.Room(0).Party->size() == 3;
+    };
+    REQUIRE(lobby.Until(are_there));
+    const std::string friends_id = (*lobby.Room(0).Party)[2].user_id.Text();
+    for (int presses = 0; presses < 3; ++presses)
+        lobby.Press(0, removal);
+    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ホストがあなたをルームから外しました。");
+    lobby.Shown<CreateTeamMain>(0);
+    REQUIRE(lobby.Room(0).Party->size() == 2);
+    CHECK((*lobby.Room(0).Party)[1].user_id.Text() == friends_id);
+    // Once it is clear who stands there, he can go, too.
+    lobby.Press(0, removal);
+    CHECK(lobby.Until([&] { return lobby.Room(0).Party->size() == 1; }));
+}
+
 TEST_CASE("whoever plays alone has a room for himself") {
     CoopLobby lobby(1);
     // His story waits, half played.
