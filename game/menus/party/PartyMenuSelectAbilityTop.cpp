@@ -45,7 +45,6 @@ Task<> PartyMenuSelectAbilityTop::Open(int slot, std::vector<int> set, Abilities
                                            [](const auto& ability) { return ability.parameter.skill_id; });
     _currentAbilityInfo->SetData(current == abilities.end() ? nullptr : &*current);
     _removeButton->interactable = set_[_setIndex] != 0;
-    _scrollView->Set({});
     _scrollView->Set(std::move(abilities));
     _scrollView->MoveCursor(0);
     OnSelect();

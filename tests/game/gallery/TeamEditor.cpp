@@ -40,6 +40,13 @@ static const Exhibit teamAbilities("team-abilities", [](Gallery& gallery) {
     gallery.game.fingers.Click(*page._scrollView->_slots->GetInChildren<PartyMenuSetAbilityCell>()->_button);
     gallery.game.Frames(60);
     gallery.Take("slot");
+    if (gallery.visit) return;
+    gallery.game.fingers.Click(*page._selectAbilityTop->_cancelButton);
+    gallery.game.Frames(60);
+    gallery.game.fingers.Click(
+        *page._scrollView->_slots->GetAllInChildren<PartyMenuSetAbilityCell>().at(1)->_button);
+    gallery.game.Frames(60);
+    gallery.Take("empty");
 });
 
 static const Exhibit teamEquipment("team-equipment", [](Gallery& gallery) {
