@@ -16,6 +16,9 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
+// Many waits in the game last whole steps, so a step of another length changes how a fight goes.
+constexpr int stepsPerSecond = 60;
+
 Global<EngineOptions> options;
 
 void EndRun() {
@@ -69,18 +72,30 @@ void Engine::Step(double seconds) {
     ShowNext(seconds);
 }
 
+void Engine::StepPicture(double seconds) {
+    MakeCurrent();
+    const auto begin = Clock::now();
+    // In step, the same happens however slow the machine is.
+    auto sinceBegin = [begin] {
+        return options->inStep ? 0 : std::chrono::duration<double>(Clock::now() - begin).count();
+    };
+    // Half of the time is for drawing.
+    const bool isSlow = stepCost_ > 0.5 / stepsPerSecond;
+    const long steps = std::max(1L, std::lround(seconds * stepsPerSecond / (isSlow ? 2 : 1)));
+    long step = 0;
+    do
+        Advance(seconds / double(steps));
+    while (++step < steps && sinceBegin() < seconds / 2);
+    stepCost_ = sinceBegin() / double(step);
+    RunPhase(Phase::Picture);
+}
+
 void Engine::StepInTime() {
     auto sinceLast = [this] { return std::chrono::duration<double>(Clock::now() - lastStep_).count(); };
     // After a long pause the game goes on where it was.
     const double seconds = std::min(sinceLast(), 0.25);
     lastStep_ = Clock::now();
-    MakeCurrent();
-    // Much in the game takes its frames, however long they are. So a late picture has several, unless it is
-    // they that are slow.
-    const long frames = std::max(1L, std::lround(seconds * 30));
-    for (long frame = 0; frame < frames && (frame == 0 || sinceLast() < seconds / 2); ++frame)
-        Advance(seconds / double(frames));
-    RunPhase(Phase::Picture);
+    StepPicture(seconds);
     PicturePace::Get().Add(sinceLast() * Device::FrameRate());
     double rest = 1.0 / Device::FrameRate() - sinceLast();
     if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));

@@ -32,7 +32,10 @@ public:
     // One frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, picture. All but
     // the last come several times where Speed says so.
     void Step(double seconds = 1.0 / 60);
-    // One frame as time goes by: it lasts as long as the last one took, and then waits until the next is due.
+    // One picture, `seconds` after the last one. The game gets there in steps of about 1/60 s, or longer ones
+    // while steps are slow.
+    void StepPicture(double seconds);
+    // StepPicture with the real time since the last call. Then waits until the next picture is due.
     void StepInTime();
     // Steps until the condition holds; false when it did not within that many seconds, as an idle machine
     // would take. Sleeps only while nothing but the network could bring news.
@@ -41,6 +44,8 @@ public:
 private:
     EngineRun run_;
     std::chrono::steady_clock::time_point lastStep_ = std::chrono::steady_clock::now();
+    // Seconds of real time that each step of the last picture took.
+    double stepCost_ = 0;
 };
 
 }

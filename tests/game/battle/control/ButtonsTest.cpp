@@ -177,3 +177,70 @@ TEST_CASE("a thumb leads a new party at once, though the last leader has gone wi
     game.fingers.Press({300, 560});
     CHECK(game.hud.move_horizontal > 0.5f);
 }
+
+namespace {
+
+// Plays the field in each step of the loop, as the main scene does.
+struct FieldPlay : Behaviour {
+    void OnFrame() override {
+        if (EventManager::instance()->FrameUpdate()) return;
+        BattleManager::instance()->PlayableUpdate(Time::Delta());
+        ObjectManager::instance()->PlayableUpdate(Time::Delta());
+    }
+};
+
+}
+
+TEST_CASE("a fight takes as long at 30 pictures per second as at 60") {
+    struct Fight {
+        double firstHit = 0, turn = 0;
+        int damage = 0;
+    };
+    const auto fight = [](int pictures_per_second) {
+        Arena arena;
+        auto& hero = arena.AddMember(1001, {0, 0, 0});
+        auto& enemy = *arena.AddEnemies({501}, {0, 0, 1.2f}).front();
+        BattleParameter& parameter = *enemy.GetBattleParameter();
+        const int full = parameter.current_hp();
+        arena.Start();
+        enemy.DelAuthority(BattleController::AttackAuthority);
+        Scene::FindOpen("Field")->Add("Play").Add<FieldPlay>();
+        const auto play_until = [&](FunctionRef<bool()> condition, double longest) {
+            const double begin = Time::Now();
+            while (!condition() && Time::Now() < begin + longest - 1e-3)
+                arena.engine.StepPicture(1.0 / pictures_per_second);
+            return Time::Now() - begin;
+        };
+        const auto play = [&](double seconds) { play_until([] { return false; }, seconds); };
+        const auto strike = [&] {
+            arena.Press(ButtonActionMapping::AttackStarted);
+            arena.Press(ButtonActionMapping::AttackHoldEnd);
+        };
+
+        play(1);
+        Fight result;
+        enemy.GetOwner()->SetPos({0, 0, 1.2f});
+        strike();
+        result.firstHit = play_until([&] { return parameter.current_hp() < full; }, 2);
+        for (int tap = 0; tap < 100; ++tap) {
+            strike();
+            play(0.1);
+            result.damage += full - parameter.current_hp();
+            parameter.SetCurrentHp(full);
+            enemy.GetOwner()->SetPos({0, 0, 1.2f});
+        }
+        play(2);
+        const Transform& place = hero.GetOwner()->transform();
+        const glm::vec3 forward = place.Forward();
+        PlayerUI::instance()->move_vertical = -1;
+        result.turn = play_until([&] { return glm::dot(place.Forward(), forward) < -0.5f; }, 3);
+        return result;
+    };
+    const Fight at30 = fight(30), at60 = fight(60);
+    CHECK(std::abs(at30.firstHit - at60.firstHit) < 0.04);
+    CHECK(std::abs(at30.turn - at60.turn) < 0.04);
+    CHECK(at30.damage == doctest::Approx(at60.damage).epsilon(0.03));
+    // It was a fight at all.
+    CHECK(at60.damage > 1000);
+    CHECK(at60.turn < 1);
+}
