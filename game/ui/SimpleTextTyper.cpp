@@ -18,11 +18,14 @@ void SimpleTextTyper::SetText(std::string inText, float inDelay) {
 
 Task<> SimpleTextTyper::TypeText(float delay) {
     int count = _textLabel->CharacterCount();
+    // Counted from the first letter on: a wait ends with a whole frame, and those remainders would add up.
+    double due = Time::Now();
     for (int shown = 1; shown <= count; ++shown) {
         _textLabel->visibleCharacters = float(shown);
         Follow(shown - 1);
         if (shown == count) break;
-        if (!co_await typing_.Await(Delay(delay, {}, TimeKind::Scaled))) co_return;
+        due += delay;
+        if (!co_await typing_.Await(Delay(due - Time::Now(), {}, TimeKind::Scaled))) co_return;
     }
     _onComplete();
 }

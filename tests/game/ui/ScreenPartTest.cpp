@@ -111,6 +111,14 @@ TEST_CASE("a text is typed letter by letter, and its last lines come into view")
     typer.SetText("");
     CHECK(ended == 3);
     CHECK(typer._scrollRect->Offset().y == 0);
+
+    // 20 letters per second, although frames of 1/30 s don't end after 0.05 s.
+    typer.SetText(std::string(41, 'a'));
+    for (int frame = 1; frame <= 60; ++frame) {
+        CHECK(ended == 3);
+        engine.Step(1.0 / 30);
+    }
+    CHECK(ended == 4);
 }
 
 TEST_CASE("a volume goes in tenths and changes the speaker with its band") {
