@@ -49,6 +49,10 @@ void Open() {
         throw Error("no video: {}", SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    // SDL's last resort without a display. Tests ask for it.
+    if (options.window && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
+        std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+        throw Error("the window can't open: there is no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     Uint32 flags = SDL_WINDOW_OPENGL | (options.window ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
     device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

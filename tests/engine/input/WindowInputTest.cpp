@@ -196,3 +196,11 @@ TEST_CASE("with two gamepads, either can be unplugged") {
             SDL_JoystickClose(pad);
     }
 }
+
+TEST_CASE("a game that wants a window ends with an error where there is no display") {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY"})
+        unsetenv(name);
+    CHECK_THROWS_WITH(Engine({.window = true}), "the window can't open: there is no display");
+}
