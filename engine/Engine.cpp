@@ -8,6 +8,7 @@
 #include "engine/core/Speed.h"
 #include "engine/render/Device.h"
 #include "engine/render/PicturePace.h"
+#include "engine/render/ScreenTiming.h"
 
 #include <thread>
 
@@ -96,9 +97,13 @@ void Engine::StepInTime() {
     const double seconds = std::min(sinceLast(), 0.25);
     lastStep_ = Clock::now();
     StepPicture(seconds);
-    PicturePace::Get().Add(sinceLast() * Device::FrameRate());
-    double rest = 1.0 / Device::FrameRate() - sinceLast();
-    if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+
+    // More pictures than steps would show the same twice.
+    const ScreenTiming timing(Device::ScreenRate(), std::min(Device::FrameRate(), stepsPerSecond));
+    for (int times = 1; timing.ShowsAgain(times, sinceLast()) && Device::ShowAgain(); ++times) {
+    }
+    if (Device::Draws()) PicturePace::Get().Add(sinceLast() / timing.PictureSeconds());
+    std::this_thread::sleep_for(std::chrono::duration<double>(timing.Rest(sinceLast())));
 }
 
 // By this thread, whatever else the machine does.

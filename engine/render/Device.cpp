@@ -22,6 +22,8 @@ struct OpenDevice {
     bool waits = false, catchesUp = false;
     int quality = 1;
     int frameRate = 60;
+    // Whether showing a picture waits for the screen.
+    bool swapWaits = false;
 };
 
 Global<OpenDevice> device;
@@ -47,12 +49,12 @@ void Open() {
     if (!options.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw Error("no video: {}", SDL_GetError());
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     // SDL's last resort without a display. Tests ask for it.
     if (options.window && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
         std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw Error("the window can't open: there is no display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     Uint32 flags = SDL_WINDOW_OPENGL | (options.window ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
     device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -60,12 +62,21 @@ void Open() {
     if (device->window) device->context = SDL_GL_CreateContext(device->window);
     if (!device->context) throw Error("no OpenGL: {}", SDL_GetError());
     KeepLibraries();
-    if (options.window) SDL_GL_SetSwapInterval(1);
+    if (options.window) {
+        SDL_GL_SetSwapInterval(1);
+        device->swapWaits = SDL_GL_GetSwapInterval() != 0;
+    }
     device->screen = Picture::Target(options.size);
+}
+
+bool IsWindowShown() {
+    return Device::IsOpen() && Engine::Options().window &&
+           !(SDL_GetWindowFlags(device->window) & SDL_WINDOW_MINIMIZED);
 }
 
 void BeginPicture() {
     if (!Device::Draws()) return;
+    device->waits = false;
     if (Engine::Options().window) {
         glm::ivec2 size;
         SDL_GL_GetDrawableSize(device->window, &size.x, &size.y);
@@ -79,14 +90,16 @@ void BeginPicture() {
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
-void ShowPicture() {
-    device->waits = Device::IsOpen() && !Engine::Options().window;
-    if (!Device::IsOpen() || device->waits) return;
+void SwapPicture() {
     glm::ivec2 size = device->screen->Size();
     glBindFramebuffer(GL_READ_FRAMEBUFFER, device->screen->Framebuffer());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     SDL_GL_SwapWindow(device->window);
+}
+
+void ShowPicture() {
+    if (IsWindowShown() && !device->catchesUp) SwapPicture();
 }
 
 void Close() {
@@ -101,6 +114,8 @@ const PhaseStep open(Phase::Start, &Open, -900);
 const PhaseStep returnToDevice(Phase::Return, [] {
     if (device->context) SDL_GL_MakeCurrent(device->window, device->context);
 });
+// Several steps may come before the next picture.
+const PhaseStep outdate(Phase::Remove, [] { device->waits = Device::IsOpen(); });
 const PhaseStep begin(Phase::Picture, &BeginPicture, -1000);
 const PhaseStep show(Phase::Picture, &ShowPicture, 1000);
 const PhaseStep close(Phase::Stop, &Close, -900);
@@ -121,12 +136,26 @@ unsigned Compile(unsigned kind, const char* text) {
 
 bool Device::IsOpen() { return device->context; }
 uint64_t Device::NewNumber() { return ++*lastNumber; }
-bool Device::Draws() { return IsOpen() && (Engine::Options().window || device->catchesUp); }
+bool Device::Draws() { return IsWindowShown() || device->catchesUp; }
 int Device::Run() { return IsOpen() ? EngineRun::Current() : 0; }
 void Device::SetQuality(int level) { device->quality = level; }
 int Device::Quality() { return device->quality; }
 void Device::SetFrameRate(int framesPerSecond) { device->frameRate = framesPerSecond; }
 int Device::FrameRate() { return device->frameRate; }
+
+int Device::ScreenRate() {
+    SDL_DisplayMode mode;
+    if (!IsWindowShown() || SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(device->window), &mode) != 0)
+        return 0;
+    return mode.refresh_rate;
+}
+
+bool Device::ShowAgain() {
+    if (!device->swapWaits || !IsWindowShown()) return false;
+    SwapPicture();
+    return true;
+}
+
 glm::ivec2 Device::Size() { return device->screen ? device->screen->Size() : Engine::Options().size; }
 SDL_Window* Device::Window() { return device->window; }
 

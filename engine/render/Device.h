@@ -7,8 +7,8 @@ struct SDL_Window;
 namespace engine {
 
 // The screen: a window, or the same picture without one. Drawing goes into a picture of its own, which can be
-// read after every frame. Without a window, a frame is drawn when somebody looks at it. Tests that look at no
-// pictures run without a device.
+// read after every frame. Without a window, or while it is minimised, a frame is drawn when somebody looks at
+// it. Tests that look at no pictures run without a device.
 class Device {
 public:
     static bool IsOpen();
@@ -22,6 +22,10 @@ public:
     // With what the last frame showed.
     static const std::shared_ptr<Picture>& Screen();
     static SDL_Window* Window();
+    // Refreshes per second of the screen that the window is on; 0 if unknown.
+    static int ScreenRate();
+    // Shows the last picture for one more refresh. False where showing it doesn't wait for the screen.
+    static bool ShowAgain();
     // Without a window, the picture itself gets that size.
     static void SetFullScreen(glm::ivec2 size);
     // How much the pictures may cost, from 0, and how many of them are wanted in a second.

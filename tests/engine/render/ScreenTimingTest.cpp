@@ -1,0 +1,83 @@
+#include "engine/render/ScreenTiming.h"
+
+#include <random>
+
+using namespace engine;
+
+namespace {
+
+enum class Driver { WaitsForPicture, WaitsForOneBefore, DoesNotWait };
+
+// A simulated screen that shows the newest picture at each refresh, with a loop that works, shows and sleeps.
+class SimulatedScreen {
+public:
+    SimulatedScreen(double rate, Driver driver) : rate_(rate), refresh_(1 / rate), driver_(driver) {}
+
+    // For how many refreshes each picture of a minute stayed on the screen.
+    std::vector<long> Play(int pictureRate) {
+        // Systems report 59 for 59.94.
+        const ScreenTiming timing(int(rate_), pictureRate);
+        std::minstd_rand chance;
+        std::uniform_real_distribution<> work(0.001, 0.6 * refresh_), oversleep(0, 0.001);
+        std::vector<long> stays;
+        for (long first = 0; now_ < 60;) {
+            const double begin = now_;
+            now_ += work(chance);
+            const long next = Show();
+            for (int times = 1; timing.ShowsAgain(times, now_ - begin); ++times)
+                Show();
+            if (const double rest = timing.Rest(now_ - begin); rest > 0) now_ += rest + oversleep(chance);
+            stays.push_back(next - std::exchange(first, next));
+        }
+        return stays;
+    }
+
+private:
+    // Returns the number of the refresh that brings the picture onto the screen.
+    long Show() {
+        if (driver_ == Driver::WaitsForOneBefore) now_ = std::max(now_, double(last_) * refresh_);
+        last_ = long(now_ / refresh_ + 1e-6) + 1;
+        if (driver_ == Driver::WaitsForPicture) now_ = double(last_) * refresh_;
+        return last_;
+    }
+
+    double rate_, refresh_, now_ = 0;
+    Driver driver_;
+    long last_ = 0;
+};
+
+}
+
+TEST_CASE("each picture stays on the screen for the same number of refreshes") {
+    struct Case {
+        double screenRate;
+        int pictureRate;
+        long refreshes;
+    };
+    for (const Case& c : {Case{59.94, 30, 2},
+                          {60, 30, 2},
+                          {75, 30, 2},
+                          {90, 30, 3},
+                          {100, 30, 3},
+                          {119.88, 30, 4},
+                          {144, 30, 5},
+                          {59.94, 60, 1},
+                          {75, 60, 1},
+                          {120, 60, 2},
+                          {144, 60, 2}}) {
+        CAPTURE(c.screenRate);
+        CAPTURE(c.pictureRate);
+        for (Driver driver : {Driver::WaitsForPicture, Driver::WaitsForOneBefore}) {
+            CAPTURE(int(driver));
+            const std::vector<long> stays = SimulatedScreen(c.screenRate, driver).Play(c.pictureRate);
+            // Until the screen leads, the first pictures may differ.
+            const auto uneven = std::count_if(stays.begin() + 60, stays.end(),
+                                              [&](long refreshes) { return refreshes != c.refreshes; });
+            CHECK(uneven == 0);
+        }
+        // Then sleeping alone keeps the rate.
+        const double pictures =
+            double(SimulatedScreen(c.screenRate, Driver::DoesNotWait).Play(c.pictureRate).size());
+        CHECK(pictures / 60 == doctest::Approx(c.screenRate / double(c.refreshes)).epsilon(0.07));
+    }
+}
