@@ -174,6 +174,11 @@ PainterSurface& PainterDevice::SurfaceFor(glm::ivec2 size, int samples, int64_t 
         return surface.size == size && surface.samples == samples;
     });
     if (at == surfaces.end()) {
+        if (surfaces.size() == mostSurfaces) {
+            const auto oldest = std::ranges::min_element(surfaces, {}, &PainterSurface::lastFrame);
+            oldest->Free();
+            surfaces.erase(oldest);
+        }
         surfaces.push_back({.size = size, .samples = samples});
         at = std::prev(surfaces.end());
         at->Make();

@@ -34,6 +34,8 @@ struct PainterSurface {
 struct PainterDevice {
     static constexpr int mostLamps = 8;
     static constexpr int shadowSize = 1024;
+    // Dragging the window's edge asks for a new size in every frame.
+    static constexpr size_t mostSurfaces = 8;
 
     // Programs, of those on which light falls first.
     std::array<unsigned, 2> solids = {};

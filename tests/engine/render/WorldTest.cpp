@@ -4,6 +4,7 @@
 #include "engine/render/Device.h"
 #include "engine/render/Effects.h"
 #include "engine/render/Light.h"
+#include "engine/render/PainterDevice.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Trail.h"
@@ -437,4 +438,15 @@ TEST_CASE("effects change the pictures of cameras with post-processing, by their
     volume.profile->depthOfField->focusDistance = 50;
     CHECK(sharp == glm::ivec4(red));
     CHECK(look(35, 20).g > 20);
+}
+
+TEST_CASE("while the picture's size changes in every frame, only the newest surfaces are kept") {
+    Engine engine({.pictures = true});
+    engine.Step();
+    PainterDevice device;
+    for (int frame = 0; frame < 30; ++frame)
+        device.SurfaceFor({100 + frame, 50}, 1, frame);
+    CHECK(device.surfaces.size() == PainterDevice::mostSurfaces);
+    const auto oldest = std::ranges::min_element(device.surfaces, {}, &PainterSurface::lastFrame);
+    CHECK(oldest->size.x == 100 + 30 - int(PainterDevice::mostSurfaces));
 }
