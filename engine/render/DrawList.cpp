@@ -3,6 +3,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Global.h"
 #include "engine/render/Device.h"
+#include "engine/render/Shader.h"
 
 #include <epoxy/gl.h>
 
@@ -103,21 +104,21 @@ void main() {
 // What all lists share while the device is open.
 struct Program {
     // The first does everything, the others only what one mode needs: without edges, and with them.
-    std::array<unsigned, 13> shaders = {};
+    std::array<Shader, 13> shaders;
     unsigned array = 0, vertices = 0, indices = 0;
 };
 
 Global<Program> program;
 Global<DrawList> interfaceList;
 
-unsigned ShaderFor(size_t kind) {
-    unsigned& shader = program->shaders[kind];
+const Shader& ShaderFor(size_t kind) {
+    Shader& shader = program->shaders[kind];
     if (shader) return shader;
     const int mode = kind > 0 ? int(kind - 1) / 2 : -1;
     const std::string text =
         fmt::format("#version 330 core\nconst int onlyMode = {};\nconst bool shaped = {};\n{}", mode,
                     kind % 2 == 0, fragmentShader);
-    return shader = Device::MakeShader(vertexShader, text.c_str());
+    return shader = Shader(vertexShader, text.c_str(), {"picture", "letters"});
 }
 
 void Prepare() {
@@ -324,7 +325,7 @@ void DrawList::Draw(const Picture& target) {
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, Font::Atlas());
         glActiveTexture(GL_TEXTURE0);
-        unsigned used = 0;
+        const Shader* used = nullptr;
         for (size_t i = 0; i < batches_.size(); ++i) {
             const Batch& batch = batches_[i];
             size_t end = i + 1 < batches_.size() ? batches_[i + 1].begin : indices_.size();
@@ -332,12 +333,10 @@ void DrawList::Draw(const Picture& target) {
             // Both edges go to the nearest pixel, so that neighbours neither overlap nor gape.
             glm::ivec2 low = glm::round(clip.min), high = glm::round(clip.Max());
             if (end == batch.begin || high.x <= low.x || high.y <= low.y) continue;
-            const unsigned shader = ShaderFor(batch.kind);
-            if (std::exchange(used, shader) != shader) {
-                glUseProgram(shader);
-                glUniform2f(glGetUniformLocation(shader, "size"), size.x, size.y);
-                glUniform1i(glGetUniformLocation(shader, "picture"), 0);
-                glUniform1i(glGetUniformLocation(shader, "letters"), 1);
+            const Shader& shader = ShaderFor(batch.kind);
+            if (std::exchange(used, &shader) != &shader) {
+                shader.Use();
+                shader.Set("size", size);
             }
             glScissor(low.x, target.Size().y - high.y, high.x - low.x, high.y - low.y);
             glBindTexture(GL_TEXTURE_2D, batch.picture ? batch.picture->Texture() : 0);

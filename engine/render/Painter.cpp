@@ -57,8 +57,6 @@ struct Sign {
     }
 };
 
-int Place(unsigned program, const char* name) { return glGetUniformLocation(program, name); }
-
 void SetBackground(Color background) {
     glDepthMask(true);
     glClearColor(background.r * background.a, background.g * background.a, background.b * background.a,
@@ -303,38 +301,34 @@ void Painter::DrawShadows(std::vector<Item>& casters) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
-    DrawItems({device_.shadows, device_.shadows}, casters, shadowMatrix_);
+    DrawItems({&device_.shadows, &device_.shadows}, casters, shadowMatrix_);
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void Painter::SetLight(unsigned program, glm::vec3 eye) const {
+void Painter::SetLight(const Shader& program, glm::vec3 eye) const {
     const RenderSettings& settings = RenderSettings::Get();
-    auto set = [&](const char* name, glm::vec3 value) {
-        glUniform3f(Place(program, name), value.x, value.y, value.z);
-    };
-    set("eye", eye);
-    set("sky", settings.sky);
-    set("ground", settings.ground);
-    set("figures", settings.figures);
-    set("fog", settings.fog);
+    program.Set("eye", eye);
+    program.Set("sky", glm::vec3(settings.sky));
+    program.Set("ground", glm::vec3(settings.ground));
+    program.Set("figures", glm::vec3(settings.figures));
+    program.Set("fog", glm::vec3(settings.fog));
     float depth = settings.fogEnd - settings.fogStart;
-    glUniform2f(Place(program, "fogRange"), settings.fogStart, depth > 0 ? 1 / depth : 0);
+    program.Set("fogRange", glm::vec2(settings.fogStart, depth > 0 ? 1 / depth : 0));
     std::array<glm::vec4, mostLamps> places = {};
     std::array<glm::vec3, mostLamps> colors = {};
     for (size_t i = 0; i < lamps_.size(); ++i) {
         places[i] = lamps_[i].place;
         colors[i] = lamps_[i].color;
     }
-    glUniform4fv(Place(program, "lampPlaces"), mostLamps, &places[0].x);
-    glUniform3fv(Place(program, "lampColors"), mostLamps, &colors[0].x);
-    glUniform1i(Place(program, "casts"), hasShadows_);
-    glUniformMatrix4fv(Place(program, "shadowMatrix"), 1, false, &shadowMatrix_[0].x);
-    glUniform1i(Place(program, "shadows"), 3);
+    program.Set("lampPlaces", places);
+    program.Set("lampColors", colors);
+    program.Set("casts", hasShadows_);
+    program.Set("shadowMatrix", shadowMatrix_);
     glActiveTexture(GL_TEXTURE3);
     glBindTexture(GL_TEXTURE_2D, device_.shadowMap);
 }
 
-void Painter::DrawItems(const std::array<unsigned, 2>& programs, std::vector<Item>& items,
+void Painter::DrawItems(const std::array<const Shader*, 2>& programs, std::vector<Item>& items,
                         const glm::mat4& matrix) {
     std::vector<Thing> things(items.size());
     for (size_t i = 0; i < items.size(); ++i)
@@ -343,12 +337,9 @@ void Painter::DrawItems(const std::array<unsigned, 2>& programs, std::vector<Ite
     device_.Fill(1, GL_TEXTURE2, bones_.data(), bones_.size() * sizeof(glm::vec4));
     glActiveTexture(GL_TEXTURE0);
 
-    for (const unsigned program : programs) {
-        glUseProgram(program);
-        glUniform1i(Place(program, "picture"), 0);
-        glUniform1i(Place(program, "things"), 1);
-        glUniform1i(Place(program, "joints"), 2);
-        glUniformMatrix4fv(Place(program, "matrix"), 1, false, &matrix[0].x);
+    for (const Shader* program : programs) {
+        program->Use();
+        program->Set("matrix", matrix);
     }
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
@@ -375,10 +366,10 @@ void Painter::DrawItems(const std::array<unsigned, 2>& programs, std::vector<Ite
         // What fades as a whole still hides its own inside.
         glDepthMask(item.solid);
         item.doubleSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
-        const unsigned program = programs[item.thing.glow.w > 0 ? 0 : 1];
-        glUseProgram(program);
-        glUniform1i(Place(program, "first"), int(begin));
-        glUniform1i(Place(program, "drawn"), !item.picture ? -1 : item.picture->Framebuffer() ? 1 : 0);
+        const Shader& program = *programs[item.thing.glow.w > 0 ? 0 : 1];
+        program.Use();
+        program.Set("first", int(begin));
+        program.Set("drawn", !item.picture ? -1 : item.picture->Framebuffer() ? 1 : 0);
         if (item.picture) glBindTexture(GL_TEXTURE_2D, item.picture->Texture());
         glBindVertexArray(item.mesh->Array());
         glDrawElementsInstanced(GL_TRIANGLES, GLsizei(item.mesh->Data().triangles.size()), GL_UNSIGNED_INT,
@@ -435,12 +426,12 @@ void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureAre
     SetBackground(background);
     if (clears) glClear(clears);
     if (!items.empty()) {
-        for (const unsigned program : device_.solids) {
-            glUseProgram(program);
+        for (const Shader& program : device_.solids) {
+            program.Use();
             SetLight(program, camera.transform().Position());
-            glUniform1f(Place(program, "clearance"), camera.clearance);
+            program.Set("clearance", camera.clearance);
         }
-        DrawItems(device_.solids, items, matrix_);
+        DrawItems({&device_.solids[0], &device_.solids[1]}, items, matrix_);
     }
     glDisable(GL_SCISSOR_TEST);
 }

@@ -90,9 +90,9 @@ private:
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
                       size_t still);
     // With one program for what is lit and one for the rest.
-    void DrawItems(const std::array<unsigned, 2>& programs, std::vector<Item>& items,
+    void DrawItems(const std::array<const Shader*, 2>& programs, std::vector<Item>& items,
                    const glm::mat4& matrix);
-    void SetLight(unsigned program, glm::vec3 eye) const;
+    void SetLight(const Shader& program, glm::vec3 eye) const;
 
     PainterDevice device_;
     int64_t frame_ = 0;

@@ -1,7 +1,5 @@
 #include "engine/render/PainterDevice.h"
 
-#include "engine/render/Device.h"
-
 #include <epoxy/gl.h>
 
 namespace engine {
@@ -143,12 +141,13 @@ void main() {}
 
 void PainterDevice::Prepare() {
     if (shadows) return;
+    const auto samplers = {"picture", "things", "joints", "shadows"};
     for (const bool lit : {true, false}) {
         const std::string text =
             fmt::format("#version 330 core\nconst bool lit = {};{}", lit, solidFragmentShader);
-        solids[lit ? 0 : 1] = Device::MakeShader(solidVertexShader, text.c_str());
+        solids[lit ? 0 : 1] = Shader(solidVertexShader, text.c_str(), samplers);
     }
-    shadows = Device::MakeShader(solidVertexShader, shadowFragmentShader);
+    shadows = Shader(solidVertexShader, shadowFragmentShader, samplers);
     glGenBuffers(2, buffers.data());
     glGenTextures(2, textures.data());
     glGenTextures(1, &shadowMap);

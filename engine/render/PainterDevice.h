@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/Picture.h"
+#include "engine/render/Shader.h"
 
 namespace engine {
 
@@ -38,8 +39,8 @@ struct PainterDevice {
     static constexpr size_t mostSurfaces = 8;
 
     // Programs, of those on which light falls first.
-    std::array<unsigned, 2> solids = {};
-    unsigned shadows = 0;
+    std::array<Shader, 2> solids;
+    Shader shadows;
     // Of things and of bones.
     std::array<unsigned, 2> buffers = {}, textures = {};
     unsigned shadowMap = 0, shadowFramebuffer = 0;
