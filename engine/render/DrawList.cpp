@@ -2,6 +2,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Global.h"
+#include "engine/core/Phases.h"
 #include "engine/render/Device.h"
 #include "engine/render/Shader.h"
 
@@ -111,22 +112,21 @@ struct Program {
 Global<Program> program;
 Global<DrawList> interfaceList;
 
-const Shader& ShaderFor(size_t kind) {
-    Shader& shader = program->shaders[kind];
-    if (shader) return shader;
-    const int mode = kind > 0 ? int(kind - 1) / 2 : -1;
-    const std::string text =
-        fmt::format("#version 330 core\nconst int onlyMode = {};\nconst bool shaped = {};\n{}", mode,
-                    kind % 2 == 0, fragmentShader);
-    return shader = Shader(vertexShader, text.c_str(), {"picture", "letters"});
-}
-
-void Prepare() {
-    if (program->array) return;
+void PrepareInterface() {
+    if (!Device::IsOpen()) return;
+    for (size_t kind = 0; kind < program->shaders.size(); ++kind) {
+        const int mode = kind > 0 ? int(kind - 1) / 2 : -1;
+        const std::string text =
+            fmt::format("#version 330 core\nconst int onlyMode = {};\nconst bool shaped = {};\n{}", mode,
+                        kind % 2 == 0, fragmentShader);
+        program->shaders[kind] = Shader(vertexShader, text.c_str(), {"picture", "letters"});
+    }
     glGenVertexArrays(1, &program->array);
     glGenBuffers(1, &program->vertices);
     glGenBuffers(1, &program->indices);
 }
+
+const PhaseStep prepareInterface(Phase::Start, &PrepareInterface, -800);
 
 }
 
@@ -311,7 +311,6 @@ static void SendVertices(const std::vector<Vertex>& vertices, const std::vector<
 void DrawList::Draw(const Picture& target) {
     lastCalls_ = 0;
     if (Device::IsOpen() && !indices_.empty()) {
-        Prepare();
         glm::vec2 size = target.Size();
         glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer());
         glViewport(0, 0, target.Size().x, target.Size().y);
@@ -333,7 +332,7 @@ void DrawList::Draw(const Picture& target) {
             // Both edges go to the nearest pixel, so that neighbours neither overlap nor gape.
             glm::ivec2 low = glm::round(clip.min), high = glm::round(clip.Max());
             if (end == batch.begin || high.x <= low.x || high.y <= low.y) continue;
-            const Shader& shader = ShaderFor(batch.kind);
+            const Shader& shader = program->shaders[batch.kind];
             if (std::exchange(used, &shader) != &shader) {
                 shader.Use();
                 shader.Set("size", size);

@@ -1,7 +1,9 @@
 #include "engine/render/Finish.h"
 
 #include "engine/core/Global.h"
+#include "engine/core/Phases.h"
 #include "engine/core/Time.h"
+#include "engine/render/Device.h"
 
 #include <epoxy/gl.h>
 
@@ -147,9 +149,14 @@ struct Blur {
     unsigned Run(const Picture& source, int downscale, int iterations, float threshold);
 };
 
+// What a finishing shader does.
+struct FinishSteps {
+    bool moves = false, focuses = false, shines = false, tints = false, darkens = false, grains = false;
+    auto operator<=>(const FinishSteps&) const = default;
+};
+
 struct FinishDevice {
-    // By the beginnings of their texts.
-    std::unordered_map<std::string, Shader> finish;
+    std::map<FinishSteps, Shader> finish;
     Shader blur, smooth;
     unsigned array = 0;
     Blur soft, shine;
@@ -164,16 +171,33 @@ void Cover() {
 }
 
 // One for each set of effects, as some devices work through every branch, whether it is needed or not.
-const Shader& FinishProgram(std::initializer_list<std::pair<const char*, bool>> effects) {
+const Shader& FinishProgram(const FinishSteps& steps) {
+    Shader& program = finishDevice->finish[steps];
+    if (program) return program;
     std::string text = "#version 330 core\n";
-    for (const auto& [name, does] : effects)
+    for (const auto& [name, does] : {std::pair("moves", steps.moves),
+                                     {"focuses", steps.focuses},
+                                     {"shines", steps.shines},
+                                     {"tints", steps.tints},
+                                     {"darkens", steps.darkens},
+                                     {"grains", steps.grains}})
         text += fmt::format("const bool {} = {};\n", name, does);
-    Shader& program = finishDevice->finish[text];
-    if (!program)
-        program = Shader(coverVertexShader, (text + finishFragmentShader).c_str(),
-                         {"picture", "depths", "soft", "shine"});
-    return program;
+    return program = Shader(coverVertexShader, (text + finishFragmentShader).c_str(),
+                            {"picture", "depths", "soft", "shine"});
 }
+
+void LinkFinishShaders() {
+    if (!Device::IsOpen()) return;
+    finishDevice->blur = Shader(coverVertexShader, blurFragmentShader, {"picture"});
+    finishDevice->smooth = Shader(coverVertexShader, smoothFragmentShader, {"picture"});
+    // Stories blur the background and change colours. Programs for other effects are linked at their first
+    // use.
+    for (const bool focuses : {false, true})
+        for (const bool tints : {false, true})
+            FinishProgram({.focuses = focuses, .tints = tints});
+}
+
+const PhaseStep linkFinishShaders(Phase::Start, &LinkFinishShaders, -800);
 
 unsigned Blur::Run(const Picture& source, int downscale, int iterations, float threshold) {
     glm::ivec2 size = glm::max(source.Size() / std::clamp(downscale, 1, 8), 1);
@@ -202,20 +226,17 @@ void SmoothEdges(const Picture& picture, unsigned framebuffer) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.Framebuffer());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
     glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    Shader& shader = finishDevice->smooth;
-    if (!shader) shader = Shader(coverVertexShader, smoothFragmentShader, {"picture"});
     glDisable(GL_BLEND);
     glViewport(0, 0, size.x, size.y);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, picture.Texture());
-    shader.Use();
+    finishDevice->smooth.Use();
     Cover();
 }
 
 void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
             glm::ivec2 size, bool over) {
     FinishDevice& device = *finishDevice;
-    if (!device.blur) device.blur = Shader(coverVertexShader, blurFragmentShader, {"picture"});
     glDisable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);
     glActiveTexture(GL_TEXTURE0);
@@ -247,12 +268,12 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     }
-    const Shader& program = FinishProgram({{"moves", motion.intensity > 0},
-                                           {"focuses", focuses},
-                                           {"shines", shines},
-                                           {"tints", effects.colorAdjustments.has_value()},
-                                           {"darkens", vignette.intensity > 0},
-                                           {"grains", grain.intensity > 0}});
+    const Shader& program = FinishProgram({.moves = motion.intensity > 0,
+                                           .focuses = focuses,
+                                           .shines = shines,
+                                           .tints = effects.colorAdjustments.has_value(),
+                                           .darkens = vignette.intensity > 0,
+                                           .grains = grain.intensity > 0});
     program.Use();
     program.Set("shineStrength", bloom.intensity);
     program.Set("focus", glm::vec2(depthOfField.focusDistance, softness));

@@ -108,6 +108,12 @@ void DrawCameras() {
     }
 }
 
+const PhaseStep preparePainter(
+    Phase::Start,
+    [] {
+        if (Device::IsOpen()) painter->Prepare();
+    },
+    -800);
 const PhaseStep drawCameras(Phase::Picture, &DrawCameras);
 
 }
@@ -455,7 +461,6 @@ void Painter::Draw(Camera& camera) {
     const PictureArea area = AreaOf(target, camera.Part());
     if (area.size.x <= 0 || area.size.y <= 0) return;
 
-    device_.Prepare();
     Look(camera.View(), camera.Projection());
     GatherLamps(camera.transform().Position(), camera.layers);
     Gather(camera.layers, false);

@@ -11,6 +11,7 @@ struct EffectsProfile;
 // Gathers what one camera sees and draws it in few calls. Renderers add to it while they are drawn.
 class Painter {
 public:
+    void Prepare() { device_.Prepare(); }
     // Draws everything that a camera shows; what it draws over is in the picture already.
     void Draw(Camera& camera);
     void BeginFrame();

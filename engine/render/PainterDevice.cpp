@@ -140,7 +140,6 @@ void main() {}
 }
 
 void PainterDevice::Prepare() {
-    if (shadows) return;
     const auto samplers = {"picture", "things", "joints", "shadows"};
     for (const bool lit : {true, false}) {
         const std::string text =

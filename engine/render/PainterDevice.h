@@ -47,7 +47,6 @@ struct PainterDevice {
     // One for each size that cameras draw in.
     std::vector<PainterSurface> surfaces;
 
-    // Once there is something to draw.
     void Prepare();
     // Gives a buffer new contents and binds the texture through which shaders read it.
     void Fill(size_t index, unsigned unit, const void* data, size_t size) const;
