@@ -164,6 +164,15 @@ int Painter::LampsThere() const {
     return lamps << 1 | int(!lamps_.empty() && shines(lamps_[0]));
 }
 
+bool Painter::IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const {
+    if (clearance_ <= 0 || glm::distance(eye_, glm::vec3(seen_)) >= seen_.w + clearance_) return false;
+    if (has_bones) return true;
+    // The ground and the sky reach around every camera.
+    const float scale = std::min({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
+    return scale <= 0 ||
+           mesh.ComesNear(glm::vec3(glm::inverse(place) * glm::vec4(eye_, 1)), clearance_ / scale);
+}
+
 void Painter::AddBone(const glm::mat4& bone) {
     glm::mat4 rows = glm::transpose(bone);
     bones_.insert(bones_.end(), {rows[0], rows[1], rows[2]});
@@ -177,6 +186,7 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
                           rimSoftness = NameHash("_LimGradation"), rimChroma = NameHash("_LimChroma");
     const Properties* block = drawn_->properties.get();
     const auto lamps = float(shadows_ ? 0 : LampsThere());
+    const size_t near = !shadows_ && IsNear(mesh, place, bones >= 0) ? Near : 0;
     glm::mat4 rows = glm::transpose(place);
     for (const std::shared_ptr<Material>& material : drawn_->materials) {
         if (!material) continue;
@@ -199,6 +209,7 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
         item.blend = solid && blends ? Material::Blend::Transparent : material->blend;
         item.doubleSided = material->doubleSided;
         item.solid = solid;
+        item.program = shadows_ ? 0 : near | (material->lit ? 0 : Unlit);
         item.distance = (matrix_ * (place * glm::vec4(mesh.Center(), 1))).w;
         Color sent = get(emission, {0, 0, 0, 0}) * Properties::Everywhere().GetFloat(night, 1);
         item.thing = {{rows[0], rows[1], rows[2]},
@@ -307,13 +318,14 @@ void Painter::DrawShadows(std::vector<Item>& casters) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
-    DrawItems({&device_.shadows, &device_.shadows}, casters, shadowMatrix_);
+    DrawItems(device_.shadows, casters, shadowMatrix_);
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void Painter::SetLight(const Shader& program, glm::vec3 eye) const {
+void Painter::SetLight(const Shader& program) const {
     const RenderSettings& settings = RenderSettings::Get();
-    program.Set("eye", eye);
+    program.Set("eye", eye_);
+    program.Set("clearance", clearance_);
     program.Set("sky", glm::vec3(settings.sky));
     program.Set("ground", glm::vec3(settings.ground));
     program.Set("figures", glm::vec3(settings.figures));
@@ -334,8 +346,7 @@ void Painter::SetLight(const Shader& program, glm::vec3 eye) const {
     glBindTexture(GL_TEXTURE_2D, device_.shadowMap);
 }
 
-void Painter::DrawItems(const std::array<const Shader*, 2>& programs, std::vector<Item>& items,
-                        const glm::mat4& matrix) {
+void Painter::DrawItems(std::span<const Shader> programs, std::vector<Item>& items, const glm::mat4& matrix) {
     std::vector<Thing> things(items.size());
     for (size_t i = 0; i < items.size(); ++i)
         things[i] = items[i].thing;
@@ -343,9 +354,9 @@ void Painter::DrawItems(const std::array<const Shader*, 2>& programs, std::vecto
     device_.Fill(1, GL_TEXTURE2, bones_.data(), bones_.size() * sizeof(glm::vec4));
     glActiveTexture(GL_TEXTURE0);
 
-    for (const Shader* program : programs) {
-        program->Use();
-        program->Set("matrix", matrix);
+    for (const Shader& program : programs) {
+        program.Use();
+        program.Set("matrix", matrix);
     }
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
@@ -356,7 +367,7 @@ void Painter::DrawItems(const std::array<const Shader*, 2>& programs, std::vecto
         auto alike = [&](const Item& other) {
             return other.mesh == item.mesh && other.picture == item.picture && other.blend == item.blend &&
                    other.doubleSided == item.doubleSided && other.solid == item.solid &&
-                   other.thing.glow.w == item.thing.glow.w;
+                   other.program == item.program;
         };
         do
             ++end;
@@ -372,7 +383,7 @@ void Painter::DrawItems(const std::array<const Shader*, 2>& programs, std::vecto
         // What fades as a whole still hides its own inside.
         glDepthMask(item.solid);
         item.doubleSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
-        const Shader& program = *programs[item.thing.glow.w > 0 ? 0 : 1];
+        const Shader& program = programs[item.program];
         program.Use();
         program.Set("first", int(begin));
         program.Set("drawn", !item.picture ? -1 : item.picture->Framebuffer() ? 1 : 0);
@@ -434,10 +445,9 @@ void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureAre
     if (!items.empty()) {
         for (const Shader& program : device_.solids) {
             program.Use();
-            SetLight(program, camera.transform().Position());
-            program.Set("clearance", camera.clearance);
+            SetLight(program);
         }
-        DrawItems({&device_.solids[0], &device_.solids[1]}, items, matrix_);
+        DrawItems(device_.solids, items, matrix_);
     }
     glDisable(GL_SCISSOR_TEST);
 }
@@ -462,6 +472,8 @@ void Painter::Draw(Camera& camera) {
     if (area.size.x <= 0 || area.size.y <= 0) return;
 
     Look(camera.View(), camera.Projection());
+    eye_ = camera.transform().Position();
+    clearance_ = camera.clearance;
     GatherLamps(camera.transform().Position(), camera.layers);
     Gather(camera.layers, false);
     const bool clears = camera.clear == Camera::Clear::Color;

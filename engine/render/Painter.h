@@ -47,6 +47,8 @@ private:
         Material::Blend blend;
         bool doubleSided;
         bool solid;
+        // Of the programs that draw such things.
+        size_t program;
         float distance;
         Thing thing;
     };
@@ -74,6 +76,8 @@ private:
     // Those that shine on what was seen last: whether the first does, then the others' places, three bits
     // each.
     int LampsThere() const;
+    // Whether what was seen last comes within the camera's clearance.
+    bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
     // What the sun sees around there; none when there is no shadow.
     std::vector<Item> GatherCasters(const Camera& camera);
     // Of the light, and of each thing.
@@ -90,10 +94,8 @@ private:
     // The first things have stayed as they were.
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
                       size_t still);
-    // With one program for what is lit and one for the rest.
-    void DrawItems(const std::array<const Shader*, 2>& programs, std::vector<Item>& items,
-                   const glm::mat4& matrix);
-    void SetLight(const Shader& program, glm::vec3 eye) const;
+    void DrawItems(std::span<const Shader> programs, std::vector<Item>& items, const glm::mat4& matrix);
+    void SetLight(const Shader& program) const;
 
     PainterDevice device_;
     int64_t frame_ = 0;
@@ -101,6 +103,9 @@ private:
     // Where what was seen last lies, and how far it reaches.
     glm::vec4 seen_ = glm::vec4(0);
     bool shadows_ = false;
+    // The camera's place and clearance.
+    glm::vec3 eye_ = {0, 0, 0};
+    float clearance_ = 0;
     glm::mat3 facing_ = glm::mat3(1);
     glm::mat4 matrix_ = glm::mat4(1);
     glm::mat4 shadowMatrix_ = glm::mat4(1);

@@ -48,8 +48,8 @@ void main() {
 }
 )";
 
-// Ahead of it stands whether it is `lit`: some devices work through every branch, whether it is needed or
-// not.
+// Ahead of it stands whether the thing is `lit` and `near`: some devices work through every branch, whether
+// it is needed or not.
 const char* solidFragmentShader = R"(
 in vec3 at;
 in vec3 up;
@@ -107,8 +107,10 @@ void main() {
     }
     vec3 toEye = eye - at;
     float distance = length(toEye);
-    float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
-    if (distance < clearance * (0.5 + 0.5 * grain)) discard;
+    if (near) {
+        float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+        if (distance < clearance * (0.5 + 0.5 * grain)) discard;
+    }
     if (lit) {
         vec3 n = normalize(gl_FrontFacing ? up : -up);
         vec3 light = mix(ground, sky, n.y * 0.5 + 0.5);
@@ -141,12 +143,13 @@ void main() {}
 
 void PainterDevice::Prepare() {
     const auto samplers = {"picture", "things", "joints", "shadows"};
-    for (const bool lit : {true, false}) {
+    for (size_t kind = 0; kind < solids.size(); ++kind) {
         const std::string text =
-            fmt::format("#version 330 core\nconst bool lit = {};{}", lit, solidFragmentShader);
-        solids[lit ? 0 : 1] = Shader(solidVertexShader, text.c_str(), samplers);
+            fmt::format("#version 330 core\nconst bool lit = {};\nconst bool near = {};{}", !(kind & Unlit),
+                        bool(kind & Near), solidFragmentShader);
+        solids[kind] = Shader(solidVertexShader, text.c_str(), samplers);
     }
-    shadows = Shader(solidVertexShader, shadowFragmentShader, samplers);
+    shadows[0] = Shader(solidVertexShader, shadowFragmentShader, samplers);
     glGenBuffers(2, buffers.data());
     glGenTextures(2, textures.data());
     glGenTextures(1, &shadowMap);

@@ -31,6 +31,9 @@ struct PainterSurface {
     const std::shared_ptr<Picture>& Smooth();
 };
 
+// Whether a thing ignores light, and whether some of it is so near to the camera that it dissolves.
+enum SolidKind : size_t { Unlit = 1, Near = 2 };
+
 // What the painter has on the graphics device.
 struct PainterDevice {
     static constexpr int mostLamps = 8;
@@ -38,9 +41,10 @@ struct PainterDevice {
     // Dragging the window's edge asks for a new size in every frame.
     static constexpr size_t mostSurfaces = 8;
 
-    // Programs, of those on which light falls first.
-    std::array<Shader, 2> solids;
-    Shader shadows;
+    // By SolidKind. Only the program for near things discards pixels: with a shader that does, many graphics
+    // cards test the depth after shading.
+    std::array<Shader, 4> solids;
+    std::array<Shader, 1> shadows;
     // Of things and of bones.
     std::array<unsigned, 2> buffers = {}, textures = {};
     unsigned shadowMap = 0, shadowFramebuffer = 0;
