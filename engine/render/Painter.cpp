@@ -500,12 +500,15 @@ void Painter::Draw(Camera& camera) {
     last.kept = nullptr;
 
     DrawShadows(casters);
-    if (!has_effects && (items_.empty() || (!view.IsScaled() && view.samples <= 1 && !view.smooths)))
+    if (!has_effects && (items_.empty() || (!view.IsScaled() && view.samples <= 1 && !view.smooths))) {
+        if (!items_.empty()) target.AddDepth();
         Paint(camera, target.Framebuffer(), area, items_, camera.background,
               clears ? everything : GL_DEPTH_BUFFER_BIT);
-    else {
+        DropDepth();
+    } else {
         PainterSurface& surface = device_.SurfaceFor(view.scaled.size, view.samples, frame_);
-        PaintSmoothly(camera, surface, view, items_, clears ? camera.background : Color(0));
+        PaintSmoothly(camera, surface, view, items_, clears ? camera.background : Color(0),
+                      effects.depthOfField.has_value());
         if (clears && !has_effects && (!view.IsScaled() || view.samples <= 1))
             CopyArea(surface.framebuffer, view.scaled, target, area, GL_COLOR_BUFFER_BIT);
         else
@@ -529,9 +532,10 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
 
 // Leaves the picture in the surface's framebuffer.
 void Painter::PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
-                            std::vector<Item>& items, Color background) {
+                            std::vector<Item>& items, Color background, bool keeps_depth) {
     Paint(camera, view.smooths ? surface.Smooth()->Framebuffer() : surface.framebuffer, view.scaled, items,
           background, everything);
+    if (!keeps_depth) DropDepth();
     if (view.smooths) SmoothEdges(*surface.Smooth(), surface.framebuffer);
 }
 
@@ -543,8 +547,9 @@ void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& vi
     if (!last.kept) {
         std::vector<Item> things(items_.begin(), items_.begin() + ptrdiff_t(still));
         PainterSurface& surface = device_.SurfaceFor(view.scaled.size, view.samples, frame_);
-        PaintSmoothly(camera, surface, view, things, camera.background);
+        PaintSmoothly(camera, surface, view, things, camera.background, true);
         last.kept = Picture::Target(view.scaled.size);
+        last.kept->AddDepth();
         last.keptThings = still;
         CopyArea(surface.framebuffer, view.scaled, *last.kept, view.scaled, GL_COLOR_BUFFER_BIT);
         const unsigned painted = view.smooths ? surface.Smooth()->Framebuffer() : surface.framebuffer;
@@ -554,8 +559,10 @@ void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& vi
     CopyArea(kept, view.scaled, target, view.area, GL_COLOR_BUFFER_BIT);
     std::vector<Item> rest(items_.begin() + ptrdiff_t(last.keptThings), items_.end());
     if (rest.empty()) return;
+    target.AddDepth();
     CopyArea(kept, view.scaled, target, view.area, GL_DEPTH_BUFFER_BIT);
     Paint(camera, target.Framebuffer(), view.area, rest, Color(0), 0);
+    DropDepth();
 }
 
 }

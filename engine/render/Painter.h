@@ -86,8 +86,9 @@ private:
     void DrawShadows(std::vector<Item>& casters);
     void Paint(const Camera& camera, unsigned framebuffer, const PictureArea& area, std::vector<Item>& items,
                Color background, unsigned clears);
+    // `keeps_depth` if the depths will be read.
     void PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
-                       std::vector<Item>& items, Color background);
+                       std::vector<Item>& items, Color background, bool keeps_depth);
     // From the surface, with what else changes the picture.
     void PutFinished(const Camera& camera, PainterSurface& surface, const View& view,
                      const EffectsProfile& effects, const Picture& target) const;

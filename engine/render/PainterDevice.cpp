@@ -240,4 +240,11 @@ void CopyArea(unsigned framebuffer, const PictureArea& from, const Picture& to, 
                       from.size == area.size || what == GL_DEPTH_BUFFER_BIT ? GL_NEAREST : GL_LINEAR);
 }
 
+void DropDepth() {
+    static const bool can_drop =
+        epoxy_gl_version() >= 43 || epoxy_has_gl_extension("GL_ARB_invalidate_subdata");
+    constexpr GLenum depth = GL_DEPTH_ATTACHMENT;
+    if (can_drop) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &depth);
+}
+
 }

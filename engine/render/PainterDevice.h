@@ -15,6 +15,10 @@ struct PictureArea {
 void CopyArea(unsigned framebuffer, const PictureArea& from, const Picture& to, const PictureArea& area,
               unsigned what);
 
+// Tells the device that the depths in the bound framebuffer won't be read any more. Some devices then never
+// write them to memory.
+void DropDepth();
+
 // A picture with smoothed edges, on its way to where it belongs.
 struct PainterSurface {
     glm::ivec2 size = {0, 0};
