@@ -234,16 +234,21 @@ void Painter::Gather(uint32_t layers, bool shadows) {
             LogThrown(renderer.DebugName());
         }
     }
-    // Solids from the nearest on, so that little is drawn in vain; what blends from the farthest on.
-    std::ranges::sort(items_, [](const Item& a, const Item& b) {
+    // Small solids first, then near ones, so that little is drawn in vain. What blends comes from the
+    // farthest on.
+    std::ranges::stable_sort(items_, [](const Item& a, const Item& b) {
         if (a.queue != b.queue) return a.queue < b.queue;
-        if (a.queue >= 3000 && a.distance != b.distance) return a.distance > b.distance;
-        if (a.mesh != b.mesh)
-            return a.mesh->Radius() != b.mesh->Radius() ? a.mesh->Radius() < b.mesh->Radius()
-                                                        : a.mesh < b.mesh;
-        return std::tie(a.picture, a.doubleSided, a.distance) <
-               std::tie(b.picture, b.doubleSided, b.distance);
+        if (a.queue >= 3000) return a.distance > b.distance;
+        return std::pair(a.mesh->Radius(), a.distance) < std::pair(b.mesh->Radius(), b.distance);
     });
+    // What one call can draw follows the nearest of its kind.
+    for (auto next = items_.begin(); next != items_.end() && next->queue < 3000;) {
+        const Item nearest = *next;
+        const auto end = std::find_if(next, items_.end(), [&](const Item& item) {
+            return item.queue != nearest.queue || item.mesh->Radius() != nearest.mesh->Radius();
+        });
+        next = std::stable_partition(next, end, [&](const Item& item) { return item.IsLike(nearest); });
+    }
 }
 
 void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
@@ -364,14 +369,9 @@ void Painter::DrawItems(std::span<const Shader> programs, std::vector<Item>& ite
     DrawingCount& count = DrawingCount::Get();
     for (size_t begin = 0, end = 0; begin < items.size(); begin = end) {
         const Item& item = items[begin];
-        auto alike = [&](const Item& other) {
-            return other.mesh == item.mesh && other.picture == item.picture && other.blend == item.blend &&
-                   other.doubleSided == item.doubleSided && other.solid == item.solid &&
-                   other.program == item.program;
-        };
         do
             ++end;
-        while (count.batches && end < items.size() && alike(items[end]));
+        while (count.batches && end < items.size() && items[end].IsLike(item));
         count.things += int(end - begin);
         ++count.calls;
         bool blends = item.blend != Material::Blend::Solid;

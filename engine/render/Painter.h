@@ -51,6 +51,12 @@ private:
         size_t program;
         float distance;
         Thing thing;
+
+        // Whether one call can draw both.
+        bool IsLike(const Item& other) const {
+            return mesh == other.mesh && picture == other.picture && blend == other.blend &&
+                   doubleSided == other.doubleSided && solid == other.solid && program == other.program;
+        }
     };
     // How a camera's picture comes to its place.
     struct View {

@@ -179,6 +179,45 @@ TEST_CASE("what stands still or is covered is up to date whenever it shows") {
     }
 }
 
+TEST_CASE("solids within the camera's clearance dissolve, whatever their scale") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    Camera& camera = AddCamera(scene);
+    camera.nearest = 0.01f;
+    camera.clearance = 1;
+    AddBox(scene, {0, 0, 1}, {0, 1, 0, 1});
+    SceneObject& box = AddBox(scene, {0, 0, -3}, {1, 0, 0, 1});
+    const auto middle = [&] {
+        engine.Step();
+        return Device::ReadScreen().At(40, 20);
+    };
+    CHECK(middle() == red);
+    // Nearer than half the clearance, nothing is left.
+    box.transform.SetLocalPosition({0, 0, -4.1f});
+    CHECK(middle() == green);
+    box.transform.SetLocalScale({0.1f, 0.1f, 0.1f});
+    box.transform.SetLocalPosition({0, 0, -4.6f});
+    CHECK(middle() == green);
+}
+
+TEST_CASE("of two solids in the same place the later one shows, wherever their meshes lie in memory") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    const std::array meshes = {std::make_shared<const Mesh>(forms::Box({1, 1, 1})),
+                               std::make_shared<const Mesh>(forms::Box({1, 1, 1}))};
+    for (const size_t first : {0u, 1u}) {
+        SceneObject& earlier = AddBox(scene, {0, 0, 0}, {1, 0, 0, 1});
+        SceneObject& later = AddBox(scene, {0, 0, 0}, {0, 0, 1, 1});
+        earlier.Get<MeshRenderer>()->mesh = meshes[first];
+        later.Get<MeshRenderer>()->mesh = meshes[1 - first];
+        engine.Step();
+        CHECK(Device::ReadScreen().At(40, 20) == blue);
+        SceneObject::Remove(&earlier);
+        SceneObject::Remove(&later);
+    }
+}
+
 TEST_CASE("points find their place on the screen and back") {
     Engine engine({.size = {1280, 720}});
     Camera& camera = Scene::Open("test").Add("Camera").Add<Camera>();
