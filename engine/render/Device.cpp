@@ -120,18 +120,6 @@ const PhaseStep begin(Phase::Picture, &BeginPicture, -1000);
 const PhaseStep show(Phase::Picture, &ShowPicture, 1000);
 const PhaseStep close(Phase::Stop, &Close, -900);
 
-unsigned Compile(unsigned kind, const char* text) {
-    unsigned shader = glCreateShader(kind);
-    glShaderSource(shader, 1, &text, nullptr);
-    glCompileShader(shader);
-    int done = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
-    if (done) return shader;
-    char message[1000] = "";
-    glGetShaderInfoLog(shader, sizeof(message), nullptr, message);
-    throw Error("a shader does not compile: {}", message);
-}
-
 }
 
 bool Device::IsOpen() { return device->context; }
@@ -189,18 +177,5 @@ Pixels Device::ReadScreen() {
 }
 
 void Device::SavePng(const std::filesystem::path& path) { WriteFile(path, ReadScreen().ToPng()); }
-
-unsigned Device::MakeShader(const char* vertex, const char* fragment) {
-    unsigned program = glCreateProgram();
-    for (unsigned shader : {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)}) {
-        glAttachShader(program, shader);
-        glDeleteShader(shader);
-    }
-    glLinkProgram(program);
-    int done = 0;
-    glGetProgramiv(program, GL_LINK_STATUS, &done);
-    if (!done) throw Error("a shader does not link");
-    return program;
-}
 
 }

@@ -37,9 +37,6 @@ public:
     // What the last frame showed.
     static Pixels ReadScreen();
     static void SavePng(const std::filesystem::path& path);
-
-    // Makes a program from the two shaders' texts; throws with the compiler's words.
-    static unsigned MakeShader(const char* vertex, const char* fragment);
 };
 
 }

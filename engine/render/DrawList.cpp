@@ -2,7 +2,9 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Global.h"
+#include "engine/core/Phases.h"
 #include "engine/render/Device.h"
+#include "engine/render/Shader.h"
 
 #include <epoxy/gl.h>
 
@@ -103,29 +105,28 @@ void main() {
 // What all lists share while the device is open.
 struct Program {
     // The first does everything, the others only what one mode needs: without edges, and with them.
-    std::array<unsigned, 13> shaders = {};
+    std::array<Shader, 13> shaders;
     unsigned array = 0, vertices = 0, indices = 0;
 };
 
 Global<Program> program;
 Global<DrawList> interfaceList;
 
-unsigned ShaderFor(size_t kind) {
-    unsigned& shader = program->shaders[kind];
-    if (shader) return shader;
-    const int mode = kind > 0 ? int(kind - 1) / 2 : -1;
-    const std::string text =
-        fmt::format("#version 330 core\nconst int onlyMode = {};\nconst bool shaped = {};\n{}", mode,
-                    kind % 2 == 0, fragmentShader);
-    return shader = Device::MakeShader(vertexShader, text.c_str());
-}
-
-void Prepare() {
-    if (program->array) return;
+void PrepareInterface() {
+    if (!Device::IsOpen()) return;
+    for (size_t kind = 0; kind < program->shaders.size(); ++kind) {
+        const int mode = kind > 0 ? int(kind - 1) / 2 : -1;
+        const std::string text =
+            fmt::format("#version 330 core\nconst int onlyMode = {};\nconst bool shaped = {};\n{}", mode,
+                        kind % 2 == 0, fragmentShader);
+        program->shaders[kind] = Shader(vertexShader, text.c_str(), {"picture", "letters"});
+    }
     glGenVertexArrays(1, &program->array);
     glGenBuffers(1, &program->vertices);
     glGenBuffers(1, &program->indices);
 }
+
+const PhaseStep prepareInterface(Phase::Start, &PrepareInterface, -800);
 
 }
 
@@ -310,7 +311,6 @@ static void SendVertices(const std::vector<Vertex>& vertices, const std::vector<
 void DrawList::Draw(const Picture& target) {
     lastCalls_ = 0;
     if (Device::IsOpen() && !indices_.empty()) {
-        Prepare();
         glm::vec2 size = target.Size();
         glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer());
         glViewport(0, 0, target.Size().x, target.Size().y);
@@ -324,7 +324,7 @@ void DrawList::Draw(const Picture& target) {
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, Font::Atlas());
         glActiveTexture(GL_TEXTURE0);
-        unsigned used = 0;
+        const Shader* used = nullptr;
         for (size_t i = 0; i < batches_.size(); ++i) {
             const Batch& batch = batches_[i];
             size_t end = i + 1 < batches_.size() ? batches_[i + 1].begin : indices_.size();
@@ -332,12 +332,10 @@ void DrawList::Draw(const Picture& target) {
             // Both edges go to the nearest pixel, so that neighbours neither overlap nor gape.
             glm::ivec2 low = glm::round(clip.min), high = glm::round(clip.Max());
             if (end == batch.begin || high.x <= low.x || high.y <= low.y) continue;
-            const unsigned shader = ShaderFor(batch.kind);
-            if (std::exchange(used, shader) != shader) {
-                glUseProgram(shader);
-                glUniform2f(glGetUniformLocation(shader, "size"), size.x, size.y);
-                glUniform1i(glGetUniformLocation(shader, "picture"), 0);
-                glUniform1i(glGetUniformLocation(shader, "letters"), 1);
+            const Shader& shader = program->shaders[batch.kind];
+            if (std::exchange(used, &shader) != &shader) {
+                shader.Use();
+                shader.Set("size", size);
             }
             glScissor(low.x, target.Size().y - high.y, high.x - low.x, high.y - low.y);
             glBindTexture(GL_TEXTURE_2D, batch.picture ? batch.picture->Texture() : 0);

@@ -1,6 +1,7 @@
 #include "engine/render/Finish.h"
 
 #include "engine/core/Global.h"
+#include "engine/core/Phases.h"
 #include "engine/core/Time.h"
 #include "engine/render/Device.h"
 
@@ -148,10 +149,16 @@ struct Blur {
     unsigned Run(const Picture& source, int downscale, int iterations, float threshold);
 };
 
+// What a finishing shader does.
+struct FinishSteps {
+    bool moves = false, focuses = false, shines = false, tints = false, darkens = false, grains = false;
+    auto operator<=>(const FinishSteps&) const = default;
+};
+
 struct FinishDevice {
-    // By the beginnings of their texts.
-    std::unordered_map<std::string, unsigned> finish;
-    unsigned blur = 0, smooth = 0, array = 0;
+    std::map<FinishSteps, Shader> finish;
+    Shader blur, smooth;
+    unsigned array = 0;
     Blur soft, shine;
 };
 
@@ -164,30 +171,48 @@ void Cover() {
 }
 
 // One for each set of effects, as some devices work through every branch, whether it is needed or not.
-unsigned FinishProgram(std::initializer_list<std::pair<const char*, bool>> effects) {
+const Shader& FinishProgram(const FinishSteps& steps) {
+    Shader& program = finishDevice->finish[steps];
+    if (program) return program;
     std::string text = "#version 330 core\n";
-    for (const auto& [name, does] : effects)
+    for (const auto& [name, does] : {std::pair("moves", steps.moves),
+                                     {"focuses", steps.focuses},
+                                     {"shines", steps.shines},
+                                     {"tints", steps.tints},
+                                     {"darkens", steps.darkens},
+                                     {"grains", steps.grains}})
         text += fmt::format("const bool {} = {};\n", name, does);
-    unsigned& program = finishDevice->finish[text];
-    if (!program) program = Device::MakeShader(coverVertexShader, (text + finishFragmentShader).c_str());
-    return program;
+    return program = Shader(coverVertexShader, (text + finishFragmentShader).c_str(),
+                            {"picture", "depths", "soft", "shine"});
 }
+
+void LinkFinishShaders() {
+    if (!Device::IsOpen()) return;
+    finishDevice->blur = Shader(coverVertexShader, blurFragmentShader, {"picture"});
+    finishDevice->smooth = Shader(coverVertexShader, smoothFragmentShader, {"picture"});
+    // Stories blur the background and change colours. Programs for other effects are linked at their first
+    // use.
+    for (const bool focuses : {false, true})
+        for (const bool tints : {false, true})
+            FinishProgram({.focuses = focuses, .tints = tints});
+}
+
+const PhaseStep linkFinishShaders(Phase::Start, &LinkFinishShaders, -800);
 
 unsigned Blur::Run(const Picture& source, int downscale, int iterations, float threshold) {
     glm::ivec2 size = glm::max(source.Size() / std::clamp(downscale, 1, 8), 1);
     for (auto& picture : pictures)
         if (!picture || picture->Size() != size) picture = Picture::Target(size);
-    unsigned shader = finishDevice->blur, texture = source.Texture();
-    glUseProgram(shader);
-    glUniform1i(glGetUniformLocation(shader, "picture"), 0);
+    const Shader& shader = finishDevice->blur;
+    unsigned texture = source.Texture();
+    shader.Use();
     glViewport(0, 0, size.x, size.y);
     for (int i = 0; i < std::clamp(iterations, 1, 8); ++i) {
         const Picture& next = *pictures[size_t(i) % 2];
         glBindFramebuffer(GL_FRAMEBUFFER, next.Framebuffer());
         glBindTexture(GL_TEXTURE_2D, texture);
-        glm::vec2 reach = (float(i) + 0.5f) / glm::vec2(size);
-        glUniform2f(glGetUniformLocation(shader, "reach"), reach.x, reach.y);
-        glUniform1f(glGetUniformLocation(shader, "threshold"), i == 0 ? threshold : 0);
+        shader.Set("reach", (float(i) + 0.5f) / glm::vec2(size));
+        shader.Set("threshold", i == 0 ? threshold : 0.0f);
         Cover();
         texture = next.Texture();
     }
@@ -201,21 +226,17 @@ void SmoothEdges(const Picture& picture, unsigned framebuffer) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.Framebuffer());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
     glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    unsigned& shader = finishDevice->smooth;
-    if (!shader) shader = Device::MakeShader(coverVertexShader, smoothFragmentShader);
     glDisable(GL_BLEND);
     glViewport(0, 0, size.x, size.y);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, picture.Texture());
-    glUseProgram(shader);
-    glUniform1i(glGetUniformLocation(shader, "picture"), 0);
+    finishDevice->smooth.Use();
     Cover();
 }
 
 void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
             glm::ivec2 size, bool over) {
     FinishDevice& device = *finishDevice;
-    if (!device.blur) device.blur = Device::MakeShader(coverVertexShader, blurFragmentShader);
     glDisable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);
     glActiveTexture(GL_TEXTURE0);
@@ -247,35 +268,30 @@ void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture&
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     }
-    const unsigned program = FinishProgram({{"moves", motion.intensity > 0},
-                                            {"focuses", focuses},
-                                            {"shines", shines},
-                                            {"tints", effects.colorAdjustments.has_value()},
-                                            {"darkens", vignette.intensity > 0},
-                                            {"grains", grain.intensity > 0}});
-    glUseProgram(program);
-    const auto place = [&](const char* name) { return glGetUniformLocation(program, name); };
-    for (int i = 0; const char* name : {"picture", "depths", "soft", "shine"})
-        glUniform1i(place(name), i++);
-    glUniform1f(place("shineStrength"), bloom.intensity);
-    glUniform2f(place("focus"), depthOfField.focusDistance, softness);
-    glUniform2f(place("range"), view.nearest, view.orthographic ? -view.farthest : view.farthest);
-    glm::vec2 moved = view.motion * motion.intensity;
-    moved *= std::min(1.0f, motion.clamp / std::max(glm::length(moved), 1e-6f));
-    glUniform2f(place("motion"), moved.x, moved.y);
-    const glm::vec3 filter = glm::vec3(colors.colorFilter) * std::exp2(colors.postExposure);
-    glUniform3f(place("filterColor"), filter.x, filter.y, filter.z);
-    glUniform1f(place("saturation"), 1 + colors.saturation / 100);
-    glUniform3f(place("vignetteColor"), vignette.color.r, vignette.color.g, vignette.color.b);
-    glUniform2f(place("vignette"), vignette.intensity * 3, std::max(vignette.smoothness * 5, 0.01f));
-    glUniform2f(place("grain"), grain.intensity, grain.response);
-    glUniform1f(place("seed"), float(Time::Frame() % 64));
+    const Shader& program = FinishProgram({.moves = motion.intensity > 0,
+                                           .focuses = focuses,
+                                           .shines = shines,
+                                           .tints = effects.colorAdjustments.has_value(),
+                                           .darkens = vignette.intensity > 0,
+                                           .grains = grain.intensity > 0});
+    program.Use();
+    program.Set("shineStrength", bloom.intensity);
+    program.Set("focus", glm::vec2(depthOfField.focusDistance, softness));
+    program.Set("range", glm::vec2(view.nearest, view.orthographic ? -view.farthest : view.farthest));
+    const glm::vec2 moved = view.motion * motion.intensity;
+    program.Set("motion", moved * std::min(1.0f, motion.clamp / std::max(glm::length(moved), 1e-6f)));
+    program.Set("filterColor", glm::vec3(colors.colorFilter) * std::exp2(colors.postExposure));
+    program.Set("saturation", 1 + colors.saturation / 100);
+    program.Set("vignetteColor", glm::vec3(vignette.color));
+    program.Set("vignette", glm::vec2(vignette.intensity * 3, std::max(vignette.smoothness * 5, 0.01f)));
+    program.Set("grain", glm::vec2(grain.intensity, grain.response));
+    program.Set("seed", float(Time::Frame() % 64));
     Cover();
     glActiveTexture(GL_TEXTURE0);
 }
 
 PictureFilter::PictureFilter(const std::string& shader)
-    : program_(Device::MakeShader(coverVertexShader, shader.c_str())) {}
+    : program_(coverVertexShader, shader.c_str(), {"picture"}) {}
 
 void PictureFilter::Apply(const Picture& target) {
     const glm::ivec2 size = target.Size();
@@ -289,8 +305,7 @@ void PictureFilter::Apply(const Picture& target) {
     glDisable(GL_BLEND);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, before_->Texture());
-    glUseProgram(program_);
-    glUniform1i(glGetUniformLocation(program_, "picture"), 0);
+    program_.Use();
     Cover();
     target.Change();
 }

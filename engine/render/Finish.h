@@ -2,6 +2,7 @@
 
 #include "engine/render/Effects.h"
 #include "engine/render/Picture.h"
+#include "engine/render/Shader.h"
 
 namespace engine {
 
@@ -33,7 +34,7 @@ public:
     void Apply(const Picture& target);
 
 private:
-    unsigned program_;
+    Shader program_;
     std::shared_ptr<Picture> before_;
 };
 

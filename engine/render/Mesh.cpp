@@ -223,6 +223,16 @@ Mesh::Mesh(MeshData data) : data_(std::move(data)) {
         radius_ = std::max(radius_, glm::distance(vertex, center_));
 }
 
+bool Mesh::ComesNear(glm::vec3 point, float distance) const {
+    for (size_t i = 0; i < data_.triangles.size(); i += 3) {
+        const auto corner = [&](size_t n) { return data_.vertices[size_t(data_.triangles[i + n])]; };
+        const glm::vec3 a = corner(0), b = corner(1), c = corner(2);
+        const glm::vec3 nearest = glm::clamp(point, glm::min(a, glm::min(b, c)), glm::max(a, glm::max(b, c)));
+        if (glm::distance(point, nearest) < distance) return true;
+    }
+    return false;
+}
+
 bool Mesh::IsOnDevice() const { return array_ && run_ == Device::Run(); }
 
 Mesh::~Mesh() {

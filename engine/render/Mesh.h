@@ -70,6 +70,8 @@ public:
     glm::vec3 Center() const { return center_; }
     // Of the sphere around all vertices.
     float Radius() const { return radius_; }
+    // Whether a triangle may lie within this distance of the point: compares with the box around each.
+    bool ComesNear(glm::vec3 point, float distance) const;
     // The vertex array of this run's device.
     unsigned Array() const;
     bool IsOnDevice() const;

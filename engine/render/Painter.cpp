@@ -57,8 +57,6 @@ struct Sign {
     }
 };
 
-int Place(unsigned program, const char* name) { return glGetUniformLocation(program, name); }
-
 void SetBackground(Color background) {
     glDepthMask(true);
     glClearColor(background.r * background.a, background.g * background.a, background.b * background.a,
@@ -110,6 +108,12 @@ void DrawCameras() {
     }
 }
 
+const PhaseStep preparePainter(
+    Phase::Start,
+    [] {
+        if (Device::IsOpen()) painter->Prepare();
+    },
+    -800);
 const PhaseStep drawCameras(Phase::Picture, &DrawCameras);
 
 }
@@ -160,6 +164,15 @@ int Painter::LampsThere() const {
     return lamps << 1 | int(!lamps_.empty() && shines(lamps_[0]));
 }
 
+bool Painter::IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const {
+    if (clearance_ <= 0 || glm::distance(eye_, glm::vec3(seen_)) >= seen_.w + clearance_) return false;
+    if (has_bones) return true;
+    // The ground and the sky reach around every camera.
+    const float scale = std::min({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
+    return scale <= 0 ||
+           mesh.ComesNear(glm::vec3(glm::inverse(place) * glm::vec4(eye_, 1)), clearance_ / scale);
+}
+
 void Painter::AddBone(const glm::mat4& bone) {
     glm::mat4 rows = glm::transpose(bone);
     bones_.insert(bones_.end(), {rows[0], rows[1], rows[2]});
@@ -173,6 +186,7 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
                           rimSoftness = NameHash("_LimGradation"), rimChroma = NameHash("_LimChroma");
     const Properties* block = drawn_->properties.get();
     const auto lamps = float(shadows_ ? 0 : LampsThere());
+    const size_t near = !shadows_ && IsNear(mesh, place, bones >= 0) ? Near : 0;
     glm::mat4 rows = glm::transpose(place);
     for (const std::shared_ptr<Material>& material : drawn_->materials) {
         if (!material) continue;
@@ -195,6 +209,7 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
         item.blend = solid && blends ? Material::Blend::Transparent : material->blend;
         item.doubleSided = material->doubleSided;
         item.solid = solid;
+        item.program = shadows_ ? 0 : near | (material->lit ? 0 : Unlit);
         item.distance = (matrix_ * (place * glm::vec4(mesh.Center(), 1))).w;
         Color sent = get(emission, {0, 0, 0, 0}) * Properties::Everywhere().GetFloat(night, 1);
         item.thing = {{rows[0], rows[1], rows[2]},
@@ -219,16 +234,21 @@ void Painter::Gather(uint32_t layers, bool shadows) {
             LogThrown(renderer.DebugName());
         }
     }
-    // Solids from the nearest on, so that little is drawn in vain; what blends from the farthest on.
-    std::ranges::sort(items_, [](const Item& a, const Item& b) {
+    // Small solids first, then near ones, so that little is drawn in vain. What blends comes from the
+    // farthest on.
+    std::ranges::stable_sort(items_, [](const Item& a, const Item& b) {
         if (a.queue != b.queue) return a.queue < b.queue;
-        if (a.queue >= 3000 && a.distance != b.distance) return a.distance > b.distance;
-        if (a.mesh != b.mesh)
-            return a.mesh->Radius() != b.mesh->Radius() ? a.mesh->Radius() < b.mesh->Radius()
-                                                        : a.mesh < b.mesh;
-        return std::tie(a.picture, a.doubleSided, a.distance) <
-               std::tie(b.picture, b.doubleSided, b.distance);
+        if (a.queue >= 3000) return a.distance > b.distance;
+        return std::pair(a.mesh->Radius(), a.distance) < std::pair(b.mesh->Radius(), b.distance);
     });
+    // What one call can draw follows the nearest of its kind.
+    for (auto next = items_.begin(); next != items_.end() && next->queue < 3000;) {
+        const Item nearest = *next;
+        const auto end = std::find_if(next, items_.end(), [&](const Item& item) {
+            return item.queue != nearest.queue || item.mesh->Radius() != nearest.mesh->Radius();
+        });
+        next = std::stable_partition(next, end, [&](const Item& item) { return item.IsLike(nearest); });
+    }
 }
 
 void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
@@ -303,39 +323,35 @@ void Painter::DrawShadows(std::vector<Item>& casters) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
-    DrawItems({device_.shadows, device_.shadows}, casters, shadowMatrix_);
+    DrawItems(device_.shadows, casters, shadowMatrix_);
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void Painter::SetLight(unsigned program, glm::vec3 eye) const {
+void Painter::SetLight(const Shader& program) const {
     const RenderSettings& settings = RenderSettings::Get();
-    auto set = [&](const char* name, glm::vec3 value) {
-        glUniform3f(Place(program, name), value.x, value.y, value.z);
-    };
-    set("eye", eye);
-    set("sky", settings.sky);
-    set("ground", settings.ground);
-    set("figures", settings.figures);
-    set("fog", settings.fog);
+    program.Set("eye", eye_);
+    program.Set("clearance", clearance_);
+    program.Set("sky", glm::vec3(settings.sky));
+    program.Set("ground", glm::vec3(settings.ground));
+    program.Set("figures", glm::vec3(settings.figures));
+    program.Set("fog", glm::vec3(settings.fog));
     float depth = settings.fogEnd - settings.fogStart;
-    glUniform2f(Place(program, "fogRange"), settings.fogStart, depth > 0 ? 1 / depth : 0);
+    program.Set("fogRange", glm::vec2(settings.fogStart, depth > 0 ? 1 / depth : 0));
     std::array<glm::vec4, mostLamps> places = {};
     std::array<glm::vec3, mostLamps> colors = {};
     for (size_t i = 0; i < lamps_.size(); ++i) {
         places[i] = lamps_[i].place;
         colors[i] = lamps_[i].color;
     }
-    glUniform4fv(Place(program, "lampPlaces"), mostLamps, &places[0].x);
-    glUniform3fv(Place(program, "lampColors"), mostLamps, &colors[0].x);
-    glUniform1i(Place(program, "casts"), hasShadows_);
-    glUniformMatrix4fv(Place(program, "shadowMatrix"), 1, false, &shadowMatrix_[0].x);
-    glUniform1i(Place(program, "shadows"), 3);
+    program.Set("lampPlaces", places);
+    program.Set("lampColors", colors);
+    program.Set("casts", hasShadows_);
+    program.Set("shadowMatrix", shadowMatrix_);
     glActiveTexture(GL_TEXTURE3);
     glBindTexture(GL_TEXTURE_2D, device_.shadowMap);
 }
 
-void Painter::DrawItems(const std::array<unsigned, 2>& programs, std::vector<Item>& items,
-                        const glm::mat4& matrix) {
+void Painter::DrawItems(std::span<const Shader> programs, std::vector<Item>& items, const glm::mat4& matrix) {
     std::vector<Thing> things(items.size());
     for (size_t i = 0; i < items.size(); ++i)
         things[i] = items[i].thing;
@@ -343,12 +359,9 @@ void Painter::DrawItems(const std::array<unsigned, 2>& programs, std::vector<Ite
     device_.Fill(1, GL_TEXTURE2, bones_.data(), bones_.size() * sizeof(glm::vec4));
     glActiveTexture(GL_TEXTURE0);
 
-    for (const unsigned program : programs) {
-        glUseProgram(program);
-        glUniform1i(Place(program, "picture"), 0);
-        glUniform1i(Place(program, "things"), 1);
-        glUniform1i(Place(program, "joints"), 2);
-        glUniformMatrix4fv(Place(program, "matrix"), 1, false, &matrix[0].x);
+    for (const Shader& program : programs) {
+        program.Use();
+        program.Set("matrix", matrix);
     }
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
@@ -356,14 +369,9 @@ void Painter::DrawItems(const std::array<unsigned, 2>& programs, std::vector<Ite
     DrawingCount& count = DrawingCount::Get();
     for (size_t begin = 0, end = 0; begin < items.size(); begin = end) {
         const Item& item = items[begin];
-        auto alike = [&](const Item& other) {
-            return other.mesh == item.mesh && other.picture == item.picture && other.blend == item.blend &&
-                   other.doubleSided == item.doubleSided && other.solid == item.solid &&
-                   other.thing.glow.w == item.thing.glow.w;
-        };
         do
             ++end;
-        while (count.batches && end < items.size() && alike(items[end]));
+        while (count.batches && end < items.size() && items[end].IsLike(item));
         count.things += int(end - begin);
         ++count.calls;
         bool blends = item.blend != Material::Blend::Solid;
@@ -375,10 +383,10 @@ void Painter::DrawItems(const std::array<unsigned, 2>& programs, std::vector<Ite
         // What fades as a whole still hides its own inside.
         glDepthMask(item.solid);
         item.doubleSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
-        const unsigned program = programs[item.thing.glow.w > 0 ? 0 : 1];
-        glUseProgram(program);
-        glUniform1i(Place(program, "first"), int(begin));
-        glUniform1i(Place(program, "drawn"), !item.picture ? -1 : item.picture->Framebuffer() ? 1 : 0);
+        const Shader& program = programs[item.program];
+        program.Use();
+        program.Set("first", int(begin));
+        program.Set("drawn", !item.picture ? -1 : item.picture->Framebuffer() ? 1 : 0);
         if (item.picture) glBindTexture(GL_TEXTURE_2D, item.picture->Texture());
         glBindVertexArray(item.mesh->Array());
         glDrawElementsInstanced(GL_TRIANGLES, GLsizei(item.mesh->Data().triangles.size()), GL_UNSIGNED_INT,
@@ -435,10 +443,9 @@ void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureAre
     SetBackground(background);
     if (clears) glClear(clears);
     if (!items.empty()) {
-        for (const unsigned program : device_.solids) {
-            glUseProgram(program);
-            SetLight(program, camera.transform().Position());
-            glUniform1f(Place(program, "clearance"), camera.clearance);
+        for (const Shader& program : device_.solids) {
+            program.Use();
+            SetLight(program);
         }
         DrawItems(device_.solids, items, matrix_);
     }
@@ -464,8 +471,9 @@ void Painter::Draw(Camera& camera) {
     const PictureArea area = AreaOf(target, camera.Part());
     if (area.size.x <= 0 || area.size.y <= 0) return;
 
-    device_.Prepare();
     Look(camera.View(), camera.Projection());
+    eye_ = camera.transform().Position();
+    clearance_ = camera.clearance;
     GatherLamps(camera.transform().Position(), camera.layers);
     Gather(camera.layers, false);
     const bool clears = camera.clear == Camera::Clear::Color;
@@ -492,12 +500,15 @@ void Painter::Draw(Camera& camera) {
     last.kept = nullptr;
 
     DrawShadows(casters);
-    if (!has_effects && (items_.empty() || (!view.IsScaled() && view.samples <= 1 && !view.smooths)))
+    if (!has_effects && (items_.empty() || (!view.IsScaled() && view.samples <= 1 && !view.smooths))) {
+        if (!items_.empty()) target.AddDepth();
         Paint(camera, target.Framebuffer(), area, items_, camera.background,
               clears ? everything : GL_DEPTH_BUFFER_BIT);
-    else {
+        DropDepth();
+    } else {
         PainterSurface& surface = device_.SurfaceFor(view.scaled.size, view.samples, frame_);
-        PaintSmoothly(camera, surface, view, items_, clears ? camera.background : Color(0));
+        PaintSmoothly(camera, surface, view, items_, clears ? camera.background : Color(0),
+                      effects.depthOfField.has_value());
         if (clears && !has_effects && (!view.IsScaled() || view.samples <= 1))
             CopyArea(surface.framebuffer, view.scaled, target, area, GL_COLOR_BUFFER_BIT);
         else
@@ -521,9 +532,10 @@ void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const V
 
 // Leaves the picture in the surface's framebuffer.
 void Painter::PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
-                            std::vector<Item>& items, Color background) {
+                            std::vector<Item>& items, Color background, bool keeps_depth) {
     Paint(camera, view.smooths ? surface.Smooth()->Framebuffer() : surface.framebuffer, view.scaled, items,
           background, everything);
+    if (!keeps_depth) DropDepth();
     if (view.smooths) SmoothEdges(*surface.Smooth(), surface.framebuffer);
 }
 
@@ -535,8 +547,9 @@ void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& vi
     if (!last.kept) {
         std::vector<Item> things(items_.begin(), items_.begin() + ptrdiff_t(still));
         PainterSurface& surface = device_.SurfaceFor(view.scaled.size, view.samples, frame_);
-        PaintSmoothly(camera, surface, view, things, camera.background);
+        PaintSmoothly(camera, surface, view, things, camera.background, true);
         last.kept = Picture::Target(view.scaled.size);
+        last.kept->AddDepth();
         last.keptThings = still;
         CopyArea(surface.framebuffer, view.scaled, *last.kept, view.scaled, GL_COLOR_BUFFER_BIT);
         const unsigned painted = view.smooths ? surface.Smooth()->Framebuffer() : surface.framebuffer;
@@ -546,8 +559,10 @@ void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& vi
     CopyArea(kept, view.scaled, target, view.area, GL_COLOR_BUFFER_BIT);
     std::vector<Item> rest(items_.begin() + ptrdiff_t(last.keptThings), items_.end());
     if (rest.empty()) return;
+    target.AddDepth();
     CopyArea(kept, view.scaled, target, view.area, GL_DEPTH_BUFFER_BIT);
     Paint(camera, target.Framebuffer(), view.area, rest, Color(0), 0);
+    DropDepth();
 }
 
 }

@@ -11,6 +11,7 @@ struct EffectsProfile;
 // Gathers what one camera sees and draws it in few calls. Renderers add to it while they are drawn.
 class Painter {
 public:
+    void Prepare() { device_.Prepare(); }
     // Draws everything that a camera shows; what it draws over is in the picture already.
     void Draw(Camera& camera);
     void BeginFrame();
@@ -46,8 +47,16 @@ private:
         Material::Blend blend;
         bool doubleSided;
         bool solid;
+        // Of the programs that draw such things.
+        size_t program;
         float distance;
         Thing thing;
+
+        // Whether one call can draw both.
+        bool IsLike(const Item& other) const {
+            return mesh == other.mesh && picture == other.picture && blend == other.blend &&
+                   doubleSided == other.doubleSided && solid == other.solid && program == other.program;
+        }
     };
     // How a camera's picture comes to its place.
     struct View {
@@ -73,6 +82,8 @@ private:
     // Those that shine on what was seen last: whether the first does, then the others' places, three bits
     // each.
     int LampsThere() const;
+    // Whether what was seen last comes within the camera's clearance.
+    bool IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const;
     // What the sun sees around there; none when there is no shadow.
     std::vector<Item> GatherCasters(const Camera& camera);
     // Of the light, and of each thing.
@@ -81,18 +92,17 @@ private:
     void DrawShadows(std::vector<Item>& casters);
     void Paint(const Camera& camera, unsigned framebuffer, const PictureArea& area, std::vector<Item>& items,
                Color background, unsigned clears);
+    // `keeps_depth` if the depths will be read.
     void PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
-                       std::vector<Item>& items, Color background);
+                       std::vector<Item>& items, Color background, bool keeps_depth);
     // From the surface, with what else changes the picture.
     void PutFinished(const Camera& camera, PainterSurface& surface, const View& view,
                      const EffectsProfile& effects, const Picture& target) const;
     // The first things have stayed as they were.
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
                       size_t still);
-    // With one program for what is lit and one for the rest.
-    void DrawItems(const std::array<unsigned, 2>& programs, std::vector<Item>& items,
-                   const glm::mat4& matrix);
-    void SetLight(unsigned program, glm::vec3 eye) const;
+    void DrawItems(std::span<const Shader> programs, std::vector<Item>& items, const glm::mat4& matrix);
+    void SetLight(const Shader& program) const;
 
     PainterDevice device_;
     int64_t frame_ = 0;
@@ -100,6 +110,9 @@ private:
     // Where what was seen last lies, and how far it reaches.
     glm::vec4 seen_ = glm::vec4(0);
     bool shadows_ = false;
+    // The camera's place and clearance.
+    glm::vec3 eye_ = {0, 0, 0};
+    float clearance_ = 0;
     glm::mat3 facing_ = glm::mat3(1);
     glm::mat4 matrix_ = glm::mat4(1);
     glm::mat4 shadowMatrix_ = glm::mat4(1);

@@ -1,7 +1,5 @@
 #include "engine/render/PainterDevice.h"
 
-#include "engine/render/Device.h"
-
 #include <epoxy/gl.h>
 
 namespace engine {
@@ -50,8 +48,8 @@ void main() {
 }
 )";
 
-// Ahead of it stands whether it is `lit`: some devices work through every branch, whether it is needed or
-// not.
+// Ahead of it stands whether the thing is `lit` and `near`: some devices work through every branch, whether
+// it is needed or not.
 const char* solidFragmentShader = R"(
 in vec3 at;
 in vec3 up;
@@ -109,8 +107,10 @@ void main() {
     }
     vec3 toEye = eye - at;
     float distance = length(toEye);
-    float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
-    if (distance < clearance * (0.5 + 0.5 * grain)) discard;
+    if (near) {
+        float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+        if (distance < clearance * (0.5 + 0.5 * grain)) discard;
+    }
     if (lit) {
         vec3 n = normalize(gl_FrontFacing ? up : -up);
         vec3 light = mix(ground, sky, n.y * 0.5 + 0.5);
@@ -142,13 +142,14 @@ void main() {}
 }
 
 void PainterDevice::Prepare() {
-    if (shadows) return;
-    for (const bool lit : {true, false}) {
+    const auto samplers = {"picture", "things", "joints", "shadows"};
+    for (size_t kind = 0; kind < solids.size(); ++kind) {
         const std::string text =
-            fmt::format("#version 330 core\nconst bool lit = {};{}", lit, solidFragmentShader);
-        solids[lit ? 0 : 1] = Device::MakeShader(solidVertexShader, text.c_str());
+            fmt::format("#version 330 core\nconst bool lit = {};\nconst bool near = {};{}", !(kind & Unlit),
+                        bool(kind & Near), solidFragmentShader);
+        solids[kind] = Shader(solidVertexShader, text.c_str(), samplers);
     }
-    shadows = Device::MakeShader(solidVertexShader, shadowFragmentShader);
+    shadows[0] = Shader(solidVertexShader, shadowFragmentShader, samplers);
     glGenBuffers(2, buffers.data());
     glGenTextures(2, textures.data());
     glGenTextures(1, &shadowMap);
@@ -174,6 +175,11 @@ PainterSurface& PainterDevice::SurfaceFor(glm::ivec2 size, int samples, int64_t 
         return surface.size == size && surface.samples == samples;
     });
     if (at == surfaces.end()) {
+        if (surfaces.size() == mostSurfaces) {
+            const auto oldest = std::ranges::min_element(surfaces, {}, &PainterSurface::lastFrame);
+            oldest->Free();
+            surfaces.erase(oldest);
+        }
         surfaces.push_back({.size = size, .samples = samples});
         at = std::prev(surfaces.end());
         at->Make();
@@ -232,6 +238,13 @@ void CopyArea(unsigned framebuffer, const PictureArea& from, const Picture& to, 
     glBlitFramebuffer(from.corner.x, from.corner.y, end.x, end.y, area.corner.x, area.corner.y, high.x,
                       high.y, what,
                       from.size == area.size || what == GL_DEPTH_BUFFER_BIT ? GL_NEAREST : GL_LINEAR);
+}
+
+void DropDepth() {
+    static const bool can_drop =
+        epoxy_gl_version() >= 43 || epoxy_has_gl_extension("GL_ARB_invalidate_subdata");
+    constexpr GLenum depth = GL_DEPTH_ATTACHMENT;
+    if (can_drop) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &depth);
 }
 
 }

@@ -82,13 +82,18 @@ std::shared_ptr<Picture> Picture::Target(glm::ivec2 size) {
     glGenFramebuffers(1, &target->framebuffer_);
     glBindFramebuffer(GL_FRAMEBUFFER, target->framebuffer_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->texture_, 0);
-    glGenRenderbuffers(1, &target->depth_);
-    glBindRenderbuffer(GL_RENDERBUFFER, target->depth_);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size.x, size.y);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, target->depth_);
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
         throw Error("a picture of {} x {} can't be drawn into", size.x, size.y);
     return target;
+}
+
+void Picture::AddDepth() const {
+    if (depth_ || !framebuffer_) return;
+    glGenRenderbuffers(1, &depth_);
+    glBindRenderbuffer(GL_RENDERBUFFER, depth_);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size_.x, size_.y);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth_);
 }
 
 Picture::~Picture() {

@@ -16,7 +16,7 @@ struct Pixels {
 class Picture {
 public:
     explicit Picture(const Pixels& pixels);
-    // One that is drawn into, also with depth.
+    // One that is drawn into.
     static std::shared_ptr<Picture> Target(glm::ivec2 size);
     ~Picture();
     Picture(const Picture&) = delete;
@@ -27,6 +27,8 @@ public:
 
     unsigned Texture() const { return texture_; }
     unsigned Framebuffer() const { return framebuffer_; }
+    // Gives the framebuffer a depth buffer, unless it has one.
+    void AddDepth() const;
     // Of its contents. Who draws into it gives it a new one.
     uint64_t Number() const { return number_; }
     uint64_t Change() const;
@@ -40,7 +42,7 @@ private:
     unsigned texture_ = 0;
     mutable uint64_t number_ = 0;
     unsigned framebuffer_ = 0;
-    unsigned depth_ = 0;
+    mutable unsigned depth_ = 0;
     int run_ = 0;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/render/Device.h"
 #include "engine/render/Effects.h"
 #include "engine/render/Light.h"
+#include "engine/render/PainterDevice.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Trail.h"
@@ -175,6 +176,45 @@ TEST_CASE("what stands still or is covered is up to date whenever it shows") {
         box.Get<MeshRenderer>()->Set(form, white);
         engine.Step();
         CHECK(Device::ReadScreen().At(62, 20) == color);
+    }
+}
+
+TEST_CASE("solids within the camera's clearance dissolve, whatever their scale") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    Camera& camera = AddCamera(scene);
+    camera.nearest = 0.01f;
+    camera.clearance = 1;
+    AddBox(scene, {0, 0, 1}, {0, 1, 0, 1});
+    SceneObject& box = AddBox(scene, {0, 0, -3}, {1, 0, 0, 1});
+    const auto middle = [&] {
+        engine.Step();
+        return Device::ReadScreen().At(40, 20);
+    };
+    CHECK(middle() == red);
+    // Nearer than half the clearance, nothing is left.
+    box.transform.SetLocalPosition({0, 0, -4.1f});
+    CHECK(middle() == green);
+    box.transform.SetLocalScale({0.1f, 0.1f, 0.1f});
+    box.transform.SetLocalPosition({0, 0, -4.6f});
+    CHECK(middle() == green);
+}
+
+TEST_CASE("of two solids in the same place the later one shows, wherever their meshes lie in memory") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    const std::array meshes = {std::make_shared<const Mesh>(forms::Box({1, 1, 1})),
+                               std::make_shared<const Mesh>(forms::Box({1, 1, 1}))};
+    for (const size_t first : {0u, 1u}) {
+        SceneObject& earlier = AddBox(scene, {0, 0, 0}, {1, 0, 0, 1});
+        SceneObject& later = AddBox(scene, {0, 0, 0}, {0, 0, 1, 1});
+        earlier.Get<MeshRenderer>()->mesh = meshes[first];
+        later.Get<MeshRenderer>()->mesh = meshes[1 - first];
+        engine.Step();
+        CHECK(Device::ReadScreen().At(40, 20) == blue);
+        SceneObject::Remove(&earlier);
+        SceneObject::Remove(&later);
     }
 }
 
@@ -437,4 +477,15 @@ TEST_CASE("effects change the pictures of cameras with post-processing, by their
     volume.profile->depthOfField->focusDistance = 50;
     CHECK(sharp == glm::ivec4(red));
     CHECK(look(35, 20).g > 20);
+}
+
+TEST_CASE("while the picture's size changes in every frame, only the newest surfaces are kept") {
+    Engine engine({.pictures = true});
+    engine.Step();
+    PainterDevice device;
+    for (int frame = 0; frame < 30; ++frame)
+        device.SurfaceFor({100 + frame, 50}, 1, frame);
+    CHECK(device.surfaces.size() == PainterDevice::mostSurfaces);
+    const auto oldest = std::ranges::min_element(device.surfaces, {}, &PainterSurface::lastFrame);
+    CHECK(oldest->size.x == 100 + 30 - int(PainterDevice::mostSurfaces));
 }
