@@ -234,7 +234,7 @@ public:
         output->untilRetry = output->retryDelay = std::min(2 * output->retryDelay, longestRetryDelay);
         ALCcontext* context = OpenDevice();
         if (!context) return;
-        log::Info("there is a sound device again");
+        log::Info("found a sound device");
         MoveTo(context);
     }
 
