@@ -3,6 +3,9 @@
 .PHONY: run dev test random bench build-cost format packages
 .DEFAULT_GOAL := run
 
+# A checkout that was copied or renamed brings build folders that still build the old one. Remove them.
+$(shell for link in build/*/source; do [ ! -h "$$link" ] || [ "$$link" -ef . ] || rm -rf "$${link%/source}"; done)
+
 packages:
 	@cmake/install-packages
 
@@ -47,5 +50,5 @@ build-cost: packages
 	@mkdir -p build
 	@cmake/measure-build
 
-format:
+format: packages
 	@git ls-files -co --exclude-standard '*.h' '*.cpp' | xargs clang-format-19 -i

@@ -1,5 +1,6 @@
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
 #include "engine/device/Phone.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
@@ -51,19 +52,24 @@ Options Read(int count, char** arguments) {
         if (option == "--headless") {
             options.engine.window = false;
         } else if (option == "--seconds") {
-            options.seconds = std::stod(value());
+            if (!ReadNumber(value(), options.seconds) || !(options.seconds >= 0))
+                throw Error("--seconds needs a number of seconds");
         } else if (option == "--picture") {
             options.picture = value();
             options.engine.pictures = true;
         } else if (option == "--data") {
             options.engine.dataFolder = value();
         } else if (option == "--size") {
-            std::string size = value();
-            if (sscanf(size.c_str(), "%dx%d", &options.engine.size.x, &options.engine.size.y) != 2)
-                throw Error("--size needs WIDTHxHEIGHT");
+            const std::string text = value();
+            glm::ivec2& size = options.engine.size;
+            char rest;
+            if (sscanf(text.c_str(), "%dx%d%c", &size.x, &size.y, &rest) != 2 || size.x <= 0 || size.y <= 0)
+                throw Error("--size needs WIDTHxHEIGHT in pixels");
         } else if (option == "--help") {
             fmt::print("{}", usage);
             std::exit(0);
+        } else if (option.starts_with('-') && option.find('=') == std::string_view::npos) {
+            throw Error("there is no option {}; --help lists them", option);
         } else {
             options.launch.emplace_back(option);
         }

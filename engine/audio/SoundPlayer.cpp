@@ -28,16 +28,21 @@ struct SoundPlayer::Voice {
     std::shared_ptr<const Pcm> sound;
     ALuint source = 0;
     ALuint buffer = 0;
+    // In samples; OpenAL forgets how far a source has played when its device is lost.
+    ALint position = 0;
     // Moves from 0 to 1 and back with the fades.
     float level = 1;
     float change = 0;
     bool paused = false;
     bool ended = false;
 
-    void Free() {
+    void FreeSource() {
         if (source) alDeleteSources(1, &source);
         if (buffer) alDeleteBuffers(1, &buffer);
         source = buffer = 0;
+    }
+    void Free() {
+        FreeSource();
         ended = true;
     }
 };
@@ -47,8 +52,11 @@ namespace {
 struct Output {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
-    // Without a sound card the engine takes the samples itself.
+    // Without a sound device the engine takes the samples itself, so that sounds end in time.
     bool loopback = false;
+    // In seconds, while the player's sound device is missing.
+    float untilRetry = 1;
+    float retryDelay = 1;
     double owed = 0;
     float loudness = 0;
     std::vector<SoundPlayer*> players;
@@ -58,13 +66,18 @@ struct Output {
 Global<Output> output;
 // Of what nobody hears: enough to tell how loud it is.
 constexpr int mixRate = 16000;
+constexpr float longestRetryDelay = 8;
 
-void OpenOutput() {
-    if (Engine::Options().window) output->device = alcOpenDevice(nullptr);
-    if (!output->device) {
-        output->device = alcLoopbackOpenDeviceSOFT(nullptr);
-        output->loopback = true;
-    }
+// Returns a context on the player's sound device, or nullptr if there is none.
+ALCcontext* OpenDevice() {
+    ALCdevice* device = alcOpenDevice(nullptr);
+    if (!device) return nullptr;
+    ALCcontext* context = alcCreateContext(device, nullptr);
+    if (!context) alcCloseDevice(device);
+    return context;
+}
+
+ALCcontext* OpenLoopback() {
     ALCint format[] = {ALC_FORMAT_TYPE_SOFT,
                        ALC_SHORT_SOFT,
                        ALC_FORMAT_CHANNELS_SOFT,
@@ -72,9 +85,26 @@ void OpenOutput() {
                        ALC_FREQUENCY,
                        mixRate,
                        0};
-    output->context = alcCreateContext(output->device, output->loopback ? format : nullptr);
+    return alcCreateContext(alcLoopbackOpenDeviceSOFT(nullptr), format);
+}
+
+// Plays from now on through the given context of a device, or without one through the loopback.
+void SetOutput(ALCcontext* context) {
+    output->loopback = !context;
+    output->context = context ? context : OpenLoopback();
     if (!output->context || !alcMakeContextCurrent(output->context)) throw Error("no sound output");
+    output->device = alcGetContextsDevice(output->context);
+    output->loudness = 0;
     alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+}
+
+void OpenOutput() { SetOutput(Engine::Options().window ? OpenDevice() : nullptr); }
+
+// False once the sound device was unplugged or its sound server has ended.
+bool IsConnected() {
+    ALCint connected = ALC_TRUE;
+    alcGetIntegerv(output->device, ALC_CONNECTED, 1, &connected);
+    return connected;
 }
 
 void CloseOutput() {
@@ -98,6 +128,11 @@ public:
             voice.ended = true;
             return;
         }
+        Play(player, voice);
+    }
+
+    // Plays the voice's sound from its position.
+    static void Play(SoundPlayer& player, SoundPlayer::Voice& voice) {
         alGetError();
         alGenSources(1, &voice.source);
         alGenBuffers(1, &voice.buffer);
@@ -111,6 +146,7 @@ public:
                      pcm.samples.data(), ALsizei(pcm.samples.size() * sizeof(int16_t)), pcm.rate);
         alSourcei(voice.source, AL_BUFFER, ALint(voice.buffer));
         alSourcei(voice.source, AL_LOOPING, voice.loop);
+        alSourcei(voice.source, AL_SAMPLE_OFFSET, voice.position);
         alSourcei(voice.source, AL_SOURCE_RELATIVE, voice.place == nullptr);
         // Stereo sounds would else be heard from everywhere.
         if (voice.place) alSourcei(voice.source, AL_SOURCE_SPATIALIZE_SOFT, AL_TRUE);
@@ -146,8 +182,12 @@ public:
             }
             voice->level = std::clamp(voice->level + voice->change * seconds, 0.0f, 1.0f);
             SetSound(player, *voice);
-            ALint state = 0;
+            ALint position = 0, state = 0;
+            alGetSourcei(voice->source, AL_SAMPLE_OFFSET, &position);
             alGetSourcei(voice->source, AL_SOURCE_STATE, &state);
+            if (state == AL_PLAYING) voice->position = position;
+            // A lost device stops its sources. KeepDevice plays them again.
+            if (state == AL_STOPPED && !IsConnected()) continue;
             bool silent = voice->change < 0 && voice->level <= 0;
             if (state == AL_STOPPED) player.last_ = SoundPlayer::Status::Ended;
             if (silent) player.last_ = SoundPlayer::Status::Stopped;
@@ -161,8 +201,46 @@ public:
             if (!voice->ended) cues.push_back(voice->cue->name);
     }
 
+    // Moves all voices to another output, where they go on from their positions.
+    static void MoveTo(ALCcontext* context) {
+        float position[3], orientation[6];
+        alGetListenerfv(AL_POSITION, position);
+        alGetListenerfv(AL_ORIENTATION, orientation);
+        for (SoundPlayer* player : output->players)
+            for (auto& voice : player->voices_)
+                voice->FreeSource();
+        CloseOutput();
+        SetOutput(context);
+        alListenerfv(AL_POSITION, position);
+        alListenerfv(AL_ORIENTATION, orientation);
+        for (SoundPlayer* player : output->players)
+            for (auto& voice : player->voices_)
+                if (voice->sound && !voice->ended) Play(*player, *voice);
+    }
+
+    // Moves to the loopback when the sound device was lost, and back as soon as there is one.
+    static void KeepDevice(float seconds) {
+        if (!Engine::Options().window) return;
+        if (!output->loopback) {
+            if (IsConnected()) return;
+            log::Info("the sound device was lost");
+            output->untilRetry = output->retryDelay = 1;
+            MoveTo(nullptr);
+            return;
+        }
+        output->untilRetry -= seconds;
+        if (output->untilRetry > 0) return;
+        // Each failed try prints several lines to the terminal, so the delay grows.
+        output->untilRetry = output->retryDelay = std::min(2 * output->retryDelay, longestRetryDelay);
+        ALCcontext* context = OpenDevice();
+        if (!context) return;
+        log::Info("found a sound device");
+        MoveTo(context);
+    }
+
     static void StepAll() {
         float seconds = Time::UnscaledDelta();
+        KeepDevice(seconds);
         for (SoundPlayer* player : std::vector(output->players))
             Step(*player, seconds);
         if (!output->loopback) return;
@@ -253,9 +331,7 @@ SoundPlayer::Status SoundPlayer::GetStatus() const {
 
 std::pair<std::shared_ptr<const Pcm>, int64_t> SoundPlayer::Position() const {
     if (voices_.empty() || !voices_.back()->source) return {};
-    ALint offset = 0;
-    alGetSourcei(voices_.back()->source, AL_SAMPLE_OFFSET, &offset);
-    return {voices_.back()->sound, offset};
+    return {voices_.back()->sound, voices_.back()->position};
 }
 
 void SoundSource::SetPositioned(bool positioned) {

@@ -1,0 +1,86 @@
+#include "engine/audio/SoundPlayer.h"
+#include "engine/core/Ranges.h"
+#include "engine/Engine.h"
+#include "tests/support/LoggedErrors.h"
+
+#include <fstream>
+
+#include <SDL.h>
+#include <unistd.h>
+
+using namespace engine;
+
+namespace {
+
+// A sound device that writes what it plays into a file, and is missing while it can't. OpenAL reads its
+// settings only once, when the program's first test starts, so they are set before.
+struct SpeakerFile {
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / fmt::format("speaker-{}", getpid());
+    std::filesystem::path settings = folder / "settings", output = folder / "on" / "speaker.wav";
+
+    SpeakerFile() {
+        std::filesystem::create_directory(folder);
+        std::ofstream(settings) << "drivers=wave\n[wave]\nfile=" << output.string() << "\n";
+        setenv("ALSOFT_CONF", settings.c_str(), 1);
+    }
+    ~SpeakerFile() { std::filesystem::remove_all(folder); }
+};
+const SpeakerFile speaker;
+
+// Silent for the first half second.
+std::shared_ptr<const CueSheet> LateHum(double seconds) {
+    Pcm hum;
+    for (int i = 0; i < int(hum.rate * seconds); ++i)
+        hum.samples.push_back(i < hum.rate / 2 ? 0 : int16_t(8000 * std::sin(0.04 * i)));
+    return std::make_shared<const CueSheet>("hum", "Volume_SE", std::move(hum));
+}
+
+std::vector<int16_t> Recorded() {
+    std::ifstream file(speaker.output, std::ios::binary);
+    file.seekg(44);
+    std::vector<int16_t> samples;
+    for (int16_t sample; file.read(reinterpret_cast<char*>(&sample), sizeof sample);)
+        samples.push_back(sample);
+    return samples;
+}
+
+}
+
+TEST_CASE("sounds go on from their positions when the sound device appears, and when it was lost") {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    Engine engine({.window = true, .size = {64, 36}});
+    SoundPlayer music, paused, effect;
+    for (SoundPlayer* player : {&music, &paused, &effect}) {
+        player->SetCue(LateHum(player == &effect ? 0.7 : 20), "hum");
+        player->Start();
+    }
+    const auto step = [&](int frames) {
+        while (frames-- > 0)
+            engine.Step();
+    };
+    step(36);
+    paused.Pause(true);
+    const int64_t pausedAt = paused.Position().second;
+    CHECK(pausedAt > 24000);
+    // Without a device, sounds end in time all the same.
+    step(10);
+    CHECK(effect.GetStatus() == SoundPlayer::Status::Ended);
+
+    // This device is lost as soon as something plays.
+    std::filesystem::create_directory(speaker.output.parent_path());
+    std::filesystem::create_symlink("/dev/full", speaker.output);
+    const LoggedErrors log(LogLevel::Info);
+    REQUIRE(engine.StepUntil([&] { return Contains(log.texts, "the sound device was lost"); }));
+    CHECK(music.GetStatus() == SoundPlayer::Status::Playing);
+    std::filesystem::remove(speaker.output);
+    REQUIRE(engine.StepUntil([&] { return Recorded().size() > 10000; }));
+    CHECK(music.GetStatus() == SoundPlayer::Status::Playing);
+    CHECK(music.Position().second > 48000);
+    const auto samples = Recorded();
+    CHECK(*std::max_element(samples.begin(), samples.begin() + 2000) > 1000);
+
+    paused.Pause(false);
+    engine.Step();
+    CHECK(paused.Position().second >= pausedAt);
+}
