@@ -71,6 +71,11 @@ struct ThiefNearby : FreeField {
         PlayerData().current_quest = {SubQuest(20002, 2)};
         EventManager::instance()->LoadEvent("Quest/Quest_20002_2", false, 20002, 2).Forget();
     }
+    static void AnnounceQuest() {
+        EventManager::instance()
+            ->CreateEvent<QuestNoticeEvent>(EventData("quest notice start"))
+            ->ShowNotice(20002, QuestNotice::QuestNoticeType::Start);
+    }
     static bool IsFollowed() { return glm::distance(PlayersPlace(), {7, 0, 19.2f}) < 1; }
 };
 
@@ -392,13 +397,18 @@ TEST_CASE("nobody sees himself jump behind whom he follows, also while the field
         REQUIRE(game.Until(&ThiefNearby::IsFollowed));
         CHECK(Game::Find<Fade>()->_fade->fadeValue() > 0.9f);
     }
+    // While the picture is dark, the player is placed without waiting for the quest's notice.
+    ThiefNearby game;
+    UIManager::instance()->FadeOut(0);
+    ThiefNearby::AnnounceQuest();
+    GoTo(ThiefNearby::near);
+    game.Frames(10);
+    CHECK(ThiefNearby::IsFollowed());
 }
 
 TEST_CASE("who goes to another field before he is told how to follow somebody stays where he comes") {
     ThiefNearby game;
-    EventManager::instance()
-        ->CreateEvent<QuestNoticeEvent>(EventData("quest notice start"))
-        ->ShowNotice(20002, QuestNotice::QuestNoticeType::Start);
+    ThiefNearby::AnnounceQuest();
     GoTo(ThiefNearby::near);
     game.Frames(10);
     CHECK_FALSE(ThiefNearby::IsFollowed());
