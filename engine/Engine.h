@@ -35,7 +35,7 @@ public:
     // One frame as time goes by: it lasts as long as the last one took, and then waits until the next is due.
     void StepInTime();
     // Steps until the condition holds; false when it did not within that many seconds, as an idle machine
-    // would take. Sleeps only while nothing but the network could bring news.
+    // would take. Sleeps only while a reply is on its way.
     bool StepUntil(const std::function<bool()>& condition, double longestSeconds = 10);
 
 private:
