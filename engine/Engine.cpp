@@ -122,7 +122,7 @@ bool Engine::StepUntil(const std::function<bool()>& condition, double longestSec
             return false;
         constexpr std::chrono::milliseconds pause(1);
         const auto before = Clock::now();
-        Scheduler::WaitForPost(pause);
+        Scheduler::WaitForReply(pause);
         waited += std::min<Clock::duration>(Clock::now() - before, pause);
         // The condition may have stepped another run.
         MakeCurrent();

@@ -38,7 +38,7 @@ public:
     // StepPicture with the real time since the last call. Then waits until the next picture is due.
     void StepInTime();
     // Steps until the condition holds; false when it did not within that many seconds, as an idle machine
-    // would take. Sleeps only while nothing but the network could bring news.
+    // would take. Sleeps only while a reply is on its way.
     bool StepUntil(const std::function<bool()>& condition, double longestSeconds = 10);
 
 private:

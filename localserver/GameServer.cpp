@@ -2,6 +2,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/Kept.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
@@ -34,14 +35,28 @@ static DateTime FirstDay(const std::filesystem::path& file) {
     return day;
 }
 
+// Packs a content folder only once per process: tests start many servers.
+static auto PackedAssets(const std::filesystem::path& content) {
+    using Files = std::map<std::string, std::string>;
+    static Kept<Files> packed(256 << 20, [](const Files& files) {
+        size_t size = 0;
+        for (auto& [path, bytes] : files)
+            size += bytes.size();
+        return size;
+    });
+    return packed.Get(content.string(), [&] { return PublishAssets(content); });
+}
+
 GameServer::GameServer(std::filesystem::path data, std::filesystem::path content, int port)
     : accounts(data / "accounts.json"), data_(std::move(data)), content_(std::move(content)),
       calendar_{.began = FirstDay(data_ / "began.txt")} {
-    for (auto& [path, bytes] : PublishAssets(content_))
-        files_["/assets/" + path] = std::move(bytes);
+    const auto assets = PackedAssets(content_);
+    for (auto& [path, bytes] : *assets)
+        files_["/assets/" + path] = {assets, &bytes};
     for (auto& entry : std::filesystem::recursive_directory_iterator(content_ / "site"))
         if (entry.is_regular_file())
-            files_["/" + entry.path().lexically_relative(content_).generic_string()] = ReadFile(entry.path());
+            files_["/" + entry.path().lexically_relative(content_).generic_string()] =
+                std::make_shared<const std::string>(ReadFile(entry.path()));
     if (std::filesystem::exists(data_ / informedFile))
         informed_ = FromJson<decltype(informed_)>(ReadFile(data_ / informedFile));
     PublishMasterAnew();
@@ -62,7 +77,7 @@ void GameServer::PublishMasterAnew() {
     master_ = PublishMaster(content_ / "master", settings.key, version, calendar_);
     api.masterVersion = master_.version;
     for (auto& [path, bytes] : master_.files)
-        files_["/master/" + path] = bytes;
+        files_["/master/" + path] = std::make_shared<const std::string>(bytes);
 }
 
 void GameServer::KeepUp() {
@@ -74,14 +89,14 @@ void GameServer::KeepUp() {
 void GameServer::SetFile(const std::string& path, std::optional<std::string> bytes) {
     std::lock_guard lock(mutex_);
     if (bytes)
-        files_[path] = std::move(*bytes);
+        files_[path] = std::make_shared<const std::string>(std::move(*bytes));
     else
         files_.erase(path);
 }
 
 std::string GameServer::File(const std::string& path) const {
     std::lock_guard lock(mutex_);
-    return files_.at(path);
+    return *files_.at(path);
 }
 
 void GameServer::AddForPlayer(std::string path, const ApiServer::Records& records, PlayerAnswerer answer) {
@@ -159,7 +174,7 @@ static bool TellsMore(const std::string& news, const std::string& known) {
 
 std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string> query) {
     std::string& known = informed_[query["id"]];
-    const std::string news = Told(files_.at("/site/info/update/index.html"));
+    const std::string news = Told(*files_.at("/site/info/update/index.html"));
     if (query["rest_route"].ends_with("/custom/home-new"))
         return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
     // Whoever reads it can do so even when that can't be kept.
@@ -187,7 +202,7 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
     if (file == files_.end()) file = files_.find(path + (path.ends_with('/') ? "" : "/") + "index.html");
     const auto news = is_news ? NewsFor(request.query) : std::nullopt;
     if (file != files_.end()) {
-        reply.body = is_news ? Told(file->second) : file->second;
+        reply.body = is_news ? Told(*file->second) : *file->second;
         if (file->first.ends_with(".html")) reply.type = "text/html; charset=utf-8";
     } else if (news)
         reply.body = *news;

@@ -84,7 +84,8 @@ private:
     // As of the day on which the tables were published.
     Calendar calendar_;
     mutable std::mutex mutex_;
-    std::map<std::string, std::string> files_;
+    // By path. Servers of one process share the packed assets.
+    std::map<std::string, std::shared_ptr<const std::string>> files_;
     // What was news when a player read it.
     std::map<std::string, std::string> informed_;
     std::map<std::string, solvane::RowArray> tables_;

@@ -177,17 +177,13 @@ private:
     }
 
     void End(CURL* easy, CURLcode code) {
-        Transfer transfer;
-        {
-            std::lock_guard lock(mutex_);
-            transfer = std::move(running_.extract(easy).mapped());
-        }
-        HttpReply& reply = transfer->reply;
+        HttpCall::Transfer& ended = *running_.at(easy);
+        HttpReply& reply = ended.reply;
         long status = 0;
         curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
         reply.status = int(status);
         if (code != CURLE_OK) reply.error = curl_easy_strerror(code);
-        reply.result = transfer->aborted                  ? HttpResult::Aborted
+        reply.result = ended.aborted                      ? HttpResult::Aborted
                        : code == CURLE_OPERATION_TIMEDOUT ? HttpResult::TimedOut
                        : code != CURLE_OK                 ? HttpResult::ConnectionError
                        : status >= 400                    ? HttpResult::ProtocolError
@@ -195,6 +191,9 @@ private:
         curl_multi_remove_handle(multi_, easy);
         curl_easy_reset(easy);
         free_.push_back(easy);
+        // One lock for both steps: IsAwaited must find the transfer until its reply is posted.
+        std::lock_guard lock(mutex_);
+        Transfer transfer = std::move(running_.extract(easy).mapped());
         // The transfer's task belongs to the main thread, and so does its end.
         int run = transfer->run;
         Scheduler::Post(

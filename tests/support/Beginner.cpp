@@ -69,8 +69,7 @@ bool Beginner::PlayUntil(const std::function<bool()>& done, int looks) {
 
 void PublishMore(Game& game) {
     const std::string bytes = PackBundle({{"Test/Later", std::string(5000, 'x')}});
-    auto catalogue =
-        FromJson<CatalogueFile>(localserver::PublishAssets(ContentFolder()).at("catalogue.json"));
+    auto catalogue = FromJson<CatalogueFile>(game.server.File("/assets/catalogue.json"));
     catalogue.bundles.push_back({"later", ToHex(Md5(bytes)), int64_t(bytes.size()), "bundles/later.bundle"});
     catalogue.assets.push_back({"Test/Later", {"Download"}, {"later"}});
     const std::string text = ToJson(catalogue);

@@ -1,6 +1,8 @@
 #include "tests/support/Game.h"
 
 #include "engine/assets/Catalogue.h"
+#include "engine/core/Guarded.h"
+#include "engine/core/Log.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Settings.h"
 #include "engine/http/Http.h"
@@ -12,6 +14,7 @@
 #include "game/title/Title2Scene.h"
 #include "game/ui/WebViewPopup.h"
 #include "game/ui/WindowBase.h"
+#include "tests/support/Errands.h"
 
 using namespace engine;
 using namespace solvane;
@@ -41,7 +44,13 @@ void Game::PlayTitle() { engine::FindAll<Title2Scene>().at(0)->SetEnabled(true);
 Game::~Game() = default;
 
 bool Game::Until(FunctionRef<bool()> condition, double seconds) {
-    return engine.StepUntil(condition, seconds);
+    if (engine.StepUntil(condition, seconds)) return true;
+    engine.MakeCurrent();
+    Guarded("ErrandPlayer::Sight", [&] {
+        log::Info("Game::Until gave up after {} seconds. The player sees: {}", seconds,
+                  ErrandPlayer::Sight());
+    });
+    return false;
 }
 
 FoundBehaviour Game::First(FoundBehaviour::Tester kind) {

@@ -9,7 +9,8 @@
 using namespace engine;
 using namespace solvane;
 
-ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<TipsType> known, DateTime day)
+ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<TipsType> known, DateTime day,
+                       std::optional<CurrentQuestParameter> quest)
     : gallery_(gallery) {
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
@@ -23,6 +24,15 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
     data->game->quest_id = 0;
     data->temp->map_start_parameter.field_id = field_id;
     data->system->current_quest.clear();
+    if (quest) {
+        UseMasterContent({"MainStoryQuestMaster", "QuestEventObjectMaster", "AdventureScriptMaster"});
+        data->game->quest_id = quest->questId;
+        data->game->continued = {.valid = true, .field_id = field_id, .player_rotation = {1, 0, 0, 0}};
+        data->system->current_quest.push_back(*quest);
+        const auto held = game.server.api.Hold();
+        game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+            {quest->questId, quest->questType, quest->step, 0}};
+    }
     for (TipsType tips : {TipsType::TutorialEnd, TipsType::TutorialFreeModeUI})
         data->system->tutorial.push_back(int(tips));
     for (TipsType tips : known)
@@ -35,6 +45,9 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
 ShownField::~ShownField() {
     FixGameClock({});
     PlayerData().tutorial.clear();
+    PlayerData().current_quest.clear();
+    GameDataAccessor::instance()->game->quest_id = 0;
+    GameDataAccessor::instance()->game->continued = {};
 }
 
 void ShownField::GoTo(const SceneObject& place, float distance, float aside) {

@@ -1,15 +1,16 @@
 #pragma once
 
+#include "game/data/SystemParameters.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/Gallery.h"
 
-// A player in the free field, for exhibits.
+// A player in a field, for exhibits: in the free field, or at a step of a quest.
 class ShownField {
 public:
     // Who knows these needs no explanation.
     ShownField(Gallery& gallery, int field_id, std::initializer_list<solvane::TipsType> known = {},
-               engine::DateTime day = {2026, 6, 1});
+               engine::DateTime day = {2026, 6, 1}, std::optional<solvane::CurrentQuestParameter> quest = {});
     ~ShownField();
 
     // Before whoever stands at that place, with the camera behind the player.

@@ -447,13 +447,23 @@ TEST_CASE("whoever goes without a goodbye leaves his place to others") {
     CHECK(host.engine.StepUntil(joins, 10));
 }
 
+// Steps a peer whose counterpart runs in another process. Without the pause, many frames pass between its
+// messages, and the connection would count as silent.
+static bool StepBesideProcess(Peer& peer, const std::function<bool()>& condition, double longestSeconds) {
+    const auto pause = [&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return condition();
+    };
+    return peer.engine.StepUntil(pause, longestSeconds);
+}
+
 // Run by the next test in a process of its own.
 TEST_CASE("a host elsewhere" * doctest::skip()) {
     Peer host(Hosting());
     host.engine.Step();
     host.runner->Spawn<Post>("Test/Post").letters = 7;
     auto isLeft = [&] { return std::ranges::find(host.notes.heard, "left 2") != host.notes.heard.end(); };
-    CHECK(host.engine.StepUntil(isLeft, 60));
+    CHECK(StepBesideProcess(host, isLeft, 60));
 }
 
 TEST_CASE("peers may be processes of their own") {
@@ -466,10 +476,11 @@ TEST_CASE("peers may be processes of their own") {
     std::string command = fmt::format("/proc/{}/exe --minimal --no-skip -tc='a host elsewhere'", getpid());
     FILE* host = popen(command.c_str(), "r");
     unsetenv("GAME_SESSIONS_FOLDER");
-    CHECK(
-        watcher.engine.StepUntil([&] { return watcher.notes.heard == Lines{"list", "list inn 1/3 "}; }, 60));
+    CHECK(StepBesideProcess(
+        watcher, [&] { return watcher.notes.heard == Lines{"list", "list inn 1/3 "}; }, 60));
     guest.Start(Joining());
-    CHECK(guest.engine.StepUntil([&] { return guest.Find<Post>() && *guest.Find<Post>()->letters == 7; }));
+    CHECK(StepBesideProcess(
+        guest, [&] { return guest.Find<Post>() && *guest.Find<Post>()->letters == 7; }, 10));
     guest.runner->Shutdown().Forget();
     guest.engine.Step();
     CHECK(pclose(host) == 0);

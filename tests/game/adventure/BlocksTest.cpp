@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/Engine.h"
 #include "game/adventure/engine/AdventureKATAKANA.h"
 #include "game/adventure/engine/AdventureMessageText.h"
@@ -178,20 +179,27 @@ TEST_CASE("a character walks his route to its end, and is there at once when the
         R"({"executeTime": 0.5, "routePoints": [{"presetPointID": "1", "executeTime": 1}, {"presetPointID": "7"}],
             "endTransform": {"pos": {"x": 2, "y": 9, "z": 4}, "angle": {"y": 90}},
             "ignoreEndTransformPos": {"y": true}})"));
+    const auto controller = std::make_shared<AnimatorController>();
+    controller->parameters = {{"Speed"}};
     for (const bool is_cut_short : {false, true}) {
         SceneObject& body = scene.Add("Body");
+        auto& animator = body.Add<Animator>();
+        animator.SetController(controller);
         const auto actor = Make<AdventureActor>(ScriptCharaModelInfo::eBindType::PRESET, 0, body);
         CharacterMove move(actor, record, &preset);
         // 120 ticks a second of its time, of 1/60 s each.
         for (int tick = 0; tick < 60; ++tick)
             move.Step(1 / 60.0f);
         CHECK(body.transform.Position().x == doctest::Approx(1));
+        // The parameter for 1 m/s: 0.4 stands for 1.6 m/s.
+        CHECK(animator.GetFloat(NameHash("Speed")) == doctest::Approx(0.25));
         if (is_cut_short)
             move.Finish();
         else
             for (int tick = 0; tick < 125; ++tick)
                 move.Step(1 / 60.0f);
         CHECK_FALSE(move.Step(1 / 60.0f));
+        CHECK(animator.GetFloat(NameHash("Speed")) == 0);
         CHECK(glm::distance(body.transform.Position(), {2, 0, 4}) < 0.001f);
         CHECK(glm::distance(body.transform.Forward(), {1, 0, 0}) < 0.001f);
     }

@@ -14,6 +14,7 @@
 #include "game/adventure/engine/AdventureResourceManager.h"
 #include "game/adventure/engine/AdventureSelectButton.h"
 #include "game/adventure/player/Adv2DFaceParts.h"
+#include "game/adventure/player/AdvCharaBustUpController.h"
 #include "game/adventure/player/AdvCharacterEyesInfo.h"
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacterFaceController.h"
@@ -112,6 +113,10 @@ struct RecordGame : FieldGame {
                     return key;
         return "";
     }
+    static bool IsDrawnMouthOpen() {
+        const auto* face = Find<AdvCharaBustUpController>();
+        return face && face->mouthImage->sprite.picture != face->mouthSprites.front().picture;
+    }
     static float Steam(int thing) {
         return Thing(thing).GetInChildren<ParticleSystem>(true)->properties->GetFloat("_Alpha", -1);
     }
@@ -199,6 +204,8 @@ std::vector<Effect> Effects(RecordGame& game) {
         const auto& face = Game::Who(0).Need<AdventureCharacterFaceController>();
         return mouth.Enabled() && mouth.shapes == face.GetMorphBigCriLipsync();
     });
+    add(Soon, "a drawn mouth that speaks", true, [&] { return game.PlayUntil(&Game::IsDrawnMouthOpen, 1); });
+    add(Then, "and closes after its line", false, &Game::IsDrawnMouthOpen);
     add(Then, "a drawn face", "smile", [&] { return game.Drawn("目"); });
     add(Then, "its last change", "anger", [&] { return game.Drawn("口"); });
     add(Then, "a picture in the window", true,

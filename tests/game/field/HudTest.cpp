@@ -466,6 +466,8 @@ TEST_CASE("a member who waits shows for a moment what works on him") {
     arena.PlayFor(0.3);
     CHECK(isNumber());
     CHECK(button->hp_bar->GetCurrentValue() == hp - 30);
+    // 90 % of the damage can come back.
+    CHECK(button->auto_recovery_hp_bar->GetCurrentValue() == hp - 3);
     arena.PlayFor(0.8);
     ally.battle_component->Damage(
         BattleComponent::Change{.damage = 10, .damage_num_type = DamageNumberType::Injured});

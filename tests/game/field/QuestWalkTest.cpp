@@ -1,4 +1,3 @@
-#include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/FreeBattleEvent.h"
@@ -70,6 +69,11 @@ struct ThiefNearby : FreeField {
         GoTo({17, 0, 4});
         PlayerData().current_quest = {SubQuest(20002, 2)};
         EventManager::instance()->LoadEvent("Quest/Quest_20002_2", false, 20002, 2).Forget();
+    }
+    static void AnnounceQuest() {
+        EventManager::instance()
+            ->CreateEvent<QuestNoticeEvent>(EventData("quest notice start"))
+            ->ShowNotice(20002, QuestNotice::QuestNoticeType::Start);
     }
     static bool IsFollowed() { return glm::distance(PlayersPlace(), {7, 0, 19.2f}) < 1; }
 };
@@ -392,13 +396,18 @@ TEST_CASE("nobody sees himself jump behind whom he follows, also while the field
         REQUIRE(game.Until(&ThiefNearby::IsFollowed));
         CHECK(Game::Find<Fade>()->_fade->fadeValue() > 0.9f);
     }
+    // While the picture is dark, the player is placed without waiting for the quest's notice.
+    ThiefNearby game;
+    UIManager::instance()->FadeOut(0);
+    ThiefNearby::AnnounceQuest();
+    GoTo(ThiefNearby::near);
+    game.Frames(10);
+    CHECK(ThiefNearby::IsFollowed());
 }
 
 TEST_CASE("who goes to another field before he is told how to follow somebody stays where he comes") {
     ThiefNearby game;
-    EventManager::instance()
-        ->CreateEvent<QuestNoticeEvent>(EventData("quest notice start"))
-        ->ShowNotice(20002, QuestNotice::QuestNoticeType::Start);
+    ThiefNearby::AnnounceQuest();
     GoTo(ThiefNearby::near);
     game.Frames(10);
     CHECK_FALSE(ThiefNearby::IsFollowed());
@@ -525,39 +534,4 @@ TEST_CASE("a lesson that was learned but not reported doesn't hold up the quest"
     WaitForField(game);
     CHECK(game.server.api.CountAsked("/quest/main/update") == 1);
     CHECK(PlayerData().current_quest.at(0).step == 3);
-}
-
-TEST_CASE("those whom a quest brings can be looked at in their fields") {
-    struct Picture {
-        const char* name;
-        CurrentQuestParameter quest;
-        int field;
-        glm::vec3 place;
-        int frames;
-        float view = 0;
-    };
-    for (const Picture& picture : {Picture{"duel", Story(1003, 2), 3, {0, 0, -0.5f}, 60},
-                                   {"library", SubQuest(20002, 1), 3, {5, 0, 16.5f}, 60},
-                                   {"tail", SubQuest(20002, 2), 3, {5, 0, 17}, 400},
-                                   {"crate", SubQuest(20003, 2), 2, {-18, 0, 27.3f}, 60},
-                                   {"halls", Story(2001, 3), 2, {7, 0, 55}, 60, 255},
-                                   {"flag", Story(2002, 2), 1, {-1.5f, 0, -2}, 60, 350},
-                                   {"square", Story(2002, 2), 1, {0, 0, 34}, 60},
-                                   {"sailor", Story(2002, 5), 1, {-3.6f, 0, 33.2f}, 400},
-                                   {"boatswain", Story(2002, 7), 2, {-20.5f, 0, 32}, 60, 15},
-                                   {"roof", Story(2003, 3), 3, {-26, 7.4f, 16}, 60},
-                                   {"captain", Story(2003, 6), 2, {-5, 0, 33.5f}, 60, 10}}) {
-        QuestPlayer game(picture.quest, picture.field, {.pictures = true, .size = {1280, 720}});
-        WaitForField(game);
-        Camera& camera = *PlayerUI::instance()->camera_controller->main_camera;
-        camera.SetEnabled(false);
-        GoTo(picture.place);
-        game.Frames(picture.frames);
-        PlayerUI::instance()->camera_controller->free_look_camera->xAxis.value = picture.view;
-        game.Frames(30);
-        camera.SetEnabled(true);
-        game.Frames(3);
-        std::filesystem::create_directories("build/gallery");
-        Device::SavePng(fmt::format("build/gallery/quest-{}.png", picture.name));
-    }
 }

@@ -243,6 +243,10 @@ TEST_CASE("a draw and an exchange are paid and received exactly once, or not at 
                 REQUIRE(at.game.Until([&] { return menu._exchange->IsActive(); }));
                 at.game.Frames(40);
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
+                at.game.fingers.Click(*at.game.Opened<GachaExchangeCompletedPopup>()._button1);
+                REQUIRE(at.game.Until([&] { return !menu._exchange->IsBusy(); }));
+                CHECK(at.game.server.api.CountAsked("/gacha/trade") == 0);
+                at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
                 exchange = &at.game.Opened<GachaExchangeCompletedPopup>();
                 at.game.fingers.Click(*exchange->_button2);
                 at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
