@@ -9,6 +9,8 @@ namespace engine {
 
 constexpr int hostPeer = 1;
 constexpr int longestKey = 256;
+// A room has about 25 objects, and twice as many for a moment when the host replaces them.
+constexpr size_t mostObjects = 128;
 
 ClientLink::ClientLink(SessionRunner& runner, const ListedSession& session, const SessionStart& start)
     : SessionLink(runner, Transport::Connect(session.address, session.port)),
@@ -105,6 +107,7 @@ void ClientLink::HearSpawn(WordReader& message) {
     std::string key = message.TakeText(longestKey);
     if (id <= 0) throw BadMessage("{} is no object", id);
     if (runner_.Find(id)) return;
+    if (runner_.objects_.size() >= mostObjects) throw BadMessage("the session has too many objects");
     ++spawned_;
     NetworkedObject& object = runner_.Make(id, key);
     object.words_ = message.TakeRest();

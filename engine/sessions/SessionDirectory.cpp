@@ -17,6 +17,16 @@ namespace fs = std::filesystem;
 constexpr const char* lockEnding = ".lock";
 
 fs::path Folder() { return SessionService::Settings().folder; }
+
+// Whether the folder is this user's own; errno tells why not. By default it lies in the temporary folder of
+// all users, where another user could put a folder with forged sessions, or a link, in its place.
+bool IsFolderOwn() {
+    struct stat found = {};
+    if (lstat(Folder().c_str(), &found) != 0) return false;
+    errno = EPERM;
+    return S_ISDIR(found.st_mode) && found.st_uid == geteuid() && !(found.st_mode & (S_IWGRP | S_IWOTH));
+}
+
 std::string HashedApplication() { return ToHex(Sha256(SessionService::Application())); }
 
 fs::path EntryOf(const std::string& session) {
@@ -60,10 +70,10 @@ std::optional<ListedSession> ReadEntry(const fs::path& entry) {
 std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
     fs::path path = EntryOf(session), lock = LockOf(path);
     for (;;) {
-        // Where one player's games meet is nobody else's business.
-        std::error_code gone;
-        if (fs::create_directories(Folder())) fs::permissions(Folder(), fs::perms::owner_all, gone);
-        int file = open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        fs::create_directories(fs::absolute(Folder()).parent_path());
+        if (mkdir(Folder().c_str(), 0700) != 0 && errno != EEXIST)
+            throw Error("{} can't be created: {}", Folder().string(), std::strerror(errno));
+        int file = IsFolderOwn() ? open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600) : -1;
         // Whoever ended the last session has just taken the folder along.
         if (file < 0 && errno == ENOENT) continue;
         if (file < 0) throw Error("{} can't be written: {}", lock.string(), std::strerror(errno));
@@ -111,6 +121,7 @@ void SessionEntry::Publish(const ListedSession& session) const {
 
 std::vector<ListedSession> ListSessions() {
     std::vector<ListedSession> sessions;
+    if (!IsFolderOwn()) return sessions;
     std::string application = HashedApplication();
     std::error_code error;
     for (const auto& file : fs::directory_iterator(Folder(), error))
@@ -123,6 +134,8 @@ std::vector<ListedSession> ListSessions() {
     return sessions;
 }
 
-std::optional<ListedSession> FindSession(const std::string& name) { return ReadEntry(EntryOf(name)); }
+std::optional<ListedSession> FindSession(const std::string& name) {
+    return IsFolderOwn() ? ReadEntry(EntryOf(name)) : std::nullopt;
+}
 
 }

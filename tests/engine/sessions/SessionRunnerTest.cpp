@@ -305,6 +305,42 @@ TEST_CASE("a session opens while the last one of the machine ends") {
         REQUIRE_NOTHROW(SessionEntry::Open("inn"));
 }
 
+TEST_CASE("sessions are listed only in a folder to which no other user can write") {
+    namespace fs = std::filesystem;
+    Engine engine;
+    const fs::path folder = DataFolder::Path("sessions"), link = DataFolder::Path("link");
+    struct Case {
+        fs::path path;
+        fs::perms access;
+        bool isTrusted;
+    };
+    const auto use = [](const fs::path& path) { setenv("GAME_SESSIONS_FOLDER", path.c_str(), 1); };
+    use(folder);
+    Peer inn(Hosting());
+    inn.engine.Step();
+    REQUIRE(inn.runner->IsRunning());
+    CHECK((fs::status(folder).permissions() & fs::perms::all) == fs::perms::owner_all);
+    fs::create_directory_symlink(folder, link);
+    for (const auto& [path, access, isTrusted] :
+         {Case{folder, fs::perms::owner_all, true},
+          {folder, fs::perms::all, false},
+          {folder, fs::perms::owner_all | fs::perms::group_write, false},
+          {link, fs::perms::owner_all, false}}) {
+        CAPTURE(path);
+        CAPTURE(int(access));
+        fs::permissions(folder, access);
+        use(path);
+        Engine visitor;
+        CHECK(ListSessions().size() == size_t(isTrusted));
+        CHECK(FindSession("inn").has_value() == isTrusted);
+        if (isTrusted)
+            CHECK(SessionEntry::Open("barn"));
+        else
+            CHECK_THROWS_AS(SessionEntry::Open("barn"), Error);
+    }
+    unsetenv("GAME_SESSIONS_FOLDER");
+}
+
 TEST_CASE("the host has every player's input") {
     Peer host(Hosting()), guest(Joining());
     host.runner->providesInput = guest.runner->providesInput = true;
@@ -414,6 +450,20 @@ TEST_CASE("a guest who cuts off his host tells it") {
         CHECK(host.runner->Players().size() == 1);
         CHECK(warnings.texts.size() == 1);
     }
+}
+
+TEST_CASE("a guest leaves a host that spawns objects without end") {
+    Peer host(Hosting()), guest(Joining());
+    Together both(host.engine, guest.engine);
+    both.Frames(4);
+    host.engine.MakeCurrent();
+    LoggedErrors warnings(LogLevel::Warning);
+    for (int i = 0; i < 1000; ++i)
+        host.runner->Spawn<Post>("Test/Post");
+    both.Frames(5);
+    guest.engine.MakeCurrent();
+    CHECK(guest.notes.heard.back() == "lost Incompatible");
+    CHECK(FindAll<Post>().size() < 200);
 }
 
 TEST_CASE("nobody joins as somebody who is there") {
