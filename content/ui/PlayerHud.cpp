@@ -97,7 +97,6 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     for (size_t offer = 0; offer < std::size(offers); ++offer)
         buttons.field_action_icons.at(offer) = Disc(offer == 0 ? "#3A4663" : "#2C8A6B", offers[offer]);
     buttons.attack_button_text = &ActionName(attack);
-    buttons.avoid_button = &GuardLook(parent, 132, {-350, 98});
     auto& skill = ActionButton<skill::SkillButton>(parent, "Skill", 132, {-336, 258});
     ShowsWait(skill, 132);
     buttons.sa_skill_button = &skill;
@@ -108,6 +107,8 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     special.effect = &parts::Shape(special, "Ready", theme.warning, 66, 5).object();
     special.charge_icon->color = theme.warning;
     buttons.special_button = &special;
+    // Above the others: while a thumb holds it, its area reaches over theirs.
+    buttons.avoid_button = &GuardLook(parent, 132, {-350, 98});
     // Over their rings.
     for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
                               buttons.grapple_skill_button, buttons.special_button})

@@ -19,7 +19,8 @@ void Graphic::OnDisable() {
 bool Graphic::IsHit(glm::vec2 screenPoint) const {
     const glm::vec2 pivot = rect_->Area() * glm::vec2(rect_->pivot.x, 1 - rect_->pivot.y);
     const glm::vec2 point = pivot + (rect_->FromScreen(screenPoint) - pivot) * hitScale;
-    return Box{{0, 0}, rect_->Area()}.Contains(point) && (!hitFilter || hitFilter(point));
+    return Box{glm::vec2(-hitMargin), rect_->Area() + 2 * hitMargin}.Contains(point) &&
+           (!hitFilter || hitFilter(point));
 }
 
 void Graphic::CrossFade(Color tint, float seconds) {

@@ -14,6 +14,8 @@ public:
     std::function<bool(glm::vec2 point)> hitFilter;
     // Of its scale, what doesn't count for hits: something that gives way under a finger is still pressed.
     glm::vec2 hitScale = {1, 1};
+    // How far beyond its edges pointers still hit it.
+    float hitMargin = 0;
 
     Rect& rect() const { return rect_ ? *rect_ : object().Need<Rect>(); }
     // In the area's own coordinates: from its upper left corner, y downwards.

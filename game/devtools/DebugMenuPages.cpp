@@ -19,6 +19,7 @@
 #include "game/devtools/QuestDebugView.h"
 #include "game/devtools/SceneJump.h"
 #include "game/devtools/SignIn.h"
+#include "game/field/main/MainConstructState.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/shop/GemShopMenuScene.h"
 #include "game/net/api/ClientAPIManager.h"
@@ -54,6 +55,8 @@ static bool IsBeforeGame(SceneManager::Scene scene) {
 
 static Task<> EnterScene(SceneManager::Scene scene) {
     if (!IsBeforeGame(scene) && !co_await SignIn()) co_return;
+    // After a jump from the title no field may be chosen yet.
+    if (scene == SceneManager::Scene::MAIN && MainConstructState::ChooseField() == 0) PrepareFreeMode();
     if (co_await PrepareAutoBattle(scene)) SceneManager::instance()->SetNextScene(scene);
 }
 

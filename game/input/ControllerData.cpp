@@ -61,6 +61,16 @@ class ControllerData::Layer final : public Object, public SolvaneActions::IUICom
 public:
     explicit Layer(std::shared_ptr<UICommonActions::Callbacks> callbacks) : owner_(std::move(callbacks)) {}
     void MoveUpdate(float deltaTime) { owner_.MoveUpdate(deltaTime); }
+    void IgnoreHeldDirections(InputActions& actions) {
+        for (auto& [name, isIgnored] : {std::pair<const char*, bool&>("UICommon/Move", ignoresMove_),
+                                        {"UICommon/CameraMove", ignoresCameraMove_}}) {
+            InputAction& stick = *actions.Find(name);
+            isIgnored = true;
+            // Reads the stick now: the map may have been off until this frame.
+            stick.AcceptHeld();
+            isIgnored = stick.IsPressed();
+        }
+    }
 
 private:
     using Slot = Callback<> UICommonActions::Callbacks::*;
@@ -82,16 +92,22 @@ private:
     void OnOption(const Context& c) override { Push(c, &All::_pushOptionButtonAction); }
     void OnLeftStickPress(const Context& c) override { Push(c, &All::_leftStickPressAction); }
     void OnRightStickPress(const Context& c) override { Push(c, &All::_rightStickPressAction); }
+    static bool IsIgnored(bool& isIgnored, const Context& c) {
+        return isIgnored = isIgnored && c.action.IsPressed();
+    }
     void OnMove(const Context& c) override {
+        if (IsIgnored(ignoresMove_, c)) return;
         owner_.MoveX(c.value.x);
         owner_.MoveY(c.value.y);
     }
     void OnCameraMove(const Context& c) override {
+        if (IsIgnored(ignoresCameraMove_, c)) return;
         owner_.CameraMoveX(c.value.x);
         owner_.CameraMoveY(c.value.y);
     }
 
     UICommonActions owner_;
+    bool ignoresMove_ = false, ignoresCameraMove_ = false;
 };
 
 ControllerData::ControllerData(ActionMapID actionMapID, KeyGuideType keyGuideType, std::string key,
@@ -274,6 +290,11 @@ void ControllerData::OnController() {
     if (auto ui = UIManager::instance()) ui->OpenKeyGuide(keyGuideType);
     HearFields(true);
     OnControllerEvent.Raise();
+}
+
+void ControllerData::IgnoreHeldDirections() {
+    if (on_)
+        ui_common_actions->IgnoreHeldDirections(SolvaneActionsAssessor::instance()->GetActions().asset());
 }
 
 void ControllerData::OffController(bool hideKeyGuide) {

@@ -104,6 +104,8 @@ public:
     // The input owner's part.
     void OnController();
     void OffController(bool hideKeyGuide = true);
+    // Directions that are held now count only after their stick was released.
+    void IgnoreHeldDirections();
     void OnActionMap();
     void RemoveController();
     void Update();

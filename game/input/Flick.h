@@ -11,6 +11,7 @@ struct FlickAvoidData {
         bool always_flick_check = false;
         // At 30 frames a second.
         int check_frame = 0;
+        // For a finger in units of the canvas, for a gamepad's stick from 0 to 1.
         float check_distance = 0;
         // In degrees.
         float threshold = 0;

@@ -17,7 +17,7 @@ glm::vec2 Joystick::FromMiddle(glm::vec2 point) const {
 }
 
 void Joystick::OnDrag(const PointerEvent& event) {
-    input = FromMiddle(event.position);
+    input = FromMiddle(event.position) * input_scale;
     if (axisOptions == AxisOptions::Horizontal) input.y = 0;
     if (axisOptions == AxisOptions::Vertical) input.x = 0;
     float magnitude = glm::length(input);
@@ -70,15 +70,19 @@ void FloatingJoystick::OnStart() {
 }
 
 void FloatingJoystick::OnPointerDown(const PointerEvent& event) {
+    if (is_held) return;
+    finger = event.id;
     background->position = ScreenPointToAnchoredPosition(event.position);
     background->object().SetActive(true);
     object().Need<Rect>().Arrange();
     Joystick::OnPointerDown(event);
-    if (ChecksFlicks()) flick->CheckStart(event.position);
+    if (ChecksFlicks()) flick->CheckStart(OnCanvas(event.position));
 }
 
 void FloatingJoystick::OnDrag(const PointerEvent& event) {
+    if (!Follows(event)) return;
     // It may have been off meanwhile.
+    is_held = true;
     background->object().SetActive(true);
     Joystick::OnDrag(event);
     if (!MayFlick()) Tell(Direction());
@@ -90,12 +94,15 @@ void FloatingJoystick::Tell(glm::vec2 direction) const {
 }
 
 void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
+    if (!is_held || !Follows(event)) return;
     // Before the background is hidden, as it gives the vector.
-    if (ChecksFlicks() && flick->CheckEnd(event.position, true).first) FlickAction(GetVector(event));
+    if (ChecksFlicks() && flick->CheckEnd(OnCanvas(event.position), true).first)
+        FlickAction(GetVector(event));
     LetGo();
 }
 
 void FloatingJoystick::LetGo() {
+    is_held = false;
     background->object().SetActive(false);
     Joystick::OnPointerUp({});
     Tell({0, 0});
@@ -110,6 +117,13 @@ void SVJoystick::OnFrame() {
 }
 
 void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
+    if (!Follows(event)) return;
+    // The camera turns at a speed, so the distance counts by the time that it took: 1 for 1/30 s. A finger
+    // that had rested has moved only since the last picture.
+    constexpr float usual = 1.0f / 30;
+    const double now = Time::UnscaledNow();
+    const auto seconds = float(now - std::exchange(last_drag_time, now));
+    input_scale = usual / std::clamp(seconds, 1e-3f, std::max(usual, Time::UnscaledDelta()));
     FloatingJoystick::OnDrag(event);
     background->position = ScreenPointToAnchoredPosition(event.position);
     object().Need<Rect>().Arrange();
@@ -118,7 +132,7 @@ void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
 
 void SVCameraFloatingJoystick::OnPointerUp(const PointerEvent& event) {
     FloatingJoystick::OnPointerUp(event);
-    current_rest_time.reset();
+    if (Follows(event)) current_rest_time.reset();
 }
 
 void SVCameraFloatingJoystick::OnFrame() {

@@ -49,6 +49,8 @@ protected:
     // Where to place the background for it to be under that point of the screen.
     glm::vec2 ScreenPointToAnchoredPosition(glm::vec2 point) const;
 
+    // Multiplies the finger's distance from the middle, before that is limited to 1.
+    float input_scale = 1;
     bool is_flick_check = false;
     // Also reports the axes while there is time for a flick.
     bool always_flick_check = false;
@@ -60,7 +62,8 @@ private:
     glm::vec2 input = {0, 0};
 };
 
-// Shows itself where the finger goes down, and tells its listeners.
+// Shows itself where the finger goes down, and tells its listeners. While a finger holds the stick, other
+// touches on its area do nothing.
 class FloatingJoystick : public Joystick {
 public:
     void OnPointerDown(const PointerEvent& event) override;
@@ -74,9 +77,16 @@ protected:
     // It tells nothing while the finger may still flick.
     virtual bool MayFlick() const { return !always_flick_check && ChecksFlicks() && flick->IsCheck(); }
     void Tell(glm::vec2 direction) const;
+    bool Follows(const PointerEvent& event) const { return finger == event.id; }
 
 private:
     void LetGo();
+    // In units of the canvas.
+    glm::vec2 OnCanvas(glm::vec2 point) const { return object().Need<Rect>().FromScreen(point); }
+
+    // The finger that pressed the stick last. After the stick was off, that finger can go on with a drag.
+    int finger = 0;
+    bool is_held = false;
 };
 
 // Walks. Whoever guards would turn his back to the enemy with a swipe that is to be a dodge.
@@ -103,6 +113,8 @@ protected:
 private:
     // None while it rests.
     std::optional<float> current_rest_time;
+    // When the finger was last seen to move.
+    double last_drag_time = 0;
 };
 
 }

@@ -99,6 +99,7 @@ void SolvaneActionsAssessor::UpdateSetController() {
     currentData = GetCurrentControllerData();
     if (!currentData) AddActionMap(initial_id);
     SwitchCurrent();
+    if (currentData) currentData->IgnoreHeldDirections();
 }
 
 void SolvaneActionsAssessor::SetCurrentControllerData(std::shared_ptr<ControllerData> data) {

@@ -125,11 +125,19 @@ void CustomButton::RemoveAllEvent() {
         event->Clear();
 }
 
+// A held button covers a larger area, as a thumb rolls while it presses.
+void CustomButton::SetHeld(bool held) {
+    // 4 mm on a phone.
+    constexpr float margin = 66;
+    buttonGate->_currentButton = held ? this : nullptr;
+    if (const auto graphic = object().Get<Graphic>()) graphic->hitMargin = held ? margin : 0;
+}
+
 void CustomButton::OnPointerDown(const PointerEvent& event) {
     if (!InputEnabled() || !buttonGate->IsClickable() || !IsActiveAndInteractable() ||
         buttonGate->_currentButton)
         return;
-    buttonGate->_currentButton = this;
+    SetHeld(true);
     buttonGate->pointer = event.id;
     _click = false;
     if (auto* animation = Animation()) animation->Press(false);
@@ -142,7 +150,7 @@ void CustomButton::OnPointerDown(const PointerEvent& event) {
 void CustomButton::OnPointerUp(const PointerEvent& event) {
     if (buttonGate->_currentButton != this) return;
     // Whatever has become of the button under the finger, the next one may be pressed.
-    buttonGate->_currentButton = nullptr;
+    SetHeld(false);
     _longTapTimer = -1;
     Button::OnPointerUp(event);
     if (auto* animation = Animation()) animation->Release();
@@ -198,7 +206,7 @@ void CustomButton::OnFrame() {
 
 void CustomButton::OnDisable() {
     Button::OnDisable();
-    if (buttonGate->_currentButton == this) buttonGate->_currentButton = nullptr;
+    if (buttonGate->_currentButton == this) SetHeld(false);
     _click = false;
     _longTapTimer = -1;
 }

@@ -80,6 +80,7 @@ protected:
 
 private:
     void Fire();
+    void SetHeld(bool held);
     class PressAnimation;
     PressAnimation* Animation();
 

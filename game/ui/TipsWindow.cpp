@@ -57,6 +57,8 @@ void TipsWindow::OnController() {
                                        &_close_button->object());
     _controllerData->SetUICommonButton(Type::MoveRight, _next_button);
     _controllerData->SetUICommonButton(Type::MoveLeft, _prev_button);
+    // After a tap the cursor would begin on "previous", as it never begins on a button that closes.
+    _controllerData->AddOnControllerEvent({this, &TipsWindow::MoveCursor});
     _controllerData->SetFinished();
 }
 
@@ -68,7 +70,7 @@ void TipsWindow::UpdateWindow() {
     _prev_button->object().SetActive(last > 0);
     _prev_button->interactable = _now_data_index > 0;
     _page_icon->SetIndex(_now_data_index);
-    object().Need<PageCursor>().MoveTo(isLast ? _close_button : _next_button);
+    MoveCursor();
 
     const auto none = AssetHandle<Picture>();
     auto& picture = last < 0 ? none : _texture_handles.at(size_t(_now_data_index));
@@ -78,6 +80,11 @@ void TipsWindow::UpdateWindow() {
     std::string key = last < 0 ? "" : _tips_data_list.at(size_t(_now_data_index))->textId;
     _main_text->SetEnabled(!key.empty());
     if (!key.empty()) _main_text->text = LocalizeManager::instance()->GetLocalizedString("TipsText", key);
+}
+
+void TipsWindow::MoveCursor() {
+    object().GetOrAdd<PageCursor>().MoveTo(_close_button->object().ActiveSelf() ? _close_button
+                                                                                : _next_button);
 }
 
 void TipsWindow::Turn(int by, const char* sound) {

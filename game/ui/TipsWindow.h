@@ -41,6 +41,8 @@ private:
     void PressBack();
     Task<> Finish();
     void UpdateWindow();
+    // Moves the cursor to the button that leads on: "next", or "close" on the last page.
+    void MoveCursor();
     void OnClickNextButton() { Turn(1, "se_sys_menu_choose_01"); }
     void OnClickPreviousButton() { Turn(-1, "se_sys_menu_back"); }
     void Turn(int by, const char* sound);

@@ -8,9 +8,13 @@ struct FieldMasterData;
 
 // Builds the field: its scene, what its quests bring, and where the player begins.
 class MainConstructState final : public MainState {
+public:
+    // The field that the player goes on in. 0 if neither a quest nor a menu has said where.
+    static int ChooseField();
+
+private:
     void Enter() override { Run(Construct()).Forget(); }
     Task<> Construct();
-    static int ChooseField();
     static void LoadQuest(int in_field_id);
     void PlacePlayer() const;
     void PlaceCrowd() const;

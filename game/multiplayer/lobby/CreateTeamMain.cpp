@@ -34,7 +34,7 @@ void CreateTeamMain::BindMember(size_t place) {
     const MultiCoopStyleView& view = *teams[place];
     view.change_button->AddClickEvent({this, [this] { Do([this] { return ChangeStyle(); }); }});
     view.user_detail_button->AddClickEvent({this, [this, place] { Do([&] { return ShowProfile(place); }); }});
-    view.expulsion_button->AddClickEvent({this, [this, place] { Do([&] { return SendAway(place); }); }});
+    view.expulsion_button->AddClickEvent({this, [this, place] { SendAway(place); }});
 }
 
 Task<bool> CreateTeamMain::Load() {
@@ -137,6 +137,15 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
     preparation_button_text->text = Text(IsReady(room, OwnId()) ? "LABEL_READY" : "LABEL_IN_PREPARATION");
     for (size_t i = 0; i < teams.size() && int(i) < scene->PlayerMax; ++i)
         ShowMember(room, i);
+    FollowCursor();
+}
+
+// By itself the cursor would go to the nearest button, which sends the next member away.
+void CreateTeamMain::FollowCursor() {
+    auto& cursor = object().Need<PageCursor>();
+    for (const auto& view : teams)
+        if (cursor.IsAt(view->expulsion_button) && !view->expulsion_button->IsActive())
+            cursor.MoveTo(preparation_button);
 }
 
 void CreateTeamMain::ShowMember(const MultiRoom& room, size_t place) {
@@ -175,11 +184,12 @@ Task<> CreateTeamMain::ShowProfile(size_t place) {
     return ShowCoopMember(_popups, teams[place]->UserID(), teams[place]->GetPower());
 }
 
-// Whoever comes next takes his place at once, and would be sent away by a second press.
-Task<> CreateTeamMain::SendAway(size_t place) {
-    constexpr double moment = 1;
-    if (const auto room = Room()) room->Kick(teams[place]->UserID());
-    co_await Delay(moment);
+// When a member leaves, the next one moves into the place. A press just after that was meant for the one
+// before.
+void CreateTeamMain::SendAway(size_t place) {
+    constexpr double rest = 1;
+    const MultiCoopStyleView& view = *teams[place];
+    if (const auto room = Room(); room && view.SecondsSinceChange() > rest) room->Kick(view.UserID());
 }
 
 void CreateTeamMain::SetupController(ControllerData& data) {
@@ -199,6 +209,12 @@ void CreateTeamMain::MoveAside(int by) {
     const auto framed =
         std::ranges::find(buttons, cursor.Framed(), [](const auto& button) { return &button->object(); });
     if (framed == buttons.end()) return;
+    // Left of the first button comes the last one, but none that sends a member away.
+    const auto sends_away = [this](const auto& button) {
+        return Contains(teams, button, [](const auto& view) { return view->expulsion_button; });
+    };
+    while (by < 0 && framed == buttons.begin() && sends_away(buttons.back()))
+        buttons.pop_back();
     const int count = int(buttons.size());
     cursor.MoveTo(buttons[size_t((int(framed - buttons.begin()) + by + count) % count)]);
 }

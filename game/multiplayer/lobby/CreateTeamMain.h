@@ -37,6 +37,8 @@ private:
     static bool IsReady(const MultiRoom& room, const std::string& user_id);
     void ShowRoom(const MultiRoom& room);
     void ShowMember(const MultiRoom& room, size_t place);
+    // Moves the cursor to `preparation_button` when the button that it frames has gone with its member.
+    void FollowCursor();
     void BindMember(size_t place);
     void SetReady(bool is_ready);
     void PressReady();
@@ -47,7 +49,7 @@ private:
     void CopyRoomNumber();
     Task<> ChangeStyle();
     Task<> ShowProfile(size_t place);
-    Task<> SendAway(size_t place);
+    void SendAway(size_t place);
     // By key, through all buttons: those of the room, then those of its members, and last the way into
     // battle.
     void MoveAside(int by);

@@ -1,6 +1,7 @@
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 
 #include "engine/assets/AssetRef.h"
+#include "engine/core/Time.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
@@ -26,7 +27,7 @@ void MultiCoopStyleView::SetUserStyle(const Member& in_member) {
     WriteWords(in_member, writer);
     if (writer.words == member) return;
     member = std::move(writer.words);
-    user_id = in_member.user_id;
+    if (std::exchange(user_id, in_member.user_id.Text()) != user_id) changed_at = Time::UnscaledNow();
     user_name_text->text = in_member.user_name;
     const auto icons = AssetRef<StatusEffectData>("battle/StatusEffectData").Get();
     const int event = GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id;
@@ -40,6 +41,8 @@ void MultiCoopStyleView::SetUserStyle(const Member& in_member) {
     Show(in_member.style_id, in_member.style_level,
          SystemUtility::CalcNetworkCharacterParameterBattlePower(in_member), std::move(costumes));
 }
+
+double MultiCoopStyleView::SecondsSinceChange() const { return Time::UnscaledNow() - changed_at; }
 
 // By his style, and by what he wears.
 int MultiCoopStyleView::GetSpEffectParam(const Member& member, StatusEffectType effect) {

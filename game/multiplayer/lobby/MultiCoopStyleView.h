@@ -29,6 +29,8 @@ public:
 
     const std::string& UserID() const { return user_id; }
     int GetPower() const { return power; }
+    // Seconds since the room's member in this place has changed.
+    double SecondsSinceChange() const;
     // The player's own choice.
     void SetStyle(const ClientAPI::ResponseCoopQuestList::StyleDetailData& in_style);
     // May be asked in every frame.
@@ -42,6 +44,7 @@ private:
 
     std::string user_id;
     int power = 0;
+    double changed_at = 0;
     // The member as he was shown.
     std::vector<uint32_t> member;
 };

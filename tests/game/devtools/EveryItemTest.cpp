@@ -306,6 +306,22 @@ TEST_CASE("who leaves the title through the menu has the server's time, for all 
     CHECK(std::abs(PlayerData().GetNowTime() - game.server.Now()) < 60000);
 }
 
+TEST_CASE("a jump into the field leads to the free one if no quest was begun") {
+    TitlePlayer game;
+    game.WaitForTitle();
+    for (const char* name : {"ガチャ", "メイン"}) {
+        std::shared_ptr<debug_menu::Func> jump;
+        REQUIRE(game.Until([&] {
+            const auto jumps = std::static_pointer_cast<Group>(
+                DebugMenu::instance()->menu_->root().FindItem("シーンジャンプ"));
+            jump = std::static_pointer_cast<debug_menu::Func>(jumps->FindItem(name));
+            return jump && UIManager::instance()->GetFadeState() == Fade::State::Idle;
+        }));
+        jump->OnDecide();
+    }
+    WaitForField(game);
+}
+
 TEST_CASE("who comes from the title straight into a field can walk there") {
     TitlePlayer game;
     game.WaitForTitle();

@@ -361,9 +361,16 @@ TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges"
     CHECK_FALSE(test.hud.joystick_camera->background->object().IsActive());
 
     test.hud.SetFlickCheck(true, false);
-    test.fingers.Press(left);
-    test.fingers.Press(left + glm::vec2(90, 0));
-    test.fingers.Move(left + glm::vec2(100, 0), false);
+    // By how much of the screen, whatever its resolution.
+    const auto swipe = [&](float units) {
+        const float pixels = units * test.hud.object().Need<Canvas>().Scale();
+        test.fingers.Press(left);
+        test.fingers.Press(left + glm::vec2(pixels - 1, 0));
+        test.fingers.Move(left + glm::vec2(pixels, 0), false);
+    };
+    swipe(120);
+    CHECK(test.pushed.empty());
+    swipe(140);
     CHECK(test.pushed == std::vector{Push::Avoid});
     CHECK(test.hud.flick_horizontal > 0.5f);
 }

@@ -6,20 +6,17 @@ using namespace solvane;
 
 namespace {
 
-struct Stick {
+template <class Kind = FloatingJoystick> struct Stick {
     Engine engine;
     Fingers fingers{engine};
     FloatingJoystick* stick = nullptr;
     glm::vec2 told = {9, 9}, flicked = {0, 0};
 
-    explicit Stick(bool walks = false) {
+    Stick() {
         Scene::Open("stick", [&](Scene& scene) {
             auto& screen = ui::Screen(scene, "Screen");
             auto& area = ui::Fill(screen, "Area", Color(1)).object();
-            if (walks)
-                stick = &area.Add<SVJoystick>();
-            else
-                stick = &area.Add<FloatingJoystick>();
+            stick = &area.Add<Kind>();
             auto& back = ui::Picture(area, "Back", {200, 200});
             back.hittable = false;
             stick->background = Rect::Of(back.object());
@@ -66,6 +63,71 @@ TEST_CASE("the stick is where the finger went down, and follows it") {
     CHECK_FALSE(test.stick->background->object().IsActive());
 }
 
+TEST_CASE("a stick follows the finger that pressed it first, whatever else touches its area") {
+    Stick test;
+    const glm::vec2 down(300, 400), out = down + glm::vec2(test.Radius() * 2, 0), palm(100, 600);
+    const auto touch = [&](int finger, glm::vec2 place, bool pressed = true) {
+        Input::SetPointer({finger, place, pressed});
+        test.engine.Step();
+    };
+    const auto tells = [&](glm::vec2 way) { return glm::distance(test.told, way) < 0.01f; };
+    touch(1, down);
+    touch(1, out);
+    for (const auto& [place, pressed] :
+         {std::pair(palm, true), {palm - glm::vec2(0, 60), true}, {palm, false}}) {
+        touch(2, place, pressed);
+        CHECK(tells({1, 0}));
+    }
+    // The palm still lies there when the first finger has gone.
+    touch(2, palm);
+    touch(1, out, false);
+    CHECK(tells({0, 0}));
+    touch(2, palm - glm::vec2(0, 60));
+    CHECK(tells({0, 0}));
+
+    // A finger that was lifted while the stick was off doesn't hold it for ever.
+    touch(1, down);
+    test.stick->object().SetActive(false);
+    touch(1, down, false);
+    test.stick->object().SetActive(true);
+    touch(3, down);
+    touch(3, out);
+    CHECK(tells({1, 0}));
+}
+
+TEST_CASE("a swipe turns the camera as far at any frame rate") {
+    struct Rate {
+        int steps_per_second, steps_per_picture;
+    };
+    for (const Rate rate : {Rate{30, 1}, {60, 2}, {60, 1}, {120, 1}}) {
+        CAPTURE(rate.steps_per_second);
+        CAPTURE(rate.steps_per_picture);
+        Stick<SVCameraFloatingJoystick> test;
+        constexpr float seconds = 0.4f, radii_per_second = 9;
+        const float step = 1.0f / float(rate.steps_per_second);
+        float turned = 0;
+        const auto pass = [&] {
+            test.engine.Step(step);
+            turned += test.told.x * step;
+        };
+        test.fingers.Press({300, 400});
+        turned = 0;
+        const int steps = int(std::lround(seconds / step));
+        for (int at = 1; at <= steps; ++at) {
+            // The finger's places are read once a picture.
+            if (at % rate.steps_per_picture == 0)
+                Input::SetPointer(
+                    {0, {300 + radii_per_second * test.Radius() * step * float(at), 400}, true});
+            pass();
+        }
+        for (int at = 0; at < rate.steps_per_second; ++at)
+            pass();
+        // 9 radii a second are 0.3 in 1/30 s. The stick tells the last value until the finger counts as
+        // resting.
+        CHECK(turned == doctest::Approx(0.3f * seconds).epsilon(0.15));
+    }
+}
+
 TEST_CASE("a quick swipe is a flick, and moves nothing meanwhile") {
     Stick test;
     FlickAvoidData::Data data{.check_frame = 6, .check_distance = 30};
@@ -99,7 +161,7 @@ TEST_CASE("a quick swipe is a flick, and moves nothing meanwhile") {
 }
 
 TEST_CASE("in the guard a thumb tells its way once it can't flick any more, and keys count beside it") {
-    Stick test(true);
+    Stick<SVJoystick> test;
     const FlickAvoidData::Data data{.always_flick_check = true, .check_frame = 6, .check_distance = 30};
     test.stick->FlickInitialize(&data);
     const glm::vec2 down(300, 400), out = down + glm::vec2(test.Radius() * 2, 0), keys(0, 1);

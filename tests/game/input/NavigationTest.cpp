@@ -156,6 +156,39 @@ TEST_CASE("a held direction steps once, then in even steps") {
     CHECK(hold(1) == "");
 }
 
+TEST_CASE("a direction that is held while a screen opens counts only after the stick was released") {
+    Navigation game;
+    std::string steps;
+    const auto open = [&](const char* name) {
+        const auto data = game.Hearing(name);
+        data->SetUICommonAction(UICommonType::MoveLeft, [&steps, name] { steps += name; });
+        data->SetFinished();
+    };
+    const auto hold = [&](const char* control, float value) {
+        Input::Set(control, value);
+        for (int i = 0; i < 60; ++i)
+            game.engine.Step();
+        return std::exchange(steps, "");
+    };
+    for (const char* control : {"<Gamepad>/leftStick/left", "<Keyboard>/a"}) {
+        CAPTURE(control);
+        Input::ConnectGamepad(control[1] == 'G');
+        auto field = ControllerData::New(KeyGuideType::None, "Field", 0, ActionMapID::Main);
+        field->onlyConextController = true;
+        field->SetFinished();
+        hold(control, 0);
+        CHECK(hold(control, 1) == "");
+        open("A");
+        // A stick never rests at one value.
+        CHECK(hold(control, 0.9f) == "");
+        open("B");
+        CHECK(hold(control, 1) == "");
+        CHECK(hold(control, 0) == "");
+        CHECK(hold(control, 1).starts_with("BB"));
+        hold(control, 0);
+    }
+}
+
 TEST_CASE("a long text scrolls while a direction is held, and stops at its ends") {
     Navigation game;
     ScrollView* area = nullptr;

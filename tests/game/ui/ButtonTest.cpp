@@ -215,6 +215,17 @@ TEST_CASE("who leaves a button or holds it long doesn't click") {
     test.fingers.Press(on);
     test.fingers.Move(on, false);
     CHECK(test.Heard() == "up-a ");
+    // A thumb that only rolls over the edge still holds the button. Before the press the edge counts.
+    const Rect& rect = *Rect::Of(test.a.object());
+    const auto beyond = [&](float units) { return rect.ToScreen() * glm::vec3(rect.Area().x + units, 9, 1); };
+    test.fingers.Press(on);
+    test.fingers.Press(beyond(50));
+    CHECK(test.Heard().empty());
+    test.fingers.Press(beyond(90));
+    CHECK(test.Heard() == "up-a ");
+    test.fingers.Move(beyond(90), false);
+    test.fingers.Click(beyond(50));
+    CHECK(test.Heard().empty());
     // The mouse that lies there may go.
     test.Finger(-1, test.a, false);
     test.Finger(1, test.a, true);

@@ -105,6 +105,10 @@ TEST_CASE("whoever reads tips by keys is on what leads on, and in the end on the
         game.fingers.Click(*window->_next_button);
     PressKey(game, "<Keyboard>/upArrow");
     CHECK(framed() == "Close");
+    // A tap beside the buttons ends the use of the keys. The next key goes on where the player was.
+    game.fingers.Click(*window->_main_text);
+    PressKey(game, "<Keyboard>/enter");
+    CHECK(framed() == "Close");
     game.fingers.Click(*window->_prev_button);
     game.fingers.Click(*window->_prev_button);
     Pad pad(game);

@@ -3,6 +3,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/input/PageCursor.h"
 #include "game/modes/marathon/EventMarathonTicketInfo.h"
 #include "game/multiplayer/lobby/CreateTeamMain.h"
 #include "game/multiplayer/lobby/MenuTopMain.h"
@@ -19,6 +20,7 @@
 #include "tests/support/CoopLobby.h"
 #include "tests/support/LoggedErrors.h"
 #include "tests/support/MasterRows.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -213,6 +215,7 @@ TEST_CASE("who is sent away with one press too many goes alone") {
         return (lobby.At(0), removal.IsActive()) && lobby.Room(0).Party->size() == 3;
     };
     REQUIRE(lobby.Until(are_there));
+    lobby.Until([] { return false; }, 1);
     const std::string friends_id = (*lobby.Room(0).Party)[2].user_id.Text();
     for (int presses = 0; presses < 3; ++presses)
         lobby.Press(0, removal);
@@ -221,8 +224,44 @@ TEST_CASE("who is sent away with one press too many goes alone") {
     REQUIRE(lobby.Room(0).Party->size() == 2);
     CHECK((*lobby.Room(0).Party)[1].user_id.Text() == friends_id);
     // Once it is clear who stands there, he can go, too.
+    lobby.Until([] { return false; }, 1);
     lobby.Press(0, removal);
     CHECK(lobby.Until([&] { return lobby.Room(0).Party->size() == 1; }));
+}
+
+TEST_CASE("after a member has left a room, the next press sends nobody else away") {
+    CoopLobby lobby(3);
+    lobby.ChooseStage(0);
+    lobby.OpenRoom(0);
+    for (const size_t guest : {1, 2}) {
+        lobby.ChooseStage(guest);
+        lobby.JoinRoom(guest);
+    }
+    const auto& page = lobby.Shown<CreateTeamMain>(0);
+    const auto is_at = [&](size_t place, size_t guest) {
+        const std::string id = guest > 0 ? lobby.Account(guest).userId : "";
+        return (lobby.At(0), page.teams[place]->UserID() == id);
+    };
+    const auto leave = [&](size_t guest) {
+        lobby.At(guest).fingers.Click(*lobby.Shown<CreateTeamMain>(guest)._backButton->GetButton());
+    };
+    REQUIRE(lobby.Until([&] { return is_at(1, 1) && is_at(2, 2); }));
+    leave(1);
+    // The last member moves under the host's finger.
+    REQUIRE(lobby.Until([&] { return is_at(1, 2); }));
+    lobby.Press(0, *page.teams[1]->expulsion_button);
+    lobby.Until([] { return false; }, 2);
+    CHECK(lobby.Room(0).Party->size() == 2);
+
+    lobby.ChooseStage(1);
+    lobby.JoinRoom(1);
+    REQUIRE(lobby.Until([&] { return is_at(2, 1); }));
+    PressKey(lobby.At(0), "<Keyboard>/upArrow");
+    auto& cursor = page.object().Need<PageCursor>();
+    cursor.MoveTo(page.teams[2]->expulsion_button);
+    leave(1);
+    REQUIRE(lobby.Until([&] { return is_at(2, 0); }));
+    CHECK(cursor.Framed() == &page.preparation_button->object());
 }
 
 TEST_CASE("whoever plays alone has a room for himself") {
