@@ -52,7 +52,7 @@ const EngineOptions& Engine::Options() { return *options; }
 // All of a frame but its picture.
 static void Advance(double seconds) {
     // Each may change how many there are.
-    for (int step = 0; step < Speed::StepsAPicture(); ++step) {
+    for (int step = 0; step < Speed::StepsPerFrame(); ++step) {
         Speed::SetRepeating(step > 0);
         Time::Advance(seconds);
         for (Phase phase = Phase::Input; phase != Phase::Picture; phase = Phase(int(phase) + 1))

@@ -13,8 +13,8 @@ Global<Pace> pace;
 
 }
 
-int Speed::StepsAPicture() { return pace->steps; }
-void Speed::SetStepsAPicture(int steps) { pace->steps = std::max(steps, 1); }
+int Speed::StepsPerFrame() { return pace->steps; }
+void Speed::SetStepsPerFrame(int steps) { pace->steps = std::max(steps, 1); }
 bool Speed::IsRepeating() { return pace->isRepeating; }
 void Speed::SetRepeating(bool isRepeating) { pace->isRepeating = isRepeating; }
 

@@ -2,14 +2,14 @@
 
 namespace engine {
 
-// What the player lets run faster takes several steps for each picture. All are as long as one, so that the
+// A battle that the player speeds up takes several steps in each frame. All are as long as one, so that the
 // same happens at every speed; real time passes only with the first.
 class Speed {
 public:
-    static int StepsAPicture();
-    static void SetStepsAPicture(int steps);
+    static int StepsPerFrame();
+    static void SetStepsPerFrame(int steps);
 
-    // For the loop, which steps on for the same picture.
+    // For the loop: set during a frame's further steps.
     static bool IsRepeating();
     static void SetRepeating(bool isRepeating);
 };

@@ -195,7 +195,7 @@ Task<> TeamConflictBattleScene::Fight() {
 }
 
 void TeamConflictBattleScene::OnFrame() {
-    Speed::SetStepsAPicture(1);
+    Speed::SetStepsPerFrame(1);
     // The pause menu stops the world.
     if (!is_stepped || EventManager::instance()->FrameUpdate()) return;
     const bool is_running = is_fought && !is_decided;
@@ -204,7 +204,7 @@ void TeamConflictBattleScene::OnFrame() {
         const float seconds = is_decided ? Time::Delta() / 2 : Time::Delta();
         BattleManager::instance()->PlayableUpdate(seconds);
         ObjectManager::instance()->PlayableUpdate(seconds);
-        Speed::SetStepsAPicture(speed);
+        Speed::SetStepsPerFrame(speed);
     }
     main_ui->SetPartyHpRatio(player.HpRatio(), enemy.HpRatio());
     FrameAll();
@@ -342,7 +342,7 @@ void TeamConflictBattleScene::ForgetParties() const {
 }
 
 void TeamConflictBattleScene::OnRemove() {
-    Speed::SetStepsAPicture(1);
+    Speed::SetStepsPerFrame(1);
     end_shown.SetError(std::make_exception_ptr(Cancelled()));
     result_loader->UnloadScene().Forget();
     if (GameDataAccessor::instance()) ForgetParties();
