@@ -404,6 +404,28 @@ TEST_CASE("the gamepad's stick dodges when it goes out twice the same way") {
     }
 }
 
+TEST_CASE("a thumb that rolls by 4 mm keeps the guard") {
+    BareHud test;
+    test.Come();
+    test.hud.BattleStart();
+    test.Frames(30);
+    const HudButtons& buttons = *test.hud.buttons;
+    buttons.sa_skill_button->object().SetActive(true);
+    test.Frames(2);
+    const glm::vec2 middle = Fingers::MiddleOf(buttons.avoid_button->object());
+    // In units of the canvas: the first way leads onto the skill above, the second onto the attack.
+    for (const glm::vec2 way : {glm::vec2(0, -66), {66, 0}, {-66, 0}}) {
+        const glm::vec2 pixels = way * test.hud.object().Need<Canvas>().Scale();
+        test.pushed.clear();
+        test.fingers.Press(middle + pixels * 0.9f);
+        test.fingers.Press(middle + pixels * 1.9f);
+        test.Frames(10);
+        CHECK(test.pushed == std::vector{Push::GuardStarted});
+        test.fingers.Move(middle, false);
+        CHECK(test.pushed == std::vector{Push::GuardStarted, Push::GuardEnd});
+    }
+}
+
 TEST_CASE("a button that goes from under a finger is let go") {
     BareHud test;
     test.Come();
