@@ -7,6 +7,9 @@ namespace engine {
 // A finger or the mouse, as the input service sees it in this frame. Places are pixels from the upper left
 // corner.
 struct Pointer {
+    // The id of the mouse; all others are fingers.
+    static constexpr int mouse = -1;
+
     int id = 0;
     glm::vec2 position = {0, 0};
     bool pressed = false;
