@@ -179,7 +179,7 @@ void ReadEvent(const SDL_Event& event) {
         break;
     case SDL_MOUSEWHEEL:
         devices->pointers[Pointer::mouse].id = Pointer::mouse;
-        devices->pointers[Pointer::mouse].scroll = float(event.wheel.y);
+        devices->pointers[Pointer::mouse].scroll += float(event.wheel.y);
         break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:

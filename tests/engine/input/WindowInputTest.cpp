@@ -165,6 +165,27 @@ TEST_CASE("a field's text is selected, replaced and pasted, and Tab goes from fi
     CHECK(TextInput::Focused() == above);
 }
 
+TEST_CASE("all notches that a mouse wheel turns between two frames count") {
+    struct Wheel final : Behaviour, ScrollHandler {
+        float turned = 0;
+        void OnScroll(const PointerEvent& event) override { turned += event.scroll; }
+    };
+    Desk desk;
+    Wheel* wheel = nullptr;
+    Scene::Open("wheel", [&](Scene& scene) {
+        wheel = &ui::Fill(ui::Screen(scene, "Screen", 1), "Area", {}).object().Add<Wheel>();
+    });
+    desk.engine.Step();
+    for (int notch = 0; notch < 3; ++notch) {
+        SDL_Event event;
+        event.wheel = {.type = SDL_MOUSEWHEEL, .y = 1};
+        SDL_PushEvent(&event);
+    }
+    desk.engine.Step();
+    desk.engine.Step();
+    CHECK(wheel->turned == 3);
+}
+
 TEST_CASE("of several gamepads the one that was used last is heard, and any can be unplugged") {
     Desk desk;
     for (int unplugged : {0, 1}) {
