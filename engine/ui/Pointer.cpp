@@ -2,6 +2,8 @@
 
 #include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/Time.h"
+#include "engine/render/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
@@ -10,12 +12,15 @@
 namespace engine {
 namespace {
 
-constexpr float dragThreshold = 10;
+// A speed is measured over two pictures at 30 per second, however many steps these have; a little less, so
+// that rounding doesn't add another step.
+constexpr double trailSeconds = 2.0 / 30 - 0.001;
 
 struct PointerState {
     glm::vec2 position = {0, 0};
     glm::vec2 pressPosition = {0, 0};
-    glm::vec2 lastDrag = {0, 0};
+    // Times and positions while it is pressed, as far back as its speed is measured.
+    std::vector<std::pair<double, glm::vec2>> trail;
     bool pressed = false;
     bool dragging = false;
     bool mayClick = false;
@@ -58,13 +63,31 @@ void Hover(PointerState& state, SceneObject* hit, const PointerEvent& event) {
             Send(object.Get(), &PointerEnterHandler::OnPointerEnter, event);
 }
 
+void AddToTrail(PointerState& state, glm::vec2 position) {
+    const double now = Time::UnscaledNow();
+    state.trail.emplace_back(now, position);
+    while (state.trail.size() > 1 && state.trail[1].first <= now - trailSeconds)
+        state.trail.erase(state.trail.begin());
+}
+
+glm::vec2 Speed(const PointerState& state) {
+    const auto& [begin, from] = state.trail.front();
+    const auto& [end, to] = state.trail.back();
+    return end > begin ? (to - from) / float(end - begin) : glm::vec2(0);
+}
+
 void Press(PointerState& state, SceneObject* hit, const PointerEvent& event) {
     state.pressPosition = event.position;
     state.mayClick = true;
     state.dragging = false;
+    state.trail.clear();
+    AddToTrail(state, event.position);
+    state.drag = FindHandler<DragHandler>(hit);
+    // A press on a moving list only stops it: the finger didn't choose the row that passes there.
+    const auto list = state.drag ? state.drag->Get<ScrollView>() : Ref<ScrollView>();
+    if (list && list->IsMoving()) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);
-    state.drag = FindHandler<DragHandler>(hit);
     SceneObject* control = FindHandler<SelectHandler>(hit);
     if (control != selected->Get()) Selection::Select(control);
     Send(state.drag.Get(), &MayDragHandler::OnMayDrag, event);
@@ -73,11 +96,15 @@ void Press(PointerState& state, SceneObject* hit, const PointerEvent& event) {
 
 void Drag(PointerState& state, const PointerEvent& event) {
     if (!state.drag) return;
-    state.lastDrag = event.delta;
-    if (!state.dragging && glm::distance(event.position, state.pressPosition) >= dragThreshold) {
+    // Parts of the screen's height. A finger slips while it taps a row; sticks and sliders have no taps to
+    // lose.
+    constexpr float ofLists = 1.0f / 40, ofSticks = 1.0f / 108;
+    const bool isOnlyDragged = state.drag == state.press;
+    const float threshold = float(Device::Size().y) * (isOnlyDragged ? ofSticks : ofLists);
+    if (!state.dragging && glm::distance(event.position, state.pressPosition) >= threshold) {
         state.dragging = true;
         // Whoever began to drag a list does not mean its button.
-        if (!(state.drag == state.press)) {
+        if (!isOnlyDragged) {
             Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
             state.press = nullptr;
             state.mayClick = false;
@@ -88,10 +115,16 @@ void Drag(PointerState& state, const PointerEvent& event) {
 }
 
 void Release(PointerState& state, SceneObject* hit, PointerEvent event) {
+    // The finger left at an unknown time since the last frame, so its last position only counts for a short
+    // flick.
+    if (state.trail.back().first - state.trail.front().first < trailSeconds)
+        AddToTrail(state, event.position);
+    // The pointer may have moved since the last frame, before it was lifted.
+    Drag(state, event);
     Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
     if (state.mayClick && state.click && FindHandler<PointerClickHandler>(hit) == state.click.Get())
         Send(state.click.Get(), &PointerClickHandler::OnPointerClick, event);
-    event.delta = state.lastDrag;
+    event.delta = Speed(state) * PointerEvent::endSeconds;
     if (state.dragging) Send(state.drag.Get(), &EndDragHandler::OnEndDrag, event);
     state.press = state.click = state.drag = nullptr;
     state.dragging = false;
@@ -112,9 +145,10 @@ void HandlePointers(std::span<const Pointer> pointers) {
         if (pointer.pressed && !state.pressed) {
             event.pressPosition = pointer.position;
             Press(state, hit, event);
-        } else if (pointer.pressed)
+        } else if (pointer.pressed) {
+            AddToTrail(state, event.position);
             Drag(state, event);
-        else if (state.pressed)
+        } else if (state.pressed)
             Release(state, hit, event);
         state.pressed = pointer.pressed;
         if (pointer.scroll != 0) Send(FindHandler<ScrollHandler>(hit), &ScrollHandler::OnScroll, event);

@@ -17,9 +17,13 @@ struct Pointer {
 };
 
 struct PointerEvent {
+    // The time that `delta` stands for when a drag ends.
+    static constexpr float endSeconds = 1.0f / 30;
+
     int id;
     glm::vec2 position;
-    // Since the last frame (when a drag ends: its last move), and where it went down.
+    // The distance since the last frame. When a drag ends: what the pointer covers in `endSeconds` at the
+    // speed that it had. And where it went down.
     glm::vec2 delta;
     glm::vec2 pressPosition;
     float scroll = 0;
