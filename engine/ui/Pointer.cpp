@@ -63,6 +63,29 @@ void Hover(PointerState& state, SceneObject* hit, const PointerEvent& event) {
             Send(object.Get(), &PointerEnterHandler::OnPointerEnter, event);
 }
 
+// Whether a press there has an effect. A control that is off takes the press, too.
+bool Reacts(SceneObject* object) {
+    return FindHandler<PointerDownHandler>(object) || FindHandler<PointerClickHandler>(object) ||
+           (object && object->GetInParents<Control>());
+}
+
+// Many buttons are smaller than a fingertip. Returns the one that a finger has narrowly missed.
+SceneObject* MissedButton(glm::vec2 point) {
+    // 2 mm on a phone whose screen is 65 mm high.
+    const float reach = float(Device::Size().y) * 2 / 65;
+    for (const NearHit& near : HitsAround(point, reach)) {
+        SceneObject* control = FindHandler<PointerDownHandler>(&near.graphic->object());
+        const auto hits = control ? HitsAt(near.point) : std::vector<Graphic*>();
+        const bool isCovered =
+            hits.empty() || FindHandler<PointerDownHandler>(&hits.front()->object()) != control;
+        if (isCovered) continue;
+        // Sticks and sliders follow the finger at once, so they have to be hit.
+        const bool isButton = control->Get<Control>() && FindHandler<PointerClickHandler>(control) == control;
+        return isButton ? control : nullptr;
+    }
+    return nullptr;
+}
+
 void AddToTrail(PointerState& state, glm::vec2 position) {
     const double now = Time::UnscaledNow();
     state.trail.emplace_back(now, position);
@@ -76,13 +99,14 @@ glm::vec2 Speed(const PointerState& state) {
     return end > begin ? (to - from) / float(end - begin) : glm::vec2(0);
 }
 
-void Press(PointerState& state, SceneObject* hit, const PointerEvent& event) {
+// `hit` gets the press; a drag belongs to `under`, which differs when a finger has missed a button.
+void Press(PointerState& state, SceneObject* hit, SceneObject* under, const PointerEvent& event) {
     state.pressPosition = event.position;
     state.mayClick = true;
     state.dragging = false;
     state.trail.clear();
     AddToTrail(state, event.position);
-    state.drag = FindHandler<DragHandler>(hit);
+    state.drag = FindHandler<DragHandler>(under);
     // A press on a moving list only stops it: the finger didn't choose the row that passes there.
     const auto list = state.drag ? state.drag->Get<ScrollView>() : Ref<ScrollView>();
     if (list && list->IsMoving()) hit = nullptr;
@@ -137,21 +161,24 @@ void HandlePointers(std::span<const Pointer> pointers) {
         // A handler may end the run's objects but not these states.
         PointerState& state = (*pointerStates)[pointer.id];
         std::vector<Graphic*> hits = HitsAt(pointer.position);
-        SceneObject* hit = hits.empty() ? nullptr : &hits.front()->object();
+        SceneObject* under = hits.empty() ? nullptr : &hits.front()->object();
+        SceneObject* missed =
+            pointer.id == Pointer::mouse || Reacts(under) ? nullptr : MissedButton(pointer.position);
+        SceneObject* hit = missed ? missed : under;
         PointerEvent event{pointer.id, pointer.position, pointer.position - state.position,
                            state.pressPosition, pointer.scroll};
         state.position = pointer.position;
         Hover(state, hit, event);
         if (pointer.pressed && !state.pressed) {
             event.pressPosition = pointer.position;
-            Press(state, hit, event);
+            Press(state, hit, under, event);
         } else if (pointer.pressed) {
             AddToTrail(state, event.position);
             Drag(state, event);
         } else if (state.pressed)
             Release(state, hit, event);
         state.pressed = pointer.pressed;
-        if (pointer.scroll != 0) Send(FindHandler<ScrollHandler>(hit), &ScrollHandler::OnScroll, event);
+        if (pointer.scroll != 0) Send(FindHandler<ScrollHandler>(under), &ScrollHandler::OnScroll, event);
     }
     // Fingers that were lifted are gone.
     for (auto at = pointerStates->begin(); at != pointerStates->end();) {

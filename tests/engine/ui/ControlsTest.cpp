@@ -252,6 +252,54 @@ TEST_CASE("a finger that slips a little still taps a row, and one on a moving li
     CHECK(tap(0) == 1);
 }
 
+TEST_CASE("a finger that misses a button narrowly presses it, unless something else is under the finger") {
+    struct Pad final : Behaviour, PointerDownHandler {
+        void OnPointerDown(const PointerEvent&) override {}
+    };
+    Engine engine({.size = {1920, 1080}});
+    Image *page = nullptr, *other = nullptr;
+    Button* button = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        page = &ui::Fill(ui::Screen(scene, "Screen"), "Page", Color(1));
+        button = &ui::PushButton(*page, "Button", "OK", ui::ButtonKind::Plain, {200, 60});
+        Rect::Of(button->object())->At({0, 1}, {0, 1}, {400, -400});
+        other = &ui::Picture(*page, "Other", {200, 200});
+        Rect::Of(other->object())->At({0, 1}, {0, 1}, {400, -470});
+    });
+    int clicks = 0;
+    button->clicked.Add([&] { ++clicks; });
+    // The button's lower edge is at 460, and 10 pixels further down lies something else.
+    const auto tap = [&](glm::vec2 point, int id = 0) {
+        engine.Step();
+        for (bool pressed : {true, false}) {
+            Input::SetPointer({id, point, pressed});
+            engine.Step();
+        }
+        return std::exchange(clicks, 0);
+    };
+    CHECK(tap({500, 465}) == 1);
+    CHECK(tap({500, 375}) == 1);
+    CHECK(tap({500, 360}) == 0);
+    CHECK(tap({500, 375}, Pointer::mouse) == 0);
+    // On the other one's picture, which lies above the button.
+    CHECK(tap({500, 475}) == 0);
+    other->hittable = false;
+    CHECK(tap({500, 475}) == 1);
+    // Something that reacts, a control that is off, and a window's mask keep what is theirs.
+    page->object().Add<Pad>();
+    CHECK(tap({500, 375}) == 0);
+    page->object().Get<Pad>()->SetEnabled(false);
+    CHECK(tap({500, 375}) == 1);
+    auto& off = ui::PushButton(*page, "Off", "OK", ui::ButtonKind::Plain, {200, 60});
+    Rect::Of(off.object())->At({0, 1}, {0, 1}, {400, -335});
+    off.SetEnabled(false);
+    CHECK(tap({500, 390}) == 0);
+    off.object().SetActive(false);
+    CHECK(tap({500, 390}) == 1);
+    Scene::Open("window", [&](Scene& scene) { ui::Fill(ui::Screen(scene, "Screen", 1), "Mask", {}); });
+    CHECK(tap({500, 390}) == 0);
+}
+
 TEST_CASE("a gradient may begin in black, and a ring has a hole") {
     Engine engine({.pictures = true, .size = {192, 108}});
     Scene::Open("test", [](Scene& scene) {
