@@ -29,13 +29,14 @@ struct Devices {
     bool gamepad = false;
     std::string last = "Touchscreen";
     glm::quat attitude = {1, 0, 0, 0};
-    SDL_GameController* controller = nullptr;
+    // All connected gamepads. The one that was used last is at the end, and the game follows only that one.
+    std::vector<SDL_GameController*> gamepads;
+    // The axes that are at least half way from their centre.
+    std::set<std::pair<SDL_JoystickID, Uint8>> deflectedAxes;
     bool quit = false;
 };
 
 Global<Devices> devices;
-
-constexpr int mouseId = -1;
 
 float Find(const std::unordered_map<std::string, float>& values, std::string_view control) {
     auto at = values.find(std::string(control));
@@ -79,21 +80,62 @@ void ReadAxis(Uint8 axis, float value) {
                    value);
 }
 
-// The first gamepad there is leads, until it is unplugged.
-void OpenGamepad(int index) {
-    devices->controller = SDL_GameControllerOpen(index);
-    if (!devices->controller) return;
-    auto kind = SDL_GameControllerGetType(devices->controller);
+void FollowLastGamepad() {
+    // Releases what was held on another one.
+    Input::ConnectGamepad(false);
+    if (devices->gamepads.empty()) return;
+    const auto kind = SDL_GameControllerGetType(devices->gamepads.back());
     Input::ConnectGamepad(true, kind == SDL_CONTROLLER_TYPE_XBOX360 || kind == SDL_CONTROLLER_TYPE_XBOXONE);
 }
 
-void ReplaceGamepad() {
-    if (SDL_GameControllerGetAttached(devices->controller)) return;
-    SDL_GameControllerClose(std::exchange(devices->controller, nullptr));
-    // Lets go of what was held on it.
-    Input::ConnectGamepad(false);
-    for (int i = 0; i < SDL_NumJoysticks() && !devices->controller; ++i)
-        OpenGamepad(i);
+auto FindGamepad(SDL_JoystickID id) {
+    return std::ranges::find(devices->gamepads, id, [](SDL_GameController* gamepad) {
+        return SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(gamepad));
+    });
+}
+
+void AddGamepad(int index) {
+    SDL_GameController* gamepad = SDL_GameControllerOpen(index);
+    if (!gamepad) return;
+    devices->gamepads.insert(devices->gamepads.begin(), gamepad);
+    if (devices->gamepads.size() == 1) FollowLastGamepad();
+}
+
+void RemoveGamepad(SDL_JoystickID id) {
+    const auto gamepad = FindGamepad(id);
+    if (gamepad == devices->gamepads.end()) return;
+    const bool isLast = *gamepad == devices->gamepads.back();
+    SDL_GameControllerClose(*gamepad);
+    devices->gamepads.erase(gamepad);
+    if (isLast) FollowLastGamepad();
+}
+
+// Whether the game follows this gamepad. One that is used takes the lead.
+bool IsFollowed(SDL_JoystickID id, bool isUsed) {
+    const auto gamepad = FindGamepad(id), end = devices->gamepads.end();
+    if (gamepad == end) return false;
+    const bool isLast = gamepad + 1 == end;
+    if (isLast || !isUsed) return isLast;
+    std::rotate(gamepad, gamepad + 1, end);
+    FollowLastGamepad();
+    return true;
+}
+
+void ReadGamepad(const SDL_ControllerButtonEvent& event) {
+    const bool isPressed = event.state == SDL_PRESSED;
+    if (IsFollowed(event.which, isPressed)) ReadButton(event.button, isPressed);
+}
+
+void ReadGamepad(const SDL_ControllerAxisEvent& event) {
+    const float value = float(event.value) / 32767.0f;
+    const std::pair<SDL_JoystickID, Uint8> axis(event.which, event.axis);
+    // Some devices that are no gamepads report an axis that trembles at its end: that isn't use.
+    bool isUsed = false;
+    if (std::abs(value) < 0.5f)
+        devices->deflectedAxes.erase(axis);
+    else
+        isUsed = devices->deflectedAxes.insert(axis).second;
+    if (IsFollowed(event.which, isUsed)) ReadAxis(event.axis, value);
 }
 
 void ReadMouse(const SDL_Event& event) {
@@ -101,10 +143,10 @@ void ReadMouse(const SDL_Event& event) {
     if (event.motion.which == SDL_TOUCH_MOUSEID) return;
     int width = 1, height = 1;
     SDL_GetWindowSize(Device::Window(), &width, &height);
-    Pointer mouse = devices->pointers[mouseId];
+    Pointer mouse = devices->pointers[Pointer::mouse];
     bool moved = event.type == SDL_MOUSEMOTION;
     glm::vec2 at(moved ? event.motion.x : event.button.x, moved ? event.motion.y : event.button.y);
-    mouse.id = mouseId;
+    mouse.id = Pointer::mouse;
     mouse.position = at / glm::vec2(width, height) * glm::vec2(Device::Size());
     if (!moved) {
         static constexpr const char* names[] = {"leftButton", "middleButton", "rightButton"};
@@ -136,8 +178,8 @@ void ReadEvent(const SDL_Event& event) {
         ReadMouse(event);
         break;
     case SDL_MOUSEWHEEL:
-        devices->pointers[mouseId].id = mouseId;
-        devices->pointers[mouseId].scroll = float(event.wheel.y);
+        devices->pointers[Pointer::mouse].id = Pointer::mouse;
+        devices->pointers[Pointer::mouse].scroll += float(event.wheel.y);
         break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
@@ -148,17 +190,17 @@ void ReadEvent(const SDL_Event& event) {
         Input::RemovePointer(int(event.tfinger.fingerId));
         break;
     case SDL_CONTROLLERDEVICEADDED:
-        if (!devices->controller) OpenGamepad(event.cdevice.which);
+        AddGamepad(event.cdevice.which);
         break;
     case SDL_CONTROLLERDEVICEREMOVED:
-        if (devices->controller) ReplaceGamepad();
+        RemoveGamepad(event.cdevice.which);
         break;
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP:
-        ReadButton(event.cbutton.button, event.cbutton.state == SDL_PRESSED);
+        ReadGamepad(event.cbutton);
         break;
     case SDL_CONTROLLERAXISMOTION:
-        ReadAxis(event.caxis.axis, float(event.caxis.value) / 32767.0f);
+        ReadGamepad(event.caxis);
         break;
     default:
         break;
@@ -193,7 +235,7 @@ const PhaseStep readDevices(Phase::Input, [] {
     devices->turnedPointers.clear();
     // A lifted finger is seen once more, so that its release is an event.
     std::erase_if(devices->pointers,
-                  [](const auto& entry) { return entry.first != mouseId && !entry.second.pressed; });
+                  [](const auto& entry) { return entry.first != Pointer::mouse && !entry.second.pressed; });
 });
 
 // Whoever asks during the frame still sees what changed at its beginning.
@@ -247,8 +289,10 @@ void Input::ConnectGamepad(bool connected, bool xbox) {
     devices->gamepad = connected;
     devices->values["<XInputController>"] = xbox;
     if (connected) return;
-    for (auto& [control, value] : devices->values)
-        if (control.starts_with("<Gamepad>")) value = 0;
+    const auto isOnGamepad = [](const auto& entry) { return entry.first.starts_with("<Gamepad>"); };
+    std::erase_if(devices->waiting, isOnGamepad);
+    for (auto& control : devices->values)
+        if (isOnGamepad(control)) control.second = 0;
 }
 
 const std::string& Input::LastDevice() { return devices->last; }
@@ -259,7 +303,7 @@ void Input::SetPointer(const Pointer& pointer) {
         return Postpone(devices->waitingPointers[pointer.id], known, pointer);
     if (pointer.pressed != known.pressed) devices->turnedPointers.insert(pointer.id);
     known = pointer;
-    if (pointer.id != mouseId) devices->last = "Touchscreen";
+    if (pointer.id != Pointer::mouse) devices->last = "Touchscreen";
 }
 
 void Input::RemovePointer(int id) {
@@ -273,7 +317,7 @@ void Input::RemovePointer(int id) {
 
 bool Input::PointerWentDown() { return devices->pointerWentDown; }
 glm::vec2 Input::MousePosition() {
-    auto mouse = devices->pointers.find(mouseId);
+    auto mouse = devices->pointers.find(Pointer::mouse);
     return mouse == devices->pointers.end() ? glm::vec2(0) : mouse->second.position;
 }
 
@@ -284,13 +328,14 @@ std::optional<glm::vec2> Input::PressedPoint() {
 }
 
 int Input::TouchCount() {
-    return int(std::ranges::count_if(devices->pointers, [](auto& entry) { return entry.first != mouseId; }));
+    return int(
+        std::ranges::count_if(devices->pointers, [](auto& entry) { return entry.first != Pointer::mouse; }));
 }
 
 std::vector<glm::vec2> Input::Touches() {
     std::vector<glm::vec2> places;
     for (auto& [id, pointer] : devices->pointers)
-        if (id != mouseId && pointer.pressed) places.push_back(pointer.position);
+        if (id != Pointer::mouse && pointer.pressed) places.push_back(pointer.position);
     return places;
 }
 

@@ -22,8 +22,11 @@ struct OverrideFile {
 };
 
 glm::vec2 Stick(const std::string& path) {
-    return {Input::Value(path + "/right") - Input::Value(path + "/left"),
-            Input::Value(path + "/up") - Input::Value(path + "/down")};
+    // A released stick doesn't return exactly to its centre.
+    constexpr float deadZone = 0.125f;
+    const glm::vec2 value(Input::Value(path + "/right") - Input::Value(path + "/left"),
+                          Input::Value(path + "/up") - Input::Value(path + "/down"));
+    return glm::length(value) < deadZone ? glm::vec2(0) : value;
 }
 
 // The value of a control path as bindings write it.
@@ -42,6 +45,9 @@ glm::vec2 ReadPath(const std::string& path) {
     if (size_t at = path.find("/#("); at != std::string::npos && path.size() > at + 3)
         return ReadPath(path.substr(0, at + 1) + char(tolower(path[at + 3])));
     if (path.ends_with("Stick") || path.ends_with("/dpad") || path.ends_with("/stick")) return Stick(path);
+    // A single direction of a stick has the dead zone of the whole stick.
+    const std::string parent = path.substr(0, path.rfind('/'));
+    if (parent.ends_with("Stick") && Stick(parent) == glm::vec2(0)) return {0, 0};
     return {Input::Value(path), 0};
 }
 

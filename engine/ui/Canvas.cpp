@@ -144,15 +144,33 @@ Usability UsabilityOf(const SceneObject& object) {
     return result;
 }
 
+// In drawing order.
+template <class Call> static void VisitHittable(Call call) {
+    for (Canvas* canvas : Canvas::InOrder())
+        CanvasWalk::VisitCanvas(*canvas,
+                                [&](Graphic& graphic, float, const std::optional<Box>& clip, bool reachable) {
+                                    if (reachable && graphic.hittable) call(graphic, clip);
+                                });
+}
+
 std::vector<Graphic*> HitsAt(glm::vec2 point) {
     std::vector<Graphic*> hits;
-    for (Canvas* canvas : Canvas::InOrder())
-        CanvasWalk::VisitCanvas(
-            *canvas, [&](Graphic& graphic, float, const std::optional<Box>& clip, bool reachable) {
-                if (reachable && graphic.hittable && (!clip || clip->Contains(point)) && graphic.IsHit(point))
-                    hits.push_back(&graphic);
-            });
+    VisitHittable([&](Graphic& graphic, const std::optional<Box>& clip) {
+        if ((!clip || clip->Contains(point)) && graphic.IsHit(point)) hits.push_back(&graphic);
+    });
     std::ranges::reverse(hits);
+    return hits;
+}
+
+std::vector<NearHit> HitsAround(glm::vec2 point, float reach) {
+    std::vector<NearHit> hits;
+    VisitHittable([&](Graphic& graphic, const std::optional<Box>& clip) {
+        if ((!clip || clip->Contains(point)) && graphic.IsHit(point)) return hits.clear();
+        const glm::vec2 nearest = graphic.NearestHit(point);
+        const float distance = glm::distance(nearest, point);
+        if (distance <= reach) hits.push_back({&graphic, nearest, distance});
+    });
+    std::ranges::stable_sort(hits, {}, &NearHit::distance);
     return hits;
 }
 

@@ -61,4 +61,14 @@ Usability UsabilityOf(const SceneObject& object);
 // The graphics under a point of the screen (pixels from the upper left corner), the topmost first.
 std::vector<Graphic*> HitsAt(glm::vec2 point);
 
+// A graphic beside a point of the screen, and the nearest point where it may be hit.
+struct NearHit {
+    Graphic* graphic;
+    glm::vec2 point;
+    float distance;
+};
+// The graphics within `reach` pixels of the point, the nearest first, without those that lie below the
+// graphic under the point.
+std::vector<NearHit> HitsAround(glm::vec2 point, float reach);
+
 }

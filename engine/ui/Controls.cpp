@@ -103,25 +103,24 @@ void ScrollView::KeepInView(const Box& part) {
                          MaxOffset()));
 }
 
-void ScrollView::Shift(glm::vec2 by) {
-    SetOffset(offset_ + by);
-    offsetBefore_ += by;
-}
-
-void ScrollView::OnBeginDrag(const PointerEvent&) {
-    dragging_ = true;
-    offsetBefore_ = offset_;
+glm::vec2 ScrollView::MovedBy(const PointerEvent& event) const {
+    Rect& rect = object().Need<Rect>();
+    const glm::vec2 moved = rect.FromScreen(event.position) - rect.FromScreen(event.position - event.delta);
+    return -moved * glm::vec2(horizontal, vertical);
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-    Rect& rect = object().Need<Rect>();
-    glm::vec2 moved = rect.FromScreen(event.position) - rect.FromScreen(event.position - event.delta);
-    glm::vec2 to = offset_ - moved * glm::vec2(horizontal, vertical);
+    glm::vec2 to = offset_ + MovedBy(event);
     glm::vec2 inside = glm::clamp(to, glm::vec2(0), MaxOffset());
     // Beyond an end the content follows half as fast.
     SetOffset(elastic ? offset_ + (to - offset_) *
                                       glm::mix(glm::vec2(1), glm::vec2(0.5f), glm::notEqual(to, inside))
                       : inside);
+}
+
+void ScrollView::OnEndDrag(const PointerEvent& event) {
+    dragging_ = false;
+    speed_ = MovedBy(event) / PointerEvent::endSeconds;
 }
 
 void ScrollView::OnScroll(const PointerEvent& event) {
@@ -135,13 +134,8 @@ void ScrollView::OnDisable() {
 }
 
 void ScrollView::OnFrame() {
+    if (dragging_) return;
     float seconds = Time::UnscaledDelta();
-    if (dragging_) {
-        // A finger that rests before it lets go throws nothing.
-        speed_ = glm::mix(speed_, (offset_ - offsetBefore_) / std::max(seconds, 1e-3f), 0.5f);
-        offsetBefore_ = offset_;
-        return;
-    }
     glm::vec2 inside = glm::clamp(offset_, glm::vec2(0), MaxOffset());
     glm::vec2 to = offset_;
     for (int axis = 0; axis < 2; ++axis) {
@@ -150,9 +144,11 @@ void ScrollView::OnFrame() {
             to[axis] += (inside[axis] - offset_[axis]) * std::min(12 * seconds, 1.0f);
             if (std::abs(to[axis] - inside[axis]) < 0.5f) to[axis] = inside[axis];
         } else {
+            const float before = speed_[axis];
             speed_[axis] *= std::exp(-slowing * seconds);
+            // The exact distance, as a sum over steps would depend on their length.
+            to[axis] += (before - speed_[axis]) / slowing;
             if (std::abs(speed_[axis]) < 5) speed_[axis] = 0;
-            to[axis] += speed_[axis] * seconds;
         }
     }
     SetOffset(elastic ? to : glm::clamp(to, glm::vec2(0), MaxOffset()));

@@ -141,16 +141,18 @@ public:
     void SetOffset(glm::vec2 offset);
     glm::vec2 MaxOffset() const;
     void Stop() { speed_ = {0, 0}; }
+    // Whether it was thrown, and still moves visibly.
+    bool IsMoving() const { return glm::length(speed_) > slowest; }
     // Moves no further than it takes to see that much of the content.
     void KeepInView(const Box& part);
     // The same view from elsewhere, for lists that repeat themselves: drags and throws go on.
-    void Shift(glm::vec2 by);
+    void Shift(glm::vec2 by) { SetOffset(offset_ + by); }
 
     // A finger on a moving list stops it.
     void OnMayDrag(const PointerEvent&) override { Stop(); }
-    void OnBeginDrag(const PointerEvent&) override;
+    void OnBeginDrag(const PointerEvent&) override { dragging_ = true; }
     void OnDrag(const PointerEvent& event) override;
-    void OnEndDrag(const PointerEvent&) override { dragging_ = false; }
+    void OnEndDrag(const PointerEvent& event) override;
     void OnScroll(const PointerEvent& event) override;
 
 protected:
@@ -158,8 +160,12 @@ protected:
     void OnDisable() override;
 
 private:
+    // Of the content, in units per second.
+    static constexpr float slowest = 60;
+
+    glm::vec2 MovedBy(const PointerEvent& event) const;
+
     glm::vec2 offset_ = {0, 0};
-    glm::vec2 offsetBefore_ = {0, 0};
     glm::vec2 speed_ = {0, 0};
     bool dragging_ = false;
 };

@@ -16,11 +16,20 @@ void Graphic::OnDisable() {
     if (rect_ && rect_->graphic_ == this) rect_->graphic_ = nullptr;
 }
 
+glm::vec2 Graphic::Pivot() const { return rect_->Area() * glm::vec2(rect_->pivot.x, 1 - rect_->pivot.y); }
+
 bool Graphic::IsHit(glm::vec2 screenPoint) const {
-    const glm::vec2 pivot = rect_->Area() * glm::vec2(rect_->pivot.x, 1 - rect_->pivot.y);
-    const glm::vec2 point = pivot + (rect_->FromScreen(screenPoint) - pivot) * hitScale;
+    const glm::vec2 point = Pivot() + (rect_->FromScreen(screenPoint) - Pivot()) * hitScale;
     return Box{glm::vec2(-hitMargin), rect_->Area() + 2 * hitMargin}.Contains(point) &&
            (!hitFilter || hitFilter(point));
+}
+
+glm::vec2 Graphic::NearestHit(glm::vec2 screenPoint) const {
+    // The edge itself isn't hit everywhere.
+    const glm::vec2 edge = glm::min(glm::vec2(1), rect_->Area() / 2.0f);
+    const glm::vec2 point = Pivot() + (rect_->FromScreen(screenPoint) - Pivot()) * hitScale;
+    const glm::vec2 nearest = glm::clamp(point, edge, rect_->Area() - edge);
+    return rect_->ToScreen() * glm::vec3(Pivot() + (nearest - Pivot()) / hitScale, 1);
 }
 
 void Graphic::CrossFade(Color tint, float seconds) {

@@ -23,6 +23,8 @@ public:
     // What its contents would like, when `width` is there; nothing when it takes any size.
     virtual std::optional<glm::vec2> Preferred(float width) { return std::nullopt; }
     bool IsHit(glm::vec2 screenPoint) const;
+    // The point of the screen, within the area that is hit, that is nearest to this one.
+    glm::vec2 NearestHit(glm::vec2 screenPoint) const;
 
     // Multiplies the colour, moving there over the time; controls tint what shows their state.
     virtual void CrossFade(Color tint, float seconds);
@@ -34,6 +36,8 @@ protected:
     void OnDisable() override;
 
 private:
+    glm::vec2 Pivot() const;
+
     Rect* rect_ = nullptr;
     Color fromTint_ = {1, 1, 1, 1};
     Color toTint_ = {1, 1, 1, 1};

@@ -2,6 +2,8 @@
 
 #include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/Time.h"
+#include "engine/render/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
@@ -10,12 +12,15 @@
 namespace engine {
 namespace {
 
-constexpr float dragThreshold = 10;
+// A speed is measured over two pictures at 30 per second, however many steps these have; a little less, so
+// that rounding doesn't add another step.
+constexpr double trailSeconds = 2.0 / 30 - 0.001;
 
 struct PointerState {
     glm::vec2 position = {0, 0};
     glm::vec2 pressPosition = {0, 0};
-    glm::vec2 lastDrag = {0, 0};
+    // Times and positions while it is pressed, as far back as its speed is measured.
+    std::vector<std::pair<double, glm::vec2>> trail;
     bool pressed = false;
     bool dragging = false;
     bool mayClick = false;
@@ -58,13 +63,55 @@ void Hover(PointerState& state, SceneObject* hit, const PointerEvent& event) {
             Send(object.Get(), &PointerEnterHandler::OnPointerEnter, event);
 }
 
-void Press(PointerState& state, SceneObject* hit, const PointerEvent& event) {
+// Whether a press there has an effect. A control that is off takes the press, too.
+bool Reacts(SceneObject* object) {
+    return FindHandler<PointerDownHandler>(object) || FindHandler<PointerClickHandler>(object) ||
+           (object && object->GetInParents<Control>());
+}
+
+// Many buttons are smaller than a fingertip. Returns the one that a finger has narrowly missed.
+SceneObject* MissedButton(glm::vec2 point) {
+    // 2 mm on a phone whose screen is 65 mm high.
+    const float reach = float(Device::Size().y) * 2 / 65;
+    for (const NearHit& near : HitsAround(point, reach)) {
+        SceneObject* control = FindHandler<PointerDownHandler>(&near.graphic->object());
+        const auto hits = control ? HitsAt(near.point) : std::vector<Graphic*>();
+        const bool isCovered =
+            hits.empty() || FindHandler<PointerDownHandler>(&hits.front()->object()) != control;
+        if (isCovered) continue;
+        // Sticks and sliders follow the finger at once, so they have to be hit.
+        const bool isButton = control->Get<Control>() && FindHandler<PointerClickHandler>(control) == control;
+        return isButton ? control : nullptr;
+    }
+    return nullptr;
+}
+
+void AddToTrail(PointerState& state, glm::vec2 position) {
+    const double now = Time::UnscaledNow();
+    state.trail.emplace_back(now, position);
+    while (state.trail.size() > 1 && state.trail[1].first <= now - trailSeconds)
+        state.trail.erase(state.trail.begin());
+}
+
+glm::vec2 Speed(const PointerState& state) {
+    const auto& [begin, from] = state.trail.front();
+    const auto& [end, to] = state.trail.back();
+    return end > begin ? (to - from) / float(end - begin) : glm::vec2(0);
+}
+
+// `hit` gets the press; a drag belongs to `under`, which differs when a finger has missed a button.
+void Press(PointerState& state, SceneObject* hit, SceneObject* under, const PointerEvent& event) {
     state.pressPosition = event.position;
     state.mayClick = true;
     state.dragging = false;
+    state.trail.clear();
+    AddToTrail(state, event.position);
+    state.drag = FindHandler<DragHandler>(under);
+    // A press on a moving list only stops it: the finger didn't choose the row that passes there.
+    const auto list = state.drag ? state.drag->Get<ScrollView>() : Ref<ScrollView>();
+    if (list && list->IsMoving()) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);
-    state.drag = FindHandler<DragHandler>(hit);
     SceneObject* control = FindHandler<SelectHandler>(hit);
     if (control != selected->Get()) Selection::Select(control);
     Send(state.drag.Get(), &MayDragHandler::OnMayDrag, event);
@@ -73,11 +120,15 @@ void Press(PointerState& state, SceneObject* hit, const PointerEvent& event) {
 
 void Drag(PointerState& state, const PointerEvent& event) {
     if (!state.drag) return;
-    state.lastDrag = event.delta;
-    if (!state.dragging && glm::distance(event.position, state.pressPosition) >= dragThreshold) {
+    // Parts of the screen's height. A finger slips while it taps a row; sticks and sliders have no taps to
+    // lose.
+    constexpr float ofLists = 1.0f / 40, ofSticks = 1.0f / 108;
+    const bool isOnlyDragged = state.drag == state.press;
+    const float threshold = float(Device::Size().y) * (isOnlyDragged ? ofSticks : ofLists);
+    if (!state.dragging && glm::distance(event.position, state.pressPosition) >= threshold) {
         state.dragging = true;
         // Whoever began to drag a list does not mean its button.
-        if (!(state.drag == state.press)) {
+        if (!isOnlyDragged) {
             Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
             state.press = nullptr;
             state.mayClick = false;
@@ -88,10 +139,16 @@ void Drag(PointerState& state, const PointerEvent& event) {
 }
 
 void Release(PointerState& state, SceneObject* hit, PointerEvent event) {
+    // The finger left at an unknown time since the last frame, so its last position only counts for a short
+    // flick.
+    if (state.trail.back().first - state.trail.front().first < trailSeconds)
+        AddToTrail(state, event.position);
+    // The pointer may have moved since the last frame, before it was lifted.
+    Drag(state, event);
     Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
     if (state.mayClick && state.click && FindHandler<PointerClickHandler>(hit) == state.click.Get())
         Send(state.click.Get(), &PointerClickHandler::OnPointerClick, event);
-    event.delta = state.lastDrag;
+    event.delta = Speed(state) * PointerEvent::endSeconds;
     if (state.dragging) Send(state.drag.Get(), &EndDragHandler::OnEndDrag, event);
     state.press = state.click = state.drag = nullptr;
     state.dragging = false;
@@ -104,20 +161,24 @@ void HandlePointers(std::span<const Pointer> pointers) {
         // A handler may end the run's objects but not these states.
         PointerState& state = (*pointerStates)[pointer.id];
         std::vector<Graphic*> hits = HitsAt(pointer.position);
-        SceneObject* hit = hits.empty() ? nullptr : &hits.front()->object();
+        SceneObject* under = hits.empty() ? nullptr : &hits.front()->object();
+        SceneObject* missed =
+            pointer.id == Pointer::mouse || Reacts(under) ? nullptr : MissedButton(pointer.position);
+        SceneObject* hit = missed ? missed : under;
         PointerEvent event{pointer.id, pointer.position, pointer.position - state.position,
                            state.pressPosition, pointer.scroll};
         state.position = pointer.position;
         Hover(state, hit, event);
         if (pointer.pressed && !state.pressed) {
             event.pressPosition = pointer.position;
-            Press(state, hit, event);
-        } else if (pointer.pressed)
+            Press(state, hit, under, event);
+        } else if (pointer.pressed) {
+            AddToTrail(state, event.position);
             Drag(state, event);
-        else if (state.pressed)
+        } else if (state.pressed)
             Release(state, hit, event);
         state.pressed = pointer.pressed;
-        if (pointer.scroll != 0) Send(FindHandler<ScrollHandler>(hit), &ScrollHandler::OnScroll, event);
+        if (pointer.scroll != 0) Send(FindHandler<ScrollHandler>(under), &ScrollHandler::OnScroll, event);
     }
     // Fingers that were lifted are gone.
     for (auto at = pointerStates->begin(); at != pointerStates->end();) {

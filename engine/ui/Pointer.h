@@ -7,6 +7,9 @@ namespace engine {
 // A finger or the mouse, as the input service sees it in this frame. Places are pixels from the upper left
 // corner.
 struct Pointer {
+    // The id of the mouse; all others are fingers.
+    static constexpr int mouse = -1;
+
     int id = 0;
     glm::vec2 position = {0, 0};
     bool pressed = false;
@@ -14,9 +17,13 @@ struct Pointer {
 };
 
 struct PointerEvent {
+    // The time that `delta` stands for when a drag ends.
+    static constexpr float endSeconds = 1.0f / 30;
+
     int id;
     glm::vec2 position;
-    // Since the last frame (when a drag ends: its last move), and where it went down.
+    // The distance since the last frame. When a drag ends: what the pointer covers in `endSeconds` at the
+    // speed that it had. And where it went down.
     glm::vec2 delta;
     glm::vec2 pressPosition;
     float scroll = 0;

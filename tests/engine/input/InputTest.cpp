@@ -10,7 +10,8 @@ using namespace engine;
 namespace {
 
 const char* asset = R"json({"name": "Test", "maps": [{"name": "Main",
-    "actions": [{"name": "Take", "type": "Button"}, {"name": "Move", "type": "Value"}, {"name": "Team", "type": "Button"}],
+    "actions": [{"name": "Take", "type": "Button"}, {"name": "Move", "type": "Value"}, {"name": "Team", "type": "Button"},
+                {"name": "Turn", "type": "Value"}, {"name": "Choose", "type": "Value"}],
     "bindings": [
         {"action": "Take", "path": "<Keyboard>/#(Z)"
 },
@@ -21,7 +22,10 @@ const char* asset = R"json({"name": "Test", "maps": [{"name": "Main",
         {"action": "Move", "path": "<Gamepad>/leftStick", "processors": "StickDeadzone"},
         {"action": "Team", "path": "OneModifier", "isComposite": true},
         {"action": "Team", "name": "modifier", "path": "<Gamepad>/rightTrigger", "isPartOfComposite": true},
-        {"action": "Team", "name": "binding", "path": "<Gamepad>/dpad/up", "isPartOfComposite": true}]
+        {"action": "Team", "name": "binding", "path": "<Gamepad>/dpad/up", "isPartOfComposite": true},
+        {"action": "Turn", "path": "<Gamepad>/rightStick"},
+        {"action": "Choose", "path": "2DVector(mode=2)", "isComposite": true},
+        {"action": "Choose", "name": "right", "path": "<Gamepad>/rightStick/right", "isPartOfComposite": true}]
 }]
 })json";
 }
@@ -56,6 +60,24 @@ TEST_CASE("actions tell when they begin, change and end, whichever device does i
     CHECK(after("<Gamepad>/rightTrigger", 1) == "Team1 Team2 ");
     actions->SetMapEnabled("Main", false);
     CHECK(heard == "Move3 Team3 ");
+}
+
+TEST_CASE("a gamepad's stick that rests near its centre moves nothing") {
+    Engine engine;
+    auto actions = Make<InputActions>(FromJson<ActionAssetData>(asset));
+    actions->SetMapEnabled("Main", true);
+    const struct {
+        float right, up;
+        bool moves;
+    } cases[] = {{0.03f, 0, false}, {0.08f, 0.08f, false}, {0.1f, 0.1f, true}, {0.2f, 0, true}};
+    for (const auto& [right, up, moves] : cases) {
+        CAPTURE(right);
+        Input::Set("<Gamepad>/rightStick/right", right);
+        Input::Set("<Gamepad>/rightStick/up", up);
+        engine.Step();
+        CHECK(actions->Find("Turn")->Value() == (moves ? glm::vec2(right, up) : glm::vec2(0)));
+        CHECK(actions->Find("Choose")->Value().x == (moves ? right : 0));
+    }
 }
 
 TEST_CASE("what is pressed and let go between two frames still happens") {

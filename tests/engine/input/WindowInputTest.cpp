@@ -165,7 +165,28 @@ TEST_CASE("a field's text is selected, replaced and pasted, and Tab goes from fi
     CHECK(TextInput::Focused() == above);
 }
 
-TEST_CASE("with two gamepads, either can be unplugged") {
+TEST_CASE("all notches that a mouse wheel turns between two frames count") {
+    struct Wheel final : Behaviour, ScrollHandler {
+        float turned = 0;
+        void OnScroll(const PointerEvent& event) override { turned += event.scroll; }
+    };
+    Desk desk;
+    Wheel* wheel = nullptr;
+    Scene::Open("wheel", [&](Scene& scene) {
+        wheel = &ui::Fill(ui::Screen(scene, "Screen", 1), "Area", {}).object().Add<Wheel>();
+    });
+    desk.engine.Step();
+    for (int notch = 0; notch < 3; ++notch) {
+        SDL_Event event;
+        event.wheel = {.type = SDL_MOUSEWHEEL, .y = 1};
+        SDL_PushEvent(&event);
+    }
+    desk.engine.Step();
+    desk.engine.Step();
+    CHECK(wheel->turned == 3);
+}
+
+TEST_CASE("of several gamepads the one that was used last is heard, and any can be unplugged") {
     Desk desk;
     for (int unplugged : {0, 1}) {
         CAPTURE(unplugged);
@@ -178,10 +199,17 @@ TEST_CASE("with two gamepads, either can be unplugged") {
         SDL_Joystick* pads[2] = {SDL_JoystickOpen(devices[0]), SDL_JoystickOpen(devices[1])};
         desk.engine.Step();
         REQUIRE(Input::HasGamepad());
+        // Neither may take the lead while its axis only trembles at its end.
+        SDL_JoystickSetVirtualAxis(pads[1 - unplugged], SDL_CONTROLLER_AXIS_LEFTX, -32768);
+        desk.engine.Step();
+        CHECK(Input::IsPressed("<Gamepad>/leftStick/left"));
         SDL_JoystickSetVirtualButton(pads[unplugged], SDL_CONTROLLER_BUTTON_A, 1);
         desk.engine.Step();
         desk.engine.Step();
-        CHECK(Input::IsPressed("<Gamepad>/buttonSouth") == (unplugged == 0));
+        SDL_JoystickSetVirtualAxis(pads[1 - unplugged], SDL_CONTROLLER_AXIS_LEFTX, -32000);
+        desk.engine.Step();
+        CHECK(!Input::IsPressed("<Gamepad>/leftStick/left"));
+        CHECK(Input::IsPressed("<Gamepad>/buttonSouth"));
         SDL_JoystickDetachVirtual(devices[unplugged]);
         desk.engine.Step();
         CHECK(Input::HasGamepad());

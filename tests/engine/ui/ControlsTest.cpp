@@ -77,7 +77,7 @@ TEST_CASE("a disabled canvas hides what is on it, also within another one") {
     CHECK(clicks == 2);
 }
 
-TEST_CASE("a disabled handler leaves events to those above, and a drag's end tells its last move") {
+TEST_CASE("a disabled handler leaves events to those above, and a drag's end tells its speed") {
     Engine engine;
     Dragged *outer = nullptr, *inner = nullptr;
     Scene::Open("test", [&](Scene& scene) {
@@ -89,7 +89,9 @@ TEST_CASE("a disabled handler leaves events to those above, and a drag's end tel
     Fingers(engine).Drag({300, 300}, {400, 300}, 5);
     CHECK(inner->moves == 0);
     CHECK(outer->moves > 0);
-    CHECK(outer->last == glm::vec2(20, 0));
+    // It moved by 20 pixels in each step of 1/60 s.
+    CHECK(outer->last.x / PointerEvent::endSeconds == doctest::Approx(20 * 60));
+    CHECK(outer->last.y == 0);
 }
 
 TEST_CASE(
@@ -184,6 +186,118 @@ TEST_CASE("a list is thrown by a moving finger only, and stopped by the next") {
     fingers.Press({300, 300});
     float held = screen.AfterFrames(1);
     CHECK(screen.AfterFrames(5) == held);
+}
+
+TEST_CASE("a swipe throws a list equally far, however often the screen is drawn and the finger is read") {
+    // Steps per second, and steps from one reading of the finger to the next.
+    const std::pair<int, int> rates[] = {{120, 1}, {60, 1}, {60, 2}, {30, 1}};
+    for (double rest : {0.0, 0.5}) {
+        CAPTURE(rest);
+        std::vector<float> thrown;
+        for (const auto& [rate, every] : rates) {
+            ListScreen screen;
+            // The finger rests for a while, and then moves by 220 pixels until it is lifted.
+            const double lifted = rest + 0.11;
+            bool isDown = true;
+            for (int step = 0; isDown; ++step) {
+                const double now = double(step) / rate;
+                if (step % every == 0) {
+                    isDown = now < lifted;
+                    const double moved = std::clamp(now - rest, 0.0, lifted - rest) * 2000;
+                    Input::SetPointer({0, {300, 600 - moved}, isDown});
+                }
+                screen.engine.Step(1.0 / rate);
+            }
+            for (int step = 0; step < 3 * rate; ++step)
+                screen.engine.Step(1.0 / rate);
+            // Beyond where the finger has moved it.
+            const float scale = designSize.y / float(Device::Size().y);
+            thrown.push_back(screen.list->ScrollPosition() - 220 * scale);
+        }
+        CAPTURE(fmt::format("{}", fmt::join(thrown, " ")));
+        const auto [least, most] = std::ranges::minmax(thrown);
+        CHECK(least > 300);
+        CHECK(most < 1.15f * least);
+    }
+}
+
+TEST_CASE("a finger that slips a little still taps a row, and one on a moving list only stops it") {
+    Engine engine({.size = {1920, 1080}});
+    ScrollView* view = nullptr;
+    int taps = 0;
+    Scene::Open("test", [&](Scene& scene) {
+        view = &ui::Scroll(ui::Screen(scene, "Screen"), "View");
+        for (int i = 0; i < 50; ++i)
+            ui::PushButton(*view->content, "Row", "OK", ui::ButtonKind::Plain, {900, 200}).clicked.Add([&] {
+                ++taps;
+            });
+    });
+    engine.Step();
+    Fingers fingers(engine);
+    const auto tap = [&](float slip) {
+        fingers.Press({400, 500});
+        fingers.Press({400, 500 + slip});
+        fingers.Move({400, 500 + slip}, false);
+        return std::exchange(taps, 0);
+    };
+    CHECK(tap(20) == 1);
+    CHECK(tap(-35) == 0);
+    for (int i = 0; i < 120; ++i)
+        engine.Step();
+    fingers.Drag({400, 900}, {400, 500});
+    CHECK(tap(0) == 0);
+    const float stopped = view->Offset().y;
+    engine.Step();
+    CHECK(view->Offset().y == stopped);
+    CHECK(tap(0) == 1);
+}
+
+TEST_CASE("a finger that misses a button narrowly presses it, unless something else is under the finger") {
+    struct Pad final : Behaviour, PointerDownHandler {
+        void OnPointerDown(const PointerEvent&) override {}
+    };
+    Engine engine({.size = {1920, 1080}});
+    Image *page = nullptr, *other = nullptr;
+    Button* button = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        page = &ui::Fill(ui::Screen(scene, "Screen"), "Page", Color(1));
+        button = &ui::PushButton(*page, "Button", "OK", ui::ButtonKind::Plain, {200, 60});
+        Rect::Of(button->object())->At({0, 1}, {0, 1}, {400, -400});
+        other = &ui::Picture(*page, "Other", {200, 200});
+        Rect::Of(other->object())->At({0, 1}, {0, 1}, {400, -470});
+    });
+    int clicks = 0;
+    button->clicked.Add([&] { ++clicks; });
+    // The button's lower edge is at 460, and 10 pixels further down lies something else.
+    const auto tap = [&](glm::vec2 point, int id = 0) {
+        engine.Step();
+        for (bool pressed : {true, false}) {
+            Input::SetPointer({id, point, pressed});
+            engine.Step();
+        }
+        return std::exchange(clicks, 0);
+    };
+    CHECK(tap({500, 465}) == 1);
+    CHECK(tap({500, 375}) == 1);
+    CHECK(tap({500, 360}) == 0);
+    CHECK(tap({500, 375}, Pointer::mouse) == 0);
+    // On the other one's picture, which lies above the button.
+    CHECK(tap({500, 475}) == 0);
+    other->hittable = false;
+    CHECK(tap({500, 475}) == 1);
+    // Something that reacts, a control that is off, and a window's mask keep what is theirs.
+    page->object().Add<Pad>();
+    CHECK(tap({500, 375}) == 0);
+    page->object().Get<Pad>()->SetEnabled(false);
+    CHECK(tap({500, 375}) == 1);
+    auto& off = ui::PushButton(*page, "Off", "OK", ui::ButtonKind::Plain, {200, 60});
+    Rect::Of(off.object())->At({0, 1}, {0, 1}, {400, -335});
+    off.SetEnabled(false);
+    CHECK(tap({500, 390}) == 0);
+    off.object().SetActive(false);
+    CHECK(tap({500, 390}) == 1);
+    Scene::Open("window", [&](Scene& scene) { ui::Fill(ui::Screen(scene, "Screen", 1), "Mask", {}); });
+    CHECK(tap({500, 390}) == 0);
 }
 
 TEST_CASE("a gradient may begin in black, and a ring has a hole") {

@@ -79,6 +79,31 @@ TEST_CASE("presents are received one by one and all together, and counted once")
     game.Leave(menu);
 }
 
+TEST_CASE("a tap that stops the moving list receives no present, and one beside the back button leaves") {
+    PresentBox game;
+    game.Send(50);
+    PresentMenuScene& menu = game.Open();
+    const glm::vec2 middle = glm::vec2(Device::Size()) / 2.0f;
+    const auto tap_row = [&] {
+        int row = 0;
+        while (!menu._list->CellAt(row) ||
+               Fingers::MiddleOf(menu._list->CellAt(row)->_button->object()).y < middle.y)
+            ++row;
+        game.fingers.Click(*menu._list->CellAt(row)->_button);
+        game.Frames(30);
+    };
+    game.fingers.Drag(middle + glm::vec2(0, 150), middle - glm::vec2(0, 100));
+    tap_row();
+    CHECK(!Game::Find<ItemReceiptPopup>());
+    tap_row();
+    game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
+    REQUIRE(game.Until([&] { return menu._list->Items().size() == 49; }));
+    game.Frames(10);
+    const Rect& back = *Rect::Of(menu._backButton->_button->object());
+    game.fingers.Click(back.ToScreen() * glm::vec3(back.Area() * glm::vec2(1, 0.5f) + glm::vec2(15, 0), 1));
+    CHECK(game.Until([] { return !Game::Find<PresentMenuScene>(); }));
+}
+
 TEST_CASE("presents come in pages, and the last page goes with its last present") {
     PresentBox game;
     game.Send(101);
