@@ -302,8 +302,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
 }
 
 void AddParty(ui::Parent parent, PartyButtons& party) {
-    auto& column = ui::Column(parent, "Party", {.spacing = 12, .across = Align::Start});
-    Rect::Of(column.object())->At({0, 1}, {0, 1}, {28, -24}).size = {320, 360};
+    auto& column = ui::Column(parent, "Party", {.spacing = 24, .across = Align::Start});
+    Rect::Of(column.object())->At({0, 1}, {0, 1}, {28, -24}).size = {320, 372};
     for (const char* name : {"First", "Second", "Third"})
         party.party_chara_button_list.push_back(&MemberButton(column, name));
 }
@@ -322,7 +322,7 @@ void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->At({0, 1}, {0.5f, 0.5f}, {47, -47});
     // Under the party, out of the way of whom the player talks to.
     auto& tasks = ui::Column(left, "Tasks", {.spacing = 12, .across = Align::Start});
-    Rect::Of(tasks.object())->At({0, 1}, {0, 1}, {28, -264}).size = {640, 308};
+    Rect::Of(tasks.object())->At({0, 1}, {0, 1}, {28, -276}).size = {640, 296};
     hud.main_story = &add(tasks, "Main/StoryProgress");
     add(tasks, "Main/ActiveFood");
     hud.challenge_list = &add(right, "Main/FreeChallengeList").Need<FreeChallengeList>();
