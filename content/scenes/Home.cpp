@@ -62,7 +62,7 @@ Button& EntranceButton(ui::Parent parent, const Entrance& look, glm::vec2 size, 
         Rect::Of(name.object())->Fill(sign + 44, 0, 16, 0);
     } else {
         Rect::Of(icon.object())->At({0.5f, 1}, {0.5f, 1}, {0, -12});
-        Rect::Of(name.object())->Fill(6, sign + 14, 6, 6);
+        Rect::Of(name.object())->Fill(4, sign + 14, 4, 6);
     }
     parts::Localised(name, "Menu", look.key);
     if constexpr (std::same_as<Button, BadgeButton>) button._badges = parts::CornerBadges(back, badges);

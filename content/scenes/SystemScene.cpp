@@ -102,7 +102,7 @@ void MissionNotices(SceneObject& parent) {
     auto& rows = parts::NoticeLook(notice);
     // Menus have their tabs below it, their title on its left and what the player owns on its right.
     Rect::Of(notice.object())->At({0, 1}, {0, 1}, {496, -16}).size = {492, 96};
-    rows.padding = {20, 8};
+    rows.padding = {14, 8};
     rows.spacing = 0;
     notice._challenge_clear_text =
         &parts::NoticeText(rows, "Clear", {.size = theme.small, .color = theme.good});

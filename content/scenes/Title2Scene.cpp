@@ -46,8 +46,9 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& area) {
         Rect::Of(label.object())->At(corner, corner, at).size = {720, 44};
         return &label;
     };
-    information.app_text = text("App", {1, 0}, {0, 40});
-    information.res_text = text("Res", {1, 0}, {0, 0});
+    // Beside the ring that turns while the server is asked.
+    information.app_text = text("App", {1, 0}, {-92, 40});
+    information.res_text = text("Res", {1, 0}, {-92, 0});
     information.tap_text = text("Tap", {0.5f, 0}, {0, 120}, theme.heading);
     information.tap_button = &information.tap_text->object().Add<CustomButton>();
     auto& idButton =

@@ -30,7 +30,6 @@ template <class Popup> Popup& AbilityWindow(SceneObject& root, float height, con
     ui::Sized(*popup._skillName, {-1, 52});
     popup._skillBodyLabel = &ui::Text<CustomRichText>(words, "Text", "");
     popup._skillBodyLabel->autoSize = true;
-    popup._skillBodyLabel->minSize = 20;
     popup._skillBodyLabel->maxSize = theme.body;
     ui::Sized(*popup._skillBodyLabel, {-1, 108});
     middle(popup, rows);

@@ -16,7 +16,7 @@ using namespace solvane;
 
 namespace {
 
-constexpr glm::vec2 ticketSize = {800, 156}, friendSize = {1100, 232};
+constexpr glm::vec2 ticketSize = {800, 156};
 constexpr float detailsWidth = 952, gap = 40;
 
 Label& MenuText(ui::Parent parent, const char* key,
@@ -48,6 +48,15 @@ LayoutGroup& Plate(ui::Parent parent, const char* name) {
     back.color = theme.surface;
     back.radius = theme.radius * 1.5f;
     return rows;
+}
+
+// Whoever shares a ticket, over the plate's whole width.
+FriendUserInfoCell& Sharer(ui::Parent plate) {
+    SceneObject& cell =
+        AuthoredTemplate::Find("FriendMenu/FriendUserInfoCell_Narrow")->Instantiate(plate.object);
+    auto& sharer = cell.Need<FriendUserInfoCell>();
+    ui::Sized(sharer, {-1, Rect::Of(cell)->size.y});
+    return sharer;
 }
 
 }
@@ -242,8 +251,7 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
     auto& sharer = ui::Column(rows, "Friend", {.spacing = rows.spacing, .stretch = true});
     MenuText(sharer, "FRIEND_INFO");
     page._arenaTicketInfoView->_friendObj = &sharer.object();
-    page._arenaTicketInfoView->_friendInfo = &parts::Fitted<FriendUserInfoCell>(
-        sharer, "FriendMenu/FriendUserInfoCell_Narrow", friendSize, (detailsWidth - 64) / friendSize.x);
+    page._arenaTicketInfoView->_friendInfo = &Sharer(sharer);
     page._arenaTicketInfoViewButton = &TicketButtons(root, true);
     Rect::Of(page._arenaTicketInfoViewButton->object())->At({1, 0}, {1, 0}, {-64, 92}).size = {detailsWidth,
                                                                                                88};
@@ -344,8 +352,7 @@ static const AuthoredTemplate fieldTicket(ArenaFieldShareMenu::address, [](Scene
     MenuText(sharer, "ARENA_SHARE_TICKET_USE");
     menu._ticket = &parts::ArenaTicket(sharer);
     MenuText(sharer, "ARENA_SHARE_TICKET_PLAYER");
-    menu._friendUserInfoCell = &parts::Fitted<FriendUserInfoCell>(
-        sharer, "FriendMenu/FriendUserInfoCell_Narrow", friendSize, ticketSize.x / friendSize.x);
+    menu._friendUserInfoCell = &Sharer(sharer);
     auto& time = ui::Row(sharer, "Time", {.spacing = 16});
     ui::Sized(time, {-1, 48});
     MenuText(time, "ARENA_SHARE_TICKET_UPDATE");

@@ -20,19 +20,21 @@ void BannerCell(SceneObject& root) {
     cell._bannerImage->hittable = false;
     for (const char* color : {"#8C5BD9", "#E5566D", "#4C8DFF", "#3A4663", "#4CC38A", "#F0B429"})
         cell._banner_type_images.push_back(Paint({.color = color, .width = 120, .height = 44, .radius = 12}));
-    auto& type = ui::Picture(root, "Type", {300, 52});
+    // Home shows banners at half their size.
+    constexpr float readable = 44;
+    auto& type = ui::Picture(root, "Type", {360, 64});
     Rect::Of(type.object())->At({0, 1}, {0, 1}, {16, -16});
     type.color = Color(1);
     type.hittable = false;
     cell._type = &type.object();
     cell._type_Image = &type;
-    cell._typeLabel =
-        &ui::Text(type, "Text", "", {.size = 32, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._typeLabel = &ui::Text(type, "Text", "",
+                                {.size = readable, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._nameLabel = &ui::Text(root, "Name", "", {.weight = FontWeight::Bold});
     cell._nameLabel->outline = 4;
     cell._nameLabel->autoSize = true;
-    cell._nameLabel->maxSize = theme.heading;
-    Rect::Of(cell._nameLabel->object())->Fill(24, bannerSize.y - 64, 24, 12);
+    cell._nameLabel->minSize = cell._nameLabel->maxSize = readable;
+    Rect::Of(cell._nameLabel->object())->Fill(24, bannerSize.y - 72, 24, 8);
     cell._button = &root.Add<CustomButton>();
     cell._button->_buttonAnimation = false;
 }
@@ -43,6 +45,11 @@ CustomButton& Arrow(SceneObject& root, const char* name, const char* text, float
     label.maxSize = 56;
     Rect::Of(label.object())->Fill(4, 0, 4, 8);
     Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {0, 20});
+    // Home shows the list at half its size. So taps count from beside the arrow up to the banner's edge, and
+    // over the banner's whole height.
+    const float outside = 40, inside = 16, above = (bannerSize.y - 96) / 2;
+    Rect::Of(ui::Fill(button, "TapArea", Color(0)).object())
+        ->Fill(side == 0 ? -outside : -inside, -above, side == 0 ? -inside : -outside, -above);
     button.acbAssetAddress = "Sound/menu";
     button.cueName = "se_sys_menu_choose_01";
     return button;

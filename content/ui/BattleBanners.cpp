@@ -151,7 +151,6 @@ static const AuthoredTemplate openingMessage("Main/Battle/OpeningMessage", [](Sc
     message.text_label =
         &ui::Text(root, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     message.text_label->autoSize = true;
-    message.text_label->minSize = 18;
     message.text_label->maxSize = 36;
     Rect::Of(message.text_label->object())->Fill(40, 16, 40, 16);
     message.ui_player = &parts::AnimationPlayer(root, "In", SlideSheet({0, 80}, 0.25f));

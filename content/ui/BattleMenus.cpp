@@ -73,7 +73,6 @@ void Rules(SceneObject& root) {
                   {.color = theme.accent, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     popup.body_text = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     popup.body_text->autoSize = true;
-    popup.body_text->minSize = 18;
     popup.body_text->maxSize = theme.body;
     ui::Sized(*popup.body_text, {-1, 100}, 1);
     popup.close_button = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "");

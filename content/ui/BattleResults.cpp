@@ -27,7 +27,6 @@ QuestResultBattleChallengeInfo& ChallengeLine(ui::Parent parent, int number) {
     info._challengeIcon = &parts::ChallengeMark(line, "Icon", 40);
     info._conditionLabel = &ui::Text(line, "Condition", "");
     info._conditionLabel->autoSize = true;
-    info._conditionLabel->minSize = 18;
     info._conditionLabel->maxSize = theme.body;
     ui::Sized(*info._conditionLabel, {-1, 48}, 1);
     auto& stamp =

@@ -126,7 +126,6 @@ static void PlainPopup(SceneObject& root, glm::vec2 size) {
     auto& window = root.Add<CommonWindow>();
     auto& body = ui::Text(parts::PopupLook(window, size), "Body", "", {.horizontal = Align::Middle});
     body.autoSize = true;
-    body.minSize = 18;
     body.maxSize = theme.body;
     ui::Sized(body, {-1, 100}, 1);
     window._bodyLabel = &body;

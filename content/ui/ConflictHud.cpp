@@ -122,7 +122,7 @@ CustomButton& RoundButton(ui::Parent row, const char* name, const char* caption)
     auto& button = plate.object().Add<CustomButton>();
     parts::Shape(plate, "Edge", parts::battleEdge, plate.radius, 2);
     parts::ButtonCursor(button, plate.radius + 4);
-    auto& text = ui::Text(plate, "Caption", caption, {.size = 20, .horizontal = Align::Middle});
+    auto& text = ui::Text(plate, "Caption", caption, {.size = 22, .horizontal = Align::Middle});
     text.wrap = false;
     Rect::Of(text.object())->Fill(-8, 66, -8, 8);
     Rect::Of(parts::ButtonGlyph(button).object())->At({0.5f, 1}, {0.5f, 0.5f}, {0, 16});

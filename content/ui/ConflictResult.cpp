@@ -74,7 +74,6 @@ void ConflictPoints(ui::Parent rows, TeamConflictBattleResultUI& window, bool is
     window.rank_image->color = Color(1);
     window.rank_text = &ui::Text(row, "GradeName", "", {.size = theme.small, .weight = FontWeight::Bold});
     window.rank_text->autoSize = true;
-    window.rank_text->minSize = 16;
     window.rank_text->maxSize = theme.small;
     ui::Sized(*window.rank_text, {140, 40});
 }

@@ -188,7 +188,7 @@ void TryCard(LayoutGroup& row, DailyQuestDifficultyDetails& details) {
     ui::Text(line, "Of", "/", {.color = theme.faint});
     details._clearMaxLabel = &ui::Text(line, "Most", "", {.color = theme.faint});
     ui::Spring(line);
-    details._clearRemainingResetTime = &ui::Text(line, "Reset", "", {.size = 20, .color = theme.faint});
+    details._clearRemainingResetTime = &ui::Text(line, "Reset", "", {.size = 22, .color = theme.faint});
     details._buybutton = ActionButton(card, "Buy", "DAILY_QUEST_BUTTON_BUY", {290, 64});
 }
 

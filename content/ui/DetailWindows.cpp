@@ -45,7 +45,6 @@ template <class Popup> DetailLook DetailPopup(Popup& popup) {
     auto& text = ui::Text<CustomRichText>(rows, "Text", "");
     text.vertical = Align::Start;
     text.autoSize = true;
-    text.minSize = 20;
     text.maxSize = theme.body;
     ui::Sized(text, {-1, 100}, 1);
     popup._backButton = &CloseButton(rows, &popup._closeButtonLabel);

@@ -247,7 +247,8 @@ template <class Menu> static void EquipMenuLook(Scene& scene, const char* memory
         Rect::Of(made.object())->At({1, 0}, {1, 0}, {x, 72});
         return &made;
     };
-    menu._resetButton = button("EQUIP_RESET", 284, -margin - 316);
+    // Takes everything off at once, so it stands farther from its neighbour than other buttons.
+    menu._resetButton = button("EQUIP_RESET", 268, -margin - 332);
     menu._recommendButton = button("EQUIP_RECOMMEND", 300, -margin);
     menu._upgradeButton = &parts::EquipButton(top, "EQUIP_UPGRADE_SELECT_MENU_TITLE", {side_width, 88});
     Rect::Of(menu._upgradeButton->object())->At({1, 0}, {1, 0}, {-margin, 176});

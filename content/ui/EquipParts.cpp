@@ -14,7 +14,7 @@ namespace solvane::parts {
 namespace {
 
 void LevelText(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info) {
-    ui::Text(parent, "Lv", "Lv", {.size = 20, .color = theme.faint});
+    ui::Text(parent, "Lv", "Lv", {.size = 22, .color = theme.faint});
     info._equipLevel = &ui::Text(parent, "Level", "", {.size = 28, .weight = FontWeight::Bold});
     ui::Sized(*info._equipLevel, {40, 40});
 }

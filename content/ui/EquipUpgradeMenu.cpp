@@ -58,7 +58,7 @@ const AuthoredTemplate upgradeCell("EquipUpgradeMenu/Cell", [](SceneObject& root
         ui::Sized(state, {96, 96}, 1);
         auto& level = ui::Row(state, "Level", {.spacing = 8});
         ui::Sized(level, {-1, 40});
-        ui::Text(level, "Lv", "Lv", {.size = 20, .color = theme.faint});
+        ui::Text(level, "Lv", "Lv", {.size = 22, .color = theme.faint});
         cell._info->_equipLevel = &ui::Text(level, "Value", "", {.weight = FontWeight::Bold});
         auto& marks = ui::Row(state, "Marks", {.spacing = 8});
         ui::Sized(marks, {-1, 48});

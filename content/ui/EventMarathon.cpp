@@ -260,7 +260,7 @@ static void Stage(EventMarathonMenuScene& menu) {
     info._enemyCountButtons = &parts::CountButtons(count, "Buttons", 140);
     info._enemyCountLabel =
         &ui::Text(count, "Number", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Caption(enemies, "EventQuestMenu", "MARATHON_EVENT_APPEARING_ENEMY_COUNT_WARNING").fontSize = 20;
+    Caption(enemies, "EventQuestMenu", "MARATHON_EVENT_APPEARING_ENEMY_COUNT_WARNING").fontSize = 22;
     auto& start = ui::PushButton<CustomButton>(last, "Start", "", ui::ButtonKind::Main, {420, 110});
     parts::Localised(*start.object().GetInChildren<Label>(), "Menu", "PARTY_MENU_TITLE");
     parts::ButtonGlyph(start);

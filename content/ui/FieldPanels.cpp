@@ -87,10 +87,9 @@ StoryProgressUI::Story StoryBlock(ui::Parent column, const char* name, const cha
     Rect::Of(story.icon->object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
     story.text = &ui::Text(plate, "Text", "", {.size = theme.small, .weight = FontWeight::Bold});
     story.text->autoSize = true;
-    story.text->minSize = 16;
     story.text->maxSize = theme.small;
     Rect::Of(story.text->object())->Fill(88, 10, 16, 42);
-    auto& caption = ui::Text(plate, "Caption", "場所", {.size = 20, .color = theme.faint});
+    auto& caption = ui::Text(plate, "Caption", "場所", {.size = 22, .color = theme.faint});
     Rect::Of(caption.object())->Fill(88, 68, 16, 10);
     story.destination_text = &ui::Text(plate, "Destination", "", {.size = 22, .color = theme.warning});
     Rect::Of(story.destination_text->object())->Fill(140, 68, 16, 10);
@@ -150,12 +149,11 @@ static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneOb
     sign.hittable = false;
     Rect::Of(sign.object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
     list.challenge_title_text =
-        &ui::Text<CustomRichText>(cell, "Title", "", {.size = 20, .color = theme.faint});
+        &ui::Text<CustomRichText>(cell, "Title", "", {.size = 22, .color = theme.faint});
     Rect::Of(list.challenge_title_text->object())->Fill(84, 6, 16, 72);
     auto& text =
         ui::Text<CustomRichText>(cell, "Text", "", {.size = theme.small, .weight = FontWeight::Bold});
     text.autoSize = true;
-    text.minSize = 18;
     text.maxSize = theme.small;
     Rect::Of(text.object())->Fill(84, 32, 16, 6);
 

@@ -23,12 +23,13 @@ static void ToggleItemLook(SceneObject& root) {
     item._toggle->mark = &mark.object();
     item._toggle->target = &box;
     auto& row = ui::Row(area, "Row", {.spacing = 12});
-    Rect::Of(row.object())->Fill(64, 0, 8, 0);
+    Rect::Of(row.object())->Fill(58, 0, 0, 0);
     item._image = &ui::Picture(row, "Image", {58, 58});
     item._image->color = Color(1);
     item._label = &ui::Text(row, "Text", "");
     item._label->autoSize = true;
     item._label->maxSize = theme.body;
+    item._label->wrap = false;
     ui::Sized(*item._label, {-1, 48}, 1);
     for (Image* part : {&box, &mark, &*item._image})
         part->hittable = false;

@@ -20,22 +20,28 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     parts::SizedRoot(root, size);
     auto& cell = root.Add<FriendUserInfoCell>();
     parts::Shape(root, "Back", theme.raised, theme.radius);
-    auto& row = ui::Row(root, "Row", {.spacing = 28, .padding = {12, 10, 32, 10}});
-    cell._style_icon = &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, 0.83f);
+    const float between = is_narrow ? 16 : 28;
+    auto& row = ui::Row(root, "Row", {.spacing = between, .padding = {12, 4, between, 4}});
+    cell._style_icon =
+        &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, is_narrow ? 0.72f : 0.83f);
 
-    auto& words = ui::Column(row, "Words", {.spacing = 4, .stretch = true});
-    ui::Sized(words, {-1, size.y - 24}, 1);
-    auto& top = ui::Row(words, "Top", {.spacing = 24});
-    ui::Sized(top, {-1, 46});
+    auto& words = ui::Column(row, "Words", {.spacing = 2, .along = Align::Middle, .stretch = true});
+    ui::Sized(words, {-1, size.y - 8}, 1);
+    auto& top = ui::Row(words, "Top", {.spacing = between});
+    ui::Sized(top, {-1, is_narrow ? 42 : 46});
     cell._name_label = &parts::Line(top, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
     cell._name_label->marks = false;
-    cell._last_login_label = &ui::Text(top, "Login", "", {.size = theme.small, .color = theme.faint});
+    cell._name_label->autoSize = is_narrow;
+    cell._name_label->maxSize = 30;
+    cell._last_login_label =
+        &ui::Text(top, "Login", "", {.size = is_narrow ? 22 : theme.small, .color = theme.faint});
+    cell._last_login_label->wrap = false;
     auto& middle = ui::Row(words, "Middle", {.spacing = 16});
-    ui::Sized(middle, {-1, 68});
-    cell._title_icon = &parts::Fitted<TitleIcon>(middle, "UI/Common/TitleIcon", {560, 112}, 0.6f);
+    ui::Sized(middle, {-1, 72});
+    cell._title_icon = &parts::Fitted<TitleIcon>(middle, "UI/Common/TitleIcon", {560, 112}, 0.64f);
     cell._title_icon->_button->SetEnabled(false);
     auto& numbers = is_narrow ? ui::Row(words, "Numbers", {.spacing = 16}) : middle;
-    ui::Sized(numbers, {-1, is_narrow ? 44 : 68});
+    ui::Sized(numbers, {-1, is_narrow ? 34 : 72});
     cell._rank_num_label = FriendNumber(numbers, "RANK");
     cell._strength_num_label = FriendNumber(numbers, "FIGHTING_STRENGTH");
     cell._strength_num_label->color = theme.warning;
@@ -47,7 +53,7 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     refuse.object().Need<Image>().color = theme.line;
     cell._refuse_button = &refuse;
     auto& button = ui::PushButton<CustomButton>(row, "Action", "", ui::ButtonKind::Main,
-                                                {is_narrow ? 260.0f : 320.0f, 80});
+                                                {is_narrow ? 180.0f : 320.0f, 80});
     cell._button = &button;
     cell._button_label = button.object().GetInChildren<Label>();
     cell._button_label->autoSize = true;
@@ -56,6 +62,5 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
 
 static const AuthoredTemplate friendCell("FriendMenu/FriendUserInfoCell",
                                          [](SceneObject& root) { FriendCell(root, {1500, 180}, false); });
-static const AuthoredTemplate narrowFriendCell("FriendMenu/FriendUserInfoCell_Narrow", [](SceneObject& root) {
-    FriendCell(root, {1100, 232}, true);
-});
+static const AuthoredTemplate narrowFriendCell("FriendMenu/FriendUserInfoCell_Narrow",
+                                               [](SceneObject& root) { FriendCell(root, {800, 196}, true); });

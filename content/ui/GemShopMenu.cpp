@@ -7,7 +7,7 @@
 using namespace solvane;
 
 static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& root) {
-    parts::SizedRoot(root, {888, 200});
+    parts::SizedRoot(root, {888, 240});
     auto& cell = root.Add<GemShopCell>();
     auto& back = root.Add<Image>();
     back.color = theme.raised;
@@ -19,22 +19,21 @@ static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& ro
     cell._banner->color = Color(1);
     cell._banner->hittable = false;
     auto& words = ui::Column(row, "Words", {.spacing = 4, .stretch = true});
-    ui::Sized(words, {-1, 168}, 1);
+    ui::Sized(words, {-1, 208}, 1);
     auto& head = ui::Row(words, "Head", {.spacing = 12});
     ui::Sized(head, {-1, 52});
     cell._name = &parts::Line(head, "Name", 48, {.weight = FontWeight::Bold});
     cell._price = &ui::Text(head, "Price", "", {.size = theme.heading, .weight = FontWeight::Bold});
     cell._price->wrap = false;
     auto& below = ui::Row(words, "Below", {.spacing = 10});
-    ui::Sized(below, {-1, 108}, 1);
+    ui::Sized(below, {-1, 148}, 1);
     auto& texts = ui::Column(below, "Texts", {.spacing = 4, .stretch = true});
-    ui::Sized(texts, {-1, 108}, 1);
+    ui::Sized(texts, {-1, 148}, 1);
     for (int i = 0; i < 4; ++i)
         cell._bonus_icons.push_back(&parts::Icon(below, "Icon", 108));
     cell._contents = &ui::Text(texts, "Contents", "", {.size = theme.small, .color = theme.faint});
     cell._contents->vertical = Align::Start;
     cell._contents->autoSize = true;
-    cell._contents->minSize = 16;
     cell._contents->maxSize = theme.small;
     ui::Sized(*cell._contents, {-1, 40}, 1);
     auto& limit = AuthoredTemplate::Find("UI/Common/TimeLimit")->Instantiate(texts.object());

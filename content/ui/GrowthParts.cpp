@@ -49,7 +49,6 @@ StyleUpgradeItemIcons& NeededItems(ui::Parent parent) {
     items._sourcesLabel = &Line(parent, "Sources", 36,
                                 {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
     items._sourcesLabel->autoSize = true;
-    items._sourcesLabel->minSize = 18;
     return items;
 }
 

@@ -160,14 +160,16 @@ void IconLook(ItemIcon& icon, float size) {
     // Higher than the middle, so that the number doesn't cover its sign.
     Rect::Of(icon._thumbnail->object())->Fill(size * 0.08f, size * 0.03f, size * 0.08f, size * 0.13f);
     auto& number = ui::Area(root, "Number").At({1, 0}, {1, 0}, {-4, 3});
-    number.size = {size * 0.66f, size * 0.23f};
+    // Small icons need most of their width for a number that can be read.
+    number.size = {std::min(std::max(size * 0.74f, 100.0f), size - 8), std::max(size * 0.23f, 30.0f)};
     icon.itemNum = &number.object();
     icon._coutn_bg = &Shape(number, "Back", theme.dim, size * 0.12f);
     icon._count_label =
         &ui::Text(*icon._coutn_bg, "Count", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     icon._count_label->autoSize = true;
-    icon._count_label->maxSize = size * 0.17f;
-    Rect::Of(icon._count_label->object())->Fill(8, 0, 8, 0);
+    icon._count_label->maxSize = std::max(size * 0.17f, 22.0f);
+    icon._count_label->wrap = false;
+    Rect::Of(icon._count_label->object())->Fill(5, 0, 5, 0);
     icon._mask = &Shape(root, "Mask", Faded(theme.background, 0.6f), 16);
     icon._selectFrame = &Shape(root, "Select", theme.warning, 18, 6).object();
     icon._mask->object().SetActive(false);
@@ -266,7 +268,7 @@ static const AuthoredTemplate eventBonus("UI/Common/EventBonusBadge", [](SceneOb
     badge._bonusIcon->color = Color(1);
     badge._bonusNumLabel =
         &ui::Text<CustomRichText>(row, "Value", "", {.size = 22, .weight = FontWeight::Bold});
-    badge._bonusUpLabel = &ui::Text<CustomRichText>(row, "Up", "", {.size = 18, .weight = FontWeight::Bold});
+    badge._bonusUpLabel = &ui::Text<CustomRichText>(row, "Up", "", {.size = 22, .weight = FontWeight::Bold});
 });
 
 static const AuthoredTemplate difficulty("UI/Common/Difficulty", [](SceneObject& root) {

@@ -83,7 +83,8 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
         text.wrap = false;
         text.overflow = Overflow::Ellipsis;
         text.autoSize = true;
-        text.maxSize = theme.body;
+        // Lists show the icon at two thirds of its size.
+        text.minSize = text.maxSize = 35;
         Rect::Of(text.object())->Fill(24, 8, 24, 8);
         return &text;
     };

@@ -189,7 +189,7 @@ CustomButton& MenuButton(ui::Parent row, const char* name, const char* icon, con
         ui::Picture(plate, "Icon", {76, 76},
                     Paint({.color = "#00000000", .text = icon, .width = 152, .height = 152, .radius = 0}));
     Rect::Of(sign.object())->At({0.5f, 1}, {0.5f, 1}, {0, 4});
-    auto& text = ui::Text(plate, "Caption", caption, {.size = 20, .horizontal = Align::Middle});
+    auto& text = ui::Text(plate, "Caption", caption, {.size = 22, .horizontal = Align::Middle});
     text.wrap = false;
     Rect::Of(text.object())->Fill(-8, 62, -8, 6);
     return button;
@@ -303,8 +303,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
 }
 
 void AddParty(ui::Parent parent, PartyButtons& party) {
-    auto& column = ui::Column(parent, "Party", {.spacing = 12, .across = Align::Start});
-    Rect::Of(column.object())->At({0, 1}, {0, 1}, {28, -24}).size = {320, 360};
+    auto& column = ui::Column(parent, "Party", {.spacing = 24, .across = Align::Start});
+    Rect::Of(column.object())->At({0, 1}, {0, 1}, {28, -24}).size = {320, 372};
     for (const char* name : {"First", "Second", "Third"})
         party.party_chara_button_list.push_back(&MemberButton(column, name));
 }
@@ -323,7 +323,7 @@ void AddGuides(ui::Parent left, ui::Parent right, PlayerUI& hud) {
     Rect::Of(parts::ButtonGlyph(*hud.buttons->minimap).object())->At({0, 1}, {0.5f, 0.5f}, {47, -47});
     // Under the party, out of the way of whom the player talks to.
     auto& tasks = ui::Column(left, "Tasks", {.spacing = 12, .across = Align::Start});
-    Rect::Of(tasks.object())->At({0, 1}, {0, 1}, {28, -264}).size = {640, 308};
+    Rect::Of(tasks.object())->At({0, 1}, {0, 1}, {28, -276}).size = {640, 296};
     hud.main_story = &add(tasks, "Main/StoryProgress");
     add(tasks, "Main/ActiveFood");
     hud.challenge_list = &add(right, "Main/FreeChallengeList").Need<FreeChallengeList>();

@@ -107,14 +107,14 @@ void Titles(ProfileMenuTitleChange& page) {
     Rect::Of(page._title_scroll_view->object())->Fill(64, 208, 64, 380);
     page._title_scroll_view->_choosesByMoving = true;
     auto& head = ui::Row(page, "Head", {.spacing = 20});
-    Rect::Of(head.object())->At({0, 1}, {0, 1}, {64, -128}).size = {1792, 64};
+    Rect::Of(head.object())->At({0, 1}, {0, 1}, {64, -128}).size = {1792, 72};
     auto& caption = ui::Text(head, "Caption", "", {.size = theme.small, .color = theme.faint});
     parts::Localised(caption, "Menu", "PROFILE_TITLE_NUM");
     page._title_num_label = &ui::Text(head, "Number", "", {.weight = FontWeight::Bold});
     ui::Spring(head);
     auto& now = ui::Text(head, "Now", "", {.size = theme.small, .color = theme.faint});
     parts::Localised(now, "Menu", "PROFILE_TITLE_NOW");
-    page._setting_title = Title(head, 0.57f);
+    page._setting_title = Title(head, 0.64f);
 
     auto& plate = ui::Panel(page, "Chosen", {1320, 240});
     Rect::Of(plate.object())->At({0, 0}, {0, 0}, {64, 92});
@@ -147,7 +147,7 @@ Image& Mark(ui::Parent parent, const char* text, glm::vec2 size) {
     mark.color = theme.good;
     mark.radius = size.y / 2;
     mark.hittable = false;
-    ui::Text(mark, "Text", text, {.size = 20, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    ui::Text(mark, "Text", text, {.size = 22, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     return mark;
 }
 

@@ -19,7 +19,6 @@ Label& parts::Pill(ui::Parent parent, const char* name, Color color, float width
     auto& text = ui::Text(pill, "Text", "",
                           {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     text.autoSize = true;
-    text.minSize = 18;
     text.maxSize = theme.small;
     Rect::Of(text.object())->Fill(16, 0, 16, 0);
     return text;

@@ -40,7 +40,6 @@ static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root
     ui::Sized(*tips._tips_image, {-1, 420});
     tips._main_text = &ui::Text(rows, "Text", "", {.horizontal = Align::Middle});
     tips._main_text->autoSize = true;
-    tips._main_text->minSize = 20;
     tips._main_text->maxSize = theme.heading;
     ui::Sized(*tips._main_text, {-1, 140});
     auto& dots = ui::Row(rows, "Pages", {.along = Align::Middle});
@@ -87,7 +86,6 @@ static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObj
     tutorial._message = Rect::Of(message.object());
     tutorial._label = &ui::Text<CustomRichText>(message, "Text", "", {.horizontal = Align::Middle});
     tutorial._label->autoSize = true;
-    tutorial._label->minSize = 20;
     tutorial._label->maxSize = theme.heading;
     Rect::Of(tutorial._label->object())->Fill(48, 24, 48, 24);
     auto arrow = [](ui::Parent parent, const char* name, float size) -> Image& {

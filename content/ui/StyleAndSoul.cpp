@@ -32,7 +32,7 @@ static const AuthoredTemplate styleIcon("UI/Common/StyleIcon", [](SceneObject& r
     Rect::Of(parameters.object())->Fill(8, 140, 8, 8);
     icon._parameterRoot = &parameters.object();
     auto& row = ui::Row(parameters, "Row", {.spacing = 4, .padding = {12, 0}});
-    ui::Text(row, "Lv", "Lv", {.size = 20, .color = theme.faint});
+    ui::Text(row, "Lv", "Lv", {.size = 22, .color = theme.faint});
     icon._levelLabel = &ui::Text<CustomRichText>(row, "Level", "", {.size = 28, .weight = FontWeight::Bold});
     ui::Spring(row);
     auto& awakening = ui::Panel(row, "Awakening", {38, 38});

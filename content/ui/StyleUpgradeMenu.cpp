@@ -29,7 +29,6 @@ void SkillCell(SceneObject& root) {
     ui::Sized(words, {0, 76}, 1);
     cell._skillNameLabel = &parts::Line(words, "Name", 40, {.weight = FontWeight::Bold});
     cell._skillNameLabel->autoSize = true;
-    cell._skillNameLabel->minSize = 20;
     cell._skillNameLabel->maxSize = theme.body;
     auto& state = ui::Row(words, "State", {.spacing = 16});
     cell._skillLevelLabel = &ui::Text(state, "Level", "", {.size = theme.small, .color = theme.warning});

@@ -8,7 +8,7 @@ namespace solvane::parts {
 
 // As broad as its text; without one, it is a dot.
 static Badge& BadgeLook(SceneObject& root) {
-    constexpr float height = 26;
+    constexpr float height = 30;
     SizedRoot(root, {height, height});
     auto& room = root.Add<LayoutGroup>();
     room.flow = Flow::Row;
@@ -21,7 +21,7 @@ static Badge& BadgeLook(SceneObject& root) {
     badge._image->radius = height / 2;
     badge._image->hittable = false;
     badge._label =
-        &ui::Text(root, "Count", "", {.size = 18, .color = theme.onAccent, .weight = FontWeight::Bold});
+        &ui::Text(root, "Count", "", {.size = 22, .color = theme.onAccent, .weight = FontWeight::Bold});
     badge._label->wrap = false;
     return badge;
 }
@@ -102,7 +102,6 @@ static const AuthoredTemplate backButton("UI/Common/BackButton", [](SceneObject&
     look.radius = 36;
     auto& back = root.Add<BackButton>();
     back._label = &ui::Text<CustomRichText>(root, "Label", "", {.weight = FontWeight::Bold});
-    back._label->minSize = 18;
     back._label->maxSize = theme.body;
     Rect::Of(back._label->object())->Fill(92, 8, 24, 8);
     auto& arrow = ui::Text(root, "Arrow", "‹", {.size = 52, .horizontal = Align::Middle});

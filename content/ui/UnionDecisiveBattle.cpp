@@ -187,38 +187,37 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
     Rect::Of(rule.object())->At({0.5f, 0}, {0.5f, 0}, {0, 14}).size = {460, 36};
 }
 
+constexpr glm::vec2 goalSize = {366, 226};
+
 UnionDecisiveBattleTheGoalCell& Goal(ui::Parent grid) {
-    SceneObject& root = ui::Panel(grid, "Goal", {366, 200}).object();
+    SceneObject& root = ui::Panel(grid, "Goal", goalSize).object();
     root.Need<Image>().color = theme.raised;
     root.Need<Image>().shadow.a = 0;
     auto& cell = root.Add<UnionDecisiveBattleTheGoalCell>();
     auto& rows = ui::Column(root, "Rows", {.spacing = 6, .padding = {18, 9}, .stretch = true});
     cell._goalText = &ui::Text(rows, "Goal", "", {.size = 22, .weight = FontWeight::Bold});
     cell._goalText->autoSize = true;
-    cell._goalText->minSize = 16;
     cell._goalText->maxSize = 22;
     ui::Sized(*cell._goalText, {-1, 54});
     auto& first = ui::Row(rows, "First", {.spacing = 12});
-    ui::Sized(first, {-1, 72});
+    ui::Sized(first, {-1, 98});
     cell._fisrtUserStyleIcon = &Face(first, 72);
     auto& words = ui::Column(first, "Words", {.spacing = 2, .stretch = true});
-    ui::Sized(words, {-1, 72}, 1);
+    ui::Sized(words, {-1, 98}, 1);
     cell._firstUserName = &parts::Line(words, "Name", 34, {.size = theme.small, .weight = FontWeight::Bold});
-    auto& score = ui::Row(words, "Score", {.spacing = 8});
-    ui::Sized(score, {-1, 34});
-    cell._firstAchievementsTitle = &ui::Text(score, "Title", "", {.size = 18, .color = theme.faint});
-    cell._firstAchievementsText = &ui::Text(
-        score, "Number", "", {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold});
+    cell._firstAchievementsTitle = &parts::Line(words, "Title", 28, {.size = 22, .color = theme.faint});
+    cell._firstAchievementsText = &parts::Line(
+        words, "Number", 32, {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold});
     auto& last = ui::Row(rows, "Last", {.spacing = 8});
     ui::Sized(last, {-1, 44});
     auto& own = ui::Row(last, "Own", {.spacing = 8});
     ui::Sized(own, {140, 44});
     cell._playerParent = &own.object();
     cell._styleIcon = &Face(own, 40);
-    cell._userName = &parts::Line(own, "Name", 30, {.size = 18, .color = theme.faint});
+    cell._userName = &parts::Line(own, "Name", 30, {.size = 22, .color = theme.faint});
     ui::Sized(*cell._userName, {-1, 30}, 1);
     ui::Spring(last);
-    auto& caption = UnionText(last, "FIRST_BOUNS_TEXT", {.size = 18, .color = theme.faint});
+    auto& caption = UnionText(last, "FIRST_BOUNS_TEXT", {.size = 22, .color = theme.faint});
     caption.wrap = false;
     cell._itemNum = &ui::Text(last, "Bonus", "", {.size = theme.small, .weight = FontWeight::Bold});
     return cell;
@@ -239,7 +238,7 @@ void Situation(UnionDecisiveBattleTopMenu& top, ui::Parent card) {
     panel._reward->sprite =
         Paint({.color = "#D9A441", .text = "腕", .width = 64, .height = 64, .radius = 32});
     panel._rewardNum = &ui::Text(first, "Number", "", {.weight = FontWeight::Bold});
-    auto& grid = ui::Grid(root, "Goals", {366, 200}, {.spacing = 12});
+    auto& grid = ui::Grid(root, "Goals", goalSize, {.spacing = 12});
     Rect::Of(grid.object())->Fill(0, 66, 0, 0);
     for (int i = 0; i < 4; ++i)
         panel._challengeCell.push_back(&Goal(grid));
@@ -573,7 +572,7 @@ static const AuthoredTemplate person("UnionDecisiveBattle/Person", [](SceneObjec
     auto& power = ui::Column(row, "Power", {.spacing = 2, .along = Align::Middle, .stretch = true});
     ui::Sized(power, {190, 90});
     cell._totalPowerTitle =
-        &ui::Text(power, "Title", "", {.size = 20, .color = theme.faint, .horizontal = Align::End});
+        &ui::Text(power, "Title", "", {.size = 22, .color = theme.faint, .horizontal = Align::End});
     ui::Sized(*cell._totalPowerTitle, {-1, 30});
     cell._totalPowerNum =
         &ui::Text(power, "Number", "", {.size = 32, .weight = FontWeight::Bold, .horizontal = Align::End});
@@ -595,7 +594,7 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
     cell._userName = &parts::Line(words, "Name", 44, {.size = 32, .weight = FontWeight::Bold});
     auto& power = ui::Row(words, "Power", {.spacing = 10});
     ui::Sized(power, {-1, 36});
-    UnionCaption(power, "COMBAT_POWER").fontSize = 20;
+    UnionCaption(power, "COMBAT_POWER").fontSize = 22;
     cell._totalPowerNum = &ui::Text(power, "Number", "", {.weight = FontWeight::Bold});
     auto& marks = ui::Row(words, "Marks", {.spacing = 8});
     ui::Sized(marks, {-1, 32});
@@ -604,7 +603,7 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
     auto& strength = ui::PushButton<CustomButton>(row, "Difficulty", "", ui::ButtonKind::Plain, {196, 112});
     cell._sideButton = &strength;
     auto& title =
-        UnionText(strength, "DIFFICULTY", {.size = 20, .color = theme.faint, .horizontal = Align::Middle});
+        UnionText(strength, "DIFFICULTY", {.size = 22, .color = theme.faint, .horizontal = Align::Middle});
     Rect::Of(title.object())->Fill(0, 10, 0, 68);
     auto& stars = ui::Row(strength, "Stars", {.spacing = 6, .along = Align::Middle});
     Rect::Of(stars.object())->Fill(0, 44, 0, 14);

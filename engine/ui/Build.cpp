@@ -93,6 +93,8 @@ void SetText(Label& label, std::string text, const TextLook& look) {
     label.color = look.color;
     label.weight = look.weight;
     label.horizontal = look.horizontal;
+    // Smaller text can't be read on a phone.
+    label.minSize = 22;
     label.hittable = false;
 }
 

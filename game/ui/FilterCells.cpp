@@ -31,6 +31,9 @@ void FilterCellView::SetData(const CellBaseData& row, int index, bool controller
         ToggleItem& item = CreateToggleItem(i);
         Rect::Of(item.object())->Place(places[size_t(i)]);
         item.SetData(&data.toggleDatas[size_t(i)]);
+        // The cell is lower than a finger: half of the gaps above and below it react, too.
+        const float gap = -data.gridCellSpace.y / 2;
+        Rect::Of(*item._container)->Fill(0, gap, 0, gap);
     }
     // Another row may have left its cursor there.
     const bool isFramed = controllerSelect && SolvaneActionsAssessor::ShowsKeys();

@@ -51,7 +51,7 @@ void TitleIcon::Reveal(bool shown) {
     const bool has_picture = bool(_character_image->sprite);
     _character_image->object().SetActive(shown && has_picture);
     // Beside the picture, or in the middle.
-    Rect::Of(_title_label->object())->Fill(has_picture ? 108 : 24, 8, 24, 8);
+    Rect::Of(_title_label->object())->Fill(has_picture ? 108 : 16, 8, 16, 8);
     _unkonw_label->object().SetActive(!framed);
 }
 

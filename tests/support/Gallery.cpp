@@ -221,7 +221,7 @@ void Gallery::Take(const std::string& state) {
 
 void Gallery::CheckTexts() {
     // Smaller letters can't be read on a phone.
-    constexpr float smallest = 18;
+    constexpr float smallest = 22;
     for (auto& label : screen_->GetAllInChildren<Label>()) {
         if (label->text.empty()) continue;
         if (label->autoSize) label->fontSize = std::min(smallest, label->maxSize);

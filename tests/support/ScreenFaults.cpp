@@ -17,8 +17,9 @@ namespace {
 
 // What overlaps by less can't be seen: pixels of a picture 720 high.
 constexpr float slack = 3;
-// Smaller letters can't be read, in units of the canvas.
-constexpr float smallest = 14.5f;
+// Smaller letters can't be read on a phone: units of the canvas. The limit is 22, and animations may still
+// take a little of it.
+constexpr float smallest = 21.5f;
 
 Box OnScreen(const Rect& rect, const Box& own) {
     const glm::mat3x2 m = rect.ToScreen();
@@ -49,7 +50,7 @@ Box LettersOf(Label& label, float& size) {
         label.fontSize = label.maxSize;
         while (label.fontSize > label.minSize &&
                (label.TextSize(area.x).x > area.x + 0.5f || label.TextSize(area.x).y > area.y + 0.5f))
-            label.fontSize -= 1;
+            label.fontSize = std::max(label.fontSize - 1, label.minSize);
     }
     glm::vec2 text = label.TextSize(area.x);
     const float air = label.fontSize * 0.22f;
@@ -131,9 +132,11 @@ private:
             (lost.y > slack * scale_ && !(view && view->vertical)))
             Tell(label, "is cut by {:.0f} x {:.0f} pixels", lost.x, lost.y);
         const glm::vec2 area = Rect::Of(label.object())->Area();
-        if (label.overflow != Overflow::Show && !label.autoSize) {
+        if (label.overflow != Overflow::Show || label.autoSize) {
+            const float before = std::exchange(label.fontSize, size_);
             const glm::vec2 text = label.TextSize(area.x);
-            if (text.x > area.x + 2 || text.y > area.y + label.fontSize * 0.35f)
+            label.fontSize = before;
+            if (text.x > area.x + 2 || text.y > area.y + size_ * 0.35f)
                 Tell(label, "is cut short: {:.0f} x {:.0f} in {:.0f} x {:.0f}", text.x, text.y, area.x,
                      area.y);
         }

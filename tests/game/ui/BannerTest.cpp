@@ -53,8 +53,14 @@ TEST_CASE("banners turn by themselves, by arrows and by flicks, round and round"
     carousel.game.fingers.Click(*carousel.list->_rightButton);
     carousel.game.Frames(30);
     CHECK(carousel.Page() == 2);
-    carousel.Flick(5);
+    // An arrow also takes taps above it, beside the banner.
+    const Rect& arrow = *Rect::Of(carousel.list->_leftButton->object());
+    carousel.game.fingers.Click(arrow.ToScreen() * glm::vec3(arrow.Area().x / 2, -60, 1));
+    carousel.game.Frames(30);
     CHECK(carousel.Page() == 1);
+    carousel.Flick(5);
+    CHECK(carousel.Page() == 0);
+    carousel.Flick(-5);
     carousel.Flick(-5);
     carousel.Flick(-5);
     CHECK(carousel.Page() == 3);

@@ -109,7 +109,9 @@ TEST_CASE("a filter gives back the player's choice, changed only by OK") {
     popup.Initialize(data);
     screen.Open(popup);
     screen.Click(*Shown(popup, "0")._toggle);
-    screen.Click(*Shown(popup, "1")._toggle);
+    // A tap between two rows counts for the nearer toggle.
+    const Rect& upper = *Rect::Of(Shown(popup, "1").object());
+    screen.game.fingers.Click(upper.ToScreen() * glm::vec3(upper.Area().x / 2, upper.Area().y + 15, 1));
     screen.Click(*popup._okButton);
     screen.UntilClosed(popup);
     CHECK(result == "1000000100");

@@ -156,6 +156,7 @@ TEST_CASE("labels take the size at which the longest of them fits") {
     CHECK(RichTextExtension::FitFontSize(*labels[1], 1, 40) == 0);
 
     auto& one = dynamic_cast<CustomRichText&>(*labels[0]);
+    one.minSize = 10;
     one.maxSize = 30;
     one.SetFitText("あ");
     CHECK(one.fontSize == 30);
