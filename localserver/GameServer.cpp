@@ -2,6 +2,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Guarded.h"
+#include "engine/files/Cipher.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
@@ -36,7 +37,7 @@ static DateTime FirstDay(const std::filesystem::path& file) {
 
 GameServer::GameServer(std::filesystem::path data, std::filesystem::path content, int port)
     : accounts(data / "accounts.json"), data_(std::move(data)), content_(std::move(content)),
-      calendar_{.began = FirstDay(data_ / "began.txt")} {
+      troubleToken_(ToHex(RandomBytes(16))), calendar_{.began = FirstDay(data_ / "began.txt")} {
     for (auto& [path, bytes] : PublishAssets(content_))
         files_["/assets/" + path] = std::move(bytes);
     for (auto& entry : std::filesystem::recursive_directory_iterator(content_ / "site"))
@@ -176,6 +177,9 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
         return api.Answer(request, request.path.substr(4));
     }
     if (request.path == "/trouble") {
+        const auto sent = request.headers.find("authorization");
+        if (sent == request.headers.end() || !SameSecret(sent->second, "Bearer " + troubleToken_))
+            return {.status = 401};
         api.Make(FromJson<Trouble>(request.body));
         return {};
     }
@@ -208,7 +212,8 @@ std::map<std::string, std::string> GameServer::Environment() const {
             {"GAME_WEB_LEGALHOST", Url() + "/site"},
             {"GAME_WEB_SOCIALPAGE", Url() + "/site/news.html"},
             {"GAME_WEB_VIDEOPAGE", Url() + "/site/videos.html"},
-            {"GAME_HTTP_CERTIFICATE", Certificate().string()}};
+            {"GAME_HTTP_CERTIFICATE", Certificate().string()},
+            {"TROUBLE_TOKEN", troubleToken_}};
 }
 
 }
