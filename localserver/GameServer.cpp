@@ -3,6 +3,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Kept.h"
+#include "engine/files/Cipher.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
@@ -49,7 +50,7 @@ static auto PackedAssets(const std::filesystem::path& content) {
 
 GameServer::GameServer(std::filesystem::path data, std::filesystem::path content, int port)
     : accounts(data / "accounts.json"), data_(std::move(data)), content_(std::move(content)),
-      calendar_{.began = FirstDay(data_ / "began.txt")} {
+      troubleToken_(ToHex(RandomBytes(16))), calendar_{.began = FirstDay(data_ / "began.txt")} {
     const auto assets = PackedAssets(content_);
     for (auto& [path, bytes] : *assets)
         files_["/assets/" + path] = {assets, &bytes};
@@ -191,6 +192,9 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
         return api.Answer(request, request.path.substr(4));
     }
     if (request.path == "/trouble") {
+        const auto sent = request.headers.find("authorization");
+        if (sent == request.headers.end() || !SameSecret(sent->second, "Bearer " + troubleToken_))
+            return {.status = 401};
         api.Make(FromJson<Trouble>(request.body));
         return {};
     }
@@ -223,7 +227,8 @@ std::map<std::string, std::string> GameServer::Environment() const {
             {"GAME_WEB_LEGALHOST", Url() + "/site"},
             {"GAME_WEB_SOCIALPAGE", Url() + "/site/news.html"},
             {"GAME_WEB_VIDEOPAGE", Url() + "/site/videos.html"},
-            {"GAME_HTTP_CERTIFICATE", Certificate().string()}};
+            {"GAME_HTTP_CERTIFICATE", Certificate().string()},
+            {"TROUBLE_TOKEN", troubleToken_}};
 }
 
 }

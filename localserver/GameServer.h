@@ -65,7 +65,7 @@ public:
     // Replaces a file of the asset or master host, or takes it away.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
     std::string File(const std::string& path) const;
-    // The settings that lead a game here, as environment variables.
+    // The settings that lead a game here, and the token that /trouble asks for, as environment variables.
     std::map<std::string, std::string> Environment() const;
 
 private:
@@ -81,6 +81,8 @@ private:
 
     const std::filesystem::path data_;
     const std::filesystem::path content_;
+    // Keeps other users of this machine from /trouble.
+    const std::string troubleToken_;
     // As of the day on which the tables were published.
     Calendar calendar_;
     mutable std::mutex mutex_;

@@ -13,6 +13,9 @@
 namespace localserver {
 namespace {
 
+// In bytes, with its headers.
+constexpr size_t longestRequest = 1 << 20;
+
 std::string ToPem(auto write) {
     std::unique_ptr<BIO, decltype(&BIO_free)> memory(BIO_new(BIO_s_mem()), &BIO_free);
     write(memory.get());
@@ -84,6 +87,15 @@ public:
         std::unique_lock lock(all.mutex_);
         all.closes_.wait_for(lock, std::chrono::duration<double>(seconds), [&] { return all.closing_; });
     }
+    // Closes the connection when a request is too long. The library limits only bodies that begin with their
+    // length.
+    static void LimitRequest(int isSent, int, int kind, const void* record, size_t, SSL*, void*) {
+        if (isSent || kind != SSL3_RT_HEADER) return;
+        const auto* header = static_cast<const unsigned char*>(record);
+        served->received += size_t(header[3] << 8 | header[4]);
+        if (served->received > longestRequest) ::shutdown(served->socket, SHUT_RDWR);
+    }
+    static void EndRequest() { served->received = 0; }
     static void Begin(const SSL* connection, int event, int) {
         if (!(event & SSL_CB_HANDSHAKE_START) || served->socket >= 0) return;
         Connections& all = *served->owner;
@@ -97,6 +109,8 @@ private:
     struct Connection {
         Connections* owner = nullptr;
         int socket = -1;
+        // Bytes of the present request.
+        size_t received = 0;
         bool ended = false;
         std::jthread thread;
     };
@@ -133,6 +147,7 @@ struct HttpsServer::Running {
 
 static void Answer(const HttpsServer::Handler& handler, const httplib::Request& request,
                    httplib::Response& response) {
+    Connections::EndRequest();
     ServerRequest asked{request.path, request.body, {}, {}};
     for (auto& [name, value] : request.headers) {
         std::string lower = name;
@@ -170,6 +185,12 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_tcp_nodelay(true);
     server.set_keep_alive_max_count(1000000);
     server.set_keep_alive_timeout(30);
+    // A packed body could be a thousand times as long as what is sent.
+    server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+        if (!request.has_header("Content-Encoding")) return httplib::Server::HandlerResponse::Unhandled;
+        response.status = 415;
+        return httplib::Server::HandlerResponse::Handled;
+    });
     // Nobody shares a port with another server, which the library's own options would allow.
     server.set_socket_options([](socket_t socket) {
         const int yes = 1;
@@ -177,6 +198,7 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     });
     server.new_task_queue = [] { return new Connections; };
     SSL_CTX_set_info_callback(server.ssl_context(), &Connections::Begin);
+    SSL_CTX_set_msg_callback(server.ssl_context(), &Connections::LimitRequest);
     auto answer = [handler = std::move(handler)](const httplib::Request& request,
                                                  httplib::Response& response) {
         Answer(handler, request, response);

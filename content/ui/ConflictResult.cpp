@@ -146,7 +146,7 @@ TeamConflictBattleReporParty& ReportSide(ui::Parent sides, const char* name, Col
     party.party_name = &ui::Text(names, "Party", "", {.size = theme.small, .color = theme.faint});
     party.player_name = &ui::Text(names, "Player", "", {.color = color, .weight = FontWeight::Bold});
     for (const auto& label : {party.party_name, party.player_name}) {
-        label->wrap = false;
+        label->wrap = label->marks = false;
         ui::Sized(*label, {440, 42});
     }
     for (const Ending& ending : {endings[0], endings[1]}) {

@@ -58,6 +58,12 @@ Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look
     return text;
 }
 
+Label& PlayerText(ui::Parent parent, const char* name, float height, ui::TextLook look) {
+    Label& text = Line(parent, name, height, look);
+    text.marks = false;
+    return text;
+}
+
 static std::pair<LayoutGroup&, Label&> CaptionRow(ui::Parent rows, const char* name, const char* caption) {
     auto& row = ui::Row(rows, name, {.spacing = 12, .padding = {8, 0}});
     ui::Sized(row, {-1, 44});

@@ -40,14 +40,6 @@ Label& SeasonNumber(ui::Parent parent, const char* name, ui::TextLook look = {.w
     return number;
 }
 
-// What players have named themselves is shown as it is.
-Label& PlayerText(ui::Parent parent, const char* name, float height,
-                  ui::TextLook look = {.weight = FontWeight::Bold}) {
-    auto& line = parts::Line(parent, name, height, look);
-    line.marks = false;
-    return line;
-}
-
 Image* SeasonIcon(ui::Parent parent, const char* name, float size) {
     auto& icon = ui::Picture(parent, name, {size, size});
     icon.color = Color(1);
@@ -143,7 +135,7 @@ static const AuthoredTemplate rankingCell("Event/EventTeamConflict/Ranking", [](
     cell._playerRank = &parts::PlaceBadge(row, 76);
     cell._favoriteIcon = &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, 88.0f / 192);
     cell._favoriteIcon->Button()->SetEnabled(false);
-    cell._userName = &PlayerText(row, "Name", 48);
+    cell._userName = &parts::PlayerText(row, "Name", 48, {.weight = FontWeight::Bold});
     ui::Sized(*cell._userName, {-1, 48}, 1);
     cell._gradeIcon = SeasonIcon(row, "Grade", 64);
     cell._gradeName = &parts::Line(row, "GradeName", 40, {.size = theme.small, .color = theme.faint});
@@ -242,7 +234,7 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
     ui::Sized(*cell._rank, {104, 44});
     auto& words = ui::Column(row, "Words", {.spacing = 4, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, 200}, 1);
-    cell._userName = &PlayerText(words, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
+    cell._userName = &parts::PlayerText(words, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
     ui::Sized(*cell._userName, {-1, 46});
     auto& title = ui::Row(words, "Title");
     ui::Sized(title, {-1, 68});
@@ -279,7 +271,8 @@ static void OwnTeam(ui::Parent root, EventTeamConflictMenuBattlePrepare& page) {
     page._teamTabButton = &parts::TabBar(tabs, "Bar", 5, {148, 64});
     auto& name = ui::Row(rows, "Name", {.spacing = 16});
     ui::Sized(name, {-1, 64});
-    page._teamName = &PlayerText(name, "Text", 56, {.size = theme.heading, .weight = FontWeight::Bold});
+    page._teamName =
+        &parts::PlayerText(name, "Text", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(*page._teamName, {-1, 56}, 1);
     page._changeTeamNameButton = &SeasonButton(name, "CHANGE_NAME", {200, 60});
     auto& members = ui::Area(rows, "Members");
@@ -342,8 +335,9 @@ static void VersusSide(SceneObject& root, Scene& scene, EventTeamConflictMenuFin
     side.gradeIcon = SeasonIcon(first, "Grade", 96);
     auto& names = ui::Column(first, "Names", {.spacing = 2, .along = Align::Middle, .stretch = true});
     ui::Sized(names, {-1, 100}, 1);
-    side.teamName = &PlayerText(names, "Team", 50, {.size = theme.heading, .weight = FontWeight::Bold});
-    side.userName = &PlayerText(names, "User", 38, {.color = theme.faint});
+    side.teamName =
+        &parts::PlayerText(names, "Team", 50, {.size = theme.heading, .weight = FontWeight::Bold});
+    side.userName = &parts::PlayerText(names, "User", 38, {.color = theme.faint});
     side.ranking = &parts::PlaceBadge(first, 84);
     side.battlePower = SeasonFact(
         rows, "COMBAT_POWER", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});

@@ -204,7 +204,8 @@ UnionDecisiveBattleTheGoalCell& Goal(ui::Parent grid) {
     cell._fisrtUserStyleIcon = &Face(first, 72);
     auto& words = ui::Column(first, "Words", {.spacing = 2, .stretch = true});
     ui::Sized(words, {-1, 98}, 1);
-    cell._firstUserName = &parts::Line(words, "Name", 34, {.size = theme.small, .weight = FontWeight::Bold});
+    cell._firstUserName =
+        &parts::PlayerText(words, "Name", 34, {.size = theme.small, .weight = FontWeight::Bold});
     cell._firstAchievementsTitle = &parts::Line(words, "Title", 28, {.size = 22, .color = theme.faint});
     cell._firstAchievementsText = &parts::Line(
         words, "Number", 32, {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold});
@@ -214,7 +215,7 @@ UnionDecisiveBattleTheGoalCell& Goal(ui::Parent grid) {
     ui::Sized(own, {140, 44});
     cell._playerParent = &own.object();
     cell._styleIcon = &Face(own, 40);
-    cell._userName = &parts::Line(own, "Name", 30, {.size = 22, .color = theme.faint});
+    cell._userName = &parts::PlayerText(own, "Name", 30, {.size = 22, .color = theme.faint});
     ui::Sized(*cell._userName, {-1, 30}, 1);
     ui::Spring(last);
     auto& caption = UnionText(last, "FIRST_BOUNS_TEXT", {.size = 22, .color = theme.faint});
@@ -439,7 +440,8 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
     weak.SetActive(false);
     auto& second = ui::Row(rows, "Second", {.spacing = 16});
     ui::Sized(second, {-1, 52});
-    info._userName = &parts::Line(second, "Name", 50, {.size = theme.heading, .weight = FontWeight::Bold});
+    info._userName =
+        &parts::PlayerText(second, "Name", 50, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(*info._userName, {-1, 50}, 1);
     UnionCaption(second, "COMBAT_POWER");
     info._partyPowerNum = &ui::Text(
@@ -566,7 +568,7 @@ static const AuthoredTemplate person("UnionDecisiveBattle/Person", [](SceneObjec
     cell._button = &root.Add<CustomButton>();
     auto& row = ui::Row(root, "Row", {.spacing = 20, .padding = {14, 0}});
     cell._favoriteIcon = &Face(row, 96);
-    cell._userName = &parts::Line(row, "Name", 44, {.weight = FontWeight::Bold});
+    cell._userName = &parts::PlayerText(row, "Name", 44, {.weight = FontWeight::Bold});
     ui::Sized(*cell._userName, {-1, 44}, 1);
     cell._isDestroyImage = &UnionMark(row, "DESTROYED", theme.danger);
     auto& power = ui::Column(row, "Power", {.spacing = 2, .along = Align::Middle, .stretch = true});
@@ -591,7 +593,7 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
     cell._styleIcon = &Face(row, 120);
     auto& words = ui::Column(row, "Words", {.spacing = 4, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, 120}, 1);
-    cell._userName = &parts::Line(words, "Name", 44, {.size = 32, .weight = FontWeight::Bold});
+    cell._userName = &parts::PlayerText(words, "Name", 44, {.size = 32, .weight = FontWeight::Bold});
     auto& power = ui::Row(words, "Power", {.spacing = 10});
     ui::Sized(power, {-1, 36});
     UnionCaption(power, "COMBAT_POWER").fontSize = 22;

@@ -26,6 +26,8 @@ Image& Shape(ui::Parent parent, std::string name, Color color, float radius, flo
 void Localised(Label& label, const char* table, const char* key);
 // A single line in a row or column, cut short where there is no more room.
 Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
+// The same for what a player has written: text marks in it are shown as they stand.
+Label& PlayerText(ui::Parent parent, const char* name, float height, ui::TextLook look = {});
 // A row with one value.
 Label& Value(ui::Parent rows, const char* name, const char* caption);
 // A row with what the player has of something, and what he will have.

@@ -119,7 +119,8 @@ Task<> MasterDataManager::DownloadMaster(MasterIndexLine table) {
     std::string bytes = co_await Download(fmt::format("{}master/{}.dat", GetMasterBaseUrl(), table.fileName));
     if (bytes.empty()) throw Error("the master table {} came empty", table.masterName);
     try {
-        DataFolder::Write(table.masterName, bytes);
+        // On a slow disk each write takes up to 0.2 seconds, and the first start brings 180 tables.
+        co_await OnWorker([&] { DataFolder::Write(table.masterName, bytes); });
     } catch (const Error& error) {
         log::Warning("the master table {}: {}", table.masterName, error.what());
         // Most likely the disk is full. Whoever has played before does so with what has come.

@@ -37,7 +37,9 @@ void CommonWindow::OnCreate() {
 void CommonWindow::Initialize(const CommonWindowInitData& data) {
     _initData = data;
     _titleLabel->text = TextOrEntry(data._titleText, data._titleTableName, data._titleKey);
+    _titleLabel->marks = data._readsMarks;
     if (_bodyLabel) {
+        _bodyLabel->marks = data._readsMarks;
         _bodyLabel->text = TextOrEntry(data._bodyText, data._bodyTableName, data._bodyKey);
         // One bit says where along the line, another where in the area.
         int place = data._bodyTextAlignment;

@@ -14,6 +14,8 @@ struct CommonWindowInitData : WindowInitDataBase {
 
     std::string _titleTableName, _titleKey, _titleText;
     std::string _bodyTableName, _bodyKey, _bodyText;
+    // False where a player has written the title or the text: text marks are then shown as they stand.
+    bool _readsMarks = true;
     WindowButtonParameter _button1Parameter, _button2Parameter, _button3Parameter, _backButtonParameter;
     // The middle of the body's area, or the middle of its lines.
     static constexpr int Center = 514, MiddleLine = 4098;

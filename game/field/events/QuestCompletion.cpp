@@ -106,11 +106,11 @@ QuestCompletion::UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndDa
     exp.after = result->playerExp.after;
     result->playerExp = exp;
     MainUtility::UpdateParty();
-    SaveHere();
-    const bool is_cleared = !Current();
-    if (is_cleared) GameDataAccessor::instance()->game->quest_id = 0;
-    SaveDataManager::instance()->Save();
-    if (is_cleared) co_return result;
+    if (!SaveHere()) SaveDataManager::instance()->Save();
+    if (!Current()) {
+        GameDataAccessor::instance()->game->quest_id = 0;
+        co_return result;
+    }
     // What is left of the quest goes on after that.
     const Task<> celebrated = PlayerRankUpEvent::Create(exp);
     co_await Until([celebrated] { return celebrated.IsDone(); });
@@ -150,13 +150,10 @@ bool QuestCompletion::IsSkipTutorialQuest() const {
     return row && QuestEventObject::IsKnown(QuestEventObject::TutorialEventType(row->tutorialType));
 }
 
-// Or where the quest goes on, should the game end on the way there.
-void QuestCompletion::SaveHere() const {
+bool QuestCompletion::SaveHere() const {
     const auto hud = PlayerUI::instance();
-    if (data.field_id == 0 || data.field_id == hud->GetFieldID())
-        hud->TemporarySave();
-    else
-        hud->TemporarySaveNextField(data.field_id);
+    if (data.field_id == 0 || data.field_id == hud->GetFieldID()) return hud->TemporarySave();
+    return hud->TemporarySaveNextField(data.field_id);
 }
 
 // Sub quests

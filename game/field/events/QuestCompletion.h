@@ -40,7 +40,8 @@ private:
     void TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const;
     // A tutorial that the player knows already.
     bool IsSkipTutorialQuest() const;
-    void SaveHere() const;
+    // Or where the quest goes on, should the game end on the way there. False when the game was not saved.
+    bool SaveHere() const;
 
     Task<> StartSub();
     Task<> UpdateSub();

@@ -157,9 +157,11 @@ public:
 
     // Where the game goes on after it was closed
 
-    void TemporarySave() { suspend->TemporarySave(); }
+    bool TemporarySave() { return suspend->TemporarySave(); }
     void TemporarySaveFreemode() { suspend->TemporarySaveFreemode(); }
-    void TemporarySaveNextField(int in_next_field_id) { suspend->TemporarySaveNextField(in_next_field_id); }
+    bool TemporarySaveNextField(int in_next_field_id) {
+        return suspend->TemporarySaveNextField(in_next_field_id);
+    }
 
     // Buttons
 

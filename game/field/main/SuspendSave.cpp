@@ -8,13 +8,15 @@
 
 namespace solvane {
 
-void SuspendSave::TemporarySave() const {
+bool SuspendSave::TemporarySave() const {
     log::Info("{}を中断データとして保存", hud->GetFieldID());
     GameParameters& game = *GameDataAccessor::instance()->game;
     const SceneObject* player = hud->GetPlayerTransform();
-    if (!game.save_valid || !player) return;
+    if (!game.save_valid || !player) return false;
     NoteHere(game.continued);
-    if (auto save = SaveDataManager::instance()) save->Save();
+    const auto save = SaveDataManager::instance();
+    if (save) save->Save();
+    return bool(save);
 }
 
 void SuspendSave::TemporarySaveFreemode() const {
@@ -24,13 +26,15 @@ void SuspendSave::TemporarySaveFreemode() const {
     if (hud->GetPlayerTransform()) NoteHere(place);
 }
 
-void SuspendSave::TemporarySaveNextField(int in_next_field_id) const {
+bool SuspendSave::TemporarySaveNextField(int in_next_field_id) const {
     log::Info("{}を中断データとして保存(次のフィールド)", hud->GetFieldID());
     GameParameters& game = *GameDataAccessor::instance()->game;
-    if (!game.save_valid) return;
+    if (!game.save_valid) return false;
     game.continued.field_id = in_next_field_id;
     game.continued.is_need_pos = true;
-    if (auto save = SaveDataManager::instance()) save->Save();
+    const auto save = SaveDataManager::instance();
+    if (save) save->Save();
+    return bool(save);
 }
 
 void SuspendSave::NoteHere(ContinuedGameData& place) const {

@@ -12,10 +12,11 @@ class SuspendSave final : public Object {
 public:
     explicit SuspendSave(const PlayerUI& in_hud) : hud(&in_hud) {}
 
-    // Here, in a quest or in the free field, or where the next field begins.
-    void TemporarySave() const;
+    // Here, in a quest or in the free field, or where the next field begins. False when the game wasn't
+    // saved, as the mode forbids it or nobody stands there.
+    bool TemporarySave() const;
     void TemporarySaveFreemode() const;
-    void TemporarySaveNextField(int in_next_field_id) const;
+    bool TemporarySaveNextField(int in_next_field_id) const;
     // Whether one may begin there.
     static bool CheckSafeField(int in_field_id);
 

@@ -226,6 +226,7 @@ Task<> FriendMenuScene::Manage(FriendUserInfoData user) {
     CommonWindowInitData window;
     window._titleText = user.name;
     window._bodyText = FriendUserInfoCell::CommentOf(user);
+    window._readsMarks = false;
     window._button1Parameter._key = "CLOSE";
     // Whoever goes on pressing ends nothing.
     window._controller_button2 = ControllerData::UICommonType::West;

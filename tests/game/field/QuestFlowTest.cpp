@@ -25,6 +25,9 @@
 #include "tests/support/QuestPlay.h"
 #include "tests/support/QuestWalk.h"
 
+#include <sys/inotify.h>
+#include <unistd.h>
+
 using namespace solvane;
 
 namespace {
@@ -199,6 +202,35 @@ TEST_CASE("who takes on a sub quest in the free field goes on walking there free
     CHECK(data->IsFreeMode());
     // It can't be taken on again.
     CHECK(QuestWalk::Played().size() == 3);
+}
+
+TEST_CASE("a step of the story writes the save file once") {
+    QuestWalk game({{1001, mainQuest, 1, 0}});
+    game.WaitForStep();
+    const int watch = inotify_init1(IN_NONBLOCK | IN_CLOEXEC);
+    // Also what was moved away: equal events that follow each other are reported as one.
+    REQUIRE(inotify_add_watch(watch, DataFolder::Path().c_str(), IN_MOVE) >= 0);
+    const std::string file = SaveDataManager::instance()->SAVE_FILE_NAME();
+    // How often it was written since the last frame.
+    const auto count_writes = [&] {
+        alignas(inotify_event) char events[4096];
+        const ssize_t size = read(watch, events, sizeof events);
+        int writes = 0;
+        for (ssize_t at = 0; at < size;) {
+            const auto* event = reinterpret_cast<const inotify_event*>(events + at);
+            writes += event->name == file;
+            at += ssize_t(sizeof *event + event->len);
+        }
+        return writes;
+    };
+    std::vector<int> writes;
+    game.EndStep();
+    REQUIRE(game.Until([&] {
+        writes.push_back(count_writes());
+        return QuestWalk::Played().size() == 2;
+    }));
+    close(watch);
+    CHECK(std::ranges::max(writes) == 1);
 }
 
 TEST_CASE("who goes on with a story stands where he stood, also after the end of the game") {

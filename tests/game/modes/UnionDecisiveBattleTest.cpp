@@ -268,6 +268,7 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     REQUIRE(Call(elsewhere, Asking<UnionStruggleGetInfoAPI>(unionEvent)));
     REQUIRE(Call(elsewhere, Asking<UnionStruggleTeamSelectAPI>(melon)));
     fights(elsewhere);
+    account(1).info.userData.userName = "<size=9>Mio";
     game.engine.MakeCurrent();
     fights(game);
     at.temp.is_union_conflict = true;
@@ -284,6 +285,14 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     CHECK(top()._fameScore->text == "300");
     CHECK(top()._scroller->Items().at(1).isDestroy);
     CHECK(at.Menu().Info().teamMemberList.size() == 4);
+    // The other player's name is shown with its text mark.
+    at.Click(*top()._tabBer->GetTabCell(2)->GetButton());
+    const auto& members = top()._scroller->Items();
+    const auto other =
+        std::ranges::find(members, "<size=9>Mio", &UnionDecisiveBattleOpponentCellData::userName);
+    REQUIRE(other != members.end());
+    const auto cell = top()._scroller->CellAt(int(other - members.begin()));
+    CHECK(static_cast<UnionDecisiveBattleOpponentCell&>(*cell)._userName->CharacterCount() == 11);
     REQUIRE(at.Leave());
     const auto& contents = game.Opened<HomeContentMenu>();
     game.Frames(10);

@@ -17,6 +17,39 @@ TEST_CASE("any browser shows the local server's pages") {
     }
 }
 
+TEST_CASE("trouble is made only with the token that the server's owner can read") {
+    Game game;
+    const std::string token = game.server.Environment().at("TROUBLE_TOKEN");
+    const auto ask = [&](std::vector<std::string> headers) {
+        engine::HttpCall call({.url = game.server.Url() + "/trouble",
+                               .body = R"({"path": "/site", "status": 503})",
+                               .headers = std::move(headers)});
+        const int answer = game.Run(call.Reply()).status;
+        const int disturbed = game.Run(engine::HttpGet(game.server.Url() + "/site/help")).status;
+        return std::pair(answer, disturbed);
+    };
+    CHECK(ask({}) == std::pair(401, 200));
+    CHECK(ask({"Authorization: Bearer "}) == std::pair(401, 200));
+    CHECK(ask({"Authorization: Bearer " + token}) == std::pair(200, 503));
+}
+
+TEST_CASE("the local server takes no request of more than a megabyte, however it is sent") {
+    Game game;
+    for (const char* header : {"X-Plain: 1", "Transfer-Encoding: chunked"}) {
+        CAPTURE(header);
+        const auto send = [&](size_t size) {
+            engine::HttpCall call({.url = game.server.Url() + "/site/help",
+                                   .body = std::string(size, 'x'),
+                                   .headers = {header, "Content-Type: text/plain"}});
+            return game.Run(call.Reply()).result;
+        };
+        for (int time = 0; time < 3; ++time)
+            CHECK(send(600'000) == engine::HttpResult::Success);
+        CHECK(send(3'000'000) == engine::HttpResult::ConnectionError);
+        CHECK(send(1000) == engine::HttpResult::Success);
+    }
+}
+
 TEST_CASE("something that has only gone is no news") {
     Game game;
     const auto publish = [&](const char* news) {

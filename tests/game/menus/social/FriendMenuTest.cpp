@@ -141,6 +141,19 @@ TEST_CASE("greetings earn their points once") {
     CHECK(game.Row()._button->interactable == (Points() == 0));
 }
 
+TEST_CASE("text marks in a friend's name and comment are shown as they stand") {
+    Neighbours game;
+    game.Befriend();
+    auto& user = game.Account(game.ren).info.userData;
+    user.userName = "<size=9>Ren";
+    user.comment = "<b>Hello</b>";
+    game.Open(game.haru, FriendTab::List);
+    game.fingers.Click(*game.Row()._style_icon->Button());
+    const auto& card = game.Opened<CommonWindow>();
+    CHECK(card._titleLabel->CharacterCount() == 11);
+    CHECK(card._bodyLabel->CharacterCount() == 12);
+}
+
 TEST_CASE("with keys nobody ends a friendship by going on pressing") {
     Neighbours game;
     game.Befriend();
