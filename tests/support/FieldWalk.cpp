@@ -11,7 +11,7 @@ glm::vec3 PlayersPlace() { return PlayerUI::instance()->GetPlayerTransform()->tr
 void WaitForField(Game& game) {
     const auto is_there = [] {
         const auto hud = PlayerUI::instance();
-        return hud && hud->GetPlayerTransform() && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
+        return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
     };
     if (!game.Until(is_there)) throw Error("the field did not come");
     game.Frames(10);

@@ -333,7 +333,9 @@ TEST_CASE("who fights where he would follow somebody does so once the fight is o
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
     REQUIRE(game.Until([] { return BattleManager::instance()->IsBattleState(); }));
     GoTo(ThiefNearby::near);
-    CHECK_FALSE(game.Until(&ThiefNearby::IsFollowed, 3));
+    // Idle for longer, the player would lose the fight.
+    game.Frames(3 * 60);
+    CHECK_FALSE(ThiefNearby::IsFollowed());
     CHECK(BattleManager::instance()->IsBattleState());
     CHECK(game.Until([&] {
         if (BattleManager::instance()->IsBattleState()) PlayQuest(game, 20002);
@@ -420,7 +422,8 @@ TEST_CASE("who goes to another field before he is told how to follow somebody st
     }));
     WaitForField(game);
     const glm::vec3 start = PlayersPlace();
-    CHECK_FALSE(game.Until([&] { return glm::distance(PlayersPlace(), start) > 1; }, 12));
+    game.Frames(12 * 60);
+    CHECK(glm::distance(PlayersPlace(), start) < 1);
 }
 
 TEST_CASE("who looks at menus amid a story goes on where he stood, also in a new field") {
