@@ -23,8 +23,9 @@ struct PointerEvent {
     int id;
     glm::vec2 position;
     // The distance since the last frame. When a drag ends: what the pointer covers in `endSeconds` at the
-    // speed that it had. And where it went down.
+    // speed that it had.
     glm::vec2 delta;
+    // Where the pointer went down.
     glm::vec2 pressPosition;
     float scroll = 0;
 };
