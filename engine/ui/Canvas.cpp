@@ -58,12 +58,28 @@ namespace {
 
 const Probe interfaceProbe("Interface");
 
-void GatherInterface() {
-    std::vector<Canvas*> ordered = Canvas::InOrder();
-    for (Canvas* canvas : ordered)
+// Whether the last step was followed by a picture, and with it by a new layout.
+Global<bool> isArranged;
+
+void ArrangeCanvases() {
+    for (Canvas* canvas : std::vector(Canvas::InOrder()))
         if (Rect* rect = canvas->IsRoot() ? Rect::Of(canvas->object()) : nullptr)
             Guarded(*canvas, [&] { rect->Arrange(); });
+}
+
+// Code that waits for the next frame reads where controls lie, also if several steps come before a picture.
+const PhaseStep arrangeBetweenPictures(
+    Phase::Input,
+    [] {
+        if (!std::exchange(*isArranged, false)) ArrangeCanvases();
+    },
+    -1000);
+
+void GatherInterface() {
+    ArrangeCanvases();
+    *isArranged = true;
     if (!Device::Draws()) return;
+    const std::vector<Canvas*> ordered = Canvas::InOrder();
     DrawList& list = DrawList::Interface();
     list.Begin(Device::Size());
     for (Canvas* canvas : ordered) {

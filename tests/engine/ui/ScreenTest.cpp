@@ -230,3 +230,20 @@ TEST_CASE("cells of a grid that fill its rows exactly do so on screens of any si
         CHECK(cells[0]->position.y == cells[1]->position.y);
     }
 }
+
+TEST_CASE("code that waits for the next frame finds a new control in its place, also between two pictures") {
+    struct Maker : Behaviour {
+        Ref<Rect> made;
+        glm::vec2 corner = {0, 0};
+        void OnFrame() override {
+            if (made) corner = made->ToScreen()[2];
+            if (!made) made = &object().AddChild("Made").Add<Rect>().At({0, 1}, {0, 1}, {300, -200});
+        }
+    };
+    Engine engine({.size = {1280, 720}});
+    auto& maker = ui::Screen(Scene::Open("test"), "Screen").object().Add<Maker>();
+    const float scale = maker.object().Need<Canvas>().Scale();
+    // Two steps.
+    engine.StepPicture(1.0 / 30);
+    CHECK(glm::distance(maker.corner, glm::vec2(300, 200) * scale) < 0.5f);
+}
