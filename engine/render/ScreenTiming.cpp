@@ -7,6 +7,9 @@ ScreenTiming::ScreenTiming(int screenRate, int pictureRate) {
     refreshSeconds_ = 1 / rate;
     // Rather a few pictures more than wanted: at 75 Hz 37 a second, not 25.
     refreshes_ = std::max(1, int(rate / pictureRate + 0.3));
+    // Each picture brings at least one step of the game. At 90 steps per second, fights would go faster.
+    constexpr double mostPictures = 76;
+    if (rate / refreshes_ > mostPictures) ++refreshes_;
 }
 
 bool ScreenTiming::ShowsAgain(int times, double seconds) const {

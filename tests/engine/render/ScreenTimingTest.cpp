@@ -63,6 +63,8 @@ TEST_CASE("each picture stays on the screen for the same number of refreshes") {
                           {144, 30, 5},
                           {59.94, 60, 1},
                           {75, 60, 1},
+                          {90, 60, 2},
+                          {100, 60, 2},
                           {120, 60, 2},
                           {144, 60, 2}}) {
         CAPTURE(c.screenRate);
