@@ -182,7 +182,9 @@ std::vector<NearHit> HitsAround(glm::vec2 point, float reach) {
     std::vector<NearHit> hits;
     VisitHittable([&](Graphic& graphic, const std::optional<Box>& clip) {
         if ((!clip || clip->Contains(point)) && graphic.IsHit(point)) return hits.clear();
-        const glm::vec2 nearest = graphic.NearestHit(point);
+        glm::vec2 nearest = graphic.NearestHit(point);
+        // Of a row that sticks out of its list, only the visible part counts.
+        if (clip) nearest = glm::clamp(nearest, clip->min + 1.0f, clip->Max() - 1.0f);
         const float distance = glm::distance(nearest, point);
         if (distance <= reach) hits.push_back({&graphic, nearest, distance});
     });

@@ -300,6 +300,30 @@ TEST_CASE("a finger that misses a button narrowly presses it, unless something e
     CHECK(tap({500, 390}) == 0);
 }
 
+TEST_CASE("a finger that misses a list's edge presses the row that is visible there") {
+    Engine engine({.size = {1920, 1080}});
+    ScrollView* view = nullptr;
+    int pressed = -1;
+    constexpr float height = 60, gap = 8, visible = 12;
+    Scene::Open("test", [&](Scene& scene) {
+        view = &ui::Scroll(ui::Screen(scene, "Screen"), "View");
+        Rect::Of(view->object())->At({0, 1}, {0, 1}, {100, -100}).size = {900, 5 * (height + gap) + visible};
+        view->content->object().Need<LayoutGroup>().spacing = gap;
+        for (int row = 0; row < 100; ++row)
+            ui::PushButton(*view->content, "Row", "OK", ui::ButtonKind::Plain, {900, height})
+                .clicked.Add([&pressed, row] { pressed = row; });
+    });
+    engine.Step();
+    Fingers fingers(engine);
+    const glm::vec2 below(400, 100 + 5 * (height + gap) + visible + 10);
+    const auto tap = [&] {
+        fingers.Click(below);
+        return std::exchange(pressed, -1);
+    };
+    // Only the upper edge of the sixth row is visible.
+    CHECK(tap() == 5);
+}
+
 TEST_CASE("a gradient may begin in black, and a ring has a hole") {
     Engine engine({.pictures = true, .size = {192, 108}});
     Scene::Open("test", [](Scene& scene) {

@@ -420,6 +420,11 @@ TEST_CASE("a thumb that rolls by 4 mm keeps the guard") {
         test.fingers.Press(middle + pixels * 0.9f);
         test.fingers.Press(middle + pixels * 1.9f);
         test.Frames(10);
+        // A second finger on a neighbour doesn't end it either.
+        for (const bool pressed : {true, false}) {
+            Input::SetPointer({1, middle + pixels * 1.9f, pressed});
+            test.Frames(2);
+        }
         CHECK(test.pushed == std::vector{Push::GuardStarted});
         test.fingers.Move(middle, false);
         CHECK(test.pushed == std::vector{Push::GuardStarted, Push::GuardEnd});
