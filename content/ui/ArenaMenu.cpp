@@ -247,6 +247,8 @@ ArenaTicketSelectTop& TicketPage(ArenaMenuScene& menu) {
 
     auto& rows = Plate(root, "Details");
     Rect::Of(rows.object())->Fill(64 + ticketSize.x + gap, 132, 64, 252);
+    // A friend's ticket fills the plate.
+    rows.spacing = 10;
     page._arenaTicketInfoView = &Details(rows);
     auto& sharer = ui::Column(rows, "Friend", {.spacing = rows.spacing, .stretch = true});
     MenuText(sharer, "FRIEND_INFO");

@@ -6,11 +6,11 @@
 
 using namespace solvane;
 
-static Label* FriendNumber(ui::Parent row, const char* key) {
+static Label* FriendNumber(ui::Parent row, const char* key, float size) {
     auto& caption = ui::Text(row, key, "", {.size = theme.small, .color = theme.faint});
     caption.wrap = false;
     parts::Localised(caption, LocalizeManager::FriendMenu, key);
-    auto& number = ui::Text(row, "Number", "", {.size = 34, .weight = FontWeight::Bold});
+    auto& number = ui::Text(row, "Number", "", {.size = size, .weight = FontWeight::Bold});
     number.wrap = false;
     return &number;
 }
@@ -25,10 +25,10 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     cell._style_icon =
         &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, is_narrow ? 0.72f : 0.83f);
 
-    auto& words = ui::Column(row, "Words", {.spacing = 2, .along = Align::Middle, .stretch = true});
+    auto& words = ui::Column(row, "Words", {.spacing = 4, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, size.y - 8}, 1);
     auto& top = ui::Row(words, "Top", {.spacing = between});
-    ui::Sized(top, {-1, is_narrow ? 42 : 46});
+    ui::Sized(top, {-1, is_narrow ? 38 : 46});
     cell._name_label = &parts::Line(top, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
     cell._name_label->marks = false;
     cell._name_label->autoSize = is_narrow;
@@ -41,12 +41,14 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     cell._title_icon = &parts::Fitted<TitleIcon>(middle, "UI/Common/TitleIcon", {560, 112}, 0.64f);
     cell._title_icon->_button->SetEnabled(false);
     auto& numbers = is_narrow ? ui::Row(words, "Numbers", {.spacing = 16}) : middle;
-    ui::Sized(numbers, {-1, is_narrow ? 34 : 72});
-    cell._rank_num_label = FriendNumber(numbers, "RANK");
-    cell._strength_num_label = FriendNumber(numbers, "FIGHTING_STRENGTH");
+    ui::Sized(numbers, {-1, is_narrow ? 32 : 72});
+    const float number_size = is_narrow ? 28 : 34;
+    cell._rank_num_label = FriendNumber(numbers, "RANK", number_size);
+    cell._strength_num_label = FriendNumber(numbers, "FIGHTING_STRENGTH", number_size);
     cell._strength_num_label->color = theme.warning;
     cell._comment_label = &parts::Line(words, "Comment", 34, {.size = theme.small, .color = theme.faint});
     cell._comment_label->marks = false;
+    ui::Sized(*cell._comment_label, {-1, 34});
 
     auto& refuse = ui::PushButton<CustomButton>(row, "Refuse", "", ui::ButtonKind::Plain, {180, 80});
     parts::Localised(*refuse.object().GetInChildren<Label>(), LocalizeManager::FriendMenu, "REFUSE");
@@ -58,9 +60,10 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     cell._button_label = button.object().GetInChildren<Label>();
     cell._button_label->autoSize = true;
     cell._button_label->maxSize = theme.body;
+    cell._button_label->wrap = !is_narrow;
 }
 
 static const AuthoredTemplate friendCell("FriendMenu/FriendUserInfoCell",
                                          [](SceneObject& root) { FriendCell(root, {1500, 180}, false); });
 static const AuthoredTemplate narrowFriendCell("FriendMenu/FriendUserInfoCell_Narrow",
-                                               [](SceneObject& root) { FriendCell(root, {800, 196}, true); });
+                                               [](SceneObject& root) { FriendCell(root, {800, 208}, true); });

@@ -7,28 +7,28 @@
 using namespace solvane;
 
 static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& root) {
-    parts::SizedRoot(root, {888, 240});
+    parts::SizedRoot(root, {888, 216});
     auto& cell = root.Add<GemShopCell>();
     auto& back = root.Add<Image>();
     back.color = theme.raised;
     back.radius = theme.radius;
     cell._button = &root.Add<CustomButton>();
-    auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {20, 16}});
+    auto& row = ui::Row(root, "Row", {.spacing = 16, .padding = {20, 12}});
     cell._look = &row.object().Add<CanvasGroup>();
-    cell._banner = &ui::Picture(row, "Banner", {152, 152});
+    cell._banner = &ui::Picture(row, "Banner", {168, 168});
     cell._banner->color = Color(1);
     cell._banner->hittable = false;
     auto& words = ui::Column(row, "Words", {.spacing = 4, .stretch = true});
-    ui::Sized(words, {-1, 208}, 1);
+    ui::Sized(words, {-1, 192}, 1);
     auto& head = ui::Row(words, "Head", {.spacing = 12});
-    ui::Sized(head, {-1, 52});
+    ui::Sized(head, {-1, 48});
     cell._name = &parts::Line(head, "Name", 48, {.weight = FontWeight::Bold});
     cell._price = &ui::Text(head, "Price", "", {.size = theme.heading, .weight = FontWeight::Bold});
     cell._price->wrap = false;
     auto& below = ui::Row(words, "Below", {.spacing = 10});
-    ui::Sized(below, {-1, 148}, 1);
+    ui::Sized(below, {-1, 140}, 1);
     auto& texts = ui::Column(below, "Texts", {.spacing = 4, .stretch = true});
-    ui::Sized(texts, {-1, 148}, 1);
+    ui::Sized(texts, {-1, 140}, 1);
     for (int i = 0; i < 4; ++i)
         cell._bonus_icons.push_back(&parts::Icon(below, "Icon", 108));
     cell._contents = &ui::Text(texts, "Contents", "", {.size = theme.small, .color = theme.faint});
@@ -38,6 +38,7 @@ static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& ro
     ui::Sized(*cell._contents, {-1, 40}, 1);
     auto& limit = AuthoredTemplate::Find("UI/Common/TimeLimit")->Instantiate(texts.object());
     cell._time_limit = &limit.Need<TimeLimitInfo>();
+    ui::Sized(*cell._time_limit, {-1, 40});
     parts::ButtonCursor(*cell._button, theme.radius, 0);
 });
 

@@ -232,12 +232,12 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
     cell._gradeIcon = SeasonIcon(marks, "Grade", 96);
     cell._rank = &SeasonNumber(marks, "Rank", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     ui::Sized(*cell._rank, {104, 44});
-    auto& words = ui::Column(row, "Words", {.spacing = 4, .along = Align::Middle, .stretch = true});
-    ui::Sized(words, {-1, 200}, 1);
+    auto& words = ui::Column(row, "Words", {.spacing = 6, .along = Align::Middle, .stretch = true});
+    ui::Sized(words, {-1, 216}, 1);
     cell._userName = &parts::PlayerText(words, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
     ui::Sized(*cell._userName, {-1, 46});
     auto& title = ui::Row(words, "Title");
-    ui::Sized(title, {-1, 68});
+    ui::Sized(title, {-1, 72});
     cell._title = &parts::Fitted<TitleIcon>(title, "UI/Common/TitleIcon", {560, 112}, 0.64f);
     cell._title->_button->SetEnabled(false);
     const auto fact = [&](const char* key, Color color) {
