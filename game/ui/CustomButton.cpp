@@ -148,11 +148,16 @@ void CustomButton::OnPointerDown(const PointerEvent& event) {
 }
 
 void CustomButton::OnPointerUp(const PointerEvent& event) {
+    // Another finger may have tapped the enlarged area.
+    if (buttonGate->pointer == event.id) Release();
+}
+
+void CustomButton::Release() {
     if (buttonGate->_currentButton != this) return;
     // Whatever has become of the button under the finger, the next one may be pressed.
     SetHeld(false);
     _longTapTimer = -1;
-    Button::OnPointerUp(event);
+    Button::OnPointerUp({});
     if (auto* animation = Animation()) animation->Release();
     if (!IsActiveAndInteractable()) return;
     _click = true;

@@ -64,6 +64,8 @@ public:
     void OffCursor() { CursorEnable(false); }
     void SetButtonReleaseAnimationLastFrame();
     bool IsActiveAndInteractable() const { return IsActive() && IsUsable(); }
+    // Ends a press, whichever finger holds the button.
+    void Release();
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;

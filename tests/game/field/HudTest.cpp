@@ -424,6 +424,18 @@ TEST_CASE("a thumb that rolls by 4 mm keeps the guard") {
         test.fingers.Move(middle, false);
         CHECK(test.pushed == std::vector{Push::GuardStarted, Push::GuardEnd});
     }
+    // Another finger that taps within the enlarged area doesn't release the guard.
+    const glm::vec2 edge = middle + glm::vec2(100, 0) * test.hud.object().Need<Canvas>().Scale();
+    REQUIRE(HitsAt(edge).front()->object().GetInParents<CustomButton>() == buttons.attack_button->button);
+    test.pushed.clear();
+    test.fingers.Press(middle);
+    for (bool pressed : {true, false}) {
+        Input::SetPointer({1, edge, pressed});
+        test.Frames(2);
+    }
+    CHECK(test.pushed == std::vector{Push::GuardStarted});
+    test.fingers.Move(middle, false);
+    CHECK(test.pushed == std::vector{Push::GuardStarted, Push::GuardEnd});
 }
 
 TEST_CASE("a button that goes from under a finger is let go") {
