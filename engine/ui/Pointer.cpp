@@ -99,6 +99,12 @@ glm::vec2 Speed(const PointerState& state) {
     return end > begin ? (to - from) / float(end - begin) : glm::vec2(0);
 }
 
+bool IsOnMovingList(SceneObject* object) {
+    SceneObject* dragged = FindHandler<DragHandler>(object);
+    const auto list = dragged ? dragged->Get<ScrollView>() : Ref<ScrollView>();
+    return list && list->IsMoving();
+}
+
 // `hit` gets the press; a drag belongs to `under`, which differs when a finger has missed a button.
 void Press(PointerState& state, SceneObject* hit, SceneObject* under, const PointerEvent& event) {
     state.pressPosition = event.position;
@@ -107,9 +113,9 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
     state.trail.clear();
     AddToTrail(state, event.position);
     state.drag = FindHandler<DragHandler>(under);
-    // A press on a moving list only stops it: the finger didn't choose the row that passes there.
-    const auto list = state.drag ? state.drag->Get<ScrollView>() : Ref<ScrollView>();
-    if (list && list->IsMoving()) hit = nullptr;
+    // A press on a moving list only stops it: the finger didn't choose the row that passes there. The same
+    // holds for a finger that has missed the list's edge.
+    if (IsOnMovingList(under) || IsOnMovingList(hit)) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);
     SceneObject* control = FindHandler<SelectHandler>(hit);

@@ -70,13 +70,12 @@ void CountChangeButtons::OnFrame() {
     auto held = std::ranges::find(_buttons, hits.front()->object().GetInParents<CustomButton>());
     if (held == _buttons.end() || !(*held)->interactable) return;
     Ref<CustomButton> button = *held;
+    // A press that has repeated is no click when it ends.
+    button->_longTapTime = _press_interval;
+    button->SetLongTapEnabled(true);
     _press_time += Time::Delta();
     if (_press_time < _press_interval) return;
     button->ClickEventController();
-    // Lets go of it even when the last step has switched it off.
-    SetButtonsInteractable(true);
-    button->Release();
-    SetCurrentValueMinMaxButtonInteractable();
 }
 
 std::vector<Ref<CustomButton>> CountChangeButtons::Group(bool all, bool add) const {

@@ -149,15 +149,11 @@ void CustomButton::OnPointerDown(const PointerEvent& event) {
 
 void CustomButton::OnPointerUp(const PointerEvent& event) {
     // A second finger that presses a neighbour hits the larger area of this button.
-    if (buttonGate->pointer == event.id) Release();
-}
-
-void CustomButton::Release() {
-    if (buttonGate->_currentButton != this) return;
+    if (buttonGate->_currentButton != this || buttonGate->pointer != event.id) return;
     // Whatever has become of the button under the finger, the next one may be pressed.
     SetHeld(false);
     _longTapTimer = -1;
-    Button::OnPointerUp({});
+    Button::OnPointerUp(event);
     if (auto* animation = Animation()) animation->Release();
     if (!IsActiveAndInteractable()) return;
     _click = true;

@@ -64,8 +64,6 @@ public:
     void OffCursor() { CursorEnable(false); }
     void SetButtonReleaseAnimationLastFrame();
     bool IsActiveAndInteractable() const { return IsActive() && IsUsable(); }
-    // Ends the press as if its finger were lifted. Does nothing when the button isn't held.
-    void Release();
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;

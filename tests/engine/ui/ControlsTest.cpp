@@ -300,7 +300,7 @@ TEST_CASE("a finger that misses a button narrowly presses it, unless something e
     CHECK(tap({500, 390}) == 0);
 }
 
-TEST_CASE("a finger that misses a list's edge presses the row that is visible there") {
+TEST_CASE("a finger that misses a list's edge presses the row that is visible there, unless the list moves") {
     Engine engine({.size = {1920, 1080}});
     ScrollView* view = nullptr;
     int pressed = -1;
@@ -322,6 +322,14 @@ TEST_CASE("a finger that misses a list's edge presses the row that is visible th
     };
     // Only the upper edge of the sixth row is visible.
     CHECK(tap() == 5);
+    fingers.Drag({400, 400}, {400, 200});
+    // Slow enough for a tap to begin and end on the same row.
+    for (int i = 0; i < 30; ++i)
+        engine.Step();
+    REQUIRE(view->IsMoving());
+    CHECK(tap() == -1);
+    view->Stop();
+    CHECK(tap() > 5);
 }
 
 TEST_CASE("a gradient may begin in black, and a ring has a hole") {

@@ -28,8 +28,10 @@ struct Counter {
         engine.Step();
         buttons.SetOnChangeValue([this](int value) { values.push_back(value); });
     }
-    void Hold(const Ref<CustomButton>& button, int frames) {
-        glm::vec2 point = Fingers::MiddleOf(button->object());
+    // `down` is the finger's place, as a share of the button's height.
+    void Hold(const Ref<CustomButton>& button, int frames, float down = 0.5f) {
+        const Rect& rect = *Rect::Of(button->object());
+        const glm::vec2 point = rect.ToScreen() * glm::vec3(rect.Area() * glm::vec2(0.5f, down), 1);
         for (int i = 0; i < frames; ++i)
             fingers.Press(point);
         fingers.Move(point, false);
@@ -77,6 +79,12 @@ TEST_CASE("a tap counts once, and a held button goes on counting") {
     counter.values.clear();
     counter.Hold(counter.buttons._addButton, 60);
     CHECK(counter.values == std::vector{2, 3, 4});
+    // One step, and none more when the finger is lifted.
+    counter.Hold(counter.buttons._addButton, 25);
+    CHECK(counter.buttons.GetValue() == 5);
+    // The finger has missed the button narrowly.
+    counter.Hold(counter.buttons._addButton, 60, 1.1f);
+    CHECK(counter.buttons.GetValue() == 8);
     counter.buttons.Initialize(4, 1, 4);
     // The limit that it has reached doesn't leave it pressed: others answer.
     counter.Hold(counter.buttons._subButton, 3);
