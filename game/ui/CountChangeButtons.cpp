@@ -75,7 +75,7 @@ void CountChangeButtons::OnFrame() {
     button->ClickEventController();
     // Lets go of it even when the last step has switched it off.
     SetButtonsInteractable(true);
-    button->OnPointerUp({.position = *point});
+    button->LetGo({.position = *point});
     SetCurrentValueMinMaxButtonInteractable();
 }
 

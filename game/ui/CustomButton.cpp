@@ -147,7 +147,12 @@ void CustomButton::OnPointerDown(const PointerEvent& event) {
     _onDownEvent.Raise();
 }
 
+// Another finger may tap within the area of a held button.
 void CustomButton::OnPointerUp(const PointerEvent& event) {
+    if (buttonGate->pointer == event.id) LetGo(event);
+}
+
+void CustomButton::LetGo(const PointerEvent& event) {
     if (buttonGate->_currentButton != this) return;
     // Whatever has become of the button under the finger, the next one may be pressed.
     SetHeld(false);

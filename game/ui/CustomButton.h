@@ -69,6 +69,8 @@ public:
     void OnPointerUp(const PointerEvent& event) override;
     void OnPointerExit(const PointerEvent& event) override;
     void OnPointerClick(const PointerEvent& event) override;
+    // Ends the press, whichever pointer holds the button.
+    void LetGo(const PointerEvent& event);
     void OnSelect() override;
     void OnDeselect() override;
     void OnSubmit() override { ClickEventController(); }
