@@ -53,6 +53,18 @@ TEST_CASE("only one button is held at a time, and it is always let go") {
     test.Finger(2, test.b, false);
     test.Finger(1, test.a, false);
     CHECK(test.Heard() == "up-a click-a ");
+    test.engine.Step();
+    // Another finger taps beside the held button, within the larger area that it has meanwhile.
+    test.Finger(1, test.a, true);
+    const Rect& rect = *Rect::Of(test.a.object());
+    const glm::vec2 beside = rect.ToScreen() * glm::vec3(rect.Area().x + 50, 9, 1);
+    for (bool pressed : {true, false}) {
+        Input::SetPointer({2, beside, pressed});
+        test.engine.Step();
+    }
+    CHECK(test.Heard().empty());
+    test.Finger(1, test.a, false);
+    CHECK(test.Heard() == "up-a click-a ");
     // Switched off, or gone, under the finger.
     test.engine.Step();
     test.Finger(1, test.a, true);
