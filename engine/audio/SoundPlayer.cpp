@@ -66,7 +66,7 @@ struct Output {
 Global<Output> output;
 // Of what nobody hears: enough to tell how loud it is.
 constexpr int mixRate = 16000;
-constexpr float longestRetryDelay = 8;
+constexpr float longestRetryDelay = 32;
 
 // Returns a context on the player's sound device, or nullptr if there is none.
 ALCcontext* OpenDevice() {
@@ -98,7 +98,10 @@ void SetOutput(ALCcontext* context) {
     alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
 }
 
-void OpenOutput() { SetOutput(Engine::Options().window ? OpenDevice() : nullptr); }
+void OpenOutput() {
+    SetOutput(Engine::Options().window ? OpenDevice() : nullptr);
+    if (Engine::Options().window && output->loopback) log::Info("there is no sound device");
+}
 
 // False once the sound device was unplugged or its sound server has ended.
 bool IsConnected() {

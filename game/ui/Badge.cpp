@@ -1,5 +1,6 @@
 #include "game/ui/Badge.h"
 
+#include "engine/ui/Layout.h"
 #include "game/core/LocalizeManager.h"
 
 namespace solvane {
@@ -13,11 +14,18 @@ void Badge::SetData(const BadgeData* data) {
 
 void Badge::SetCount(int count) {
     SetActive(count >= 1);
-    if (count >= 1) _label->text = count > MAX_COUNT ? fmt::format("{}+", MAX_COUNT) : std::to_string(count);
+    if (count >= 1) SetText(count > MAX_COUNT ? fmt::format("{}+", MAX_COUNT) : std::to_string(count));
+}
+
+void Badge::SetText(std::string text) {
+    // A dot is round. A text has less room at its sides, as several badges share a narrow button.
+    const float height = Rect::Of(object())->size.y;
+    object().Need<LayoutGroup>().padding = {height * (text.empty() ? 0.5f : 0.28f), 0};
+    _label->text = std::move(text);
 }
 
 void Badge::SetText(const std::string& tableName, const std::string& key, TextArguments arguments) {
-    _label->text = LocalizeManager::instance()->GetLocalizedString(tableName, key, std::move(arguments));
+    SetText(LocalizeManager::instance()->GetLocalizedString(tableName, key, std::move(arguments)));
 }
 
 void Badge::SetImage(const Sprite& sprite, glm::vec2 size) {

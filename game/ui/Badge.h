@@ -28,7 +28,7 @@ public:
     void SetData(const BadgeData* data);
     // Hides the badge below 1.
     void SetCount(int count);
-    void SetText(std::string text) { _label->text = std::move(text); }
+    void SetText(std::string text);
     void SetText(const std::string& tableName, const std::string& key, TextArguments arguments = {});
     void SetImage(const Sprite& sprite) { SetImage(sprite, sprite.Size()); }
     void SetImage(const Sprite& sprite, glm::vec2 size);
