@@ -45,6 +45,7 @@ Animator::Animator() = default;
 Animator::~Animator() = default;
 
 void Animator::OnCreate() { animators->push_back(this); }
+void Animator::OnEnable() { isShown_ = false; }
 void Animator::OnRemove() { std::erase(*animators, this); }
 
 void Animator::SetController(std::shared_ptr<const AnimatorController> controller) {
@@ -102,7 +103,7 @@ template <class Motion>
 void Animator::Mix(const Motion& motion, float weight, std::vector<Share>& clips) const {
     if (weight <= 0) return;
     if (motion.mixture.empty()) {
-        if (ClipRef clip = ClipOf(motion.clip)) clips.push_back({clip, weight});
+        if (ClipRef clip = ClipOf(motion.clip)) clips.push_back({&motion.clip, clip, weight});
         return;
     }
     float value = GetFloat(NameHash(motion.parameter));
@@ -141,6 +142,7 @@ void Animator::Enter(int index, const StateData& state, float seconds, float nor
     Mix(state, 1, layer.now.clips);
     layer.fadeSeconds = seconds;
     layer.fade = seconds > 0 && layer.before.state ? 0 : 1;
+    if (layer.before.state && layer.fade >= 1) Ease();
     if (layer.before.state)
         news_.push_back([this, left = InfoOf(layer.before), index] { stateExited.Raise(left, index); });
     news_.push_back([this, entered = InfoOf(layer.now), index] { stateEntered.Raise(entered, index); });
@@ -183,6 +185,7 @@ void Animator::FindMasks() {
 
 void Animator::Rebind() {
     if (!rig_) return;
+    isShown_ = false;
     // The next rig must not take the present pose for its rest.
     std::unique_ptr<Rig> old = std::move(rig_);
     old->Apply(old->Rest());
@@ -213,11 +216,31 @@ bool Animator::Fits(const TransitionData& transition, const Playing& now) {
     });
 }
 
+// Lets the weights of a state's clips follow its parameters, so that a character that starts or stops doesn't
+// change its pose in one frame.
+void Animator::FollowMixture(Playing& playing, float seconds) const {
+    constexpr float timeConstant = 0.06f, invisible = 0.01f;
+    // Parameters and overrides may have changed, or a clip arrived after its state began.
+    std::vector<Share> clips;
+    Mix(*playing.state, 1, clips);
+    if (isShown_ && !playing.clips.empty()) {
+        const float kept = std::exp(-seconds / timeConstant);
+        for (Share& share : clips)
+            share.weight *= 1 - kept;
+        for (const Share& old : playing.clips) {
+            const float weight = old.weight * kept;
+            if (auto same = std::ranges::find(clips, old.key, &Share::key); same != clips.end())
+                same->weight += weight;
+            else if (weight > invisible)
+                clips.push_back({old.key, old.clip, weight});
+        }
+    }
+    playing.clips = std::move(clips);
+}
+
 void Animator::Advance(Playing& playing, float seconds, bool tells) {
     if (!playing.state) return;
-    // Parameters and overrides may have changed, or a clip arrived after its state began.
-    playing.clips.clear();
-    Mix(*playing.state, 1, playing.clips);
+    FollowMixture(playing, seconds);
     float rate = playing.state->speed * speed;
     if (!playing.state->speedParameter.empty()) rate *= GetFloat(NameHash(playing.state->speedParameter));
     float before = playing.normalizedTime;
@@ -270,9 +293,10 @@ void Animator::Sample(const Playing& playing, Pose& pose) {
     Pose other;
     float shown = 0;
     for (const Share& share : playing.clips) {
-        rig().Sample(share.clip, playing.normalizedTime * share.clip->length, shown > 0 ? other : pose);
+        const bool isFirst = shown <= 0;
+        rig().Sample(share.clip, playing.normalizedTime * share.clip->length, isFirst ? pose : other);
         shown += share.weight;
-        if (shown > share.weight) pose.Blend(other, share.weight / shown);
+        if (!isFirst) pose.Blend(other, share.weight / shown);
     }
     if (playing.clips.empty()) pose = rig().Rest();
 }
@@ -294,9 +318,41 @@ void Animator::StepController(float seconds, Pose& pose) {
     }
 }
 
+void Animator::Ease(float seconds) {
+    easing_.seconds = seconds;
+    easing_.begins = seconds > 0;
+}
+
+void Animator::ApplyEasing(float seconds, const std::vector<BonePose>& shown) {
+    if (!isShown_) easing_.seconds = 0;
+    if (easing_.seconds <= 0) return;
+    std::vector<BonePose>& bones = pose_.bones;
+    if (std::exchange(easing_.begins, false)) {
+        easing_.passed = 0;
+        easing_.offsets.resize(bones.size());
+        for (size_t i = 0; i < bones.size(); ++i)
+            easing_.offsets[i] = {shown[i].position - bones[i].position,
+                                  glm::inverse(bones[i].rotation) * shown[i].rotation};
+    }
+    easing_.passed += seconds;
+    if (easing_.passed >= easing_.seconds) {
+        easing_.seconds = 0;
+        return;
+    }
+    const float left = 1 - glm::smoothstep(0.0f, easing_.seconds, easing_.passed);
+    for (size_t i = 0; i < bones.size(); ++i) {
+        const BonePose& offset = easing_.offsets[i];
+        bones[i].position += offset.position * left;
+        bones[i].rotation *= glm::slerp(glm::quat(1, 0, 0, 0), offset.rotation, left);
+    }
+}
+
 void Animator::Evaluate(float seconds) {
+    const std::vector<BonePose> shown = pose_.bones;
     graph().Step(*this, seconds, pose_);
+    ApplyEasing(seconds, shown);
     rig().Apply(pose_);
+    isShown_ = true;
     for (auto& tell : std::exchange(news_, {}))
         if (!IsDestroyed()) Guarded(*this, tell);
     if (IsDestroyed()) return;

@@ -154,18 +154,24 @@ public:
 
     // Goes on by so many seconds and takes up the new pose.
     void Evaluate(float seconds);
+    // Call before a sudden change of clips: the bones then move from the pose shown now into the new motion
+    // within this time. 0 ends a change that is under way.
+    void Ease(float seconds = 0.12f);
 
     // The graph that feeds the pose; made at the first call, with the controller as its only source.
     AnimationGraph& graph();
 
 protected:
     void OnCreate() override;
+    void OnEnable() override;
     void OnRemove() override;
 
 private:
     friend class AnimationGraph;
     friend class ControllerNode;
     struct Share {
+        // The clip's key in the controller, by address: overrides may exchange the clip.
+        const std::string* key;
         ClipRef clip;
         float weight;
     };
@@ -189,6 +195,12 @@ private:
         glm::vec3 position = {0, 0, 0};
         float weight = 0;
     };
+    // A sudden change of clips, hidden by offsets of the bones that fade within `seconds`.
+    struct Easing {
+        std::vector<BonePose> offsets;
+        float seconds = 0, passed = 0;
+        bool begins = false;
+    };
     ClipRef ClipOf(const std::string& key) const;
     template <class Motion> void Mix(const Motion& motion, float weight, std::vector<Share>& clips) const;
     void Enter(int layer, const StateData& state, float seconds, float normalizedTime);
@@ -197,6 +209,8 @@ private:
     void StepLayer(int layer, float seconds);
     void Sample(const Playing& playing, Pose& pose);
     void Advance(Playing& playing, float seconds, bool tells);
+    void FollowMixture(Playing& playing, float seconds) const;
+    void ApplyEasing(float seconds, const std::vector<BonePose>& shown);
     // The controller's part of a pose.
     void StepController(float seconds, Pose& pose);
     void Tell(const ClipEvent& event);
@@ -218,6 +232,9 @@ private:
     float lookClamp_ = 0.5f;
     std::vector<std::function<void()>> news_;
     Pose pose_;
+    Easing easing_;
+    // False until the first pose after the object or its bones have appeared: that pose shows at once.
+    bool isShown_ = false;
 };
 
 }

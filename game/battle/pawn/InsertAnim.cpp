@@ -8,13 +8,17 @@ class InsertAnim::BlendStart final : public OverlayState {
     void Enter() override {
         InsertAnim& anim = context();
         anim.old_input_index = std::exchange(anim.current_input_index, anim.current_input_index == 1 ? 2 : 1);
+        // The slot still shows a clip if two others follow each other faster than they fade in.
+        if (anim.Weight(anim.current_input_index) > 0) anim.Ease();
         anim.PutClip(anim.current_input_index, anim.play.clip, anim.play.start_anim_time, 1, 0);
         anim.Weight(0) = 1;
         end_time = anim.play_anim_time + anim.blend_start_time;
     }
 
     void Update() override {
+        constexpr float shortest_smooth_blend = 0.1f;
         InsertAnim& anim = context();
+        if (anim.blend_start_time < shortest_smooth_blend) anim.Ease();
         if (anim.Weight(anim.current_input_index) >= 1 || end_time <= 0) {
             anim.Weight(anim.old_input_index) = 0;
             anim.Weight(anim.current_input_index) = 1;
@@ -141,7 +145,9 @@ void InsertAnim::PauseAnim(ClipRef in_anim_clip, float in_time) {
     Reset();
     current_input_index = 1;
     PutClip(1, std::move(in_anim_clip), in_time, 0, 1);
-    if (animator) animator->Evaluate(Time::Delta());
+    if (!animator) return;
+    animator->Ease(0);
+    animator->Evaluate(Time::Delta());
 }
 
 void InsertAnim::Dispose() {
@@ -170,7 +176,12 @@ void InsertAnim::PutClip(int in_index, ClipRef in_clip, float in_time, float in_
     layer_mixer->inputs[size_t(in_index)] = {std::move(clip), in_weight};
 }
 
+void InsertAnim::Ease() {
+    if (animator) animator->Ease();
+}
+
 void InsertAnim::ClearSlots() {
+    if (Weight(1) > 0 || Weight(2) > 0) Ease();
     layer_mixer->inputs[1] = layer_mixer->inputs[2] = {};
     Weight(0) = 1;
 }

@@ -62,6 +62,8 @@ private:
     // The animator's controller lies at 0, below two slots which clips take in turn.
     float& Weight(int in_index) { return layer_mixer->inputs[size_t(in_index)].weight; }
     void PutClip(int in_index, ClipRef in_clip, float in_time, float in_speed, float in_weight);
+    // Call before clips change faster than a body can move.
+    void Ease();
     void ClearSlots();
     void Stop();
     void End();

@@ -187,12 +187,27 @@ TEST_CASE("a state mixes clips by its parameters, in step with each other") {
     CHECK(animator.GetState().length == doctest::Approx(2.5));
     CHECK(Turn(*root) == doctest::Approx(0.5 * (0.75 * 40 + 0.25 * 80)));
     CHECK(listener.steps == 1);
+    // The mixture follows its parameters within a moment, in which the clips stand still here.
+    animator.speed = 0;
     animator.SetFloat(NameHash("speed"), 7);
-    animator.Evaluate(0);
+    animator.Evaluate(0.06f);
+    CHECK(Turn(*root) > 30);
+    CHECK(Turn(*root) < 38);
+    animator.Evaluate(1);
     CHECK(Turn(*root) == doctest::Approx(40));
     animator.SetFloat(NameHash("anger"), 0.5f);
-    animator.Evaluate(0);
+    animator.Evaluate(1);
     CHECK(Turn(*root) == doctest::Approx(0));
+    // A first clip with next to no weight must not hide the others.
+    animator.SetFloat(NameHash("anger"), std::nextafter(1.0f, 0.0f));
+    animator.Evaluate(1);
+    CHECK(Turn(*root) == doctest::Approx(-40));
+    // Nobody has seen the mixture before it, so a body that appears shows the new one at once.
+    root->SetActive(false);
+    animator.SetFloat(NameHash("anger"), 0);
+    root->SetActive(true);
+    animator.Evaluate(0);
+    CHECK(Turn(*root) == doctest::Approx(40));
 }
 
 TEST_CASE("a face keeps the weights that others set, where no clip moves it") {

@@ -114,12 +114,42 @@ TEST_CASE("a clip that is stopped leaves nothing behind, not even the one that i
         arm.Step(0.1);
         (*arm.anim.*stop)();
         CHECK(arm.cancels == 2);
-        CHECK(arm.Degrees() == 10);
         CHECK_FALSE(arm.anim->IsPLay());
+        arm.Step(0.15);
+        CHECK(arm.Degrees() == 10);
         arm.Step(2);
         CHECK(arm.ends == 0);
         CHECK(arm.Degrees() == 10);
     }
+}
+
+TEST_CASE("a clip without a blend time moves the body quickly, but not in one frame") {
+    Arm arm;
+    arm.Step(0.1);
+    std::vector<int> degrees = {arm.Degrees()};
+    const auto step = [&](int frames) {
+        for (int frame = 0; frame < frames; ++frame) {
+            arm.anim->Update(1 / 60.0f);
+            arm.animator.Evaluate(1 / 60.0f);
+            degrees.push_back(arm.Degrees());
+        }
+    };
+    arm.anim->AnimPlay({.clip = Held(90, 0.3f), .end = arm.ended});
+    step(12);
+    CHECK(degrees.back() == 90);
+    step(20);
+    CHECK(arm.ends == 1);
+    CHECK(degrees.back() == 10);
+    for (size_t i = 1; i < degrees.size(); ++i)
+        CHECK(std::abs(degrees[i] - degrees[i - 1]) < 25);
+
+    // A body that was hidden meanwhile appears in its new pose.
+    arm.root.SetActive(false);
+    arm.anim->AnimPlay({.clip = Held(90), .loop = true});
+    step(1);
+    arm.root.SetActive(true);
+    step(1);
+    CHECK(degrees.back() == 90);
 }
 
 TEST_CASE("clips that loop or stay keep the body until they are told to fade") {
