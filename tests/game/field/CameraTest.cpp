@@ -361,6 +361,29 @@ TEST_CASE("a battle's camera settings come softly, and the field's come back aft
     CHECK(camera.rigs[1].radius == field.MiddleRig.radius);
 }
 
+TEST_CASE("after a battle the camera goes calmly back to its usual height") {
+    Stroll stroll;
+    const Transform& eye = stroll.camera.transform();
+    stroll.rig.BattleStart();
+    CameraParameters battle = FieldParameters();
+    battle.MiddleRig = {2, 4.6f};
+    stroll.rig.CameraParamChange(battle);
+    // The camera of the last blow stands low, and the free one has gone on from there.
+    stroll.rig.free_look_camera->yAxis.value = 0;
+    for (int frame = 0; frame < 120; ++frame)
+        stroll.engine.Step();
+    const float low = eye.Position().y;
+    stroll.rig.BattleEnd();
+    float fastest = 0;
+    for (int frame = 0; frame < 120; ++frame) {
+        const glm::vec3 before = eye.Position();
+        stroll.engine.Step(1.0 / 60);
+        fastest = std::max(fastest, glm::distance(before, eye.Position()) * 60);
+    }
+    CHECK(eye.Position().y > low + 1);
+    CHECK(fastest < 6);
+}
+
 TEST_CASE("the stick turns the camera as fast as the player's options say, and lets go of a lock-on") {
     Arena arena;
     arena.AddMember(1001, {0, 0, 0});
