@@ -74,13 +74,16 @@ void LightShopWindow(SceneObject& house, glm::vec3 size) {
     window.Add<MeshRenderer>().Set(forms::Box({size.x * 0.53f, 1.85f, 0.18f}), light);
 }
 
+// Of a gable roof, both sides together.
+constexpr float roof_overhang = 0.7f;
+
 void AddRoof(MeshData& house, const HouseLook& look) {
     const auto [width, height, depth] = std::tuple(look.size.x, look.size.y, look.size.z);
     if (look.hasGable) {
         // Its ridge goes along the street.
         const glm::mat4 turned = glm::rotate(glm::translate(glm::mat4(1), {0, height + 1.1f, 0}),
                                              glm::half_pi<float>(), {0, 1, 0});
-        house.Add(forms::Prism({depth + 1, 2.2f, width + 0.7f}).Painted(look.roof), turned);
+        house.Add(forms::Prism({depth + 1, 2.2f, width + roof_overhang}).Painted(look.roof), turned);
     } else {
         AddBox(house, {width + 0.3f, 0.6f, depth + 0.3f}, {0, height, 0}, look.roof);
         AddBox(house, {2, 1.3f, 1.6f}, {width / 5, height + 0.6f, -depth / 5}, Shade(look.wall, 0.85f));
@@ -130,13 +133,16 @@ void House(Scene& field, Spot spot, const HouseLook& look) {
 void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool are_shops) {
     constexpr float distance = 9;
     const int count = 1 + int(std::round(glm::distance(from, to) / distance));
+    // Roofs that overlap lie in one plane, and flicker.
+    const float widest = count == 1 ? distance : glm::distance(from, to) / float(count - 1) - roof_overhang;
     // Rows differ as well.
     const int first = int(std::abs(from.x) + std::abs(from.y) * 3 + direction / 30);
     const glm::vec3 right = FromDegrees({0, direction, 0}) * glm::vec3(1, 0, 0);
     SceneObject* hinge = are_shops ? &AwningHinge(field, {from, direction}) : nullptr;
     for (int i = 0; i < count; ++i) {
         const glm::vec2 place = glm::mix(from, to, count == 1 ? 0 : float(i) / float(count - 1));
-        const HouseLook look = VariedLook(first + i, are_shops);
+        HouseLook look = VariedLook(first + i, are_shops);
+        look.size.x = std::min(look.size.x, widest);
         House(field, {place, direction}, look);
         if (hinge) HangAwning(*hinge, look, glm::dot(place - from, glm::vec2(right.x, right.z)));
     }

@@ -113,7 +113,8 @@ void Stall(Scene& field, Spot spot, Color color) {
     for (int i = 0; i < stripes; ++i)
         AddBox(form, {3.2f / stripes, 0.1f, 1.9f}, {(float(i) - 3) * 3.2f / stripes, 2.9f, 0.1f},
                i % 2 ? window_frame : color);
-    AddBox(form, {3.2f, 0.4f, 0.06f}, {0, 2.55f, 1.02f}, color);
+    // Ends below the stripes: two colours in one plane flicker.
+    AddBox(form, {3.2f, 0.35f, 0.06f}, {0, 2.55f, 1.02f}, color);
     for (int ware = 0; ware < 8; ++ware)
         form.Add(forms::Sphere(0.13f, 8).Painted(Accent(ware)),
                  glm::vec3(-1.05f + 0.3f * float(ware), 1.13f, ware % 2 ? 0.2f : 0.45f));

@@ -75,11 +75,14 @@ void FreeLookCamera::Compose(CameraState& state, float seconds) {
     const float step = std::max(seconds, 0.0f);
     xAxis.Step(step);
     heading_ = std::remainder(heading_ + std::exchange(xAxis.value, 0.0f), 360.0f);
+    const float before = std::clamp(yAxis.value, 0.0f, 1.0f);
     yAxis.Step(step);
     yAxis.value = std::clamp(yAxis.value, 0.0f, 1.0f);
-    // It may be set to something else.
-    constexpr float soft = 0.3f;
-    vertical_ += Damp(yAxis.value - vertical_, soft, seconds);
+    // The stick moves the camera at once. When the value was set to another one, the camera follows slowly.
+    constexpr float soft = 0.3f, fastest = 0.6f;
+    vertical_ = std::clamp(vertical_ + yAxis.value - before, 0.0f, 1.0f);
+    const float rest = Damp(yAxis.value - vertical_, soft, seconds);
+    vertical_ += seconds < 0 ? rest : std::clamp(rest, -fastest * seconds, fastest * seconds);
 
     const glm::vec3 offset = Offset();
     if (seconds >= 0 && offsetBefore_ != glm::vec3(0))

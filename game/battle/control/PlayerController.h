@@ -90,8 +90,8 @@ private:
     bool OperateTeamAttack();
     // Starts a skill, and lets go of the camera's lock and the stick.
     bool Launch(ActionStateEventId event);
-    // What a stick means to somebody who looks through the camera.
-    glm::vec3 SeenFromCamera(float in_horizontal, float in_vertical) const;
+    // The direction over the ground of a stick, for somebody who sees that view.
+    static glm::vec3 SeenFrom(glm::quat in_view, float in_horizontal, float in_vertical);
     void CameraEndLockOn();
     void IntervalLockOnCamera();
 

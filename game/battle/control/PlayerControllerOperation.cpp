@@ -136,8 +136,9 @@ bool PlayerController::OperateAvoid() {
         return false;
     if (!IsAcceptOperationAction()) return true;
     if (!SendEvent(ActionStateEventId::Avoid)) return false;
+    const glm::quat view = player_ui->camera_controller->main_camera->transform().Rotation();
     state_machine->avoid_vector = glm::inverse(owner->transform().Rotation()) *
-                                  SeenFromCamera(player_ui->flick_horizontal, player_ui->flick_vertical);
+                                  SeenFrom(view, player_ui->flick_horizontal, player_ui->flick_vertical);
     return true;
 }
 
@@ -208,22 +209,22 @@ bool PlayerController::OperateTeamAttack() {
 
 // Movement
 
-glm::vec3 PlayerController::SeenFromCamera(float in_horizontal, float in_vertical) const {
-    const Transform& camera = player_ui->camera_controller->main_camera->transform();
-    glm::vec3 forward = camera.Forward() * glm::vec3(1, 0, 1);
+glm::vec3 PlayerController::SeenFrom(glm::quat in_view, float in_horizontal, float in_vertical) {
+    glm::vec3 forward = in_view * glm::vec3(0, 0, 1) * glm::vec3(1, 0, 1);
     forward = glm::length(forward) > 1e-5f ? glm::normalize(forward) : glm::vec3(0);
-    return camera.Right() * in_horizontal + forward * in_vertical;
+    return in_view * glm::vec3(1, 0, 0) * in_horizontal + forward * in_vertical;
 }
 
 void PlayerController::Move() {
     state_machine->input = {player_ui->move_horizontal, state_machine->input.y, player_ui->move_vertical};
-    velocity = SeenFromCamera(player_ui->move_horizontal, player_ui->move_vertical);
+    velocity = GetInputVelocity();
 }
 
 glm::vec3 PlayerController::GetInputVelocity() const {
     if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera)
         return {0, 0, 0};
-    return SeenFromCamera(player_ui->move_horizontal, player_ui->move_vertical);
+    return SeenFrom(player_ui->camera_controller->SteeringView(), player_ui->move_horizontal,
+                    player_ui->move_vertical);
 }
 
 void PlayerController::CameraEndLockOn() {

@@ -41,6 +41,8 @@ void BackgroundNpcObject::Begin(bool in_stand) {
     alpha = 0;
     SetState(AlphaState::In);
     stand = in_stand;
+    model_rotation.reset();
+    if (model_object) model_object->transform.SetLocalRotation({1, 0, 0, 0});
 }
 
 void BackgroundNpcObject::StartStand(glm::vec3 in_position, float in_rotate_y, const std::string& in_motion) {
@@ -116,8 +118,21 @@ void BackgroundNpcObject::Walk() {
     const glm::vec3 to = route_point.MoveToNextPoint(route_index, from, move_speed * float(Time::Delta()));
     transform().SetPosition(to);
     route_index = route_point.UpdateCurrentIndex(route_index, to);
-    transform().SetRotation(LookRotation({to.x - from.x, 0, to.z - from.z}));
+    const glm::vec3 way = {to.x - from.x, 0, to.z - from.z};
+    transform().SetRotation(LookRotation(way));
+    TurnModel(way);
     if (route_point.CheckTerminalPoint(route_index)) SetState(AlphaState::Out);
+}
+
+// The object faces each new way at once, and north at the route's end. The model turns softly, and then not
+// at all.
+void BackgroundNpcObject::TurnModel(glm::vec3 way) {
+    constexpr float degrees_per_second = 240;
+    const glm::quat goal = transform().Rotation();
+    if (!model_rotation) model_rotation = goal;
+    if (glm::length(way) > 1e-5f)
+        model_rotation = RotateTowards(*model_rotation, goal, degrees_per_second * float(Time::Delta()));
+    if (model_object) model_object->transform.SetRotation(*model_rotation);
 }
 
 float BackgroundNpcObject::SetAlpha(float in_alpha, float in_length_alpha) {

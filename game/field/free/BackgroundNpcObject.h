@@ -43,12 +43,15 @@ private:
     void Fade();
     void UpdateShadows();
     void Walk();
+    void TurnModel(glm::vec3 way);
     void PutOnFloor();
 
     float alpha = 0, length_alpha = 1;
     AlphaState state = AlphaState::Transparent;
     bool stand = false;
     Ref<SceneObject> model_object;
+    // Of the model in the world while it walks; none before the first step.
+    std::optional<glm::quat> model_rotation;
     Ref<BackgroundModelObject> background_model_object;
     // Which of the model's renderers cast one by themselves.
     std::vector<bool> start_shadows;

@@ -102,6 +102,40 @@ void CameraController::ShowWay(glm::vec3 in_goal) {
     ResetCameraRotation();
 }
 
+glm::quat CameraController::SteeringView() const {
+    return steering_view.value_or(main_camera->transform().Rotation());
+}
+
+static bool IsAboutSame(glm::vec2 one, glm::vec2 other) {
+    constexpr float most = glm::radians(25.0f);
+    const float lengths = glm::length(one) * glm::length(other);
+    return lengths > 0 && glm::dot(one, other) > lengths * std::cos(most);
+}
+
+static glm::vec2 GroundDirection(glm::quat view) {
+    const glm::vec3 forward = view * glm::vec3(0, 0, 1);
+    return {forward.x, forward.z};
+}
+
+void CameraController::KeepSteeringView() {
+    const auto hud = PlayerUI::instance();
+    if (!hud || !main_camera || !brain || !brain->Live()) return;
+    const glm::vec2 stick(hud->move_horizontal, hud->move_vertical);
+    const auto& live = brain->Live();
+    const glm::quat before = std::exchange(view, main_camera->transform().Rotation());
+    const bool is_other_camera = std::exchange(live_camera, live) != live;
+    if (!IsAboutSame(stick, steered))
+        steering_view.reset();
+    else if (is_other_camera && !steering_view)
+        steering_view = before;
+    // While the picture blends, the shown view still agrees, or already does.
+    const auto agrees = [&](glm::quat shown) {
+        return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
+    };
+    if (steering_view && agrees(view) && agrees(live->transform().Rotation())) steering_view.reset();
+    if (!steering_view) steered = stick;
+}
+
 void CameraController::SetCameraPos(const Transform& in_place, bool in_previous_state) {
     if (!free_look_camera) return;
     free_look_camera->ForcePosition(in_place.Position(), in_place.Rotation());

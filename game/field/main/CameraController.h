@@ -44,6 +44,8 @@ public:
     void SetLookAtFormTime(SceneObject& in_target, Curve in_damping, float in_time);
     const Ref<SceneObject>& GetTarget() const { return target_object; }
     void ResetCameraRotation();
+    // The view that the move stick's directions refer to.
+    glm::quat SteeringView() const;
     // Turns the player to where the way there begins, and looks past him.
     void ShowWay(glm::vec3 in_goal);
     // From there at once, or softly.
@@ -107,6 +109,7 @@ public:
 protected:
     void OnCreate() override;
     void OnFrame() override;
+    void OnLateFrame() override { KeepSteeringView(); }
 
 private:
     // Hangs an anchor on something, and makes it when it isn't there any more.
@@ -124,6 +127,9 @@ private:
     // Turns what the lock-on camera shows until the enemy is well in sight.
     void FaceEnemy(float seconds);
     bool IsInput() const;
+    // Another camera that takes over and looks elsewhere must not turn the player round: until he releases
+    // the stick or changes its direction, the view before the change counts.
+    void KeepSteeringView();
     // Who goes far from the rail's way has his own camera again.
     void LeaveRail();
     // Towards whom the player fights, when he is out of the picture, and around when the player hides him.
@@ -148,6 +154,12 @@ private:
     WorldSpaceUI::ObjectDataRef lock_on_marker_obj_data;
     Ref<LockOnMarker> lock_on_marker;
     float current_camera_shake_cool_time = 0;
+    // Of the frame before.
+    Ref<VirtualCamera> live_camera;
+    glm::quat view = {1, 0, 0, 0};
+    // Set while an older view than the shown one counts; `steered` is the stick's direction at that time.
+    std::optional<glm::quat> steering_view;
+    glm::vec2 steered = {0, 0};
     // Since the player has looked around by himself.
     float untouched_time = 0;
     Latest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;

@@ -16,6 +16,7 @@
 #include "game/platform/GameDefine.h"
 #include "tests/support/Arena.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/GameState.h"
 
 using namespace solvane;
@@ -360,6 +361,29 @@ TEST_CASE("a battle's camera settings come softly, and the field's come back aft
     CHECK(camera.rigs[1].radius == field.MiddleRig.radius);
 }
 
+TEST_CASE("after a battle the camera goes calmly back to its usual height") {
+    Stroll stroll;
+    const Transform& eye = stroll.camera.transform();
+    stroll.rig.BattleStart();
+    CameraParameters battle = FieldParameters();
+    battle.MiddleRig = {2, 4.6f};
+    stroll.rig.CameraParamChange(battle);
+    // The camera of the last blow stands low, and the free one has gone on from there.
+    stroll.rig.free_look_camera->yAxis.value = 0;
+    for (int frame = 0; frame < 120; ++frame)
+        stroll.engine.Step();
+    const float low = eye.Position().y;
+    stroll.rig.BattleEnd();
+    float fastest = 0;
+    for (int frame = 0; frame < 120; ++frame) {
+        const glm::vec3 before = eye.Position();
+        stroll.engine.Step(1.0 / 60);
+        fastest = std::max(fastest, glm::distance(before, eye.Position()) * 60);
+    }
+    CHECK(eye.Position().y > low + 1);
+    CHECK(fastest < 6);
+}
+
 TEST_CASE("the stick turns the camera as fast as the player's options say, and lets go of a lock-on") {
     Arena arena;
     arena.AddMember(1001, {0, 0, 0});
@@ -585,6 +609,59 @@ TEST_CASE("the last blow is shown by a camera that sees the fallen") {
     stroll.engine.Step();
     finish.EnableFinishCamera(0, stroll.hero);
     CHECK_FALSE(finish.IsEnableCamera());
+}
+
+TEST_CASE("a player who holds the stick runs on straight when a camera takes over that looks back at him") {
+    FreeField game(2);
+    const auto hud = PlayerUI::instance();
+    const Transform& eye = hud->camera_controller->main_camera->transform();
+    using Steer = std::function<void(glm::vec2)>;
+    const Steer keyboard = [](glm::vec2 way) {
+        Input::Set("<Keyboard>/w", way.y);
+        Input::Set("<Keyboard>/d", way.x);
+    };
+    // Nobody holds a stick quite still.
+    const Steer gamepad = [](glm::vec2 way) {
+        way.x += 0.1f * way.y * float(std::sin(Time::Now() * 12));
+        Input::Set("<Gamepad>/leftStick/up", way.y);
+        Input::Set("<Gamepad>/leftStick/right", way.x);
+    };
+    const Steer thumb = [&](glm::vec2 way) {
+        constexpr glm::vec2 rest = {200, 560};
+        if (hud->move_vertical == 0) game.fingers.Press(rest);
+        game.fingers.Move(rest + 60.0f * glm::vec2(way.x, -way.y), way != glm::vec2(0));
+    };
+    Input::ConnectGamepad(true);
+    for (const auto& [name, steer] :
+         {std::pair("keyboard", keyboard), {"gamepad", gamepad}, {"thumb", thumb}}) {
+        CAPTURE(name);
+        // On the mole, towards the lighthouse. Near it the harbour is seen from the sea.
+        const auto hero = hud->GetPlayerController()->GetOwner();
+        hero->SetPos({19, 0, 59});
+        hero->transform().SetRotation(FromDegrees({0, 90, 0}));
+        game.Frames(2);
+        hud->camera_controller->ResetCameraRotation();
+        game.Frames(30);
+        REQUIRE(eye.Forward().x > 0.9f);
+        for (int frame = 0; frame < 150; ++frame) {
+            steer({0, 1});
+            game.Frames(1);
+        }
+        CHECK(eye.Forward().x < 0);
+        CHECK(PlayersPlace().x > 30);
+        // Any other direction is one of the picture that he sees, and so is the same one after a pause.
+        for (glm::vec2 way : {glm::vec2(1, 1), {0, 0}, {0, 1}}) {
+            steer(way);
+            game.Frames(10);
+            const glm::vec3 before = PlayersPlace();
+            game.Frames(8);
+            const glm::vec3 moved = PlayersPlace() - before;
+            if (way != glm::vec2(0))
+                CHECK(glm::dot(moved, eye.Right() * way.x + eye.Forward() * way.y) > 0.2f);
+        }
+        steer({0, 0});
+        game.Frames(10);
+    }
 }
 
 // Stages

@@ -140,13 +140,15 @@ TEST_CASE("people walk a way to its end, one after the other") {
     SUBCASE("on a slow one") { plain.frame = 1.0 / 30; }
     plain.Begin({}, {{{{4, 0, 0}, {4, 0, 6}, {10, 0, 6}}, 0.9f}});
     const auto walker = plain.Present().at(0);
-    float longest = 0;
+    const Transform& model = ModelOf(walker)->transform();
+    float longest = 0, sharpest = 0;
     for (int frame = 0; frame < 1200 && walker->CheckUsed(); ++frame) {
-        const glm::vec3 before = PlaceOf(walker);
+        const glm::vec3 before = PlaceOf(walker), faced = model.Forward();
         plain.Frames(1);
         if (!walker->CheckUsed()) break;
         const float way = glm::length((PlaceOf(walker) - before) * glm::vec3(1, 0, 1));
         longest = std::max(longest, way);
+        sharpest = std::max(sharpest, glm::distance(faced, model.Forward()));
         CHECK(way > 0);
         const auto people = plain.Present();
         for (const auto& other : people)
@@ -154,6 +156,9 @@ TEST_CASE("people walk a way to its end, one after the other") {
     }
     CHECK_FALSE(walker->CheckUsed());
     CHECK(PlaceOf(walker).x > 9);
+    // It turns round the corner, but not at once.
+    CHECK(sharpest > 0);
+    CHECK(glm::degrees(sharpest) < 300 * plain.frame);
     CHECK(longest / plain.frame == doctest::Approx(1).epsilon(0.05));
     CHECK(plain.Present().size() == 2);
 }

@@ -2,6 +2,7 @@
 #include "engine/audio/PlayingSounds.h"
 #include "engine/core/Ranges.h"
 #include "engine/navigation/NavMesh.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "game/adventure/player/BacckGroundAnimationParameter.h"
 #include "game/data/GameClock.h"
@@ -119,6 +120,35 @@ TEST_CASE("nobody walks through the bollards of the quay") {
     game.engine.Step();
     const auto along = Physics::RayCastAll({13.4f, 0.3f, -19}, {0, 0, 1}, {.length = 60});
     CHECK(along.size() >= 7);
+}
+
+TEST_CASE("no house reaches into its neighbour, as their roofs and walls would flicker") {
+    for (const FieldPlaces& field : fields) {
+        CAPTURE(field.scene);
+        GameState game;
+        Scene::Open(field.scene, AuthoredScene::Find(field.scene));
+        struct Box {
+            glm::vec3 low, high, front;
+        };
+        std::vector<Box> houses;
+        for (const auto& house : FindAll<MeshRenderer>()) {
+            if (house->object().name != "House") continue;
+            Box box = {glm::vec3(1000), glm::vec3(-1000), house->transform().Forward()};
+            for (glm::vec3 corner : house->mesh->Data().vertices) {
+                const glm::vec3 place = house->transform().ToWorld(corner);
+                box.low = glm::min(box.low, place);
+                box.high = glm::max(box.high, place);
+            }
+            constexpr float touch = 0.01f;
+            for (const Box& other : houses) {
+                const bool is_neighbour = glm::dot(other.front, box.front) > 0.99f;
+                const glm::vec3 common = glm::min(box.high, other.high) - glm::max(box.low, other.low);
+                if (is_neighbour) CHECK(glm::any(glm::lessThan(common, glm::vec3(touch))));
+            }
+            houses.push_back(box);
+        }
+        CHECK(houses.size() > 10);
+    }
 }
 
 TEST_CASE("no camera slips out of the arena between its halls") {
