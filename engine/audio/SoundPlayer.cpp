@@ -41,6 +41,7 @@ struct Output {
     float loudness = 0;
     std::vector<SoundPlayer*> players;
     std::vector<SilencedSource> silenced;
+    int sourceCount = 0;
     std::map<std::string, float> categories;
 };
 
@@ -48,6 +49,10 @@ Global<Output> output;
 // Of what nobody hears: enough to tell how loud it is.
 constexpr int mixRate = 16000;
 constexpr float longestRetryDelay = 8;
+// Of 256 that OpenAL has. The others are for music, voices and the menus' sounds, however full a fight is.
+constexpr int mostSourcesForEffects = 224;
+// OpenAL plays the same sound by this factor louder in stereo than in mono.
+constexpr float stereoLoudness = 1.68f;
 // How long a silenced source plays on: more than OpenAL mixes at once.
 constexpr float silencedSeconds = 0.05f;
 // In seconds: how much of a sound OpenAL gets ahead, as music has to play on through long frames.
@@ -126,6 +131,7 @@ void DeleteSource(ALuint source) {
     alSourceStop(source);
     DeletePlayedBuffers(source);
     alDeleteSources(1, &source);
+    --output->sourceCount;
 }
 
 void DeleteSilencedSources() {
@@ -211,13 +217,14 @@ public:
     // Plays the voice's sound from its position, unless the voice is paused.
     static void Play(SoundPlayer& player, SoundPlayer::Voice& voice) {
         if (voice.paused) return;
-        alGetError();
-        alGenSources(1, &voice.source);
-        if (alGetError() != AL_NO_ERROR) {
+        const bool isEffect = voice.cue->category == "Volume_SE";
+        if (!isEffect || output->sourceCount < mostSourcesForEffects) alGenSources(1, &voice.source);
+        if (!voice.source) {
             log::Warning("too many sounds: {} is left out", voice.cue->name);
             voice.Free();
             return;
         }
+        ++output->sourceCount;
         // OpenAL fades a source in only if it starts behind its first sample.
         voice.queueBegin = voice.queueEnd = std::max<int64_t>(voice.position - 1, 0);
         while (voice.QueuedSeconds() < queuedAtStart && !voice.IsQueuedToItsEnd())
@@ -247,6 +254,7 @@ public:
     static void SetSound(SoundPlayer& player, SoundPlayer::Voice& voice) {
         float gain =
             voice.level * player.volume_ * voice.cue->volume * Sound::CategoryVolume(voice.cue->category);
+        if (voice.sound->channels == 2 && !voice.place) gain /= stereoLoudness;
         alSourcef(voice.source, AL_GAIN, std::max(0.0f, gain));
         alSourcef(voice.source, AL_PITCH, std::exp2(player.pitch_ / 1200));
         if (!voice.place) return;
