@@ -19,35 +19,15 @@ const glm::vec3& SoundPlace::Position() const {
     return position;
 }
 
-struct SoundPlayer::Voice {
-    std::shared_ptr<const CueSheet> sheet;
-    const CueData* cue;
-    std::string selector;
-    bool loop;
-    std::shared_ptr<const SoundPlace> place;
-    std::shared_ptr<const Pcm> sound;
-    ALuint source = 0;
-    ALuint buffer = 0;
-    // In samples; OpenAL forgets how far a source has played when its device is lost.
-    ALint position = 0;
-    // Moves from 0 to 1 and back with the fades.
-    float level = 1;
-    float change = 0;
-    bool paused = false;
-    bool ended = false;
-
-    void FreeSource() {
-        if (source) alDeleteSources(1, &source);
-        if (buffer) alDeleteBuffers(1, &buffer);
-        source = buffer = 0;
-    }
-    void Free() {
-        FreeSource();
-        ended = true;
-    }
-};
-
 namespace {
+
+// The source of a voice that was cut off. Deleted at once, it would end with a click: OpenAL turns it down
+// while it mixes the next samples.
+struct SilencedSource {
+    ALuint source;
+    // Where the source was when it was silenced, in seconds.
+    float silencedAt;
+};
 
 struct Output {
     ALCdevice* device = nullptr;
@@ -60,6 +40,8 @@ struct Output {
     double owed = 0;
     float loudness = 0;
     std::vector<SoundPlayer*> players;
+    std::vector<SilencedSource> silenced;
+    int sourceCount = 0;
     std::map<std::string, float> categories;
 };
 
@@ -67,6 +49,15 @@ Global<Output> output;
 // Of what nobody hears: enough to tell how loud it is.
 constexpr int mixRate = 16000;
 constexpr float longestRetryDelay = 32;
+// Of 256 that OpenAL has. The others are for music, voices and the menus' sounds, however full a fight is.
+constexpr int mostSourcesForEffects = 224;
+// OpenAL plays the same sound by this factor louder in stereo than in mono.
+constexpr float stereoLoudness = 1.68f;
+// How long a silenced source plays on: more than OpenAL mixes at once.
+constexpr float silencedSeconds = 0.05f;
+// In seconds: how much of a sound OpenAL gets ahead, as music has to play on through long frames.
+constexpr double queuedAtStart = 3;
+constexpr double queuedAhead = 8;
 
 // Returns a context on the player's sound device, or nullptr if there is none.
 ALCcontext* OpenDevice() {
@@ -110,8 +101,56 @@ bool IsConnected() {
     return connected;
 }
 
+// Deletes the buffers that a source has played, and returns the length of their sound in samples.
+int64_t DeletePlayedBuffers(ALuint source) {
+    ALint count = 0;
+    alGetSourcei(source, AL_BUFFERS_PROCESSED, &count);
+    std::vector<ALuint> buffers(size_t(count), 0);
+    alSourceUnqueueBuffers(source, count, buffers.data());
+    int64_t samples = 0;
+    for (const ALuint buffer : buffers) {
+        ALint bytes = 0, channels = 1;
+        alGetBufferi(buffer, AL_SIZE, &bytes);
+        alGetBufferi(buffer, AL_CHANNELS, &channels);
+        samples += bytes / channels / int(sizeof(int16_t));
+    }
+    alDeleteBuffers(count, buffers.data());
+    return samples;
+}
+
+float SecondsPlayed(ALuint source) {
+    float seconds = 0;
+    alGetSourcef(source, AL_SEC_OFFSET, &seconds);
+    return seconds;
+}
+
+bool IsStopped(ALuint source) {
+    ALint state = 0;
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    return state == AL_STOPPED;
+}
+
+void DeleteSource(ALuint source) {
+    alSourceStop(source);
+    DeletePlayedBuffers(source);
+    alDeleteSources(1, &source);
+    --output->sourceCount;
+}
+
+void DeleteSilencedSources() {
+    std::erase_if(output->silenced, [](const SilencedSource& silenced) {
+        const auto [source, silencedAt] = silenced;
+        if (!IsStopped(source) && SecondsPlayed(source) < silencedAt + silencedSeconds) return false;
+        DeleteSource(source);
+        return true;
+    });
+}
+
 void CloseOutput() {
     if (!output->device) return;
+    for (const SilencedSource& silenced : output->silenced)
+        DeleteSource(silenced.source);
+    output->silenced.clear();
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(output->context);
     alcCloseDevice(output->device);
@@ -120,6 +159,50 @@ void CloseOutput() {
 }
 
 }
+
+struct SoundPlayer::Voice {
+    std::shared_ptr<const CueSheet> sheet;
+    const CueData* cue;
+    std::string selector;
+    bool loop;
+    std::shared_ptr<const SoundPlace> place;
+    // None until the sheet has loaded.
+    std::shared_ptr<const Pcm> sound;
+    // None while the voice is paused.
+    ALuint source = 0;
+    // In samples, as of the last frame or since the voice has no source.
+    int64_t position = 0;
+    // The part of the sound that the source's buffers hold, in samples. Loops count on beyond the sound's
+    // end.
+    int64_t queueBegin = 0;
+    int64_t queueEnd = 0;
+    // Moves from 0 to 1 and back with the fades.
+    float level = 1;
+    float change = 0;
+    bool paused = false;
+    bool ended = false;
+
+    double QueuedSeconds() const { return double(queueEnd - queueBegin) / sound->rate; }
+    bool IsQueuedToItsEnd() const { return !loop && queueEnd >= sound->Frames(); }
+    void UpdatePosition() {
+        // A stopped source may have lost its device, and then knows no position.
+        if (IsStopped(source)) return;
+        ALint offset = 0;
+        alGetSourcei(source, AL_SAMPLE_OFFSET, &offset);
+        position = (queueBegin + offset) % sound->Frames();
+    }
+    void FreeSource() {
+        if (!source) return;
+        UpdatePosition();
+        alSourcef(source, AL_GAIN, 0);
+        output->silenced.push_back({source, SecondsPlayed(source)});
+        source = 0;
+    }
+    void Free() {
+        FreeSource();
+        ended = true;
+    }
+};
 
 class SoundMixer {
 public:
@@ -134,32 +217,47 @@ public:
         Play(player, voice);
     }
 
-    // Plays the voice's sound from its position.
+    // Plays the voice's sound from its position, unless the voice is paused.
     static void Play(SoundPlayer& player, SoundPlayer::Voice& voice) {
-        alGetError();
-        alGenSources(1, &voice.source);
-        alGenBuffers(1, &voice.buffer);
-        if (alGetError() != AL_NO_ERROR) {
+        if (voice.paused) return;
+        const bool isEffect = voice.cue->category == "Volume_SE";
+        if (!isEffect || output->sourceCount < mostSourcesForEffects) alGenSources(1, &voice.source);
+        if (!voice.source) {
             log::Warning("too many sounds: {} is left out", voice.cue->name);
             voice.Free();
             return;
         }
-        const Pcm& pcm = *voice.sound;
-        alBufferData(voice.buffer, pcm.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
-                     pcm.samples.data(), ALsizei(pcm.samples.size() * sizeof(int16_t)), pcm.rate);
-        alSourcei(voice.source, AL_BUFFER, ALint(voice.buffer));
-        alSourcei(voice.source, AL_LOOPING, voice.loop);
-        alSourcei(voice.source, AL_SAMPLE_OFFSET, voice.position);
+        ++output->sourceCount;
+        // OpenAL fades a source in only if it starts behind its first sample.
+        voice.queueBegin = voice.queueEnd = std::max<int64_t>(voice.position - 1, 0);
+        while (voice.QueuedSeconds() < queuedAtStart && !voice.IsQueuedToItsEnd())
+            QueueNextPart(voice);
+        alSourcei(voice.source, AL_SAMPLE_OFFSET, ALint(voice.position - voice.queueBegin));
         alSourcei(voice.source, AL_SOURCE_RELATIVE, voice.place == nullptr);
         // Stereo sounds would else be heard from everywhere.
         if (voice.place) alSourcei(voice.source, AL_SOURCE_SPATIALIZE_SOFT, AL_TRUE);
         SetSound(player, voice);
-        if (!voice.paused) alSourcePlay(voice.source);
+        alSourcePlay(voice.source);
+    }
+
+    // OpenAL plays from copies. Copying all of a long piece at once would take longer than a frame.
+    static void QueueNextPart(SoundPlayer::Voice& voice) {
+        const Pcm& pcm = *voice.sound;
+        const int64_t from = voice.queueEnd % pcm.Frames();
+        const int64_t count = std::min<int64_t>(pcm.rate, pcm.Frames() - from);
+        ALuint buffer = 0;
+        alGenBuffers(1, &buffer);
+        alBufferData(buffer, pcm.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
+                     &pcm.samples[size_t(from * pcm.channels)],
+                     ALsizei(count * pcm.channels * sizeof(int16_t)), pcm.rate);
+        alSourceQueueBuffers(voice.source, 1, &buffer);
+        voice.queueEnd += count;
     }
 
     static void SetSound(SoundPlayer& player, SoundPlayer::Voice& voice) {
         float gain =
             voice.level * player.volume_ * voice.cue->volume * Sound::CategoryVolume(voice.cue->category);
+        if (voice.sound->channels == 2 && !voice.place) gain /= stereoLoudness;
         alSourcef(voice.source, AL_GAIN, std::max(0.0f, gain));
         alSourcef(voice.source, AL_PITCH, std::exp2(player.pitch_ / 1200));
         if (!voice.place) return;
@@ -173,7 +271,7 @@ public:
     static void Step(SoundPlayer& player, float seconds) {
         for (auto& voice : player.voices_) {
             if (voice->ended) continue;
-            if (!voice->source) {
+            if (!voice->sound) {
                 if (voice->sheet->IsLoaded())
                     Begin(player, *voice);
                 else if (!voice->sheet->LoadRequested() || voice->sheet->HasFailed()) {
@@ -184,17 +282,26 @@ public:
                 continue;
             }
             voice->level = std::clamp(voice->level + voice->change * seconds, 0.0f, 1.0f);
+            if (voice->change < 0 && voice->level <= 0) {
+                player.last_ = SoundPlayer::Status::Stopped;
+                voice->Free();
+                continue;
+            }
+            if (voice->paused) continue;
             SetSound(player, *voice);
-            ALint position = 0, state = 0;
-            alGetSourcei(voice->source, AL_SAMPLE_OFFSET, &position);
-            alGetSourcei(voice->source, AL_SOURCE_STATE, &state);
-            if (state == AL_PLAYING) voice->position = position;
+            voice->UpdatePosition();
+            const bool isStopped = IsStopped(voice->source);
             // A lost device stops its sources. KeepDevice plays them again.
-            if (state == AL_STOPPED && !IsConnected()) continue;
-            bool silent = voice->change < 0 && voice->level <= 0;
-            if (state == AL_STOPPED) player.last_ = SoundPlayer::Status::Ended;
-            if (silent) player.last_ = SoundPlayer::Status::Stopped;
-            if (state == AL_STOPPED || silent) voice->Free();
+            if (isStopped && !IsConnected()) continue;
+            if (isStopped && voice->IsQueuedToItsEnd()) {
+                player.last_ = SoundPlayer::Status::Ended;
+                voice->Free();
+                continue;
+            }
+            voice->queueBegin += DeletePlayedBuffers(voice->source);
+            if (voice->QueuedSeconds() < queuedAhead && !voice->IsQueuedToItsEnd()) QueueNextPart(*voice);
+            // After a frame that was longer than the queue.
+            if (isStopped) alSourcePlay(voice->source);
         }
         std::erase_if(player.voices_, [](auto& voice) { return voice->ended; });
     }
@@ -244,11 +351,12 @@ public:
     static void StepAll() {
         float seconds = Time::UnscaledDelta();
         KeepDevice(seconds);
+        DeleteSilencedSources();
         for (SoundPlayer* player : std::vector(output->players))
             Step(*player, seconds);
         if (!output->loopback) return;
         // The last voice's end fades out after it is gone.
-        if (output->loudness == 0 &&
+        if (output->loudness == 0 && output->silenced.empty() &&
             std::ranges::all_of(output->players, [](auto& player) { return player->voices_.empty(); }))
             return;
         output->owed += seconds * mixRate;
@@ -320,20 +428,21 @@ void SoundPlayer::Stop(bool atOnce) {
 }
 
 void SoundPlayer::Pause(bool paused) {
-    for (auto& voice : voices_)
-        if (std::exchange(voice->paused, paused) != paused && voice->source)
-            paused ? alSourcePause(voice->source) : alSourcePlay(voice->source);
+    for (auto& voice : voices_) {
+        if (std::exchange(voice->paused, paused) == paused || !voice->sound) continue;
+        paused ? voice->FreeSource() : SoundMixer::Play(*this, *voice);
+    }
 }
 
 SoundPlayer::Status SoundPlayer::GetStatus() const {
     // A voice that fades out counts as stopped.
     for (auto& voice : voices_)
-        if (voice->change >= 0) return voice->source ? Status::Playing : Status::Preparing;
+        if (voice->change >= 0) return voice->sound ? Status::Playing : Status::Preparing;
     return last_;
 }
 
 std::pair<std::shared_ptr<const Pcm>, int64_t> SoundPlayer::Position() const {
-    if (voices_.empty() || !voices_.back()->source) return {};
+    if (voices_.empty()) return {};
     return {voices_.back()->sound, voices_.back()->position};
 }
 

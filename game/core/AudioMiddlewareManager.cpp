@@ -150,7 +150,10 @@ void AudioMiddlewareManager::PlaySe(const std::string& cueName, std::shared_ptr<
 
 void AudioMiddlewareManager::Stop(bool fade, float fadeSeconds) {
     StopBGM(fade, fadeSeconds);
+    // Effects fade, too: the click of the button that leads to the next scene has only just begun.
+    sePlayer.SetFade(0, fade ? int(fadeSeconds * 1000) : 0);
     StopSe();
+    sePlayer.SetFade(0, 0);
 }
 
 void AudioMiddlewareManager::StopBGM(bool fade, float fadeSeconds) {

@@ -138,6 +138,30 @@ TEST_CASE("a player's pause, pitch and volume hold for what it starts") {
     CHECK(LoudnessAfter(engine, 5) > 0.05);
 }
 
+TEST_CASE("music is as loud in stereo as in mono, and starts also while too many effects play") {
+    Engine engine;
+    std::array<float, 2> loudness = {};
+    for (int channels : {1, 2}) {
+        SoundPlayer player;
+        player.SetCue(HalfSecond(channels), "hum");
+        player.Start();
+        loudness[size_t(channels - 1)] = LoudnessAfter(engine, 20);
+    }
+    CHECK(loudness[1] == doctest::Approx(loudness[0]).epsilon(0.03));
+
+    SoundPlayer effects, music;
+    effects.SetCue(HalfSecond(1), "hum");
+    for (int i = 0; i < 300; ++i)
+        effects.Start();
+    engine.Step();
+    music.SetCue(std::make_shared<const CueSheet>("music", "Volume_BGM",
+                                                  Pcm{.samples = std::vector<int16_t>(48000, 8000)}),
+                 "music");
+    music.Start();
+    engine.Step();
+    CHECK(music.GetStatus() == SoundPlayer::Status::Playing);
+}
+
 TEST_CASE("a sound in the world is heard from its place") {
     Engine engine;
     SoundSource* source = nullptr;

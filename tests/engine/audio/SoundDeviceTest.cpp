@@ -21,7 +21,8 @@ struct SpeakerFile {
 
     SpeakerFile() {
         std::filesystem::create_directory(folder);
-        std::ofstream(settings) << "drivers=wave\n[wave]\nfile=" << output.string() << "\n";
+        std::ofstream(settings) << "drivers=wave\nsample-type=int16\n[wave]\nfile=" << output.string()
+                                << "\n";
         setenv("ALSOFT_CONF", settings.c_str(), 1);
     }
     ~SpeakerFile() { std::filesystem::remove_all(folder); }
@@ -83,4 +84,37 @@ TEST_CASE("sounds go on from their positions when the sound device appears, and 
     paused.Pause(false);
     engine.Step();
     CHECK(paused.Position().second >= pausedAt);
+}
+
+TEST_CASE("a sound that is paused, goes on or is cut off makes no click") {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    std::filesystem::create_directories(speaker.output.parent_path());
+    std::filesystem::remove(speaker.output);
+    Engine engine({.window = true, .size = {64, 36}});
+    const auto loudnessAfterwards = [&] {
+        const auto before = std::filesystem::file_size(speaker.output);
+        REQUIRE(
+            engine.StepUntil([&] { return std::filesystem::file_size(speaker.output) > before + 40000; }));
+        return std::abs(Recorded().back());
+    };
+    SoundPlayer player;
+    // Wherever a constant breaks off, the samples jump.
+    player.SetCue(std::make_shared<const CueSheet>("constant", "Volume_SE",
+                                                   Pcm{.samples = std::vector<int16_t>(48000 * 60, 8000)}),
+                  "constant");
+    player.Start();
+    CHECK(loudnessAfterwards() > 4000);
+    const size_t started = Recorded().size();
+    player.Pause(true);
+    CHECK(loudnessAfterwards() < 10);
+    player.Pause(false);
+    CHECK(loudnessAfterwards() > 4000);
+    player.Stop(true);
+    CHECK(loudnessAfterwards() < 10);
+
+    const auto samples = Recorded();
+    int highestJump = 0;
+    for (size_t i = started; i < samples.size(); ++i)
+        highestJump = std::max(highestJump, std::abs(samples[i] - samples[i - 2]));
+    CHECK(highestJump < 200);
 }

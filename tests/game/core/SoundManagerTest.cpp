@@ -1,4 +1,6 @@
 #include "game/core/SoundManager.h"
+#include "engine/audio/PlayingSounds.h"
+#include "engine/core/Ranges.h"
 #include "tests/support/Game.h"
 #include "tests/support/MasterRows.h"
 
@@ -58,6 +60,18 @@ TEST_CASE("only the music asked for last plays, and effects are no music") {
     game.Frames(5);
     CHECK(errors.texts.size() == 2);
     CHECK(playing() == "sv_bgm_title");
+}
+
+TEST_CASE("a button's click plays on while the scene's sounds fade out") {
+    Game game;
+    const auto isClicking = [] { return Contains(PlayingSounds(), "se_sys_menu_decide_01"); };
+    Sounds()->CommonPlayCRI(SoundManager::CommonSEType::Decide);
+    REQUIRE(game.Until(isClicking));
+    Sounds()->StopCRI(true, 1);
+    game.Frames(4);
+    CHECK(isClicking());
+    Sounds()->StopCRI();
+    CHECK_FALSE(isClicking());
 }
 
 TEST_CASE("a sheet stays for as long as somebody needs it") {
