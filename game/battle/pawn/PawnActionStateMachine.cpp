@@ -84,6 +84,7 @@ Task<> PawnActionStateMachine::LoadSounds() {
     sound_3d_component_handle = loaded;
     sound_3d_component_list.push_back(MakeSound(nullptr));
     voice_component = MakeSound(context().GetBoneTransform(HumanBone::Neck));
+    voice_component->SetPos(voice_component->transform().Position());
     co_await NextFrame();
     if (voice_component) voice_component->AttachFader();
 }
