@@ -169,6 +169,13 @@ void CutScene::Sound(float time, const char* sheet, const char* cue) {
     Hear(sound, nullptr, "Sound", time, sheet, cue);
 }
 
+void CutScene::Background(const char* sheet, const char* cue) {
+    auto& clip = Add<DemoSound_Clip>(nullptr, cue, 0, length);
+    clip.sound.addressableName = sheet;
+    clip.sound.id_string = cue;
+    clip.blendIn = clip.blendOut = 1;
+}
+
 void CutScene::Hear(Ref<DemoSound_Clip>& last, const Ref<Object>& from, const std::string& track, float time,
                     const char* sheet, const char* cue) {
     if (last) last->length = time - last->start;

@@ -69,6 +69,8 @@ public:
     // Heard with a line, also in the log; only when the player has the quest's voices.
     void Voice(Actor& actor, float time, const char* sheet, const char* cue);
     void Sound(float time, const char* sheet, const char* cue);
+    // Music or noise that loops through the whole scene.
+    void Background(const char* sheet, const char* cue);
 
 private:
     template <class Clip>

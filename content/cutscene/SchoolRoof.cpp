@@ -21,6 +21,9 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
         scene.Voice(who, time, "Sound/voice_1003", line);
     };
 
+    scene.Background("Sound/bgm_story", "sv_bgm_story_comic");
+    scene.Background("Sound/story", "se_story_birds");
+
     // Somebody stands up there and looks over the town.
     scene.Cut(0, {on_roof(-15, 8, 6), on_roof(-26, 0.5f, 26), 40});
     scene.Glide(0, 4, {on_roof(-18.5f, 3.6f, 13), on_roof(-26, 0.8f, 26), 40});
@@ -54,7 +57,6 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     scene.Cut(23.3f, {on_roof(-25.4f, 1.3f, 25), on_roof(-26.4f, 0.95f, 28.6f), 38});
     scene.Play(leader, 23.3f, "Rage");
     scene.Feel(leader, 23.3f, 14, "anger");
-    scene.Sound(23.4f, "Sound/voice_battle_enemy", "vo_btl_goad");
     say(leader, 23.4f, 1.6f, "ROOF_POLLEN");
     scene.Cut(25.1f, {on_roof(-27.2f, 1.4f, 26), on_roof(-29.2f, 1.3f, 27), 34});
     scene.Play(fellow, 25.1f, "Talk");
@@ -68,6 +70,5 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     scene.Cut(32.9f, {on_roof(-25.3f, 1.8f, 29.8f), on_roof(-26.2f, 1.2f, 25.4f), 34});
     say(haru, 33, 2.1f, "ROOF_LETTERBOX");
     scene.Cut(35.3f, {on_roof(-20.6f, 2.4f, 24), on_roof(-27, 0.9f, 27.2f), 38});
-    scene.Sound(35.4f, "Sound/voice_battle_enemy", "vo_btl_attack_3");
     say(leader, 35.4f, 3, "ROOF_NO");
 });

@@ -264,6 +264,7 @@ void Start(FieldEvent& field, Spot spot) {
 static SoundSource& AddSound(FieldEvent& field, const char* name, std::string acb_address,
                              std::string cue_name) {
     auto& source = field.object().AddChild(name).Add<SoundSource>();
+    source.player.SetFade(1000, 1000);
     field.field_sound_list.push_back({&source, std::move(acb_address), std::move(cue_name)});
     return source;
 }

@@ -42,6 +42,8 @@ struct Output {
     std::vector<SoundPlayer*> players;
     std::vector<SilencedSource> silenced;
     int sourceCount = 0;
+    // Hold the voices that were fading out when their own players ended.
+    std::vector<std::unique_ptr<SoundPlayer>> fadingPlayers;
     std::map<std::string, float> categories;
 };
 
@@ -354,6 +356,7 @@ public:
         DeleteSilencedSources();
         for (SoundPlayer* player : std::vector(output->players))
             Step(*player, seconds);
+        std::erase_if(output->fadingPlayers, [](auto& player) { return player->voices_.empty(); });
         if (!output->loopback) return;
         // The last voice's end fades out after it is gone.
         if (output->loudness == 0 && output->silenced.empty() &&
@@ -377,7 +380,15 @@ namespace {
 const PhaseStep openSound(Phase::Start, &OpenOutput, -800);
 const PhaseStep returnToSound(Phase::Return, [] { alcMakeContextCurrent(output->context); });
 const PhaseStep stepSound(Phase::Animate, &SoundMixer::StepAll, 900);
-const PhaseStep closeSound(Phase::Stop, &CloseOutput, -800);
+const PhaseStep closeSound(
+    Phase::Stop,
+    [] {
+        for (auto& player : output->fadingPlayers)
+            player->Stop(true);
+        output->fadingPlayers.clear();
+        CloseOutput();
+    },
+    -800);
 
 }
 
@@ -385,7 +396,17 @@ SoundPlayer::SoundPlayer() { output->players.push_back(this); }
 
 SoundPlayer::~SoundPlayer() {
     std::erase(output->players, this);
-    if (output->device) Stop(true);
+    if (!output->device) return;
+    std::erase_if(voices_, [](auto& voice) {
+        if (voice->change >= 0) voice->Free();
+        return voice->ended;
+    });
+    if (voices_.empty()) return;
+    auto fading = std::make_unique<SoundPlayer>();
+    fading->volume_ = volume_;
+    fading->pitch_ = pitch_;
+    fading->voices_ = std::move(voices_);
+    output->fadingPlayers.push_back(std::move(fading));
 }
 
 void SoundPlayer::SetCue(std::shared_ptr<const CueSheet> sheet, std::string_view name) {

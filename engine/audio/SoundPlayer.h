@@ -17,7 +17,8 @@ struct SoundPlace {
     const glm::vec3& Position() const;
 };
 
-// Plays cues, one over the other, with common settings. Its voices end with it.
+// Plays cues, one over the other, with common settings. Its voices end with it, but those that fade out go on
+// until they are silent.
 class SoundPlayer {
 public:
     enum class Status : uint8_t { Stopped, Preparing, Playing, Ended, Error };
@@ -77,7 +78,7 @@ public:
     void SetPositioned(bool positioned);
 
 protected:
-    void OnDisable() override { player.Stop(true); }
+    void OnDisable() override { player.Stop(); }
 };
 
 // The ears of the world; belongs on the main camera.

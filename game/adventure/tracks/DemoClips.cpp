@@ -62,13 +62,19 @@ void DemoSound_Clip::OnSequenceStart(const Ref<Object>&) {
 }
 
 void DemoSound_Clip::OnBegin(const Ref<Object>& target) {
-    const bool is_there = !target || AdventureDownloadVoice::IsDownloaded();
+    is_due = !target || AdventureDownloadVoice::IsDownloaded();
+}
+
+void DemoSound_Clip::OnStep(const Ref<Object>&, float) {
+    // At the scene's start the sheet is still loading.
+    if (!is_due || sheet.Status() == LoadStatus::None) return;
+    is_due = false;
     // Long before the moment to which the player has skipped.
     constexpr float latest = 1;
-    if (!is_there || sequence().Elapsed() > start + std::min(length, latest) ||
-        sheet.Status() != LoadStatus::Succeeded)
+    if (sequence().Elapsed() > start + std::min(length, latest) || sheet.Status() != LoadStatus::Succeeded)
         return;
     player.SetCue(sheet.Result(), sound.id_string);
+    player.SetFade(int(BlendIn() * 1000), int(BlendOut() * 1000));
     player.Start();
 }
 

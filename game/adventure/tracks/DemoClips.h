@@ -68,8 +68,8 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// Plays a sound, at most until the clip's end. Bound to a character it is his voice, which the log can play
-// again.
+// Plays a sound, at most until the clip's end. Then it fades out for as long as the clip's blend-out. Bound
+// to a character it is his voice, which the log can play again.
 class DemoSound_Clip final : public AdvPlayableClip_Base {
 public:
     using Track = SequenceTrack;
@@ -78,12 +78,18 @@ public:
 protected:
     void OnSequenceStart(const Ref<Object>& target) override;
     void OnBegin(const Ref<Object>& target) override;
+    void OnStep(const Ref<Object>& target, float time) override;
     void OnPause(bool paused) override { player.Pause(paused); }
-    void OnEnd(const Ref<Object>& target) override { player.Stop(); }
+    void OnEnd(const Ref<Object>& target) override {
+        is_due = false;
+        player.Stop();
+    }
 
 private:
     AssetHandle<CueSheet> sheet;
     SoundPlayer player;
+    // The clip has begun, but its sound hasn't started yet.
+    bool is_due = false;
 };
 
 }

@@ -63,6 +63,23 @@ TEST_CASE("music fades, follows its category, and stops with its player") {
     CHECK(LoudnessAfter(engine, 5) < 1e-3);
 }
 
+TEST_CASE("the music of a closed scene fades out") {
+    Engine engine;
+    auto sheet = LoadSheet(engine, "Sound/bgm_title");
+    SceneObject& object = Scene::Open("Field").Add("Music");
+    SoundPlayer& player = object.Add<SoundSource>().player;
+    player.SetCue(sheet, "sv_bgm_title");
+    player.SetFade(0, 500);
+    player.Start();
+    const float full = LoudnessAfter(engine, 10);
+    SceneObject::Remove(&object);
+    const float fading = LoudnessAfter(engine, 15);
+    CHECK(fading > full / 3);
+    CHECK(fading < full);
+    LoudnessAfter(engine, 30);
+    CHECK(LoudnessAfter(engine, 5) < 1e-4);
+}
+
 TEST_CASE("an effect ends by itself; a sheet that is taken away ends what waits for it") {
     Engine engine;
     auto sheet = LoadSheet(engine, "Sound/menu");
