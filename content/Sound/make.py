@@ -78,12 +78,14 @@ def save(path, samples, quality=2):
                     "-q:a", str(quality), path + ".ogg"], input=sound.getvalue(), check=True)
 
 
-def sheet(name, category, sounds, loop=False, loops=()):
+def sheet(name, category, sounds, loop=False, loops=(), volume=1):
+    # Voices must stand out from the music.
+    if category == "Volume_BGM": volume = 0.7
     cues = []
     for number, (cue, samples) in enumerate(sounds.items()):
         save(f"{name}/{cue}", samples, 1 if loop else 2)
         cues.append({"id": number, "name": cue, "file": f"Sound/{name}/{cue}", "category": category,
-                     "loop": loop or cue in loops})
+                     **({"volume": volume} if volume != 1 else {}), "loop": loop or cue in loops})
     write(name, cues)
 
 
@@ -121,16 +123,17 @@ sheet("menu", "Volume_SystemSE", {
     "se_sys_menu_decide_01": click(76, 83), "se_sys_menu_cancel": click(71, 64), "se_sys_menu_close": click(74, 67),
     "se_sys_menu_back": click(69, 66), "se_sys_menu_choose_01": click(79), "se_sys_menu_cursor": click(84, seconds=0.06),
     "se_sys_menu_choose_02": click(79, 81), "se_sys_btl_menu_action_button": click(69, 76, 81, gap=0.04, seconds=0.2),
-    "se_sys_menu_content_release": click(67, 72, 76, 79, 84, gap=0.06, seconds=0.35),
+    "se_sys_menu_content_release": click(67, 72, 76, 79, 84, gap=0.06, seconds=0.35, loudness=0.11),
     "se_sys_menu_decide_02": click(71, 76, 83)})
-sheet("shop", "Volume_SystemSE", {"se_sys_shop_buy": click(88, 93, 100, gap=0.06, seconds=0.3)})
+sheet("shop", "Volume_SystemSE", {"se_sys_shop_buy": click(88, 93, 100, gap=0.06, seconds=0.3, loudness=0.11)})
 sheet("quest", "Volume_SE", {"se_sys_quest_item_get": click(72, 76, 79, 84, gap=0.06, seconds=0.3)})
 sheet("map", "Volume_SE", {"se_sys_menu_jump": click(64, 71, 76, 83, gap=0.07, seconds=0.35)})
 sheet("bgm_title", "Volume_BGM", {"sv_bgm_title": music([(57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 67), (52, 55, 59, 64)], 0.7, 3)}, True)
 sheet("bgm_home", "Volume_BGM", {"sv_bgm_home": music([(60, 64, 67, 71), (57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 65)], 0.5, 2)}, True)
 sheet("bgm_log_in_bonus", "Volume_BGM", {"sv_bgm_log_in_bonus": music([(65, 69, 72, 77), (62, 65, 69, 74), (58, 62, 65, 70), (60, 64, 67, 72)], 0.34, 2)}, True)
 sheet("login_bonus", "Volume_SystemSE", {
-    "se_sys_login_bonus": click(72, 76, 79, 84, gap=0.06, seconds=0.4), "se_sys_login_bonus_item": click(79, 84, 88, gap=0.07, seconds=0.5)})
+    "se_sys_login_bonus": click(72, 76, 79, 84, gap=0.06, seconds=0.4, loudness=0.11),
+    "se_sys_login_bonus_item": click(79, 84, 88, gap=0.07, seconds=0.5, loudness=0.11)})
 sheet("bgm_daily_quest_01", "Volume_BGM", {"sv_bgm_daily_quest_01": music([(57, 60, 64, 69), (60, 64, 67, 72), (53, 57, 60, 65), (55, 59, 62, 67)], 0.36, 3)}, True)
 sheet("bgm_field", "Volume_BGM", {"sv_bgm_field": music([(62, 66, 69, 74), (59, 62, 66, 71), (55, 59, 62, 67), (57, 61, 64, 69)], 0.4, 3)}, True)
 sheet("bgm_event_no_sd", "Volume_BGM", {"sv_bgm_event_no_sd": music([(60, 64, 67, 72), (55, 59, 62, 67), (57, 60, 64, 69), (53, 57, 60, 65)], 0.9, 1)}, True)
@@ -271,7 +274,8 @@ sheet("battle", "Volume_SE", {
     "se_btl_swing_light": sweep(0.16, 300, 1600, 0.4), "se_btl_swing_heavy": sweep(0.3, 150, 1000, 0.6),
     "se_btl_dodge": sweep(0.25, 500, 2600, 0.35), "se_btl_grab": blow(0.14, 200, 0.3, 0.5, 20), "se_btl_throw": sweep(0.45, 120, 700, 0.6),
     "se_btl_down": blow(0.35, 60, 0.8, 0.2, 9), "se_btl_stomp": blow(0.5, 50, 1, 0.4, 6),
-    "se_btl_charge": tone([(0, 0.5, note(45), 0.12), (0.25, 0.5, note(52), 0.1)], 0.5, (1, 0.7, 0.5)),
+    # The decoder drops the last 128 samples of files that are shorter than a second, and such a loop would tick.
+    "se_btl_charge": tone([(at / 4, 0.5, *((note(52), 0.1) if at % 2 else (note(45), 0.12))) for at in range(8)], 2, (1, 0.7, 0.5)),
     "se_btl_charge_complete": click(76, 83, 88, gap=0.04, seconds=0.25),
     "se_btl_co_piyori": click(98, 101, 98, 103, gap=0.12, seconds=0.1, loudness=0.1),
     "se_btl_start": both(blow(0.6, 65, 0.6, 0.2, 4), click(57, 64, 69, gap=0.06, seconds=0.4)),
@@ -283,7 +287,7 @@ sheet("battle", "Volume_SE", {
     "se_btl_cooldown_alert": click(57, 52, gap=0.08, seconds=0.1), "se_btl_sign_end": click(93, 86, gap=0.07, seconds=0.08),
     "se_btl_chain": click(76, 83, gap=0.05, seconds=0.15, loudness=0.14),
     "se_btl_chain_boost": both(sweep(0.5, 300, 2400, 0.3), click(72, 79, 84, 91, gap=0.06, seconds=0.4, loudness=0.14))},
-      loops=("se_btl_charge", "se_btl_co_piyori"))
+      loops=("se_btl_charge", "se_btl_co_piyori"), volume=0.5)
 # Around a battle: its banners, and what the player gets for it.
 sheet("result", "Volume_SE", {
     "se_btl_banner_start": both(sweep(0.5, 200, 1800, 0.35), click(57, 64, 69, 76, gap=0.07, seconds=0.45)),

@@ -323,6 +323,13 @@ void Animator::Ease(float seconds) {
     easing_.begins = seconds > 0;
 }
 
+static float LowestFoot(const Rig& rig) {
+    float height = std::numeric_limits<float>::max();
+    for (HumanBone foot : {HumanBone::LeftFoot, HumanBone::RightFoot})
+        if (const SceneObject* bone = rig.Bone(foot)) height = std::min(height, bone->transform.Position().y);
+    return height;
+}
+
 void Animator::ApplyEasing(float seconds, const std::vector<BonePose>& shown) {
     if (!isShown_) easing_.seconds = 0;
     if (easing_.seconds <= 0) return;
@@ -339,12 +346,23 @@ void Animator::ApplyEasing(float seconds, const std::vector<BonePose>& shown) {
         easing_.seconds = 0;
         return;
     }
+    float floor = LowestFoot(rig());
+    rig().Apply(pose_);
+    floor = std::min(floor, LowestFoot(rig()));
     const float left = 1 - glm::smoothstep(0.0f, easing_.seconds, easing_.passed);
     for (size_t i = 0; i < bones.size(); ++i) {
         const BonePose& offset = easing_.offsets[i];
         bones[i].position += offset.position * left;
         bones[i].rotation *= glm::slerp(glm::quat(1, 0, 0, 0), offset.rotation, left);
     }
+    // On the way from one pose to the other, as from lying to standing, the feet would sink into the ground.
+    rig().Apply(pose_);
+    const float sunk = floor - LowestFoot(rig());
+    const SceneObject* hips = GetBone(HumanBone::Hips);
+    const int index = hips ? rig().BoneIndex(hips->name) : -1;
+    if (sunk <= 0 || index <= 0) return;
+    const glm::quat parent = hips->Parent()->transform.Rotation();
+    bones[size_t(index)].position += glm::inverse(parent) * glm::vec3(0, sunk, 0);
 }
 
 void Animator::Evaluate(float seconds) {

@@ -1,8 +1,17 @@
 #include "game/battle/pawn/PawnActionStateMachine.h"
 
+#include "engine/core/Global.h"
+#include "engine/core/Time.h"
 #include "game/world/Sound3DComponent.h"
 
 namespace solvane {
+
+// The cues that characters have started in the current frame, except for loops.
+struct StartedCues {
+    int64_t frame = -1;
+    std::set<std::string> names;
+};
+static Global<StartedCues> started_cues;
 
 PawnActionStateMachine::PawnActionStateMachine(PawnObject& pawn)
     : StateMachine(pawn), insertAnim_(std::make_unique<InsertAnim>()) {
@@ -75,6 +84,7 @@ Task<> PawnActionStateMachine::LoadSounds() {
     sound_3d_component_handle = loaded;
     sound_3d_component_list.push_back(MakeSound(nullptr));
     voice_component = MakeSound(context().GetBoneTransform(HumanBone::Neck));
+    voice_component->SetPos(voice_component->transform().Position());
     co_await NextFrame();
     if (voice_component) voice_component->AttachFader();
 }
@@ -90,6 +100,11 @@ void PawnActionStateMachine::PlaySE(glm::vec3 in_pos, const std::shared_ptr<cons
                                     bool in_loop) {
     // What sounds before the sources have loaded is not heard.
     if (!sound_3d_component_handle) return;
+    // Several fighters often start the same cue in the same frame. Together they would be much too loud.
+    if (!in_loop) {
+        if (std::exchange(started_cues->frame, Time::Frame()) != Time::Frame()) started_cues->names.clear();
+        if (!started_cues->names.insert(in_cue_name).second) return;
+    }
     auto free = std::ranges::find_if(sound_3d_component_list,
                                      [](auto& source) { return source && !source->IsPlay(); });
     if (free == sound_3d_component_list.end())

@@ -106,7 +106,8 @@ public:
     InsertAnim& insert_anim() { return *insertAnim_; }
     const InsertAnim& insert_anim() const { return *insertAnim_; }
 
-    // At a place, by the first source that is free.
+    // At a place, by the first source that is free. Of characters that start the same cue in the same frame,
+    // only the first is heard, unless the cue loops.
     void PlaySE(glm::vec3 in_pos, const std::shared_ptr<const CueSheet>& in_acb,
                 const std::string& in_cue_name, float in_pitch = 0, float in_volume = 1,
                 bool in_loop = false);

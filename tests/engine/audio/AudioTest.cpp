@@ -162,6 +162,33 @@ TEST_CASE("music is as loud in stereo as in mono, and starts also while too many
     CHECK(music.GetStatus() == SoundPlayer::Status::Playing);
 }
 
+TEST_CASE("a long sound plays without a gap until its end, and a loop goes on after a very long frame") {
+    Engine engine;
+    const auto constant = [](double seconds) {
+        Pcm sound{.rate = 8000};
+        sound.samples.assign(size_t(sound.rate * seconds), 8000);
+        return std::make_shared<const CueSheet>("constant", "Volume_BGM", std::move(sound));
+    };
+    SoundPlayer player;
+    player.SetCue(constant(12.3), "constant");
+    player.Start();
+    engine.Step();
+    float quietest = 1;
+    for (int i = 0; i < 12 * 60; ++i)
+        quietest = std::min(quietest, LoudnessAfter(engine, 1));
+    CHECK(quietest > 0.1);
+    LoudnessAfter(engine, 30);
+    CHECK(player.GetStatus() == SoundPlayer::Status::Ended);
+
+    player.SetCue(constant(0.7), "constant");
+    player.SetLoop(true);
+    player.Start();
+    engine.Step(9);
+    engine.Step();
+    CHECK(LoudnessAfter(engine, 3) > 0.1);
+    CHECK(player.GetStatus() == SoundPlayer::Status::Playing);
+}
+
 TEST_CASE("a sound in the world is heard from its place") {
     Engine engine;
     SoundSource* source = nullptr;

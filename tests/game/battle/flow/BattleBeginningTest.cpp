@@ -149,6 +149,14 @@ TEST_CASE("a battle sounds like its place, and then it is as before, unless its 
     CHECK(plays(""));
 }
 
+TEST_CASE("the start of a battle is heard once, however many enemies begin with the player") {
+    GroupPlace game({501, 502, 503});
+    const Task<> start = game.starter.StartBattle([](BattleResult) {});
+    const auto count = [] { return std::ranges::count(PlayingSounds(), std::string("se_btl_start")); };
+    REQUIRE(game.PlayUntil([&] { return count() > 0; }));
+    CHECK(count() == 1);
+}
+
 TEST_CASE("a won battle tells what the party did, and another try of a story's battle begins at 0") {
     GroupPlace game({501});
     int64_t told = 0;
