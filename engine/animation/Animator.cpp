@@ -361,8 +361,9 @@ void Animator::ApplyEasing(float seconds, const std::vector<BonePose>& shown) {
     const SceneObject* hips = GetBone(HumanBone::Hips);
     const int index = hips ? rig().BoneIndex(hips->name) : -1;
     if (sunk <= 0 || index <= 0) return;
-    const glm::quat parent = hips->Parent()->transform.Rotation();
-    bones[size_t(index)].position += glm::inverse(parent) * glm::vec3(0, sunk, 0);
+    // In the parent's space, which may be scaled.
+    const Transform& parent = hips->Parent()->transform;
+    bones[size_t(index)].position += parent.ToLocal(parent.Position() + glm::vec3(0, sunk, 0));
 }
 
 void Animator::Evaluate(float seconds) {

@@ -68,7 +68,7 @@ Ref<Animator> AdventureActor::GetAnimator() const { return body->GetInChildren<A
 
 void AdventureActor::SetSpeed(float speed) const {
     // As the animator's mixture has them: standing, walking and running.
-    constexpr float walk = 1.6f, walking = 0.4f, run = 5;
+    constexpr float walk = 1.6f, walking = 0.25f, run = 5;
     const float value = speed < walk
                             ? speed / walk * walking
                             : std::min(walking + (speed - walk) / (run - walk) * (1 - walking), 1.0f);

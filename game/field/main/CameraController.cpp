@@ -128,6 +128,11 @@ void CameraController::KeepSteeringView() {
         steering_view.reset();
     else if (is_other_camera && !steering_view)
         steering_view = before;
+    else if (steering_view && free_look_camera && live == free_look_camera) {
+        // Turning the camera turns the player, too.
+        const float speed = -hud->GetCameraHorizontal() * free_look_camera->xAxis.maxSpeed;
+        steering_view = FromDegrees({0, speed * float(Time::Delta()), 0}) * *steering_view;
+    }
     // While the picture blends, the shown view still agrees, or already does.
     const auto agrees = [&](glm::quat shown) {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));

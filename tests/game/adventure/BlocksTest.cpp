@@ -191,8 +191,8 @@ TEST_CASE("a character walks his route to its end, and is there at once when the
         for (int tick = 0; tick < 60; ++tick)
             move.Step(1 / 60.0f);
         CHECK(body.transform.Position().x == doctest::Approx(1));
-        // The parameter for 1 m/s: 0.4 stands for 1.6 m/s.
-        CHECK(animator.GetFloat(NameHash("Speed")) == doctest::Approx(0.25));
+        // The parameter for 1 m/s: 0.25 stands for 1.6 m/s.
+        CHECK(animator.GetFloat(NameHash("Speed")) == doctest::Approx(0.25 / 1.6));
         if (is_cut_short)
             move.Finish();
         else

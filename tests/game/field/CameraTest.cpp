@@ -631,17 +631,20 @@ TEST_CASE("a player who holds the stick runs on straight when a camera takes ove
         if (hud->move_vertical == 0) game.fingers.Press(rest);
         game.fingers.Move(rest + 60.0f * glm::vec2(way.x, -way.y), way != glm::vec2(0));
     };
-    Input::ConnectGamepad(true);
-    for (const auto& [name, steer] :
-         {std::pair("keyboard", keyboard), {"gamepad", gamepad}, {"thumb", thumb}}) {
-        CAPTURE(name);
-        // On the mole, towards the lighthouse. Near it the harbour is seen from the sea.
-        const auto hero = hud->GetPlayerController()->GetOwner();
+    // On the mole, towards the lighthouse. Near it the harbour is seen from the sea.
+    const auto hero = hud->GetPlayerController()->GetOwner();
+    const auto begin = [&] {
         hero->SetPos({19, 0, 59});
         hero->transform().SetRotation(FromDegrees({0, 90, 0}));
         game.Frames(2);
         hud->camera_controller->ResetCameraRotation();
         game.Frames(30);
+    };
+    Input::ConnectGamepad(true);
+    for (const auto& [name, steer] :
+         {std::pair("keyboard", keyboard), {"gamepad", gamepad}, {"thumb", thumb}}) {
+        CAPTURE(name);
+        begin();
         REQUIRE(eye.Forward().x > 0.9f);
         for (int frame = 0; frame < 150; ++frame) {
             steer({0, 1});
@@ -662,6 +665,21 @@ TEST_CASE("a player who holds the stick runs on straight when a camera takes ove
         steer({0, 0});
         game.Frames(10);
     }
+    // When the player's own camera is back and the key still held, turning the camera turns the player.
+    begin();
+    keyboard({0, 1});
+    game.Frames(150);
+    hero->SetPos({10, 0, 59});
+    game.Frames(20);
+    const glm::vec3 way = hero->transform().Forward(), seen = eye.Forward();
+    REQUIRE(glm::dot(way, seen) < 0.9f);
+    Input::Set("<Gamepad>/rightStick/right", 1);
+    game.Frames(20);
+    Input::Set("<Gamepad>/rightStick/right", 0);
+    game.Frames(20);
+    const float turned = glm::cross(seen, eye.Forward()).y;
+    CHECK(std::abs(turned) > 0.5f);
+    CHECK(glm::cross(way, hero->transform().Forward()).y * turned > 0.25f);
 }
 
 // Stages

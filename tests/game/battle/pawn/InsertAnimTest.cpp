@@ -2,6 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/scene/Scene.h"
+#include "game/world/PawnObject.h"
+#include "tests/support/Playground.h"
 
 using namespace solvane;
 
@@ -150,6 +152,35 @@ TEST_CASE("a clip without a blend time moves the body quickly, but not in one fr
     arm.root.SetActive(true);
     step(1);
     CHECK(degrees.back() == 90);
+}
+
+TEST_CASE("a body of any size keeps its feet on the ground while it gets up") {
+    Playground game;
+    PawnObject& body = game.AddCharacter(1001);
+    Animator& animator = *body.GetAnimator();
+    game.Run(animator.LoadClips());
+    const auto lying = game.Run(LoadAsset<AnimationClip>("character/motion/DownLoop").Loaded());
+    const auto anim = Make<InsertAnim>();
+    anim->Initialized("Body", &animator);
+    const auto step = [&] {
+        anim->Update(1 / 60.0f);
+        animator.Evaluate(1 / 60.0f);
+    };
+    const auto height = [&](const char* bone) {
+        return body.transform().ToLocal(body.object().Find(bone)->transform.Position()).y;
+    };
+    for (const float size : {1.0f, 5.0f}) {
+        CAPTURE(size);
+        body.transform().SetLocalScale(glm::vec3(size));
+        anim->AnimPlay({.clip = lying, .loop = true});
+        for (int frame = 0; frame < 30; ++frame)
+            step();
+        anim->Cancel();
+        for (int frame = 0; frame < 12; ++frame) {
+            step();
+            CHECK(std::min(height("jnt_foot_l"), height("jnt_foot_r")) == doctest::Approx(0.08).epsilon(0.1));
+        }
+    }
 }
 
 TEST_CASE("clips that loop or stay keep the body until they are told to fade") {
