@@ -50,7 +50,7 @@ LayoutGroup& Plate(ui::Parent parent, const char* name) {
     return rows;
 }
 
-// Whoever shares a ticket, over the plate's whole width.
+// The player who shares a ticket, across the whole plate.
 FriendUserInfoCell& Sharer(ui::Parent plate) {
     SceneObject& cell =
         AuthoredTemplate::Find("FriendMenu/FriendUserInfoCell_Narrow")->Instantiate(plate.object);

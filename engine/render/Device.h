@@ -7,8 +7,8 @@ struct SDL_Window;
 namespace engine {
 
 // The screen: a window, or the same picture without one. Drawing goes into a picture of its own, which can be
-// read after every frame. Without a window, or while it is minimised, a frame is drawn when somebody looks at
-// it. Tests that look at no pictures run without a device.
+// read after every frame. Without a window, or while it is minimised, a frame is drawn only when Screen() is
+// called. Tests that look at no pictures run without a device.
 class Device {
 public:
     static bool IsOpen();

@@ -149,7 +149,7 @@ struct Blur {
     unsigned Run(const Picture& source, int downscale, int iterations, float threshold);
 };
 
-// What a finishing shader does.
+// The effects that a finishing shader combines.
 struct FinishSteps {
     bool moves = false, focuses = false, shines = false, tints = false, darkens = false, grains = false;
     auto operator<=>(const FinishSteps&) const = default;

@@ -241,7 +241,7 @@ void Painter::Gather(uint32_t layers, bool shadows) {
         if (a.queue >= 3000) return a.distance > b.distance;
         return std::pair(a.mesh->Radius(), a.distance) < std::pair(b.mesh->Radius(), b.distance);
     });
-    // What one call can draw follows the nearest of its kind.
+    // Items that one draw call can share are moved together, behind the nearest of them.
     for (auto next = items_.begin(); next != items_.end() && next->queue < 3000;) {
         const Item nearest = *next;
         const auto end = std::find_if(next, items_.end(), [&](const Item& item) {

@@ -27,7 +27,8 @@ public:
     void GoRound(Ref<SceneObject> part, Round round);
     // It has been somewhere here, and comes back there.
     bool HasPlace() const { return bool(framed_); }
-    // Also while nothing drives the page.
+    // Whether the frame is on the control. True also while it is hidden, as neither keys nor gamepad are
+    // used.
     bool IsAt(const Ref<Control>& control) const { return framed_ == control; }
     // Whoever has used a key of the page is done with what is framed. If that was Decide, he may go on
     // pressing without meaning the page's own button, until another key has changed something.

@@ -90,7 +90,7 @@ private:
     bool OperateTeamAttack();
     // Starts a skill, and lets go of the camera's lock and the stick.
     bool Launch(ActionStateEventId event);
-    // The direction over the ground of a stick, for somebody who sees that view.
+    // Turns a stick's direction into one on the ground, as seen by a camera with the rotation `in_view`.
     static glm::vec3 SeenFrom(glm::quat in_view, float in_horizontal, float in_vertical);
     void CameraEndLockOn();
     void IntervalLockOnCamera();

@@ -127,8 +127,8 @@ private:
     // Turns what the lock-on camera shows until the enemy is well in sight.
     void FaceEnemy(float seconds);
     bool IsInput() const;
-    // Another camera that takes over and looks elsewhere must not turn the player round: until he releases
-    // the stick or changes its direction, the view before the change counts.
+    // Keeps the character's direction when another camera takes over: the stick refers to the view before
+    // the change until it is released or pushed elsewhere.
     void KeepSteeringView();
     // Who goes far from the rail's way has his own camera again.
     void LeaveRail();

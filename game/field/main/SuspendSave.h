@@ -12,8 +12,8 @@ class SuspendSave final : public Object {
 public:
     explicit SuspendSave(const PlayerUI& in_hud) : hud(&in_hud) {}
 
-    // Here, in a quest or in the free field, or where the next field begins. False when the game wasn't
-    // saved, as the mode forbids it or nobody stands there.
+    // Save the present place, or the beginning of the next field. Return false if saving is blocked
+    // (`save_valid`) or there is no player character.
     bool TemporarySave() const;
     void TemporarySaveFreemode() const;
     bool TemporarySaveNextField(int in_next_field_id) const;

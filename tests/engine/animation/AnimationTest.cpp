@@ -202,7 +202,7 @@ TEST_CASE("a state mixes clips by its parameters, in step with each other") {
     animator.SetFloat(NameHash("anger"), std::nextafter(1.0f, 0.0f));
     animator.Evaluate(1);
     CHECK(Turn(*root) == doctest::Approx(-40));
-    // Nobody has seen the mixture before it, so a body that appears shows the new one at once.
+    // A body that appears shows the new mixture at once: its old pose wasn't visible.
     root->SetActive(false);
     animator.SetFloat(NameHash("anger"), 0);
     root->SetActive(true);

@@ -620,7 +620,7 @@ TEST_CASE("a player who holds the stick runs on straight when a camera takes ove
         Input::Set("<Keyboard>/w", way.y);
         Input::Set("<Keyboard>/d", way.x);
     };
-    // Nobody holds a stick quite still.
+    // A thumb never holds a stick quite still.
     const Steer gamepad = [](glm::vec2 way) {
         way.x += 0.1f * way.y * float(std::sin(Time::Now() * 12));
         Input::Set("<Gamepad>/leftStick/up", way.y);
@@ -652,7 +652,7 @@ TEST_CASE("a player who holds the stick runs on straight when a camera takes ove
         }
         CHECK(eye.Forward().x < 0);
         CHECK(PlayersPlace().x > 30);
-        // Any other direction is one of the picture that he sees, and so is the same one after a pause.
+        // A new direction refers to the present picture, and so does the old one after a release.
         for (glm::vec2 way : {glm::vec2(1, 1), {0, 0}, {0, 1}}) {
             steer(way);
             game.Frames(10);

@@ -208,7 +208,8 @@ TEST_CASE("a step of the story writes the save file once") {
     QuestWalk game({{1001, mainQuest, 1, 0}});
     game.WaitForStep();
     const int watch = inotify_init1(IN_NONBLOCK | IN_CLOEXEC);
-    // Also what was moved away: equal events that follow each other are reported as one.
+    // Both kinds of moves: equal events in a row are reported as one, so IN_MOVED_TO alone would miss a
+    // write.
     REQUIRE(inotify_add_watch(watch, DataFolder::Path().c_str(), IN_MOVE) >= 0);
     const std::string file = SaveDataManager::instance()->SAVE_FILE_NAME();
     // How often it was written since the last frame.
