@@ -15,6 +15,7 @@
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/ui/SystemUI.h"
 
 namespace solvane {
@@ -30,7 +31,9 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     const bool is_first = !field;
     if (is_first) {
         field = std::make_unique<BorrowedField>(back_key);
-        field->PlayMusic();
+        // The music of the last story goes on. Take it over now, so that it ends even if this one fails to
+        // load.
+        if (GameDataAccessor::instance()->temp->is_adv_keep_bgm) field->PlayMusic();
     }
     // The picture stays as long as its figures do.
     if (is_first || !GoesOn(script_id)) Cover(true);
@@ -119,6 +122,10 @@ void AdventureManager::StateFinalize() {
     if (const auto characters = object().GetInChildren<AdventureCharacters>(true))
         Guarded(*characters, [&] { characters->End(); });
     field = nullptr;
+}
+
+void AdventureManager::PlayMusic() {
+    if (field) field->PlayMusic();
 }
 
 void AdventureManager::HideField() {

@@ -56,6 +56,8 @@ public:
     // A script loads or leads to another one: taps do nothing.
     bool IsIgnoreTap() const { return ignoreTap; }
     void SetIngoreTap(bool in_ignore) { ignoreTap = in_ignore; }
+    // Starts the default music of stories in place of the field's. Later calls in the same story do nothing.
+    void PlayMusic();
     // Nothing of the field is seen any more, as long as the story plays.
     void HideField();
 

@@ -19,7 +19,7 @@ public:
     ~BorrowedField();
     BorrowedField(const BorrowedField&) = delete;
 
-    // In place of the field's, unless the last story has left some.
+    // In place of the field's, unless the last story has left some. Later calls do nothing.
     void PlayMusic();
     // All is seen by another camera, as the field's would see it.
     void LookThrough(Camera& camera);

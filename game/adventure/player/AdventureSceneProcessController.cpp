@@ -109,6 +109,8 @@ Task<> AdventureSceneProcessController::Prepare(BlockRef block) {
             LogThrown(part->DebugName());
         }
     }
+    // Not earlier: a first block with music of its own replaces this one before it is heard.
+    AdventureManager::instance()->PlayMusic();
 }
 
 Task<> AdventureSceneProcessController::PassOver(std::deque<BlockRef> passed) {

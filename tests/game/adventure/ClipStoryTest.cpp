@@ -124,10 +124,21 @@ static const AuthoredTemplate left_on("adventure/Sequence_LeftOn", [](SceneObjec
     music._isKeepBgm = true;
 });
 
+TEST_CASE("a story with music of its own plays no other piece first") {
+    constexpr int evening_story = 90004;
+    ClipGame game;
+    std::set<std::string> heard = {game.Music()};
+    game.played = game.story->Play(evening_story);
+    REQUIRE(game.PlayUntil([&] { return heard.insert(game.Music()).second; }));
+    CHECK(game.Music().starts_with("sv_bgm_story"));
+}
+
 TEST_CASE("music can stay from one story to the next") {
     ClipGame game;
     const std::string before = game.Music();
     game.Begin();
+    // Clips begin when their block is ready.
+    REQUIRE(game.PlayUntil([] { return !ClipGame::Player().IsStepping(); }));
     auto sequence = AuthoredTemplate::Find("adventure/Sequence_LeftOn");
     sequence->Instantiate(ClipGame::Player().object()).Need<SequencePlayer>().Play();
     REQUIRE(game.PlayUntil([] { return ClipGame::Music() == "sv_bgm_story_comic"; }));
