@@ -202,14 +202,19 @@ TEST_CASE("whoever chooses a room that has filled meanwhile is told, and sees wh
     CHECK(lobby.Room(0).Party->size() == 3);
 }
 
-TEST_CASE("who is sent away with one press too many goes alone") {
-    CoopLobby lobby(3);
+// Player 0 opens a room, and players 1 and 2 join it.
+static void FillRoom(CoopLobby& lobby) {
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);
     for (const size_t guest : {1, 2}) {
         lobby.ChooseStage(guest);
         lobby.JoinRoom(guest);
     }
+}
+
+TEST_CASE("who is sent away with one press too many goes alone") {
+    CoopLobby lobby(3);
+    FillRoom(lobby);
     const auto& removal = *lobby.Shown<CreateTeamMain>(0).teams[1]->expulsion_button;
     const auto are_there = [&] {
         return (lobby.At(0), removal.IsActive()) && lobby.Room(0).Party->size() == 3;
@@ -231,12 +236,7 @@ TEST_CASE("who is sent away with one press too many goes alone") {
 
 TEST_CASE("after a member has left a room, the next press sends nobody else away") {
     CoopLobby lobby(3);
-    lobby.ChooseStage(0);
-    lobby.OpenRoom(0);
-    for (const size_t guest : {1, 2}) {
-        lobby.ChooseStage(guest);
-        lobby.JoinRoom(guest);
-    }
+    FillRoom(lobby);
     const auto& page = lobby.Shown<CreateTeamMain>(0);
     const auto is_at = [&](size_t place, size_t guest) {
         const std::string id = guest > 0 ? lobby.Account(guest).userId : "";
