@@ -401,8 +401,23 @@ void Animator::SetLookAt(glm::vec3 position, float weight, float body, float hea
     lookWeights_ = weight * glm::vec3(body, head, eyes);
 }
 
+static constexpr HumanBone limbs[4][3] = {
+    {HumanBone::LeftUpperLeg, HumanBone::LeftLowerLeg, HumanBone::LeftFoot},
+    {HumanBone::RightUpperLeg, HumanBone::RightLowerLeg, HumanBone::RightFoot},
+    {HumanBone::LeftUpperArm, HumanBone::LeftLowerArm, HumanBone::LeftHand},
+    {HumanBone::RightUpperArm, HumanBone::RightLowerArm, HumanBone::RightHand}};
+
+void Animator::Reach(IkGoal limb, glm::vec3 position) {
+    SceneObject* end = GetBone(limbs[size_t(limb)][2]);
+    if (!end) return;
+    const glm::quat rotation = end->transform.Rotation();
+    Bend(limb, {position, 1});
+    end->transform.SetRotation(rotation);
+}
+
 // Bends a limb of two bones so that its end comes as near to the goal as it can.
-void Animator::Reach(HumanBone upperBone, HumanBone lowerBone, HumanBone endBone, const Ik& goal) {
+void Animator::Bend(IkGoal limb, const Ik& goal) {
+    const auto& [upperBone, lowerBone, endBone] = limbs[size_t(limb)];
     SceneObject *upper = GetBone(upperBone), *lower = GetBone(lowerBone), *end = GetBone(endBone);
     if (!upper || !lower || !end) return;
     glm::vec3 a = upper->transform.Position(), b = lower->transform.Position(), c = end->transform.Position();
@@ -425,12 +440,8 @@ void Animator::Reach(HumanBone upperBone, HumanBone lowerBone, HumanBone endBone
 
 void Animator::SolveIk() {
     using B = HumanBone;
-    static constexpr B limbs[4][3] = {{B::LeftUpperLeg, B::LeftLowerLeg, B::LeftFoot},
-                                      {B::RightUpperLeg, B::RightLowerLeg, B::RightFoot},
-                                      {B::LeftUpperArm, B::LeftLowerArm, B::LeftHand},
-                                      {B::RightUpperArm, B::RightLowerArm, B::RightHand}};
     for (size_t i = 0; i < ik_.size(); ++i)
-        if (ik_[i].weight > 0) Reach(limbs[i][0], limbs[i][1], limbs[i][2], ik_[i]);
+        if (ik_[i].weight > 0) Bend(IkGoal(i), ik_[i]);
     // Each goes on from where the one before it has come to look.
     auto look = [&](B which, float weight, glm::vec3 from) {
         SceneObject* bone = weight > 0 ? GetBone(which) : nullptr;

@@ -152,6 +152,10 @@ public:
     void SetLookAt(glm::vec3 position, float weight, float body = 0, float head = 1, float eyes = 0,
                    float clamp = 0.5f);
 
+    // Bends a limb at once, until the next pose, so that its hand or foot comes as near to the position as it
+    // can. The hand or foot keeps its rotation.
+    void Reach(IkGoal limb, glm::vec3 position);
+
     // Goes on by so many seconds and takes up the new pose.
     void Evaluate(float seconds);
     // Call before a sudden change of clips: the bones then move from the pose shown now into the new motion
@@ -215,7 +219,7 @@ private:
     void StepController(float seconds, Pose& pose);
     void Tell(const ClipEvent& event);
     void SolveIk();
-    void Reach(HumanBone upper, HumanBone lower, HumanBone end, const Ik& goal);
+    void Bend(IkGoal limb, const Ik& goal);
     AnimatorStateInfo InfoOf(const Playing& playing) const;
 
     std::shared_ptr<const AnimatorController> controller_;

@@ -85,6 +85,11 @@ void BattlePawnActionStateMachine::PlayableUpdate(float in_delta_time) {
     const bool isSearching =
         is_battle_ || (battle_controller && battle_controller->IsAuthorityFlag(BattleController::Trample));
     if (isSearching && trample_search_collider) trample_search_collider->PlayableUpdate(in_delta_time);
+    // The charge before a skill, and the pause after it, belong to an attack as well.
+    const bool isAttacking = current_skill || current_normal_attack_skill ||
+                             current_action_state_id == ActionStateEventId::SASkill ||
+                             (is_battle_ && current_action_state_id == ActionStateEventId::Idle);
+    feet.Update(context(), isAttacking, delta_time_hit_stop_);
 }
 
 void BattlePawnActionStateMachine::Update() {

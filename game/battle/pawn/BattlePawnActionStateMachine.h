@@ -2,6 +2,7 @@
 
 #include "game/battle/pawn/BattleActionData.h"
 #include "game/battle/pawn/PawnActionStateMachine.h"
+#include "game/battle/pawn/PlantedFeet.h"
 #include "game/battle/rules/FacialDataList.h"
 #include "game/battle/skill/ActiveSkill.h"
 #include "game/data/master/SkillRows.h"
@@ -254,6 +255,7 @@ private:
 
     // One for each kind that has a single skill.
     std::array<Own<skill::ActiveSkill>, 14> single_skills;
+    PlantedFeet feet;
     bool is_battle_ = false;
     float delta_time_ = 0;
     float delta_time_hit_stop_ = 0;

@@ -308,6 +308,40 @@ TEST_CASE("whoever an enemy looks at, his feet push him to where he goes") {
     }
 }
 
+TEST_CASE("the feet of an attacker don't slide over the ground") {
+    for (const bool isPlayer : {false, true}) {
+        CAPTURE(isPlayer);
+        EnemyDuel duel(501);
+        const BattleController& attacker =
+            isPlayer ? static_cast<BattleController&>(*duel.member) : *duel.enemy;
+        PawnObject& pawn = *attacker.GetOwner();
+        std::map<HumanBone, glm::vec3> feet;
+        float slid = 0;
+        int standing = 0, attacking = 0;
+        for (int frame = 0; frame < 9 * 60; ++frame) {
+            duel.enemy->GetBattleParameter()->SetCurrentHp(500);
+            if (isPlayer && frame % 12 == 0) duel.arena.Press(ButtonActionMapping::AttackStarted);
+            if (!isPlayer && duel.enemy->IsLocomotionState()) duel.Give(Order::Attack);
+            duel.arena.Step();
+            const auto before = feet;
+            for (const HumanBone foot : {HumanBone::LeftFoot, HumanBone::RightFoot})
+                feet[foot] = pawn.GetBoneTransform(foot)->transform.Position();
+            if (!attacker.IsAttack() || before.empty()) continue;
+            ++attacking;
+            const HumanBone lower = feet[HumanBone::LeftFoot].y < feet[HumanBone::RightFoot].y
+                                        ? HumanBone::LeftFoot
+                                        : HumanBone::RightFoot;
+            constexpr float ankle = 0.08f, tolerance = 0.03f;
+            if (feet[lower].y > ankle + tolerance) continue;
+            ++standing;
+            slid += glm::length((feet[lower] - before.at(lower)) * glm::vec3(1, 0, 1));
+        }
+        CHECK(attacking > 3 * 60);
+        CHECK(standing > attacking / 3);
+        CHECK(slid < 0.2f);
+    }
+}
+
 TEST_CASE("an enemy who is strengthened while he speaks says so afterwards") {
     EnemyDuel duel(501);
     EnemyController& enemy = *duel.enemy;
