@@ -43,7 +43,7 @@ const AuthoredTemplate questDebugView("DevTools/QuestDebugView", [](SceneObject&
     plate.hittable = false;
     plate.rect().At({0, 1}, {0, 1}, {24, -24}).size = {1100, 360};
     auto text = [&](const char* name, float above, float below) {
-        auto& label = ui::Text(plate, name, "", {.size = 24});
+        auto& label = ui::Text(plate, name, "", {.size = theme.small});
         label.rect().Fill(16, above, 16, below);
         return &label;
     };

@@ -89,7 +89,7 @@ Image& Plate(ui::Parent screen, const char* name, glm::vec2 corner, glm::vec2 si
 }
 
 Label& Report(const Image& plate) {
-    auto& text = ui::Text(plate, "Text", "", {.size = 22});
+    auto& text = ui::Text(plate, "Text", "", {.size = theme.tiny});
     text.rect().Fill(16, 12, 16, 12);
     text.vertical = Align::Start;
     text.marks = false;

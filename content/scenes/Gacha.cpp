@@ -91,15 +91,16 @@ GachaButton& DrawButton(LayoutGroup& row, const char* name, GachaPurchaseType ty
         made.shadow.a = 0;
         made.hittable = false;
         Rect::Of(made.object())->At({at, 1}, {at, 0.5f}, {0, 0});
-        auto& label = ui::Text(made, "Text", text,
-                               {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        auto& label =
+            ui::Text(made, "Text", text,
+                     {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
         return std::pair(&made.object(), &label);
     };
     const auto [note, note_text] = flag("Note", "", "#E5566D", {340, 44}, 0.5f);
     button._sub_back_ground = note;
     button._sub_text = note_text;
-    auto& paid =
-        ui::Text(cost, "Paid", "有償", {.size = 22, .color = theme.warning, .weight = FontWeight::Bold});
+    auto& paid = ui::Text(cost, "Paid", "有償",
+                          {.size = theme.tiny, .color = theme.warning, .weight = FontWeight::Bold});
     Rect::Of(paid.object())->At({0, 0.5f}, {0, 0.5f}, {18, 0}).size = {60, 40};
     button._notation = &paid.object();
     back.caption = button._main_text;
@@ -282,7 +283,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._name_label = &ui::Text(name, "Name", "", {.size = theme.title, .weight = FontWeight::Bold});
     menu._name_label->outline = 7;
     menu._name_label->outlineColor = ParseColor("#5A2A9C");
-    menu._period_label = &ui::Text(name, "Period", "", {.size = 30, .weight = FontWeight::Bold});
+    menu._period_label = &ui::Text(name, "Period", "", {.size = theme.body, .weight = FontWeight::Bold});
     menu._period_label->outline = 4;
 
     auto& ways = ui::Column(safe, "Ways", {.spacing = 16, .fit = true});
@@ -295,7 +296,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     points.color = Faded(theme.background, 0.86f);
     points.shadow.a = 0;
     auto& line = ui::Row(points, "Row", {.spacing = 12, .padding = {20, 0}});
-    ui::Text(line, "Caption", "ガチャポイント", {.size = 22, .color = theme.faint});
+    ui::Text(line, "Caption", "ガチャポイント", {.size = theme.tiny, .color = theme.faint});
     ui::Spring(line);
     menu._exchange_point_num_label = &ui::Text(line, "Count", "", {.weight = FontWeight::Bold});
     menu._exchange_point = &exchange.object();

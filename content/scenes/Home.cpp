@@ -75,10 +75,10 @@ PlayerStatus& Status(SceneObject& area) {
     back.color = plate;
     back.shadow.a = 0;
     auto& status = back.object().Add<PlayerStatus>();
-    auto& word =
-        ui::Text(back, "Word", "RANK", {.size = 22, .color = theme.faint, .weight = FontWeight::Bold});
+    auto& word = ui::Text(back, "Word", "RANK",
+                          {.size = theme.tiny, .color = theme.faint, .weight = FontWeight::Bold});
     Rect::Of(word.object())->At({0, 1}, {0, 1}, {24, -14}).size = {100, 32};
-    status._userRankLabel = &ui::Text(back, "Rank", "", {.size = 48, .weight = FontWeight::Bold});
+    status._userRankLabel = &ui::Text(back, "Rank", "", {.size = theme.title, .weight = FontWeight::Bold});
     Rect::Of(status._userRankLabel->object())->At({0, 1}, {0, 1}, {108, -8}).size = {260, 56};
     auto& bar = ui::Gauge(back, "Gauge", {352, 10}, theme.warning);
     status._userRankGauge = &bar;

@@ -56,7 +56,8 @@ void MenuTop(MultiCoopScene& lobby) {
     top.shop_point_item_icon = &ui::Picture(points, "Icon", {52, 52});
     top.shop_point_item_icon->color = Color(1);
     ui::Sized(LobbyText(points, "EVENT_POINTS", {.size = theme.small, .color = theme.faint}), {-1, 40}, 1);
-    top.shop_point_text = &ui::Text(points, "Count", "", {.size = 34, .weight = FontWeight::Bold});
+    top.shop_point_text =
+        &ui::Text(points, "Count", "", {.size = theme.subheading, .weight = FontWeight::Bold});
     LobbyText(rows, "REWARDS", {.size = theme.small, .color = theme.faint});
     top.rewards = &Rewards(rows, 4, 144);
 

@@ -29,8 +29,8 @@ static const AuthoredTemplate favoriteCell("ARMenu/Favorite", [](SceneObject& ro
     auto& back = parts::Shape(root, "Back", theme.raised, theme.radius);
     back.hittable = true;
     cell._button = &root.Add<CustomButton>();
-    cell._label =
-        &ui::Text(root, "Label", "", {.size = 22, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._label = &ui::Text(root, "Label", "",
+                            {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._label->wrap = false;
     Rect::Of(cell._label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -10}).size = {196, 40};
     auto& place = ui::Area(root, "Character").At({0.5f, 0}, {0.5f, 0}, {0, 16});

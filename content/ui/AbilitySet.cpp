@@ -21,7 +21,7 @@ AbilityView& AbilityLook(ui::Parent parent) {
     ability._icon->color = Color(1);
     ability._nameLabel = &parts::Line(row, "Name", 48, {.weight = FontWeight::Bold});
     ui::Sized(*ability._nameLabel, {-1, 48}, 1);
-    ability._levelLabel = &ui::Text(row, "Level", "", {.size = 28, .weight = FontWeight::Bold});
+    ability._levelLabel = &ui::Text(row, "Level", "", {.size = theme.body, .weight = FontWeight::Bold});
     return ability;
 }
 
@@ -68,9 +68,9 @@ static void AbilitySlotLook(SceneObject& root, const char* key) {
     auto& plate = AbilityRow(root, cell._upgradeButton, key);
     cell._button = &plate.object().Add<CustomButton>();
     cell._ability = &AbilityLook(plate);
-    cell._empty =
-        &ui::Text(plate, "Empty", "＋", {.size = 56, .color = theme.faint, .horizontal = Align::Middle})
-             .object();
+    cell._empty = &ui::Text(plate, "Empty", "＋",
+                            {.size = theme.title, .color = theme.faint, .horizontal = Align::Middle})
+                       .object();
     cell._releaseLabel = &ui::Text(plate, "Release", "", {.color = theme.faint, .horizontal = Align::Middle});
     cell._release = &cell._releaseLabel->object();
 }
@@ -93,7 +93,8 @@ static void AbilityChoiceLook(SceneObject& root, const char* table, const char* 
     set.color = theme.accent;
     set.radius = 22;
     set.hittable = false;
-    parts::Localised(ui::Text(set, "Text", "", {.size = 22, .horizontal = Align::Middle}), table, key);
+    parts::Localised(ui::Text(set, "Text", "", {.size = theme.tiny, .horizontal = Align::Middle}), table,
+                     key);
     cell._set = &set.object();
     cell._chosenMark = &parts::Shape(plate, "Chosen", theme.warning, theme.radius, 5).object();
 }

@@ -5,7 +5,7 @@
 using namespace solvane;
 
 static Graphic& VoiceMark(CustomButton& button, const char* name, const char* text, Color color) {
-    return ui::Text(button, name, text, {.size = 28, .color = color, .horizontal = Align::Middle});
+    return ui::Text(button, name, text, {.size = theme.body, .color = color, .horizontal = Align::Middle});
 }
 
 static void BuildLine(SceneObject& root) {
@@ -29,7 +29,7 @@ static void BuildLine(SceneObject& root) {
     auto& words = ui::Column(row, "Words", {.spacing = 4, .stretch = true, .grow = 1});
     item.NameTextGui = &ui::Text(words, "Name", "",
                                  {.size = theme.small, .color = theme.accent, .weight = FontWeight::Bold});
-    item.TextGui = &ui::Text(words, "Text", "", {.size = 32});
+    item.TextGui = &ui::Text(words, "Text", "", {.size = theme.subheading});
     item.TextGui->lineSpacing = 10;
     item.cursorParent = &parts::CursorFrame(root, 14, 0);
 }

@@ -85,8 +85,8 @@ static const AuthoredTemplate arenaTicket("ArenaMenu/Ticket", [](SceneObject& ro
     auto& badge = ui::Picture(row, "Grade", {96, 96});
     badge.radius = 48;
     cell._gradeImage = &badge;
-    cell._gradeLabel =
-        &ui::Text(badge, "Letter", "", {.size = 56, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._gradeLabel = &ui::Text(
+        badge, "Letter", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     for (const char* color :
          {"#3A4663", "#6B7488", "#4F7F9E", "#3E9B6E", "#3F6FC8", "#8A5CC4", "#D2743A", "#D9A441"})
         cell._gradeColors.push_back(ParseColor(color));

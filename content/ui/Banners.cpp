@@ -42,7 +42,7 @@ void BannerCell(SceneObject& root) {
 CustomButton& Arrow(SceneObject& root, const char* name, const char* text, float side) {
     auto& button = ui::PushButton<CustomButton>(root, name, text, ui::ButtonKind::Plain, {56, 96});
     auto& label = *button.object().GetInChildren<Label>();
-    label.maxSize = 56;
+    label.maxSize = theme.title;
     Rect::Of(label.object())->Fill(4, 0, 4, 8);
     Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {0, 20});
     // Home shows the list at half its size. So taps count from beside the arrow up to the banner's edge, and

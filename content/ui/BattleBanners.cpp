@@ -151,7 +151,7 @@ static const AuthoredTemplate openingMessage("Main/Battle/OpeningMessage", [](Sc
     message.text_label =
         &ui::Text(root, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     message.text_label->autoSize = true;
-    message.text_label->maxSize = 36;
+    message.text_label->maxSize = theme.subheading;
     Rect::Of(message.text_label->object())->Fill(40, 16, 40, 16);
     message.ui_player = &parts::AnimationPlayer(root, "In", SlideSheet({0, 80}, 0.25f));
     root.Need<StateAnimation>().AddState("Out", SlideSheet({0, 80}, 0.25f), -1);

@@ -38,8 +38,9 @@ UISimpleAnimationPlayer& ComesIn(SceneObject& root, SheetRef sheet) {
 EnemyEventPointUI& Points(SceneObject& root) {
     auto& points = root.Add<EnemyEventPointUI>();
     auto& row = ui::Row(root, "Digits", {.spacing = 0, .along = Align::Middle});
-    ui::Text(row, "Sign", "Pt ", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold}).outline =
-        3;
+    ui::Text(row, "Sign", "Pt ",
+             {.size = theme.subheading, .color = theme.warning, .weight = FontWeight::Bold})
+        .outline = 3;
     for (int i = 0; i < 6; ++i)
         points.num_ui_list.insert(points.num_ui_list.begin(), &Digit(row));
     points.animation_player = &ComesIn(root, PopSheet());

@@ -30,8 +30,8 @@ static const AuthoredTemplate styleCell("CharacterUpgradeMenu/Style", [](SceneOb
     cell._button = icon._button;
     auto& cap = parts::Shape(root, "Cap", theme.dim, 12);
     Rect::Of(cap.object())->At({0, 1}, {0, 1}, {8, -8}).size = {92, 36};
-    cell._capLabel =
-        &ui::Text(cap, "Text", "", {.size = 22, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._capLabel = &ui::Text(cap, "Text", "",
+                               {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._mask = &parts::Shape(root, "Mask", Faded(theme.background, 0.6f), 20).object();
 });
 

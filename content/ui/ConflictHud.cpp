@@ -57,7 +57,7 @@ TimerUI& ConflictClock(ui::Parent top) {
     plate.hittable = false;
     parts::Shape(plate, "Edge", parts::battleEdge, plate.radius, 2);
     auto& time = ui::Text(plate, "Time", "00:00",
-                          {.size = 50, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+                          {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(time.object())->Fill();
     auto& timer = plate.object().Add<TimerUI>();
     timer.timer_text = &time;
@@ -123,7 +123,7 @@ CustomButton& RoundButton(ui::Parent row, const char* name, const char* caption)
     auto& button = plate.object().Add<CustomButton>();
     parts::Shape(plate, "Edge", parts::battleEdge, plate.radius, 2);
     parts::ButtonCursor(button, plate.radius + 4);
-    auto& text = ui::Text(plate, "Caption", caption, {.size = 22, .horizontal = Align::Middle});
+    auto& text = ui::Text(plate, "Caption", caption, {.size = theme.tiny, .horizontal = Align::Middle});
     text.wrap = false;
     Rect::Of(text.object())->Fill(-8, 66, -8, 8);
     Rect::Of(parts::ButtonGlyph(button).object())->At({0.5f, 1}, {0.5f, 0.5f}, {0, 16});
@@ -131,8 +131,8 @@ CustomButton& RoundButton(ui::Parent row, const char* name, const char* caption)
 }
 
 Label& Letters(CustomButton& button, const char* text) {
-    auto& sign =
-        ui::Text(button, "Sign", text, {.size = 44, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& sign = ui::Text(button, "Sign", text,
+                          {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(sign.object())->Fill(0, 8, 0, 34);
     return sign;
 }

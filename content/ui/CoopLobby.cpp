@@ -52,7 +52,7 @@ static const AuthoredTemplate coopStage("MultiCoop/Stage", [](SceneObject& root)
     auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {32, 10}});
     auto& words = ui::Column(row, "Words", {.spacing = 10, .stretch = true});
     ui::Sized(words, {-1, 168}, 1);
-    cell.quest_name = &Line(words, "Name", 56, {.size = 36, .weight = FontWeight::Bold});
+    cell.quest_name = &Line(words, "Name", 56, {.size = theme.subheading, .weight = FontWeight::Bold});
     cell.recommended_combat_power_text = &CoopFigure(words, "RECOMMENDED_POWER");
     cell.ticket_num = &CoopFigure(words, "TICKETS");
     cell.ticket_line_object = cell.ticket_num->object().Parent();
@@ -66,9 +66,11 @@ static const AuthoredTemplate coopEnemy("MultiCoop/EnemyIcon", [](SceneObject& r
     IconLook(icon);
     auto& line = Shape(root, "Boss", theme.warning, 14);
     Rect::Of(line.object())->At({0.5f, 0}, {0.5f, 0}, {0, 6}).size = {112, 32};
-    ui::Text(
-        line, "Text", "BOSS",
-        {.size = 22, .color = theme.background, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    ui::Text(line, "Text", "BOSS",
+             {.size = theme.tiny,
+              .color = theme.background,
+              .weight = FontWeight::Bold,
+              .horizontal = Align::Middle});
     icon._bossLine = &line.object();
 });
 
@@ -91,7 +93,7 @@ static const AuthoredTemplate coopRoom("MultiCoop/Room", [](SceneObject& root) {
     }
     auto& words = ui::Column(row, "Words", {.spacing = 8, .stretch = true});
     ui::Sized(words, {-1, 152}, 1);
-    cell.leader_name = &Line(words, "Leader", 52, {.size = 34, .weight = FontWeight::Bold});
+    cell.leader_name = &Line(words, "Leader", 52, {.size = theme.subheading, .weight = FontWeight::Bold});
     cell.leader_name->marks = false;
     cell.condition = &Line(words, "Condition", 36, {.size = theme.small, .color = theme.faint});
     cell.total_combat_power = &CoopFigure(words, "ROOM_POWER");

@@ -51,7 +51,8 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
     view.type_icon = icon("Type", {32, 32});
     view.style_name_text = &Line(first, "Style", 36, {.size = theme.small, .color = theme.faint});
     ui::Sized(*view.style_name_text, {-1, 36}, 1);
-    view.chara_name_text = &Line(rows, "Character", 48, {.size = 34, .weight = FontWeight::Bold});
+    view.chara_name_text =
+        &Line(rows, "Character", 48, {.size = theme.subheading, .weight = FontWeight::Bold});
     auto& last = ui::Row(rows, "Last", {.spacing = 10});
     ui::Sized(last, {-1, 40});
     const auto number_of = [&](const char* key) {
@@ -70,8 +71,8 @@ MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int n
     SceneObject& root = *view.visible_root;
     auto& top = ui::Column(root, "Top", {.spacing = 8});
     Rect::Of(top.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {470, 96};
-    view.user_name_text =
-        &ui::Text(top, "User", "", {.size = 36, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    view.user_name_text = &ui::Text(
+        top, "User", "", {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     view.user_name_text->outline = 3;
     view.user_name_text->marks = false;
     ui::Sized(*view.user_name_text, {460, 48});
@@ -108,7 +109,7 @@ StageInfoStageDetail& parts::CoopStageDetail(ui::Parent page) {
     Rect::Of(panel.object())->At({0, 0}, {0, 0}, {64, coopBottom});
     auto& detail = panel.object().Add<StageInfoStageDetail>();
     auto& rows = ui::Column(panel, "Rows", {.spacing = 12, .padding = {28, 24}, .stretch = true});
-    detail.stage_name = &Line(rows, "Name", 52, {.size = 36, .weight = FontWeight::Bold});
+    detail.stage_name = &Line(rows, "Name", 52, {.size = theme.subheading, .weight = FontWeight::Bold});
     detail.condition = &ui::Text(rows, "Text", "", {.size = theme.small});
     detail.condition->vertical = Align::Start;
     ui::Sized(*detail.condition, {-1, 104});

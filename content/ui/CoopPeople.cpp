@@ -45,7 +45,8 @@ static const AuthoredTemplate play("Multiplay/QuestHistoryItem", [](SceneObject&
         picture->color = Color(1);
     auto& words = ui::Column(row, "Words", {.spacing = 4, .stretch = true});
     ui::Sized(words, {-1, 96}, 1);
-    cell.difficulty_text = &parts::Line(words, "Quest", 50, {.size = 34, .weight = FontWeight::Bold});
+    cell.difficulty_text =
+        &parts::Line(words, "Quest", 50, {.size = theme.subheading, .weight = FontWeight::Bold});
     auto& time = ui::Row(words, "Time", {.spacing = 16});
     ui::Sized(time, {-1, 40});
     parts::LobbyText(time, "LABEL_CLAER_TIME", {.size = theme.small, .color = theme.faint});
@@ -74,8 +75,8 @@ static const AuthoredTemplate companion("Multiplay/MemberHistoryItem", [](SceneO
     item.title_icon = &parts::Fitted<TitleIcon>(more, "UI/Common/TitleIcon", {560, 112}, 0.7f);
     item.title_icon->_button->SetEnabled(false);
     parts::LobbyText(more, "ROOM_CONDITION", {.size = theme.small, .color = theme.faint});
-    item.member_combat_power_text =
-        &ui::Text(more, "Power", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
+    item.member_combat_power_text = &ui::Text(
+        more, "Power", "", {.size = theme.subheading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& follow = ui::PushButton<CustomButton>(row, "Follow", "", ui::ButtonKind::Main, {320, 80});
     item.follow_button = &follow;
     item.button_label = follow.object().GetInChildren<Label>();
@@ -93,8 +94,8 @@ static const AuthoredTemplate companions("Multiplay/MemberHistory", [](SceneObje
     auto& total = ui::Row(root, "Total", {.spacing = 20, .along = Align::End});
     Rect::Of(total.object())->At({0.5f, 1}, {0.5f, 1}, {0, -820}).size = {record_width, 64};
     parts::LobbyText(total, "ROOM_POWER", {.color = theme.faint});
-    page.total_combat_power_text =
-        &ui::Text(total, "Power", "", {.size = 44, .color = theme.warning, .weight = FontWeight::Bold});
+    page.total_combat_power_text = &ui::Text(
+        total, "Power", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     page._popups = &ui::Area(root, "Popups").object();
 });
 

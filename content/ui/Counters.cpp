@@ -16,7 +16,7 @@ static const AuthoredTemplate resultItemIcon("UI/Common/ResultItemIcon", [](Scen
     first.radius = 18;
     first.hittable = false;
     icon._first = &ui::Text(first, "Text", "初回",
-                            {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+                            {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& count = ui::Area(root, "CountLine").At({0.5f, 0}, {0.5f, 1}, {0, -4});
     count.size = {160, 36};
     icon._count = &ui::Text(count, "Count", "", {.size = theme.small, .horizontal = Align::Middle});
@@ -97,5 +97,5 @@ static const AuthoredTemplate sortFilter("UI/Common/SortFilterButtons", [](Scene
     buttons._sortAscAndDesButton = button("Order", 76, light);
     buttons._filterButtonLabel = text(*buttons._filterButton);
     buttons._sortButtonLabel = text(*buttons._sortButton);
-    buttons._filterOnColor = theme.onAccent;
+    buttons._filterOnColor = theme.onAction;
 });

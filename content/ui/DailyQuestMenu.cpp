@@ -39,13 +39,13 @@ DailyQuestListCellViewInfo* GroupTile(ui::Parent grid, int number) {
     Rect::Of(tile._icon->object())->At({0, 1}, {0, 1}, {32, -36});
     tile._nameLabel = &ui::Text(root, "Name", "", {.weight = FontWeight::Bold});
     tile._nameLabel->autoSize = true;
-    tile._nameLabel->maxSize = 44;
+    tile._nameLabel->maxSize = theme.heading;
     Rect::Of(tile._nameLabel->object())->Fill(168, 36, 28, tileSize.y - 148);
     auto& foot = parts::Shape(root, "Foot", theme.dim, 24);
     Rect::Of(foot.object())->Fill(0, 252, 0, 0);
     tile._descriptionLabel = &ui::Text(foot, "Description", "");
     tile._descriptionLabel->autoSize = true;
-    tile._descriptionLabel->maxSize = 28;
+    tile._descriptionLabel->maxSize = theme.body;
     Rect::Of(tile._descriptionLabel->object())->Fill(28, 12, 28, 12);
 
     auto& time = parts::Pill(root, "Time", theme.dim, 200);
@@ -115,7 +115,7 @@ void DifficultyCell(SceneObject& root) {
     cell._mask = &mask.object();
     cell._maskLabel = &ui::Text(mask, "Condition", "", {.horizontal = Align::Middle});
     cell._maskLabel->autoSize = true;
-    cell._maskLabel->maxSize = 28;
+    cell._maskLabel->maxSize = theme.body;
     // Beside the stars.
     Rect::Of(cell._maskLabel->object())->Fill(216, 16, 16, 16);
     cell._cell_button = Sounding(root.Add<CustomButton>(), choose);
@@ -184,11 +184,13 @@ void TryCard(LayoutGroup& row, DailyQuestDifficultyDetails& details) {
                      "DAILY_QUEST_REMAIN_LABEL");
     auto& line = ui::Row(card, "Count", {.spacing = 8});
     ui::Sized(line, {-1, 64});
-    details._clearRemainingCountLabel = &ui::Text(line, "Left", "", {.size = 48, .weight = FontWeight::Bold});
+    details._clearRemainingCountLabel =
+        &ui::Text(line, "Left", "", {.size = theme.title, .weight = FontWeight::Bold});
     ui::Text(line, "Of", "/", {.color = theme.faint});
     details._clearMaxLabel = &ui::Text(line, "Most", "", {.color = theme.faint});
     ui::Spring(line);
-    details._clearRemainingResetTime = &ui::Text(line, "Reset", "", {.size = 22, .color = theme.faint});
+    details._clearRemainingResetTime =
+        &ui::Text(line, "Reset", "", {.size = theme.tiny, .color = theme.faint});
     details._buybutton = ActionButton(card, "Buy", "DAILY_QUEST_BUTTON_BUY", {290, 64});
 }
 

@@ -28,9 +28,9 @@ static CurrentEquipCell& SlotLook(SceneObject& root, glm::vec2 size) {
     back.radius = theme.radius;
     auto& cell = root.Add<CurrentEquipCell>();
     cell._button = &root.Add<CustomButton>();
-    cell._emptyImage =
-        &ui::Text(root, "Empty", "＋", {.size = 56, .color = theme.faint, .horizontal = Align::Middle})
-             .object();
+    cell._emptyImage = &ui::Text(root, "Empty", "＋",
+                                 {.size = theme.title, .color = theme.faint, .horizontal = Align::Middle})
+                            .object();
     return cell;
 }
 
@@ -90,10 +90,10 @@ CurrentEquipList& parts::EquipSlots(ui::Parent parent, bool explain, Ref<SceneOb
 static const AuthoredTemplate extraAbility("EquipMenu/ExtraAbility", [](SceneObject& root) {
     parts::SizedRoot(root, {side_width - 48, 44});
     auto& text = root.Add<CustomRichText>();
-    ui::SetText(text, "", {.size = 26});
+    ui::SetText(text, "", {.size = theme.small});
     text.wrap = false;
     text.autoSize = true;
-    text.maxSize = 26;
+    text.maxSize = theme.small;
     ui::Sized(text, {-1, 44});
 });
 

@@ -14,8 +14,8 @@ namespace solvane::parts {
 namespace {
 
 void LevelText(ui::Parent parent, EquipMenuSelectEquipBaseInfo& info) {
-    ui::Text(parent, "Lv", "Lv", {.size = 22, .color = theme.faint});
-    info._equipLevel = &ui::Text(parent, "Level", "", {.size = 28, .weight = FontWeight::Bold});
+    ui::Text(parent, "Lv", "Lv", {.size = theme.tiny, .color = theme.faint});
+    info._equipLevel = &ui::Text(parent, "Level", "", {.size = theme.body, .weight = FontWeight::Bold});
     ui::Sized(*info._equipLevel, {40, 40});
 }
 
@@ -56,7 +56,7 @@ CustomButton& EquipButton(ui::Parent parent, const char* key, glm::vec2 size, ui
     auto& button = ui::PushButton<CustomButton>(parent, key ? key : "Button", "", kind, size);
     ui::Sized(button, size);
     Label& label = *button.object().GetInChildren<Label>();
-    label.maxSize = 26;
+    label.maxSize = theme.small;
     if (key) Localised(label, "Menu", key);
     TightGlyph(button);
     return button;
@@ -119,7 +119,7 @@ std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHea
         // Of so many.
         info._equipLevel->wrap = false;
         info._equipLevel->autoSize = true;
-        info._equipLevel->maxSize = 28;
+        info._equipLevel->maxSize = theme.body;
         ui::Sized(*info._equipLevel, {80, 40});
         info._equipLevel->object().Parent()->Need<LayoutGroup>().spacing = 6;
         return info;
@@ -131,10 +131,10 @@ std::pair<EquipMenuSelectEquipBaseInfo&, EquipMenuSelectEquipBaseInfo&> EquipHea
 std::vector<Ref<Label>> AbilityLines(LayoutGroup& rows) {
     std::vector<Ref<Label>> lines;
     for (int i = 0; i < GameDefine::EQUIP_EXTRA_ABILITY_MAX; ++i) {
-        auto& text = ui::Text<CustomRichText>(rows, "Ability", "", {.size = 26});
+        auto& text = ui::Text<CustomRichText>(rows, "Ability", "", {.size = theme.small});
         text.wrap = false;
         text.autoSize = true;
-        text.maxSize = 26;
+        text.maxSize = theme.small;
         ui::Sized(text, {-1, 34});
         lines.push_back(&text);
     }

@@ -29,9 +29,11 @@ void Marks(EquipUpgradeListCellView& cell) {
     cell._selectNumberIcon = &picked.object();
     auto& disc = parts::Shape(picked, "Disc", theme.accent, 24);
     Rect::Of(disc.object())->At({0, 1}, {0, 1}, {0, 0}).size = {48, 48};
-    cell._selectNumberLabel = &ui::Text(
-        disc, "Number", "",
-        {.size = 28, .color = theme.onAccent, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._selectNumberLabel = &ui::Text(disc, "Number", "",
+                                        {.size = theme.body,
+                                         .color = theme.onAction,
+                                         .weight = FontWeight::Bold,
+                                         .horizontal = Align::Middle});
 }
 
 void Piece(SceneObject& root, bool is_memory) {
@@ -58,7 +60,7 @@ const AuthoredTemplate upgradeCell("EquipUpgradeMenu/Cell", [](SceneObject& root
         ui::Sized(state, {96, 96}, 1);
         auto& level = ui::Row(state, "Level", {.spacing = 8});
         ui::Sized(level, {-1, 40});
-        ui::Text(level, "Lv", "Lv", {.size = 22, .color = theme.faint});
+        ui::Text(level, "Lv", "Lv", {.size = theme.tiny, .color = theme.faint});
         cell._info->_equipLevel = &ui::Text(level, "Value", "", {.weight = FontWeight::Bold});
         auto& marks = ui::Row(state, "Marks", {.spacing = 8});
         ui::Sized(marks, {-1, 48});
@@ -159,7 +161,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     for (auto* info : {&normal, &memory}) {
         info->_equipLevel->wrap = false;
         info->_equipLevel->autoSize = true;
-        info->_equipLevel->maxSize = 28;
+        info->_equipLevel->maxSize = theme.body;
         ui::Sized(*info->_equipLevel, {84, 40});
     }
     Progress(rows, status);

@@ -118,8 +118,8 @@ static void SkipColumn(LayoutGroup& row, EventMarathonAreaListCellView& cell) {
     parts::Localised(name, "System", "SKIP");
     cell._skipTicketImage = Shown(words, "Ticket", {36, 36});
     cell._skipTicketCountLabel = &ui::Text(words, "Count", "", {.weight = FontWeight::Bold});
-    cell._skipLockLabel =
-        &ui::Text(place, "Locked", "", {.size = 22, .color = theme.faint, .horizontal = Align::Middle});
+    cell._skipLockLabel = &ui::Text(place, "Locked", "",
+                                    {.size = theme.tiny, .color = theme.faint, .horizontal = Align::Middle});
 }
 
 // Over what can't be known yet; which stage it is can still be read.
@@ -204,7 +204,8 @@ static void Stages(EventMarathonMenuScene& menu) {
     auto& points = ui::Row(info, "Row", {.spacing = 14, .padding = {20, 0}});
     panel._eventItemIcon = Shown(points, "Icon", {52, 52});
     ui::Sized(Caption(points, "EventQuestMenu", "EVENT_ITEM"), {-1, 40}, 1);
-    panel._eventItemCountLabel = &ui::Text(points, "Count", "", {.size = 34, .weight = FontWeight::Bold});
+    panel._eventItemCountLabel =
+        &ui::Text(points, "Count", "", {.size = theme.subheading, .weight = FontWeight::Bold});
 
     auto& others = ui::Row(root, "Others", {.spacing = 20, .along = Align::End});
     Rect::Of(others.object())->At({1, 0}, {1, 0}, {-64, 92}).size = {560, 88};
@@ -239,8 +240,8 @@ static void Stage(EventMarathonMenuScene& menu) {
     auto& facts = ui::Row(rows, "Facts", {.spacing = 20});
     ui::Sized(facts, {-1, 48});
     Caption(facts, "Menu", "RECOMMEND_POWER");
-    info._recommendPowerCountLabel =
-        &ui::Text(facts, "Power", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
+    info._recommendPowerCountLabel = &ui::Text(
+        facts, "Power", "", {.size = theme.subheading, .color = theme.warning, .weight = FontWeight::Bold});
     ui::Spring(facts);
     Caption(facts, "Menu", "NEED");
     info._playTicket = StaminaCost(facts, 34);
@@ -260,7 +261,7 @@ static void Stage(EventMarathonMenuScene& menu) {
     info._enemyCountButtons = &parts::CountButtons(count, "Buttons", 140);
     info._enemyCountLabel =
         &ui::Text(count, "Number", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    Caption(enemies, "EventQuestMenu", "MARATHON_EVENT_APPEARING_ENEMY_COUNT_WARNING").fontSize = 22;
+    Caption(enemies, "EventQuestMenu", "MARATHON_EVENT_APPEARING_ENEMY_COUNT_WARNING").fontSize = theme.tiny;
     auto& start = ui::PushButton<CustomButton>(last, "Start", "", ui::ButtonKind::Main, {420, 110});
     parts::Localised(*start.object().GetInChildren<Label>(), "Menu", "PARTY_MENU_TITLE");
     parts::ButtonGlyph(start);
@@ -393,8 +394,9 @@ static const AuthoredTemplate bonusCell("EventBonusListPopup/Icon", [](SceneObje
     auto& awakening = parts::Sign(style, "#D96BFF", "", 44);
     Rect::Of(awakening.object())->At({1, 0}, {1, 0}, {-2, 2});
     cell._capUnlockIcon = &awakening.object();
-    cell._capUnlockLabel = &ui::Text(awakening, "Count", "",
-                                     {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._capUnlockLabel =
+        &ui::Text(awakening, "Count", "",
+                  {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& badges = ui::Column(root, "Badges", {.spacing = 4, .across = Align::Middle});
     Rect::Of(badges.object())->At({0.5f, 0}, {0.5f, 0}, {0, 2}).size = {200, 74};
     for (int i = 0; i < 2; ++i)

@@ -51,8 +51,8 @@ Minimap& MapLook(ui::Parent parent, float radius) {
     Rect::Of(map._map_image->object())->Fill(edge, edge, edge, edge);
     map._player_direction_object = &ViewCone(plate).object();
     parts::Shape(plate, "Edge", parts::battleEdge, radius + edge, 3);
-    auto& north =
-        ui::Text(plate, "North", "北", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& north = ui::Text(plate, "North", "北",
+                           {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     north.outline = 4;
     Rect::Of(north.object())->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {40, 34};
     map.frame_parent = &ui::Area(plate, "Frame").object();
@@ -89,9 +89,10 @@ StoryProgressUI::Story StoryBlock(ui::Parent column, const char* name, const cha
     story.text->autoSize = true;
     story.text->maxSize = theme.small;
     Rect::Of(story.text->object())->Fill(88, 10, 16, 42);
-    auto& caption = ui::Text(plate, "Caption", "場所", {.size = 22, .color = theme.faint});
+    auto& caption = ui::Text(plate, "Caption", "場所", {.size = theme.tiny, .color = theme.faint});
     Rect::Of(caption.object())->Fill(88, 68, 16, 10);
-    story.destination_text = &ui::Text(plate, "Destination", "", {.size = 22, .color = theme.warning});
+    story.destination_text =
+        &ui::Text(plate, "Destination", "", {.size = theme.tiny, .color = theme.warning});
     Rect::Of(story.destination_text->object())->Fill(140, 68, 16, 10);
     plate.object().SetActive(false);
     return story;
@@ -149,7 +150,7 @@ static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneOb
     sign.hittable = false;
     Rect::Of(sign.object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
     list.challenge_title_text =
-        &ui::Text<CustomRichText>(cell, "Title", "", {.size = 22, .color = theme.faint});
+        &ui::Text<CustomRichText>(cell, "Title", "", {.size = theme.tiny, .color = theme.faint});
     Rect::Of(list.challenge_title_text->object())->Fill(84, 6, 16, 72);
     auto& text =
         ui::Text<CustomRichText>(cell, "Text", "", {.size = theme.small, .weight = FontWeight::Bold});

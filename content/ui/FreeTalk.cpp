@@ -16,7 +16,7 @@ Label& Speaker(ui::Parent window) {
     plate.color = theme.accent;
     plate.radius = 28;
     auto& name = ui::Text(plate, "Name", "",
-                          {.color = theme.onAccent, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+                          {.color = theme.onAction, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(name.object())->Fill(24, 4, 24, 4);
     name.wrap = false;
     name.autoSize = true;
@@ -26,8 +26,8 @@ Label& Speaker(ui::Parent window) {
 
 // Bobs at the end of what was said.
 SceneObject& Arrow(ui::Parent window) {
-    auto& arrow =
-        ui::Text(window, "Arrow", "▼", {.size = 34, .color = theme.accent, .horizontal = Align::Middle});
+    auto& arrow = ui::Text(window, "Arrow", "▼",
+                           {.size = theme.subheading, .color = theme.accent, .horizontal = Align::Middle});
     Rect::Of(arrow.object())->At({1, 0}, {0.5f, 0.5f}, {-52, 40}).size = {48, 48};
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 0.8f;
@@ -65,7 +65,7 @@ static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
     parts::Shape(window, "Edge", parts::battleEdge, theme.radius, 2);
     talk.story_message = &window.object();
     talk.talk_name_text = &Speaker(window);
-    talk.talk_message_text = &ui::Text(window, "Message", "", {.size = 34});
+    talk.talk_message_text = &ui::Text(window, "Message", "", {.size = theme.subheading});
     Rect::Of(talk.talk_message_text->object())->Fill(48, 48, 96, 28);
     talk.talk_message_text->vertical = Align::Start;
     talk.talk_message_arrow = &Arrow(window);

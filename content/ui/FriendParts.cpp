@@ -29,12 +29,12 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     ui::Sized(words, {-1, size.y - 8}, 1);
     auto& top = ui::Row(words, "Top", {.spacing = between});
     ui::Sized(top, {-1, is_narrow ? 38 : 46});
-    cell._name_label = &parts::Line(top, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
+    cell._name_label = &parts::Line(top, "Name", 46, {.size = theme.subheading, .weight = FontWeight::Bold});
     cell._name_label->marks = false;
     cell._name_label->autoSize = is_narrow;
-    cell._name_label->maxSize = 30;
+    cell._name_label->maxSize = theme.body;
     cell._last_login_label =
-        &ui::Text(top, "Login", "", {.size = is_narrow ? 22 : theme.small, .color = theme.faint});
+        &ui::Text(top, "Login", "", {.size = is_narrow ? theme.tiny : theme.small, .color = theme.faint});
     cell._last_login_label->wrap = false;
     auto& middle = ui::Row(words, "Middle", {.spacing = 16});
     ui::Sized(middle, {-1, 72});

@@ -54,11 +54,11 @@ static const AuthoredTemplate bannerCell("Gacha/BannerCell", [](SceneObject& roo
     cell._banner_text_background = &name.object();
     auto& shade = ui::Fill(name, "Shade", theme.dim);
     shade.hittable = false;
-    cell._banner_text =
-        &ui::Text(name, "Text", "", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._banner_text = &ui::Text(
+        name, "Text", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._banner_text->autoSize = true;
     cell._banner_text->wrap = false;
-    cell._banner_text->maxSize = 24;
+    cell._banner_text->maxSize = theme.small;
     Rect::Of(cell._banner_text->object())->Fill(12, 2, 12, 4);
     auto& left = ui::Panel(body, "Left", {148, 40});
     left.color = theme.danger;
@@ -67,8 +67,8 @@ static const AuthoredTemplate bannerCell("Gacha/BannerCell", [](SceneObject& roo
     left.hittable = false;
     Rect::Of(left.object())->At({1, 1}, {1, 1}, {-10, -10});
     cell._banner_remain_count_text_background = &left.object();
-    cell._banner_remain_count_text =
-        &ui::Text(left, "Text", "", {.size = 22, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._banner_remain_count_text = &ui::Text(
+        left, "Text", "", {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._chosenMark = &parts::Shape(body, "Chosen", theme.warning, theme.radius, 6).object();
 });
 
@@ -80,20 +80,22 @@ static const AuthoredTemplate drawnStyle("Gacha/GachaItem", [](SceneObject& root
     Rect::Of(cell._style_icon->object())->At({0.5f, 1}, {0.5f, 1}, {0, -16});
     parts::ButtonCursor(body, theme.radius, 0);
     cell._new_image = &parts::NewMark(body).object();
-    cell._style_name_label =
-        &ui::Text(body, "Name", "", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._style_name_label = &ui::Text(
+        body, "Name", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._style_name_label->autoSize = true;
     cell._style_name_label->wrap = false;
-    cell._style_name_label->maxSize = 24;
+    cell._style_name_label->maxSize = theme.small;
     Rect::Of(cell._style_name_label->object())->Fill(10, 212, 10, 64);
     auto& gains = ui::Row(body, "Gains", {.spacing = 8, .along = Align::Middle});
     Rect::Of(gains.object())->Fill(8, 256, 8, 12);
     cell._piece_icon = &GachaImage(gains, "Piece", {44, 44});
-    cell._piece_count_label = &ui::Text(gains, "Pieces", "", {.size = 24, .weight = FontWeight::Bold});
+    cell._piece_count_label =
+        &ui::Text(gains, "Pieces", "", {.size = theme.small, .weight = FontWeight::Bold});
     auto& amulet = ui::Row(gains, "Amulet", {.spacing = 8, .padding = {14, 0, 0, 0}, .fit = true});
     cell._amulet_icon = &GachaImage(amulet, "Icon", {44, 44});
     cell._amulet = &amulet.object();
-    cell._amulet_count_label = &ui::Text(amulet, "Count", "", {.size = 24, .weight = FontWeight::Bold});
+    cell._amulet_count_label =
+        &ui::Text(amulet, "Count", "", {.size = theme.small, .weight = FontWeight::Bold});
 });
 
 static const AuthoredTemplate pickupStyle("Gacha/PickupStyleItem", [](SceneObject& root) {
@@ -102,8 +104,8 @@ static const AuthoredTemplate pickupStyle("Gacha/PickupStyleItem", [](SceneObjec
     auto& body = CellBody(cell, Color(0, 0, 0, 0));
     cell._style_icon = &GachaStyleIcon(body, 192);
     Rect::Of(cell._style_icon->object())->At({0.5f, 1}, {0.5f, 1}, {0, -8});
-    cell._style_name_label =
-        &ui::Text(body, "Name", "", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._style_name_label = &ui::Text(
+        body, "Name", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(cell._style_name_label->object())->Fill(0, 208, 0, 8);
 });
 

@@ -66,7 +66,7 @@ StyleUpgradeStatusAddItemCellCanvas& StyleStatus(LayoutGroup& rows, float height
     auto& status = rows.object().Add<StyleUpgradeStatusAddItemCellCanvas>();
     auto& heading = ui::Row(rows, "Heading", {.padding = {16, 0}, .along = Align::End});
     ui::Sized(heading, {-1, height});
-    Localised(ui::Text(heading, "Meaning", "", {.size = 22, .color = theme.faint}), "Menu",
+    Localised(ui::Text(heading, "Meaning", "", {.size = theme.tiny, .color = theme.faint}), "Menu",
               "STATUS_REVISION_HEADING");
     for (int i = 0; i < 13; ++i) {
         auto& cell = AuthoredTemplate::Find("UI/Common/StatusAddItemCell")->Instantiate(rows.object());

@@ -40,7 +40,8 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
         ui::Column(row, "Words", {.spacing = 12, .along = Align::Middle, .stretch = true, .grow = 1});
     cell._name_label = &ui::Text(words, "Name", "", {.size = theme.title, .weight = FontWeight::Bold});
     cell._name_label->wrap = false;
-    cell._description_label = &ui::Text(words, "Description", "", {.size = 26, .color = theme.faint});
+    cell._description_label =
+        &ui::Text(words, "Description", "", {.size = theme.small, .color = theme.faint});
 
     auto& campaign = EntryTag(root, "Campaign", theme.danger, {1, 1});
     cell._campaign_info_label = &campaign;

@@ -30,11 +30,11 @@ PlayerStatus& Status(ui::Parent rows) {
     auto& status = head.object().Add<PlayerStatus>();
     auto& rank = ui::Area(head, "Rank");
     ui::Sized(rank, {-1, 92}, 1);
-    auto& word =
-        ui::Text(rank, "Word", "RANK", {.size = 22, .color = theme.faint, .weight = FontWeight::Bold});
+    auto& word = ui::Text(rank, "Word", "RANK",
+                          {.size = theme.tiny, .color = theme.faint, .weight = FontWeight::Bold});
     Rect::Of(word.object())->At({0, 1}, {0, 1}, {0, -22}).size = {90, 34};
-    status._userRankLabel = &ui::Text(rank, "Number", "", {.size = 48, .weight = FontWeight::Bold});
-    Rect::Of(status._userRankLabel->object())->At({0, 1}, {0, 1}, {84, 0}).size = {180, 70};
+    status._userRankLabel = &ui::Text(rank, "Number", "", {.size = theme.title, .weight = FontWeight::Bold});
+    Rect::Of(status._userRankLabel->object())->At({0, 1}, {0, 1}, {84, 2}).size = {180, 74};
     auto& gauge = ui::Gauge(rank, "Gauge", {260, 10}, theme.warning);
     status._userRankGauge = &gauge;
     Rect::Of(*gauge.object().Parent())->At({0, 0}, {0, 0}, {0, 8});

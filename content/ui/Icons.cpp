@@ -173,7 +173,7 @@ void IconLook(ItemIcon& icon, float size) {
     icon._count_label =
         &ui::Text(*icon._coutn_bg, "Count", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     icon._count_label->autoSize = true;
-    icon._count_label->maxSize = std::max(size * 0.17f, 22.0f);
+    icon._count_label->maxSize = std::max(size * 0.17f, theme.tiny);
     icon._count_label->wrap = false;
     Rect::Of(icon._count_label->object())->Fill(5, 0, 5, 0);
     icon._mask = &Shape(root, "Mask", Faded(theme.background, 0.6f), 16);
@@ -188,7 +188,8 @@ Image& NewMark(ui::Parent parent) {
     fresh.radius = 20;
     fresh.hittable = false;
     Rect::Of(fresh.object())->At({0, 1}, {0, 1}, {-8, 8});
-    ui::Text(fresh, "Text", "NEW", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    ui::Text(fresh, "Text", "NEW",
+             {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     return fresh;
 }
 
@@ -273,8 +274,9 @@ static const AuthoredTemplate eventBonus("UI/Common/EventBonusBadge", [](SceneOb
     badge._bonusIcon = &ui::Picture(row, "Icon", {24, 24});
     badge._bonusIcon->color = Color(1);
     badge._bonusNumLabel =
-        &ui::Text<CustomRichText>(row, "Value", "", {.size = 22, .weight = FontWeight::Bold});
-    badge._bonusUpLabel = &ui::Text<CustomRichText>(row, "Up", "", {.size = 22, .weight = FontWeight::Bold});
+        &ui::Text<CustomRichText>(row, "Value", "", {.size = theme.tiny, .weight = FontWeight::Bold});
+    badge._bonusUpLabel =
+        &ui::Text<CustomRichText>(row, "Up", "", {.size = theme.tiny, .weight = FontWeight::Bold});
 });
 
 static const AuthoredTemplate difficulty("UI/Common/Difficulty", [](SceneObject& root) {

@@ -40,8 +40,8 @@ void Day(SceneObject& root) {
     special.bottomColor = ParseColor("#8C4A7A");
     day._special_image = &special;
     day._day_font_size = 34;
-    day._day_label =
-        &ui::Text(root, "Day", "", {.size = 26, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    day._day_label = &ui::Text(
+        root, "Day", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(day._day_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {daySize.x, 40};
     day._item_icon = &parts::Icon(root, "Item", 140);
     Rect::Of(day._item_icon->object())->At({0.5f, 0}, {0.5f, 0}, {0, 24});
@@ -146,7 +146,7 @@ void Character(Scene& scene, LoginBonusMenuScene& menu, SceneObject& place) {
     character._message_window = &talk.window;
     character._text_typer = &talk.typer;
     character._window_anim_player = &talk.animation;
-    auto& arrow = ui::Text(talk.window, "Arrow", "▼", {.size = 22, .color = theme.warning});
+    auto& arrow = ui::Text(talk.window, "Arrow", "▼", {.size = theme.tiny, .color = theme.warning});
     Rect::Of(arrow.object())->At({1, 0}, {1, 0}, {-20, 10}).size = {28, 28};
     character._message_arrow = &arrow;
     character._battle_face_emotion = "battle/BattleFaceEmotion";

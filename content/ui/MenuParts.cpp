@@ -84,7 +84,7 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
         text.overflow = Overflow::Ellipsis;
         text.autoSize = true;
         // Lists show the icon at two thirds of its size.
-        text.minSize = text.maxSize = 35;
+        text.minSize = text.maxSize = theme.subheading;
         Rect::Of(text.object())->Fill(24, 8, 24, 8);
         return &text;
     };

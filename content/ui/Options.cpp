@@ -48,7 +48,7 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
     auto& made = object.Add<CustomOptionDropDown>();
     made.caption = &caption;
     auto& arrow =
-        ui::Text(object, "Arrow", "▼", {.size = 22, .color = theme.faint, .horizontal = Align::End});
+        ui::Text(object, "Arrow", "▼", {.size = theme.tiny, .color = theme.faint, .horizontal = Align::End});
     Rect::Of(arrow.object())->Fill(24, 0, 24, 0);
     parts::ButtonCursor(made, theme.radius + 8);
     auto& list = ui::Area(object, "Dropdown List").object();

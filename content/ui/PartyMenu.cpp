@@ -72,7 +72,7 @@ CustomButton& parts::TextButton(ui::Parent parent, const char* name, const char*
     auto& label = *button.object().GetInChildren<Label>();
     label.autoSize = true;
     label.wrap = false;
-    label.maxSize = 26;
+    label.maxSize = theme.small;
     parts::Localised(label, "Menu", key);
     return button;
 }
@@ -107,13 +107,13 @@ void parts::WhoItIs(MemberSelectInfo& info, LayoutGroup& rows, const char* stren
     info._rarity = &PlateIcon(style, "Rarity", {46, 36});
     info._styleNameLabel = &Line(style, "StyleName", 36, {.size = theme.small, .color = theme.faint});
     ui::Sized(*info._styleNameLabel, {-1, 36}, 1);
-    info._levelLabel = &ui::Text(style, "Level", "", {.size = 28, .weight = FontWeight::Bold});
+    info._levelLabel = &ui::Text(style, "Level", "", {.size = theme.body, .weight = FontWeight::Bold});
     auto& name = PlateRow(rows, "Name", 48);
     info._nameLabel = &Line(name, "Name", 48, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(*info._nameLabel, {-1, 48}, 1);
     Localised(ui::Text(name, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu", strength);
-    info._powerNumLabel =
-        &ui::Text(name, "Power", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
+    info._powerNumLabel = &ui::Text(
+        name, "Power", "", {.size = theme.subheading, .color = theme.warning, .weight = FontWeight::Bold});
 }
 
 void parts::MemberPage(SceneObject& root, MenuPage& page) {
@@ -190,7 +190,8 @@ static void PartyName(PartyMenuScene& menu, ui::Parent top) {
     name.color = Faded(theme.surface, 0.95f);
     menu._partyNameButton = &name.object().Add<CustomButton>();
     menu._partyNameLabel =
-        &ui::Text(name, "Name", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        &ui::Text(name, "Name", "",
+                  {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     menu._partyNameLabel->wrap = false;
     Rect::Of(menu._partyNameLabel->object())->Fill(16, 4, 16, 32);
     auto& dots = AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(name.object());
@@ -214,8 +215,8 @@ static void TotalPower(PartyMenuScene& menu, ui::Parent top) {
     auto& row = ui::Row(plate, "Row", {.spacing = 16, .along = Align::Middle});
     parts::Localised(ui::Text(row, "Caption", "", {.size = theme.small, .color = theme.faint}), "Menu",
                      "PARTY_TOTAL_POWER");
-    menu._totalPowerNumberLabel =
-        &ui::Text(row, "Number", "", {.size = 44, .color = theme.warning, .weight = FontWeight::Bold});
+    menu._totalPowerNumberLabel = &ui::Text(
+        row, "Number", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
 }
 
 static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& scene) {

@@ -189,7 +189,7 @@ CustomButton& MenuButton(ui::Parent row, const char* name, const char* icon, con
         ui::Picture(plate, "Icon", {76, 76},
                     Paint({.color = "#00000000", .text = icon, .width = 152, .height = 152, .radius = 0}));
     Rect::Of(sign.object())->At({0.5f, 1}, {0.5f, 1}, {0, 4});
-    auto& text = ui::Text(plate, "Caption", caption, {.size = 22, .horizontal = Align::Middle});
+    auto& text = ui::Text(plate, "Caption", caption, {.size = theme.tiny, .horizontal = Align::Middle});
     text.wrap = false;
     Rect::Of(text.object())->Fill(-8, 62, -8, 6);
     return button;

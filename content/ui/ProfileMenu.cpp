@@ -52,7 +52,7 @@ SceneObject& Card(ProfileMenuScene& menu) {
     card.color = Faded(theme.background, 0.78f);
     auto& rows = ui::Column(card, "Rows", {.spacing = 14, .padding = {40, 32}, .stretch = true});
     auto& name = ProfileRow(rows, "PROFILE_NAME", 100);
-    menu._name_label = Value(name, {.size = 46, .weight = FontWeight::Bold});
+    menu._name_label = Value(name, {.size = theme.heading, .weight = FontWeight::Bold});
     menu._name_button = Deed(name, "PROFILE_CHANGE");
     auto& title = ProfileRow(rows, "PROFILE_TITLE", 112);
     menu._title_icon = Title(title, 1);
@@ -147,7 +147,8 @@ Image& Mark(ui::Parent parent, const char* text, glm::vec2 size) {
     mark.color = theme.good;
     mark.radius = size.y / 2;
     mark.hittable = false;
-    ui::Text(mark, "Text", text, {.size = 22, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    ui::Text(mark, "Text", text,
+             {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     return mark;
 }
 

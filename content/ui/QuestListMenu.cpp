@@ -66,7 +66,8 @@ Ref<SceneObject> RowMark(ui::Parent row, const char* text, Color color) {
     mark.radius = 18;
     mark.hittable = false;
     Rect::Of(mark.object())->At({1, 0.5f}, {1, 0.5f}, {-24, 0});
-    ui::Text(mark, "Text", text, {.size = 22, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    ui::Text(mark, "Text", text,
+             {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     return &mark.object();
 }
 

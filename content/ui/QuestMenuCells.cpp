@@ -46,7 +46,10 @@ Image& Pill(ui::Parent parent, std::string name, std::string text, Color color, 
     pill.radius = 20;
     pill.hittable = false;
     ui::Text(pill, "Text", std::move(text),
-             {.size = 22, .color = theme.onAccent, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+             {.size = theme.tiny,
+              .color = theme.onAction,
+              .weight = FontWeight::Bold,
+              .horizontal = Align::Middle});
     return pill;
 }
 
@@ -58,7 +61,8 @@ QuestStatus& Status(LayoutGroup& row, const char* name, const char* sign, const 
     ground.radius = 20;
     ground.hittable = false;
     const auto text = [&](const char* part, const char* shown) {
-        return &ui::Text(pill, part, shown, {.size = 22, .color = theme.onAccent, .weight = FontWeight::Bold})
+        return &ui::Text(pill, part, shown,
+                         {.size = theme.tiny, .color = theme.onAction, .weight = FontWeight::Bold})
                     .object();
     };
     text("Sign", sign);
@@ -115,7 +119,7 @@ static const AuthoredTemplate chapterCell("QuestMenu/MainQuestScrollViewCell", [
     cell._chapter_number_text = line("Number", 44, 124, {.size = theme.body, .weight = FontWeight::Bold});
     cell._select_number_color = theme.accent;
     cell._inactive_number_color = theme.faint;
-    cell._title_text = line("Title", 68, 48, {.size = 48, .weight = FontWeight::Bold});
+    cell._title_text = line("Title", 68, 48, {.size = theme.title, .weight = FontWeight::Bold});
     cell._title_text->object().Add<CanvasGroup>();
     cell._closedHint = line("Closed", 40, 14, {.size = theme.small, .color = theme.faint});
 
@@ -168,8 +172,8 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
     for (int i = 0; i < 3; ++i)
         info._battleCharengeIcons.push_back(&parts::ChallengeMark(head, fmt::format("Challenge{}", i), 36));
     info._clearImage = &Pill(head, "Clear", "クリア", theme.good, 120).object();
-    info._nameLabel = &ui::Text(texts, "Name", "", {.size = 30, .weight = FontWeight::Bold});
-    info._explanationLabel = &ui::Text(texts, "Explanation", "", {.size = 26, .color = theme.faint});
+    info._nameLabel = &ui::Text(texts, "Name", "", {.size = theme.body, .weight = FontWeight::Bold});
+    info._explanationLabel = &ui::Text(texts, "Explanation", "", {.size = theme.small, .color = theme.faint});
     info._storyDetail = {"STORY", theme.accent};
     info._battleDetail = {"BATTLE", ParseColor("#C9791F")};
     info._bossBattleDetail = {"BOSS_BATTLE", theme.danger};

@@ -43,7 +43,7 @@ QuestRewardIcon& RewardIcon(SceneObject& root, float nameHeight = 0) {
     };
     auto text = [](Image& on, std::string shown) {
         return &ui::Text(on, "Text", std::move(shown),
-                         {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+                         {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     };
     auto& badge = mark("Badge", theme.raised);
     reward._badge = &badge.object();
@@ -71,7 +71,7 @@ static const AuthoredTemplate questRewardIcon("UI/Common/QuestRewardIcon",
 static const AuthoredTemplate namedRewardIcon("UI/Common/NamedRewardIcon", [](SceneObject& root) {
     constexpr float height = 60;
     auto& reward = RewardIcon(root, height);
-    auto& name = ui::Text(root, "Name", "", {.size = 22, .horizontal = Align::Middle});
+    auto& name = ui::Text(root, "Name", "", {.size = theme.tiny, .horizontal = Align::Middle});
     Rect::Of(name.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {rewardSize + 16, height};
     name.autoSize = true;
     name.maxSize = name.fontSize;

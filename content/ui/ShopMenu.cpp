@@ -56,7 +56,7 @@ static const AuthoredScene shopMenu("Assets/Scenes/Menu/ShopMenu", [](Scene& sce
         auto& icon = parts::Icon(plate, "Icon", 56);
         auto& words = ui::Column(plate, "Words", {.spacing = 0, .stretch = true});
         ui::Sized(words, {-1, 64}, 1);
-        auto& name = parts::Line(words, "Name", 28, {.size = 22, .color = theme.faint});
+        auto& name = parts::Line(words, "Name", 28, {.size = theme.tiny, .color = theme.faint});
         auto& held = parts::Line(words, "Count", 36, {.weight = FontWeight::Bold});
         menu._holdings.push_back({&icon, &name, &held});
     }

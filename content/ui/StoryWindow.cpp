@@ -11,7 +11,7 @@ StoryWindow AddStoryWindow(ui::Parent screen) {
     auto& name = Shape(box, "Name", theme.accent, 22);
     Rect::Of(name.object())->At({0, 1}, {0, 0.5f}, {48, 0}).size = {300, 60};
     auto& nameText = ui::Text(name, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    auto& text = ui::Text(box, "MessageText", "", {.size = 36});
+    auto& text = ui::Text(box, "MessageText", "", {.size = theme.subheading});
     Rect::Of(text.object())->Fill(64, 44, 120, 16);
     text.vertical = Align::Start;
     text.lineSpacing = 12;

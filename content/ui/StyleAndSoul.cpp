@@ -32,8 +32,9 @@ static const AuthoredTemplate styleIcon("UI/Common/StyleIcon", [](SceneObject& r
     Rect::Of(parameters.object())->Fill(8, 140, 8, 8);
     icon._parameterRoot = &parameters.object();
     auto& row = ui::Row(parameters, "Row", {.spacing = 4, .padding = {12, 0}});
-    ui::Text(row, "Lv", "Lv", {.size = 22, .color = theme.faint});
-    icon._levelLabel = &ui::Text<CustomRichText>(row, "Level", "", {.size = 28, .weight = FontWeight::Bold});
+    ui::Text(row, "Lv", "Lv", {.size = theme.tiny, .color = theme.faint});
+    icon._levelLabel =
+        &ui::Text<CustomRichText>(row, "Level", "", {.size = theme.body, .weight = FontWeight::Bold});
     ui::Spring(row);
     auto& awakening = ui::Panel(row, "Awakening", {38, 38});
     awakening.color = theme.accent;
@@ -41,7 +42,8 @@ static const AuthoredTemplate styleIcon("UI/Common/StyleIcon", [](SceneObject& r
     awakening.hittable = false;
     icon._capUnlockIcon = &awakening.object();
     icon._capUnlockLabel = &ui::Text<CustomRichText>(
-        awakening, "Count", "", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        awakening, "Count", "",
+        {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
 
     CanBeSelected(icon);
 });

@@ -47,7 +47,7 @@ LayoutGroup& Named(LayoutGroup& rows, const char* key) {
 
 Label& Number(LayoutGroup& rows, const char* key) {
     return ui::Text(Named(rows, key), "Number", "",
-                    {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::End});
+                    {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::End});
 }
 
 void Upgrades(StyleDetailMenuScene& menu, LayoutGroup& rows) {

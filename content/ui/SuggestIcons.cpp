@@ -47,8 +47,8 @@ Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float 
 void MarkerLook(SceneObject& root, const char* color) {
     parts::SizedRoot(root, {84, 108});
     root.Add<QuestMarkerIcon>();
-    auto& tip =
-        ui::Text(root, "Tip", "▼", {.size = 40, .color = ParseColor(color), .horizontal = Align::Middle});
+    auto& tip = ui::Text(root, "Tip", "▼",
+                         {.size = theme.heading, .color = ParseColor(color), .horizontal = Align::Middle});
     tip.outline = 4;
     Rect::Of(tip.object())->Fill(0, 58, 0, -6);
     auto& sign = ui::Picture(root, "Sign", {80, 80},
@@ -103,12 +103,13 @@ static SeamlessFieldMessage& Balloon(SceneObject& root) {
     auto& rows = ui::Column(root, "Balloon", {.spacing = 0, .padding = {26, 16}, .fit = true});
     Rect::Of(rows.object())->At({0.5f, 0}, {0.5f, 0}, {0, 18});
     auto& back = rows.object().Add<Image>();
-    back.color = Faded(theme.onAccent, 0.94f);
+    back.color = Faded(theme.onAction, 0.94f);
     back.radius = 26;
-    auto& tail = ui::Text(rows, "Tail", "▼", {.size = 30, .color = back.color, .horizontal = Align::Middle});
+    auto& tail =
+        ui::Text(rows, "Tail", "▼", {.size = theme.body, .color = back.color, .horizontal = Align::Middle});
     tail.object().Add<LayoutElement>().ignore = true;
     Rect::Of(tail.object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, -7}).size = {40, 30};
-    auto& text = ui::Text(rows, "Text", "", {.size = 26, .color = theme.background});
+    auto& text = ui::Text(rows, "Text", "", {.size = theme.small, .color = theme.background});
     auto& balloon = root.Add<SeamlessFieldMessage>();
     balloon._message = &text;
     balloon.balloon = &rows.object();

@@ -20,8 +20,8 @@ static Badge& BadgeLook(SceneObject& root) {
     badge._image->color = theme.danger;
     badge._image->radius = height / 2;
     badge._image->hittable = false;
-    badge._label =
-        &ui::Text(root, "Count", "", {.size = 22, .color = theme.onAccent, .weight = FontWeight::Bold});
+    badge._label = &ui::Text(root, "Count", "",
+                             {.size = theme.tiny, .color = theme.onAction, .weight = FontWeight::Bold});
     badge._label->wrap = false;
     return badge;
 }
@@ -104,7 +104,7 @@ static const AuthoredTemplate backButton("UI/Common/BackButton", [](SceneObject&
     back._label = &ui::Text<CustomRichText>(root, "Label", "", {.weight = FontWeight::Bold});
     back._label->maxSize = theme.body;
     Rect::Of(back._label->object())->Fill(92, 8, 24, 8);
-    auto& arrow = ui::Text(root, "Arrow", "‹", {.size = 52, .horizontal = Align::Middle});
+    auto& arrow = ui::Text(root, "Arrow", "‹", {.size = theme.title, .horizontal = Align::Middle});
     Rect::Of(arrow.object())->Fill(8, -8, 344, 0);
     back._button = &root.Add<CustomButton>();
     back._button->_buttonAnimation = false;

@@ -70,8 +70,8 @@ static const AuthoredTemplate indicator("Main/Battle/Event/TargetIndicator", [](
     root.Add<CanvasGroup>().blocksPointers = false;
     auto& shown = root.Add<TargetIndicator>();
     shown.icon = &ui::Picture(root, "Icon", {size, size});
-    shown.text =
-        &ui::Text(root, "Arrow", "▶", {.size = 48, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    shown.text = &ui::Text(root, "Arrow", "▶",
+                           {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     shown.text->outline = 5;
     shown.text->wrap = false;
     shown.icon_data_list = {{TargetIndicator::IconType::Normal, "", theme.text},

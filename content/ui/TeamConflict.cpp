@@ -49,7 +49,7 @@ Image* SeasonIcon(ui::Parent parent, const char* name, float size) {
 
 // A caption, and at the other end what it is about.
 Label* SeasonFact(ui::Parent rows, const char* key,
-                  ui::TextLook look = {.size = 34, .weight = FontWeight::Bold}) {
+                  ui::TextLook look = {.size = theme.subheading, .weight = FontWeight::Bold}) {
     auto& row = ui::Row(rows, key, {.spacing = 16});
     ui::Sized(row, {-1, 46});
     SeasonText(row, key);
@@ -140,8 +140,8 @@ static const AuthoredTemplate rankingCell("Event/EventTeamConflict/Ranking", [](
     cell._gradeIcon = SeasonIcon(row, "Grade", 64);
     cell._gradeName = &parts::Line(row, "GradeName", 40, {.size = theme.small, .color = theme.faint});
     ui::Sized(*cell._gradeName, {170, 40});
-    cell._currentPoint =
-        &SeasonNumber(row, "Points", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::End});
+    cell._currentPoint = &SeasonNumber(
+        row, "Points", {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::End});
     ui::Sized(*cell._currentPoint, {150, 48});
 });
 
@@ -234,7 +234,8 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
     ui::Sized(*cell._rank, {104, 44});
     auto& words = ui::Column(row, "Words", {.spacing = 6, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, 216}, 1);
-    cell._userName = &parts::PlayerText(words, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
+    cell._userName =
+        &parts::PlayerText(words, "Name", 46, {.size = theme.subheading, .weight = FontWeight::Bold});
     ui::Sized(*cell._userName, {-1, 46});
     auto& title = ui::Row(words, "Title");
     ui::Sized(title, {-1, 72});
@@ -449,7 +450,7 @@ static const AuthoredTemplate gradeRow("Event/EventTeamConflict/Reward", [](Scen
     cell._gradeIcon = SeasonIcon(row, "Grade", 104);
     auto& words = ui::Column(row, "Words", {.spacing = 2, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, 112}, 1);
-    cell._gradeName = &parts::Line(words, "Name", 46, {.size = 34, .weight = FontWeight::Bold});
+    cell._gradeName = &parts::Line(words, "Name", 46, {.size = theme.subheading, .weight = FontWeight::Bold});
     cell._conditionsPoint = &parts::Line(words, "Points", 36, {.size = theme.small, .color = theme.faint});
     auto& rewards = ui::Row(row, "Rewards", {.spacing = 14, .along = Align::End});
     ui::Sized(rewards, {480, 108});

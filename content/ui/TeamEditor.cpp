@@ -34,8 +34,8 @@ static Image& IconWord(ui::Parent icon, const char* key, Color color) {
     plate.color = color;
     plate.radius = 10;
     plate.hittable = false;
-    auto& word =
-        ui::Text(plate, "Text", "", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& word = ui::Text(plate, "Text", "",
+                          {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     parts::Localised(word, team_texts, key);
     return plate;
 }
@@ -138,8 +138,8 @@ static TeamFormationInfo& TeamLook(SceneObject& top, const char* help) {
     parts::Localised(ui::Text(power, "Caption", "", {.size = theme.small, .color = theme.faint}), team_texts,
                      "COMBAT_POWER");
     ui::Spring(power);
-    info._partyTotalPower =
-        &ui::Text(power, "Number", "", {.size = 44, .color = theme.warning, .weight = FontWeight::Bold});
+    info._partyTotalPower = &ui::Text(
+        power, "Number", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& team = ui::Area(rows, "Rows");
     ui::Sized(team, {team_width, 500});
     info._formations = &parts::Formation(team);
@@ -174,7 +174,7 @@ static CustomButton& EdgeButton(SceneObject& top, const char* table, const char*
     auto& label = *button.object().GetInChildren<Label>();
     label.autoSize = true;
     label.wrap = false;
-    label.maxSize = 28;
+    label.maxSize = theme.body;
     parts::Localised(label, table, key);
     const float side = place < 0 ? 1 : 0;
     Rect::Of(button.object())->At({side, 0}, {side, 0}, {place, 82});

@@ -166,7 +166,7 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
         team.look.small_picture = UnionPicture(line, "Picture", {72, 72});
         auto& words = ui::Column(line, "Words", {.spacing = 0, .along = Align::Middle, .stretch = true});
         ui::Sized(words, {-1, 82}, 1);
-        team.look.name = &parts::Line(words, "Name", 38, {.size = 26, .weight = FontWeight::Bold});
+        team.look.name = &parts::Line(words, "Name", 38, {.size = theme.small, .weight = FontWeight::Bold});
         auto& share = ui::Row(words, "Share", {.spacing = 12});
         ui::Sized(share, {-1, 44});
         SceneObject& leads = UnionMark(share, "LEADS", theme.danger, {84, 34});
@@ -175,7 +175,8 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
         leads.SetActive(false);
         ui::Spring(share);
         team._teamScore =
-            &ui::Text(share, "Share", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::End});
+            &ui::Text(share, "Share", "",
+                      {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::End});
         ui::Sized(*team._teamScore, {112, 44});
     }
     auto& hole = ui::Panel(ring, "Hole", {124, 124});
@@ -195,9 +196,9 @@ UnionDecisiveBattleTheGoalCell& Goal(ui::Parent grid) {
     root.Need<Image>().shadow.a = 0;
     auto& cell = root.Add<UnionDecisiveBattleTheGoalCell>();
     auto& rows = ui::Column(root, "Rows", {.spacing = 6, .padding = {18, 9}, .stretch = true});
-    cell._goalText = &ui::Text(rows, "Goal", "", {.size = 22, .weight = FontWeight::Bold});
+    cell._goalText = &ui::Text(rows, "Goal", "", {.size = theme.tiny, .weight = FontWeight::Bold});
     cell._goalText->autoSize = true;
-    cell._goalText->maxSize = 22;
+    cell._goalText->maxSize = theme.tiny;
     ui::Sized(*cell._goalText, {-1, 54});
     auto& first = ui::Row(rows, "First", {.spacing = 12});
     ui::Sized(first, {-1, 98});
@@ -206,7 +207,8 @@ UnionDecisiveBattleTheGoalCell& Goal(ui::Parent grid) {
     ui::Sized(words, {-1, 98}, 1);
     cell._firstUserName =
         &parts::PlayerText(words, "Name", 34, {.size = theme.small, .weight = FontWeight::Bold});
-    cell._firstAchievementsTitle = &parts::Line(words, "Title", 28, {.size = 22, .color = theme.faint});
+    cell._firstAchievementsTitle =
+        &parts::Line(words, "Title", 28, {.size = theme.tiny, .color = theme.faint});
     cell._firstAchievementsText = &parts::Line(
         words, "Number", 32, {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold});
     auto& last = ui::Row(rows, "Last", {.spacing = 8});
@@ -215,10 +217,10 @@ UnionDecisiveBattleTheGoalCell& Goal(ui::Parent grid) {
     ui::Sized(own, {140, 44});
     cell._playerParent = &own.object();
     cell._styleIcon = &Face(own, 40);
-    cell._userName = &parts::PlayerText(own, "Name", 30, {.size = 22, .color = theme.faint});
+    cell._userName = &parts::PlayerText(own, "Name", 30, {.size = theme.tiny, .color = theme.faint});
     ui::Sized(*cell._userName, {-1, 30}, 1);
     ui::Spring(last);
-    auto& caption = UnionText(last, "FIRST_BOUNS_TEXT", {.size = 22, .color = theme.faint});
+    auto& caption = UnionText(last, "FIRST_BOUNS_TEXT", {.size = theme.tiny, .color = theme.faint});
     caption.wrap = false;
     cell._itemNum = &ui::Text(last, "Bonus", "", {.size = theme.small, .weight = FontWeight::Bold});
     return cell;
@@ -232,8 +234,8 @@ void Situation(UnionDecisiveBattleTopMenu& top, ui::Parent card) {
     auto& first = ui::Row(root, "Challenge", {.spacing = 12, .padding = {12, 0}});
     PutFromCorner(first, {0, 0}, {760, 56});
     ui::Sized(UnionText(first, "CHALLENGE_TEXT", {.weight = FontWeight::Bold}), {-1, 44}, 1);
-    panel._currentChallengeCount =
-        &ui::Text(first, "Beaten", "", {.size = 34, .color = theme.warning, .weight = FontWeight::Bold});
+    panel._currentChallengeCount = &ui::Text(
+        first, "Beaten", "", {.size = theme.subheading, .color = theme.warning, .weight = FontWeight::Bold});
     panel._maxChallengeCount = &ui::Text(first, "All", "", {.color = theme.faint});
     panel._reward = UnionPicture(first, "Reward", {48, 48});
     panel._reward->sprite =
@@ -251,7 +253,7 @@ void People(UnionDecisiveBattleTopMenu& top) {
     SceneObject& tabs = ui::Area(card, "Tabs").object();
     PutFromCorner(*Rect::Of(tabs), {16, 16}, {752, 68});
     top._tabBer = &parts::TabBar(tabs, "Bar", 3, {242, 68});
-    top._explanatoryText = &ui::Text(card, "Explanation", "", {.size = 22, .color = theme.faint});
+    top._explanatoryText = &ui::Text(card, "Explanation", "", {.size = theme.tiny, .color = theme.faint});
     PutFromCorner(*top._explanatoryText, {24, 94}, {736, 36});
     top._scroller =
         &parts::Items<UnionDecisiveBattleOpponentCellData>(card, "List", "UnionDecisiveBattle/Person");
@@ -518,8 +520,8 @@ UnionDecisiveBattlePrepareMenu& PreparePage(UnionDecisiveBattleMenu& menu, Scene
     page._scroller = &parts::Items<UnionDecisiveBattlePrepareOpponentCellData>(
         card, "List", "UnionDecisiveBattle/Opponent");
     Rect::Of(page._scroller->object())->Fill(20, 84, 20, 16);
-    auto& advice =
-        UnionText(card, "CHANGE_DIFFICULTY", {.size = 22, .color = theme.faint, .horizontal = Align::End});
+    auto& advice = UnionText(card, "CHANGE_DIFFICULTY",
+                             {.size = theme.tiny, .color = theme.faint, .horizontal = Align::End});
     PutFromCorner(advice, {348, 28}, {476, 36});
     page._staminaAndGem = &UnionPurses(page);
     Finish(page);
@@ -574,10 +576,11 @@ static const AuthoredTemplate person("UnionDecisiveBattle/Person", [](SceneObjec
     auto& power = ui::Column(row, "Power", {.spacing = 2, .along = Align::Middle, .stretch = true});
     ui::Sized(power, {190, 90});
     cell._totalPowerTitle =
-        &ui::Text(power, "Title", "", {.size = 22, .color = theme.faint, .horizontal = Align::End});
+        &ui::Text(power, "Title", "", {.size = theme.tiny, .color = theme.faint, .horizontal = Align::End});
     ui::Sized(*cell._totalPowerTitle, {-1, 30});
     cell._totalPowerNum =
-        &ui::Text(power, "Number", "", {.size = 32, .weight = FontWeight::Bold, .horizontal = Align::End});
+        &ui::Text(power, "Number", "",
+                  {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::End});
     ui::Sized(*cell._totalPowerNum, {-1, 42});
     parts::ButtonCursor(*cell._button, theme.radius, 0);
 });
@@ -593,10 +596,11 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
     cell._styleIcon = &Face(row, 120);
     auto& words = ui::Column(row, "Words", {.spacing = 4, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, 120}, 1);
-    cell._userName = &parts::PlayerText(words, "Name", 44, {.size = 32, .weight = FontWeight::Bold});
+    cell._userName =
+        &parts::PlayerText(words, "Name", 44, {.size = theme.subheading, .weight = FontWeight::Bold});
     auto& power = ui::Row(words, "Power", {.spacing = 10});
     ui::Sized(power, {-1, 36});
-    UnionCaption(power, "COMBAT_POWER").fontSize = 22;
+    UnionCaption(power, "COMBAT_POWER").fontSize = theme.tiny;
     cell._totalPowerNum = &ui::Text(power, "Number", "", {.weight = FontWeight::Bold});
     auto& marks = ui::Row(words, "Marks", {.spacing = 8});
     ui::Sized(marks, {-1, 32});
@@ -604,8 +608,8 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
     cell._weakAnimation = &WeakMark(marks, {160, 30});
     auto& strength = ui::PushButton<CustomButton>(row, "Difficulty", "", ui::ButtonKind::Plain, {196, 112});
     cell._sideButton = &strength;
-    auto& title =
-        UnionText(strength, "DIFFICULTY", {.size = 22, .color = theme.faint, .horizontal = Align::Middle});
+    auto& title = UnionText(strength, "DIFFICULTY",
+                            {.size = theme.tiny, .color = theme.faint, .horizontal = Align::Middle});
     Rect::Of(title.object())->Fill(0, 10, 0, 68);
     auto& stars = ui::Row(strength, "Stars", {.spacing = 6, .along = Align::Middle});
     Rect::Of(stars.object())->Fill(0, 44, 0, 14);
@@ -614,9 +618,11 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
         star->sprite = Paint({.color = "#E5566D", .text = "拳", .width = 64, .height = 64, .radius = 32});
         cell._difficultyImageList.push_back(star);
     }
-    auto& fight = UnionText(
-        row, "CHALLENGE",
-        {.size = 32, .color = theme.accent, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& fight = UnionText(row, "CHALLENGE",
+                            {.size = theme.subheading,
+                             .color = theme.accent,
+                             .weight = FontWeight::Bold,
+                             .horizontal = Align::Middle});
     fight.wrap = false;
     ui::Sized(fight, {100, 60});
     parts::ButtonCursor(*cell._button, theme.radius, 0);
@@ -660,7 +666,7 @@ static const AuthoredTemplate contest("UnionDecisiveBattle/Contest", [](SceneObj
         Rect::Of(team.look.picture->object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
         auto& words = ui::Column(place, "Words", {.spacing = 8, .along = Align::Middle, .stretch = true});
         Rect::Of(words.object())->Fill(200, 12, 16, 12);
-        team.look.name = &ui::Text(words, "Name", "", {.size = 26, .weight = FontWeight::Bold});
+        team.look.name = &ui::Text(words, "Name", "", {.size = theme.small, .weight = FontWeight::Bold});
         ui::Sized(*team.look.name, {-1, 72});
         team.score = &ui::Text(words, "Share", "", {.size = theme.heading, .weight = FontWeight::Bold});
         ui::Sized(*team.score, {-1, 48});

@@ -152,7 +152,8 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     // Below the winner, who grows.
     Rect::Of(rows.object())->Fill(0, 488, 0, 0);
     team.sd.name =
-        &ui::Text(rows, "Name", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        &ui::Text(rows, "Name", "",
+                  {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     team.sd.name->outline = 3;
     ui::Sized(*team.sd.name, {520, 48});
     team._forceScore = &ui::Text(
@@ -181,7 +182,8 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     auto& words = ui::Column(card, "Words", {.spacing = 8, .across = Align::Middle});
     Rect::Of(words.object())->Fill(0, 486, 0, 10);
     team.image.name =
-        &ui::Text(words, "Name", "", {.size = 34, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        &ui::Text(words, "Name", "",
+                  {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     ui::Sized(*team.image.name, {520, 48});
     team._scoreLabel = &ui::Text(
         words, "Share", "",
@@ -189,7 +191,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     ui::Sized(*team._scoreLabel, {520, 86});
     team._allyObject = &UnionMark(words, "AFFILLIATION_LABEL", theme.accent, {220, 44});
     team._winImage = &UnionMark(card, "WINNER", theme.danger, {240, 72});
-    team._winImage->GetInChildren<Label>()->fontSize = 40;
+    team._winImage->GetInChildren<Label>()->fontSize = theme.heading;
     Rect::Of(*team._winImage)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     return team;
 }

@@ -94,12 +94,12 @@ void SetText(Label& label, std::string text, const TextLook& look) {
     label.weight = look.weight;
     label.horizontal = look.horizontal;
     // Smaller text can't be read on a phone.
-    label.minSize = 22;
+    label.minSize = theme.tiny;
     label.hittable = false;
 }
 
 Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind, glm::vec2 size) {
-    static constexpr Color Theme::* colors[] = {&Theme::raised, &Theme::accent, &Theme::danger,
+    static constexpr Color Theme::* colors[] = {&Theme::raised, &Theme::action, &Theme::danger,
                                                 &Theme::raised};
     auto found = Rect::Of(object);
     Rect& rect = found ? *found : object.Add<Rect>();
@@ -110,7 +110,7 @@ Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind, glm::v
     image.radius = std::min(theme.radius, size.y / 2);
     auto& label =
         Text(object, "Label", std::move(text), {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    label.color = kind == ButtonKind::Quiet ? theme.faint : theme.onAccent;
+    label.color = kind == ButtonKind::Quiet ? theme.faint : theme.onAction;
     label.autoSize = true;
     label.maxSize = theme.body;
     Rect::Of(label.object())->Fill(16, 4, 16, 4);

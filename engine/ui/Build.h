@@ -24,15 +24,24 @@ struct Theme {
     Color line = ParseColor("#3A4663");
     Color text = ParseColor("#F2F5FB");
     Color faint = ParseColor("#9AA7C2");
-    Color accent = ParseColor("#4C8DFF");
-    Color onAccent = ParseColor("#FFFFFF");
+    // Lines, gauges and words in blue on something dark.
+    Color accent = ParseColor("#6EA4FF");
+    // Buttons with a page's main action, and white words on them.
+    Color action = ParseColor("#2B66E0");
+    Color onAction = ParseColor("#FFFFFF");
+    // What the player has chosen: tabs, rows, switches.
+    Color chosen = ParseColor("#FFC59E");
+    // Words on light colours: `accent`, `chosen`, `good`, `warning`.
+    Color onLight = ParseColor("#10141F");
     Color good = ParseColor("#4CC38A");
     Color warning = ParseColor("#F0B429");
     Color danger = ParseColor("#E5566D");
     Color dim = ParseColor("#05070CB8");
 
+    float tiny = 22;
     float small = 24;
     float body = 30;
+    float subheading = 34;
     float heading = 38;
     float title = 52;
 
