@@ -398,7 +398,7 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
     // Nobody pays for nothing.
     auto& full = offer();
     at.Click(*full._button2);
-    CHECK(at.Says("もういっぱいです"));
+    CHECK(at.Says("これ以上回復できません"));
     CHECK(full.IsActive());
     closes(full);
     CHECK(game.server.api.CountAsked("/event/battle/recover") == 0);
