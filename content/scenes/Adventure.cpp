@@ -219,7 +219,7 @@ void AddMenu(SceneObject& shown, AdventureMenu& menu) {
     };
     menu.LogButton = &MenuButton(row, "Log", "ログ");
     menu.VolumeOption = &MenuButton(row, "Volume", "音量");
-    menu.FullScreenButton = &MenuButton(row, "FullScreen", "画面だけ");
+    menu.FullScreenButton = &MenuButton(row, "FullScreen", "UI非表示");
     menu.SpeedButton = &MenuButton(row, "Speed", "早送り");
     menu.speed_mark = mark(menu.SpeedButton);
     menu.AutoButton = &MenuButton(row, "Auto", "オート");

@@ -198,13 +198,13 @@ static const AuthoredTemplate questResult("DailyQuestResultPopup", [](SceneObjec
 });
 
 static const AuthoredTemplate coopResult("MultiQuestResultPopup", [](SceneObject& root) {
-    auto [popup, rows] = ResultWindow<MultiQuestResultPopup>(root, "共闘リザルト");
+    auto [popup, rows] = ResultWindow<MultiQuestResultPopup>(root, "協力プレイリザルト");
     CoopResult(rows, popup);
     FinishResultWindow(popup, rows);
 });
 
 static const AuthoredTemplate coopEventResult("EventMultiQuestResultPopup", [](SceneObject& root) {
-    auto [popup, rows] = ResultWindow<EventMultiQuestResultPopup>(root, "共闘リザルト");
+    auto [popup, rows] = ResultWindow<EventMultiQuestResultPopup>(root, "協力プレイリザルト");
     LayoutGroup& lines = CoopResult(rows, popup);
     popup._knockDownView = TextRow(lines, popup, "KnockDown");
     popup._pointView = TextRow(lines, popup, "Points");

@@ -33,6 +33,6 @@ static const AuthoredTemplate demoPaused("DemoPaused", [](SceneObject& root) {
     menu._resume = add("Resume", "続きを見る", ui::ButtonKind::Main);
     menu._log = add("Log", "ログ", ui::ButtonKind::Plain);
     menu._option = add("Option", "設定", ui::ButtonKind::Plain);
-    menu._fullscreen = add("FullScreen", "画面だけ", ui::ButtonKind::Plain);
+    menu._fullscreen = add("FullScreen", "UI非表示", ui::ButtonKind::Plain);
     menu._skip = add("Skip", "スキップ", ui::ButtonKind::Plain);
 });

@@ -101,7 +101,7 @@ FieldShopPurchaseCheckPopup& PurchaseLook(SceneObject& root) {
     auto& popup = root.Add<FieldShopPurchaseCheckPopup>();
     popup._animationPlayer = &animation;
     popup.background_button = &background;
-    parts::Title(rows).text = "これを買いますか？";
+    parts::Title(rows).text = "買いますか？";
     auto& goods = ui::Row(rows, "Goods", {.spacing = 24, .along = Align::Middle});
     ui::Sized(goods, {-1, 96});
     popup.efect_icon = &ui::Picture(goods, "Icon", {88, 88});

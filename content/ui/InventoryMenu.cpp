@@ -122,7 +122,7 @@ static const AuthoredTemplate saleResultPopup(InventoryItemSaleResultPopup::addr
     auto& words = ItemHead(rows, popup._item_icon, popup._item_name_label, 160);
     popup._body_label = &parts::Line(words, "Body", 42, {.color = theme.faint});
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
-    popup._item_count = parts::Holding(rows, "Held", "持っている数");
+    popup._item_count = parts::Holding(rows, "Held", "所持数");
     popup._money_count = parts::Holding(rows, "Money", "マネー");
     auto& attention = ui::Text(rows, "Attention", "",
                                {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});

@@ -166,7 +166,7 @@ void LanguagePanel(OptionMenuScene& menu) {
     panel._language = &OptionDropDown(language);
     panel._language_list = {"ja"};
     panel._push_notice_button = &OptionSwitch(rows, "プッシュ通知");
-    panel._alert_button = &OptionSwitch(rows, "アラート");
+    panel._alert_button = &OptionSwitch(rows, "購入額の注意表示");
 }
 
 void OperationPanel(OptionMenuScene& menu) {

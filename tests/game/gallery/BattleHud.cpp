@@ -281,7 +281,7 @@ static const Exhibit lessonHud("hud-lesson", [](Gallery& gallery) {
           {Lesson::Avoid, "dodge-", "スティックをすばやくフリックすると、\n敵の攻撃を避けられるぞ！"},
           {Lesson::OnCharacterChangeUp, "change-", "仲間をタップすると、\nキャラクターを交代できる！"},
           {Lesson::TeamAttackUp, "team-",
-           "チームの力がたまりました。\nこのボタンで、仲間といっしょに攻めましょう。"}}) {
+           "チームアタックが使えます。\nこのボタンで、仲間といっしょに攻撃しましょう。"}}) {
         gallery.game.Run(field.hud->tutorial->TutorialButtonHighlight(lesson, text, text));
         field.Take(name);
     }

@@ -56,7 +56,7 @@ static TeamConflictBattleResulWindowtData ResultData(int result) {
     const auto& season = PlayerData().team_conflict_data;
     TeamConflictBattleResulWindowtData data;
     data.result = result;
-    data.reason = "時間切れ　残りHP　味方62%・相手35%";
+    data.reason = "時間切れ　残り体力　味方62%・相手35%";
     data.point = 131'700;
     data.add_point = result == 2 ? -130 : 3'170;
     data.style_id = 1001;

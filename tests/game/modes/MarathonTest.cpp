@@ -162,7 +162,7 @@ TEST_CASE("one event from its first day to its last") {
     CHECK_FALSE(at.Cell(0)._lock.root->IsActive());
     CHECK(at.Cell(1)._lock.root->IsActive());
     // So many points open it, and not one less.
-    CHECK(at.Cell(1)._lock.lockLabel->text == "評価C（100pt）以上でひらく");
+    CHECK(at.Cell(1)._lock.lockLabel->text == "評価C（100pt）以上で解放");
     for (const auto& [points, is_open] : {std::pair(99, false), {100, true}}) {
         EventMarathonArea area = at.Stages()._eventMarathonAreaList->Items().at(0);
         area.maxPoint = points;
@@ -473,7 +473,7 @@ TEST_CASE("an event's stamina is sold only as long as one can fight there") {
     at.ItIs(at.closes.AddSeconds(30));
     at.Click(*offer._button2);
     const auto& news = game.Opened<CommonWindow>();
-    CHECK(news._bodyLabel->text == "このイベントは終わりました。");
+    CHECK(news._bodyLabel->text == "このイベントは終了しました。");
     at.Click(*news._button1);
     at.Settle();
     at.Click(button);

@@ -297,7 +297,7 @@ TEST_CASE("presents that the server can't be asked for end in a pop-up of their 
     api->SetFailedCallback([&](int button) { pressed = button; });
     ClientAPIManager::instance()->Send(api, {});
     Ref<CommonWindow> window = ShownWindow(game);
-    CHECK(window->_titleLabel->text == "受け取り結果");
+    CHECK(window->_titleLabel->text == "受取結果");
     CHECK_FALSE(window->GetButton1()->object().ActiveSelf());
     game.fingers.Click(*window->GetButton2());
     REQUIRE(game.Until([&] { return pressed.has_value(); }));

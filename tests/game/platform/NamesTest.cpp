@@ -151,7 +151,7 @@ TEST_CASE("battle challenges name their character or number") {
         row.conditionValue = value;
         return SystemUtility::GetBattleChallengeText(MasterRow(row));
     };
-    CHECK(text(2, 1) == "倒される仲間は1人まで");
+    CHECK(text(2, 1) == "戦闘不能1人以内でクリア");
     CHECK(text(3, 5) == "クエストをクリア");
     CHECK(text(7, 1).ends_with("でとどめをさす"));
     CHECK(text(7, 1).starts_with(SystemUtility::GetCharacterName("CHARACTERNAME_1")));

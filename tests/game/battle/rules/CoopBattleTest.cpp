@@ -106,7 +106,7 @@ TEST_CASE("players beat a boss together while more enemies come, and go back to 
         CHECK(IsSeenFromAfar(quest, i));
         auto& shown = (quest[i], *Game::Find<Battle::MultiPlayBattleUI>());
         CHECK(shown.enemy_count_ui->count_text->text == "1");
-        CHECK(shown.enemy_count_ui->count_text_unit->text == "体");
+        CHECK(shown.enemy_count_ui->count_text_unit->text == "人");
         CHECK(shown.timer_ui->timer_text->text.starts_with("03:"));
         CHECK(std::ranges::any_of(shown.field_log->logs, [](const auto& line) {
             return line->text->text.find("増援") != std::string::npos;

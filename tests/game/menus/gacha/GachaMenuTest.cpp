@@ -332,7 +332,7 @@ TEST_CASE("whoever comes home after a gacha has ended reads at the gachas that i
         UseMasterContent({"GachaMaster", "GachaTopMaster"});
         at.game.fingers.Click(*home._gachaButton);
         const auto& medals = at.game.Opened<GachaExchangePointCompletedPopup>();
-        CHECK(medals._titleLabel->text == "ポイントがメダルになりました");
+        CHECK(medals._titleLabel->text == "ポイントをメダルに変換しました");
         CHECK(medals._medal_line.before->text == before);
         CHECK(medals._medal_line.after->text == after);
         at.game.fingers.Click(*medals._button1);
@@ -663,7 +663,7 @@ TEST_CASE("whoever finds no gacha open reads so, and is led back home") {
     else
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     const auto& told = at.game.Opened<CommonWindow>();
-    CHECK(told._bodyLabel->text == "いままわせるガチャはありません。");
+    CHECK(told._bodyLabel->text == "現在まわせるガチャはありません。");
     at.game.fingers.Click(*told._button1);
     CHECK(at.game.Until([] { return Game::Find<HomeScene>() && !Game::Find<GachaMenuScene>(); }));
 }

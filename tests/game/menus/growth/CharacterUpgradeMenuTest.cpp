@@ -256,7 +256,7 @@ TEST_CASE("whoever can't raise a character is told why") {
     room.player.Take(int(ItemType::Experience), GameDefine::ITEM_CHARACTER_EXP, 100000);
     const CharacterUpgradeMenuLvPanel& panel = *room.Open()._characterUpgradeMenuLvPanel;
     CHECK_FALSE(panel._levelUpButton->interactable);
-    CHECK(panel._termsLabel->text.starts_with("レベルアップには経験値が足りません\n"));
+    CHECK(panel._termsLabel->text.starts_with("レベルアップに必要な経験値が足りません\n"));
 }
 
 namespace {

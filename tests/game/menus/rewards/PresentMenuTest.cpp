@@ -193,7 +193,7 @@ TEST_CASE("of all presents, those that came too late or find no room are told of
     game.fingers.Click(*menu._all_gain_button);
     for (const char* body : {"GAIN_LIMIT", "GAIN_EXPIRED"}) {
         auto& told = game.Opened<CommonWindow>();
-        CHECK(told._titleLabel->text == "受け取り結果");
+        CHECK(told._titleLabel->text == "受取結果");
         CHECK(told._bodyLabel->text == LocalizeManager::instance()->GetLocalizedString("PresentMenu", body));
         game.fingers.Click(*told._button1);
         game.Frames(30);

@@ -111,7 +111,7 @@ TEST_CASE("who has no title yet is told to look at one") {
     game.Press(*game.menu->_title_button);
     const auto& titles = *game.menu->_title_change;
     REQUIRE(game.Until([&] { return titles.IsActive(); }));
-    CHECK(titles._conditions_text->text == "称号を選ぶと、獲得条件が見られます。");
+    CHECK(titles._conditions_text->text == "称号を選ぶと、獲得条件を確認できます。");
     CHECK_FALSE(titles._decision_button->interactable);
 }
 
