@@ -117,10 +117,7 @@ CustomButton& SideButton(ui::Parent column, const char* key) {
 template <class Page> Page& GachaPage(SceneObject& screen, const char* name) {
     SceneObject& root = ui::Area(screen, name).object();
     auto& page = root.Add<Page>();
-    auto& back = ui::Fill(root, "Back", theme.background);
-    back.bottomColor = theme.surface;
-    // Also where a phone's safe area ends.
-    Rect::Of(back.object())->Fill(-400, -400, -400, -400);
+    parts::Backdrop(root);
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(FadeSheet());
     page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();

@@ -145,10 +145,7 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     root.Add<Rect>().Fill();
     auto& menu = root.Add<HomeContentMenu>();
     SceneObject& page = ui::Area(root, "Screen").object();
-    auto& background = ui::Fill(page, "Background", theme.background);
-    background.bottomColor = theme.surface;
-    // Also where a phone's safe area ends.
-    Rect::Of(background.object())->Fill(-400, -400, -400, -400);
+    parts::Backdrop(page);
     SceneObject& screen = parts::MenuArea(page).object();
     menu._back_button = &parts::MenuBackButton(screen);
     menu._back_button->_button->acbAssetAddress = "Sound/menu";
