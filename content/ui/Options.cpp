@@ -82,7 +82,9 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
 
 template <class Panel> Panel& AddPanel(OptionMenuScene& menu, const char* name) {
     auto& frame = ui::Panel(menu, name, {1640, 720});
-    Rect::Of(frame.object())->position = {0, -40};
+    Rect::Of(frame.object())->At({0.5f, 1}, {0.5f, 1}, {0, -220});
+    // As high as its rows.
+    frame.object().Add<LayoutGroup>().fitHeight = true;
     auto& panel = frame.object().Add<Panel>();
     if constexpr (std::derived_from<Panel, SettingBase>) menu._panels.emplace_back(&panel);
     frame.object().SetActive(false);
