@@ -31,7 +31,7 @@ logo 1 'いつでも会える' '桜町ガチャ' '#FFFFFF' '#FF8FB5' '#8C1F55'
 logo 2 'チケットで会える' 'チケットガチャ' '#FFFDE6' '#FFC23D' '#7A4300'
 logo 3 '最初の1回は無料' 'はじめてのガチャ' '#FFFFFF' '#7BE0A0' '#0F5C45'
 logo 4 '期間限定ピックアップ' '雪の日のハル' '#FFFFFF' '#8FD0FF' '#1D3F8C'
-logo 5 '有償ダイヤ限定・1回かぎり' 'UR確定10回ガチャ' '#FFF7C2' '#FFB01F' '#8C1220'
+logo 5 '有償ダイヤ限定・1回限り' 'UR確定10回ガチャ' '#FFF7C2' '#FFB01F' '#8C1220'
 logo 6 '期間限定ピックアップ' '桜の下のミオ' '#FFFFFF' '#FFA3CB' '#3F7A2A'
 for step in 1 2 3; do
     logo $((step + 6)) 'ステップアップガチャ' "STEP $step" '#FFFFFF' '#C79BFF' '#4B1C8C'

@@ -32,7 +32,7 @@ static ArenaTicketListCellView* TicketRow(LayoutGroup& rows) {
 static const AuthoredTemplate startCheck(ArenaStartCheckPopup::address, [](SceneObject& root) {
     auto [popup, rows] = ArenaQuestion<ArenaStartCheckPopup>(root, {1000, 620});
     popup.arenaTicketListCellView = TicketRow(rows);
-    popup._powerNumLabel = &parts::Value(rows, "Power", "おすすめの戦闘力");
+    popup._powerNumLabel = &parts::Value(rows, "Power", "推奨戦闘力");
 });
 
 static const AuthoredTemplate useCheck(ArenaTicketUseCheckPopup::address, [](SceneObject& root) {

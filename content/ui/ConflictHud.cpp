@@ -166,7 +166,7 @@ TeamConflictBattleMainUI& parts::ConflictHud(Scene& scene, bool is_union) {
 
     auto& row = ui::Row(right, "Buttons", {.spacing = 16, .along = Align::End});
     Rect::Of(row.object())->At({1, 0}, {1, 0}, {-hudEdge, hudEdge}).size = {400, 104};
-    CustomButton& speed = RoundButton(row, "Speed", "速さ");
+    CustomButton& speed = RoundButton(row, "Speed", "倍速");
     hud.speed_text = &Letters(speed, "");
     hud.buttons->auto_battle = &speed;
     hud.buttons->auto_mark = &parts::Shape(speed, "On", theme.warning, 22, 5).object();

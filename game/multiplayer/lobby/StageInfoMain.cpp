@@ -24,9 +24,8 @@ static bool IsFull(const SessionInfo& session) { return session.playerCount >= s
 void MultiCoopRecruitmentTeamListItem::Show(const SessionInfo& session) {
     const int power = session.Number("cd");
     const auto text = &NetworkUtility::GetLocalizeText;
-    condition->text = power == 0
-                          ? text("MESSAGE_ANYONE", "")
-                          : text("LABEL_POWER_COLON", "") + text("MESSAGE_MORE", std::to_string(power));
+    condition->text = text("LABEL_POWER_COLON", "") +
+                      (power == 0 ? text("MESSAGE_ANYONE", "") : text("MESSAGE_MORE", std::to_string(power)));
     // Whatever somebody else's game has written there.
     leader_name->text = FixedText<10>(session.Text("un"));
     total_combat_power->text = std::to_string(session.Number("po"));

@@ -412,7 +412,7 @@ TEST_CASE("the room of the first generation: conditions, removal, and a host who
 
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).create_team_member_infos[1]->expulsion_button);
     lobby.Press(0, *lobby.Opened<CommonWindow>(0)._button2);
-    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ホストがあなたをルームから外しました。");
+    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ホストの操作により、ルームから退出しました。");
     lobby.Answer(1);
     lobby.Shown<MultiplayStageDetail>(1);
 

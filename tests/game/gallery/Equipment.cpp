@@ -115,4 +115,7 @@ static const Exhibit lesson("equipment-lesson", [](Gallery& gallery) {
     gallery.game.Frames(10);
     gallery.Take("press");
     Input::ConnectGamepad(true);
+    gallery.game.fingers.Click(*Game::Find<EquipMenuScene>()->_recommendButton);
+    gallery.game.Frames(60);
+    gallery.Take("back");
 });

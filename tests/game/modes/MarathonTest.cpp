@@ -437,7 +437,7 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
         at.Click(*game.Opened<CommonWindow>()._button2);
     const auto& news = game.Opened<EventMarathonStaminaPopup>();
     CHECK(news._titleLabel->text == "参加札");
-    CHECK(news._bodyLabel->text == "参加札が増えました。");
+    CHECK(news._bodyLabel->text == "参加札が回復しました。");
     closes(news);
     CHECK(at.Held(stamina) == 62);
     CHECK(SystemUtility::GetGemNumPaidAndFree() == 10);

@@ -148,7 +148,7 @@ TEST_CASE(
     for (size_t i = 0; i < 2; ++i) {
         const auto isShown = [&] { return (quest[i], Game::Find<EventMultiQuestResultPopup>()); };
         REQUIRE(quest.Until([&] { return bool(isShown()); }));
-        CHECK(isShown()->_timeView->_label->text == "タイムオーバー");
+        CHECK(isShown()->_timeView->_label->text == "時間切れ");
         CHECK(isShown()->_knockDownView->_label->text == "×1");
         CHECK(quest.Place<Battle::BattleContext::IEnemyPointComponent>(i).GetEnemyPoint() == 10);
         quest.CloseResult(i);

@@ -56,7 +56,7 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
     lobby.Shown<StageInfoMain>(1);
     CHECK_FALSE(MultiManager::instance()->GetRoom());
     lobby.Press(1, *lobby.Shown<StageInfoMain>(1).random_join_button);
-    CHECK(lobby.Opened<CommonWindow>(1)._titleLabel->text == "ルームをさがす");
+    CHECK(lobby.Opened<CommonWindow>(1)._titleLabel->text == "ルームを探す");
     lobby.Answer(1);
 
     lobby.ChooseStage(0);
@@ -123,7 +123,7 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
 
     const int together = power();
     lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[2]->expulsion_button);
-    CHECK(lobby.Opened<CommonWindow>(2)._bodyLabel->text == "ホストがあなたをルームから外しました。");
+    CHECK(lobby.Opened<CommonWindow>(2)._bodyLabel->text == "ホストの操作により、ルームから退出しました。");
     lobby.Answer(2);
     CHECK(lobby.Shown<StageInfoMain>(2).scroll_view->Items().empty());
     lobby.Press(2, *lobby.Shown<StageInfoMain>(2)._backButton->GetButton());
@@ -195,7 +195,7 @@ TEST_CASE("whoever chooses a room that has filled meanwhile is told, and sees wh
     lobby.JoinRoom(1);
     lobby.JoinRoom(2);
     lobby.Press(3, *lobby.Shown<StageInfoMain>(3).scroll_view->CellAt(0)->_button);
-    CHECK(lobby.Opened<CommonWindow>(3)._bodyLabel->text.starts_with("このルームには、もう入れません。"));
+    CHECK(lobby.Opened<CommonWindow>(3)._bodyLabel->text.starts_with("このルームには参加できませんでした。"));
     lobby.Answer(3);
     CHECK(lobby.Shown<StageInfoMain>(3).scroll_view->Items().empty());
     CHECK_FALSE(MultiManager::instance()->GetRoom());
@@ -224,7 +224,7 @@ TEST_CASE("who is sent away with one press too many goes alone") {
     const std::string friends_id = (*lobby.Room(0).Party)[2].user_id.Text();
     for (int presses = 0; presses < 3; ++presses)
         lobby.Press(0, removal);
-    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ホストがあなたをルームから外しました。");
+    CHECK(lobby.Opened<CommonWindow>(1)._bodyLabel->text == "ホストの操作により、ルームから退出しました。");
     lobby.Shown<CreateTeamMain>(0);
     REQUIRE(lobby.Room(0).Party->size() == 2);
     CHECK((*lobby.Room(0).Party)[1].user_id.Text() == friends_id);
@@ -320,7 +320,7 @@ TEST_CASE("players find a room by its number, on its channel, and by chance") {
     const auto found = [&] { return lobby.Shown<StageInfoMain>(1).scroll_view->Items().size(); };
     REQUIRE(found() == 1);
     const auto& room = *lobby.Shown<StageInfoMain>(1).scroll_view->CellAt(0);
-    CHECK(dynamic_cast<const MultiCoopRecruitmentTeamListItem&>(room).condition->text == "だれでも");
+    CHECK(dynamic_cast<const MultiCoopRecruitmentTeamListItem&>(room).condition->text == "戦闘力：制限なし");
     std::string capitals = number;
     std::ranges::transform(capitals, capitals.begin(), [](char c) { return char(std::toupper(c)); });
     for (const auto& [text, rooms] : {std::pair(std::string("none"), 0), {capitals, 1}}) {

@@ -68,7 +68,7 @@ TEST_CASE("an event that the server no longer lists leads home, with a word") {
     const auto& top = lobby.Shown<MenuTopMain>(0);
     GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = 9999;
     lobby.Press(0, *top.solo_play_button);
-    CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "このイベントは終わりました。");
+    CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "このイベントは終了しました。");
     lobby.Answer(0);
     CHECK(lobby.Until([] {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==

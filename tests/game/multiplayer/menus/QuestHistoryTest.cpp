@@ -127,7 +127,7 @@ TEST_CASE("a co-op play tells how long it took, and how long ago it was") {
     using Item = MultiplayQuestHistoryItem;
     CHECK(Item::GetClearTimeText(true, 59) == "00:59");
     CHECK(Item::GetClearTimeText(true, 6000) == "100:00");
-    CHECK(Item::GetClearTimeText(false, 59) == "タイムオーバー");
+    CHECK(Item::GetClearTimeText(false, 59) == "時間切れ");
     const int64_t now = SystemUtility::GetUnixTime();
     CHECK(Item::GetBeforeTimeText(now - 25 * 3600000ll) == "1日前");
     CHECK(Item::GetBeforeTimeText(now - 90 * 60000ll) == "1時間前");

@@ -33,7 +33,7 @@ TEST_CASE("a player who has too few tickets for a stage is offered more") {
         }
         lobby.Press(0, buys ? *offer._button2 : *offer._button1);
         if (buys) {
-            CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "参加札が増えました。");
+            CHECK(lobby.Opened<CommonWindow>(0)._bodyLabel->text == "参加札が回復しました。");
             lobby.Answer(0);
         }
         lobby.Shown<StageSelectMain>(0);
