@@ -43,7 +43,7 @@ Label& SideBar(ui::Parent top, const SideLook& look, Ref<HPBar>& bar) {
     auto& name = ui::Text(top, fmt::format("{}Name", look.name), "",
                           {.weight = FontWeight::Bold, .horizontal = look.align});
     name.marks = false;
-    name.outline = 4;
+    name.plate = theme.plate;
     name.wrap = false;
     Rect::Of(name.object())->At({0.5f, 1}, {1 - look.x, 1}, {way * middle, -14}).size = {width, 46};
     return name;
@@ -169,7 +169,7 @@ TeamConflictBattleMainUI& parts::ConflictHud(Scene& scene, bool is_union) {
     CustomButton& speed = RoundButton(row, "Speed", "倍速");
     hud.speed_text = &Letters(speed, "");
     hud.buttons->auto_battle = &speed;
-    hud.buttons->auto_mark = &parts::Shape(speed, "On", theme.warning, 22, 5).object();
+    hud.buttons->auto_mark = &parts::Shape(speed, "On", theme.chosen, 22, 5).object();
     hud.buttons->pause = &RoundButton(row, "Pause", "ポーズ");
     Letters(*hud.buttons->pause, "Ⅱ");
     if (is_union) hud.speed_input = ControllerData::UICommonType::West;

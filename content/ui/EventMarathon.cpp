@@ -95,7 +95,7 @@ EventMarathonTicketInfo& parts::TicketInfo(SceneObject& object, bool has_skip_ti
 
 std::vector<Sprite> parts::EvaluationRanks() {
     std::vector<Sprite> ranks;
-    for (const auto& [color, name] : {std::pair("#6C7A99", "E"),
+    for (const auto& [color, name] : {std::pair("#5D6B8A", "E"),
                                       {"#4CA8C3", "D"},
                                       {"#4CC38A", "C"},
                                       {"#4C8DFF", "B"},

@@ -35,7 +35,10 @@ static Image& IconWord(ui::Parent icon, const char* key, Color color) {
     plate.radius = 10;
     plate.hittable = false;
     auto& word = ui::Text(plate, "Text", "",
-                          {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+                          {.size = theme.small,
+                           .color = ui::WordsOn(color),
+                           .weight = FontWeight::Bold,
+                           .horizontal = Align::Middle});
     parts::Localised(word, team_texts, key);
     return plate;
 }
@@ -63,8 +66,8 @@ static const AuthoredTemplate formationIcon("TeamEditor/FormationIcon", [](Scene
     auto& group = style.Add<CanvasGroup>();
     group.blocksPointers = group.interactable = false;
     place._bonusBadge = &BonusBadge(root);
-    auto& mark = parts::Shape(root, "Selected", theme.warning, 20, 8);
-    IconWord(mark, "SELECTING", theme.warning);
+    auto& mark = parts::Shape(root, "Selected", theme.chosen, 20, 8);
+    IconWord(mark, "SELECTING", theme.chosen);
     place._select = &mark.object();
 });
 
@@ -199,8 +202,8 @@ static const AuthoredTemplate teamStyleCell("TeamEditor/StyleCell", [](SceneObje
     cell._icon = &icon;
     cell._button = icon.Button();
     cell._partyMember = &IconWord(root, "ORGANIZED", theme.accent).object();
-    auto& chosen = parts::Shape(root, "Chosen", theme.warning, 20, 8);
-    IconWord(chosen, "SELECTING", theme.warning);
+    auto& chosen = parts::Shape(root, "Chosen", theme.chosen, 20, 8);
+    IconWord(chosen, "SELECTING", theme.chosen);
     cell._chosenMark = &chosen.object();
     cell._eventBonusBadges = {&BonusBadge(root)};
 });
@@ -247,7 +250,7 @@ static const AuthoredTemplate formationCell("TeamEditor/FormationCell", [](Scene
         ui::Sized(text, {-1, 48});
         *label = &text;
     }
-    cell._chosenMark = &parts::Shape(root, "Chosen", theme.warning, theme.radius, 6).object();
+    cell._chosenMark = &parts::Shape(root, "Chosen", theme.chosen, theme.radius, 6).object();
 });
 
 static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObject& root) {
