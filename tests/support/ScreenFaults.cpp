@@ -176,9 +176,11 @@ private:
         }
         const glm::vec2 screen = Device::Size();
         const glm::vec4 insets = Phone::SafeInsets();
-        if (!Holds({{0, 0}, screen}, seen, 1))
+        // A list that scrolls sideways may reach under the notch and beyond the screen.
+        const Box kept = view && view->horizontal ? Box{{screen.x / 2, seen.min.y}, {0, seen.size.y}} : seen;
+        if (!Holds({{0, 0}, screen}, kept, 1))
             Tell(label, "leaves the screen");
-        else if (seen.min.x < insets.x - slack || seen.Max().x > screen.x - insets.z + slack)
+        else if (kept.min.x < insets.x - slack || kept.Max().x > screen.x - insets.z + slack)
             Tell(label, "lies under the notch");
         // The nearest box around it.
         for (SceneObject* above = label.object().Parent(); above; above = above->Parent()) {

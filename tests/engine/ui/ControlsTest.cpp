@@ -406,12 +406,16 @@ TEST_CASE("a picture of another shape than its area is distorted, whole, or cut 
         PictureFit fit;
         // In the middle of the left and of the upper edge.
         const char *left, *top;
+        glm::vec2 core = {1, 1};
     } cases[] = {{PictureFit::Stretch, "red", "red"},
                  {PictureFit::Whole, "nothing", "red"},
-                 {PictureFit::Cover, "red", "green"}};
-    for (auto& [fit, left, top] : cases) {
+                 {PictureFit::Cover, "red", "green"},
+                 {PictureFit::Cover, "green", "green", {0.8f, 0.4f}},
+                 {PictureFit::Cover, "red", "green", {1, 0.4f}}};
+    for (auto& [fit, left, top, core] : cases) {
         CAPTURE(int(fit));
         image->fit = fit;
+        image->core = core;
         engine.Step();
         Pixels shown = Device::ReadScreen();
         auto at = [&](int x, int y) {
