@@ -32,6 +32,12 @@ template <class Screen> Screen& Page(MultiCoopScene& lobby, const char* name) {
 void MenuTop(MultiCoopScene& lobby) {
     auto& top = Page<MenuTopMain>(lobby, "MenuTop");
     lobby.menu_top_main = &top;
+    constexpr float side = 64, gap = 24, head = 130, info_width = 680, appeal_height = 294;
+    // The banner, and beside it two rows of buttons of the same height together.
+    constexpr float banner_scale = 0.8f;
+    constexpr glm::vec2 banner = glm::vec2(840, 280) * banner_scale;
+    constexpr float others_height = 76, ways_height = banner.y - gap - others_height,
+                    foot = coopBottom + banner.y + gap;
     const auto picture = [&](const char* name) {
         auto& image = ui::Fill(top, name, Color(1));
         image.radius = theme.radius;
@@ -40,16 +46,22 @@ void MenuTop(MultiCoopScene& lobby) {
         return &image;
     };
     top.top_image = picture("Characters");
-    Rect::Of(top.top_image->object())->Fill(64, 130, 776, 390);
+    Rect::Of(top.top_image->object())->Fill(side, head, side + info_width + gap, foot);
     top.appeal_image = picture("Appeal");
-    Rect::Of(top.appeal_image->object())->At({1, 1}, {1, 1}, {-64, -130}).size = {680, 226};
+    Rect::Of(top.appeal_image->object())->At({1, 1}, {1, 1}, {-side, -head}).size = {info_width,
+                                                                                     appeal_height};
     top.time_text = &ui::Text(top, "Time", "", {.size = theme.small, .horizontal = Align::End});
     top.time_text->plate = theme.plate;
-    Rect::Of(top.time_text->object())->At({1, 0}, {1, 0}, {-800, 400}).size = {520, 40};
+    Rect::Of(top.time_text->object())->At({1, 0}, {1, 0}, {-side - info_width - 2 * gap, foot + 10}).size = {
+        520, 40};
 
-    auto& info = ui::Panel(top, "Info", {680, 290});
+    auto& info = ui::Panel(top, "Info", {info_width, 0});
     info.color = coopPlate;
-    Rect::Of(info.object())->At({1, 1}, {1, 1}, {-64, -380});
+    // It ends where the large picture does, however high the screen is.
+    Rect& info_place = Rect::Of(info.object())->Fill(0, head + appeal_height + gap, 0, foot);
+    info_place.anchorMin.x = info_place.pivot.x = 1;
+    info_place.position.x = -side;
+    info_place.size.x = info_width;
     auto& rows = ui::Column(info, "Rows", {.spacing = 12, .padding = {24, 16}, .stretch = true});
     auto& points = ui::Row(rows, "Points", {.spacing = 14});
     ui::Sized(points, {-1, 56});
@@ -62,21 +74,39 @@ void MenuTop(MultiCoopScene& lobby) {
     top.rewards = &Rewards(rows, 4, 144);
 
     auto& banners = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(top.object());
-    Rect::Of(banners)->At({0, 0}, {0, 0}, {20, coopBottom});
-    banners.transform.SetLocalScale({0.64f, 0.64f, 1});
+    banners.transform.SetLocalScale({banner_scale, banner_scale, 1});
     auto& list = banners.Add<EventBannerListCtrl>();
     list._bannerList = &banners.Need<BannerList>();
+    // The list has margins for its arrows and dots. Here the arrows lie on the edges of the banner, and the
+    // dots above the bar that tells about keys.
+    constexpr glm::vec2 margin = {72, 40};
+    Rect::Of(banners)->At({0, 0}, {0, 0}, glm::vec2(side, coopBottom) - banner_scale * margin);
+    Rect::Of(list._bannerList->_leftButton->object())->position.x = margin.x + 12;
+    Rect::Of(list._bannerList->_rightButton->object())->position.x = -margin.x - 12;
+    Rect::Of(list._bannerList->_dotIndicator->object())->position.y = 12;
     top.event_banner_list_ctrl = &list;
 
-    auto& others = ui::Row(top, "Others", {.spacing = 20, .along = Align::End});
-    Rect::Of(others.object())->At({1, 0}, {1, 0}, {-64, coopBottom + 156}).size = {680, 80};
-    top.bonus_button = &CoopButton(others, "BUTTON_BONUS", ui::ButtonKind::Plain, {213, 76});
-    top.shop_button = &CoopButton(others, "BUTTON_SHOP", ui::ButtonKind::Plain, {213, 76});
-    top.challenge_button = &CoopButton(others, "BUTTON_MISSIONS", ui::ButtonKind::Plain, {213, 76});
+    const auto line = [&](LayoutGroup& row, float bottom, float height) {
+        Rect& place = Rect::Of(row.object())->Fill(side + banner.x + gap, 0, side, 0);
+        place.anchorMax.y = place.pivot.y = 0;
+        place.position.y = bottom;
+        place.size.y = height;
+    };
+    const auto button = [](LayoutGroup& row, const char* key, ui::ButtonKind kind, glm::vec2 size) {
+        auto& made = CoopButton(row, key, kind, size);
+        ui::Sized(made, size, 1);
+        return &made;
+    };
+    auto& others = ui::Row(top, "Others", {.spacing = gap});
+    line(others, coopBottom + ways_height + gap, others_height);
+    constexpr glm::vec2 other = {213, others_height};
+    top.bonus_button = button(others, "BUTTON_BONUS", ui::ButtonKind::Plain, other);
+    top.shop_button = button(others, "BUTTON_SHOP", ui::ButtonKind::Plain, other);
+    top.challenge_button = button(others, "BUTTON_MISSIONS", ui::ButtonKind::Plain, other);
     auto& ways = CoopWays(top);
-    Rect::Of(ways.object())->size.y = 132;
-    top.solo_play_button = &CoopButton(ways, "BUTTON_SOLO", ui::ButtonKind::Plain, {440, 128});
-    top.multi_play_button = &CoopButton(ways, "BUTTON_MULTI", ui::ButtonKind::Main, {560, 128});
+    line(ways, coopBottom, ways_height);
+    top.solo_play_button = button(ways, "BUTTON_SOLO", ui::ButtonKind::Plain, {440, ways_height});
+    top.multi_play_button = button(ways, "BUTTON_MULTI", ui::ButtonKind::Main, {560, ways_height});
 }
 
 void StageSelect(MultiCoopScene& lobby, Scene& scene) {

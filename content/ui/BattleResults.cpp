@@ -188,6 +188,7 @@ static const AuthoredTemplate questResult("DailyQuestResultPopup", [](SceneObjec
     ui::Sized(list, {-1, -1}, 1);
     popup._scrollView = &list.object().Add<QuestResultRewardScrollView>();
     popup._scrollView->_scroller = &list;
+    popup._scrollView->_iconCount = 6;
     popup._scrollView->_titleCellView = AuthoredTemplate::Find("UI/Common/QuestRewardTitleCell");
     popup._scrollView->_rewardCellView = AuthoredTemplate::Find("Main/Result/RewardRow");
     auto& buttons = parts::Buttons(rows);
@@ -269,7 +270,7 @@ static const AuthoredTemplate rewardRow("Main/Result/RewardRow", [](SceneObject&
     parts::SizedRoot(root, {1184, rewardHeight + 16});
     auto& row = root.Add<MainBattleResultRewardCellView>();
     row.cellSize = rewardHeight + 16;
-    row._iconParent = &ui::Row(root, "Row", {.spacing = 24, .padding = {16, 8}}).object();
+    row._iconParent = &ui::Row(root, "Row", {.spacing = 10, .padding = {0, 8}}).object();
     row._iconTemplate = AuthoredTemplate::Find("UI/Common/NamedRewardIcon");
 });
 

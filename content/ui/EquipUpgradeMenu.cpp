@@ -136,10 +136,12 @@ void Progress(LayoutGroup& rows, EquipUpgradeStatus& status) {
     ui::Sized(*status._expLabel, {200, 34});
 }
 
+// The status reaches down to the buttons, however high the screen is.
+constexpr float status_top = 120, status_bottom = 176;
+
 EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     auto& panel = ui::Panel(screen, "Status", {status_width, 784});
-    // Down to the buttons, however high the screen is.
-    constexpr float top = 120, bottom = 176;
+    constexpr float top = status_top, bottom = status_bottom;
     Rect& place = *Rect::Of(panel.object());
     place.anchorMin = {1, 0};
     place.anchorMax = {1, 1};
@@ -188,6 +190,29 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
     status._extraAbilityNextLevelIcon =
         &AbilitiesAt(change, "EQUIP_EXABILITY_UPGRADE_AFTER", status._nextExtraAbiliryViews);
     return status;
+}
+
+// A kind of equipment that the menu only shows has its picture beside the status.
+void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
+    const auto fill = [&](Image& image) {
+        image.hittable = false;
+        // As high as the status, but on a higher screen a picture would lose its sides.
+        Rect& place = Rect::Of(image.object())->Fill(edge, 0, lists_end, 0);
+        place.anchorMin.y = place.pivot.y = 1;
+        place.position.y = -status_top;
+        place.size.y = 1080 - status_top - status_bottom;
+        image.object().SetActive(false);
+    };
+    menu._displayPicture = &ui::Fill(screen, "Picture", Color(1));
+    menu._displayPicture->radius = theme.radius;
+    menu._displayPicture->fit = PictureFit::Cover;
+    fill(*menu._displayPicture);
+    auto& back = ui::Panel(screen, "Soul", {0, 0});
+    back.color = Faded(theme.surface, 0.92f);
+    menu._displayIcon = &parts::Icon(back, "Icon", 384);
+    // It shows no number, below which its sign would have to end.
+    Rect::Of(menu._displayIcon->_thumbnail->object())->Fill(32, 32, 32, 32);
+    fill(back);
 }
 
 // The page on which a piece is strengthened
@@ -299,6 +324,7 @@ const AuthoredScene upgradeMenu("Assets/Scenes/Menu/EquipUpgradeMenu", [](Scene&
         &parts::EquipButton(removing, "EQUIP_REMOVE_ALL", {first_width, button_height}, ui::ButtonKind::Main);
 
     menu._equipUpgradeStatus = &EquipStatus(screen);
+    DisplayedKind(screen, menu);
     menu._maxUpgradeButton = &parts::EquipButton(top, nullptr, {status_width, button_height});
     Rect::Of(menu._maxUpgradeButton->object())->At({1, 0}, {1, 0}, {-edge, button_middle});
 

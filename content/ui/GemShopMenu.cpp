@@ -13,22 +13,24 @@ static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& ro
     back.color = theme.raised;
     back.radius = theme.radius;
     cell._button = &root.Add<CustomButton>();
-    auto& row = ui::Row(root, "Row", {.spacing = 16, .padding = {20, 12}});
+    // Three lines of contents and the time left fit without shrinking, so all cells have one text size.
+    constexpr float height = 200, head_height = 48, gap = 4, below_height = height - head_height - gap;
+    auto& row = ui::Row(root, "Row", {.spacing = 16, .padding = {20, 8}});
     cell._look = &row.object().Add<CanvasGroup>();
     cell._banner = &ui::Picture(row, "Banner", {168, 168});
     cell._banner->color = Color(1);
     cell._banner->hittable = false;
-    auto& words = ui::Column(row, "Words", {.spacing = 4, .stretch = true});
-    ui::Sized(words, {-1, 192}, 1);
+    auto& words = ui::Column(row, "Words", {.spacing = gap, .stretch = true});
+    ui::Sized(words, {-1, height}, 1);
     auto& head = ui::Row(words, "Head", {.spacing = 12});
-    ui::Sized(head, {-1, 48});
-    cell._name = &parts::Line(head, "Name", 48, {.weight = FontWeight::Bold});
+    ui::Sized(head, {-1, head_height});
+    cell._name = &parts::Line(head, "Name", head_height, {.weight = FontWeight::Bold});
     cell._price = &ui::Text(head, "Price", "", {.size = theme.heading, .weight = FontWeight::Bold});
     cell._price->wrap = false;
     auto& below = ui::Row(words, "Below", {.spacing = 10});
-    ui::Sized(below, {-1, 140}, 1);
-    auto& texts = ui::Column(below, "Texts", {.spacing = 4, .stretch = true});
-    ui::Sized(texts, {-1, 140}, 1);
+    ui::Sized(below, {-1, below_height}, 1);
+    auto& texts = ui::Column(below, "Texts", {.spacing = gap, .stretch = true});
+    ui::Sized(texts, {-1, below_height}, 1);
     for (int i = 0; i < 4; ++i)
         cell._bonus_icons.push_back(&parts::Icon(below, "Icon", 108));
     cell._contents = &ui::Text(texts, "Contents", "", {.size = theme.small, .color = theme.faint});

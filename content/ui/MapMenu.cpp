@@ -7,7 +7,9 @@ using namespace solvane;
 
 namespace {
 
-constexpr float mapSize = 864, placesWidth = 800;
+constexpr float placesWidth = 800;
+// From the list to the edge of the screen, and from below the header to the lower edge of the buttons.
+constexpr glm::vec2 mapSize = {928, 852};
 
 // Stands where its object is, with its middle.
 Rect& Centered(ui::Parent part, glm::vec2 size) {
@@ -32,8 +34,8 @@ void IconLook(SceneObject& root) {
 }
 
 Map2DController& View(ui::Parent screen) {
-    auto& frame = ui::Picture(screen, "Map", {mapSize, mapSize});
-    Rect::Of(frame.object())->At({1, 0.5f}, {1, 0.5f}, {-64, 8});
+    auto& frame = ui::Picture(screen, "Map", mapSize);
+    Rect::Of(frame.object())->At({1, 1}, {1, 1}, {-64, -136});
     frame.color = theme.raised;
     frame.radius = theme.radius;
     frame.object().Add<Mask>();
@@ -45,17 +47,20 @@ Map2DController& View(ui::Parent screen) {
     view._size = mapSize;
     view._map = &ui::Fill(body, "Picture", Color(1));
     view._map->hittable = false;
+    view._map->radius = theme.radius;
     view._map->SetEnabled(false);
-    view._icon_root = &ui::Area(body, "Icons").object();
+    auto& sheet = ui::Area(body, "Sheet");
+    view._sheet = &sheet;
+    view._icon_root = &ui::Area(sheet, "Icons").object();
     view._icon_template = {"MapIcon", &IconLook};
-    auto& mark = Sight(body, "Chosen", {84, 84});
+    auto& mark = Sight(sheet, "Chosen", {84, 84});
     mark.color = theme.warning;
     mark.radius = 42;
     mark.border = 8;
     view._map_icon_select = Rect::Of(mark.object());
     // Until a place is chosen.
     mark.object().SetActive(false);
-    view._shop_name = &ui::Text(body, "Shop", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    view._shop_name = &ui::Text(sheet, "Shop", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     view._shop_name->plate = theme.plate;
     Centered(*view._shop_name, {480, 48});
     view._shop_name->object().SetActive(false);

@@ -69,10 +69,14 @@ static const AuthoredTemplate questRewardIcon("UI/Common/QuestRewardIcon",
                                               [](SceneObject& root) { RewardIcon(root); });
 
 static const AuthoredTemplate namedRewardIcon("UI/Common/NamedRewardIcon", [](SceneObject& root) {
+    // Eight letters fit into a line, so compound names such as イベントスキップチケット break between their
+    // words.
     constexpr float height = 60;
+    const float width = 8 * theme.tiny + 2;
     auto& reward = RewardIcon(root, height);
+    Rect::Of(root)->size.x = width;
     auto& name = ui::Text(root, "Name", "", {.size = theme.tiny, .horizontal = Align::Middle});
-    Rect::Of(name.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {rewardSize + 16, height};
+    Rect::Of(name.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {width, height};
     name.autoSize = true;
     name.maxSize = name.fontSize;
     reward._nameLabel = &name;

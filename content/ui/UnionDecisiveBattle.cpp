@@ -396,6 +396,9 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
 
 // Battles
 
+// The button that starts a battle, and where the two teams end above it.
+constexpr float startBottom = unionFoot + 8, startHeight = 100, teamsBottom = startBottom + startHeight + 24;
+
 UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Scene& scene, int number,
                                           bool is_enemy) {
     SceneObject& root = UnionPlate(page, is_enemy ? "Opponent" : "Player");
@@ -404,13 +407,14 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
     place.anchorMin = {x, 0};
     place.anchorMax = {x, 1};
     place.pivot = {x, 0.5f};
-    place.position = {is_enemy ? -side : side, (unionFoot + 116 - 124) / 2};
-    place.size = {850, -124 - unionFoot - 116};
+    place.position = {is_enemy ? -side : side, (teamsBottom - 124) / 2};
+    place.size = {850, -124 - teamsBottom};
     root.Add<Mask>();
     auto& info = root.Add<UnionDecisiveBattleFinalUserInfo>();
     info._look.back = &ui::Fill(root, "Colour", Color(1));
     info._look.back->fit = PictureFit::Cover;
     info._look.back->hittable = false;
+    info._look.back->radius = theme.radius;
     SceneObject& person = ui::Area(root, "Person").object();
     Rect::Of(person)->Fill(is_enemy ? 0 : 200, 0, is_enemy ? 200 : 0, 120);
     info._figure = &parts::Versus(scene, number, *Rect::Of(person));
@@ -425,12 +429,13 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
     }
     info._look.small_picture = UnionPicture(root, "Picture", {150, 150});
     Rect::Of(info._look.small_picture->object())->At({1 - x, 1}, {1 - x, 1}, {is_enemy ? 20 : -20, -20});
-    SceneObject& words = ui::Fill(root, "Words", Faded(theme.background, 0.86f)).object();
-    Rect& plate_place = *Rect::Of(words);
+    auto& words = ui::Fill(root, "Words", Faded(theme.background, 0.86f));
+    words.radius = theme.radius;
+    Rect& plate_place = *Rect::Of(words.object());
     plate_place.anchorMax.y = 0;
     plate_place.pivot.y = 0;
     plate_place.position = {0, 0};
-    plate_place.size = {0, 150};
+    plate_place.size = {0, 122};
     auto& rows = ui::Column(words, "Rows", {.spacing = 6, .padding = {28, 14}, .stretch = true});
     auto& first = ui::Row(rows, "First", {.spacing = 16});
     ui::Sized(first, {-1, 36});
@@ -468,9 +473,9 @@ UnionDecisiveBattleFinalMenu& Final(UnionDecisiveBattleMenu& menu, Scene& scene)
     versus.object().Add<CanvasGroup>();
     versus.object().Add<StateAnimation>().AddState("In", PopSheet(0.3f));
     page._vs = &versus.object().Add<UISimpleAnimationPlayer>();
-    auto& start = ui::PushButton<CustomButton>(page, "Start", "", ui::ButtonKind::Main, {560, 100});
+    auto& start = ui::PushButton<CustomButton>(page, "Start", "", ui::ButtonKind::Main, {560, startHeight});
     parts::Localised(*start.object().GetInChildren<Label>(), "TeamStruggleSystem", "BATTLE_BEGINS");
-    Rect::Of(start.object())->At({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 8});
+    Rect::Of(start.object())->At({0.5f, 0}, {0.5f, 0}, {0, startBottom});
     parts::ButtonGlyph(start);
     page._startButton = &start;
     page._staminaAndGem = &UnionPurses(page);

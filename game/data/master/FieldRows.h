@@ -47,7 +47,10 @@ struct Map2DMasterData {
     int map2dId = 0, fieldId = 0;
     std::string mapImage;
     int scale = 0, largeMap2dId = 0;
-    FIELDS(Map2DMasterData, map2dId, fieldId, mapImage, scale, largeMap2dId)
+    // The part of the picture that the map menu shows: its middle and its height, in map units from the
+    // picture's middle. Without a height, the menu shows the middle of the picture.
+    int viewX = 0, viewY = 0, viewHeight = 0;
+    FIELDS(Map2DMasterData, map2dId, fieldId, mapImage, scale, largeMap2dId, viewX, viewY, viewHeight)
 };
 
 // The areas that group 2D maps.

@@ -36,10 +36,22 @@ Task<> Map2DController::Change() {
     if (map_.map2dId != 0) co_await _map_animation_player->PlayToEnd("Out");
     is_changing_ = false;
     map_ = chosen_.map;
-    _map->sprite = {pictures_[map_.map2dId], {glm::vec2(0.5f - 0.5f / zoom), glm::vec2(1 / zoom)}};
-    _map->SetEnabled(bool(_map->sprite.picture));
+    ShowView();
     Draw();
     _map_animation_player->Play("In");
+}
+
+float Map2DController::Scale() const {
+    constexpr float usual_height = Minimap::MAP_UNITS / 1.5f;
+    return _size.y / (map_.viewHeight > 0 ? float(map_.viewHeight) : usual_height);
+}
+
+void Map2DController::ShowView() {
+    const glm::vec2 middle(map_.viewX, map_.viewY), seen = _size / Scale() / Minimap::MAP_UNITS;
+    _map->sprite = {pictures_[map_.map2dId],
+                    {0.5f + glm::vec2(middle.x, -middle.y) / Minimap::MAP_UNITS - seen / 2.0f, seen}};
+    _map->SetEnabled(bool(_map->sprite.picture));
+    _sheet->position = -middle * Scale();
 }
 
 void Map2DController::Draw() {
@@ -75,7 +87,7 @@ MapIcon& Map2DController::AddIcon(Kind kind, glm::vec2 place) {
                                                "MapIcon_Warp",   "MapIcon_Exit",      "MapIcon_Shop",
                                                "MapIcon_Offer"};
     MapIcon& icon = _icon_template.Instantiate(*_icon_root);
-    Rect::Of(icon.object())->position = OnScreen(place);
+    Rect::Of(icon.object())->position = place * Scale();
     ShowPicture({}, pictures[int(kind)], icon._image).Forget();
     return icon;
 }
@@ -86,7 +98,7 @@ glm::vec2 Map2DController::OnMap(glm::vec3 position) const {
 
 void Map2DController::MoveMark() {
     _map_icon_select->object().SetActive(true);
-    _map_icon_select->position = OnScreen(OnMap({chosen_.point.charaPosX, 0, chosen_.point.charaPosZ}));
+    _map_icon_select->position = OnMap({chosen_.point.charaPosX, 0, chosen_.point.charaPosZ}) * Scale();
 }
 
 void Map2DController::ShowShopName(const Ref<Rect>& icon, std::string name) {

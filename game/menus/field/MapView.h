@@ -44,19 +44,22 @@ public:
     Ref<UISimpleAnimationPlayer> _map_animation_player;
     TemplateOf<MapIcon> _icon_template;
     Ref<SceneObject> _icon_root;
+    // Holds all icons and marks. Its middle lies over the middle of the map's picture, which may be out of
+    // view.
+    Ref<Rect> _sheet;
     // Lies around the chosen place.
     Ref<Rect> _map_icon_select;
     // What the shop is called whose icon was touched.
     Ref<Label> _shop_name;
     // What the chosen place is called.
     Ref<Label> _start_point_label;
-    // Of a side, on the screen.
-    float _size = 0;
-    // The edge of the pictures is empty.
-    static constexpr float zoom = 1.5f;
+    // On the screen.
+    glm::vec2 _size = {0, 0};
     // A place was touched.
     Callback<int> chosen;
 
+    // Screen units for each map unit.
+    float Scale() const;
     void SetMarkers(std::vector<Marker> markers) { markers_ = std::move(markers); }
     // All that there are; those of a map are shown with it. Done when their maps have loaded.
     Task<> SetPlaces(std::vector<MapPlace> places);
@@ -67,8 +70,7 @@ private:
     void Draw();
     MapIcon& AddIcon(Minimap::MarkerID kind, glm::vec2 place);
     void ShowShopName(const Ref<Rect>& icon, std::string name);
-    // From map units to the screen.
-    glm::vec2 OnScreen(glm::vec2 place) const { return place * (_size * zoom / Minimap::MAP_UNITS); }
+    void ShowView();
     glm::vec2 OnMap(glm::vec3 position) const;
     void MoveMark();
 

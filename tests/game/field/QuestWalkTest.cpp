@@ -522,7 +522,7 @@ TEST_CASE("the map and the panel lead to what is left to find") {
     const auto is_marked = [](glm::vec2 place) {
         const auto& view = *Game::Find<MapMenuScene>()->_map_2d_controller;
         constexpr float units_a_metre = 4;
-        place *= -units_a_metre * view._size * Map2DController::zoom / Minimap::MAP_UNITS;
+        place *= -units_a_metre * view.Scale();
         return std::ranges::any_of(FindAll<MapIcon>(), [&](const auto& icon) {
             return glm::distance(Rect::Of(icon->object())->position, place) < 6;
         });

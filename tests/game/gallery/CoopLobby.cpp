@@ -6,6 +6,8 @@
 #include "game/multiplayer/lobby/RoomSearch.h"
 #include "game/multiplayer/lobby/StageInfoMain.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/ui/BannerList.h"
+#include "game/ui/EventBannerListCtrl.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 
@@ -58,6 +60,13 @@ static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     auto& top = ShownPage<MenuTopMain>(gallery);
     game.Frames(60);
     gallery.Take("top");
+    top.event_banner_list_ctrl->_bannerList
+        ->Initialize({{.banner_image_id = "GachaBanner_4", .name_id = "BANNER_NAME_1"},
+                      {.banner_image_id = "Banner_Help_1", .name_id = "BANNER_NAME_4"}},
+                     {})
+        .Forget();
+    game.Frames(60);
+    gallery.Take("banners");
     game.fingers.Click(*top.multi_play_button);
     auto& stages = ShownPage<StageSelectMain>(gallery);
     gallery.Take("stages");

@@ -95,11 +95,20 @@ static const Exhibit abilities("equip-upgrade-ability", [](Gallery& gallery) {
     gallery.Take("picked");
 });
 
-static const Exhibit equipUpgradeDetails("equip-upgrade-detail", [](Gallery& gallery) {
+static EquipUpgradeMenuScene& OpenEquipDetails(Gallery& gallery, int kind) {
     auto shown = std::make_shared<EquipUpgradeMenuSceneInitParameter>();
     shown->display_mode = true;
-    shown->display_id = 102107;
-    auto& menu = OpenEquipUpgrade(gallery, shown);
+    shown->display_id = kind;
+    return OpenEquipUpgrade(gallery, shown);
+}
+
+static const Exhibit soulDetails("equip-upgrade-detail-soul", [](Gallery& gallery) {
+    OpenEquipDetails(gallery, 102005);
+    gallery.Take("");
+});
+
+static const Exhibit equipUpgradeDetails("equip-upgrade-detail", [](Gallery& gallery) {
+    auto& menu = OpenEquipDetails(gallery, 102107);
     gallery.Take("first");
     gallery.game.fingers.Click(*menu._maxUpgradeButton);
     gallery.Take("full");

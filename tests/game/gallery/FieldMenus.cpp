@@ -48,6 +48,14 @@ const Exhibit map("map", [](Gallery& gallery) {
     menu._quest_info_button->ClickEventController();
     gallery.game.Until([] { return Game::Find<MapQuestInfoPopup>(); });
     gallery.Take("quests");
+    gallery.game.fingers.Click(*Game::Find<MapQuestInfoPopup>()->_button1);
+    gallery.game.Until([] { return !Game::Find<MapQuestInfoPopup>(); });
+    for (const auto& [point, name] : {std::pair(201, "harbour"), {301, "school"}}) {
+        REQUIRE(menu._map_list->MoveTo(point));
+        menu._map_list->chosen(*menu._map_list->Current());
+        gallery.game.Frames(60);
+        gallery.Take(name);
+    }
 });
 
 const Exhibit enemies("enemies", [](Gallery& gallery) {

@@ -6,6 +6,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/input/PageCursor.h"
+#include "game/menus/equipment/EquipMenuSelectEquipBaseInfo.h"
 #include "game/menus/equipment/upgrade/EquipUpgrade.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeStatus.h"
 #include "game/menus/home/MenuLessons.h"
@@ -14,7 +15,10 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/Names.h"
 #include "game/platform/OwnedThings.h"
+#include "game/ui/ItemIcon.h"
 #include "game/ui/LocalizationTextComponent.h"
+#include "game/ui/MemorySoulIcon.h"
+#include "game/ui/ShowPicture.h"
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/TipsButton.h"
 #include "game/ui/TutorialMaskOrganizer.h"
@@ -96,18 +100,30 @@ Task<> EquipUpgradeMenuScene::Display(int equip_id) {
     _selectCanvas->SetActive(false);
     _tipsButton->object().SetActive(false);
     _tipsButton = nullptr;
-    for (const auto* part : {&_equipUpgradeStatus->object(), &_maxUpgradeButton->object()}) {
-        Rect& place = *Rect::Of(*part);
-        place.anchorMin.x = place.anchorMax.x = place.pivot.x = 0.5f;
-        place.position.x = 0;
-    }
     _maxUpgradeButton->AddClickEvent({this, [this] { SetMaxUpgradeStatus(!_maxUpgradeStatus); }});
     const bool is_memory = SystemUtility::GetSoulType(equip_id) == SoulType::Memory;
     co_await Prepare(KeyGuideType::EquipDetail, tables,
                      is_memory ? "EQUIP_UPGRADE_MEMORY_SOUL_DETAIL_MENU_TITLE"
                                : "EQUIP_UPGRADE_DETAIL_MENU_TITLE");
+    ShowKind(equip_id);
     SetMaxUpgradeStatus(false);
     Open();
+}
+
+void EquipUpgradeMenuScene::ShowKind(int equip_id) {
+    const auto kind = MasterDataAccessor::instance()->GetEquipMaster(equip_id);
+    if (!kind) return;
+    // The status needs no small picture beside this one.
+    _equipUpgradeStatus->_equipUpgradeStatusBaseInfo->_icon->object().SetActive(false);
+    _equipUpgradeStatus->_equipUpgradeStatusMemorySoulBaseInfo->_memorySoulIcon->object().Parent()->SetActive(
+        false);
+    if (SystemUtility::CastToSoulType(kind->equipType) == SoulType::Memory) {
+        _displayPicture->object().SetActive(true);
+        ShowPicture({}, kind->rectangleIconId, _displayPicture).Forget();
+    } else {
+        _displayIcon->object().Parent()->SetActive(true);
+        _displayIcon->SetData(kind, 0, false);
+    }
 }
 
 void EquipUpgradeMenuScene::SetMaxUpgradeStatus(bool is_max) {

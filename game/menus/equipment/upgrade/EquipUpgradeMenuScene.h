@@ -8,6 +8,7 @@ namespace solvane {
 
 class EquipUpgrade;
 class EquipUpgradeStatus;
+class ItemIcon;
 class SortFilterButtons;
 
 struct EquipUpgradeMenuSceneInitParameter : MenuSceneInitParameter {
@@ -34,6 +35,9 @@ public:
     Ref<EquipUpgradeStatus> _equipUpgradeStatus;
     // Shows what the kind of equipment can become.
     Ref<CustomButton> _maxUpgradeButton;
+    // What that kind looks like: a memory soul has a picture, and a soul an icon on a panel.
+    Ref<Image> _displayPicture;
+    Ref<ItemIcon> _displayIcon;
     Ref<EquipUpgrade> _equipUpgrade;
 
 protected:
@@ -45,6 +49,7 @@ protected:
 private:
     bool IsDisplay() const { return _displayId != 0; }
     Task<> Display(int equip_id);
+    void ShowKind(int equip_id);
     void SetMaxUpgradeStatus(bool is_max);
     Task<> Welcome();
 

@@ -1,3 +1,4 @@
+#include "game/data/master/QuestRows.h"
 #include "game/menus/field/MapMenuScene.h"
 #include "tests/support/Player.h"
 
@@ -64,6 +65,35 @@ TEST_CASE("a map on which nobody can go anywhere marks no place") {
     const MapMenuScene& menu = *Game::Find<MapMenuScene>();
     CHECK(menu._map_list->_empty->IsActive());
     CHECK_FALSE(menu._map_2d_controller->_map_icon_select->object().IsActive());
+}
+
+TEST_CASE("the map menu shows the part of each map where its places, shops and quests are") {
+    Game game;
+    UseMasterContent({"Map2DMaster", "MapJumpPointMaster", "MapShopMaster", "QuestStepMaster"});
+    for (const auto& map : game.server.Rows<Map2DMasterData>("Map2DMaster")) {
+        CAPTURE(map.mapImage);
+        const auto is_shown = [&](glm::vec2 place) {
+            constexpr float margin = 16;
+            const glm::vec2 away = glm::abs(place - glm::vec2(map.viewX, map.viewY));
+            return std::max(away.x, away.y) < float(map.viewHeight) / 2 - margin;
+        };
+        const float units_a_metre = float(map.scale) / 100;
+        for (const auto& point : game.server.Rows<MapJumpPointMasterData>("MapJumpPointMaster")) {
+            CAPTURE(point.id);
+            if (point.map2dId == map.map2dId)
+                CHECK(is_shown(-units_a_metre * glm::vec2(point.charaPosX, point.charaPosZ)));
+        }
+        for (const auto& shop : game.server.Rows<MapShopMasterData>("MapShopMaster")) {
+            CAPTURE(shop.map_shop_id);
+            if (shop.field_id == map.fieldId) CHECK(is_shown({shop.position_x, shop.position_y}));
+        }
+        for (const auto& step : game.server.Rows<QuestStepMasterData>("QuestStepMaster")) {
+            CAPTURE(step.questId);
+            CAPTURE(step.step);
+            if (step.fieldId == map.fieldId)
+                CHECK(is_shown(-units_a_metre * glm::vec2(step.MarkerPosX, step.MarkerPosZ)));
+        }
+    }
 }
 
 TEST_CASE("a shop's name goes with its map") {
