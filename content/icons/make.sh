@@ -8,6 +8,6 @@ for icon in build/gallery/icons/*.png; do
     ffmpeg -y -loglevel error -i "$icon" -vf "scale=192:192:flags=area" -pred mixed content/icons/"$(basename "$icon")"
 done
 for picture in build/gallery/cut-ins/*.png; do
-    ffmpeg -y -loglevel error -i "$picture" -vf "scale=1600:360:flags=area" -pix_fmt rgb24 -pred mixed \
+    ffmpeg -y -loglevel error -i "$picture" -vf "scale=3200:360:flags=area" -pix_fmt rgb24 -pred mixed \
         content/icons/"$(basename "$picture")"
 done

@@ -215,7 +215,7 @@ void AddMenu(SceneObject& shown, AdventureMenu& menu) {
     auto& row = ui::Row(parts::SafeArea(shown), "Menu", {.spacing = 14, .along = Align::End, .fit = true});
     Rect::Of(row.object())->At({1, 1}, {1, 1}, {-36, -28});
     const auto mark = [](const Ref<CustomButton>& button) {
-        return &parts::Shape(*button, "On", theme.accent, theme.radius, 4).object();
+        return &parts::Shape(*button, "On", theme.chosen, theme.radius, 4).object();
     };
     menu.LogButton = &MenuButton(row, "Log", "ログ");
     menu.VolumeOption = &MenuButton(row, "Volume", "音量");

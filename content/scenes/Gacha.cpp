@@ -50,8 +50,8 @@ GachaBackGround& Background(GachaMenuScene& menu) {
         item._appealImage = &ui::Picture(moved, "Picture", {500, 56});
         item._appealImage->color = Color(1);
         item._appealImage->hittable = false;
-        auto& ribbon = ui::Fill(moved, "Ribbon", theme.danger);
-        ribbon.bottomColor = ParseColor("#8C5BD9");
+        auto& ribbon = ui::Fill(moved, "Ribbon", theme.alert);
+        ribbon.bottomColor = ParseColor("#7A4FD0");
         ribbon.radius = 12;
         ribbon.hittable = false;
         item._appealRibbon = &ribbon.object();
@@ -91,12 +91,14 @@ GachaButton& DrawButton(LayoutGroup& row, const char* name, GachaPurchaseType ty
         made.shadow.a = 0;
         made.hittable = false;
         Rect::Of(made.object())->At({at, 1}, {at, 0.5f}, {0, 0});
-        auto& label =
-            ui::Text(made, "Text", text,
-                     {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        auto& label = ui::Text(made, "Text", text,
+                               {.size = theme.small,
+                                .color = ui::WordsOn(made.color),
+                                .weight = FontWeight::Bold,
+                                .horizontal = Align::Middle});
         return std::pair(&made.object(), &label);
     };
-    const auto [note, note_text] = flag("Note", "", "#E5566D", {340, 44}, 0.5f);
+    const auto [note, note_text] = flag("Note", "", "#C93A54", {340, 44}, 0.5f);
     button._sub_back_ground = note;
     button._sub_text = note_text;
     auto& paid = ui::Text(cost, "Paid", "有償",
@@ -117,10 +119,7 @@ CustomButton& SideButton(ui::Parent column, const char* key) {
 template <class Page> Page& GachaPage(SceneObject& screen, const char* name) {
     SceneObject& root = ui::Area(screen, name).object();
     auto& page = root.Add<Page>();
-    auto& back = ui::Fill(root, "Back", theme.background);
-    back.bottomColor = theme.surface;
-    // Also where a phone's safe area ends.
-    Rect::Of(back.object())->Fill(-400, -400, -400, -400);
+    parts::Backdrop(root);
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(FadeSheet());
     page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
@@ -284,7 +283,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._name_label->outline = 7;
     menu._name_label->outlineColor = ParseColor("#5A2A9C");
     menu._period_label = &ui::Text(name, "Period", "", {.size = theme.body, .weight = FontWeight::Bold});
-    menu._period_label->outline = 4;
+    menu._period_label->plate = theme.plate;
 
     auto& ways = ui::Column(safe, "Ways", {.spacing = 16, .fit = true});
     Rect::Of(ways.object())->At({1, 1}, {1, 1}, {-side, -136});

@@ -91,8 +91,9 @@ PlayerStatus& Status(SceneObject& area) {
 
 // What is new, and what waits for the player.
 void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
-    auto& column = ui::Column(area, "News", {.spacing = 20, .fit = true});
-    Rect::Of(column.object())->At({0, 1}, {0, 1}, {48, -156});
+    // The badges above a button need room, too.
+    auto& column = ui::Column(area, "News", {.spacing = 32, .fit = true});
+    Rect::Of(column.object())->At({0, 1}, {0, 1}, {48, -160});
     constexpr glm::vec2 size = {124, 100};
     home._infoButton = badges.info = &EntranceButton(column, {"BUTTON_NORTICE", "報", "#4C8DFF"}, size);
     home._presentButton = badges.present = &EntranceButton(column, {"PRESENT", "贈", "#E5566D"}, size);
@@ -100,31 +101,23 @@ void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     home._diaShopButton = badges.gemShop = &EntranceButton(column, {"GEM_SHOP", "◆", "#8C5BD9"}, size);
 }
 
-BannerList& Carousel(SceneObject& area, const char* name, float height) {
-    auto& banners = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(area);
-    banners.name = name;
-    Rect::Of(banners)->At({0, 0}, {0, 0}, {24, height});
-    banners.transform.SetLocalScale({0.5f, 0.5f, 1});
-    return banners.Need<BannerList>();
-}
-
 // The ways on, the story first.
 void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
-    auto& rows = ui::Column(area, "Ways", {.spacing = 20, .fit = true});
+    auto& rows = ui::Column(area, "Ways", {.spacing = 12, .fit = true});
     Rect::Of(rows.object())->At({1, 0}, {1, 0}, {-48, 84});
-    auto& menus = ui::Row(rows, "Menus", {.spacing = 20, .fit = true});
-    constexpr glm::vec2 small = {140, 132}, middle = {300, 108};
+    auto& menus = ui::Row(rows, "Menus", {.spacing = 12, .fit = true});
+    constexpr glm::vec2 small = {152, 132}, middle = {316, 108};
     home._partyUpgradeButton = badges.partyUpgrade =
         &EntranceButton(menus, {"PARTY_UPGRADE", "強", "#F0B429"}, small);
     home._gachaButton = badges.gacha = &EntranceButton(menus, {"GACHA", "回", "#D96BFF"}, small, 3);
     home._shopButton = badges.shop = &EntranceButton(menus, {"SHOP", "換", "#2C8A6B"}, small);
     home._questListButton = badges.questList = &EntranceButton(menus, {"QUEST_LIST", "覧", "#6C8AB8"}, small);
-    auto& modes = ui::Row(rows, "Modes", {.spacing = 20, .fit = true});
+    auto& modes = ui::Row(rows, "Modes", {.spacing = 12, .fit = true});
     home._storyContinuationButton =
         &EntranceButton<CustomButton>(modes, {"TO_FREE_MODE", "街", "#2E9BB5"}, middle);
     home._contentButton = badges.content = &EntranceButton(modes, {"CONTENTS", "遊", "#B5462E"}, middle, 2);
 
-    auto& story = EntranceButton(rows, {"MAIN_STORY", "章", "#E5566D"}, {620, 156});
+    auto& story = EntranceButton(rows, {"MAIN_STORY", "章", "#E5566D"}, {644, 156});
     home._mainStoryButton = badges.mainStory = &story;
     auto& look = story.object().Need<Image>();
     look.color = ParseColor("#3D6FC7");
@@ -162,7 +155,7 @@ void Lock(HomeScene& home) {
 
 void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     auto& column = ui::Column(area, "PartyMenus", {.spacing = 10, .fit = true});
-    Rect::Of(column.object())->At({1, 0}, {1, 0}, {-48, 544});
+    Rect::Of(column.object())->At({1, 0}, {1, 0}, {-48, 528});
     constexpr glm::vec2 size = {360, 92};
     home._memberButton = badges.member = &EntranceButton(column, {"MEMBER", "員", "#E5566D"}, size);
     home._styleButton = badges.style = &EntranceButton(column, {"STYLE", "型", "#4C8DFF"}, size);
@@ -223,8 +216,10 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     auto& banners = area.Add<HomeBanners>();
     home._banners = &banners;
     banners.home = &home;
-    banners._bannerList = &Carousel(area, "Banners", 72);
-    banners._eventBannerList = &Carousel(area, "EventBanners", 244);
+    auto& carousel = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(area);
+    Rect::Of(carousel)->At({0, 0}, {0, 0}, {48, 84});
+    carousel.transform.SetLocalScale({0.5f, 0.5f, 1});
+    banners._bannerList = &carousel.Need<BannerList>();
     Ways(home, badges, area);
     Lock(home);
     PartyMenus(home, badges, area);
@@ -232,7 +227,7 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     home._adReward = &AuthoredTemplate::Find("Home/AdReward")->Instantiate(area).Need<HomeAdReward>();
     home._adMovieReward = &home._adReward->object().Need<ADMovieReward>();
     home._adRewardButton = &home._adReward->object().Need<CustomButton>();
-    Rect::Of(home._adReward->object())->At({0, 1}, {0, 1}, {196, -156});
+    Rect::Of(home._adReward->object())->At({0, 1}, {0, 1}, {196, -160});
     // Until it is known whether there is one.
     home._adReward->object().SetActive(false);
 

@@ -44,7 +44,7 @@ void MenuTop(MultiCoopScene& lobby) {
     top.appeal_image = picture("Appeal");
     Rect::Of(top.appeal_image->object())->At({1, 1}, {1, 1}, {-64, -130}).size = {680, 226};
     top.time_text = &ui::Text(top, "Time", "", {.size = theme.small, .horizontal = Align::End});
-    top.time_text->outline = 3;
+    top.time_text->plate = theme.plate;
     Rect::Of(top.time_text->object())->At({1, 0}, {1, 0}, {-800, 400}).size = {520, 40};
 
     auto& info = ui::Panel(top, "Info", {680, 290});
@@ -94,7 +94,7 @@ void StageSelect(MultiCoopScene& lobby, Scene& scene) {
     page.stage_list->_goesRound = true;
     auto& guide = ui::Text(page, "Guide", "", {.weight = FontWeight::Bold});
     Localised(guide, "Multiplay", "CHOOSE_QUEST");
-    guide.outline = 4;
+    guide.plate = theme.plate;
     Rect::Of(guide.object())->At({0, 1}, {0, 1}, {652, -140}).size = {900, 48};
 }
 
@@ -123,7 +123,7 @@ void StageInfo(MultiCoopScene& lobby) {
     page.scroll_view->_scroller->padding = 10;
     page.non_team_message_text = page.scroll_view->_empty->Get<Label>();
     page.non_team_message_text->color = Color(1);
-    page.non_team_message_text->outline = 4;
+    page.non_team_message_text->plate = theme.plate;
     auto& ways = CoopWays(page);
     page.random_join_button = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
     page.create_team_button = &CoopButton(ways, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});

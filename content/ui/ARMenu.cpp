@@ -45,7 +45,7 @@ static const AuthoredTemplate favoriteCell("ARMenu/Favorite", [](SceneObject& ro
                            {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
     Rect::Of(empty.object())->Fill(8, 48, 8, 8);
     cell._emptyImage = &empty.object();
-    cell._chosenMark = &parts::Shape(root, "Chosen", theme.warning, theme.radius, 6).object();
+    cell._chosenMark = &parts::Shape(root, "Chosen", theme.chosen, theme.radius, 6).object();
 });
 
 static const AuthoredTemplate favoritePopUp("ARMenu/FavoritePopUp", [](SceneObject& root) {
@@ -88,7 +88,7 @@ StylePreview* ARFigure(Scene& scene, int number, MenuSceneBase& menu, float righ
     StylePreview& figure = parts::StyleFigure(scene, number, place, 20, -0.28f);
     name = &ui::Text(place, "Name", "",
                      {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    name->outline = 4;
+    name->plate = theme.plate;
     Rect::Of(name->object())->At({0.5f, 0}, {0.5f, 0}, {0, 200}).size = {figureWidth, 72};
     return &figure;
 }
@@ -119,7 +119,7 @@ static const AuthoredScene characterSelect("Assets/Scenes/Menu/CharacterSelectMe
     menu._favorite_scroll_view =
         People<CharacterSelectMenuFavoriteIconScrollViewCellData>(menu, "Favorites", "ARMenu/Favorite", 4);
     parts::Localised(*menu._favorite_scroll_view->_empty->Get<Label>(), "ARMenu", "FAVORITE_EMPTY");
-    auto& guide = ui::Text(menu, "Guide", "", {.color = theme.faint, .horizontal = Align::Middle});
+    auto& guide = ui::Text(menu, "Guide", "", {.horizontal = Align::Middle});
     parts::Localised(guide, "ARMenu", "SELECT_GUIDE");
     Rect::Of(guide.object())->At({1, 0.5f}, {1, 0.5f}, {-24, 0}).size = {figureWidth, 120};
     menu._guide = &guide.object();
@@ -209,7 +209,7 @@ ARIconList& PoseList(ui::Parent parent) {
     for (const char* key : {"POSE_NORMAL", "POSE_JOY", "POSE_ANGER", "POSE_SORROW"}) {
         auto* button = ARButton(column, key, {292, 84});
         list._button_list.push_back(
-            {&parts::Shape(*button, "Chosen", theme.warning, theme.radius, 6).object(), button});
+            {&parts::Shape(*button, "Chosen", theme.chosen, theme.radius, 6).object(), button});
     }
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddState("ListIn", FadeSheet()).AddState("ListOut", FadeSheet(), -1);
@@ -239,7 +239,7 @@ void ARControls(ARMenuScene& menu) {
     menu._screenshot_button = Deciding(ARButton(buttons, "SHOOT", {400, 104}, ui::ButtonKind::Main));
     menu._pose_change_button = ARButton(buttons, "POSE", {300, 88});
     menu._move_off_color = menu._character_move_on_Button->object().Need<Image>().color;
-    menu._move_on_color = theme.danger;
+    menu._move_on_color = theme.alert;
     menu._pose_icon_list = &PoseList(controls);
 }
 
@@ -270,7 +270,7 @@ static const AuthoredScene arMenu("Assets/Scenes/Menu/ARMenu", [](Scene& scene) 
     menu._backButton = &parts::MenuBackButton(menu);
     ARControls(menu);
     auto& rights = ui::Text(menu, "Rights", "", {.size = theme.small, .horizontal = Align::End});
-    rights.outline = 3;
+    rights.plate = theme.plate;
     Rect::Of(rights.object())->At({1, 0}, {1, 0}, {-32, 24}).size = {900, 40};
     menu._rights_notation_text = &rights;
     menu._rights_notation_image = &rights.object();

@@ -9,7 +9,7 @@ static const AuthoredTemplate choice("Adventure/SelectButton", [](SceneObject& r
     auto& back = root.Add<Image>();
     back.color = Faded(theme.surface, 0.94f);
     back.radius = 46;
-    select.picked = &parts::Shape(root, "Picked", theme.accent, 46).object();
+    select.picked = &parts::ChosenRow(root, "Picked", 46).object();
     select.MessageText = &ui::Text(root, "Text", "", {.size = theme.subheading, .horizontal = Align::Middle});
     Rect::Of(select.MessageText->object())->Fill(48, 8, 48, 8);
     select.button = &root.Add<CustomButton>();

@@ -11,7 +11,7 @@ static CustomToggle& VoiceChoice(LayoutGroup& row, const char* text, Ref<Label>&
     card.radius = theme.radius;
     auto& toggle = card.object().Add<CustomToggle>();
     toggle.target = &card;
-    toggle.mark = &parts::Shape(card, "Mark", theme.accent, theme.radius, 5).object();
+    toggle.mark = &parts::Shape(card, "Mark", theme.chosen, theme.radius, 5).object();
     auto& words = ui::Column(card, "Words", {.spacing = 6, .along = Align::Middle, .stretch = true});
     ui::Text(words, "Text", text,
              {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});

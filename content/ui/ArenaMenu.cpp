@@ -88,7 +88,7 @@ static const AuthoredTemplate arenaTicket("ArenaMenu/Ticket", [](SceneObject& ro
     cell._gradeLabel = &ui::Text(
         badge, "Letter", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     for (const char* color :
-         {"#3A4663", "#6B7488", "#4F7F9E", "#3E9B6E", "#3F6FC8", "#8A5CC4", "#D2743A", "#D9A441"})
+         {"#3A4663", "#6B7488", "#467290", "#3E9B6E", "#3F6FC8", "#8A5CC4", "#D2743A", "#D9A441"})
         cell._gradeColors.push_back(ParseColor(color));
     auto& enemies = ui::Row(row, "Enemies", {.spacing = 12});
     ui::Sized(enemies, {5 * 96 - 12, 84}, 1);
@@ -105,7 +105,7 @@ static const AuthoredTemplate arenaTicket("ArenaMenu/Ticket", [](SceneObject& ro
     cell._mask = &cover.object();
     MenuText(cover, "ARENA_TICKET_NOT_SHAREABLE_FOR_NOT_CLEAR2", {.horizontal = Align::Middle}).hittable =
         false;
-    cell._chosenMark = &parts::Shape(root, "Chosen", theme.accent, theme.radius, 5).object();
+    cell._chosenMark = &parts::Shape(root, "Chosen", theme.chosen, theme.radius, 5).object();
     cell._chosenMark->SetActive(false);
     parts::ButtonCursor(*cell._button, theme.radius, 0);
 });

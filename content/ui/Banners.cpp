@@ -18,7 +18,7 @@ void BannerCell(SceneObject& root) {
     cell._bannerImage = &ui::Fill(root, "Picture", Color(1));
     cell._bannerImage->radius = theme.radius;
     cell._bannerImage->hittable = false;
-    for (const char* color : {"#8C5BD9", "#E5566D", "#4C8DFF", "#3A4663", "#4CC38A", "#F0B429"})
+    for (const char* color : {"#8C5BD9", "#C93A54", "#3D6FC7", "#3A4663", "#1F7A4F", "#9A6410"})
         cell._banner_type_images.push_back(Paint({.color = color, .width = 120, .height = 44, .radius = 12}));
     // Home shows banners at half their size.
     constexpr float readable = 44;
@@ -31,7 +31,7 @@ void BannerCell(SceneObject& root) {
     cell._typeLabel = &ui::Text(type, "Text", "",
                                 {.size = readable, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._nameLabel = &ui::Text(root, "Name", "", {.weight = FontWeight::Bold});
-    cell._nameLabel->outline = 4;
+    cell._nameLabel->plate = theme.plate;
     cell._nameLabel->autoSize = true;
     cell._nameLabel->minSize = cell._nameLabel->maxSize = readable;
     Rect::Of(cell._nameLabel->object())->Fill(24, bannerSize.y - 72, 24, 8);

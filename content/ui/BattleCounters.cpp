@@ -225,7 +225,7 @@ static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
     auto& timer = root.Need<RevivalTimerUI>();
     timer.title = &ui::Text(root, "Title", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(timer.title->object())->At({0.5f, 1}, {0.5f, 0}, {0, 4}).size = {300, 48};
-    timer.title->outline = 4;
+    timer.title->plate = theme.plate;
     parts::Localised(*timer.title, "Multiplay", "REVIVAL_WAIT");
 });
 static const AuthoredTemplate smallRevival("RevivalTimerUISmall",

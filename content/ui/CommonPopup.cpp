@@ -1,14 +1,20 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "game/ui/CommonPopup_Large.h"
+#include "game/ui/DuskBackdrop.h"
 
 using namespace solvane;
 
 namespace solvane::parts {
 
+Graphic& Backdrop(ui::Parent screen) {
+    auto& place = ui::Area(screen, "Background").Fill(-400, -400, -400, -400);
+    return place.object().Add<DuskBackdrop>();
+}
+
 SceneObject& MenuRoom(Scene& scene, std::string name) {
     SceneObject& screen = ui::Screen(scene, std::move(name)).object();
-    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    Backdrop(screen);
     ui::Area(screen, "Behind");
     // What lies below shows until the menu is ready.
     screen.Add<CanvasGroup>().alpha = 0;

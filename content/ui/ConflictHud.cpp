@@ -43,7 +43,7 @@ Label& SideBar(ui::Parent top, const SideLook& look, Ref<HPBar>& bar) {
     auto& name = ui::Text(top, fmt::format("{}Name", look.name), "",
                           {.weight = FontWeight::Bold, .horizontal = look.align});
     name.marks = false;
-    name.outline = 4;
+    name.plate = theme.plate;
     name.wrap = false;
     Rect::Of(name.object())->At({0.5f, 1}, {1 - look.x, 1}, {way * middle, -14}).size = {width, 46};
     return name;
@@ -166,10 +166,10 @@ TeamConflictBattleMainUI& parts::ConflictHud(Scene& scene, bool is_union) {
 
     auto& row = ui::Row(right, "Buttons", {.spacing = 16, .along = Align::End});
     Rect::Of(row.object())->At({1, 0}, {1, 0}, {-hudEdge, hudEdge}).size = {400, 104};
-    CustomButton& speed = RoundButton(row, "Speed", "速さ");
+    CustomButton& speed = RoundButton(row, "Speed", "倍速");
     hud.speed_text = &Letters(speed, "");
     hud.buttons->auto_battle = &speed;
-    hud.buttons->auto_mark = &parts::Shape(speed, "On", theme.warning, 22, 5).object();
+    hud.buttons->auto_mark = &parts::Shape(speed, "On", theme.chosen, 22, 5).object();
     hud.buttons->pause = &RoundButton(row, "Pause", "ポーズ");
     Letters(*hud.buttons->pause, "Ⅱ");
     if (is_union) hud.speed_input = ControllerData::UICommonType::West;

@@ -82,7 +82,7 @@ void ConflictRewards(ui::Parent rows, TeamConflictBattleResultUI& window, bool i
     constexpr float icon = 132;
     constexpr int count = 5;
     const char* table = is_union ? "UnionStruggleThemeSystem" : "TeamStruggleSystem";
-    auto& title = ui::Text(rows, "RewardTitle", "", {.color = theme.faint});
+    auto& title = ui::Text(rows, "RewardTitle", "");
     ui::Sized(title, {-1, 44});
     parts::Localised(title, table, is_union ? "THIS_TIME_REWARD_TEXT" : "RESULT_REWARD");
     auto& row = ConflictPlate(rows, "Rewards", icon + 36);

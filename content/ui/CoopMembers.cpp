@@ -73,7 +73,7 @@ MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int n
     Rect::Of(top.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {470, 96};
     view.user_name_text = &ui::Text(
         top, "User", "", {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    view.user_name_text->outline = 3;
+    view.user_name_text->plate = theme.plate;
     view.user_name_text->marks = false;
     ui::Sized(*view.user_name_text, {460, 48});
     auto& badges = ui::Row(top, "Badges", {.spacing = 8, .along = Align::Middle});
@@ -95,7 +95,8 @@ MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int n
     view.preparation_root = &marks;
     const auto mark = [&](const char* key, Color color) {
         auto& shape = Shape(marks, key, color, 28);
-        LobbyText(shape, key, {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+        LobbyText(shape, key,
+                  {.color = ui::WordsOn(color), .weight = FontWeight::Bold, .horizontal = Align::Middle});
         return &shape.object();
     };
     view.preparation_ok = mark("MARK_READY", theme.good);

@@ -21,10 +21,7 @@ template <class T> T& RecordPage(SceneObject& root) {
     root.Add<StateAnimation>().AddInOut(FadeSheet(0.15f));
     auto& page = root.Add<T>();
     page._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    auto& back = ui::Fill(root, "Back", theme.background);
-    back.bottomColor = theme.surface;
-    // Also where a phone's safe area ends.
-    Rect::Of(back.object())->Fill(-400, -400, -400, -400);
+    parts::Backdrop(root);
     page._backButton = &parts::MenuBackButton(root);
     return page;
 }

@@ -94,5 +94,5 @@ static const AuthoredTemplate fighterName("MultiPlayUserNameUI", [](SceneObject&
                            {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     plate.text->marks = false;
     plate.text->wrap = false;
-    plate.text->outline = 2;
+    plate.text->plate = theme.plate;
 });

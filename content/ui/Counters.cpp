@@ -12,7 +12,7 @@ static const AuthoredTemplate resultItemIcon("UI/Common/ResultItemIcon", [](Scen
     parts::IconLook(icon);
     auto& first = ui::Panel(root, "First", {76, 36});
     Rect::Of(first.object())->At({0, 1}, {0, 1}, {-8, 8});
-    first.color = theme.danger;
+    first.color = theme.alert;
     first.radius = 18;
     first.hittable = false;
     icon._first = &ui::Text(first, "Text", "初回",
@@ -82,20 +82,20 @@ static const AuthoredTemplate sortFilter("UI/Common/SortFilterButtons", [](Scene
         return &image.object().Add<CustomButton>();
     };
     auto text = [](CustomButton& on) {
-        auto& label = ui::Text<CustomRichText>(
-            on, "Label", "",
-            {.color = {0, 0, 0, 1}, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        auto& label = ui::Text<CustomRichText>(on, "Label", "",
+                                               {.weight = FontWeight::Bold, .horizontal = Align::Middle});
         label.wrap = false;
         label.autoSize = true;
         label.maxSize = theme.body;
         Rect::Of(label.object())->Fill(20, 4, 20, 4);
         return &label;
     };
-    const SpriteLook light = {.color = "#DCE4F5", .width = 96, .height = 76, .radius = 18};
-    buttons._filterButton = button("Filter", 260, light);
-    buttons._sortButton = button("Sort", 320, light);
-    buttons._sortAscAndDesButton = button("Order", 76, light);
+    const SpriteLook plain = {.color = "#28324A", .width = 96, .height = 76, .radius = 18};
+    buttons._filterButton = button("Filter", 260, plain);
+    buttons._sortButton = button("Sort", 320, plain);
+    buttons._sortAscAndDesButton = button("Order", 76, plain);
     buttons._filterButtonLabel = text(*buttons._filterButton);
     buttons._sortButtonLabel = text(*buttons._sortButton);
-    buttons._filterOnColor = theme.onAction;
+    buttons._filterOffColor = theme.text;
+    buttons._filterOnColor = theme.onLight;
 });

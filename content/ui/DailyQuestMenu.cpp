@@ -52,7 +52,7 @@ DailyQuestListCellViewInfo* GroupTile(ui::Parent grid, int number) {
     tile._timeRemainingView = &time.object().Parent()->Add<TimeRemainingView>();
     tile._timeRemainingView->_label = &time;
     Rect::Of(*time.object().Parent())->At({1, 1}, {1, 1}, {-24, -188});
-    tile._campaignInfoLabel = &parts::Pill(root, "Campaign", theme.danger, 180);
+    tile._campaignInfoLabel = &parts::Pill(root, "Campaign", theme.alert, 180);
     Rect::Of(*tile._campaignInfoLabel->object().Parent())->At({0, 1}, {0, 1}, {24, -188});
     tile._button = Sounding(root.Add<CustomButton>(), decide);
     parts::ButtonCursor(*tile._button, 32);
@@ -101,7 +101,7 @@ void DifficultyCell(SceneObject& root) {
     cell._buttonImage = &root.Add<Image>();
     cell._buttonImage->radius = theme.radius;
     cell._normalColor = theme.raised;
-    cell._selectColor = ParseColor("#34508A");
+    cell._selectColor = glm::mix(theme.raised, theme.chosen, 0.22f);
     auto& name = ui::Text(root, "Name", "", {.size = theme.small, .color = theme.faint});
     parts::Localised(name, table, "DAILY_QUEST_DIFFICULITY_LABEL");
     Rect::Of(name.object())->Fill(36, 20, 36, 96);
@@ -119,7 +119,7 @@ void DifficultyCell(SceneObject& root) {
     // Beside the stars.
     Rect::Of(cell._maskLabel->object())->Fill(216, 16, 16, 16);
     cell._cell_button = Sounding(root.Add<CustomButton>(), choose);
-    cell._selectFlame = &parts::Shape(root, "Selected", theme.accent, theme.radius, 5).object();
+    cell._selectFlame = &parts::Shape(root, "Selected", theme.chosen, theme.radius, 5).object();
     cell._selectFlame->SetActive(false);
 }
 
@@ -138,7 +138,7 @@ void RewardTitleCell(SceneObject& root) {
     cell.cellSize = 56;
     auto& row = ui::Row(root, "Row", {.padding = {16, 0}});
     cell._titleLabel = &parts::Heading(row);
-    auto& campaign = parts::Pill(row, "Campaign", theme.danger, 160);
+    auto& campaign = parts::Pill(row, "Campaign", theme.alert, 160);
     parts::Localised(campaign, table, "DAILY_QUEST_REWARD_TWICE");
     cell._campaignInfo = campaign.object().Parent();
 }

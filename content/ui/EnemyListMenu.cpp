@@ -31,7 +31,8 @@ static const AuthoredTemplate enemyCell("EnemyListMenu/Cell", [](SceneObject& ro
     badge.color = theme.good;
     badge.radius = 18;
     Rect::Of(badge.object())->At({1, 1}, {1, 0.5f}, {8, 0});
-    auto& there = ui::Text(badge, "Text", "", {.size = theme.small, .horizontal = Align::Middle});
+    auto& there = ui::Text(badge, "Text", "",
+                           {.size = theme.small, .color = theme.onLight, .horizontal = Align::Middle});
     parts::Localised(there, "FieldSystem", "CURRENT_REPOP");
     cell._moveFieldButtonBadge = &badge.object();
 });

@@ -185,7 +185,7 @@ void EquipCardLook(SceneObject& root, Ref<EquipMenuSelectEquipBaseInfo>& info, R
 }
 
 void EquipMark(ItemCellBase& cell) {
-    cell._chosenMark = &Shape(cell.object(), "Chosen", theme.warning, theme.radius, 6).object();
+    cell._chosenMark = &Shape(cell.object(), "Chosen", theme.chosen, theme.radius, 6).object();
 }
 
 }

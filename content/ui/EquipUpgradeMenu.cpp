@@ -25,13 +25,13 @@ constexpr float edge = parts::equip_margin, status_width = parts::equip_side,
 void Marks(EquipUpgradeListCellView& cell) {
     SceneObject& root = cell.object();
     cell._mask = &parts::Shape(root, "Mask", Faded(theme.background, 0.7f), theme.radius);
-    auto& picked = parts::Shape(root, "Picked", theme.accent, theme.radius, 6);
+    auto& picked = parts::Shape(root, "Picked", theme.chosen, theme.radius, 6);
     cell._selectNumberIcon = &picked.object();
-    auto& disc = parts::Shape(picked, "Disc", theme.accent, 24);
+    auto& disc = parts::Shape(picked, "Disc", theme.chosen, 24);
     Rect::Of(disc.object())->At({0, 1}, {0, 1}, {0, 0}).size = {48, 48};
     cell._selectNumberLabel = &ui::Text(disc, "Number", "",
                                         {.size = theme.body,
-                                         .color = theme.onAction,
+                                         .color = theme.onLight,
                                          .weight = FontWeight::Bold,
                                          .horizontal = Align::Middle});
 }

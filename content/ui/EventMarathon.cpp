@@ -95,7 +95,7 @@ EventMarathonTicketInfo& parts::TicketInfo(SceneObject& object, bool has_skip_ti
 
 std::vector<Sprite> parts::EvaluationRanks() {
     std::vector<Sprite> ranks;
-    for (const auto& [color, name] : {std::pair("#6C7A99", "E"),
+    for (const auto& [color, name] : {std::pair("#5D6B8A", "E"),
                                       {"#4CA8C3", "D"},
                                       {"#4CC38A", "C"},
                                       {"#4C8DFF", "B"},
@@ -122,14 +122,11 @@ static void SkipColumn(LayoutGroup& row, EventMarathonAreaListCellView& cell) {
                                     {.size = theme.tiny, .color = theme.faint, .horizontal = Align::Middle});
 }
 
-// Over what can't be known yet; which stage it is can still be read.
+// Dims the stage, and shows the condition that opens it in the place of its facts.
 static void LockOver(SceneObject& root, EventMarathonAreaListCellView& cell) {
     auto& cover = parts::Shape(root, "Lock", Faded(theme.background, 0.5f), theme.radius);
-    auto& strip = ui::Panel(cover, "Strip", {960, 92});
-    strip.color = theme.surface;
-    strip.hittable = false;
-    Rect::Of(strip.object())->At({0, 0}, {0, 0}, {202, 14});
-    auto& row = ui::Row(strip, "Row", {.spacing = 20, .padding = {24, 16}});
+    auto& row = ui::Row(cover, "Row", {.spacing = 20});
+    Rect::Of(row.object())->At({0, 0}, {0, 0}, {202, 18}).size = {950, 86};
     auto& name = ui::Text(row, "Name", "", {.weight = FontWeight::Bold});
     auto& difficulty = Ready<DifficultyUI>(row, "UI/Common/Difficulty");
     cell._lock = {&cover.object(), &name, &ui::Text(row, "Condition", "", {.color = theme.warning}),
@@ -154,8 +151,11 @@ static const AuthoredTemplate stageCell("Event/EventMarathon/Area", [](SceneObje
     cell._nameLabel = &parts::Line(first, "Name", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(*cell._nameLabel, {-1, 56}, 1);
     cell._difficulty = &Ready<DifficultyUI>(first, "UI/Common/Difficulty");
+    auto& facts = ui::Column(words, "Facts", {.spacing = 6, .stretch = true});
+    ui::Sized(facts, {-1, 86});
+    cell._facts = &facts.object();
     const auto fact = [&](const char* table, const char* key) -> LayoutGroup& {
-        auto& line = ui::Row(words, key, {.spacing = 16});
+        auto& line = ui::Row(facts, key, {.spacing = 16});
         ui::Sized(line, {-1, 40});
         ui::Sized(Caption(line, table, key), {350, 40});
         return line;

@@ -20,7 +20,6 @@ FieldLog& LogLines(ui::Parent parent, glm::vec2 size) {
         item.bar = &bar;
         auto& text = ui::Text(line, "Text", "", {.size = theme.small});
         Rect::Of(text.object())->Fill(20, 0, 16, 0);
-        text.outline = 2;
         item.text = &text;
         log.logs.push_back(&item);
     }

@@ -53,7 +53,7 @@ Minimap& MapLook(ui::Parent parent, float radius) {
     parts::Shape(plate, "Edge", parts::battleEdge, radius + edge, 3);
     auto& north = ui::Text(plate, "North", "北",
                            {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    north.outline = 4;
+    north.plate = theme.plate;
     Rect::Of(north.object())->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {40, 34};
     map.frame_parent = &ui::Area(plate, "Frame").object();
     map.mission_icon = &OtherFieldMark(plate);

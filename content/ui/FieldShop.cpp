@@ -148,7 +148,7 @@ static const AuthoredTemplate shopCell("Main/FieldShop/Cell", [](SceneObject& ro
              {.color = theme.warning, .weight = FontWeight::Bold, .horizontal = Align::Middle})
         .hittable = false;
     cell.sold_out_image = &sold.object();
-    cell.select_button_image = &parts::Shape(root, "Chosen", theme.accent, theme.radius, 5).object();
+    cell.select_button_image = &parts::Shape(root, "Chosen", theme.chosen, theme.radius, 5).object();
     for (const auto& hidden : {cell.sold_out_image, cell.select_button_image})
         hidden->SetActive(false);
 });

@@ -17,7 +17,7 @@ static void ToggleItemLook(SceneObject& root) {
     box.color = theme.line;
     box.radius = 10;
     auto& mark = ui::Picture(box, "Mark", {26, 26});
-    mark.color = theme.accent;
+    mark.color = theme.chosen;
     mark.radius = 6;
     item._toggle = &area.object().Add<CustomToggle>();
     item._toggle->mark = &mark.object();

@@ -16,7 +16,7 @@ Label& Speaker(ui::Parent window) {
     plate.color = theme.accent;
     plate.radius = 28;
     auto& name = ui::Text(plate, "Name", "",
-                          {.color = theme.onAction, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+                          {.color = theme.onLight, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(name.object())->Fill(24, 4, 24, 4);
     name.wrap = false;
     name.autoSize = true;

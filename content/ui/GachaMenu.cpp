@@ -61,7 +61,7 @@ static const AuthoredTemplate bannerCell("Gacha/BannerCell", [](SceneObject& roo
     cell._banner_text->maxSize = theme.small;
     Rect::Of(cell._banner_text->object())->Fill(12, 2, 12, 4);
     auto& left = ui::Panel(body, "Left", {148, 40});
-    left.color = theme.danger;
+    left.color = theme.alert;
     left.radius = 20;
     left.shadow.a = 0;
     left.hittable = false;
@@ -69,7 +69,7 @@ static const AuthoredTemplate bannerCell("Gacha/BannerCell", [](SceneObject& roo
     cell._banner_remain_count_text_background = &left.object();
     cell._banner_remain_count_text = &ui::Text(
         left, "Text", "", {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    cell._chosenMark = &parts::Shape(body, "Chosen", theme.warning, theme.radius, 6).object();
+    cell._chosenMark = &parts::Shape(body, "Chosen", theme.chosen, theme.radius, 6).object();
 });
 
 static const AuthoredTemplate drawnStyle("Gacha/GachaItem", [](SceneObject& root) {

@@ -116,10 +116,7 @@ void Chart(GalleryMenuScene& menu) {
 
 GalleryMemorySoulView& SoulView(SceneObject& screen) {
     SceneObject& root = ui::Area(screen, "MemorySoul").object();
-    auto& back = ui::Fill(root, "Back", theme.background);
-    back.bottomColor = theme.surface;
-    // Also where a phone's safe area ends.
-    Rect::Of(back.object())->Fill(-400, -400, -400, -400);
+    parts::Backdrop(root);
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(FadeSheet(0.2f));
     auto& view = root.Add<GalleryMemorySoulView>();

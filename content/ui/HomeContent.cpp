@@ -20,8 +20,11 @@ Label& EntryTag(ui::Parent parent, const char* name, Color color, glm::vec2 plac
     tag.radius = 24;
     tag.hittable = false;
     Rect::Of(tag.object())->At(place, place, {place.x > 0.5f ? -28 : 28, place.y > 0.5f ? -24 : 24});
-    return ui::Text<CustomRichText>(
-        tag, "Text", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    return ui::Text<CustomRichText>(tag, "Text", "",
+                                    {.size = theme.small,
+                                     .color = ui::WordsOn(color),
+                                     .weight = FontWeight::Bold,
+                                     .horizontal = Align::Middle});
 }
 
 HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
@@ -43,7 +46,7 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._description_label =
         &ui::Text(words, "Description", "", {.size = theme.small, .color = theme.faint});
 
-    auto& campaign = EntryTag(root, "Campaign", theme.danger, {1, 1});
+    auto& campaign = EntryTag(root, "Campaign", theme.alert, {1, 1});
     cell._campaign_info_label = &campaign;
     cell._campaign_base = campaign.object().Parent();
     auto& left = EntryTag(root, "TimeLimit", theme.background, {1, 0});
@@ -98,7 +101,7 @@ void EventBanner(SceneObject& root) {
     banner._bannerImage->radius = theme.radius;
     banner._bannerImage->hittable = false;
     banner._nameLabel = &ui::Text(root, "Name", "", {.size = theme.heading, .weight = FontWeight::Bold});
-    banner._nameLabel->outline = 4;
+    banner._nameLabel->plate = theme.plate;
     banner._nameLabel->autoSize = true;
     banner._nameLabel->maxSize = theme.heading;
     // Above the heads.
@@ -145,10 +148,7 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     root.Add<Rect>().Fill();
     auto& menu = root.Add<HomeContentMenu>();
     SceneObject& page = ui::Area(root, "Screen").object();
-    auto& background = ui::Fill(page, "Background", theme.background);
-    background.bottomColor = theme.surface;
-    // Also where a phone's safe area ends.
-    Rect::Of(background.object())->Fill(-400, -400, -400, -400);
+    parts::Backdrop(page);
     SceneObject& screen = parts::MenuArea(page).object();
     menu._back_button = &parts::MenuBackButton(screen);
     menu._back_button->_button->acbAssetAddress = "Sound/menu";

@@ -68,7 +68,7 @@ static const AuthoredTemplate gachaInfo("Home/HomeGachaInfoWindow", [](SceneObje
     // Nobody is to think that he has won her.
     auto& news = ui::Text(safe, "News", "ガチャに登場中！",
                           {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
-    news.outline = 6;
+    news.plate = theme.plate;
     Rect::Of(news.object())->At({0, 1}, {0, 1}, {96, -72}).size = {900, 80};
     window._skip_button =
         &ui::PushButton<CustomButton>(safe, "Skip", "次へ", ui::ButtonKind::Plain, {280, 80});

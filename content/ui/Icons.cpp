@@ -18,6 +18,12 @@ Rect& SizedRoot(SceneObject& root, glm::vec2 size) {
     return rect;
 }
 
+Image& ChosenRow(ui::Parent row, std::string name, float radius) {
+    auto& ground = Shape(row, std::move(name), glm::mix(theme.raised, theme.chosen, 0.22f), radius);
+    Shape(ground, "Edge", theme.chosen, radius, 4);
+    return ground;
+}
+
 void Localised(Label& label, const char* table, const char* key) {
     auto& text = label.object().Add<LocalizationTextComponent>();
     text.text_label = &label;
@@ -177,14 +183,14 @@ void IconLook(ItemIcon& icon, float size) {
     icon._count_label->wrap = false;
     Rect::Of(icon._count_label->object())->Fill(5, 0, 5, 0);
     icon._mask = &Shape(root, "Mask", Faded(theme.background, 0.6f), 16);
-    icon._selectFrame = &Shape(root, "Select", theme.warning, 18, 6).object();
+    icon._selectFrame = &Shape(root, "Select", theme.chosen, 18, 6).object();
     icon._mask->object().SetActive(false);
     icon._selectFrame->SetActive(false);
 }
 
 Image& NewMark(ui::Parent parent) {
     auto& fresh = ui::Panel(parent, "New", {88, 40});
-    fresh.color = theme.danger;
+    fresh.color = theme.alert;
     fresh.radius = 20;
     fresh.hittable = false;
     Rect::Of(fresh.object())->At({0, 1}, {0, 1}, {-8, 8});
@@ -236,7 +242,7 @@ static const AuthoredTemplate customToggle("UI/Common/Toggle", [](SceneObject& r
     auto& box = root.Add<Image>();
     box.color = theme.raised;
     box.radius = 12;
-    auto& mark = parts::Shape(root, "Mark", theme.accent, 8);
+    auto& mark = parts::Shape(root, "Mark", theme.chosen, 8);
     Rect::Of(mark.object())->Fill(8, 8, 8, 8);
     auto& toggle = root.Add<CustomToggle>();
     toggle.mark = &mark.object();
@@ -259,14 +265,14 @@ static const AuthoredTemplate abilityLevel("UI/Common/ExtraAbilityLevelIcon", []
     auto& image = root.Add<Image>();
     image.color = theme.accent;
     image.radius = 28;
-    root.Add<ExtraAbilityLevelIcon>()._levelLabel =
-        &ui::Text(root, "Level", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    root.Add<ExtraAbilityLevelIcon>()._levelLabel = &ui::Text(
+        root, "Level", "", {.color = theme.onLight, .weight = FontWeight::Bold, .horizontal = Align::Middle});
 });
 
 static const AuthoredTemplate eventBonus("UI/Common/EventBonusBadge", [](SceneObject& root) {
     parts::SizedRoot(root, {128, 34});
     auto& back = root.Add<Image>();
-    back.color = theme.danger;
+    back.color = theme.alert;
     back.radius = 17;
     back.hittable = false;
     auto& badge = root.Add<EventBonusBadge>();

@@ -59,7 +59,7 @@ static const AuthoredTemplate inventoryCell("InventoryMenu/Cell", [](SceneObject
     auto& cell = root.Add<InventoryItemIconCell>();
     cell._item_icon = &parts::Icon(root, "Icon", inventoryIcon);
     Rect::Of(cell._item_icon->object())->Fill();
-    auto& chosen = parts::Shape(root, "Chosen", theme.accent, theme.radius, 8);
+    auto& chosen = parts::Shape(root, "Chosen", theme.chosen, theme.radius, 8);
     cell._chosenMark = &chosen.object();
     cell._button = &ui::Fill(root, "Button", {0, 0, 0, 0}).object().Add<CustomButton>();
 });

@@ -53,19 +53,19 @@ CharacterUpgradeMenuLvUpCanvas& LevelPicker(ui::Parent parent) {
     root.Add<StateAnimation>().AddInOut(FadeSheet());
     auto& picker = root.Add<CharacterUpgradeMenuLvUpCanvas>();
     picker._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    auto& rows = ui::Column(root, "Rows", {.spacing = 12, .padding = {28, 24}, .stretch = true});
+    auto& rows = ui::Column(root, "Rows", {.spacing = 6, .padding = {28, 20}, .stretch = true});
 
     auto& stepper = ui::Area(rows, "Stepper");
-    ui::Sized(stepper, {-1, 88});
+    ui::Sized(stepper, {-1, 76}, 1);
     auto& count = parts::CountButtons(stepper, "Buttons");
     picker._countChangeButtons = &count;
     auto& level = ui::Row(*count.object().Find("Middle"), "Level", {.spacing = 8, .along = Align::Middle});
     OutOf(level, "Level", picker._currentLevelLabel, picker._maxLevelLabel);
 
     auto& held = ui::Row(rows, "Experience", {.spacing = 12});
-    ui::Sized(held, {-1, 64});
-    picker._expIcon = &parts::Icon(held, "Icon", 64);
-    ui::Sized(*Rect::Of(picker._expIcon->object()), {64, 64});
+    ui::Sized(held, {-1, 56}, 1);
+    picker._expIcon = &parts::Icon(held, "Icon", 56);
+    ui::Sized(*Rect::Of(picker._expIcon->object()), {56, 56});
     picker._haveExpLabel = &Number(held, "Held", theme.body);
     ui::Text(held, "Arrow", "▶", {.size = theme.small, .color = theme.faint});
     picker._needExpLabel = &Number(held, "Left", theme.body);
@@ -77,7 +77,7 @@ CharacterUpgradeMenuLvUpCanvas& LevelPicker(ui::Parent parent) {
     picker._remainExpColor = theme.good;
 
     picker._moneyData = &parts::MoneyLine(rows);
-    ui::Spring(rows);
+    ui::Sized(*picker._moneyData, {-1, 48}, 1);
     auto& buttons = ui::Row(rows, "Buttons", {.spacing = 24, .along = Align::Middle});
     ui::Sized(buttons, {-1, theme.buttonHeight});
     const auto button = [&](const char* key, ui::ButtonKind kind) {

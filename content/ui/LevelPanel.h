@@ -9,8 +9,8 @@ class CharacterUpgradeMenuLvPanel;
 namespace solvane::parts {
 
 enum class Grower { Character, Style };
-// Shows how far one of these has grown. Where the player chooses a level, it takes the same room: 400 high,
-// and at least 760 broad.
+// Shows how far one of these has grown. Where the player chooses a level, it takes the same room: at least
+// 320 high and 760 broad.
 CharacterUpgradeMenuLvPanel& LevelPanel(ui::Parent parent, Grower grower);
 
 }

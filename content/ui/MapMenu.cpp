@@ -56,12 +56,12 @@ Map2DController& View(ui::Parent screen) {
     // Until a place is chosen.
     mark.object().SetActive(false);
     view._shop_name = &ui::Text(body, "Shop", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    view._shop_name->outline = 6;
+    view._shop_name->plate = theme.plate;
     Centered(*view._shop_name, {480, 48});
     view._shop_name->object().SetActive(false);
     view._start_point_label =
         &ui::Text(frame, "Place", "", {.size = theme.heading, .weight = FontWeight::Bold});
-    view._start_point_label->outline = 6;
+    view._start_point_label->plate = theme.plate;
     Rect::Of(view._start_point_label->object())->At({0, 1}, {0, 1}, {28, -20}).size = {800, 60};
     return view;
 }
@@ -88,7 +88,7 @@ static const AuthoredTemplate mapPlaceCell("MapMenu/Cell", [](SceneObject& root)
     auto& place = ui::Area(rows, "Place");
     ui::Sized(place, {-1, Cell::place_height});
     parts::Shape(place, "Off", theme.raised, theme.radius);
-    cell._chosenMark = &parts::Shape(place, "On", theme.accent, theme.radius).object();
+    cell._chosenMark = &parts::ChosenRow(place, "On").object();
     cell._nameLabel = &ui::Text(place, "Name", "");
     cell._nameLabel->wrap = false;
     Rect::Of(cell._nameLabel->object())->Fill(48, 0, 24, 0);

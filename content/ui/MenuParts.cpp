@@ -45,11 +45,12 @@ static const AuthoredTemplate menuTab("UI/Common/MenuTab", [](SceneObject& root)
     auto& tab = root.Add<MenuTab>();
     root.Add<Image>().color = {0, 0, 0, 0};
     tab._unselect_image = &parts::Shape(root, "Off", theme.raised, 16);
-    tab._select_image = &parts::Shape(root, "On", theme.accent, 16);
+    tab._select_image = &parts::Shape(root, "On", theme.chosen, 16);
     tab._text = &ui::Text(root, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     tab._text->wrap = false;
     tab._text->overflow = Overflow::Ellipsis;
     Rect::Of(tab._text->object())->Fill(20, 8, 20, 8);
+    tab._select_text_color = theme.onLight;
     tab._unselect_text_color = theme.faint;
     tab._unselect_text_size = 28;
     tab._toggle = &root.Add<Toggle>();

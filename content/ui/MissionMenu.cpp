@@ -20,7 +20,7 @@ TimeLimitInfo& TimeLeft(ui::Parent parent) {
 // On the upper right corner, where a reward waits.
 Image& WaitMark(ui::Parent parent) {
     auto& mark = ui::Picture(parent, "Mark", {28, 28});
-    mark.color = theme.danger;
+    mark.color = theme.alert;
     mark.radius = 14;
     mark.hittable = false;
     Rect::Of(mark.object())->At({1, 1}, {0.5f, 0.5f}, {-8, -8});

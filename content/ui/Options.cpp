@@ -24,10 +24,11 @@ SwitchButton& OptionSwitch(LayoutGroup& rows, const char* name) {
         auto& image = ui::Fill(look, text, color);
         image.radius = 30;
         image.hittable = false;
-        ui::Text(image, "Text", text, {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+        ui::Text(image, "Text", text,
+                 {.color = ui::WordsOn(color), .weight = FontWeight::Bold, .horizontal = Align::Middle});
         return &image;
     };
-    made._on_image = state("ON", theme.accent);
+    made._on_image = state("ON", theme.chosen);
     made._off_image = state("OFF", theme.line);
     made._button = &look.object().Add<CustomButton>();
     parts::ButtonCursor(*made._button, 38);
@@ -67,12 +68,12 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
         auto& label = ui::Text(root, "Text", "");
         Rect::Of(label.object())->Fill(24, 0, 56, 0);
         auto& mark = ui::Picture(root, "Mark", {20, 20});
-        mark.color = theme.text;
+        mark.color = theme.chosen;
         mark.radius = 10;
         mark.hittable = false;
         Rect::Of(mark.object())->At({1, 0.5f}, {1, 0.5f}, {-20, 0});
         auto& toggle = root.Add<Toggle>();
-        toggle.tints = {theme.raised, theme.line, theme.accent, theme.accent, theme.surface};
+        toggle.tints = {theme.raised, theme.line, theme.line, theme.line, theme.surface};
         toggle.mark = &mark.object();
     });
     made.list = &list;
@@ -82,7 +83,9 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
 
 template <class Panel> Panel& AddPanel(OptionMenuScene& menu, const char* name) {
     auto& frame = ui::Panel(menu, name, {1640, 720});
-    Rect::Of(frame.object())->position = {0, -40};
+    Rect::Of(frame.object())->At({0.5f, 1}, {0.5f, 1}, {0, -220});
+    // As high as its rows.
+    frame.object().Add<LayoutGroup>().fitHeight = true;
     auto& panel = frame.object().Add<Panel>();
     if constexpr (std::derived_from<Panel, SettingBase>) menu._panels.emplace_back(&panel);
     frame.object().SetActive(false);

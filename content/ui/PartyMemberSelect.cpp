@@ -77,8 +77,11 @@ static const AuthoredTemplate memberSelectCell("PartyMenu/MemberSelectCell", [](
     place.radius = 24;
     place.hittable = false;
     cell._partyMember = &place.object();
-    cell._memberNumLabel = &ui::Text(
-        place, "Number", "", {.size = theme.body, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._memberNumLabel = &ui::Text(place, "Number", "",
+                                     {.size = theme.body,
+                                      .color = theme.onLight,
+                                      .weight = FontWeight::Bold,
+                                      .horizontal = Align::Middle});
     cell._eventBonusBadges = parts::EventBadges(root, {0, 0}, {2, 56}, 0.72f);
 });
 

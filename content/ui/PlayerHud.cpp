@@ -82,7 +82,7 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
 Label& ActionName(ui::Parent button) {
     auto& name = ui::Text(button, "Name", "",
                           {.size = theme.body, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    name.outline = 5;
+    name.plate = theme.plate;
     name.wrap = false;
     Rect::Of(name.object())->At({0.5f, 1}, {0.5f, 0}, {0, 4}).size = {320, 44};
     return name;
@@ -158,13 +158,15 @@ void AddHp(ui::Parent parent, PlayerUI& hud) {
     recovery.fill_image = fills.front();
     hud.auto_recovery_hp_bar = &recovery;
 
-    auto& numbers = ui::Row(place, "Numbers", {.spacing = 10, .along = Align::End});
-    Rect::Of(numbers.object())->At({1, 0}, {1, 0}, {0, 64}).size = {300, 44};
+    auto& numbers = ui::Row(place, "Numbers", {.spacing = 10, .padding = {14, 0}, .fit = true});
+    Rect::Of(numbers.object())->At({1, 0}, {1, 0}, {0, 66});
+    auto& plate = numbers.object().Add<Image>();
+    plate.color = theme.plate;
+    plate.radius = 12;
+    plate.hittable = false;
     bar.current_hp = &ui::Text(numbers, "Current", "", {.weight = FontWeight::Bold});
-    auto& stroke = ui::Text(numbers, "Of", "/", {.weight = FontWeight::Bold});
+    ui::Text(numbers, "Of", "/", {.weight = FontWeight::Bold});
     bar.max_hp = &ui::Text(numbers, "Max", "", {.weight = FontWeight::Bold});
-    for (Label* label : {bar.current_hp.Get(), &stroke, bar.max_hp.Get()})
-        label->outline = 4;
 
     hud.status_icon_list_ui = &parts::StatusIcons(place, 6, 40, 68);
     Rect& icons = *Rect::Of(hud.status_icon_list_ui->object());
@@ -205,7 +207,7 @@ Rect& AddMenus(ui::Parent parent, HudButtons& buttons) {
     buttons.team = &MenuButton(row, "Team", "隊", "編成");
     buttons.enemy = &MenuButton(row, "Enemy", "敵", "再戦");
     buttons.auto_battle = &MenuButton(row, "Auto", "▶", "オート");
-    buttons.auto_mark = &parts::Shape(*buttons.auto_battle, "On", theme.warning, 20, 5).object();
+    buttons.auto_mark = &parts::Shape(*buttons.auto_battle, "On", theme.chosen, 20, 5).object();
     buttons.auto_mark->SetActive(false);
     buttons.information = &MenuButton(row, "Information", "？", "条件");
     buttons.pause = &MenuButton(row, "Pause", "Ⅱ", "ポーズ");

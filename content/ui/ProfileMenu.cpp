@@ -108,11 +108,11 @@ void Titles(ProfileMenuTitleChange& page) {
     page._title_scroll_view->_choosesByMoving = true;
     auto& head = ui::Row(page, "Head", {.spacing = 20});
     Rect::Of(head.object())->At({0, 1}, {0, 1}, {64, -128}).size = {1792, 72};
-    auto& caption = ui::Text(head, "Caption", "", {.size = theme.small, .color = theme.faint});
+    auto& caption = ui::Text(head, "Caption", "", {.size = theme.small});
     parts::Localised(caption, "Menu", "PROFILE_TITLE_NUM");
     page._title_num_label = &ui::Text(head, "Number", "", {.weight = FontWeight::Bold});
     ui::Spring(head);
-    auto& now = ui::Text(head, "Now", "", {.size = theme.small, .color = theme.faint});
+    auto& now = ui::Text(head, "Now", "", {.size = theme.small});
     parts::Localised(now, "Menu", "PROFILE_TITLE_NOW");
     page._setting_title = Title(head, 0.64f);
 
@@ -137,7 +137,10 @@ void Titles(ProfileMenuTitleChange& page) {
     badge.color = theme.good;
     badge.radius = 22;
     ui::Text(badge, "Text", "獲得",
-             {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+             {.size = theme.small,
+              .color = theme.onLight,
+              .weight = FontWeight::Bold,
+              .horizontal = Align::Middle});
     page._badgeImage = &badge.object();
     page._decision_button = page._title_scroll_view->_decideButton = Decide(page, "DECISION");
 }
@@ -148,7 +151,10 @@ Image& Mark(ui::Parent parent, const char* text, glm::vec2 size) {
     mark.radius = size.y / 2;
     mark.hittable = false;
     ui::Text(mark, "Text", text,
-             {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+             {.size = theme.tiny,
+              .color = theme.onLight,
+              .weight = FontWeight::Bold,
+              .horizontal = Align::Middle});
     return mark;
 }
 
@@ -172,7 +178,7 @@ static const AuthoredTemplate titleCell("ProfileMenu/Title", [](SceneObject& roo
     auto& icon = AuthoredTemplate::Find("UI/Common/TitleIcon")->Instantiate(root).Need<TitleIcon>();
     cell._title_icon = &icon;
     cell._button = icon._button;
-    cell._chosenMark = &parts::Shape(root, "Chosen", theme.warning, 24, 6).object();
+    cell._chosenMark = &parts::Shape(root, "Chosen", theme.chosen, 24, 6).object();
     auto& mark = Mark(root, "設定中", {88, 34});
     Rect::Of(mark.object())->At({1, 1}, {1, 1}, {-4, -4});
     cell._setting_image = &mark.object();

@@ -67,7 +67,10 @@ Ref<SceneObject> RowMark(ui::Parent row, const char* text, Color color) {
     mark.hittable = false;
     Rect::Of(mark.object())->At({1, 0.5f}, {1, 0.5f}, {-24, 0});
     ui::Text(mark, "Text", text,
-             {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+             {.size = theme.tiny,
+              .color = ui::WordsOn(color),
+              .weight = FontWeight::Bold,
+              .horizontal = Align::Middle});
     return &mark.object();
 }
 
@@ -77,13 +80,13 @@ static const AuthoredTemplate questCell("QuestListMenu/Cell", [](SceneObject& ro
     parts::SizedRoot(root, {questWidth, 96});
     auto& cell = root.Add<QuestListCell>();
     parts::Shape(root, "Off", theme.raised, theme.radius);
-    cell._chosenMark = &parts::Shape(root, "On", theme.accent, theme.radius).object();
+    cell._chosenMark = &parts::ChosenRow(root, "On").object();
     cell._quest_text = &ui::Text<CustomRichText>(root, "Name", "", {.weight = FontWeight::Bold});
     cell._quest_text->wrap = false;
     cell._quest_text->overflow = Overflow::Ellipsis;
     cell._quest_text->hittable = false;
     Rect::Of(cell._quest_text->object())->Fill(32, 0, 140, 0);
-    cell._badge_image = RowMark(root, "NEW", theme.danger);
+    cell._badge_image = RowMark(root, "NEW", theme.alert);
     cell._clear_badge_image = RowMark(root, "CLEAR", theme.good);
     auto& button = ui::Fill(root, "Button", {0, 0, 0, 0});
     cell._button = &button.object().Add<CustomButton>();

@@ -13,6 +13,8 @@ namespace {
 
 constexpr float headHeight = 128, footHeight = 96;
 constexpr float chapterWidth = 720;
+// How far the list of chapters goes on beyond the safe area: to the edges of a screen with a notch.
+constexpr float chaptersBeyond = 200;
 
 template <class View> View& MenuList(ui::Parent parent, const char* cell, float spacing, bool horizontal) {
     auto& scroller = ui::List(parent, "List", spacing, horizontal);
@@ -49,7 +51,7 @@ CustomButton& Aside(ui::Parent list, const char* name, const char* sign, float s
     area.object().Add<Image>().color = {0, 0, 0, 0};
     auto& arrow = ui::Panel(area, "Arrow", {88, 88});
     arrow.radius = 44;
-    Rect::Of(arrow.object())->At({side, 0.5f}, {side, 0.5f}, {side > 0 ? -56 : 56, 0});
+    Rect::Of(arrow.object())->At({side, 0.5f}, {side, 0.5f}, {(1 - 2 * side) * (chaptersBeyond + 56), 0});
     ui::Text(arrow, "Sign", sign, {.size = 60, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& button = area.object().Add<CustomButton>();
     button._buttonAnimation = false;
@@ -92,7 +94,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     menu._chapter_select_content = &chapters.object();
     menu._chapter_scroll_view =
         &MenuList<MainQuestScrollView>(chapters, "QuestMenu/MainQuestScrollViewCell", 56, true);
-    Rect& room = Rect::Of(menu._chapter_scroll_view->object())->Fill();
+    Rect& room = Rect::Of(menu._chapter_scroll_view->object())->Fill(-chaptersBeyond, 0, -chaptersBeyond, 0);
     room.anchorMin.y = room.anchorMax.y = 0.5f;
     room.size.y = 656;
     auto& scroller = *menu._chapter_scroll_view->scroller;

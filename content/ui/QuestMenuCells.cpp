@@ -27,7 +27,7 @@ CustomButton& CardButton(SceneObject& root) {
 }
 
 SceneObject& FocusFrame(SceneObject& root) {
-    return parts::Shape(root, "Focus", theme.accent, theme.radius, 6).object();
+    return parts::Shape(root, "Focus", theme.chosen, theme.radius, 6).object();
 }
 
 Image& Banner(SceneObject& root) {
@@ -47,7 +47,7 @@ Image& Pill(ui::Parent parent, std::string name, std::string text, Color color, 
     pill.hittable = false;
     ui::Text(pill, "Text", std::move(text),
              {.size = theme.tiny,
-              .color = theme.onAction,
+              .color = ui::WordsOn(color),
               .weight = FontWeight::Bold,
               .horizontal = Align::Middle});
     return pill;
@@ -62,7 +62,7 @@ QuestStatus& Status(LayoutGroup& row, const char* name, const char* sign, const 
     ground.hittable = false;
     const auto text = [&](const char* part, const char* shown) {
         return &ui::Text(pill, part, shown,
-                         {.size = theme.tiny, .color = theme.onAction, .weight = FontWeight::Bold})
+                         {.size = theme.tiny, .color = ui::WordsOn(color), .weight = FontWeight::Bold})
                     .object();
     };
     text("Sign", sign);
@@ -157,7 +157,7 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
     auto& row = ui::Row(root, "Row", {.spacing = 28, .padding = {14, 14, 32, 14}});
     info._banner = &Banner(row.object());
     ui::Sized(*info._banner, {298, 168});
-    auto& boss = Pill(*info._banner, "Boss", "BOSS", theme.danger, 96);
+    auto& boss = Pill(*info._banner, "Boss", "BOSS", theme.alert, 96);
     Rect::Of(boss.object())->At({0, 1}, {0, 1}, {10, -10});
     info._bossLogoImage = &boss.object();
 
@@ -165,7 +165,7 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
         ui::Column(row, "Texts", {.spacing = 12, .along = Align::Middle, .stretch = true, .grow = 1});
     auto& head = ui::Row(texts, "Head", {.spacing = 20});
     ui::Sized(head, {-1, 44});
-    info._titleObj = &Pill(head, "Kind", "", theme.accent, 168);
+    info._titleObj = &Pill(head, "Kind", "", theme.line, 168);
     info._titleLabel = info._titleObj->object().GetInChildren<Label>();
     info._chapterLabel = &ui::Text(head, "Number", "", {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Spring(head);
@@ -174,9 +174,9 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
     info._clearImage = &Pill(head, "Clear", "クリア", theme.good, 120).object();
     info._nameLabel = &ui::Text(texts, "Name", "", {.size = theme.body, .weight = FontWeight::Bold});
     info._explanationLabel = &ui::Text(texts, "Explanation", "", {.size = theme.small, .color = theme.faint});
-    info._storyDetail = {"STORY", theme.accent};
-    info._battleDetail = {"BATTLE", ParseColor("#C9791F")};
-    info._bossBattleDetail = {"BOSS_BATTLE", theme.danger};
+    info._storyDetail = {"STORY", theme.line};
+    info._battleDetail = {"BATTLE", ParseColor("#A3600F")};
+    info._bossBattleDetail = {"BOSS_BATTLE", theme.alert};
 
     info._LevelCapMask = &LevelCap(root);
     info._focusImage = &FocusFrame(root);

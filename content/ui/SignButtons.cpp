@@ -17,7 +17,10 @@ Label& parts::Pill(ui::Parent parent, const char* name, Color color, float width
     pill.radius = 24;
     pill.hittable = false;
     auto& text = ui::Text(pill, "Text", "",
-                          {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+                          {.size = theme.small,
+                           .color = ui::WordsOn(color),
+                           .weight = FontWeight::Bold,
+                           .horizontal = Align::Middle});
     text.autoSize = true;
     text.maxSize = theme.small;
     Rect::Of(text.object())->Fill(16, 0, 16, 0);

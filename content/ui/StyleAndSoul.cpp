@@ -8,7 +8,7 @@ using namespace solvane;
 
 static void CanBeSelected(SelectableIcon& icon) {
     SceneObject& root = icon.object();
-    icon._select = &parts::Shape(root, "Select", theme.warning, 20, 8).object();
+    icon._select = &parts::Shape(root, "Select", theme.chosen, 20, 8).object();
     icon._cursor = &parts::Shape(root, "Cursor", theme.text, 20, 4).object();
     icon._new_icon = &parts::NewMark(root).object();
     for (auto& mark : {icon._select, icon._cursor, icon._new_icon})
@@ -41,9 +41,11 @@ static const AuthoredTemplate styleIcon("UI/Common/StyleIcon", [](SceneObject& r
     awakening.radius = 19;
     awakening.hittable = false;
     icon._capUnlockIcon = &awakening.object();
-    icon._capUnlockLabel = &ui::Text<CustomRichText>(
-        awakening, "Count", "",
-        {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    icon._capUnlockLabel = &ui::Text<CustomRichText>(awakening, "Count", "",
+                                                     {.size = theme.small,
+                                                      .color = theme.onLight,
+                                                      .weight = FontWeight::Bold,
+                                                      .horizontal = Align::Middle});
 
     CanBeSelected(icon);
 });

@@ -56,8 +56,7 @@ void Upgrades(StyleDetailMenuScene& menu, LayoutGroup& rows) {
     info._potential_num_label = &Number(rows, "POTENTIAL");
     info._stars = &parts::AwakeningStars(Named(rows, "AWAKENING_STAGE"), 36);
     auto& button = ui::PushButton<CustomButton>(rows, "Max", "", ui::ButtonKind::Plain, {-1, 72});
-    button.object().Need<Image>().color = ParseColor("#DCE4F5");
-    info._button_on_image = &parts::Shape(button, "On", theme.accent, theme.radius);
+    info._button_on_image = &parts::Shape(button, "On", theme.chosen, theme.radius);
     info._max_upgrade_label =
         &ui::Text(button, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     parts::Localised(*info._max_upgrade_label, "Menu", "MAX_STYLE_UPGRADE");

@@ -70,12 +70,12 @@ static const AuthoredScene styleUpgradeMenu("Assets/Scenes/Menu/StyleUpgradeMenu
     std::tie(menu._rarityImage, menu._styleNameLabel, menu._characterNameLabel) =
         parts::StyleNames(screen, 420);
     auto& level = parts::LevelPanel(screen, parts::Grower::Style);
-    Rect::Of(level.object())->At({1, 1}, {1, 1}, {panelRight, -120}).size = {panelWidth, 400};
+    Rect::Of(level.object())->At({1, 1}, {1, 1}, {panelRight, -120}).size = {panelWidth, 320};
     menu._characterUpgradeMenuLvPanel = &level;
-    auto& card = ui::Panel(screen, "Status", {panelWidth, 480});
-    Rect::Of(card.object())->At({1, 1}, {1, 1}, {panelRight, -536});
-    auto& rows = ui::Column(card, "Rows", {.spacing = 0, .padding = {16, 14}, .stretch = true});
-    menu._statusParameterCanvas = &parts::StyleStatus(rows, 32);
+    auto& card = ui::Panel(screen, "Status", {panelWidth, 542});
+    Rect::Of(card.object())->At({1, 1}, {1, 1}, {panelRight, -456});
+    auto& rows = ui::Column(card, "Rows", {.spacing = 0, .padding = {16, 12}, .stretch = true});
+    menu._statusParameterCanvas = &parts::StyleStatus(rows, 37);
     Skills(menu);
     level._restingParts = {&menu._styleUpgradeMenuSkillScrollView->object(), &menu._tipsButton->object()};
     menu._popups = &ui::Area(screen, "Popups").object();

@@ -158,7 +158,7 @@ static const AuthoredTemplate freeTalkIcon("UI/Suggest/FreeTalkReadIcon", [](Sce
     icon.label->object().SetActive(false);
     auto& mark = ui::Picture(root, "NotRead", {24, 24});
     Rect::Of(mark.object())->At({1, 1}, {0.5f, 0.5f}, {-20, -16});
-    mark.color = theme.danger;
+    mark.color = theme.alert;
     mark.radius = 12;
     icon.not_aready_read_icon = &mark.object();
 });

@@ -35,7 +35,10 @@ static Image& IconWord(ui::Parent icon, const char* key, Color color) {
     plate.radius = 10;
     plate.hittable = false;
     auto& word = ui::Text(plate, "Text", "",
-                          {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+                          {.size = theme.small,
+                           .color = ui::WordsOn(color),
+                           .weight = FontWeight::Bold,
+                           .horizontal = Align::Middle});
     parts::Localised(word, team_texts, key);
     return plate;
 }
@@ -50,7 +53,7 @@ static const AuthoredTemplate formationIcon("TeamEditor/FormationIcon", [](Scene
     parts::SizedRoot(root, glm::vec2(icon_size));
     auto& place = root.Add<FormationIcon>();
     auto& back = root.Add<Image>();
-    back.color = Faded(theme.surface, 0.9f);
+    back.color = Faded(theme.raised, 0.9f);
     back.radius = 20;
     place._iconButton = &root.Add<CustomButton>();
     // Where there is nothing to choose, it looks the same.
@@ -63,8 +66,8 @@ static const AuthoredTemplate formationIcon("TeamEditor/FormationIcon", [](Scene
     auto& group = style.Add<CanvasGroup>();
     group.blocksPointers = group.interactable = false;
     place._bonusBadge = &BonusBadge(root);
-    auto& mark = parts::Shape(root, "Selected", theme.warning, 20, 8);
-    IconWord(mark, "SELECTING", theme.warning);
+    auto& mark = parts::Shape(root, "Selected", theme.chosen, 20, 8);
+    IconWord(mark, "SELECTING", theme.chosen);
     place._select = &mark.object();
 });
 
@@ -124,24 +127,25 @@ static const DrawnPictures formations("FormationIcon_", &DrawFormation);
 
 // What the pages have in common
 
-// The team on the left, with a word on what to do.
+// A panel on the left with the team, its strength, and a word on what to do.
 static TeamFormationInfo& TeamLook(SceneObject& top, const char* help) {
-    auto& rows = ui::Column(top, "Team", {.spacing = 20, .across = Align::Middle});
-    Rect::Of(rows.object())->At({0, 1}, {0, 1}, {team_edge, -128}).size = {team_width, 740};
+    auto& panel = ui::Panel(top, "Team", {team_width, 0});
+    panel.hittable = false;
+    // As high as the lists beside it.
+    Rect& place = Rect::Of(panel.object())->Fill(0, 128, 0, 186);
+    place.anchorMax.x = 0;
+    place.position.x = team_edge + team_width / 2;
+    place.size.x = team_width;
+    auto& rows = ui::Column(panel, "Rows", {.spacing = 16, .padding = {0, 20}, .across = Align::Middle});
     auto& info = rows.object().Add<TeamFormationInfo>();
-    auto& power = ui::Row(rows, "Power", {.spacing = 20, .padding = {28, 0}});
+    auto& power = ui::Row(rows, "Power", {.spacing = 20, .padding = {32, 0}});
     ui::Sized(power, {team_width, 72});
-    auto& back = power.object().Add<Image>();
-    back.color = Faded(theme.background, 0.82f);
-    back.radius = theme.radius;
-    back.hittable = false;
     parts::Localised(ui::Text(power, "Caption", "", {.size = theme.small, .color = theme.faint}), team_texts,
                      "COMBAT_POWER");
-    ui::Spring(power);
     info._partyTotalPower = &ui::Text(
         power, "Number", "", {.size = theme.heading, .color = theme.warning, .weight = FontWeight::Bold});
     auto& team = ui::Area(rows, "Rows");
-    ui::Sized(team, {team_width, 500});
+    ui::Sized(team, {team_width, 500}, 1);
     info._formations = &parts::Formation(team);
     auto& words = ui::Text(rows, "Help", "", {.size = theme.small, .color = theme.faint});
     words.horizontal = Align::Middle;
@@ -198,8 +202,8 @@ static const AuthoredTemplate teamStyleCell("TeamEditor/StyleCell", [](SceneObje
     cell._icon = &icon;
     cell._button = icon.Button();
     cell._partyMember = &IconWord(root, "ORGANIZED", theme.accent).object();
-    auto& chosen = parts::Shape(root, "Chosen", theme.warning, 20, 8);
-    IconWord(chosen, "SELECTING", theme.warning);
+    auto& chosen = parts::Shape(root, "Chosen", theme.chosen, 20, 8);
+    IconWord(chosen, "SELECTING", theme.chosen);
     cell._chosenMark = &chosen.object();
     cell._eventBonusBadges = {&BonusBadge(root)};
 });
@@ -246,7 +250,7 @@ static const AuthoredTemplate formationCell("TeamEditor/FormationCell", [](Scene
         ui::Sized(text, {-1, 48});
         *label = &text;
     }
-    cell._chosenMark = &parts::Shape(root, "Chosen", theme.warning, theme.radius, 6).object();
+    cell._chosenMark = &parts::Shape(root, "Chosen", theme.chosen, theme.radius, 6).object();
 });
 
 static const AuthoredTemplate formationPage("TeamEditor/Formation", [](SceneObject& root) {

@@ -169,7 +169,7 @@ void Powers(UnionDecisiveBattleTopMenu& top) {
         team.look.name = &parts::Line(words, "Name", 38, {.size = theme.small, .weight = FontWeight::Bold});
         auto& share = ui::Row(words, "Share", {.spacing = 12});
         ui::Sized(share, {-1, 44});
-        SceneObject& leads = UnionMark(share, "LEADS", theme.danger, {84, 34});
+        SceneObject& leads = UnionMark(share, "LEADS", theme.alert, {84, 34});
         leads.Add<StateAnimation>().AddState("In", PopSheet());
         team._teamSuperiority = &leads.Add<UISimpleAnimationPlayer>();
         leads.SetActive(false);
@@ -312,7 +312,7 @@ void Top(UnionDecisiveBattleMenu& menu) {
     Rect::Of(menu._detailPreiod->object())->At({1, 1}, {1, 1}, {-side - 8, -122}).size = {900, 36};
     menu._intervalColor = theme.warning;
     for (const auto& label : {menu._preiod, menu._detailPreiod})
-        label->outline = 3;
+        label->plate = theme.plate;
     Ally(top);
     Powers(top);
     People(top);
@@ -361,7 +361,7 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
     page._menu = &menu;
     page._themeText = &ui::Text(
         page, "Question", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    page._themeText->outline = 4;
+    page._themeText->plate = theme.plate;
     Rect::Of(page._themeText->object())->At({0.5f, 1}, {0.5f, 1}, {0, -158}).size = {1600, 72};
     auto& row = ui::Row(page, "Unions", {.spacing = 44, .along = Align::Middle, .stretch = true});
     Rect::Of(row.object())->Fill(0, 240, 0, unionFoot + 156);
@@ -369,7 +369,7 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
         page._teamDatas.push_back(&UnionCard(row));
     page._joinTeamText = &ui::Text(
         page, "Task", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    page._joinTeamText->outline = 3;
+    page._joinTeamText->plate = theme.plate;
     Rect::Of(page._joinTeamText->object())->At({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 44}).size = {1600, 60};
     SceneObject& question = UnionPlate(page, "Confirmation");
     Rect::Of(question)->At({0.5f, 0}, {0.5f, 0}, {0, unionFoot + 6}).size = {1792, 132};
@@ -418,7 +418,7 @@ UnionDecisiveBattleFinalUserInfo& Fighter(UnionDecisiveBattleFinalMenu& page, Sc
         auto& beaten = person.Add<UnionDecisiveBattleMenuCharacterController>();
         beaten._parent = info._figure->object().Get<ModelStage>();
         beaten._image = person.GetInChildren<CameraPicture>();
-        beaten._imageObject = &UnionMark(person, "DESTROYED", theme.danger);
+        beaten._imageObject = &UnionMark(person, "DESTROYED", theme.alert);
         beaten._imageObject->transform.SetLocalScale({1.5f, 1.5f, 1});
         beaten._imageObject->transform.SetLocalRotation(FromDegrees({0, 0, 12}));
         info._characterController = &beaten;
@@ -572,7 +572,7 @@ static const AuthoredTemplate person("UnionDecisiveBattle/Person", [](SceneObjec
     cell._favoriteIcon = &Face(row, 96);
     cell._userName = &parts::PlayerText(row, "Name", 44, {.weight = FontWeight::Bold});
     ui::Sized(*cell._userName, {-1, 44}, 1);
-    cell._isDestroyImage = &UnionMark(row, "DESTROYED", theme.danger);
+    cell._isDestroyImage = &UnionMark(row, "DESTROYED", theme.alert);
     auto& power = ui::Column(row, "Power", {.spacing = 2, .along = Align::Middle, .stretch = true});
     ui::Sized(power, {190, 90});
     cell._totalPowerTitle =
@@ -604,7 +604,7 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
     cell._totalPowerNum = &ui::Text(power, "Number", "", {.weight = FontWeight::Bold});
     auto& marks = ui::Row(words, "Marks", {.spacing = 8});
     ui::Sized(marks, {-1, 32});
-    cell._destroyImage = &UnionMark(marks, "DESTROYED", theme.danger, {140, 30});
+    cell._destroyImage = &UnionMark(marks, "DESTROYED", theme.alert, {140, 30});
     cell._weakAnimation = &WeakMark(marks, {160, 30});
     auto& strength = ui::PushButton<CustomButton>(row, "Difficulty", "", ui::ButtonKind::Plain, {196, 112});
     cell._sideButton = &strength;
@@ -673,7 +673,7 @@ static const AuthoredTemplate contest("UnionDecisiveBattle/Contest", [](SceneObj
         auto& marks = ui::Row(words, "Marks", {.spacing = 8});
         ui::Sized(marks, {-1, 40});
         team.selected = &UnionMark(marks, "AFFILLIATION_NAME", theme.accent, {130, 38});
-        team.win = &UnionMark(marks, "WINNER", theme.danger, {110, 38});
+        team.win = &UnionMark(marks, "WINNER", theme.alert, {110, 38});
     }
     parts::ButtonCursor(*cell._button, theme.radius, 0);
 });

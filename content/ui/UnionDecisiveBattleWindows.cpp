@@ -13,7 +13,7 @@ namespace {
 
 Label* TapText(ui::Parent screen) {
     auto& tap = UnionText(screen, "TAP_SCREEN", {.color = theme.text, .horizontal = Align::Middle});
-    tap.outline = 3;
+    tap.plate = theme.plate;
     Rect::Of(tap.object())->At({0.5f, 0}, {0.5f, 0}, {0, 60}).size = {900, 48};
     return &tap;
 }
@@ -154,7 +154,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     team.sd.name =
         &ui::Text(rows, "Name", "",
                   {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    team.sd.name->outline = 3;
+    team.sd.name->plate = theme.plate;
     ui::Sized(*team.sd.name, {520, 48});
     team._forceScore = &ui::Text(
         rows, "Share", "",
@@ -190,7 +190,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
         {.size = 72, .color = theme.warning, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     ui::Sized(*team._scoreLabel, {520, 86});
     team._allyObject = &UnionMark(words, "AFFILLIATION_LABEL", theme.accent, {220, 44});
-    team._winImage = &UnionMark(card, "WINNER", theme.danger, {240, 72});
+    team._winImage = &UnionMark(card, "WINNER", theme.alert, {240, 72});
     team._winImage->GetInChildren<Label>()->fontSize = theme.heading;
     Rect::Of(*team._winImage)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     return team;

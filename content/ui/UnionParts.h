@@ -37,8 +37,11 @@ inline SceneObject& UnionMark(ui::Parent parent, const char* key, Color color, g
     mark.radius = size.y / 2;
     mark.shadow.a = 0;
     mark.hittable = false;
-    auto& word =
-        UnionText(mark, key, {.size = theme.tiny, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& word = UnionText(mark, key,
+                           {.size = theme.tiny,
+                            .color = ui::WordsOn(color),
+                            .weight = FontWeight::Bold,
+                            .horizontal = Align::Middle});
     word.wrap = false;
     return mark.object();
 }

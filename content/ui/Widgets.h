@@ -22,6 +22,8 @@ namespace solvane::parts {
 Rect& SizedRoot(SceneObject& root, glm::vec2 size);
 // Covers its parent; pointers go through it.
 Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
+// The ground of the row that the player has chosen. White words can be read on it.
+Image& ChosenRow(ui::Parent row, std::string name, float radius = theme.radius);
 // Shows that text, in the player's language.
 void Localised(Label& label, const char* table, const char* key);
 // A single line in a row or column, cut short where there is no more room.

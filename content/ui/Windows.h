@@ -12,6 +12,8 @@ class SoundVolumes;
 // Parts that several templates share.
 namespace solvane::parts {
 
+// What menus and their pages stand before: it covers the whole screen, also where a phone's safe area ends.
+Graphic& Backdrop(ui::Parent screen);
 // A menu's screen with its background, and the part of it that no notch or corner of a phone hides.
 SceneObject& MenuRoom(Scene& scene, std::string name);
 // The way in which a menu there comes and goes.

@@ -98,8 +98,12 @@ void SetText(Label& label, std::string text, const TextLook& look) {
     label.hittable = false;
 }
 
+Color WordsOn(Color ground, float contrast) {
+    return Contrast(theme.onAction, ground) < contrast ? theme.onLight : theme.onAction;
+}
+
 Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind, glm::vec2 size) {
-    static constexpr Color Theme::* colors[] = {&Theme::raised, &Theme::action, &Theme::danger,
+    static constexpr Color Theme::* colors[] = {&Theme::raised, &Theme::action, &Theme::alert,
                                                 &Theme::raised};
     auto found = Rect::Of(object);
     Rect& rect = found ? *found : object.Add<Rect>();
@@ -122,7 +126,7 @@ Toggle& Switch(Parent parent, std::string name, bool on) {
     auto& track = rect.object().Add<Image>();
     track.color = theme.line;
     track.radius = 28;
-    auto& lit = Fill(rect, "On", theme.accent);
+    auto& lit = Fill(rect, "On", theme.chosen);
     lit.radius = 28;
     lit.hittable = false;
     auto& knobOff = Sized(rect, "Knob", {44, 44}).At({0, 0.5f}, {0, 0.5f}, {6, 0}).object().Add<Image>();
@@ -133,6 +137,7 @@ Toggle& Switch(Parent parent, std::string name, bool on) {
         knob->hittable = false;
     }
     knobOff.color = theme.faint;
+    knobOn.color = theme.onLight;
     // The dark knob lies behind the lit track.
     knobOff.object().SetSiblingIndex(0);
     auto& toggle = rect.object().Add<Toggle>();
@@ -183,7 +188,7 @@ TextInput& Field(Parent parent, std::string name, std::string placeholder, float
         return &Rect::Of(image.object())->At({0, 0.5f}, {0, 0.5f}, {0, 0});
     };
     auto& input = rect.object().Add<TextInput>();
-    input.mark = along("Mark", theme.accent);
+    input.mark = along("Mark", theme.action);
     input.label = &Text(line, "Text", "");
     input.placeholder = &Text(line, "Placeholder", std::move(placeholder), {.color = theme.faint});
     input.caret = along("Caret", theme.text);

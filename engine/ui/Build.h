@@ -31,12 +31,17 @@ struct Theme {
     Color onAction = ParseColor("#FFFFFF");
     // What the player has chosen: tabs, rows, switches.
     Color chosen = ParseColor("#FFC59E");
-    // Words on light colours: `accent`, `chosen`, `good`, `warning`.
+    // Words on light colours: `accent`, `chosen`, `good`, `warning`. `ui::WordsOn` finds the right ones.
     Color onLight = ParseColor("#10141F");
     Color good = ParseColor("#4CC38A");
     Color warning = ParseColor("#F0B429");
+    // Lines, gauges and words in red on something dark.
     Color danger = ParseColor("#E5566D");
+    // Red buttons, badges and marks, with white words on them.
+    Color alert = ParseColor("#C93A54");
     Color dim = ParseColor("#05070CB8");
+    // Behind words that lie on pictures.
+    Color plate = ParseColor("#10141FC8");
 
     float tiny = 22;
     float small = 24;
@@ -96,6 +101,8 @@ struct TextLook {
     Align horizontal = Align::Start;
 };
 void SetText(Label& label, std::string text, const TextLook& look);
+// White, or dark where white has less than that contrast. Drawings need only 3.
+Color WordsOn(Color ground, float contrast = 4.5f);
 template <class T = Label> T& Text(Parent parent, std::string name, std::string text, TextLook look = {}) {
     T& label = Area(parent, std::move(name)).object().Add<T>();
     SetText(label, std::move(text), look);

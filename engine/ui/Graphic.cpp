@@ -117,7 +117,8 @@ void Image::Draw(DrawList& list, glm::vec2 area) {
             glm::vec2 size = sprite.Size() * std::min(scale.x, scale.y);
             box = {(area - size) / 2.0f, size};
         } else {
-            seen.size *= scale / std::max(scale.x, scale.y);
+            const glm::vec2 inner = scale / core;
+            seen.size *= scale / std::max({scale.x, scale.y, std::min(inner.x, inner.y)});
             seen.min += (sprite.part.size - seen.size) / 2.0f;
         }
     }

@@ -71,6 +71,9 @@ class Image final : public Graphic {
 public:
     Sprite sprite;
     PictureFit fit = PictureFit::Stretch;
+    // With `Cover`: the middle part of the picture that fills the area, as a share of it. What lies around it
+    // only shows where the area has another shape.
+    glm::vec2 core = {1, 1};
     FillKind fill = FillKind::Full;
     float fillAmount = 1;
 

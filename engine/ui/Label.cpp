@@ -372,6 +372,16 @@ float Label::FittingSize(glm::vec2 area) {
     return fittingSize_;
 }
 
+void Label::DrawPlate(DrawList& list, glm::vec2 area, float top, float height) {
+    const float around = look_.fontSize * 0.4f, gap = area.x - textSize_.x;
+    const float left = horizontal == Align::Start || (overflow != Overflow::Show && gap < 0) ? 0
+                       : horizontal == Align::Middle                                         ? gap / 2
+                                                                                             : gap;
+    const float width = overflow == Overflow::Show ? textSize_.x : std::min(textSize_.x, area.x);
+    list.AddBox({{left - around, top}, {width + 2 * around, height}},
+                {.color = Faded(plate, Shown().a), .radius = around});
+}
+
 void Label::Draw(DrawList& list, glm::vec2 area) {
     if (text.empty() || (fontSize <= 0 && !autoSize)) return;
     LayOut(area.x, autoSize ? FittingSize(area) : fontSize);
@@ -386,6 +396,7 @@ void Label::Draw(DrawList& list, glm::vec2 area) {
         height -= lines_[--count].height;
     float rest = area.y - height;
     float y = vertical == Align::Start ? 0 : vertical == Align::Middle ? rest / 2 : rest;
+    if (plate.a > 0 && visibleCharacters > 0) DrawPlate(list, area, y, height);
     for (size_t row = 0; row < count; ++row) {
         const Line& line = lines_[row];
         bool goesOn = overflow == Overflow::Ellipsis && row + 1 == count && count < lines_.size();

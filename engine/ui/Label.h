@@ -29,6 +29,8 @@ public:
     float visibleCharacters = std::numeric_limits<float>::max();
     float outline = 0;
     Color outlineColor = {0, 0, 0, 1};
+    // Lies behind the letters and a little around them, for text over pictures. Clear: there is none.
+    Color plate = {0, 0, 0, 0};
     // Finds the picture of a <sprite> by its name or number.
     std::function<Sprite(std::string_view)> sprites;
 
@@ -71,6 +73,7 @@ private:
     class LineBreaker;
     void LayOut(float width, float size);
     float FittingSize(glm::vec2 area);
+    void DrawPlate(DrawList& list, glm::vec2 area, float top, float height);
 
     Look look_ = {};
     std::vector<Piece> pieces_;

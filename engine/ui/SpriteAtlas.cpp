@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/files/Json.h"
 #include "engine/render/DrawList.h"
+#include "engine/ui/Build.h"
 
 namespace engine {
 
@@ -32,11 +33,18 @@ static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
     BoxStyle style{.color = color, .radius = look.radius, .border = look.border};
     if (!look.bottomColor.empty()) style.bottom = ParseColor(look.bottomColor);
     list.AddBox({{1, 1}, size - 2.0f}, style);
-    if (const auto drawing = DrawingOf(look.text)) {
+    const auto drawing = DrawingOf(look.text);
+    // Only a filled shape is the ground of its text.
+    const bool isFilled = color.a > 0.5f && look.border == 0 && look.outline == 0;
+    const Color textColor =
+        !look.textColor.empty() ? ParseColor(look.textColor)
+        : isFilled ? ui::WordsOn(glm::mix(color, style.bottom.value_or(color), 0.5f), drawing ? 3 : 4.5f)
+                   : Color(1);
+    if (drawing) {
         const glm::vec2 side(std::min(size.x, size.y) * 0.62f), edge(look.outline);
         const Box middle = {(size - side) / 2.0f, side};
         if (look.outline > 0) list.AddPicture({middle.min - edge, side + 2.0f * edge}, drawing, {0, 0, 0, 1});
-        list.AddPicture(middle, drawing, ParseColor(look.textColor));
+        list.AddPicture(middle, drawing, textColor);
         list.Draw(*picture);
         return picture;
     }
@@ -51,7 +59,7 @@ static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
         if (look.outline > 0)
             list.AddGlyph(pen, Font::Get(c, pixels, FontWeight::Bold, look.outline), {0, 0, 0, 1});
         const Glyph& glyph = Font::Get(c, pixels, FontWeight::Bold);
-        list.AddGlyph(pen, glyph, ParseColor(look.textColor));
+        list.AddGlyph(pen, glyph, textColor);
         pen.x += glyph.advance;
     }
     list.Draw(*picture);

@@ -10,7 +10,8 @@ namespace engine {
 struct SpriteLook {
     std::string color = "#4C8DFF";
     std::string bottomColor;
-    std::string textColor = "#FFFFFF";
+    // Without one, the text is white or dark, whichever can be read on the shape.
+    std::string textColor;
     std::string text;
     int width = 96;
     int height = 96;

@@ -33,7 +33,7 @@ void CommonTabBarCell::Select(bool selected) {
 
 void CommonTabBarCell::SetActive(bool active) {
     _inactive->SetActive(!active);
-    if (!active) _label->color = _label_color_on;
+    if (!active) _label->color = _label_color_off;
     SetButtonEnabled(active);
 }
 

@@ -43,7 +43,10 @@ PhotoStage::PhotoStage(Gallery& gallery, const char* field, const std::vector<Po
 }
 
 void PhotoStage::Look(glm::vec3 eye, glm::vec3 at, float fieldOfView) {
-    camera_->fieldOfView = fieldOfView;
+    // A taller picture shows more above and below, and as much as others from side to side.
+    const glm::vec2 size = Device::Size();
+    const float taller = size.y / size.x * 16 / 9;
+    camera_->fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView) / 2) * taller));
     camera_->transform().SetPosition(eye);
     camera_->transform().LookAt(at);
 }

@@ -20,6 +20,9 @@ constexpr float slack = 3;
 // Smaller letters can't be read on a phone: units of the canvas. The limit is 22, and animations may still
 // take a little of it.
 constexpr float smallest = 21.5f;
+// Words with less can hardly be told from what they lie on. Rounding takes a little of the 4.5 that they
+// need.
+constexpr float leastContrast = 4.4f;
 
 Box OnScreen(const Rect& rect, const Box& own) {
     const glm::mat3x2 m = rect.ToScreen();
@@ -64,6 +67,32 @@ Box LettersOf(Label& label, float& size) {
             {text.x, text.y - 2 * air}};
 }
 
+// The colour on which words of that colour lie, if it is a plain one.
+std::optional<Color> GroundOf(const Pixels& screen, const Box& letters, Color words) {
+    struct Shade {
+        int count = 0;
+        glm::vec4 sum{0};
+    };
+    std::map<int, Shade> shades;
+    const glm::ivec2 low = glm::max(glm::ivec2(letters.min), 0),
+                     high = glm::min(glm::ivec2(letters.Max()), screen.size);
+    for (int y = low.y; y < high.y; ++y)
+        for (int x = low.x; x < high.x; ++x) {
+            const glm::ivec4 pixel = screen.At(x, y);
+            const glm::vec4 color = glm::vec4(pixel) / 255.0f;
+            if (glm::distance(glm::vec3(color), glm::vec3(words)) < 0.1f) continue;
+            Shade& shade = shades[(pixel.r / 16 * 16 + pixel.g / 16) * 16 + pixel.b / 16];
+            ++shade.count;
+            shade.sum += color;
+        }
+    const auto most =
+        std::ranges::max_element(shades, {}, [](const auto& entry) { return entry.second.count; });
+    const glm::ivec2 size = high - low;
+    if (most == shades.end() || float(most->second.count) < 0.3f * float(size.x * size.y))
+        return std::nullopt;
+    return most->second.sum / float(most->second.count);
+}
+
 class Survey {
 public:
     std::vector<std::string> faults;
@@ -78,12 +107,15 @@ public:
             Visit(*rect, alpha, std::nullopt);
         }
         Compare();
+        if (Device::Draws()) CheckContrast();
     }
 
 private:
     struct Text {
         Label* label;
         Box box;
+        // Disabled, fading or behind something that is not quite clear.
+        bool is_dim;
     };
 
     void Visit(Rect& rect, float alpha, std::optional<Box> clip) {
@@ -124,7 +156,9 @@ private:
         if (size < smallest && Length(label.text) > 2) Tell(label, "is only {:.0f} units high", size);
         const Box seen = clip ? letters.Cut(*clip) : letters;
         if (seen.size.x <= slack || seen.size.y <= slack) return;
-        texts_.push_back({&label, seen});
+        const auto control = label.object().GetInParents<Control>();
+        texts_.push_back(
+            {&label, seen, label.Shown().a * alpha < 0.99f || (control && !control->interactable)});
         // What lists move out of their frame comes back when they are scrolled.
         const auto view = label.object().GetInParents<ScrollView>();
         const glm::vec2 lost = letters.size - seen.size;
@@ -142,9 +176,11 @@ private:
         }
         const glm::vec2 screen = Device::Size();
         const glm::vec4 insets = Phone::SafeInsets();
-        if (!Holds({{0, 0}, screen}, seen, 1))
+        // A list that scrolls sideways may reach under the notch and beyond the screen.
+        const Box kept = view && view->horizontal ? Box{{screen.x / 2, seen.min.y}, {0, seen.size.y}} : seen;
+        if (!Holds({{0, 0}, screen}, kept, 1))
             Tell(label, "leaves the screen");
-        else if (seen.min.x < insets.x - slack || seen.Max().x > screen.x - insets.z + slack)
+        else if (kept.min.x < insets.x - slack || kept.Max().x > screen.x - insets.z + slack)
             Tell(label, "lies under the notch");
         // The nearest box around it.
         for (SceneObject* above = label.object().Parent(); above; above = above->Parent()) {
@@ -158,9 +194,12 @@ private:
     }
 
     void Cover(Image& image, float alpha, const std::optional<Box>& clip) {
+        const Box whole = OnScreen(image.rect(), {{0, 0}, image.rect().Area()});
+        if (image.Shown().a * alpha > 0.05f && image.border == 0)
+            for (Text& text : texts_)
+                text.is_dim |= Overlap(whole, text.box, slack * scale_);
         const bool isCurtain = glm::all(glm::greaterThan(image.rect().Area(), designSize));
         if (image.Shown().a * alpha < (isCurtain ? 0.3f : 0.5f) || image.fill != FillKind::Full) return;
-        const Box whole = OnScreen(image.rect(), {{0, 0}, image.rect().Area()});
         const Box box = clip ? whole.Cut(*clip) : whole;
         if (image.border > 0 && !image.sprite) {
             if (box.size.x > 1 && box.size.y > 1 && !Holds(box, whole, slack * scale_))
@@ -190,6 +229,20 @@ private:
                 if (Overlap(texts_[i].box, texts_[k].box, slack * scale_))
                     Tell(*texts_[i].label, "overlaps {} \"{}\"", Path(texts_[k].label->object()),
                          texts_[k].label->text);
+    }
+
+    void CheckContrast() {
+        const Pixels screen = Device::ReadScreen();
+        for (const Text& text : texts_) {
+            // Parts of a text may have colours of their own.
+            if (text.is_dim || text.label->outline > 0 ||
+                text.label->text.find("<color") != std::string::npos)
+                continue;
+            const Color words = text.label->Shown();
+            const auto ground = GroundOf(screen, text.box, words);
+            if (const float contrast = ground ? Contrast(words, *ground) : 21; contrast < leastContrast)
+                Tell(*text.label, "can hardly be read: its contrast is {:.1f}", contrast);
+        }
     }
 
     static std::string Path(const SceneObject& object) {

@@ -196,10 +196,8 @@ void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first
 
 void HomeScene::BindShortcuts(ControllerData& data) {
     data.SetUICommonButton(UICommonType::North, _subMenuButton);
-    for (const auto& [type, forward] :
-         {std::pair(UICommonType::ChangeTabRight, true), {UICommonType::ChangeTabLeft, false}})
-        data.SetUICommonAction(type,
-                               {_banners.Get(), [banners = _banners, forward] { banners->Turn(forward); }});
+    data.SetUICommonButton(UICommonType::ChangeTabLeft, _banners->_bannerList->_leftButton);
+    data.SetUICommonButton(UICommonType::ChangeTabRight, _banners->_bannerList->_rightButton);
     data.SetUICommonAction(UICommonType::Option, {_homeCharacterAction.Get(), &HomeCharacterAction::OnClick});
     data.SetUICommonButton(UICommonType::RightStickPress, _playerStatus->_moneyAndGemInfo->GetButton());
 }

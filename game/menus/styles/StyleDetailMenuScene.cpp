@@ -1,5 +1,6 @@
 #include "game/menus/styles/StyleDetailMenuScene.h"
 
+#include "engine/ui/Build.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -57,7 +58,7 @@ void StyleDetailMenuScene::Show(bool is_max_upgrade) {
     info._potential_num_label->text = fmt::format("{}/{}", is_max_upgrade ? potentials : 1, potentials);
     info._stars->SetStarImage(is_max_upgrade ? GameDefine::LIMIT_BREAK_MAX : 0);
     info._button_on_image->object().SetActive(is_max_upgrade);
-    info._max_upgrade_label->color = Color(glm::vec3(is_max_upgrade ? 1 : 0), 1);
+    info._max_upgrade_label->color = is_max_upgrade ? theme.onLight : theme.text;
     _skill_scroll_view->SetLevelMax(is_max_upgrade);
     _status_panel->SetParameterData(_style_master_data->style_id,
                                     is_max_upgrade ? GameDefine::CHARACTER_MAX_LEVEL : 1);

@@ -71,6 +71,7 @@ void EventMarathonAreaListCellView::ShowLock(const EventMarathonArea& area) {
     const bool is_locked = area.IsLocked();
     _button->interactable = !is_locked;
     _lock.root->SetActive(is_locked);
+    _facts->SetActive(!is_locked);
     if (!is_locked) return;
     const BattleEventQuestMasterData& stage = *area.battleEventQuestMasterData;
     const auto before =

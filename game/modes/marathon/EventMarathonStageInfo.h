@@ -31,6 +31,8 @@ public:
     Ref<Label> _skipTicketCountLabel;
     // In the place of its button, for who isn't good enough yet.
     Ref<Label> _skipLockLabel;
+    // The best points and the price. A locked stage shows its condition there instead.
+    Ref<SceneObject> _facts;
     // Over a stage that another one has yet to open.
     Lock _lock;
 

@@ -352,6 +352,42 @@ TEST_CASE("a gradient may begin in black, and a ring has a hole") {
     CHECK(shown.At(96 - 35, 54).g == 0);
 }
 
+TEST_CASE("words can be read on every colour that the theme has for filled shapes") {
+    for (const Color& color : {theme.surface, theme.raised, theme.line, theme.action, theme.alert,
+                               theme.accent, theme.chosen, theme.good, theme.warning}) {
+        INFO(color.r, " ", color.g, " ", color.b);
+        CHECK(Contrast(ui::WordsOn(color), color) >= 4.5f);
+    }
+    CHECK(ui::WordsOn(theme.action) == theme.onAction);
+    CHECK(ui::WordsOn(theme.alert) == theme.onAction);
+    CHECK(Contrast(Color(1), {0, 0, 0, 1}) == doctest::Approx(21));
+}
+
+TEST_CASE("a label's plate lies behind its words only, wherever they stand, and goes with them") {
+    Engine engine({.pictures = true, .size = {192, 108}});
+    Label* label = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        label = &ui::Text(ui::Screen(scene, "Screen"), "Text", "", {.size = 300, .color = {1, 0, 0, 1}});
+    });
+    label->plate = {0, 0, 1, 1};
+    // Left, middle and right of the screen.
+    const auto blue = [&] {
+        engine.Step();
+        const Pixels shown = Device::ReadScreen();
+        std::string places;
+        for (int x : {2, 96, 189})
+            places += shown.At(x, 42).b > 200 ? "X" : "-";
+        return places;
+    };
+    CHECK(blue() == "---");
+    label->text = "・";
+    CHECK(blue() == "X--");
+    label->horizontal = Align::Middle;
+    CHECK(blue() == "-X-");
+    label->horizontal = Align::End;
+    CHECK(blue() == "--X");
+}
+
 TEST_CASE("a picture of another shape than its area is distorted, whole, or cut at the edges") {
     Engine engine({.pictures = true, .size = {192, 108}});
     // A square with a border.
@@ -370,12 +406,16 @@ TEST_CASE("a picture of another shape than its area is distorted, whole, or cut 
         PictureFit fit;
         // In the middle of the left and of the upper edge.
         const char *left, *top;
+        glm::vec2 core = {1, 1};
     } cases[] = {{PictureFit::Stretch, "red", "red"},
                  {PictureFit::Whole, "nothing", "red"},
-                 {PictureFit::Cover, "red", "green"}};
-    for (auto& [fit, left, top] : cases) {
+                 {PictureFit::Cover, "red", "green"},
+                 {PictureFit::Cover, "green", "green", {0.8f, 0.4f}},
+                 {PictureFit::Cover, "red", "green", {1, 0.4f}}};
+    for (auto& [fit, left, top, core] : cases) {
         CAPTURE(int(fit));
         image->fit = fit;
+        image->core = core;
         engine.Step();
         Pixels shown = Device::ReadScreen();
         auto at = [&](int x, int y) {

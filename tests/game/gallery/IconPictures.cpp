@@ -162,7 +162,7 @@ static const Exhibit cutInArt("cut-in-pictures", [](Gallery& gallery) {
     MenuLightController::instance()->SetMenuSceneLightEnabled(true);
     const auto stage = parts::StandForStyle(*gallery.room->object().scene(), 8);
     stage.camera.fieldOfView = 16;
-    stage.camera.target = Picture::Target({3200, 720});
+    stage.camera.target = Picture::Target({6400, 720});
     auto& stand = stage.preview.object().Need<ModelStage>();
     for (const CutInPhoto& photo : cutInPhotos) {
         constexpr int anger = 13;

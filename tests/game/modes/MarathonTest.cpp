@@ -161,6 +161,7 @@ TEST_CASE("one event from its first day to its last") {
     CHECK(at.Held(stamina) == 100);
     CHECK_FALSE(at.Cell(0)._lock.root->IsActive());
     CHECK(at.Cell(1)._lock.root->IsActive());
+    CHECK_FALSE(at.Cell(1)._facts->IsActive());
     // So many points open it, and not one less.
     CHECK(at.Cell(1)._lock.lockLabel->text == "評価C（100pt）以上で解放");
     for (const auto& [points, is_open] : {std::pair(99, false), {100, true}}) {
@@ -189,6 +190,7 @@ TEST_CASE("one event from its first day to its last") {
     CHECK(at.Cell(0)._maxPointCountLabel->text == "400pt");
     CHECK(at.Cell(0)._playTicket.icon->Enabled());
     CHECK_FALSE(at.Cell(1)._lock.root->IsActive());
+    CHECK(at.Cell(1)._facts->IsActive());
     CHECK_FALSE(at.Cell(0)._sideButton->IsActive());
 
     // A mission is done.
@@ -398,7 +400,7 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
     // Nobody pays for nothing.
     auto& full = offer();
     at.Click(*full._button2);
-    CHECK(at.Says("もういっぱいです"));
+    CHECK(at.Says("これ以上回復できません"));
     CHECK(full.IsActive());
     closes(full);
     CHECK(game.server.api.CountAsked("/event/battle/recover") == 0);

@@ -13,8 +13,8 @@ TEST_CASE("whoever can't buy more stamina, or less, is told why") {
         int shown;
         const char* told;
     } cases[] = {
-        {5, 100, &CountChangeButtons::_addButton, 5, "もういっぱいです"},
-        {7, 100, &CountChangeButtons::_addButton, 7, "もういっぱいです"},
+        {5, 100, &CountChangeButtons::_addButton, 5, "これ以上回復できません"},
+        {7, 100, &CountChangeButtons::_addButton, 7, "これ以上回復できません"},
         {7, 100, &CountChangeButtons::_subButton, 7, "これ以上減らせません"},
         {3, 100, &CountChangeButtons::_subButton, 3, "これ以上減らせません"},
         {3, 19, &CountChangeButtons::_minButton, 3, "これ以上減らせません"},

@@ -296,7 +296,7 @@ TEST_CASE("a season, its counting and a day go by while he looks on") {
     CHECK(at.Top()._totallingObject->ActiveSelf());
     CHECK_FALSE(at.Top()._scroller->object().ActiveSelf());
     at.Click(*at.Top()._perpationButton);
-    CHECK(at.Says("シーズンが終わりました。結果の集計が終わるまでお待ちください。"));
+    CHECK(at.Says("シーズンが終了しました。集計が終わるまでお待ちください。"));
     REQUIRE(at.Shows(at.Menu()));
 
     at.ItIs(at.InDecember(31, 22).AddHours(7));
@@ -356,7 +356,7 @@ TEST_CASE("stamina isn't sold to whom a new day gives it, nor when the season is
         at.Click(*question._countChangeButtons->_addButton);
         at.ItIs(end.AddSeconds(300));
         at.Click(*question._button2);
-        constexpr auto counting = "シーズンが終わりました。結果の集計が終わるまでお待ちください。";
+        constexpr auto counting = "シーズンが終了しました。集計が終わるまでお待ちください。";
         if (is_over) {
             CHECK(at.Says(counting));
             REQUIRE(at.Shows(at.Menu()));
@@ -463,7 +463,7 @@ TEST_CASE("opponents change when they are old, or by hand once a minute") {
     CHECK(prepare._opponentResetTimeImage->ActiveSelf());
     press(prepare._opponentResetButton);
     CHECK(draws() == 1);
-    CHECK(at.Says("少し待ってから更新してください"));
+    CHECK(at.Says("時間をおいて更新してください"));
 
     // Ten minutes later anything he does brings others first.
     at.ItIs(at.InDecember(10, 12).AddMinutes(11));

@@ -371,8 +371,8 @@ TEST_CASE("by gamepad one goes from the choice of a union to its battles, and fi
         at.Settle();
     };
     CHECK(framed(menu) == &top._teamStruggleButton->object());
-    CHECK(menu._preiod->text.ends_with("まで"));
-    CHECK(menu._detailPreiod->text.find("まで") == std::string::npos);
+    CHECK(menu._preiod->text.ends_with("開催"));
+    CHECK(menu._detailPreiod->text.find("開催") == std::string::npos);
 
     // He begins with his own team, and comes back to where he was.
     const UnionDecisiveBattlePrepareMenu& preparation = *menu._prepareMenu;
@@ -581,7 +581,7 @@ TEST_CASE(
     at.ItIs(Contest(2).closes.AddHours(23));
     at.Click(*at.Menu()._prepareMenu->_finalMenu->_startButton);
     auto& news = game.Opened<CommonWindow>();
-    CHECK(news._bodyLabel->text.starts_with("この決戦は終わりました。"));
+    CHECK(news._bodyLabel->text.starts_with("この決戦は終了しました。"));
     at.Click(*news._button1);
     at.Settle();
     CHECK_FALSE(at.Menu()._prepareMenu->_finalMenu->IsActive());

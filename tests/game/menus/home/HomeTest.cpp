@@ -267,24 +267,27 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
         lead_to(*dynamic_cast<BannerListCellView&>(*banners._scroller->GetCellViewAt(banner)).GetButton()));
     at.game.Frames(60 * 8);
     CHECK(banners.GetIndex() == banner);
-    // Its keys turn the carousel that one is on, and elsewhere the first.
-    BannerList& eventBanners = *home._banners->_eventBannerList;
-    const auto turns = [&](const char* key, const BannerList& list) {
-        const int before = list.GetIndex();
+    // The keys for banners turn the carousel, wherever the frame is.
+    const auto turns = [&](const char* key) {
+        const int before = banners.GetIndex();
         PressKey(at.game, key);
         at.game.Frames(30);
-        return list.GetIndex() != before;
+        return banners.GetIndex() != before;
     };
-    CHECK(turns("<Keyboard>/r", banners));
-    const auto* event = eventBanners._scroller->GetCellViewAt(eventBanners.GetIndex());
-    REQUIRE(lead_to(*dynamic_cast<const BannerListCellView&>(*event).GetButton()));
-    CHECK(turns("<Keyboard>/r", eventBanners));
-    CHECK(turns("<Keyboard>/j", eventBanners));
-
+    CHECK(turns("<Keyboard>/r"));
+    CHECK(turns("<Keyboard>/j"));
     REQUIRE(lead_to(*home._missionButton));
-    CHECK(turns("<Keyboard>/j", banners));
-    // Also while the banners below it turn.
-    REQUIRE(at.game.Until([&] { return home._banners->_eventBannerList->_carouselScroller->IsTurning(); }));
+    CHECK(turns("<Keyboard>/j"));
+    // Events have their banners beside those of pages.
+    std::set<std::string> names;
+    for (int i = 0; i < banners.GetNumberOfCells(*banners._scroller); ++i) {
+        names.insert(banners.GetBannerCell()._nameId);
+        CHECK(turns("<Keyboard>/r"));
+    }
+    CHECK(names.contains("BANNER_NAME_4"));
+    CHECK(names.contains("BANNER_NAME_14"));
+    // The frame also moves while the banners turn.
+    REQUIRE(at.game.Until([&] { return banners._carouselScroller->IsTurning(); }));
     PressKey(at.game, "<Keyboard>/rightArrow");
     CHECK(Fingers::MiddleOf(*cursor->Framed()).x > Fingers::MiddleOf(banners.object()).x);
 
