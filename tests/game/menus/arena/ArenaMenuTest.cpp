@@ -194,7 +194,7 @@ TEST_CASE("a ticket is made and shared, and a friend takes it over and fights wi
     game.Press(0);
     CHECK(game.Says("チケットを受け取りました"));
     game.Press(0);
-    CHECK(game.Says("このチケットは受け取り済みです"));
+    CHECK(game.Says("このチケットは受取済みです"));
     CHECK(ticket.shareCnt == 1);
     game.GoBack();
     game.CheckHoldings();
