@@ -147,6 +147,7 @@ void PlaceEquips(ItemListBase& list, const char* empty) {
     Rect::Of(list.object())
         ->Fill(equip_margin - room, 216 - room, equip_margin + equip_side + equip_gap - room, 184);
     list._scroller->padding = room;
+    list._fromLeft = true;
     Localised(*list._empty->Get<Label>(), "Menu", empty);
 }
 

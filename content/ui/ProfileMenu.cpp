@@ -88,14 +88,12 @@ CustomButton* Decide(ui::Parent screen, const char* key) {
 
 void Styles(ProfileMenuFavoriteStyleChange& page) {
     auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(page.object());
-    Rect::Of(order)->At({0, 1}, {1, 1}, {1296, -32});
+    Rect::Of(order)->At({1, 1}, {1, 1}, {-624, -32});
     page._sort_filter_buttons = &order.Need<SortFilterButtons>();
     page._scroll_view =
         &parts::Items<ProfileMenuFavoriteStyleChange::CellData>(page, "Styles", "ProfileMenu/StyleIcon", 6);
-    Rect& list = Rect::Of(page._scroll_view->object())->Fill(64, 140, 0, 84);
-    list.anchorMax.x = 0;
-    list.size.x = 1232;
-    list.position.x = 64 + 1232 / 2;
+    Rect::Of(page._scroll_view->object())->Fill(64, 140, 624, 84);
+    page._scroll_view->_fromLeft = true;
     page._scroll_view->_choosesByMoving = true;
     page._scroll_view->_empty->Get<Label>()->text = "表示できるスタイルがありません";
     page._change_button = page._scroll_view->_decideButton = Decide(page, "DECISION");

@@ -19,15 +19,11 @@ static const AuthoredScene styleMenu("Assets/Scenes/Menu/StyleMenu", [](Scene& s
 
     menu._backButton = &parts::MenuBackButton(screen);
     auto& order = AuthoredTemplate::Find("UI/Common/SortFilterButtons")->Instantiate(screen);
-    Rect::Of(order)->At({0, 1}, {1, 1}, {1296, -32});
+    Rect::Of(order)->At({1, 1}, {1, 1}, {-624, -32});
     menu._sort_filter_buttons = &order.Need<SortFilterButtons>();
     menu._scroll_view = &parts::Items<OwnedStyle>(screen, "Styles", "UI/Common/OwnedStyle", 6);
-    auto& list = *Rect::Of(menu._scroll_view->object());
-    list.anchorMin = {0, 0};
-    list.anchorMax = {0, 1};
-    list.pivot = {0, 0.5f};
-    list.position = {64, -10};
-    list.size = {1232, -260};
+    Rect::Of(menu._scroll_view->object())->Fill(64, 140, 624, 120);
+    menu._scroll_view->_fromLeft = true;
     menu._scroll_view->_choosesByMoving = true;
     menu._scroll_view->_empty->Get<Label>()->text = "表示できるスタイルがありません";
 

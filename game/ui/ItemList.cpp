@@ -18,40 +18,54 @@ ItemListBase::ItemListBase()
 ListCell& ItemListBase::GetCellView(RecyclingList& scroller, int at, int) {
     Row& row = scroller.GetCell(rowTemplate_);
     row.dataIndex = at;
-    if (row.cells.empty()) MakeCells(row);
+    if (int(row.cells.size()) != columns_) MakeCells(row);
     FillRow(row);
     return row;
 }
 
+int ItemListBase::FittingColumns() const {
+    if (_columns == 1) return 1;
+    const float room = Rect::Of(object())->Area().x - _scroller->padding.Sum().x;
+    return std::max(_columns, int((room + _columnSpacing) / (CellSize().x + _columnSpacing)));
+}
+
+// For a row that had another number of columns, too.
 void ItemListBase::MakeCells(Row& row) {
     row.list = this;
-    const glm::vec2 size = CellSize();
-    const float step = size.x + _columnSpacing;
-    for (int column = 0; column < _columns; ++column) {
-        SceneObject& object = _cellTemplate->Instantiate(row.object());
-        Rect& rect = object.Need<Rect>();
-        if (_columns == 1) {
-            rect.Fill();
-        } else if (_fillsRow) {
-            rect.Fill(_columnSpacing / 2, 0, _columnSpacing / 2, 0);
-            rect.anchorMin.x = float(column) / float(_columns);
-            rect.anchorMax.x = float(column + 1) / float(_columns);
-        } else {
-            rect.At({0.5f, 0.5f}, {0.5f, 0.5f}, {(float(column) - float(_columns - 1) / 2) * step, 0}).size =
-                size;
-        }
-        auto& cell = object.Need<ItemCellBase>();
+    for (; int(row.cells.size()) > columns_; row.cells.pop_back())
+        SceneObject::Remove(&row.cells.back()->object());
+    while (int(row.cells.size()) < columns_) {
+        auto& cell = _cellTemplate->Instantiate(row.object()).Need<ItemCellBase>();
         row.cells.emplace_back(&cell);
         if (!cell._button) continue;
         cell._button->AddClickEvent({this, [this, &cell] { Press(cell.index_); }});
         cell._button->AddLongTapEvent({this, [this, &cell] { Hold(cell.index_); }});
+    }
+    for (int column = 0; column < columns_; ++column)
+        PlaceCell(row.cells[size_t(column)]->object().Need<Rect>(), column);
+}
+
+void ItemListBase::PlaceCell(Rect& cell, int column) const {
+    const glm::vec2 size = CellSize();
+    const float step = size.x + _columnSpacing;
+    if (columns_ == 1) {
+        cell.Fill();
+    } else if (_fillsRow) {
+        cell.Fill(_columnSpacing / 2, 0, _columnSpacing / 2, 0);
+        cell.anchorMin.x = float(column) / float(columns_);
+        cell.anchorMax.x = float(column + 1) / float(columns_);
+    } else if (_fromLeft) {
+        cell.At({0, 0.5f}, {0, 0.5f}, {float(column) * step, 0}).size = size;
+    } else {
+        cell.At({0.5f, 0.5f}, {0.5f, 0.5f}, {(float(column) - float(columns_ - 1) / 2) * step, 0}).size =
+            size;
     }
 }
 
 void ItemListBase::FillRow(Row& row) const {
     for (size_t column = 0; column < row.cells.size(); ++column) {
         ItemCellBase& cell = *row.cells[column];
-        cell.index_ = row.dataIndex * _columns + int(column);
+        cell.index_ = row.dataIndex * columns_ + int(column);
         const bool is_there = cell.index_ < Count();
         cell.object().SetActive(is_there);
         if (!is_there) continue;
@@ -91,8 +105,8 @@ bool ItemListBase::MoveAside(bool is_aside) {
 }
 
 ItemCellBase* ItemListBase::CellAt(int index) const {
-    const auto row = index < 0 ? nullptr : dynamic_cast<Row*>(_scroller->GetCellViewAt(index / _columns));
-    return row ? row->cells.at(size_t(index % _columns)).Get() : nullptr;
+    const auto row = index < 0 ? nullptr : dynamic_cast<Row*>(_scroller->GetCellViewAt(index / columns_));
+    return row ? row->cells.at(size_t(index % columns_)).Get() : nullptr;
 }
 
 void ItemListBase::Reload(int cursor) {
@@ -103,10 +117,17 @@ void ItemListBase::Reload(int cursor) {
     if (Count() > 0 && !interactable)
         if (const auto cursor = object().GetInParents<PageCursor>()) cursor->Expect(this);
     interactable = Count() > 0;
+    columns_ = FittingColumns();
     _scroller->SetSource(Ref<ListSource>(this, this));
     _scroller->ReloadData();
     if (!is_new) _scroller->SetScrollPosition(position);
-    if (cursor_ >= 0 && is_in_view) _scroller->KeepInView(cursor_ / _columns);
+    if (cursor_ >= 0 && is_in_view) KeepInView(cursor_);
+}
+
+void ItemListBase::OnFrame() {
+    Control::OnFrame();
+    // The screen may have got another shape.
+    if (Count() > 0 && columns_ != FittingColumns()) Reload(cursor_);
 }
 
 void ItemListBase::Refresh() { _scroller->RefreshActiveCellViews(); }
@@ -117,7 +138,7 @@ void ItemListBase::MoveCursor(int index) {
     if (index >= Count()) return;
     is_aside_ = false;
     const int before = std::exchange(cursor_, std::max(index, -1));
-    if (index >= 0) _scroller->KeepInView(index / _columns);
+    if (index >= 0) KeepInView(index);
     for (int place : {std::max(before, 0), FramedIndex()})
         if (const auto cell = CellAt(place)) ShowPlace(*cell);
 }
@@ -128,7 +149,7 @@ void ItemListBase::ShowCursor(bool shown) {
 }
 
 bool ItemListBase::MoveInside(glm::vec2 direction) {
-    if (_columns == 1 && direction.x != 0) {
+    if (columns_ == 1 && direction.x != 0) {
         if (MoveAside(direction.x > 0)) return true;
         const auto& page = direction.x > 0 ? _nextPage : _previousPage;
         if (page && page->IsActiveAndInteractable()) {
@@ -136,15 +157,15 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
             return true;
         }
     }
-    const int column = cursor_ % _columns, to_side = int(direction.x), last = Count() - 1;
-    int index = cursor_ + to_side - int(direction.y) * _columns;
+    const int column = cursor_ % columns_, to_side = int(direction.x), last = Count() - 1;
+    int index = cursor_ + to_side - int(direction.y) * columns_;
     if (_goesRound && direction.y != 0 && last > 0) index = (index + Count()) % Count();
     if (cursor_ < 0)
         index = 0;
-    else if (column + to_side < 0 || column + to_side >= _columns)
+    else if (column + to_side < 0 || column + to_side >= columns_)
         return false;
     // A last row that is shorter takes its last one.
-    if (index > last && cursor_ / _columns < last / _columns) index = last;
+    if (index > last && cursor_ / columns_ < last / columns_) index = last;
     if (index < 0 || index > last) return false;
     if (_choosesByMoving) {
         Press(index);

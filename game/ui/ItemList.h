@@ -35,11 +35,13 @@ class ItemListBase : public Control, public SubmitHandler, private ListSource {
 public:
     Ref<RecyclingList> _scroller;
     std::shared_ptr<const Template> _cellTemplate;
-    // Side by side. A single one is as broad as the list.
+    // Side by side. A single one is as broad as the list; a grid has more where the list has room for them.
     int _columns = 1;
     float _columnSpacing = 12;
     // They share the list's breadth.
     bool _fillsRow = false;
+    // A grid's rows begin at the left edge of the list, and not in its middle.
+    bool _fromLeft = false;
     // Below the last thing of a single column, the cursor comes to the first again; to the sides it leaves.
     bool _goesRound = false;
     // Shown when there is nothing else.
@@ -59,6 +61,8 @@ public:
     // To its first thing, or to its last.
     void MoveCursorToEnd(bool is_last) { MoveCursor(is_last ? Count() - 1 : 0); }
     void ShowCursor(bool shown);
+    // Scrolls no further than it takes to see the thing.
+    void KeepInView(int index) const { _scroller->KeepInView(index / columns_); }
     // None while the thing is out of view.
     ItemCellBase* CellAt(int index) const;
     // When the things look otherwise, but are the same.
@@ -69,6 +73,7 @@ public:
 
 protected:
     ItemListBase();
+    void OnFrame() override;
     virtual int Count() const = 0;
     virtual float Height(int index) const = 0;
     virtual void Fill(ItemCellBase& cell, int index) const = 0;
@@ -85,10 +90,12 @@ private:
         void RefreshCellView() override { list->FillRow(*this); }
         Ref<ItemListBase> list;
     };
-    int GetNumberOfCells(RecyclingList&) override { return (Count() + _columns - 1) / _columns; }
-    float GetCellViewSize(RecyclingList&, int row) override { return Height(row * _columns); }
+    int GetNumberOfCells(RecyclingList&) override { return (Count() + columns_ - 1) / columns_; }
+    float GetCellViewSize(RecyclingList&, int row) override { return Height(row * columns_); }
     ListCell& GetCellView(RecyclingList& scroller, int row, int) override;
+    int FittingColumns() const;
     void MakeCells(Row& row);
+    void PlaceCell(Rect& cell, int column) const;
     void FillRow(Row& row) const;
     void ShowPlace(ItemCellBase& cell) const;
     void Frame(SceneObject& place, Ref<SceneObject>& frame, bool is_framed) const;
@@ -96,6 +103,8 @@ private:
     void Press(int index);
 
     TemplateOf<Row> rowTemplate_;
+    // As many as fit into the list.
+    int columns_ = 1;
     int cursor_ = -1;
     bool framed_ = false;
     // On the side button.

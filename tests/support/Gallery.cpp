@@ -1,5 +1,6 @@
 #include "tests/support/Gallery.h"
 
+#include "engine/core/Ranges.h"
 #include "engine/core/Text.h"
 #include "engine/device/Phone.h"
 #include "engine/input/Input.h"
@@ -65,10 +66,17 @@ static void UseLongestTexts() {
     }
 }
 
-// A PC and a phone, or what GALLERY_SIZE asks for: "1024x768 2400x1080".
+// Screens of other shapes than a PC and a phone: 4:3 and 21:9. The few exhibits that are drawn there too
+// stand for the kinds of screens: home, a list, a grid, the field's display, a picture that fills the screen,
+// and a story.
+constexpr glm::ivec2 otherSizes[] = {{1024, 768}, {1680, 720}};
+constexpr std::string_view inOtherSizes[] = {"home",      "presents", "style-list",
+                                             "hud-field", "gachas",   "story"};
+
+// A PC, a phone and the other shapes, or what GALLERY_SIZE asks for: "1024x768 2400x1080".
 static std::vector<glm::ivec2> Sizes() {
     const char* wanted = std::getenv("GALLERY_SIZE");
-    if (!wanted) return {{1280, 720}, {1560, 720}};
+    if (!wanted) return {{1280, 720}, {1560, 720}, otherSizes[0], otherSizes[1]};
     std::vector<glm::ivec2> sizes;
     std::istringstream words(wanted);
     char times;
@@ -82,9 +90,13 @@ void Exhibit::Draw() {
     if (wanted.empty()) return;
     const LoggedErrors errors;
     for (glm::ivec2 size : Sizes()) {
+        auto drawn = wanted;
+        if (!std::getenv("GALLERY_SIZE") && Contains(otherSizes, size))
+            std::erase_if(drawn, [](auto& exhibit) { return !Contains(inOtherSizes, exhibit.first); });
+        if (drawn.empty()) continue;
         Gallery gallery(size);
         UseLongestTexts();
-        for (auto& [name, exhibit] : wanted) {
+        for (auto& [name, exhibit] : drawn) {
             gallery.Show(name, exhibit->show);
             exhibit->states = gallery.taken_;
         }
@@ -137,13 +149,21 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
     }
 }
 
+// By its shape. Wider screens belong to PCs.
+static bool IsPhone(glm::ivec2 size) {
+    const float shape = float(size.x) / float(size.y);
+    return shape > 2 && shape < 2.3f;
+}
+
 Gallery::Gallery(glm::ivec2 size, bool pictures)
-    : game({.pictures = pictures, .size = size}), hasGamepad(size.x <= 1280) {
-    if (std::getenv("GALLERY_SIZE")) folder_ = fmt::format("{}x{}/", size.x, size.y);
+    : game({.pictures = pictures, .size = size}), hasGamepad(!IsPhone(size)) {
+    if (std::getenv("GALLERY_SIZE"))
+        folder_ = fmt::format("{}x{}/", size.x, size.y);
+    else if (size != glm::ivec2(1280, 720))
+        suffix_ = IsPhone(size) ? "-phone" : size.x > 2 * size.y ? "-21x9" : "-4x3";
     std::filesystem::create_directories("build/gallery/" + folder_);
-    // A phone has a notch and a bar to swipe on.
-    if (size.x <= 2 * size.y) return;
-    if (folder_.empty()) suffix_ = "-phone";
+    if (!IsPhone(size)) return;
+    // A notch and a bar to swipe on.
     Phone::SetSafeInsets(glm::vec4(88, 0, 88, 38) * (float(size.y) / 720));
 }
 

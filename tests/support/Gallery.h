@@ -6,8 +6,9 @@
 #include "tests/support/Game.h"
 
 // Shows templates in their states, takes a picture of each and finds texts that don't fit: on a PC with a
-// gamepad and on a phone. The pictures lie in build/gallery. Windows are also used and left with the keyboard
-// alone and with the gamepad alone. An exhibit is a few lines, beside its fellows in tests/game/gallery:
+// gamepad and on a phone, a few also in 4:3 and 21:9. The pictures lie in build/gallery. Windows are also
+// used and left with the keyboard alone and with the gamepad alone. An exhibit is a few lines, beside its
+// fellows in tests/game/gallery:
 //
 //     static const Exhibit dots("dots", [](Gallery& gallery) {
 //         gallery.Add<DotIndicator>("UI/Common/DotIndicator").Initialize(5, 2);

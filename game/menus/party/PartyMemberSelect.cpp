@@ -279,7 +279,7 @@ Task<> PartyMemberSelect::Teach() {
                          owned.begin();
     };
     const int index = int(std::ranges::max_element(styles, {}, arrival) - styles.begin());
-    _scrollView->_scroller->KeepInView(index / _scrollView->_columns);
+    _scrollView->KeepInView(index);
     co_await _tutorialCtrl->Demand(_scrollView->CellAt(index)->_button);
     // Again when the server has refused him.
     while (PlaceOf(_selectStyleId) != _memberIndex) {

@@ -1,5 +1,6 @@
 #include "engine/ui/Build.h"
 #include "game/ui/ChoiceScrollView.h"
+#include "game/ui/ItemList.h"
 #include "tests/support/Fingers.h"
 
 using namespace solvane;
@@ -51,6 +52,11 @@ template <class View = CustomScrollView> struct ListScreen {
             engine.Step();
     }
     Row& Shown(int index) { return dynamic_cast<Row&>(*view->GetCellView(index)); }
+};
+
+struct NumberCell : ItemCell<int> {
+    int shown = -1;
+    void Show(const int& number) override { shown = number; }
 };
 
 }
@@ -105,4 +111,43 @@ TEST_CASE("where the player chooses, only a click moves the focus") {
     screen.view->scroller->SetScrollPosition(300);
     screen.Frames(1);
     CHECK(screen.Shown(4).focused);
+}
+
+TEST_CASE("a grid has as many columns as its list has room for, also after the list has changed its width") {
+    Engine engine;
+    ItemList<int>* grid = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        auto& list = ui::List(ui::Screen(scene, "Screen"), "List");
+        grid = &list.object().Add<ItemList<int>>();
+        grid->_scroller = &list;
+        grid->_cellTemplate = std::make_shared<Template>("Number", [](SceneObject& root) {
+            root.Add<Rect>().size = {100, 100};
+            root.Add<NumberCell>();
+        });
+        grid->_columns = 3;
+        grid->_columnSpacing = 10;
+    });
+    Rect& area = Rect::Of(grid->object())->At({0, 1}, {0, 1}, {0, 0});
+    const auto placeOf = [&](int index) {
+        auto& cell = dynamic_cast<NumberCell&>(*grid->CellAt(index));
+        CHECK(cell.object().ActiveSelf());
+        CHECK(cell.shown == index);
+        return Rect::Of(cell.object())->ToScreen()[2];
+    };
+    std::vector<int> numbers(20);
+    std::iota(numbers.begin(), numbers.end(), 0);
+    area.size = {330, 600};
+    grid->Set(numbers);
+    grid->MoveCursor(7);
+    // The last is a list that is too narrow for the columns that it was made for.
+    for (auto [width, columns] : {std::pair(330, 3), {540, 5}, {435, 4}, {250, 3}}) {
+        CAPTURE(width);
+        area.size.x = float(width);
+        engine.Step();
+        engine.Step();
+        CHECK(placeOf(columns).x == placeOf(0).x);
+        CHECK(placeOf(columns).y > placeOf(0).y);
+        CHECK(placeOf(columns - 1).y == placeOf(0).y);
+        CHECK(grid->CursorIndex() == 7);
+    }
 }
