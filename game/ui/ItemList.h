@@ -88,6 +88,9 @@ private:
     int GetNumberOfCells(RecyclingList&) override { return (Count() + _columns - 1) / _columns; }
     float GetCellViewSize(RecyclingList&, int row) override { return Height(row * _columns); }
     ListCell& GetCellView(RecyclingList& scroller, int row, int) override;
+    void OnViewResized(RecyclingList&) override {
+        if (CellAt(cursor_)) _scroller->KeepInView(cursor_ / _columns);
+    }
     void MakeCells(Row& row);
     void FillRow(Row& row) const;
     void ShowPlace(ItemCellBase& cell) const;
