@@ -29,7 +29,7 @@ constexpr const char* usage = R"(app [OPTION…] [LAUNCH ARGUMENT…]
   --headless        without a window
   --seconds N       ends after so long
   --picture FILE    saves what the last frame showed as PNG
-  --size WxH        of the window or picture
+  --size WxH        of the window, at least 1024x576, or of the picture
   --data FOLDER     where the player's files are kept
 )";
 

@@ -6,6 +6,7 @@
 #include "engine/render/Particles.h"
 #include "game/menus/home/HomeBackgroundMobController.h"
 #include "game/menus/home/HomeCharacterAction.h"
+#include "game/platform/CameraComponents.h"
 #include "game/ui/SimpleTextTyper.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
@@ -73,6 +74,7 @@ void parts::CharacterPicture(ui::Parent screen, CharacterViewBase& view, float a
     auto& image = ui::Fill(screen, "Picture", Color(1));
     Rect::Of(image.object())->At({0.5f, 0}, {0.5f, 0}, {aside, 0}).size = size;
     image.hittable = false;
+    image.object().Add<CameraPicture>().main_camera = view._character_camera;
     view._character_image = &image;
 }
 

@@ -31,6 +31,7 @@
 #include "game/adventure/player/AdventureTimeline.h"
 #include "game/adventure/player/AdventureUICanvasUpdateLayer.h"
 #include "game/adventure/player/AdventureVoices.h"
+#include "game/platform/CameraComponents.h"
 
 using namespace solvane;
 
@@ -50,6 +51,13 @@ void AddFaceLight(SceneObject& camera, float range) {
     light.transform().SetLocalPosition({0.6f, 0.7f, 0});
     light.range = range;
     light.intensity = 0.4f;
+}
+
+// Every pixel of what a camera of the story sees.
+void ShowSharply(Image& image, Camera& camera) {
+    auto& picture = image.object().Add<CameraPicture>();
+    picture.main_camera = &camera;
+    picture.scale = 1;
 }
 
 // Far below every field, where the camera sees nobody else.
@@ -78,9 +86,10 @@ void AddPictures(SceneObject& player) {
     pictures.stillStage = stage("Background");
     auto& layers = player.Add<AdventureRenderLayerController>();
     for (int layer = 0; layer < 4; ++layer) {
-        layers.renderLayers.push_back(Stage(player, layer));
-        layers.renderLayers.back().rawImage = stage("Characters");
-        player.Need<AdventureCharacters>().modelPivots.push_back(layers.renderLayers.back().modelPivot);
+        auto& shown = layers.renderLayers.emplace_back(Stage(player, layer));
+        shown.rawImage = stage("Characters");
+        ShowSharply(*shown.rawImage, *shown.camera);
+        player.Need<AdventureCharacters>().modelPivots.push_back(shown.modelPivot);
     }
     pictures.stillStageEx = stage("Still");
 }
@@ -138,6 +147,7 @@ void AddOverlays(SceneObject& player) {
     auto& canvas = ui::Screen(player.AddChild("UICanvas"), 120);
     canvas.object().Add<AdventureUICanvasUpdateLayer>();
     overlays.EffectRender = &ui::Fill(canvas, "EffectRender", Color(1));
+    ShowSharply(*overlays.EffectRender, *overlays.EffectCamera);
     for (const auto& [name, image] : {std::pair("VFXRender", &overlays.VFXRender[0]),
                                       {"VFXRender1", &overlays.VFXRender[1]},
                                       {"VFXRender2", &overlays.VFXRender[2]}})

@@ -8,12 +8,12 @@
 #include "game/menus/equipment/EquipMenuSelectEquipInfo.h"
 #include "game/menus/equipment/EquipStatusList.h"
 #include "game/multiplayer/menus/MultiCoopEquipMenuScene.h"
+#include "game/platform/CameraComponents.h"
 #include "game/platform/GameDefine.h"
 #include "game/ui/SortFilterButtons.h"
 #include "game/ui/StatusItemCells.h"
 #include "game/ui/TipsButton.h"
 #include "game/world/ModelStage.h"
-#include "game/world/StageCamera.h"
 
 using namespace solvane;
 
@@ -219,9 +219,7 @@ static void Stage(Scene& scene, EquipMenuScene& menu, ui::Parent top) {
     auto& picture = ui::Fill(top, "Member", Color(1));
     picture.hittable = false;
     Rect::Of(picture.object())->Fill(0, 0, margin + side_width + slots_width + 80, 0);
-    auto& shown = view.Add<StageCamera>();
-    shown._camera = &camera;
-    shown._picture = &picture;
+    picture.object().Add<CameraPicture>().main_camera = &camera;
 }
 
 template <class Menu> static void EquipMenuLook(Scene& scene, const char* memory_souls) {

@@ -26,6 +26,9 @@ struct OpenDevice {
     bool swapWaits = false;
 };
 
+// In pixels. Here the smallest texts, 22 of 1080 units, are still 11.7 pixels high.
+constexpr glm::ivec2 smallestWindow = {1024, 576};
+
 Global<OpenDevice> device;
 Global<uint64_t> lastNumber;
 
@@ -57,16 +60,18 @@ void Open() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     Uint32 flags = SDL_WINDOW_OPENGL | (options.window ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
+    const glm::ivec2 size = options.window ? glm::max(options.size, smallestWindow) : options.size;
     device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                      options.size.x, options.size.y, flags);
+                                      size.x, size.y, flags);
     if (device->window) device->context = SDL_GL_CreateContext(device->window);
     if (!device->context) throw Error("no OpenGL: {}", SDL_GetError());
     KeepLibraries();
     if (options.window) {
+        SDL_SetWindowMinimumSize(device->window, smallestWindow.x, smallestWindow.y);
         SDL_GL_SetSwapInterval(1);
         device->swapWaits = SDL_GL_GetSwapInterval() != 0;
     }
-    device->screen = Picture::Target(options.size);
+    device->screen = Picture::Target(size);
 }
 
 bool IsWindowShown() {

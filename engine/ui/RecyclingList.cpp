@@ -142,6 +142,11 @@ void RecyclingList::JumpTo(int dataIndex, Jump jump) {
 
 void RecyclingList::OnFrame() {
     Move();
+    // A source may fill the list anew, which would break off a jump.
+    if (source_ && !visible_.empty() && !tween_) {
+        const glm::vec2 area = object().Need<Rect>().Area(), before = std::exchange(toldArea_, area);
+        if (area != before && before != glm::vec2(0)) source_->OnViewResized(*this);
+    }
     Update();
 }
 

@@ -28,6 +28,8 @@ struct ListSource {
     virtual int GetNumberOfCells(RecyclingList& list) = 0;
     virtual float GetCellViewSize(RecyclingList& list, int dataIndex) = 0;
     virtual ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) = 0;
+    // With the window, for example. The list's cells and offset are still those from before.
+    virtual void OnViewResized(RecyclingList& list) {}
 };
 
 // A list of any length that has objects only for the rows in view. It needs a ScrollView with its content
@@ -123,6 +125,8 @@ private:
     std::vector<Ref<ListCell>> free_;
     glm::vec2 shownOffset_ = {-1, -1};
     glm::vec2 shownArea_ = {0, 0};
+    // The view's size that the source knows.
+    glm::vec2 toldArea_ = {0, 0};
 
     struct Tween {
         float from, to, seconds;

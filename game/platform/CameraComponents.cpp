@@ -32,19 +32,18 @@ void CameraRenderTexture::SetRawImageEnable(bool enabled) {
 void CameraRenderTexture::OnStart() {
     *cameraImage = &object().Need<Image>();
     object().Need<Rect>().Fill();
-    CameraPicture::OnStart();
 }
 
 void CameraPicture::OnFrame() {
     auto& image = object().Need<Image>();
-    const glm::vec2 size = glm::round(image.rect().Area() * object().GetInParents<Canvas>()->Scale());
-    if (size == size_ || size.x < 1 || size.y < 1) return;
+    const float canvas_scale = object().GetInParents<Canvas>()->Scale();
+    const glm::vec2 size = glm::round(image.rect().Area() * canvas_scale);
+    if (!main_camera || size == size_ || size.x < 1 || size.y < 1) return;
     size_ = size;
-    const auto picture = SystemUtility::CreateRenderTexture(size, scale);
-    image.sprite = {picture};
-    if (!main_camera) return;
-    main_camera->target = picture;
+    main_camera->target =
+        SystemUtility::CreateRenderTexture(size, std::clamp(scale / canvas_scale, scale, 1.0f));
     main_camera->SetEnabled(true);
+    image.sprite = {main_camera->target};
 }
 
 void FitRenderScaleControler::OnEnable() {

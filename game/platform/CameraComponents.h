@@ -22,14 +22,17 @@ private:
     Task<> Stack();
 };
 
-// Shows in its image what a camera sees, in as many pixels as the image has on the screen, or fewer.
+// Shows in its image what a camera sees. The camera's picture is made anew whenever the image has another
+// size on the screen, as in a window that the player resizes.
 class CameraPicture : public Behaviour {
 public:
     Ref<Camera> main_camera;
+    // Pixels of the picture for each of the screen. Windows smaller than the design size get one for one.
     float scale = 0.9f;
 
 protected:
-    void OnStart() override { OnFrame(); }
+    // At once, as a camera without a picture draws on the screen.
+    void OnEnable() override { OnFrame(); }
     void OnFrame() override;
 
 private:

@@ -9,6 +9,9 @@ class ChoiceScrollView : public CustomScrollView {
 public:
     // The caller hears of a click before the focus moves there.
     void UpdateScrollView(Items items, Callback<int> clicked = {}, int focus = 0) override;
+    void OnViewResized(RecyclingList&) override {
+        if (GetCellView(GetFocusIndex())) scroller->KeepInView(GetFocusIndex());
+    }
 
 protected:
     virtual void CellButtonEvent(int index) { UpdateFocusIndex(index); }

@@ -76,6 +76,8 @@ protected:
     virtual void CellVisibilityChangeEvent(ListCell& cell);
     virtual void ScrollerTweeingChangedEvent(bool tweening);
     virtual void ScrollerScrolledEvent(float position);
+    // With the same items and the same focus.
+    void FillAnew() { UpdateScrollView(_item_data_list, _cell_button_event, _focus_index); }
 
 private:
     void Play(std::string_view state, Callback<> callback);

@@ -93,6 +93,9 @@ private:
     int GetNumberOfCells(RecyclingList&) override { return (Count() + columns_ - 1) / columns_; }
     float GetCellViewSize(RecyclingList&, int row) override { return Height(row * columns_); }
     ListCell& GetCellView(RecyclingList& scroller, int row, int) override;
+    void OnViewResized(RecyclingList&) override {
+        if (CellAt(cursor_)) _scroller->KeepInView(cursor_ / columns_);
+    }
     int FittingColumns() const;
     void MakeCells(Row& row);
     void PlaceCell(Rect& cell, int column) const;

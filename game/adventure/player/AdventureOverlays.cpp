@@ -3,7 +3,6 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/player/AdventureUICanvasUpdateLayer.h"
-#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 
@@ -29,10 +28,6 @@ void AdventureOverlays::PlayableUpdate(float) {
 }
 
 void AdventureOverlays::ShowEffects(bool is_shown) {
-    if (is_shown && !EffectCamera->target) {
-        EffectCamera->target = SystemUtility::CreateRenderTextureFromScreen(1);
-        EffectRender->sprite = {EffectCamera->target};
-    }
     EffectCamera->object().SetActive(is_shown);
     EffectRender->object().SetActive(is_shown);
 }

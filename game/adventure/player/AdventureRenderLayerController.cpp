@@ -1,17 +1,10 @@
 #include "game/adventure/player/AdventureRenderLayerController.h"
 
-#include "game/platform/SceneHelpers.h"
-
 namespace solvane {
 
 void AdventureRenderLayerController::Show(const RenderTextureCamera& layer, bool is_shown) {
-    const auto& [pivot, camera, image] = layer;
-    if (is_shown && !camera->target) {
-        camera->target = SystemUtility::CreateRenderTextureFromScreen(1);
-        image->sprite = {camera->target};
-    }
-    camera->object().SetActive(is_shown);
-    image->object().SetActive(is_shown);
+    layer.camera->object().SetActive(is_shown);
+    layer.rawImage->object().SetActive(is_shown);
 }
 
 void AdventureRenderLayerController::Begin(const AdventureScriptBlock& block) {

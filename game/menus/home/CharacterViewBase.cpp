@@ -2,7 +2,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/StoryRows.h"
@@ -15,18 +14,12 @@ void CharacterViewBase::Initialize(GetCharacterFacialData in_get_character_facia
                                    float in_blend_out_normalized_time) {
     _get_character_facial_data = std::move(in_get_character_facial_data);
     _blend_out_normalized_time = in_blend_out_normalized_time;
-    // No finer than the screen shows it.
-    const float scale = std::min(0.9f, _character_image->object().GetInParents<Canvas>()->Scale());
-    _character_camera->target = SystemUtility::CreateRenderTexture(_character_image->rect().Area(), scale);
-    _character_image->sprite = {_character_camera->target};
 }
 
 void CharacterViewBase::Release() {
     ClearData();
     _idle_cycler.Release();
     _get_character_facial_data = nullptr;
-    if (_character_camera) _character_camera->target = nullptr;
-    if (_character_image) _character_image->sprite = {};
 }
 
 void CharacterViewBase::SetVisible(bool in_active) {

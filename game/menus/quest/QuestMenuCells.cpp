@@ -51,6 +51,13 @@ void MainQuestScrollViewCell::UpdateChapterNumUi(bool focused) {
 
 void MainQuestScrollViewCell::SetTitle(std::string title) { _title_text->text = std::move(title); }
 
+void MainQuestScrollView::UpdateScrollView(Items items, Callback<int> clicked, int focus) {
+    // So that the first and the last one can stand in the middle too.
+    const float beside = (scroller->ViewSize() - Rect::Of(_cellTemplate->object())->size.x) / 2;
+    scroller->padding.left = scroller->padding.right = beside;
+    CustomScrollView::UpdateScrollView(std::move(items), std::move(clicked), focus);
+}
+
 void MainQuestScrollView::OnEndDrag(const PointerEvent& event) {
     constexpr float flick = 3;
     int to = GetFocusIndex();

@@ -71,6 +71,8 @@ class MainQuestScrollView final : public CustomScrollView,
                                   public EndDragHandler,
                                   public ScrollHandler {
 public:
+    void UpdateScrollView(Items items, Callback<int> clicked = {}, int focus = 0) override;
+    void OnViewResized(RecyclingList&) override { FillAnew(); }
     void OnBeginDrag(const PointerEvent&) override { from_ = GetFocusIndex(); }
     void OnEndDrag(const PointerEvent& event) override;
     void OnScroll(const PointerEvent& event) override;

@@ -86,10 +86,6 @@ CustomScrollView& QuestMenuSelectChapterState::List() const { return *menu()._ch
 void QuestMenuSelectChapterState::Fill() {
     menu().SetPage(Event::SelectChapter, LocalizeManager::instance()->GetLocalizedString(
                                              "MainStoryMenu", "QUEST_MENU_BACK_BUTTON"));
-    // So that the first and the last one can stand in the middle too.
-    RecyclingList& scroller = *List().scroller;
-    const float beside = (scroller.ViewSize() - Rect::Of(List()._cellTemplate->object())->size.x) / 2;
-    scroller.padding.left = scroller.padding.right = beside;
     List().UpdateScrollView(ItemsOf(menu()._item_list), Chosen(),
                             PlaceOf(menu()._item_list, menu()._select_chapter_data));
 }

@@ -25,7 +25,6 @@ Task<> ARMenuScene::Begin() {
     _cahracter_data = opened && opened->_initData ? opened->_initData : std::make_shared<ARCharacterData>();
     co_await Prepare(KeyGuideType::Profile, {"ARMenu"}, "MENU_AR");
     _rights_notation_text->text = Text("COPYRIGHT");
-    SetCameraSize();
     BindButtons();
     ShowButtons();
     // Phones need that long until their picture is bright and sharp.
@@ -72,6 +71,7 @@ void ARMenuScene::BindButtons() {
 }
 
 void ARMenuScene::OnFrame() {
+    SetCameraSize();
     if (_cahracter_data && guide_ != Guide()) _toast_text->text = Text(guide_ = Guide());
 }
 

@@ -1,6 +1,7 @@
 #include "engine/device/Phone.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputActions.h"
+#include "engine/render/Device.h"
 #include "engine/ui/Build.h"
 #include "tests/support/Fingers.h"
 
@@ -223,6 +224,16 @@ TEST_CASE("of several gamepads the one that was used last is heard, and any can 
         for (SDL_Joystick* pad : pads)
             SDL_JoystickClose(pad);
     }
+}
+
+TEST_CASE("a window is never so small that its texts can't be read") {
+    EngineOptions options = WithWindow();
+    options.size = {800, 600};
+    Engine engine(options);
+    CHECK(Device::Size() == glm::ivec2(1024, 600));
+    SDL_SetWindowSize(Device::Window(), 640, 480);
+    engine.Step();
+    CHECK(Device::Size() == glm::ivec2(1024, 576));
 }
 
 TEST_CASE("a game that wants a window ends with an error where there is no display") {

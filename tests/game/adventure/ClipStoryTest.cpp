@@ -1,5 +1,6 @@
 #include "tests/support/ClipStory.h"
 #include "engine/audio/PlayingSounds.h"
+#include "engine/render/Device.h"
 #include "engine/render/Effects.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/player/AdventureBlockList.h"
@@ -20,7 +21,7 @@ using namespace solvane;
 namespace {
 
 struct ClipGame : FieldGame {
-    ClipGame() {
+    explicit ClipGame(EngineOptions options = {}) : FieldGame(std::move(options)) {
         UseMasterContent({"AdventureBGImageMaster", "AdventureStillMaster", "AdventureMovieMaster"});
         UseClipStory();
         hud.SetController();
@@ -114,6 +115,26 @@ TEST_CASE("a story goes on from where its list of blocks is shown") {
     CHECK(layers.at(0).rawImage->color.a == 1);
     CHECK(layers.at(1).rawImage->color.a == doctest::Approx(0.5f).epsilon(0.1));
     CHECK(layers.at(1).modelPivot->Children().at(0)->IsActive());
+}
+
+TEST_CASE("when the window changes its shape, a story's cameras see that much more or less") {
+    ClipGame game({.pictures = true, .size = {960, 720}});
+    game.Begin();
+    Game::Find<AdventureBlockList>()->BlockListTimeLine->Play(4.5f);
+    const auto& player = ClipGame::Player().object();
+    const auto& layer = player.Need<AdventureRenderLayerController>().renderLayers.at(1);
+    const auto& overlays = player.Need<AdventureOverlays>();
+    REQUIRE(
+        game.PlayUntil([&] { return layer.rawImage->IsActive() && overlays.EffectRender->IsActive(); }, 3));
+    for (const glm::ivec2 size : {glm::ivec2(960, 720), {1280, 720}}) {
+        Device::SetFullScreen(size);
+        game.Play(1);
+        for (const auto& [camera, image] :
+             {std::pair(layer.camera, layer.rawImage), {overlays.EffectCamera, overlays.EffectRender}}) {
+            CHECK(camera->target->Size() == size);
+            CHECK(image->sprite.picture == camera->target);
+        }
+    }
 }
 
 // Music that a story leaves on goes through the next one, and then the field has its own again.

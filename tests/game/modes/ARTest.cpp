@@ -36,7 +36,7 @@ struct Photographer {
     Game game;
     localserver::PlayerAccount* player = nullptr;
 
-    Photographer() {
+    explicit Photographer(EngineOptions options = {}) : game(std::move(options)) {
         UseMasterContent({"StyleMaster", "CharacterMaster", "AnotherCharacterMaster",
                           "CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster",
                           "PartyStyleActionMaster", "CharacterGalleryMaster", "ARCharacterMaster"});
@@ -76,6 +76,19 @@ struct Photographer {
 
 glm::vec2 At(float x, float y) { return glm::vec2(Device::Size()) * glm::vec2(x, y); }
 
+}
+
+TEST_CASE("the phone's camera fills the screen, also when the window changes its shape") {
+    Photographer at({.pictures = true, .size = {1280, 720}});
+    const ARMenuScene& camera = at.GoToCamera();
+    const Rect& picture = *Rect::Of(camera._web_camera_image->object());
+    for (const glm::ivec2 size : {glm::ivec2(960, 720), {1680, 720}}) {
+        Device::SetFullScreen(size);
+        at.game.Frames(1);
+        const glm::vec2 screen = camera._canvasList.front()->LogicalSize();
+        CHECK(picture.Area().x >= screen.x);
+        CHECK(picture.Area().y >= screen.y);
+    }
 }
 
 TEST_CASE("somebody stands before the camera's picture, and does what the fingers want") {

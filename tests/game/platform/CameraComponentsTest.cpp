@@ -79,6 +79,35 @@ TEST_CASE("what the main camera sees fills the screen and can be hidden") {
     CHECK(!images[1]->Enabled());
 }
 
+TEST_CASE("a camera's picture has its pixels from the image's size on the screen, also when that changes") {
+    Engine engine({.pictures = true, .size = {1280, 720}});
+    Image* image = nullptr;
+    Camera* camera = nullptr;
+    Scene::Open("Menu", [&](Scene& scene) {
+        camera = &scene.Add("Camera").Add<Camera>();
+        image = &ui::Picture(ui::Screen(scene, "Screen"), "Image", {900, 600});
+        image->object().Add<CameraPicture>().main_camera = camera;
+        image->object().SetActive(false);
+    });
+    engine.Step();
+    CHECK_FALSE(camera->target);
+    // Whoever shows it may do so after this frame's turn.
+    image->object().SetActive(true);
+    for (const auto& [screen, pixels] : std::initializer_list<std::pair<glm::ivec2, glm::ivec2>>{
+             {{1280, 720}, {600, 400}},
+             {{960, 720}, {450, 300}},
+             {{1920, 1080}, {810, 540}},
+             {{3840, 2160}, {1620, 1080}},
+         }) {
+        if (screen != Device::Size()) {
+            Device::SetFullScreen(screen);
+            engine.Step();
+        }
+        CHECK(camera->target->Size() == pixels);
+        CHECK(image->sprite.picture == camera->target);
+    }
+}
+
 TEST_CASE("a tap shows an effect of its own on the interface") {
     Engine engine;
     TapParticle* taps = nullptr;

@@ -151,3 +151,43 @@ TEST_CASE("a grid has as many columns as its list has room for, also after the l
         CHECK(grid->CursorIndex() == 7);
     }
 }
+
+TEST_CASE("the chosen row stays in view when the window gets lower, unless the player has scrolled away") {
+    ListScreen<ChoiceScrollView> screen;
+    screen.Show(50);
+    RecyclingList& list = *screen.view->scroller;
+    auto& items = list.object().AddChild("Items").Add<ItemList<int>>();
+    struct Number final : ItemCell<int> {
+        void Show(const int&) override {}
+    };
+    const auto height = [&](float cut) {
+        Rect::Of(list.object())->Fill(0, 0, 0, cut);
+        screen.Frames(2);
+    };
+    const auto is_seen = [&](int row) {
+        return list.CellStart(row) >= list.ScrollPosition() &&
+               list.CellEnd(row) <= list.ScrollPosition() + list.ViewSize() + 0.1f;
+    };
+    const auto check = [&](FunctionRef<void(int)> choose) {
+        choose(8);
+        CHECK(is_seen(8));
+        height(500);
+        CHECK(is_seen(8));
+        height(0);
+        list.SetScrollPosition(3000);
+        height(500);
+        CHECK(list.ScrollPosition() == 3000);
+        height(0);
+        list.SetScrollPosition(0);
+    };
+    check([&](int row) { screen.fingers.Click(*screen.Shown(row)._cell_button); });
+
+    items._scroller = &list;
+    items._cellTemplate = std::make_shared<Template>("Number", [](SceneObject& root) {
+        root.Add<Rect>().size = {600, 100};
+        root.Add<Number>();
+    });
+    std::vector<int> numbers(50);
+    items.Set(numbers);
+    check([&](int row) { items.MoveCursor(row); });
+}

@@ -1,4 +1,6 @@
 #include "engine/audio/LipSync.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Device.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/CustomRichText.h"
@@ -14,7 +16,7 @@ struct Terrace {
     Game game;
     Ref<HomeCharacterAction> party;
 
-    Terrace() {
+    explicit Terrace(EngineOptions options = {}) : game(std::move(options)) {
         UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster",
                           "CostumeModelMaster", "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster"});
         party = AuthoredTemplate::Find("Home/Characters")
@@ -103,6 +105,16 @@ TEST_CASE("who stands in the middle of the home talks by himself, and ends his l
     CHECK_FALSE(terrace.IsTalking());
     CHECK_FALSE(opens());
     CHECK(terrace.Seconds(true) > 59);
+}
+
+TEST_CASE("the party at home is drawn as finely as a larger window shows it") {
+    Terrace terrace({.pictures = true, .size = {960, 540}});
+    terrace.Come(1001);
+    const Camera& camera = *terrace.party->_main_character->_character_camera;
+    const int height = camera.target->Size().y;
+    Device::SetFullScreen({1920, 1080});
+    terrace.game.Frames(1);
+    CHECK(camera.target->Size().y > 1.7 * height);
 }
 
 TEST_CASE("a character of whom the tables know nothing stands at home in silence") {

@@ -151,6 +151,11 @@ TEST_CASE("the story menu opens where the story goes on, and leads through its p
             }
             CHECK(rests_on(to < 600 ? 2 : 0));
         }
+        // The first one still stands there when the window has another width.
+        for (const float width : {-700, 0}) {
+            Rect::Of(menu._chapter_scroll_view->object())->size.x = width;
+            CHECK(rests_on(0));
+        }
         game.ClickCell(*menu._chapter_scroll_view, 0);
         game.AwaitPage(Page::SelectQuest);
         game.ClickCell(*menu._episode_scroll_view, 1);
