@@ -95,7 +95,7 @@ void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     auto& column = ui::Column(area, "News", {.spacing = 32, .fit = true});
     Rect::Of(column.object())->At({0, 1}, {0, 1}, {48, -160});
     constexpr glm::vec2 size = {124, 100};
-    home._infoButton = badges.info = &EntranceButton(column, {"BUTTON_NORTICE", "報", "#4C8DFF"}, size);
+    home._infoButton = badges.info = &EntranceButton(column, {"BUTTON_NORTICE", "報", "#3D6FC7"}, size);
     home._presentButton = badges.present = &EntranceButton(column, {"PRESENT", "贈", "#E5566D"}, size);
     home._missionButton = badges.mission = &EntranceButton(column, {"MISSION", "任", "#4CC38A"}, size, 2);
     home._diaShopButton = badges.gemShop = &EntranceButton(column, {"GEM_SHOP", "◆", "#8C5BD9"}, size);
@@ -158,7 +158,7 @@ void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     Rect::Of(column.object())->At({1, 0}, {1, 0}, {-48, 528});
     constexpr glm::vec2 size = {360, 92};
     home._memberButton = badges.member = &EntranceButton(column, {"MEMBER", "員", "#E5566D"}, size);
-    home._styleButton = badges.style = &EntranceButton(column, {"STYLE", "型", "#4C8DFF"}, size);
+    home._styleButton = badges.style = &EntranceButton(column, {"STYLE", "型", "#3D6FC7"}, size);
     home._equipButton = badges.equip = &EntranceButton(column, {"EQUIP", "装", "#4CC38A"}, size);
     home._partyButton = &EntranceButton<CustomButton>(column, {"PARTY", "隊", "#F0B429"}, size);
     column.object().Add<CanvasGroup>();

@@ -46,7 +46,7 @@ SceneObject& NoAbility(ui::Parent parent, const char* name, const char* key) {
 }
 
 void AbilityCaption(LayoutGroup& rows, const char* key) {
-    parts::Localised(parts::Line(rows, key, 44, {.size = theme.small, .color = theme.faint}), "Menu", key);
+    parts::Localised(parts::Line(rows, key, 44, {.size = theme.small}), "Menu", key);
 }
 
 }

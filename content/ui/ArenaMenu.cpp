@@ -63,7 +63,7 @@ FriendUserInfoCell& Sharer(ui::Parent plate) {
 
 SceneObject& parts::ArenaMoneyMark(ui::Parent parent, ArenaMoney money, float size) {
     static constexpr std::pair<const char*, const char*> looks[] = {
-        {"#E0A53A", "★"}, {"#4CC38A", "▶"}, {"#4C8DFF", "◆"}};
+        {"#E0A53A", "★"}, {"#4CC38A", "▶"}, {"#3D6FC7", "◆"}};
     const auto [color, sign] = looks[int(money)];
     return Sign(parent, color, sign, size).object();
 }
@@ -315,7 +315,7 @@ ArenaMenuTop& FirstPage(ui::Parent screen) {
     top._selectButton = way("ARENA_TICKET_LIST_TITLE", "闘", "#E5566D");
     top._createButton = &CreateButton(grid, top, tile);
     top._friendButton = way("RECEIVE_FRIEND_ARENA_TICKET_TITLE", "友", "#4CC38A");
-    top._shopButton = way("SHOP", "店", "#4C8DFF");
+    top._shopButton = way("SHOP", "店", "#3D6FC7");
     SharedTicket(area, top);
     return top;
 }

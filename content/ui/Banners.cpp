@@ -18,7 +18,7 @@ void BannerCell(SceneObject& root) {
     cell._bannerImage = &ui::Fill(root, "Picture", Color(1));
     cell._bannerImage->radius = theme.radius;
     cell._bannerImage->hittable = false;
-    for (const char* color : {"#8C5BD9", "#C93A54", "#3D6FC7", "#3A4663", "#1F7A4F", "#9A6410"})
+    for (const char* color : {"#7A4FD0", "#C93A54", "#3D6FC7", "#3A4663", "#1F7A4F", "#9A6410"})
         cell._banner_type_images.push_back(Paint({.color = color, .width = 120, .height = 44, .radius = 12}));
     // Home shows banners at half their size.
     constexpr float readable = 44;

@@ -15,7 +15,7 @@ constexpr glm::vec2 cardSize = {280, 230};
 constexpr parts::SignLook retireCard = {"Battle", "RETIRE", "退", "#E5566D"},
                           optionCard = {"Menu", "OPTION", "設", "#6B7A9C"},
                           infoCard = {"Battle", "INFO", "則", "#F0B429"},
-                          continueCard = {"Battle", "CONTINUE", "続", "#4C8DFF"};
+                          continueCard = {"Battle", "CONTINUE", "続", "#3D6FC7"};
 
 CustomButton* Card(SubMenuGrid& grid, const parts::SignLook& look) {
     auto& button = parts::SignButton(grid, look, cardSize);

@@ -35,7 +35,7 @@ QuestResultBattleChallengeInfo& ChallengeLine(ui::Parent parent, int number) {
     stamp.color = Color(1);
     auto& first =
         ui::Picture(stamp, "First", {26, 26},
-                    Paint({.color = "#E5566D", .text = "初", .width = 64, .height = 64, .radius = 32}));
+                    Paint({.color = "#C93A54", .text = "初", .width = 64, .height = 64, .radius = 32}));
     Rect::Of(first.object())->At({1, 1}, {0.5f, 0.5f}, {-2, -2});
     info._clearIcon = &stamp;
     return info;

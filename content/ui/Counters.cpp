@@ -49,7 +49,7 @@ static const AuthoredTemplate moneyAndGems("UI/Common/MoneyAndGemInfo", [](Scene
     info._moneyLabel =
         &Purse(row, "Money", {.color = "#D9A441", .text = "金", .width = 64, .height = 64, .radius = 32});
     info._gemLabel =
-        &Purse(row, "Gems", {.color = "#4C8DFF", .text = "◆", .width = 64, .height = 64, .radius = 32});
+        &Purse(row, "Gems", {.color = "#3D6FC7", .text = "◆", .width = 64, .height = 64, .radius = 32});
     info._gemButton = &ui::PushButton<CustomButton>(row, "Buy", "＋", ui::ButtonKind::Main, {64, 64});
 });
 

@@ -101,7 +101,7 @@ void DifficultyCell(SceneObject& root) {
     cell._buttonImage = &root.Add<Image>();
     cell._buttonImage->radius = theme.radius;
     cell._normalColor = theme.raised;
-    cell._selectColor = glm::mix(theme.raised, theme.chosen, 0.22f);
+    cell._selectColor = theme.raised;
     auto& name = ui::Text(root, "Name", "", {.size = theme.small, .color = theme.faint});
     parts::Localised(name, table, "DAILY_QUEST_DIFFICULITY_LABEL");
     Rect::Of(name.object())->Fill(36, 20, 36, 96);

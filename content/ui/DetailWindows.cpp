@@ -100,7 +100,7 @@ void solvane::parts::VolumeRows(LayoutGroup& rows, SoundVolumes& volumes) {
         const SpriteLook looks[] = {{.color = "#3A4663", .text = "×"},
                                     {.color = "#28324A", .text = "小"},
                                     {.color = "#3D6FC7", .text = "中"},
-                                    {.color = "#4C8DFF", .text = "大"}};
+                                    {.color = "#2B66E0", .text = "大"}};
         for (size_t state = 0; state < std::size(looks); ++state) {
             SpriteLook look = looks[state];
             look.width = look.height = 64;

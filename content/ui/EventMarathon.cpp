@@ -88,7 +88,7 @@ EventMarathonTicketInfo& parts::TicketInfo(SceneObject& object, bool has_skip_ti
     auto& gems = ui::Row(row, "Gems", {.spacing = 14});
     ui::Sized(gems, {300, 64});
     info._diaCountLabel = Purse(gems, "Gem", icon, 222);
-    icon->sprite = Paint({.color = "#4C8DFF", .text = "◆", .width = 64, .height = 64, .radius = 32});
+    icon->sprite = Paint({.color = "#3D6FC7", .text = "◆", .width = 64, .height = 64, .radius = 32});
     info._diaButton = MoreButton(gems, "BuyGems");
     return info;
 }
@@ -98,8 +98,8 @@ std::vector<Sprite> parts::EvaluationRanks() {
     for (const auto& [color, name] : {std::pair("#5D6B8A", "E"),
                                       {"#4CA8C3", "D"},
                                       {"#4CC38A", "C"},
-                                      {"#4C8DFF", "B"},
-                                      {"#E5566D", "A"},
+                                      {"#3D6FC7", "B"},
+                                      {"#C93A54", "A"},
                                       {"#E3B341", "S"}})
         ranks.push_back(Paint({.color = color, .text = name, .width = 128, .height = 128, .radius = 64}));
     return ranks;

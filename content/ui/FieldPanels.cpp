@@ -89,7 +89,7 @@ StoryProgressUI::Story StoryBlock(ui::Parent column, const char* name, const cha
     story.text->autoSize = true;
     story.text->maxSize = theme.small;
     Rect::Of(story.text->object())->Fill(88, 10, 16, 42);
-    auto& caption = ui::Text(plate, "Caption", "場所", {.size = theme.tiny, .color = theme.faint});
+    auto& caption = ui::Text(plate, "Caption", "場所", {.size = theme.tiny});
     Rect::Of(caption.object())->Fill(88, 68, 16, 10);
     story.destination_text =
         &ui::Text(plate, "Destination", "", {.size = theme.tiny, .color = theme.warning});
@@ -122,7 +122,7 @@ static const AuthoredTemplate storyProgress("Main/StoryProgress", [](SceneObject
     column.stretch = false;
     auto& panel = root.Add<StoryProgressUI>();
     panel.main_story = StoryBlock(root, "Main", "#F0B429", "主");
-    panel.sub_story = StoryBlock(root, "Sub", "#4C8DFF", "副");
+    panel.sub_story = StoryBlock(root, "Sub", "#3D6FC7", "副");
 });
 
 // Sets the same values in both directions, so that one may cut the other short.

@@ -52,7 +52,7 @@ EffectIcon& EffectLook(LayoutGroup& row, StatusEffectType type, const char* colo
 constexpr std::tuple<StatusEffectType, const char*, const char*> effects[] = {
     {StatusEffectType::FieldItemMaxHpGain, "#4CC38A", "体"},
     {StatusEffectType::FieldItemAttackGain, "#E5566D", "攻"},
-    {StatusEffectType::FieldItemDefenseGain, "#4C8DFF", "守"}};
+    {StatusEffectType::FieldItemDefenseGain, "#3D6FC7", "守"}};
 
 CustomRichText& Money(ui::Parent rows, const char* name, const char* caption) {
     auto& row = ui::Row(rows, name, {.spacing = 12});

@@ -48,7 +48,7 @@ void Entries(HomeSubMenu& menu) {
     using enum HomeSubMenu::StateEvent;
     auto& states = menu._stateButtons;
     states[Inventory] = Entry(menu, {"Menu", "PERSONAL_EFFECTS", "袋", "#F0B429"});
-    states[Profile] = Entry(menu, {"Menu", "PROFILE", "名", "#4C8DFF"});
+    states[Profile] = Entry(menu, {"Menu", "PROFILE", "名", "#3D6FC7"});
     menu._galleryButton = Entry<BadgeButton>(menu, {"Menu", "GALLERY_MENU_TITLE", "絵", "#D96BFF"});
     states[Gallery] = menu._galleryButton;
     states[AugmentedReality] = Entry(menu, {"Menu", "AUGMENTED_REALITY", "写", "#2E9BB5"});

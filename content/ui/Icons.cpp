@@ -19,7 +19,7 @@ Rect& SizedRoot(SceneObject& root, glm::vec2 size) {
 }
 
 Image& ChosenRow(ui::Parent row, std::string name, float radius) {
-    auto& ground = Shape(row, std::move(name), glm::mix(theme.raised, theme.chosen, 0.22f), radius);
+    auto& ground = Shape(row, std::move(name), ParseColor("#5E473F"), radius);
     Shape(ground, "Edge", theme.chosen, radius, 4);
     return ground;
 }

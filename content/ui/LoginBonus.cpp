@@ -36,7 +36,7 @@ void Day(SceneObject& root) {
     back.color = theme.raised;
     back.radius = theme.radius;
     auto& day = root.Add<LoginBonusDailyReward>();
-    auto& special = parts::Shape(root, "Special", ParseColor("#C98A2B"), theme.radius);
+    auto& special = parts::Shape(root, "Special", ParseColor("#96620F"), theme.radius);
     special.bottomColor = ParseColor("#8C4A7A");
     day._special_image = &special;
     day._day_font_size = 34;

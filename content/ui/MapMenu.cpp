@@ -86,7 +86,7 @@ static const AuthoredTemplate mapPlaceCell("MapMenu/Cell", [](SceneObject& root)
     cell._map_row = &map.object();
     cell._field_label = &parts::Line(map, "Field", 48, {.color = theme.faint, .weight = FontWeight::Bold});
     cell._mapIcon = &parts::Sign(map, "#F0B429", "！", 44);
-    cell._requestIcon = &parts::Sign(map, "#4C8DFF", "！", 44);
+    cell._requestIcon = &parts::Sign(map, "#3D6FC7", "！", 44);
     cell._offerIcon = &parts::Sign(map, "#4CC38A", "！", 44);
     cell._playerIcon = &parts::Sign(map, "#4CC38A", "今", 44);
 

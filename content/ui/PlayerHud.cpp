@@ -66,7 +66,7 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
     // The icon tells what is special, over the shield.
     shield.object().SetSiblingIndex(1);
     guard.default_sprite = shield.sprite;
-    guard.play_guard_sprite = Disc("#4C8DFF", "盾");
+    guard.play_guard_sprite = Disc("#3D6FC7", "盾");
     guard.break_hit_sprite = Disc("#F0B429", "盾");
     guard.break_sprite = Disc("#B5462E", "崩");
     guard.skill_icon->object().SetActive(false);
@@ -122,7 +122,7 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
 }
 
 void GuardIcon(GuardGauge& gauge, float size) {
-    gauge.default_icon_sprite = Disc("#4C8DFF", "盾");
+    gauge.default_icon_sprite = Disc("#3D6FC7", "盾");
     gauge.break_icon_sprite = Disc("#B5462E", "崩");
     gauge.icon = &ui::Picture(*gauge.back_ground_image, "Icon", {size, size}, gauge.default_icon_sprite);
     gauge.icon->hittable = false;

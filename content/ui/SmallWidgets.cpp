@@ -14,7 +14,7 @@ static const AuthoredTemplate dotIndicator("UI/Common/DotIndicator", [](SceneObj
     dots._elementTemplate = {"Dot", [](SceneObject& dot) {
                                  auto& element = dot.Add<DotIndicatorElement>();
                                  element._onSprite =
-                                     Paint({.color = "#FFC59E", .width = 24, .height = 24, .radius = 12});
+                                     Paint({.color = "#FFB07A", .width = 24, .height = 24, .radius = 12});
                                  element._offSprite =
                                      Paint({.color = "#3A4663", .width = 24, .height = 24, .radius = 12});
                                  element._image = &dot.Add<Image>();

@@ -37,7 +37,7 @@ Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float 
         return &picture.object();
     };
     icon.mainQuestMarker = mark("MainQuest", "#F0B429", -20);
-    icon.subQuestMarker = mark("SubQuest", "#4C8DFF", -68);
+    icon.subQuestMarker = mark("SubQuest", "#3D6FC7", -68);
     root.Add<StateAnimation>().AddInOut(PopSheet());
     icon.animationPlayer = &root.Add<UISimpleAnimationPlayer>();
     return icon;
@@ -63,7 +63,7 @@ void MarkerLook(SceneObject& root, const char* color) {
     static const AuthoredTemplate made##Name(                                                                \
         "UI/Suggest/" #Name, [](SceneObject& root) { SuggestLook<Name>(root, color, sign); });
 PLAIN_ICON(CheckPointIcon, "#4CC38A", "入")
-PLAIN_ICON(TalkIcon, "#4C8DFF", "話")
+PLAIN_ICON(TalkIcon, "#3D6FC7", "話")
 PLAIN_ICON(CheckIcon, "#9AA7C2", "調")
 PLAIN_ICON(PickupIcon, "#4CC38A", "拾")
 PLAIN_ICON(StrayBattleIcon, "#E5566D", "戦")
@@ -75,7 +75,7 @@ PLAIN_ICON(TeamConflictIcon, "#8C5BD9", "団")
 static const AuthoredTemplate questMarker("UI/Suggest/QuestMarkerIcon",
                                           [](SceneObject& root) { MarkerLook(root, "#F0B429"); });
 static const AuthoredTemplate subQuestMarker("UI/Suggest/SubQuestMarkerIcon",
-                                             [](SceneObject& root) { MarkerLook(root, "#4C8DFF"); });
+                                             [](SceneObject& root) { MarkerLook(root, "#3D6FC7"); });
 // Over who has a new request.
 static const AuthoredTemplate offerMarker("UI/Suggest/OfferMarkerIcon",
                                           [](SceneObject& root) { MarkerLook(root, "#4CC38A"); });
@@ -91,7 +91,7 @@ static const AuthoredTemplate group(WorldSpaceUI::SUGGEST_OBJECT_ADDRESSABLE, []
 
 static const AuthoredTemplate fieldMessage("UI/Suggest/FieldMessageIcon", [](SceneObject& root) {
     root.tag = "FieldMessage";
-    auto& icon = SuggestLook<FieldMessageIcon>(root, "#4C8DFF", "…", 620);
+    auto& icon = SuggestLook<FieldMessageIcon>(root, "#3D6FC7", "…", 620);
     root.Add<FieldMessage>().message = icon.label;
 });
 
@@ -141,7 +141,7 @@ static void SignedBalloon(SceneObject& root, const char* color, const char* text
     balloon._animation = &root.Add<UISimpleAnimationPlayer>();
 }
 static const AuthoredTemplate seamlessNpc("SeamlessNPCIcon",
-                                          [](SceneObject& root) { SignedBalloon(root, "#4C8DFF", "話"); });
+                                          [](SceneObject& root) { SignedBalloon(root, "#3D6FC7", "話"); });
 static const AuthoredTemplate seamlessMission("SeamlessMissionIcon", [](SceneObject& root) {
     SignedBalloon(root, "#F0B429", "！");
 });
@@ -154,7 +154,7 @@ static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObje
 });
 
 static const AuthoredTemplate freeTalkIcon("UI/Suggest/FreeTalkReadIcon", [](SceneObject& root) {
-    auto& icon = SuggestLook<FreeTalkReadIcon>(root, "#4C8DFF", "話", 76);
+    auto& icon = SuggestLook<FreeTalkReadIcon>(root, "#3D6FC7", "話", 76);
     icon.label->object().SetActive(false);
     auto& mark = ui::Picture(root, "NotRead", {24, 24});
     Rect::Of(mark.object())->At({1, 1}, {0.5f, 0.5f}, {-20, -16});

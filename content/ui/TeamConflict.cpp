@@ -115,7 +115,7 @@ EventTeamConflictStaminaAndGem& parts::StaminaAndGem(SceneObject& object) {
     header._currentStamina = &SeasonNumber(stamina, "Count");
     header._maxStamina = &SeasonNumber(stamina, "Most", {.size = theme.small, .color = theme.faint});
     header._staminaButton = more("BuyStamina");
-    header._haveGem = &SeasonNumber(purse("Gems", "#4C8DFF", "◆", 240), "Count");
+    header._haveGem = &SeasonNumber(purse("Gems", "#3D6FC7", "◆", 240), "Count");
     header._gemButton = more("BuyGems");
     return header;
 }
@@ -292,12 +292,13 @@ static void Opponents(ui::Parent root, EventTeamConflictMenuBattlePrepare& page)
     Rect::Of(rows.object())->Fill(season_edge + 860 + 32, season_head, season_edge, season_foot);
     auto& first = ui::Row(rows, "Head", {.spacing = 16});
     ui::Sized(first, {-1, 84});
-    SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold}).outline = 4;
+    SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold}).plate =
+        theme.plate;
     ui::Spring(first);
     auto& wait = ui::Row(first, "Wait", {.spacing = 8, .along = Align::End});
     ui::Sized(wait, {200, 48});
     page._opponentResetTimeImage = &wait.object();
-    SeasonText(wait, "AFTER");
+    SeasonText(wait, "AFTER", {.size = theme.small});
     page._opponentResetTimeNumLabel = &SeasonNumber(wait, "Time");
     page._opponentResetButton = &ShortcutButton(first, "UPDATE", {300, 76});
     page._opponentResetLook = &page._opponentResetButton->object().Add<CanvasGroup>();

@@ -30,13 +30,13 @@ struct Theme {
     Color action = ParseColor("#2B66E0");
     Color onAction = ParseColor("#FFFFFF");
     // What the player has chosen: tabs, rows, switches.
-    Color chosen = ParseColor("#FFC59E");
+    Color chosen = ParseColor("#FFB07A");
     // Words on light colours: `accent`, `chosen`, `good`, `warning`. `ui::WordsOn` finds the right ones.
     Color onLight = ParseColor("#10141F");
     Color good = ParseColor("#4CC38A");
     Color warning = ParseColor("#F0B429");
     // Lines, gauges and words in red on something dark.
-    Color danger = ParseColor("#E5566D");
+    Color danger = ParseColor("#F07C8C");
     // Red buttons, badges and marks, with white words on them.
     Color alert = ParseColor("#C93A54");
     Color dim = ParseColor("#05070CB8");

@@ -107,7 +107,7 @@ public:
             Visit(*rect, alpha, std::nullopt);
         }
         Compare();
-        if (Device::Draws()) CheckContrast();
+        if (Device::IsOpen()) CheckContrast();
     }
 
 private:
@@ -234,8 +234,8 @@ private:
     void CheckContrast() {
         const Pixels screen = Device::ReadScreen();
         for (const Text& text : texts_) {
-            // Parts of a text may have colours of their own.
-            if (text.is_dim || text.label->outline > 0 ||
+            // Single signs aren't read, and parts of a text may have colours of their own.
+            if (text.is_dim || Length(text.label->text) < 2 || text.label->outline > 0 ||
                 text.label->text.find("<color") != std::string::npos)
                 continue;
             const Color words = text.label->Shown();

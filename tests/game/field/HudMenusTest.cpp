@@ -239,7 +239,7 @@ TEST_CASE("a quest of the day can be given up from the field") {
         CHECK(window._bodyLabel->text == "初級の特訓\n制限時間内に敵をすべて倒す");
         game.PlayUntil([&] { return window.IsActive() && !window.IsOpening(); });
         // What stands out doesn't give up.
-        CHECK(window._button1->object().Need<Image>().color == theme.accent);
+        CHECK(window._button1->object().Need<Image>().color == theme.action);
         if (retires) game.fingers.Click(*window._button2);
         // The first press only shows what the next one does.
         for (int i = 0; i < 2 && !retires; ++i)
