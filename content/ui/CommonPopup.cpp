@@ -7,7 +7,7 @@ using namespace solvane;
 
 namespace solvane::parts {
 
-Graphic& Backdrop(ui::Parent screen) {
+DuskBackdrop& Backdrop(ui::Parent screen) {
     auto& place = ui::Area(screen, "Background").Fill(-400, -400, -400, -400);
     return place.object().Add<DuskBackdrop>();
 }
