@@ -45,6 +45,8 @@ struct WindowFrame {
     UISimpleAnimationPlayer& animation;
 };
 WindowFrame Window(SceneObject& root, glm::vec2 size);
+// Makes the frame as high as its contents. From the highest height on, rows that grow get less room.
+void FitHeight(ui::Parent frame, float highest = 900);
 // A title with a line below.
 Label& Title(LayoutGroup& rows);
 // What the next rows are about, in a row of its own.
