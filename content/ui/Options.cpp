@@ -196,6 +196,7 @@ void OperationPanel(OptionMenuScene& menu) {
                                                                  {"Special", "必殺技", 5}};
     for (auto [action, text, key] : actions) {
         auto& button = ui::PushButton<CustomButton>(keys, action, text, ui::ButtonKind::Plain, {270, 72});
+        ui::Sized(button, {270, 72}, 1);
         Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(104, 4, 12, 4);
         parts::ButtonCursor(button, theme.radius + 8);
         auto& picture = ui::Picture(button, "Key", {84, 48});
