@@ -7,7 +7,7 @@ using namespace solvane;
 
 namespace solvane::parts {
 
-Graphic& Backdrop(ui::Parent screen) {
+DuskBackdrop& Backdrop(ui::Parent screen) {
     auto& place = ui::Area(screen, "Background").Fill(-400, -400, -400, -400);
     return place.object().Add<DuskBackdrop>();
 }
@@ -62,6 +62,13 @@ WindowFrame Window(SceneObject& root, glm::vec2 size) {
     frame.object().Add<StateAnimation>().AddInOut(PopSheet());
     root.SetActive(false);
     return {background, rows, frame.object().Add<UISimpleAnimationPlayer>()};
+}
+
+void FitHeight(ui::Parent frame, float highest) {
+    auto& group = frame.object.Add<LayoutGroup>();
+    group.fitHeight = true;
+    group.highest = highest;
+    ui::Sized(frame.object.Find("Rows")->Need<LayoutGroup>(), {-1, -1}, 1);
 }
 
 Label& Title(LayoutGroup& rows) {
@@ -127,25 +134,33 @@ TextInput& PopupField(CommonWindow& window, LayoutGroup& rows, float width) {
 
 }
 
+// Above and below a pop-up's text.
+static const Margins bodyPadding = {0, 28};
+
 // With a title, a text and its buttons only.
-static void PlainPopup(SceneObject& root, glm::vec2 size) {
+static void PlainPopup(SceneObject& root, float width) {
     auto& window = root.Add<CommonWindow>();
-    auto& body = ui::Text(parts::PopupLook(window, size), "Body", "", {.horizontal = Align::Middle});
+    auto& room = parts::PopupLook(window, {width, 0});
+    room.padding = bodyPadding;
+    parts::FitHeight(*window._animationPlayer);
+    auto& body = ui::Text(room, "Body", "", {.horizontal = Align::Middle});
     body.autoSize = true;
     body.maxSize = theme.body;
-    ui::Sized(body, {-1, 100}, 1);
+    ui::Sized(body, {-1, -1}, 1);
     window._bodyLabel = &body;
 }
 
 static const AuthoredTemplate commonPopupSmall("UI/CommonPopup_Small",
-                                               [](SceneObject& root) { PlainPopup(root, {960, 480}); });
+                                               [](SceneObject& root) { PlainPopup(root, 960); });
 static const AuthoredTemplate commonPopup("UI/CommonPopup",
-                                          [](SceneObject& root) { PlainPopup(root, {1400, 640}); });
+                                          [](SceneObject& root) { PlainPopup(root, 1400); });
 static const AuthoredTemplate commonPopupLarge("UI/CommonPopup_Large", [](SceneObject& root) {
     auto& window = root.Add<CommonPopup_Large>();
-    auto& room = parts::PopupLook(window, {1560, 900});
+    auto& room = parts::PopupLook(window, {1560, 0});
+    room.padding = bodyPadding;
+    parts::FitHeight(*window._animationPlayer);
     window.scroll = &ui::Scroll(room, "Scroll");
-    ui::Sized(*window.scroll, {-1, 100}, 1);
+    window.room = &ui::Sized(*window.scroll, {-1, 0}, 1);
     window._bodyLabel = &ui::Text(*window.scroll->content, "Body", "", {.horizontal = Align::Middle});
 });
 

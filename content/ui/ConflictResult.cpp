@@ -175,7 +175,7 @@ TeamConflictBattleReporParty& ReportSide(ui::Parent sides, const char* name, Col
 
 TeamConflictBattleResultUI& parts::ConflictResult(Scene& scene, bool is_union) {
     auto& screen = ui::Screen(scene, "Result", 20);
-    SceneObject& backdrop = StyleBackdrop(screen).object();
+    SceneObject& backdrop = StyleBackdrop(screen);
     backdrop.SetActive(false);
     backdrop.Add<CharaShader_Controller>();
     SceneObject& root = ui::Area(screen, "Window").object();

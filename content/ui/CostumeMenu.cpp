@@ -91,7 +91,10 @@ void Costumes(CostumeMenuScene& menu) {
 static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scene& scene) {
     auto& menu = parts::MenuScreen<CostumeMenuScene>(scene, "CostumeMenu");
     SceneObject& screen = menu.object();
-    menu._background = &parts::StyleBackdrop(parts::Behind(menu));
+    parts::StyleBackdrop(parts::Behind(menu));
+    menu._background = &ui::Fill(parts::Behind(menu), "Picture", Color(1));
+    menu._background->fit = PictureFit::Cover;
+    menu._background->SetEnabled(false);
     menu._arBackgroundImage = "Assets/2D/Texture/LoginBonusMenu/LoginBonusMenu_Bg_00";
     const auto stage = parts::StandForStyle(scene, 2);
     stage.camera.orthographic = true;

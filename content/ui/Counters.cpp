@@ -43,7 +43,7 @@ CustomRichText& Purse(LayoutGroup& row, std::string name, const SpriteLook& look
 }
 
 static const AuthoredTemplate moneyAndGems("UI/Common/MoneyAndGemInfo", [](SceneObject& root) {
-    parts::SizedRoot(root, {716, 64});
+    parts::SizedRoot(root, {696, 64});
     auto& info = root.Add<MoneyAndGemInfo>();
     auto& row = ui::Row(root, "Row", {.spacing = 16});
     info._moneyLabel =

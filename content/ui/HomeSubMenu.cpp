@@ -40,7 +40,7 @@ PlayerStatus& Status(ui::Parent rows) {
     Rect::Of(*gauge.object().Parent())->At({0, 0}, {0, 0}, {0, 8});
     auto& purse = AuthoredTemplate::Find("UI/Common/MoneyAndGemInfo")->Instantiate(head.object());
     status._moneyAndGemInfo = &purse.Need<MoneyAndGemInfo>();
-    ui::Sized(*status._moneyAndGemInfo, {716, 64});
+    ui::Sized(*status._moneyAndGemInfo, {696, 64});
     return status;
 }
 

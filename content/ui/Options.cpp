@@ -88,6 +88,11 @@ template <class Panel> Panel& AddPanel(OptionMenuScene& menu, const char* name) 
     frame.object().Add<LayoutGroup>().fitHeight = true;
     auto& panel = frame.object().Add<Panel>();
     if constexpr (std::derived_from<Panel, SettingBase>) menu._panels.emplace_back(&panel);
+    // As broad as lists on other pages.
+    Rect& place = *Rect::Of(frame.object());
+    place.anchorMin.x = 0;
+    place.anchorMax.x = 1;
+    place.size.x = -128;
     frame.object().SetActive(false);
     return panel;
 }
@@ -194,6 +199,7 @@ void OperationPanel(OptionMenuScene& menu) {
                                                                  {"Special", "必殺技", 5}};
     for (auto [action, text, key] : actions) {
         auto& button = ui::PushButton<CustomButton>(keys, action, text, ui::ButtonKind::Plain, {270, 72});
+        ui::Sized(button, {270, 72}, 1);
         Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(104, 4, 12, 4);
         parts::ButtonCursor(button, theme.radius + 8);
         auto& picture = ui::Picture(button, "Key", {84, 48});
@@ -239,7 +245,7 @@ static const AuthoredScene optionMenu("Assets/Scenes/Menu/OptionMenu", [](Scene&
     menu._reset_button = &ui::PushButton<CustomButton>(screen, "Reset", "", ui::ButtonKind::Plain, {360, 72});
     Rect::Of(menu._reset_button->object())->At({1, 1}, {1, 1}, {-64, -32});
     parts::ButtonGlyph(*menu._reset_button);
-    auto& tabs = ui::Area(screen, "Tabs").At({0.5f, 1}, {0.5f, 1}, {0, -128});
+    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
     tabs.size = {1448, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 5);
     SoundPanel(menu);

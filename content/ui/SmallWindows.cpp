@@ -31,7 +31,7 @@ static const AuthoredTemplate toastTemplate("UI/Toast/Toast", [](SceneObject& ro
 static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1280, 800});
     // Some tips have no picture.
-    rows.object().Parent()->Add<LayoutGroup>().fitHeight = true;
+    parts::FitHeight(animation);
     auto& tips = root.Add<TipsWindow>();
     tips._animationPlayer = &animation;
     tips._tips_image = &ui::Picture(rows, "Picture", {1180, 420});

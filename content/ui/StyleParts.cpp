@@ -1,9 +1,11 @@
 #include "content/ui/StyleParts.h"
 #include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
 #include "engine/render/Light.h"
 #include "game/menus/styles/StylePreview.h"
 #include "game/menus/styles/VersusFigure.h"
 #include "game/platform/CameraComponents.h"
+#include "game/ui/DuskBackdrop.h"
 #include "game/ui/OwnedStyle.h"
 #include "game/ui/StyleIcon.h"
 
@@ -59,12 +61,11 @@ parts::StyleStage parts::StandForStyle(Scene& scene, int number) {
     return {view, camera, stand.Add<StylePreview>()};
 }
 
-Image& parts::StyleBackdrop(ui::Parent screen) {
-    auto& light = ui::Fill(screen, "Evening", ParseColor("#1B2340"));
-    light.bottomColor = ParseColor("#8A6480");
-    light.hittable = false;
-    light.fit = PictureFit::Cover;
-    return light;
+SceneObject& parts::StyleBackdrop(ui::Parent screen) {
+    auto& backdrop = Backdrop(screen);
+    backdrop.isBright = true;
+    backdrop.hittable = false;
+    return backdrop.object();
 }
 
 Image& parts::StylePicture(ui::Parent parent, const StyleStage& stage) {

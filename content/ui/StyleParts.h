@@ -21,8 +21,8 @@ struct StyleStage {
     StylePreview& preview;
 };
 StyleStage StandForStyle(Scene& scene, int number);
-// Evening light behind him.
-Image& StyleBackdrop(ui::Parent screen);
+// The menus' backdrop, brighter for a person before it.
+SceneObject& StyleBackdrop(ui::Parent screen);
 // What is seen there. It covers its parent.
 Image& StylePicture(ui::Parent parent, const StyleStage& stage);
 // Lets people in a picture stand on the screen's edge, also where a phone keeps its bar. It goes on above as

@@ -96,7 +96,7 @@ SeasonPlace& parts::PlaceBadge(ui::Parent parent, float size) {
 
 EventTeamConflictStaminaAndGem& parts::StaminaAndGem(SceneObject& object) {
     auto& row = ui::Row(object, "Holdings", {.spacing = 14, .along = Align::End});
-    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-156, -32}).size = {900, 72};
+    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-64, -32}).size = {992, 72};
     auto& header = object.Add<EventTeamConflictStaminaAndGem>();
     const auto purse = [&](const char* name, const char* color, const char* sign,
                            float width) -> LayoutGroup& {
@@ -118,6 +118,10 @@ EventTeamConflictStaminaAndGem& parts::StaminaAndGem(SceneObject& object) {
     header._haveGem = &SeasonNumber(purse("Gems", "#3D6FC7", "◆", 240), "Count");
     header._gemButton = more("BuyGems");
     return header;
+}
+
+TipsButton& parts::TipsBeside(const EventTeamConflictStaminaAndGem& header) {
+    return MenuTipsButton(*header._gemButton->object().Parent());
 }
 
 // How he stands
@@ -381,13 +385,11 @@ static const AuthoredScene seasonMenu("Assets/Scenes/Menu/EventTeamConflict", []
     menu._menuBg = SeasonPicture(parts::Behind(menu), "Picture");
     menu._topMenu = &SeasonTop(screen);
     menu._backButton = &parts::MenuBackButton(screen);
-    menu._tipsButton = &parts::MenuTipsButton(screen);
 
     auto& prepare = SeasonPage<EventTeamConflictMenuBattlePrepare>(menu, "Prepare");
     OwnTeam(prepare, prepare);
     Opponents(prepare, prepare);
     prepare._backButton = &parts::MenuBackButton(prepare);
-    prepare._covered = {&menu._topMenu->object(), &menu._backButton->object(), &menu._tipsButton->object()};
     menu._battlePrepare = &prepare;
 
     auto& versus = VersusPage(scene, menu);
@@ -396,6 +398,8 @@ static const AuthoredScene seasonMenu("Assets/Scenes/Menu/EventTeamConflict", []
 
     // In view also before a battle.
     menu._staminaAndGem = &parts::StaminaAndGem(ui::Area(screen, "Header").object());
+    menu._tipsButton = &parts::TipsBeside(*menu._staminaAndGem);
+    prepare._covered = {&menu._topMenu->object(), &menu._backButton->object(), &menu._tipsButton->object()};
 
     prepare._menu = &parts::EditorOf<EventTeamConflictMenuPartyMake>(
         screen, {&prepare.object(), &menu._staminaAndGem->object()});

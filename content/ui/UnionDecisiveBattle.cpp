@@ -84,11 +84,9 @@ SceneObject& WeakMark(ui::Parent parent, glm::vec2 size) {
     return mark;
 }
 
-// What the player has for battles; where he is about to fight he only reads it. There is no button beside it.
+// What the player has for battles.
 EventTeamConflictStaminaAndGem& UnionPurses(ui::Parent page) {
-    auto& area = ui::Area(page, "Purses");
-    area.position.x = 92;
-    return parts::StaminaAndGem(area.object());
+    return parts::StaminaAndGem(ui::Area(page, "Purses").object());
 }
 
 // Its way back and its pop-ups lie above whatever else it has.
@@ -317,9 +315,9 @@ void Top(UnionDecisiveBattleMenu& menu) {
     Powers(top);
     People(top);
     Ways(top);
-    menu._staminaAndGem = &parts::StaminaAndGem(ui::Area(root, "Purses").object());
+    menu._staminaAndGem = &UnionPurses(root);
+    menu._tipsButton = &parts::TipsBeside(*menu._staminaAndGem);
     menu._backButton = &parts::MenuBackButton(root);
-    menu._tipsButton = &parts::MenuTipsButton(root);
 }
 
 // Choosing a union

@@ -6,6 +6,7 @@
 #include "game/ui/WebViewPopup.h"
 
 namespace solvane {
+class DuskBackdrop;
 class SoundVolumes;
 }
 
@@ -13,7 +14,7 @@ class SoundVolumes;
 namespace solvane::parts {
 
 // What menus and their pages stand before: it covers the whole screen, also where a phone's safe area ends.
-Graphic& Backdrop(ui::Parent screen);
+DuskBackdrop& Backdrop(ui::Parent screen);
 // A menu's screen with its background, and the part of it that no notch or corner of a phone hides.
 SceneObject& MenuRoom(Scene& scene, std::string name);
 // The way in which a menu there comes and goes.
@@ -44,6 +45,8 @@ struct WindowFrame {
     UISimpleAnimationPlayer& animation;
 };
 WindowFrame Window(SceneObject& root, glm::vec2 size);
+// Makes the frame as high as its contents. From the highest height on, rows that grow get less room.
+void FitHeight(ui::Parent frame, float highest = 900);
 // A title with a line below.
 Label& Title(LayoutGroup& rows);
 // What the next rows are about, in a row of its own.

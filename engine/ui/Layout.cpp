@@ -64,7 +64,9 @@ glm::vec2 LayoutGroup::Preferred(float width) {
         }
         total[axis] += spacing * float(std::max<int>(int(children.size()) - 1, 0));
     }
-    return total + padding.Sum();
+    total += padding.Sum();
+    if (fitHeight) total.y = std::min(total.y, highest);
+    return total;
 }
 
 void LayoutGroup::ArrangeGrid(const std::vector<Rect*>& children, const Box& inner) {

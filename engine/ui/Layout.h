@@ -34,6 +34,8 @@ public:
     // The object takes the size of its contents: its height, or also its width.
     bool fitHeight = false;
     bool fitWidth = false;
+    // What `fitHeight` makes of it at most.
+    float highest = std::numeric_limits<float>::max();
 
     void Arrange();
     glm::vec2 Preferred(float width);

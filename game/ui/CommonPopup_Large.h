@@ -11,6 +11,8 @@ public:
     // How far a step goes, in units of the canvas.
     float _scroll_speed = 180;
     Ref<ScrollView> scroll;
+    // Gives the text as much height as it needs, as far as the window can grow.
+    Ref<LayoutElement> room;
 
     void Open() override;
     // Up when y is positive.

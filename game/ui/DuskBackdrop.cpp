@@ -7,8 +7,13 @@ namespace solvane {
 
 namespace {
 
-const Color night = ParseColor("#12172A"), evening = ParseColor("#2A2548"), glow = ParseColor("#553047"),
-            haze = ParseColor("#33264A"), dark = ParseColor("#171A30");
+struct Dusk {
+    Color night, evening, glow, farRoofs, nearRoofs;
+};
+const Dusk darkDusk = {ParseColor("#12172A"), ParseColor("#2A2548"), ParseColor("#553047"),
+                       ParseColor("#33264A"), ParseColor("#171A30")};
+const Dusk brightDusk = {ParseColor("#1B2340"), ParseColor("#43395C"), ParseColor("#8A6480"),
+                         ParseColor("#5C4669"), ParseColor("#332C4C")};
 
 // A corner of the roofs' outline; both in units of the canvas, `height` from the screen's lower edge.
 struct Corner {
@@ -60,13 +65,14 @@ void DuskBackdrop::Draw(DrawList& list, glm::vec2) {
     const glm::vec2 low = rect().FromScreen({0, 0}), high = rect().FromScreen(Device::Size());
     const Box screen = {low, high - low};
     const Color tint = Shown();
-    list.AddBox(screen, {.color = night * tint, .bottom = evening * tint});
+    const Dusk& dusk = isBright ? brightDusk : darkDusk;
+    list.AddBox(screen, {.color = dusk.night * tint, .bottom = dusk.evening * tint});
     // The glow begins here, and ends behind the lowest of the far roofs.
     const float top = 0.45f * screen.size.y, horizon = 130;
     list.AddBox({{low.x, low.y + top}, {screen.size.x, screen.size.y - top - horizon}},
-                {.color = Faded(glow, 0) * tint, .bottom = glow * tint});
-    AddRoofs(list, farRoofs, screen, haze * tint);
-    AddRoofs(list, nearRoofs, screen, dark * tint);
+                {.color = Faded(dusk.glow, 0) * tint, .bottom = dusk.glow * tint});
+    AddRoofs(list, farRoofs, screen, dusk.farRoofs * tint);
+    AddRoofs(list, nearRoofs, screen, dusk.nearRoofs * tint);
 }
 
 }

@@ -149,6 +149,36 @@ TEST_CASE("a window can be left, whatever has been played as it came") {
     screen.UntilClosed(popup);
 }
 
+TEST_CASE("a pop-up is as high as its text, until the screen is full") {
+    for (const char* key : {"UI/CommonPopup_Small", "UI/CommonPopup", "UI/CommonPopup_Large"}) {
+        CAPTURE(key);
+        PopupScreen screen;
+        auto& popup = screen.Make<CommonWindow>(key);
+        const auto height = [&](int lines) {
+            CommonWindowInitData data;
+            data._bodyText = "line";
+            for (int i = 1; i < lines; ++i)
+                data._bodyText += "\nline";
+            popup.Initialize(data);
+            screen.Open(popup);
+            const float frame = Rect::Of(popup._animationPlayer->object())->Area().y;
+            // The buttons stay inside.
+            const Rect& button = *Rect::Of(popup._button2->object());
+            CHECK((button.ToScreen() * glm::vec3(button.Area(), 1)).y <
+                  Fingers::MiddleOf(popup._animationPlayer->object()).y +
+                      frame / 2 * button.canvas()->Scale());
+            popup.Close();
+            screen.UntilClosed(popup);
+            return frame;
+        };
+        const float one = height(1), three = height(3);
+        CHECK(one < 420);
+        CHECK(three - one > 60);
+        CHECK(three - one < 110);
+        CHECK(height(60) == 900);
+    }
+}
+
 TEST_CASE("whoever goes on pressing buys nothing") {
     PopupScreen screen;
     Input::ConnectGamepad(true, true);
