@@ -101,6 +101,14 @@ void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     home._diaShopButton = badges.gemShop = &EntranceButton(column, {"GEM_SHOP", "◆", "#8C5BD9"}, size);
 }
 
+BannerList& Carousel(ui::Parent parent, const char* name, glm::vec2 corner, glm::vec2 position) {
+    auto& banners = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(parent.object);
+    banners.name = name;
+    Rect::Of(banners)->At(corner, corner, position);
+    banners.transform.SetLocalScale({0.5f, 0.5f, 1});
+    return banners.Need<BannerList>();
+}
+
 // The ways on, the story first.
 void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     auto& rows = ui::Column(area, "Ways", {.spacing = 12, .fit = true});
@@ -216,10 +224,10 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     auto& banners = area.Add<HomeBanners>();
     home._banners = &banners;
     banners.home = &home;
-    auto& carousel = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(area);
-    Rect::Of(carousel)->At({0, 0}, {0, 0}, {48, 84});
-    carousel.transform.SetLocalScale({0.5f, 0.5f, 1});
-    banners._bannerList = &carousel.Need<BannerList>();
+    auto& behind = ui::Area(area, "BehindPartyMenus");
+    home._behindPartyUpgradeMenu = &behind.object();
+    banners._bannerList = &Carousel(behind, "Banners", {1, 0}, {-48, 528});
+    banners._eventBannerList = &Carousel(area, "EventBanners", {0, 0}, {48, 84});
     Ways(home, badges, area);
     Lock(home);
     PartyMenus(home, badges, area);

@@ -2,6 +2,7 @@
 
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/ui/Toast.h"
 
@@ -12,23 +13,31 @@ void HomeBanners::UpdateBannerList(int64_t time, const std::set<int>& gachas) {
     std::set<int> public_events;
     for (const auto& schedule : master->GetEventQuestScheduleMasterDatas(time))
         public_events.insert(schedule->eventQuestScheduleId);
-    const auto is_offered = [&](const BannerMasterData& banner) {
-        switch (banner.transition_type) {
-        case TransitionType::Event:
-            return public_events.contains(banner.transition_value);
-        case TransitionType::Gacha:
-            return gachas.contains(banner.transition_value);
-        default:
-            return true;
+    BannerList::Banners main, events;
+    for (const auto& banner : master->GetOpenBannerMasters(time)) {
+        if (banner->transition_type == TransitionType::Event) {
+            if (public_events.contains(banner->transition_value)) events.push_back(*banner);
+        } else if (banner->transition_type != TransitionType::Gacha ||
+                   gachas.contains(banner->transition_value)) {
+            main.push_back(*banner);
         }
-    };
-    BannerList::Banners banners;
-    for (const auto& banner : master->GetOpenBannerMasters(time))
-        if (is_offered(*banner)) banners.push_back(*banner);
-    _bannerList->object().SetActive(!banners.empty());
+    }
+    Show(_bannerList, std::move(main));
+    Show(_eventBannerList, std::move(events));
+}
+
+void HomeBanners::Show(const Ref<BannerList>& list, BannerList::Banners banners) {
+    list->object().SetActive(!banners.empty());
     if (banners.empty()) return;
     SortBanners(banners);
-    _bannerList->Initialize(std::move(banners), {this, &HomeBanners::OnClickBanner}).Forget();
+    list->Initialize(std::move(banners), {this, &HomeBanners::OnClickBanner}).Forget();
+}
+
+void HomeBanners::Turn(bool forward) const {
+    const SceneObject* framed = object().GetInParents<PageCursor>()->Framed();
+    const auto framed_list = framed ? framed->GetInParents<BannerList>() : nullptr;
+    const auto& list = framed_list ? framed_list : _bannerList->IsActive() ? _bannerList : _eventBannerList;
+    (forward ? list->_rightButton : list->_leftButton)->ClickEventController();
 }
 
 void HomeBanners::OnClickBanner(int index, const BannerList::Banners& banners) {

@@ -150,6 +150,7 @@ void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
     SceneObject& group = _partyUpgradeMenuAnimationPlayer->object();
     if (group.ActiveSelf() == shown) return;
     _held = CustomButton::HoldInput(this);
+    _behindPartyUpgradeMenu->SetActive(!shown);
     if (shown) {
         group.SetActive(true);
         _partyUpgradeMenuAnimationPlayer->Play("In", {this, [this] {
@@ -196,8 +197,10 @@ void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first
 
 void HomeScene::BindShortcuts(ControllerData& data) {
     data.SetUICommonButton(UICommonType::North, _subMenuButton);
-    data.SetUICommonButton(UICommonType::ChangeTabLeft, _banners->_bannerList->_leftButton);
-    data.SetUICommonButton(UICommonType::ChangeTabRight, _banners->_bannerList->_rightButton);
+    for (const auto& [type, forward] :
+         {std::pair(UICommonType::ChangeTabRight, true), {UICommonType::ChangeTabLeft, false}})
+        data.SetUICommonAction(type,
+                               {_banners.Get(), [banners = _banners, forward] { banners->Turn(forward); }});
     data.SetUICommonAction(UICommonType::Option, {_homeCharacterAction.Get(), &HomeCharacterAction::OnClick});
     data.SetUICommonButton(UICommonType::RightStickPress, _playerStatus->_moneyAndGemInfo->GetButton());
 }

@@ -86,6 +86,8 @@ public:
     Ref<UISimpleAnimationPlayer> _partyUpgradeMenuAnimationPlayer;
     Ref<BadgeButton> _memberButton, _styleButton, _equipButton;
     Ref<CustomButton> _partyButton;
+    // Stands in that group's place, and is hidden while the group is open.
+    Ref<SceneObject> _behindPartyUpgradeMenu;
     // Into the field, to walk about.
     Ref<CustomButton> _storyContinuationButton;
     // Covers that button until the player may.

@@ -9,6 +9,7 @@
 #include "game/input/PageCursor.h"
 #include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
+#include "game/menus/home/HomeAdReward.h"
 #include "game/menus/home/HomeBadges.h"
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeCharacterAction.h"
@@ -267,32 +268,41 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
         lead_to(*dynamic_cast<BannerListCellView&>(*banners._scroller->GetCellViewAt(banner)).GetButton()));
     at.game.Frames(60 * 8);
     CHECK(banners.GetIndex() == banner);
-    // The keys for banners turn the carousel, wherever the frame is.
-    const auto turns = [&](const char* key) {
-        const int before = banners.GetIndex();
+    // The keys for banners turn the carousel that has the focus, and from elsewhere the first one.
+    BannerList& eventBanners = *home._banners->_eventBannerList;
+    const auto turns = [&](const char* key, const BannerList& list) {
+        const int before = list.GetIndex();
         PressKey(at.game, key);
         at.game.Frames(30);
-        return banners.GetIndex() != before;
+        return list.GetIndex() != before;
     };
-    CHECK(turns("<Keyboard>/r"));
-    CHECK(turns("<Keyboard>/j"));
-    REQUIRE(lead_to(*home._missionButton));
-    CHECK(turns("<Keyboard>/j"));
-    // Events have their banners beside those of pages.
-    std::set<std::string> names;
-    for (int i = 0; i < banners.GetNumberOfCells(*banners._scroller); ++i) {
-        names.insert(banners.GetBannerCell()._nameId);
-        CHECK(turns("<Keyboard>/r"));
-    }
-    CHECK(names.contains("BANNER_NAME_4"));
-    CHECK(names.contains("BANNER_NAME_14"));
-    // The frame also moves while the banners turn.
-    REQUIRE(at.game.Until([&] { return banners._carouselScroller->IsTurning(); }));
-    PressKey(at.game, "<Keyboard>/rightArrow");
-    CHECK(Fingers::MiddleOf(*cursor->Framed()).x > Fingers::MiddleOf(banners.object()).x);
+    CHECK(turns("<Keyboard>/r", banners));
+    const auto* event = eventBanners._scroller->GetCellViewAt(eventBanners.GetIndex());
+    REQUIRE(lead_to(*dynamic_cast<const BannerListCellView&>(*event).GetButton()));
+    CHECK(turns("<Keyboard>/r", eventBanners));
+    CHECK(turns("<Keyboard>/j", eventBanners));
 
-    // Nothing lies straight ahead there, but no way leads across the whole screen.
+    REQUIRE(lead_to(*home._missionButton));
+    CHECK(turns("<Keyboard>/j", banners));
+    // The frame also moves while the banners below it turn.
+    REQUIRE(at.game.Until([&] { return eventBanners._carouselScroller->IsTurning(); }));
+    PressKey(at.game, "<Keyboard>/rightArrow");
+    CHECK(Fingers::MiddleOf(*cursor->Framed()).x > Fingers::MiddleOf(eventBanners.object()).x);
+
+    // Phones also have a button for advertisements.
+    home._adReward->SetAdRewardCount(3);
+    REQUIRE(lead_to(*home._adRewardButton));
+    REQUIRE(lead_to(*home._questListButton));
+    home._adReward->SetAdRewardCount(-1);
+    // The first carousel stands between the buttons and the purse.
     const CustomButton& gems = *home._playerStatus->_moneyAndGemInfo->GetButton();
+    PressKey(at.game, "<Keyboard>/upArrow");
+    CHECK(cursor->Framed()->GetInParents<BannerList>() == &banners);
+    REQUIRE(lead_to(gems));
+    PressKey(at.game, "<Keyboard>/downArrow");
+    CHECK(cursor->Framed()->GetInParents<BannerList>() == &banners);
+    // Without banners nothing lies straight ahead there, but no way leads across the whole screen.
+    home._banners->UpdateBannerList(0, {});
     REQUIRE(lead_to(*home._partyUpgradeButton));
     PressKey(at.game, "<Keyboard>/upArrow");
     CHECK(cursor->Framed() == &gems.object());
@@ -415,6 +425,8 @@ TEST_CASE("by gamepad one stays within the open group of party and growth until 
         pad.Use(home._partyUpgradeButton->object());
         at.game.Frames(30);
         REQUIRE(framed() == &home._memberButton->object());
+        // The group takes the place of these banners.
+        CHECK_FALSE(home._banners->_bannerList->IsActive());
         std::set<const SceneObject*> reached;
         for (const char* way : {"left", "right", "up", "down", "down", "down", "down", "left", "right"}) {
             pad.Press(fmt::format("dpad/{}", way));
@@ -428,6 +440,7 @@ TEST_CASE("by gamepad one stays within the open group of party and growth until 
         REQUIRE(at.game.Until([&] { return !group.ActiveSelf(); }));
         REQUIRE(at.IsFree(home));
         CHECK(framed() == &home._partyUpgradeButton->object());
+        CHECK(home._banners->_bannerList->IsActive());
     }
     pad.Use(home._partyUpgradeButton->object());
     at.game.Frames(30);
