@@ -51,7 +51,7 @@ QuestRewardIcon& RewardIcon(SceneObject& root, float nameHeight = 0) {
     auto& row = ui::Row(badge, "Challenges", {.spacing = 8, .along = Align::Middle});
     for (int i = 0; i < challenges; ++i)
         reward._battleChallengeIcons.push_back(&parts::ChallengeMark(row, fmt::format("Challenge{}", i), 24));
-    auto& rare = mark("Rare", ParseColor("#8C5BD9"));
+    auto& rare = mark("Rare", ParseColor("#7A4FD0"));
     text(rare, "レア");
     reward._rareObj = &rare.object();
     auto& got = parts::Shape(reward._icon->object(), "Got", theme.dim, 16);

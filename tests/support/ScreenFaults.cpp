@@ -121,8 +121,14 @@ private:
     void Visit(Rect& rect, float alpha, std::optional<Box> clip) {
         const SceneObject& object = rect.object();
         if (auto group = object.Get<CanvasGroup>(); group && group->Enabled()) alpha *= group->alpha;
-        // What stands in the world is wherever that is seen, and toasts soon go.
-        if (alpha < 0.1f || object.name == "World" || object.name == "ToastCanvas") return;
+        // What stands in the world is wherever that is seen.
+        if (alpha < 0.1f || object.name == "World") return;
+        // Toasts soon go, and show what is behind them.
+        if (object.name == "ToastCanvas") {
+            for (Text& text : texts_)
+                text.is_dim |= !object.Children().empty();
+            return;
+        }
         if (auto graphic = object.Get<Graphic>(); graphic && graphic->Enabled()) {
             if (auto* label = dynamic_cast<Label*>(graphic.Get()))
                 AddText(*label, alpha, clip);
