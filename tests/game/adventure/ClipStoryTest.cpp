@@ -117,7 +117,7 @@ TEST_CASE("a story goes on from where its list of blocks is shown") {
     CHECK(layers.at(1).modelPivot->Children().at(0)->IsActive());
 }
 
-TEST_CASE("when the window changes its shape, a story's cameras see that much more or less") {
+TEST_CASE("the cameras of a story draw pictures of the window's size, also after it was resized") {
     ClipGame game({.pictures = true, .size = {960, 720}});
     game.Begin();
     Game::Find<AdventureBlockList>()->BlockListTimeLine->Play(4.5f);

@@ -91,7 +91,7 @@ TEST_CASE("a camera's picture has its pixels from the image's size on the screen
     });
     engine.Step();
     CHECK_FALSE(camera->target);
-    // Whoever shows it may do so after this frame's turn.
+    // The picture is there at once, not only in the next frame.
     image->object().SetActive(true);
     for (const auto& [screen, pixels] : std::initializer_list<std::pair<glm::ivec2, glm::ivec2>>{
              {{1280, 720}, {600, 400}},

@@ -107,7 +107,7 @@ TEST_CASE("who stands in the middle of the home talks by himself, and ends his l
     CHECK(terrace.Seconds(true) > 59);
 }
 
-TEST_CASE("the party at home is drawn as finely as a larger window shows it") {
+TEST_CASE("the pictures of the party at home get more pixels when the window grows") {
     Terrace terrace({.pictures = true, .size = {960, 540}});
     terrace.Come(1001);
     const Camera& camera = *terrace.party->_main_character->_character_camera;

@@ -151,7 +151,7 @@ TEST_CASE("the story menu opens where the story goes on, and leads through its p
             }
             CHECK(rests_on(to < 600 ? 2 : 0));
         }
-        // The first one still stands there when the window has another width.
+        // The first chapter stays in the middle when the window gets another width.
         for (const float width : {-700, 0}) {
             Rect::Of(menu._chapter_scroll_view->object())->size.x = width;
             CHECK(rests_on(0));
