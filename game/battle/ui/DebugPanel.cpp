@@ -6,7 +6,7 @@
 namespace solvane {
 
 static Label& MakePanel(SceneObject& display) {
-    auto& panel = ui::Fill(display, "DebugEnemyStatus", {0.5f, 0.5f, 0.5f, 0.5f});
+    auto& panel = ui::Fill(display, "DebugEnemyStatus", theme.plate);
     panel.hittable = false;
     Rect& strip = *Rect::Of(panel.object());
     strip.anchorMin = {0, 0};
