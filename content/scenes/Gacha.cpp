@@ -168,6 +168,7 @@ GachaDetailPage& DetailPage(SceneObject& screen) {
     auto& styles =
         parts::Items<GachaResultData::StyleResultData>(pickup, "Styles", "Gacha/PickupStyleItem", 6, 0);
     ui::Sized(styles, {-1, 100}, 1);
+    styles._fromLeft = true;
     page._pickup_style_list = &styles;
     auto& rates = Room(page, "Rates", 232);
     page._rate_tab = &rates.object();
@@ -257,8 +258,9 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._banner_list = &parts::Items<GachaInfo>(safe, "Banners", "Gacha/BannerCell", 1, -6);
     menu._banner_list->_choosesByMoving = true;
     auto& banners = *Rect::Of(menu._banner_list->object());
-    banners.At({0, 0.5f}, {0, 0.5f}, {side - 10, (foot - 118) / 2}).size = {bannersWidth + 20,
-                                                                            1080 - 118 - foot};
+    banners.At({0, 0.5f}, {0, 0.5f}, {side - 10, (foot - 118) / 2}).size = {bannersWidth + 20, -118 - foot};
+    banners.anchorMin.y = 0;
+    banners.anchorMax.y = 1;
 
     auto& name = ui::Column(safe, "Name", {.spacing = 12, .fit = true});
     name.across = Align::Start;

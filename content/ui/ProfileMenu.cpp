@@ -103,9 +103,12 @@ void Titles(ProfileMenuTitleChange& page) {
     page._title_scroll_view =
         &parts::Items<ProfileTitleData>(page, "Titles", "ProfileMenu/Title", page.TITLE_ICON_LAYOUT_NUM);
     Rect::Of(page._title_scroll_view->object())->Fill(64, 208, 64, 380);
+    page._title_scroll_view->_fromLeft = true;
     page._title_scroll_view->_choosesByMoving = true;
     auto& head = ui::Row(page, "Head", {.spacing = 20});
-    Rect::Of(head.object())->At({0, 1}, {0, 1}, {64, -128}).size = {1792, 72};
+    Rect& above = Rect::Of(head.object())->At({0, 1}, {0.5f, 1}, {0, -128});
+    above.anchorMax.x = 1;
+    above.size = {-128, 72};
     auto& caption = ui::Text(head, "Caption", "", {.size = theme.small});
     parts::Localised(caption, "Menu", "PROFILE_TITLE_NUM");
     page._title_num_label = &ui::Text(head, "Number", "", {.weight = FontWeight::Bold});
