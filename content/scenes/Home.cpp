@@ -75,8 +75,7 @@ PlayerStatus& Status(SceneObject& area) {
     back.color = plate;
     back.shadow.a = 0;
     auto& status = back.object().Add<PlayerStatus>();
-    auto& word = ui::Text(back, "Word", "RANK",
-                          {.size = theme.tiny, .color = theme.faint, .weight = FontWeight::Bold});
+    auto& word = ui::Text(back, "Word", "RANK", {.size = theme.tiny, .weight = FontWeight::Bold});
     Rect::Of(word.object())->At({0, 1}, {0, 1}, {24, -14}).size = {100, 32};
     status._userRankLabel = &ui::Text(back, "Rank", "", {.size = theme.title, .weight = FontWeight::Bold});
     Rect::Of(status._userRankLabel->object())->At({0, 1}, {0, 1}, {108, -8}).size = {260, 56};

@@ -7,7 +7,7 @@ namespace solvane {
 // What the player has, and what will be left, which stands out where something is spent, or is too little.
 struct HoldingLabels {
     // Of a price that is too high.
-    static constexpr Color missing = {229 / 255.0f, 86 / 255.0f, 109 / 255.0f, 1};
+    static constexpr Color missing = {240 / 255.0f, 124 / 255.0f, 140 / 255.0f, 1};
 
     Ref<Label> before, after, caption;
 

@@ -6,6 +6,7 @@
 #include "engine/render/Device.h"
 #include "game/input/PageCursor.h"
 #include "game/ui/CustomButton.h"
+#include "game/ui/DuskBackdrop.h"
 #include "game/ui/GuardLayerImage.h"
 #include "game/ui/SuggestIcon.h"
 #include "game/ui/TutorialMask.h"
@@ -134,6 +135,8 @@ private:
                 AddText(*label, alpha, clip);
             else if (auto* image = dynamic_cast<Image*>(graphic.Get()))
                 Cover(*image, alpha, clip);
+            else if (dynamic_cast<solvane::DuskBackdrop*>(graphic.Get()) && alpha > 0.5f)
+                texts_.clear();
             else if (auto* mask = dynamic_cast<solvane::GuardLayerImage*>(graphic.Get());
                      mask && mask->hole.size.x > 0)
                 std::erase_if(texts_, [hole = OnScreen(rect, mask->hole)](const Text& text) {

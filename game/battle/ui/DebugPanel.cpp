@@ -14,7 +14,9 @@ static Label& MakePanel(SceneObject& display) {
     strip.pivot = {0, 1};
     strip.position = {0, 0};
     strip.size = {480, 0};
-    return ui::Text(panel, "Text", "");
+    Label& text = ui::Text(panel, "Text", "");
+    text.plate = theme.plate;
+    return text;
 }
 
 void DebugPanel::Show(const std::vector<std::string>& in_lines) {
