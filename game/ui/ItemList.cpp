@@ -128,10 +128,11 @@ void ItemListBase::Reload(int cursor) {
     if (cursor_ >= 0 && is_in_view) KeepInView(cursor_);
 }
 
-void ItemListBase::OnFrame() {
-    Control::OnFrame();
-    // The screen may have got another shape.
-    if (Count() > 0 && columns_ != FittingColumns()) Reload(cursor_);
+void ItemListBase::OnViewResized(RecyclingList&) {
+    if (columns_ != FittingColumns())
+        Reload(cursor_);
+    else if (CellAt(cursor_))
+        KeepInView(cursor_);
 }
 
 void ItemListBase::Refresh() { _scroller->RefreshActiveCellViews(); }
