@@ -158,9 +158,6 @@ TEST_CASE("the chosen row stays in view when the window gets lower, unless the p
     screen.Show(50);
     RecyclingList& list = *screen.view->scroller;
     auto& items = list.object().AddChild("Items").Add<ItemList<int>>();
-    struct Number final : ItemCell<int> {
-        void Show(const int&) override {}
-    };
     const auto height = [&](float cut) {
         Rect::Of(list.object())->Fill(0, 0, 0, cut);
         screen.Frames(2);
@@ -186,7 +183,7 @@ TEST_CASE("the chosen row stays in view when the window gets lower, unless the p
     items._scroller = &list;
     items._cellTemplate = std::make_shared<Template>("Number", [](SceneObject& root) {
         root.Add<Rect>().size = {600, 100};
-        root.Add<Number>();
+        root.Add<NumberCell>();
     });
     std::vector<int> numbers(50);
     items.Set(numbers);
