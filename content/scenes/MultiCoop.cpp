@@ -164,13 +164,13 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
     auto& page = Page<CreateTeamMain>(lobby, "CreateTeam");
     lobby.create_team_main = &page;
     page.shows_stamina = MultiCoopSubSceneBase::Stamina::Tickets;
-    auto& places = ui::Row(page, "Members", {.spacing = 14, .along = Align::Middle});
-    Rect::Of(places.object())->Fill(420, 134, 24, coopBottom);
+    auto& places = ui::Row(page, "Members", {.spacing = 0, .along = Align::End});
+    Rect::Of(places.object())->Fill(436, 130, 48, coopBottom);
     for (int i = 0; i < MultiManager::PLAYER_MAX; ++i)
         page.teams.push_back(&CoopRoomMember(places, scene, 2 + i));
     auto& info = ui::Panel(page, "Room", {360, 322});
     info.color = coopPlate;
-    Rect::Of(info.object())->At({0, 1}, {0, 1}, {48, -130});
+    Rect::Of(info.object())->At({0, 1}, {0, 1}, {64, -130});
     page.room_info_root_object = &info.object();
     auto& rows = ui::Column(info, "Rows", {.spacing = 14, .padding = {24, 20}, .stretch = true});
     page.room_num_text = &CoopFigure(rows, "ROOM_NUMBER");
@@ -181,7 +181,7 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
         text->marks = false;
     page.room_copy_button = &CoopButton(rows, "BUTTON_COPY", ui::ButtonKind::Plain, {-1, 64});
     auto& ways = ui::Column(page, "Ways", {.spacing = 20, .along = Align::End});
-    Rect::Of(ways.object())->At({0, 0}, {0, 0}, {48, coopBottom}).size = {360, 340};
+    Rect::Of(ways.object())->At({0, 0}, {0, 0}, {64, coopBottom}).size = {360, 340};
     auto& hint = ui::Panel(ways, "Hint", {360, 100});
     hint.color = coopPlate;
     ui::Sized(hint, {360, 100});
