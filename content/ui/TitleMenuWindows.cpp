@@ -18,11 +18,12 @@ struct QuestionLook {
 // Gives the room around the text, for what stands below it.
 static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
     auto [background, rows, animation] =
-        parts::Window(popup.object(), {look.offersMore ? 1400.0f : 1240.0f, 780});
+        parts::Window(popup.object(), {look.offersMore ? 1400.0f : 1240.0f, 0});
+    parts::FitHeight(animation);
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;
     popup._titleLabel = &parts::Title(rows);
-    auto& middle = ui::Column(rows, "Middle", {.along = Align::Middle, .stretch = true, .grow = 1});
+    auto& middle = ui::Column(rows, "Middle", {.padding = {0, 28}, .along = Align::Middle, .stretch = true});
     popup._bodyLabel = &ui::Text(middle, "Body", "", {.horizontal = Align::Middle});
     popup._warningLabel = &ui::Text(
         rows, "Warning", "", {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
