@@ -65,7 +65,7 @@ void RewardCell(SceneObject& root) {
 }
 
 MainBattleResultScrollView& Rewards(LayoutGroup& rows) {
-    auto& list = ui::List(rows, "Rewards", 12, true);
+    auto& list = ui::List(rows, "Rewards", 28, true);
     ui::Sized(list, {-1, rewardHeight + 16});
     auto& rewards = list.object().Add<MainBattleResultScrollView>();
     rewards._scroller = &list;
