@@ -77,13 +77,18 @@ void MenuTop(MultiCoopScene& lobby) {
     banners.transform.SetLocalScale({banner_scale, banner_scale, 1});
     auto& list = banners.Add<EventBannerListCtrl>();
     list._bannerList = &banners.Need<BannerList>();
-    // The list has margins for its arrows and dots. Here the arrows lie on the edges of the banner, and the
-    // dots above the bar that tells about keys.
+    // The list has margins for its arrows and dots. Here both lie on the banner, as buttons stand around it.
     constexpr glm::vec2 margin = {72, 40};
     Rect::Of(banners)->At({0, 0}, {0, 0}, glm::vec2(side, coopBottom) - banner_scale * margin);
     Rect::Of(list._bannerList->_leftButton->object())->position.x = margin.x + 12;
     Rect::Of(list._bannerList->_rightButton->object())->position.x = -margin.x - 12;
-    Rect::Of(list._bannerList->_dotIndicator->object())->position.y = 12;
+    SceneObject& dots = list._bannerList->_dotIndicator->object();
+    Rect::Of(dots)->At({1, 1}, {1, 1}, {-margin.x - 28, -20});
+    auto& plate = ui::Fill(dots, "Plate", theme.plate);
+    Rect::Of(plate.object())->Fill(-14, -8, -14, -8);
+    plate.radius = 20;
+    plate.hittable = false;
+    plate.object().SetSiblingIndex(0);
     top.event_banner_list_ctrl = &list;
 
     const auto line = [&](LayoutGroup& row, float bottom, float height) {
@@ -125,7 +130,7 @@ void StageSelect(MultiCoopScene& lobby, Scene& scene) {
     auto& guide = ui::Text(page, "Guide", "", {.weight = FontWeight::Bold});
     Localised(guide, "Multiplay", "CHOOSE_QUEST");
     guide.plate = theme.plate;
-    Rect::Of(guide.object())->At({0, 1}, {0, 1}, {652, -140}).size = {900, 48};
+    Rect::Of(guide.object())->At({0, 1}, {0, 1}, {662, -140}).size = {900, 48};
 }
 
 void StageInfo(MultiCoopScene& lobby) {
@@ -164,13 +169,15 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
     auto& page = Page<CreateTeamMain>(lobby, "CreateTeam");
     lobby.create_team_main = &page;
     page.shows_stamina = MultiCoopSubSceneBase::Stamina::Tickets;
-    auto& places = ui::Row(page, "Members", {.spacing = 14, .along = Align::Middle});
-    Rect::Of(places.object())->Fill(420, 134, 24, coopBottom);
+    constexpr float side = 64, width = 346;
+    // Their cards are 16 narrower to both sides.
+    auto& places = ui::Row(page, "Members", {.spacing = 4, .along = Align::Middle});
+    Rect::Of(places.object())->Fill(side + width + 20, 134, side - 16, coopBottom);
     for (int i = 0; i < MultiManager::PLAYER_MAX; ++i)
         page.teams.push_back(&CoopRoomMember(places, scene, 2 + i));
-    auto& info = ui::Panel(page, "Room", {360, 322});
+    auto& info = ui::Panel(page, "Room", {width, 322});
     info.color = coopPlate;
-    Rect::Of(info.object())->At({0, 1}, {0, 1}, {48, -130});
+    Rect::Of(info.object())->At({0, 1}, {0, 1}, {side, -130});
     page.room_info_root_object = &info.object();
     auto& rows = ui::Column(info, "Rows", {.spacing = 14, .padding = {24, 20}, .stretch = true});
     page.room_num_text = &CoopFigure(rows, "ROOM_NUMBER");
@@ -181,16 +188,16 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
         text->marks = false;
     page.room_copy_button = &CoopButton(rows, "BUTTON_COPY", ui::ButtonKind::Plain, {-1, 64});
     auto& ways = ui::Column(page, "Ways", {.spacing = 20, .along = Align::End});
-    Rect::Of(ways.object())->At({0, 0}, {0, 0}, {48, coopBottom}).size = {360, 340};
-    auto& hint = ui::Panel(ways, "Hint", {360, 100});
+    Rect::Of(ways.object())->At({0, 0}, {0, 0}, {side, coopBottom}).size = {width, 340};
+    auto& hint = ui::Panel(ways, "Hint", {width, 100});
     hint.color = coopPlate;
-    ui::Sized(hint, {360, 100});
+    ui::Sized(hint, {width, 100});
     page.hint_text = &ui::Text(hint, "Text", "", {.size = theme.small, .horizontal = Align::Middle});
     Rect::Of(page.hint_text->object())->Fill();
-    page.preparation_button = &CoopButton(ways, "LABEL_IN_PREPARATION", ui::ButtonKind::Main, {360, 96});
+    page.preparation_button = &CoopButton(ways, "LABEL_IN_PREPARATION", ui::ButtonKind::Main, {width, 96});
     page.preparation_button_text = page.preparation_button->object().GetInChildren<Label>();
     page.gamestart_button =
-        &ui::PushButton<CustomButton>(ways, "BATTLE_START", "", ui::ButtonKind::Main, {360, 96});
+        &ui::PushButton<CustomButton>(ways, "BATTLE_START", "", ui::ButtonKind::Main, {width, 96});
     Localised(*page.gamestart_button->object().GetInChildren<Label>(), "Menu", "BATTLE_START");
     page.object().Add<PageCursor>().GoRound(&page.object(), PageCursor::Round::Columns);
 }

@@ -26,7 +26,7 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
     stage.camera.transform().SetLocalPosition({0, 1.2f, -5});
     view.model_root = &stage.preview;
 
-    auto& free = ui::Panel(place, "Free", {size.x - 32, size.y - 32});
+    auto& free = ui::Panel(place, "Free", {size.x - 32, size.y});
     free.color = Faded(theme.background, 0.5f);
     LobbyText(free, "LABEL_RECRUITING", {.color = theme.faint, .horizontal = Align::Middle});
     view.recruitment_image = &free.object();
