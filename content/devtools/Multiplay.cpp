@@ -85,7 +85,7 @@ void AddRooms(MultiplayTestScene& lobby) {
     auto& empty = page.recruitment_list->_empty->Need<Label>();
     Localised(empty, "Multiplay", "MESSAGE_NON_TEAM");
     empty.color = Color(1);
-    empty.outline = 4;
+    empty.plate = theme.plate;
     auto& ways = CoopWays(page);
     page.reload = &CoopButton(ways, "BUTTON_RELOAD", ui::ButtonKind::Plain, {240, 88});
     page.random_join = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
@@ -96,13 +96,13 @@ void AddRooms(MultiplayTestScene& lobby) {
 void AddRoom(MultiplayTestScene& lobby, Scene& scene) {
     auto& page = Page<MultiplayCreateTeam>(lobby, "Room");
     lobby.create_team = &page;
-    auto& places = ui::Row(page, "Members", {.spacing = 14, .along = Align::Middle});
-    Rect::Of(places.object())->Fill(420, 134, 24, coopBottom);
+    auto& places = ui::Row(page, "Members", {.spacing = 0, .along = Align::End});
+    Rect::Of(places.object())->Fill(436, 130, 48, coopBottom);
     for (int i = 0; i < MultiplayManager::CONNECT_MAX; ++i)
         page.create_team_member_infos.push_back(&CoopRoomMember(places, scene, 2 + i));
     auto& info = ui::Panel(page, "Room", {360, 410});
     info.color = coopPlate;
-    Rect::Of(info.object())->At({0, 1}, {0, 1}, {48, -130});
+    Rect::Of(info.object())->At({0, 1}, {0, 1}, {64, -130});
     auto& rows = ui::Column(info, "Rows", {.spacing = 14, .padding = {24, 20}, .stretch = true});
     page.room_num_text = &CoopFigure(rows, "ROOM_NUMBER");
     page.password_num_text = &CoopFigure(rows, "ROOM_PASSWORD");
@@ -114,7 +114,7 @@ void AddRoom(MultiplayTestScene& lobby, Scene& scene) {
     page.invite_button = &CoopButton(rows, "BUTTON_INVITE", ui::ButtonKind::Plain, {-1, 64});
     page.preparation_state_button =
         &CoopButton(page, "LABEL_IN_PREPARATION", ui::ButtonKind::Main, {360, 96});
-    Rect::Of(page.preparation_state_button->object())->At({0, 0}, {0, 0}, {48, coopBottom});
+    Rect::Of(page.preparation_state_button->object())->At({0, 0}, {0, 0}, {64, coopBottom});
     page.preparation_text = page.preparation_state_button->object().GetInChildren<Label>();
 }
 

@@ -16,7 +16,7 @@ login=content/Assets/2D/Texture/LoginBonusMenu
 party=content/Assets/2D/Texture/PartyMenu
 mkdir -p $banners/Event $banners/Common $still $login $party
 
-# $1: picture, $2: its new place, $3: what becomes of it.
+# $1: source picture, $2: file to write, $3: filters of ffmpeg.
 make() {
     ffmpeg -y -loglevel error -i "$1" -vf "$3" -pix_fmt rgb24 -pred mixed "$2"
 }

@@ -53,7 +53,7 @@ void AddFaceLight(SceneObject& camera, float range) {
     light.intensity = 0.4f;
 }
 
-// Every pixel of what a camera of the story sees.
+// Draws a camera of the story in the full resolution of the screen, as its picture fills the screen.
 void ShowSharply(Image& image, Camera& camera) {
     auto& picture = image.object().Add<CameraPicture>();
     picture.main_camera = &camera;

@@ -84,29 +84,16 @@ GachaButton& DrawButton(LayoutGroup& row, const char* name, GachaPurchaseType ty
     button._cost_count_text =
         &ui::Text(price, "Count", "", {.size = theme.heading, .weight = FontWeight::Bold});
     button._cost_back_ground = &cost.object();
-    const auto flag = [&](const char* part, const char* text, const char* color, glm::vec2 size, float at) {
-        auto& made = ui::Panel(root, part, size);
-        made.color = ParseColor(color);
-        made.radius = size.y / 2;
-        made.shadow.a = 0;
-        made.hittable = false;
-        Rect::Of(made.object())->At({at, 1}, {at, 0.5f}, {0, 0});
-        auto& label = ui::Text(made, "Text", text,
-                               {.size = theme.small,
-                                .color = ui::WordsOn(made.color),
-                                .weight = FontWeight::Bold,
-                                .horizontal = Align::Middle});
-        return std::pair(&made.object(), &label);
-    };
-    const auto [note, note_text] = flag("Note", "", "#C93A54", {340, 44}, 0.5f);
-    button._sub_back_ground = note;
-    button._sub_text = note_text;
+    button._sub_text = &parts::Pill(root, "Note", theme.alert, 340, 44);
+    button._sub_back_ground = button._sub_text->object().Parent();
+    Rect::Of(*button._sub_back_ground)->At({0.5f, 1}, {0.5f, 0.5f}, {0, 0});
     auto& paid = ui::Text(cost, "Paid", "有償",
                           {.size = theme.tiny, .color = theme.warning, .weight = FontWeight::Bold});
     Rect::Of(paid.object())->At({0, 0.5f}, {0, 0.5f}, {18, 0}).size = {60, 40};
     button._notation = &paid.object();
     back.caption = button._main_text;
-    back._subGraphics = {button._cost_image, button._cost_count_text, &paid, &note->Need<Image>(), note_text};
+    back._subGraphics = {button._cost_image, button._cost_count_text, &paid,
+                         &button._sub_back_ground->Need<Image>(), button._sub_text};
     return button;
 }
 
@@ -181,6 +168,7 @@ GachaDetailPage& DetailPage(SceneObject& screen) {
     auto& styles =
         parts::Items<GachaResultData::StyleResultData>(pickup, "Styles", "Gacha/PickupStyleItem", 6, 0);
     ui::Sized(styles, {-1, 100}, 1);
+    styles._fromLeft = true;
     page._pickup_style_list = &styles;
     auto& rates = Room(page, "Rates", 232);
     page._rate_tab = &rates.object();
@@ -270,8 +258,9 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._banner_list = &parts::Items<GachaInfo>(safe, "Banners", "Gacha/BannerCell", 1, -6);
     menu._banner_list->_choosesByMoving = true;
     auto& banners = *Rect::Of(menu._banner_list->object());
-    banners.At({0, 0.5f}, {0, 0.5f}, {side - 10, (foot - 118) / 2}).size = {bannersWidth + 20,
-                                                                            1080 - 118 - foot};
+    banners.At({0, 0.5f}, {0, 0.5f}, {side - 10, (foot - 118) / 2}).size = {bannersWidth + 20, -118 - foot};
+    banners.anchorMin.y = 0;
+    banners.anchorMax.y = 1;
 
     auto& name = ui::Column(safe, "Name", {.spacing = 12, .fit = true});
     name.across = Align::Start;

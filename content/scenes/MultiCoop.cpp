@@ -145,7 +145,7 @@ void StageInfo(MultiCoopScene& lobby) {
     line.size.y = 72;
     // They say what is chosen.
     const auto choice = [&](const char* name, float width) {
-        return &ui::PushButton<CustomButton>(looks, name, "", ui::ButtonKind::Plain, {width, 68});
+        return &ui::PushButton<CustomButton>(looks, name, "", ui::ButtonKind::Plain, {360, 68});
     };
     page.search_room_button = choice("Search", 400);
     page.search_label = page.search_room_button->object().GetInChildren<Label>();
@@ -169,15 +169,13 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
     auto& page = Page<CreateTeamMain>(lobby, "CreateTeam");
     lobby.create_team_main = &page;
     page.shows_stamina = MultiCoopSubSceneBase::Stamina::Tickets;
-    constexpr float side = 64, width = 346;
-    // Their cards are 16 narrower to both sides.
-    auto& places = ui::Row(page, "Members", {.spacing = 4, .along = Align::Middle});
-    Rect::Of(places.object())->Fill(side + width + 20, 134, side - 16, coopBottom);
+    auto& places = ui::Row(page, "Members", {.spacing = 0, .along = Align::End});
+    Rect::Of(places.object())->Fill(436, 130, 48, coopBottom);
     for (int i = 0; i < MultiManager::PLAYER_MAX; ++i)
         page.teams.push_back(&CoopRoomMember(places, scene, 2 + i));
-    auto& info = ui::Panel(page, "Room", {width, 322});
+    auto& info = ui::Panel(page, "Room", {360, 322});
     info.color = coopPlate;
-    Rect::Of(info.object())->At({0, 1}, {0, 1}, {side, -130});
+    Rect::Of(info.object())->At({0, 1}, {0, 1}, {64, -130});
     page.room_info_root_object = &info.object();
     auto& rows = ui::Column(info, "Rows", {.spacing = 14, .padding = {24, 20}, .stretch = true});
     page.room_num_text = &CoopFigure(rows, "ROOM_NUMBER");
@@ -188,16 +186,16 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
         text->marks = false;
     page.room_copy_button = &CoopButton(rows, "BUTTON_COPY", ui::ButtonKind::Plain, {-1, 64});
     auto& ways = ui::Column(page, "Ways", {.spacing = 20, .along = Align::End});
-    Rect::Of(ways.object())->At({0, 0}, {0, 0}, {side, coopBottom}).size = {width, 340};
-    auto& hint = ui::Panel(ways, "Hint", {width, 100});
+    Rect::Of(ways.object())->At({0, 0}, {0, 0}, {64, coopBottom}).size = {360, 340};
+    auto& hint = ui::Panel(ways, "Hint", {360, 100});
     hint.color = coopPlate;
-    ui::Sized(hint, {width, 100});
+    ui::Sized(hint, {360, 100});
     page.hint_text = &ui::Text(hint, "Text", "", {.size = theme.small, .horizontal = Align::Middle});
     Rect::Of(page.hint_text->object())->Fill();
-    page.preparation_button = &CoopButton(ways, "LABEL_IN_PREPARATION", ui::ButtonKind::Main, {width, 96});
+    page.preparation_button = &CoopButton(ways, "LABEL_IN_PREPARATION", ui::ButtonKind::Main, {360, 96});
     page.preparation_button_text = page.preparation_button->object().GetInChildren<Label>();
     page.gamestart_button =
-        &ui::PushButton<CustomButton>(ways, "BATTLE_START", "", ui::ButtonKind::Main, {width, 96});
+        &ui::PushButton<CustomButton>(ways, "BATTLE_START", "", ui::ButtonKind::Main, {360, 96});
     Localised(*page.gamestart_button->object().GetInChildren<Label>(), "Menu", "BATTLE_START");
     page.object().Add<PageCursor>().GoRound(&page.object(), PageCursor::Round::Columns);
 }

@@ -44,7 +44,6 @@ static const AuthoredTemplate adventureLog("Adventure/Log", [](SceneObject& root
     ui::Sized(*log.scroll, {-1, 100}, 1);
     log.scroll->content->object().Need<LayoutGroup>().stretch = true;
     log.logItem = TemplateOf<AdventureLogItem>("Adventure/LogLine", &BuildLine);
-    log.CloseButton =
-        &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "閉じる", ui::ButtonKind::Main);
+    log.CloseButton = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "閉じる");
     parts::ButtonGlyph(*log.CloseButton);
 });

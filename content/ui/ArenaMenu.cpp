@@ -34,11 +34,9 @@ Label& Number(ui::Parent parent, const char* name) {
 }
 
 SceneObject* Mark(ui::Parent parent, const char* key, Color color) {
-    auto& text = parts::Pill(parent, key, color, 120);
+    auto& text = parts::Pill(parent, key, color, 120, 40);
     parts::Localised(text, "Menu", key);
-    SceneObject& mark = *text.object().Parent();
-    ui::Sized(text.object().Parent()->Need<Image>(), {120, 40});
-    return &mark;
+    return text.object().Parent();
 }
 
 // On a plate of its own.

@@ -270,7 +270,7 @@ static const AuthoredTemplate rewardRow("Main/Result/RewardRow", [](SceneObject&
     parts::SizedRoot(root, {1184, rewardHeight + 16});
     auto& row = root.Add<MainBattleResultRewardCellView>();
     row.cellSize = rewardHeight + 16;
-    row._iconParent = &ui::Row(root, "Row", {.spacing = 10, .padding = {0, 8}}).object();
+    row._iconParent = &ui::Row(root, "Row", {.spacing = 24, .padding = {0, 8}}).object();
     row._iconTemplate = AuthoredTemplate::Find("UI/Common/NamedRewardIcon");
 });
 

@@ -79,15 +79,18 @@ void Status(CharacterUpgradeMenuScene& menu) {
 CharacterUpgradeMenuProfilePanel& parts::CharacterProfile(ui::Parent place) {
     auto& card = ui::Fill(place, "Card", theme.surface);
     card.radius = theme.radius;
-    auto& rows = ui::Column(card, "Rows", {.spacing = 8, .padding = {24, 24}, .stretch = true});
+    auto& rows = ui::Column(card, "Rows", {.spacing = 8, .padding = {8, 24}, .stretch = true});
     auto& profile = rows.object().Add<CharacterUpgradeMenuProfilePanel>();
     StatusRows(profile, rows, 5, 56);
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
-    profile._profileLabel = &ui::Text(rows, "Text", "");
+    // As far from the edges as the values above.
+    auto& words = ui::Area(rows, "Words");
+    ui::Sized(words, {-1, 100}, 1);
+    profile._profileLabel = &ui::Text(words, "Text", "");
+    Rect::Of(profile._profileLabel->object())->Fill(16, 8, 16, 0);
     profile._profileLabel->vertical = Align::Start;
     profile._profileLabel->autoSize = true;
     profile._profileLabel->maxSize = theme.body;
-    ui::Sized(*profile._profileLabel, {-1, 100}, 1);
     return profile;
 }
 

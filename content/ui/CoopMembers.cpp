@@ -65,7 +65,7 @@ MultiCoopStyleView& parts::CoopMember(ui::Parent parent, Scene& scene, int numbe
 }
 
 MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int number) {
-    constexpr glm::vec2 size = {478, 850};
+    constexpr glm::vec2 size = {478, 858};
     auto& view = CoopMember(places, scene, number, size, 250);
     ui::Sized(view.object().Need<Rect>(), size);
     SceneObject& root = *view.visible_root;

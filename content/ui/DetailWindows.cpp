@@ -92,6 +92,7 @@ void solvane::parts::VolumeRows(LayoutGroup& rows, SoundVolumes& volumes) {
         auto& mute = ui::Picture(row, "Mute", {64, 64});
         mute.color = Color(1);
         auto& slider = ui::Slide(row, "Slider", 0, SoundParameter::DEFAULT_VOLUME, 620);
+        ui::Sized(slider, {-1, -1}, 1);
         slider.wholeNumbers = true;
         slider.step = 1;
         auto& icon = slider.object().Add<VolumeIcon>();

@@ -196,7 +196,7 @@ EquipUpgradeStatus& EquipStatus(ui::Parent screen) {
 void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     const auto fill = [&](Image& image) {
         image.hittable = false;
-        // As high as the status, but on a higher screen a picture would lose its sides.
+        // As high as the status on a screen of 16:9. In a higher place, a picture would lose its sides.
         Rect& place = Rect::Of(image.object())->Fill(edge, 0, lists_end, 0);
         place.anchorMin.y = place.pivot.y = 1;
         place.position.y = -status_top;
@@ -210,7 +210,7 @@ void DisplayedKind(SceneObject& screen, EquipUpgradeMenuScene& menu) {
     auto& back = ui::Panel(screen, "Soul", {0, 0});
     back.color = Faded(theme.surface, 0.92f);
     menu._displayIcon = &parts::Icon(back, "Icon", 384);
-    // It shows no number, below which its sign would have to end.
+    // This icon shows no number, so its picture can have all the height.
     Rect::Of(menu._displayIcon->_thumbnail->object())->Fill(32, 32, 32, 32);
     fill(back);
 }

@@ -246,8 +246,11 @@ static void Stage(EventMarathonMenuScene& menu) {
     Caption(facts, "Menu", "NEED");
     info._playTicket = StaminaCost(facts, 34);
 
-    auto& rewards = ui::List(rows, "Rewards", 0);
-    ui::Sized(rewards, {-1, 100}, 1);
+    auto& room = ui::Area(rows, "Room");
+    ui::Sized(room, {-1, 100}, 1);
+    auto& rewards = ui::List(room, "Rewards", 0);
+    // The list's rows have margins of their own.
+    Rect::Of(rewards.object())->Fill(-16, 0, -16, 0);
     info._areaInfoScrollView = &rewards.object().Add<DailyQuestRewardList>();
     parts::RewardRows(*info._areaInfoScrollView);
 
@@ -378,7 +381,7 @@ static const AuthoredTemplate eventStaminaPopup(EventMarathonStaminaPopup::addre
 });
 
 static const AuthoredTemplate bonusCell("EventBonusListPopup/Icon", [](SceneObject& root) {
-    parts::SizedRoot(root, {200, 248});
+    parts::SizedRoot(root, {200, 256});
     auto& cell = root.Add<EventBonusIconCell>();
     SceneObject& place = ui::Area(root, "Item").object();
     Rect::Of(place)->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {160, 160};
@@ -398,7 +401,7 @@ static const AuthoredTemplate bonusCell("EventBonusListPopup/Icon", [](SceneObje
         &ui::Text(awakening, "Count", "",
                   {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& badges = ui::Column(root, "Badges", {.spacing = 4, .across = Align::Middle});
-    Rect::Of(badges.object())->At({0.5f, 0}, {0.5f, 0}, {0, 2}).size = {200, 74};
+    Rect::Of(badges.object())->At({0.5f, 0}, {0.5f, 0}, {0, 10}).size = {200, 74};
     for (int i = 0; i < 2; ++i)
         cell._eventBonusBadges.push_back(&Ready<EventBonusBadge>(badges, "UI/Common/EventBonusBadge"));
     cell._button = &root.Add<CustomButton>();

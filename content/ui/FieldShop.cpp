@@ -87,7 +87,7 @@ FieldShopItemInfo& Details(LayoutGroup& middle, FieldShopMenu& menu) {
         ui::Sized(number, {44, 44});
         return &number;
     };
-    info.limit_num_text = count("Count", "一日に買える数", 176);
+    info.limit_num_text = count("Count", "1日に買える数", 176);
     ui::Spring(limit);
     info.remain_count_text = count("Left", "残り", 52);
     ui::Sized(ui::Fill(panel, "Line", theme.line), {-1, 2});

@@ -101,6 +101,7 @@ void Souls(GalleryMenuScene& menu) {
     // With room for the frame.
     Rect::Of(menu._souls->object())->Fill(-10, 58, -10, 0);
     menu._souls->_scroller->padding = 10;
+    menu._souls->_fromLeft = true;
 }
 
 void Chart(GalleryMenuScene& menu) {

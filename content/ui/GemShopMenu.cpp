@@ -15,9 +15,9 @@ static const AuthoredTemplate gemShopCell("GemShopMenu/Cell", [](SceneObject& ro
     cell._button = &root.Add<CustomButton>();
     // Three lines of contents and the time left fit without shrinking, so all cells have one text size.
     constexpr float height = 200, head_height = 48, gap = 4, below_height = height - head_height - gap;
-    auto& row = ui::Row(root, "Row", {.spacing = 16, .padding = {20, 8}});
+    auto& row = ui::Row(root, "Row", {.spacing = 16, .padding = {16, 8}});
     cell._look = &row.object().Add<CanvasGroup>();
-    cell._banner = &ui::Picture(row, "Banner", {168, 168});
+    cell._banner = &ui::Picture(row, "Banner", {176, 176});
     cell._banner->color = Color(1);
     cell._banner->hittable = false;
     auto& words = ui::Column(row, "Words", {.spacing = gap, .stretch = true});

@@ -92,8 +92,7 @@ std::tuple<Image*, Label*, Label*> StyleNames(ui::Parent screen, float width) {
 
 SceneObject& SkillGroup(const ScrollView& list, const char* key) {
     auto& group = ui::Column(*list.content, key, {.spacing = 12, .stretch = true, .fit = true});
-    Localised(ui::Text(group, "Heading", "", {.weight = FontWeight::Bold}), "Menu",
-              key);
+    Localised(ui::Text(group, "Heading", "", {.weight = FontWeight::Bold}), "Menu", key);
     return group.object();
 }
 

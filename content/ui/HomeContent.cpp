@@ -11,7 +11,7 @@ using namespace solvane;
 namespace {
 
 constexpr glm::vec2 entrySize = {856, 328};
-constexpr glm::vec2 eventBannerSize = {690, 230};
+constexpr glm::vec2 eventBannerSize = {700, 230};
 
 // A short remark on a corner of an entry.
 Label& EntryTag(ui::Parent parent, const char* name, Color color, glm::vec2 place) {

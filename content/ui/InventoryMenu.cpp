@@ -73,6 +73,7 @@ static const AuthoredScene inventoryMenu("Assets/Scenes/Menu/InventoryMenu", [](
     menu._money_and_gem_info = &purse.Need<MoneyAndGemInfo>();
 
     menu._list = &parts::Items<InventoryItem>(screen, "Items", "InventoryMenu/Cell", inventoryColumns, 20);
+    menu._list->_fromLeft = true;
     Rect& room = Rect::Of(menu._list->object())->Fill(0, 110, 0, 84);
     room.anchorMax.x = 0;
     room.pivot.x = 0;

@@ -7,7 +7,9 @@ using namespace solvane;
 
 namespace {
 
-constexpr float placesWidth = 800;
+// Room for the frame at both sides of a row.
+constexpr float frameRoom = 10;
+constexpr float placesWidth = 800 + 2 * frameRoom;
 // From the list to the edge of the screen, and from below the header to the lower edge of the buttons.
 constexpr glm::vec2 mapSize = {928, 852};
 
@@ -77,8 +79,7 @@ static const AuthoredTemplate mapPlaceCell("MapMenu/Cell", [](SceneObject& root)
     using Cell = MapListCellView;
     parts::SizedRoot(root, {placesWidth, Cell::place_height});
     auto& cell = root.Add<Cell>();
-    // The frame of the chosen one has room at its sides.
-    auto& rows = ui::Column(root, "Rows", {.spacing = 0, .padding = {10, 0}, .stretch = true});
+    auto& rows = ui::Column(root, "Rows", {.spacing = 0, .padding = {frameRoom, 0}, .stretch = true});
     cell._region_label = &parts::Line(rows, "Region", Cell::region_height,
                                       {.size = theme.heading, .weight = FontWeight::Bold});
     auto& map = ui::Row(rows, "Map", {.spacing = 16, .padding = {24, 4}});
@@ -110,7 +111,7 @@ static const AuthoredScene mapMenu("Assets/Scenes/Map", [](Scene& scene) {
     Rect& room = Rect::Of(menu._map_list->object())->Fill(64, 136, 0, 200);
     room.anchorMax.x = 0;
     room.pivot.x = 0;
-    room.position.x = 64;
+    room.position.x = 64 - frameRoom;
     room.size.x = placesWidth;
     parts::Localised(*menu._map_list->_empty->Get<Label>(), "MapMenu", "NO_MAP");
 

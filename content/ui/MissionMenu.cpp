@@ -102,7 +102,9 @@ static const AuthoredScene missionMenu("Assets/Scenes/Menu/MissionMenu", [](Scen
     tabs.size = {4 * 292 - 12, 72};
     menu.tab_bar = &parts::TabBar(tabs, "TabBar", 4);
     auto& event = ui::Row(screen, "Event", {.spacing = 40});
-    Rect::Of(event.object())->At({0, 1}, {0, 1}, {64, -120}).size = {1792, 72};
+    Rect& above = Rect::Of(event.object())->At({0, 1}, {0.5f, 1}, {0, -120});
+    above.anchorMax.x = 1;
+    above.size = {-128, 72};
     menu.event_name = &parts::Line(event, "Name", 72, {.size = theme.heading, .weight = FontWeight::Bold});
     menu.period = &ui::Text(event, "Period", "", {.color = theme.faint, .horizontal = Align::End});
     ui::Sized(*menu.period, {560, 72});

@@ -82,17 +82,14 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
 }
 
 template <class Panel> Panel& AddPanel(OptionMenuScene& menu, const char* name) {
-    auto& frame = ui::Panel(menu, name, {1640, 720});
-    Rect::Of(frame.object())->At({0.5f, 1}, {0.5f, 1}, {0, -220});
-    // As high as its rows.
+    // As broad as lists on other pages, and as high as its rows.
+    auto& frame = ui::Panel(menu, name, {-128, 0});
+    Rect& place = Rect::Of(frame.object())->At({0.5f, 1}, {0.5f, 1}, {0, -220});
+    place.anchorMin.x = 0;
+    place.anchorMax.x = 1;
     frame.object().Add<LayoutGroup>().fitHeight = true;
     auto& panel = frame.object().Add<Panel>();
     if constexpr (std::derived_from<Panel, SettingBase>) menu._panels.emplace_back(&panel);
-    // As broad as lists on other pages.
-    Rect& place = *Rect::Of(frame.object());
-    place.anchorMin.x = 0;
-    place.anchorMax.x = 1;
-    place.size.x = -128;
     frame.object().SetActive(false);
     return panel;
 }

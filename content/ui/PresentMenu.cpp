@@ -36,7 +36,7 @@ static const AuthoredScene presentMenu("Assets/Scenes/Menu/PresentMenu", [](Scen
     Rect::Of(menu._coution_label->object())->At({0, 1}, {0, 1}, {680, -120}).size = {1000, 72};
 
     menu._list = &parts::Items<PresentData>(screen, "Presents", "PresentMenu/Cell");
-    Rect::Of(menu._list->object())->Fill(64, 216, 64, 200);
+    Rect::Of(menu._list->object())->Fill(64, 216, 64, 208);
     menu.noneCellText = menu._list->_empty->Get<Label>();
 
     const auto arrow = [&](const char* name, const char* text, float x) {

@@ -103,9 +103,12 @@ void Titles(ProfileMenuTitleChange& page) {
     page._title_scroll_view =
         &parts::Items<ProfileTitleData>(page, "Titles", "ProfileMenu/Title", page.TITLE_ICON_LAYOUT_NUM);
     Rect::Of(page._title_scroll_view->object())->Fill(64, 208, 64, 380);
+    page._title_scroll_view->_fromLeft = true;
     page._title_scroll_view->_choosesByMoving = true;
     auto& head = ui::Row(page, "Head", {.spacing = 20});
-    Rect::Of(head.object())->At({0, 1}, {0, 1}, {64, -128}).size = {1792, 72};
+    Rect& above = Rect::Of(head.object())->At({0, 1}, {0.5f, 1}, {0, -128});
+    above.anchorMax.x = 1;
+    above.size = {-128, 72};
     auto& caption = ui::Text(head, "Caption", "", {.size = theme.small});
     parts::Localised(caption, "Menu", "PROFILE_TITLE_NUM");
     page._title_num_label = &ui::Text(head, "Number", "", {.weight = FontWeight::Bold});
@@ -130,30 +133,17 @@ void Titles(ProfileMenuTitleChange& page) {
     page._full_color = theme.good;
     page._part_color = theme.accent;
     page._progress_label = &parts::Line(progress, "Count", 44, {.weight = FontWeight::Bold});
-    auto& badge = ui::Panel(plate, "Owned", {120, 44});
-    Rect::Of(badge.object())->At({0, 1}, {0, 0.5f}, {24, 0});
-    badge.color = theme.good;
-    badge.radius = 22;
-    ui::Text(badge, "Text", "獲得",
-             {.size = theme.small,
-              .color = theme.onLight,
-              .weight = FontWeight::Bold,
-              .horizontal = Align::Middle});
-    page._badgeImage = &badge.object();
+    auto& owned = parts::Pill(plate, "Owned", theme.good, 120, 44);
+    owned.text = "獲得";
+    page._badgeImage = owned.object().Parent();
+    Rect::Of(*page._badgeImage)->At({0, 1}, {0, 0.5f}, {24, 0});
     page._decision_button = page._title_scroll_view->_decideButton = Decide(page, "DECISION");
 }
 
-Image& Mark(ui::Parent parent, const char* text, glm::vec2 size) {
-    auto& mark = ui::Panel(parent, "Now", size);
-    mark.color = theme.good;
-    mark.radius = size.y / 2;
-    mark.hittable = false;
-    ui::Text(mark, "Text", text,
-             {.size = theme.tiny,
-              .color = theme.onLight,
-              .weight = FontWeight::Bold,
-              .horizontal = Align::Middle});
-    return mark;
+SceneObject& CurrentMark(ui::Parent parent) {
+    auto& label = parts::Pill(parent, "Now", theme.good, 88, 34);
+    label.text = "設定中";
+    return *label.object().Parent();
 }
 
 }
@@ -165,9 +155,8 @@ static const AuthoredTemplate favoriteStyle("ProfileMenu/StyleIcon", [](SceneObj
     cell._style_icon = &icon;
     cell._button = icon.Button();
     cell._chosenMark = icon._select;
-    auto& mark = Mark(root, "設定中", {88, 34});
-    Rect::Of(mark.object())->At({0, 1}, {0, 1}, {6, -6});
-    cell._partySetFrame = &mark.object();
+    cell._partySetFrame = &CurrentMark(root);
+    Rect::Of(*cell._partySetFrame)->At({0, 1}, {0, 1}, {6, -6});
 });
 
 static const AuthoredTemplate titleCell("ProfileMenu/Title", [](SceneObject& root) {
@@ -177,9 +166,8 @@ static const AuthoredTemplate titleCell("ProfileMenu/Title", [](SceneObject& roo
     cell._title_icon = &icon;
     cell._button = icon._button;
     cell._chosenMark = &parts::Shape(root, "Chosen", theme.chosen, 24, 6).object();
-    auto& mark = Mark(root, "設定中", {88, 34});
-    Rect::Of(mark.object())->At({1, 1}, {1, 1}, {-4, -4});
-    cell._setting_image = &mark.object();
+    cell._setting_image = &CurrentMark(root);
+    Rect::Of(*cell._setting_image)->At({1, 1}, {1, 1}, {-4, -4});
 });
 
 static const AuthoredTemplate rankBonus("ProfileMenu/UserLankPopup", [](SceneObject& root) {

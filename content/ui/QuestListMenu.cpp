@@ -61,17 +61,11 @@ QuestListInfoWindow& QuestDetails(ui::Parent screen) {
 
 // On a quest's row, at its right end.
 Ref<SceneObject> RowMark(ui::Parent row, const char* text, Color color) {
-    auto& mark = ui::Picture(row, text, {100, 36});
-    mark.color = color;
-    mark.radius = 18;
-    mark.hittable = false;
-    Rect::Of(mark.object())->At({1, 0.5f}, {1, 0.5f}, {-24, 0});
-    ui::Text(mark, "Text", text,
-             {.size = theme.tiny,
-              .color = ui::WordsOn(color),
-              .weight = FontWeight::Bold,
-              .horizontal = Align::Middle});
-    return &mark.object();
+    auto& label = parts::Pill(row, text, color, 100, 36);
+    label.text = text;
+    SceneObject& mark = *label.object().Parent();
+    Rect::Of(mark)->At({1, 0.5f}, {1, 0.5f}, {-24, 0});
+    return &mark;
 }
 
 }

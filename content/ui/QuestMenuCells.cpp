@@ -39,18 +39,10 @@ Image& Banner(SceneObject& root) {
     return banner;
 }
 
-// A word on a coloured ground.
-Image& Pill(ui::Parent parent, std::string name, std::string text, Color color, float width = 148) {
-    auto& pill = ui::Picture(parent, std::move(name), {width, 40});
-    pill.color = color;
-    pill.radius = 20;
-    pill.hittable = false;
-    ui::Text(pill, "Text", std::move(text),
-             {.size = theme.tiny,
-              .color = ui::WordsOn(color),
-              .weight = FontWeight::Bold,
-              .horizontal = Align::Middle});
-    return pill;
+Image& QuestPill(ui::Parent parent, const char* name, const char* text, Color color, float width = 148) {
+    auto& label = parts::Pill(parent, name, color, width, 40);
+    label.text = text;
+    return label.object().Parent()->Need<Image>();
 }
 
 // The sign stays when its word goes.
@@ -144,8 +136,8 @@ static const AuthoredTemplate episodeCell("QuestMenu/QuestMenuEpisodeScrollViewC
         texts, "Number", "", {.size = theme.small, .color = theme.accent, .weight = FontWeight::Bold});
     cell._title_text =
         &OneLine(ui::Text(texts, "Title", "", {.size = theme.heading, .weight = FontWeight::Bold}));
-    cell.clear_image = &Pill(row, "Clear", "クリア", theme.good).object();
-    cell._progressImage = &Pill(row, "Progress", "進行中", theme.accent).object();
+    cell.clear_image = &QuestPill(row, "Clear", "クリア", theme.good).object();
+    cell._progressImage = &QuestPill(row, "Progress", "進行中", theme.accent).object();
     cell._LevelCapMask = &LevelCap(root);
     cell._focus_image = &FocusFrame(root);
     cell._cell_button = &CardButton(root);
@@ -157,7 +149,7 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
     auto& row = ui::Row(root, "Row", {.spacing = 28, .padding = {14, 14, 32, 14}});
     info._banner = &Banner(row.object());
     ui::Sized(*info._banner, {298, 168});
-    auto& boss = Pill(*info._banner, "Boss", "BOSS", theme.alert, 96);
+    auto& boss = QuestPill(*info._banner, "Boss", "BOSS", theme.alert, 96);
     Rect::Of(boss.object())->At({0, 1}, {0, 1}, {10, -10});
     info._bossLogoImage = &boss.object();
 
@@ -165,13 +157,13 @@ static const AuthoredTemplate scenePanel("QuestMenu/QuestMenuChapterInfo", [](Sc
         ui::Column(row, "Texts", {.spacing = 12, .along = Align::Middle, .stretch = true, .grow = 1});
     auto& head = ui::Row(texts, "Head", {.spacing = 20});
     ui::Sized(head, {-1, 44});
-    info._titleObj = &Pill(head, "Kind", "", theme.line, 168);
+    info._titleObj = &QuestPill(head, "Kind", "", theme.line, 168);
     info._titleLabel = info._titleObj->object().GetInChildren<Label>();
     info._chapterLabel = &ui::Text(head, "Number", "", {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Spring(head);
     for (int i = 0; i < 3; ++i)
         info._battleCharengeIcons.push_back(&parts::ChallengeMark(head, fmt::format("Challenge{}", i), 36));
-    info._clearImage = &Pill(head, "Clear", "クリア", theme.good, 120).object();
+    info._clearImage = &QuestPill(head, "Clear", "クリア", theme.good, 120).object();
     info._nameLabel = &ui::Text(texts, "Name", "", {.size = theme.body, .weight = FontWeight::Bold});
     info._explanationLabel = &ui::Text(texts, "Explanation", "", {.size = theme.small, .color = theme.faint});
     info._storyDetail = {"STORY", theme.line};

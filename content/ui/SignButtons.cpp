@@ -11,19 +11,19 @@ Image& parts::Sign(ui::Parent parent, const char* color, const char* text, float
     return sign;
 }
 
-Label& parts::Pill(ui::Parent parent, const char* name, Color color, float width) {
-    auto& pill = ui::Picture(parent, name, {width, 48});
+Label& parts::Pill(ui::Parent parent, const char* name, Color color, float width, float height) {
+    auto& pill = ui::Picture(parent, name, {width, height});
     pill.color = color;
-    pill.radius = 24;
+    pill.radius = height / 2;
     pill.hittable = false;
     auto& text = ui::Text(pill, "Text", "",
-                          {.size = theme.small,
+                          {.size = height > 40 ? theme.small : theme.tiny,
                            .color = ui::WordsOn(color),
                            .weight = FontWeight::Bold,
                            .horizontal = Align::Middle});
     text.autoSize = true;
-    text.maxSize = theme.small;
-    Rect::Of(text.object())->Fill(16, 0, 16, 0);
+    text.maxSize = text.fontSize;
+    Rect::Of(text.object())->Fill(height / 4, 0, height / 4, 0);
     return text;
 }
 

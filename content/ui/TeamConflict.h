@@ -13,7 +13,7 @@ namespace solvane::parts {
 
 // In the upper right corner of a menu.
 EventTeamConflictStaminaAndGem& StaminaAndGem(SceneObject& object);
-// The menu's tips button in the same row, which closes up while a page hides the button.
+// Adds the menu's tips button to the row of `StaminaAndGem`, which leaves no gap while the button is hidden.
 TipsButton& TipsBeside(const EventTeamConflictStaminaAndGem& header);
 SeasonPlace& PlaceBadge(ui::Parent parent, float size);
 

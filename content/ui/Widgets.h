@@ -49,8 +49,8 @@ void ButtonCursor(CustomButton& button, float radius, float outside = 8);
 Image& Thumbnail(ui::Parent parent, float inset);
 // A word in a coloured disc.
 Image& Sign(ui::Parent parent, const char* color, const char* text, float size);
-// A small sign with a text.
-Label& Pill(ui::Parent parent, const char* name, Color color, float width);
+// A text on a coloured ground with round ends. The ground is the label's parent.
+Label& Pill(ui::Parent parent, const char* name, Color color, float width, float height = 48);
 // What that template makes, in a row or column and of another size than its own.
 template <class T> T& Fitted(ui::Parent parent, const char* address, glm::vec2 size, float scale) {
     auto& place = ui::Area(parent, address);

@@ -13,7 +13,7 @@ class SoundVolumes;
 // Parts that several templates share.
 namespace solvane::parts {
 
-// What menus and their pages stand before: it covers the whole screen, also where a phone's safe area ends.
+// The sky behind a menu or a page. It covers the whole screen, also outside a phone's safe area.
 DuskBackdrop& Backdrop(ui::Parent screen);
 // A menu's screen with its background, and the part of it that no notch or corner of a phone hides.
 SceneObject& MenuRoom(Scene& scene, std::string name);
@@ -45,7 +45,7 @@ struct WindowFrame {
     UISimpleAnimationPlayer& animation;
 };
 WindowFrame Window(SceneObject& root, glm::vec2 size);
-// Makes the frame as high as its contents. From the highest height on, rows that grow get less room.
+// Makes a window's frame as high as its contents. At the highest, the rows that can grow have to shrink.
 void FitHeight(ui::Parent frame, float highest = 900);
 // A title with a line below.
 Label& Title(LayoutGroup& rows);

@@ -54,7 +54,8 @@ void RecyclingList::ReloadData(float normalizedPosition) {
     starts_.push_back(at);
     if (count_ > 0) at -= spacing;
     Rect& content = *View().content;
-    glm::vec2 area = object().Need<Rect>().Area();
+    toldArea_ = object().Need<Rect>().Area();
+    glm::vec2 area = toldArea_;
     area[axis] = at + (axis ? padding.bottom : padding.right);
     glm::vec2 offset = View().Offset();
     content.At({0, 1}, {0, 1}, {-offset.x, offset.y});
@@ -144,8 +145,8 @@ void RecyclingList::OnFrame() {
     Move();
     // A source may fill the list anew, which would break off a jump.
     if (source_ && !visible_.empty() && !tween_) {
-        const glm::vec2 area = object().Need<Rect>().Area(), before = std::exchange(toldArea_, area);
-        if (area != before && before != glm::vec2(0)) source_->OnViewResized(*this);
+        const glm::vec2 area = object().Need<Rect>().Area();
+        if (std::exchange(toldArea_, area) != area) source_->OnViewResized(*this);
     }
     Update();
 }

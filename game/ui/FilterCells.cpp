@@ -31,9 +31,10 @@ void FilterCellView::SetData(const CellBaseData& row, int index, bool controller
         ToggleItem& item = CreateToggleItem(i);
         Rect::Of(item.object())->Place(places[size_t(i)]);
         item.SetData(&data.toggleDatas[size_t(i)]);
-        // The cell is lower than a finger: half of the gaps above and below it react, too.
-        const float gap = -data.gridCellSpace.y / 2;
-        Rect::Of(*item._container)->Fill(0, gap, 0, gap);
+        // The cell is lower than a finger: half of the gaps above and below it react, too. Long names reach
+        // into the gap beside it.
+        const glm::vec2 gap = data.gridCellSpace * glm::vec2(0.7f, 0.5f);
+        Rect::Of(*item._container)->Fill(0, -gap.y, -gap.x, -gap.y);
     }
     // Another row may have left its cursor there.
     const bool isFramed = controllerSelect && SolvaneActionsAssessor::ShowsKeys();

@@ -90,7 +90,11 @@ void ItemListBase::Frame(SceneObject& place, Ref<SceneObject>& frame, bool is_fr
     if (is_framed && !frame) {
         frame = &AuthoredTemplate::Find("UI/CursorFrame")->Instantiate(place);
         // The list cuts off what goes beyond its edges.
-        if (_scroller->padding.Sum() == glm::vec2(0)) frame->Need<Rect>().Fill();
+        if (_scroller->padding.Sum() == glm::vec2(0)) {
+            Rect& area = frame->Need<Rect>();
+            frame->Need<Image>().radius -= area.size.x / 2;
+            area.Fill();
+        }
     }
     if (frame) frame->SetActive(is_framed);
 }
@@ -124,10 +128,11 @@ void ItemListBase::Reload(int cursor) {
     if (cursor_ >= 0 && is_in_view) KeepInView(cursor_);
 }
 
-void ItemListBase::OnFrame() {
-    Control::OnFrame();
-    // The screen may have got another shape.
-    if (Count() > 0 && columns_ != FittingColumns()) Reload(cursor_);
+void ItemListBase::OnViewResized(RecyclingList&) {
+    if (columns_ != FittingColumns())
+        Reload(cursor_);
+    else if (CellAt(cursor_))
+        KeepInView(cursor_);
 }
 
 void ItemListBase::Refresh() { _scroller->RefreshActiveCellViews(); }

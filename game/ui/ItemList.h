@@ -73,7 +73,6 @@ public:
 
 protected:
     ItemListBase();
-    void OnFrame() override;
     virtual int Count() const = 0;
     virtual float Height(int index) const = 0;
     virtual void Fill(ItemCellBase& cell, int index) const = 0;
@@ -93,9 +92,7 @@ private:
     int GetNumberOfCells(RecyclingList&) override { return (Count() + columns_ - 1) / columns_; }
     float GetCellViewSize(RecyclingList&, int row) override { return Height(row * columns_); }
     ListCell& GetCellView(RecyclingList& scroller, int row, int) override;
-    void OnViewResized(RecyclingList&) override {
-        if (CellAt(cursor_)) _scroller->KeepInView(cursor_ / columns_);
-    }
+    void OnViewResized(RecyclingList&) override;
     int FittingColumns() const;
     void MakeCells(Row& row);
     void PlaceCell(Rect& cell, int column) const;

@@ -6,7 +6,7 @@
 namespace solvane {
 
 static Label& MakePanel(SceneObject& display) {
-    auto& panel = ui::Fill(display, "DebugEnemyStatus", theme.plate);
+    auto& panel = ui::Fill(display, "DebugEnemyStatus", {0.5f, 0.5f, 0.5f, 0.5f});
     panel.hittable = false;
     Rect& strip = *Rect::Of(panel.object());
     strip.anchorMin = {0, 0};
@@ -14,7 +14,9 @@ static Label& MakePanel(SceneObject& display) {
     strip.pivot = {0, 1};
     strip.position = {0, 0};
     strip.size = {480, 0};
-    return ui::Text(panel, "Text", "");
+    Label& text = ui::Text(panel, "Text", "");
+    text.plate = theme.plate;
+    return text;
 }
 
 void DebugPanel::Show(const std::vector<std::string>& in_lines) {

@@ -363,7 +363,7 @@ TEST_CASE("words can be read on every colour that the theme has for filled shape
     CHECK(Contrast(Color(1), {0, 0, 0, 1}) == doctest::Approx(21));
 }
 
-TEST_CASE("a label's plate lies behind its words only, wherever they stand, and goes with them") {
+TEST_CASE("a label's plate lies behind its words only, at any alignment, and an empty label has none") {
     Engine engine({.pictures = true, .size = {192, 108}});
     Label* label = nullptr;
     Scene::Open("test", [&](Scene& scene) {

@@ -79,7 +79,7 @@ TEST_CASE("what the main camera sees fills the screen and can be hidden") {
     CHECK(!images[1]->Enabled());
 }
 
-TEST_CASE("a camera's picture has its pixels from the image's size on the screen, also when that changes") {
+TEST_CASE("a camera's picture gets its size from the image on the screen, also when the screen changes") {
     Engine engine({.pictures = true, .size = {1280, 720}});
     Image* image = nullptr;
     Camera* camera = nullptr;

@@ -136,10 +136,10 @@ TEST_CASE("a grid has as many columns as its list has room for, also after the l
     };
     std::vector<int> numbers(20);
     std::iota(numbers.begin(), numbers.end(), 0);
-    area.size = {330, 600};
+    area.size = {540, 600};
     grid->Set(numbers);
     grid->MoveCursor(7);
-    // The last is a list that is too narrow for the columns that it was made for.
+    // The first width comes before the list has run a frame. The last is a list that is too narrow for the columns that it was made for.
     for (auto [width, columns] : {std::pair(330, 3), {540, 5}, {435, 4}, {250, 3}}) {
         CAPTURE(width);
         area.size.x = float(width);
@@ -157,9 +157,6 @@ TEST_CASE("the chosen row stays in view when the window gets lower, unless the p
     screen.Show(50);
     RecyclingList& list = *screen.view->scroller;
     auto& items = list.object().AddChild("Items").Add<ItemList<int>>();
-    struct Number final : ItemCell<int> {
-        void Show(const int&) override {}
-    };
     const auto height = [&](float cut) {
         Rect::Of(list.object())->Fill(0, 0, 0, cut);
         screen.Frames(2);
@@ -185,7 +182,7 @@ TEST_CASE("the chosen row stays in view when the window gets lower, unless the p
     items._scroller = &list;
     items._cellTemplate = std::make_shared<Template>("Number", [](SceneObject& root) {
         root.Add<Rect>().size = {600, 100};
-        root.Add<Number>();
+        root.Add<NumberCell>();
     });
     std::vector<int> numbers(50);
     items.Set(numbers);

@@ -156,10 +156,6 @@ TEST_CASE("a volume goes in tenths and changes the speaker with its band") {
 }
 
 TEST_CASE("the menus' backdrop fills screens of any shape and keeps faint words readable") {
-    const auto luminance = [](glm::vec3 color) {
-        const glm::vec3 linear = glm::pow((color + 0.055f) / 1.055f, glm::vec3(2.4f));
-        return glm::dot(linear, glm::vec3(0.2126f, 0.7152f, 0.0722f));
-    };
     for (const glm::ivec2 size : {glm::ivec2(640, 480), glm::ivec2(640, 360), glm::ivec2(1280, 360)}) {
         INFO(size.x, " x ", size.y);
         Game game({.pictures = true, .size = size});
@@ -169,11 +165,11 @@ TEST_CASE("the menus' backdrop fills screens of any shape and keeps faint words 
         ui::Area(screen, "Safe").Fill(100, 40, 100, 90).object().Add<DuskBackdrop>();
         game.Frames(2);
         const Pixels shown = Device::Screen()->Read();
-        float brightest = 0;
+        float least = 21;
         for (int y = 0; y < size.y; ++y)
             for (int x = 0; x < size.x; ++x)
-                brightest = std::max(brightest, luminance(glm::vec3(shown.At(x, y)) / 255.0f));
-        CHECK((luminance(glm::vec3(theme.faint)) + 0.05f) / (brightest + 0.05f) >= 4.5f);
+                least = std::min(least, Contrast(theme.faint, glm::vec4(shown.At(x, y)) / 255.0f));
+        CHECK(least >= 4.5f);
         CHECK(shown.At(size.x / 2, size.y * 3 / 4).r > shown.At(size.x / 2, 5).r + 20);
     }
 }
