@@ -72,7 +72,8 @@ static const AuthoredTemplate indicator("Main/Battle/Event/TargetIndicator", [](
     shown.icon = &ui::Picture(root, "Icon", {size, size});
     shown.text = &ui::Text(root, "Arrow", "▶",
                            {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    shown.text->plate = theme.plate;
+    // A plate would turn with the arrow.
+    shown.text->outline = 5;
     shown.text->wrap = false;
     shown.icon_data_list = {{TargetIndicator::IconType::Normal, "", theme.text},
                             {TargetIndicator::IconType::Enemy, "", parts::battleRed},
