@@ -14,6 +14,8 @@ static const AuthoredTemplate costumeIcon("CostumeMenu/Icon", [](SceneObject& ro
     parts::SizedRoot(root, {200, 200});
     cell._icon->object().Add<Image>().color = Color(0);
     cell._button = &cell._icon->object().Add<CustomButton>();
+    // Around the frame of what is worn.
+    parts::ButtonCursor(*cell._button, theme.radius + 8);
 });
 
 namespace {
