@@ -377,7 +377,7 @@ void AddMorning(AdventurePresetItemGroup& preset) {
 // has it.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
     auto& preset = AddTown(root);
-    AddMark(preset, "！", theme.danger);
+    AddMark(preset, "！", theme.alert);
     LightCandle(AddThing(preset, "Bread", Bread(), -100));
     AddThing(preset, "Bookmark", Bookmark(), 160);
     AddThing(preset, "Book", Book(), 180);
@@ -402,7 +402,7 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
 
 static const AuthoredTemplate morning("adventure/Preset_Morning", [](SceneObject& root) {
     auto& preset = AddTown(root);
-    AddMark(preset, "！", theme.danger);
+    AddMark(preset, "！", theme.alert);
     AddMorning(preset);
 });
 
@@ -461,7 +461,7 @@ static const AuthoredTemplate quay("adventure/Preset_Harbour", [](SceneObject& r
 // Everything that the crew of the black ship wants has its flag.
 static const AuthoredTemplate flags("adventure/Preset_Flags", [](SceneObject& root) {
     auto& preset = AddTown(root);
-    AddMark(preset, "！", theme.danger);
+    AddMark(preset, "！", theme.alert);
     MeshData bread = Bread(false), book = Book();
     bread.Add(parts::BlackFlag(0.3f), glm::vec3(-0.03f, 0.04f, 0));
     // Beside her face.
@@ -485,7 +485,7 @@ static const AuthoredTemplate flags("adventure/Preset_Flags", [](SceneObject& ro
 // Where the crew hides, between containers.
 static const AuthoredTemplate yard("adventure/Preset_Yard", [](SceneObject& root) {
     auto& preset = AddCrew(root);
-    AddMark(preset, "！", theme.danger);
+    AddMark(preset, "！", theme.alert);
     AddFlags(preset, {{{-21.2f, 0, 49.6f}, 2.2f}, {{-14.6f, 0, 49}, 2.2f}});
 });
 
@@ -507,7 +507,7 @@ static const AuthoredTemplate offing("adventure/Preset_Offing", [](SceneObject& 
 // Their captain has come ashore, and has something that isn't his.
 static AdventurePresetItemGroup& AddLanding(SceneObject& root) {
     auto& preset = AddCrew(root);
-    AddMark(preset, "！", theme.danger);
+    AddMark(preset, "！", theme.alert);
     AddThing(preset, "Bread", Bread(false), 50);
     AddThing(preset, "Card", Card(), 55);
     // Turned to who looks at its holder.

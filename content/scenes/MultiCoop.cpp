@@ -77,13 +77,18 @@ void MenuTop(MultiCoopScene& lobby) {
     banners.transform.SetLocalScale({banner_scale, banner_scale, 1});
     auto& list = banners.Add<EventBannerListCtrl>();
     list._bannerList = &banners.Need<BannerList>();
-    // The list has margins for its arrows and dots. Here the arrows lie on the edges of the banner, and the
-    // dots above the bar that tells about keys.
+    // The list has margins for its arrows and dots. Here both lie on the banner, as buttons stand around it.
     constexpr glm::vec2 margin = {72, 40};
     Rect::Of(banners)->At({0, 0}, {0, 0}, glm::vec2(side, coopBottom) - banner_scale * margin);
     Rect::Of(list._bannerList->_leftButton->object())->position.x = margin.x + 12;
     Rect::Of(list._bannerList->_rightButton->object())->position.x = -margin.x - 12;
-    Rect::Of(list._bannerList->_dotIndicator->object())->position.y = 12;
+    SceneObject& dots = list._bannerList->_dotIndicator->object();
+    Rect::Of(dots)->At({1, 1}, {1, 1}, {-margin.x - 28, -20});
+    auto& plate = ui::Fill(dots, "Plate", theme.plate);
+    Rect::Of(plate.object())->Fill(-14, -8, -14, -8);
+    plate.radius = 20;
+    plate.hittable = false;
+    plate.object().SetSiblingIndex(0);
     top.event_banner_list_ctrl = &list;
 
     const auto line = [&](LayoutGroup& row, float bottom, float height) {
@@ -125,7 +130,7 @@ void StageSelect(MultiCoopScene& lobby, Scene& scene) {
     auto& guide = ui::Text(page, "Guide", "", {.weight = FontWeight::Bold});
     Localised(guide, "Multiplay", "CHOOSE_QUEST");
     guide.plate = theme.plate;
-    Rect::Of(guide.object())->At({0, 1}, {0, 1}, {652, -140}).size = {900, 48};
+    Rect::Of(guide.object())->At({0, 1}, {0, 1}, {662, -140}).size = {900, 48};
 }
 
 void StageInfo(MultiCoopScene& lobby) {
@@ -140,7 +145,7 @@ void StageInfo(MultiCoopScene& lobby) {
     line.size.y = 72;
     // They say what is chosen.
     const auto choice = [&](const char* name, float width) {
-        return &ui::PushButton<CustomButton>(looks, name, "", ui::ButtonKind::Plain, {width, 68});
+        return &ui::PushButton<CustomButton>(looks, name, "", ui::ButtonKind::Plain, {360, 68});
     };
     page.search_room_button = choice("Search", 400);
     page.search_label = page.search_room_button->object().GetInChildren<Label>();

@@ -1,4 +1,5 @@
 #include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
 #include "game/core/SystemRoot.h"
 #include "game/platform/GameServiceManager.h"
 #include "game/platform/TapParticle.h"
@@ -40,7 +41,7 @@ ConnectingUIContoroller& Connecting(SceneObject& parent) {
 LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     auto& layer = SystemLayer(parent, "Loading", 4800).object();
     auto& shown = ui::Area(layer, "Shown").object();
-    ui::Fill(shown, "Background", theme.background).bottomColor = theme.surface;
+    parts::Backdrop(shown);
     auto& safe = parts::SafeArea(shown);
     auto& screen = layer.Add<LoadingUIContoroller>();
     screen.loadUiCanvas = &shown;

@@ -125,6 +125,7 @@ static const AuthoredScene characterSelect("Assets/Scenes/Menu/CharacterSelectMe
     menu._guide = &guide.object();
     menu._determination_button =
         Deciding(&parts::TextButton(menu, "Decide", "DECISION", {420, 88}, ui::ButtonKind::Main));
+    menu._determination_button->object().GetInChildren<Label>()->maxSize = theme.body;
     Rect::Of(menu._determination_button->object())->At({1, 0}, {0.5f, 0}, {-24 - figureWidth / 2, 92});
     menu._character_scroll_view->_decideButton = menu._favorite_scroll_view->_decideButton =
         menu._determination_button;
@@ -245,8 +246,7 @@ void ARControls(ARMenuScene& menu) {
 
 void PhotographPage(ARMenuScene& menu) {
     auto& page = parts::Page<ARTemporaryState>(menu, "Photograph");
-    auto& back = ui::Fill(page, "Back", theme.background);
-    Rect::Of(back.object())->Fill(-400, -400, -400, -400);
+    parts::Backdrop(page);
     auto& paper = ui::Panel(page, "Paper", {0, 0});
     Rect::Of(paper.object())->Fill(280, 124, 280, 200);
     paper.color = theme.surface;

@@ -73,7 +73,7 @@ template <class Banner> void WholeBanner(SceneObject& root, const BannerWords& w
 }
 
 const BannerWords start = {"戦闘開始", "BATTLE START", theme.accent, "se_btl_banner_start"};
-const BannerWords lose = {"敗北", "DEFEAT", theme.danger, "se_btl_banner_lose"};
+const BannerWords lose = {"敗北", "DEFEAT", parts::battleRed, "se_btl_banner_lose"};
 const BannerWords timeUp = {"時間切れ", "TIME UP", theme.warning, "se_btl_banner_time_up"};
 const BannerWords over = {"決着", "BATTLE OVER", theme.warning, "se_btl_banner_clear"};
 const BannerWords clear = {"勝利", "BATTLE CLEAR", theme.warning, "se_btl_banner_clear"};
@@ -81,7 +81,7 @@ const BannerWords clear = {"勝利", "BATTLE CLEAR", theme.warning, "se_btl_bann
 // Paper that flies out from behind the band and sinks.
 void Confetti(SceneObject& root, std::vector<AnimationTrack>& tracks) {
     constexpr int count = 48;
-    const Color colors[] = {theme.accent, theme.warning, theme.good, theme.danger};
+    const Color colors[] = {theme.accent, theme.warning, theme.good, parts::battleRed};
     // Evenly, but without an order that the eye could find.
     const auto part = [](int i, float step) { return std::fmod(float(i + 1) * step, 1.0f); };
     for (int i = 0; i < count; ++i) {

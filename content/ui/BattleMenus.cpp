@@ -24,7 +24,7 @@ CustomButton* Card(SubMenuGrid& grid, const parts::SignLook& look) {
 }
 
 template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = nullptr) {
-    auto [background, rows, animation] = parts::Window(root, {1360, note ? 520 : 440});
+    auto [background, rows, animation] = parts::Window(root, {1360, note ? 544 : 440});
     auto& menu = root.Add<Menu>();
     menu._animationPlayer = &animation;
     menu.background_button = &background;
@@ -35,6 +35,8 @@ template <class Menu> Menu& PauseMenu(SceneObject& root, const char* note = null
         parts::Localised(label, "Battle", note);
         ui::Sized(label, {-1, 48});
     }
+    // Keeps the cards as far from the line as from the window's edge.
+    ui::Spring(rows);
     Rect& place = ui::Area(rows, "Buttons");
     place.size = {1264, cardSize.y};
     ui::Sized(place, {-1, cardSize.y});

@@ -16,6 +16,8 @@ namespace solvane::parts {
 
 inline constexpr Color battlePlate = {0.02f, 0.03f, 0.05f, 0.72f};
 inline constexpr Color battleEdge = {1, 1, 1, 0.55f};
+// Gauges, marks and signs in red. `theme.danger` is paler, as small words in it must be readable.
+inline const Color battleRed = ParseColor("#E5566D");
 
 // In the middle above its parent's lower edge.
 Image& BattlePlate(ui::Parent parent, std::string name, glm::vec2 size, float height);

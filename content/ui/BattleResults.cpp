@@ -65,7 +65,7 @@ void RewardCell(SceneObject& root) {
 }
 
 MainBattleResultScrollView& Rewards(LayoutGroup& rows) {
-    auto& list = ui::List(rows, "Rewards", 12, true);
+    auto& list = ui::List(rows, "Rewards", 28, true);
     ui::Sized(list, {-1, rewardHeight + 16});
     auto& rewards = list.object().Add<MainBattleResultScrollView>();
     rewards._scroller = &list;
@@ -270,7 +270,7 @@ static const AuthoredTemplate rewardRow("Main/Result/RewardRow", [](SceneObject&
     parts::SizedRoot(root, {1184, rewardHeight + 16});
     auto& row = root.Add<MainBattleResultRewardCellView>();
     row.cellSize = rewardHeight + 16;
-    row._iconParent = &ui::Row(root, "Row", {.spacing = 10, .padding = {0, 8}}).object();
+    row._iconParent = &ui::Row(root, "Row", {.spacing = 24, .padding = {0, 8}}).object();
     row._iconTemplate = AuthoredTemplate::Find("UI/Common/NamedRewardIcon");
 });
 

@@ -67,7 +67,7 @@ SheetRef TextSheet(float from, float to, std::vector<AnimationKey> alpha) {
 
 // Of a boss, from the one behind all others.
 const Color layerColors[] = {ParseColor("#4C8DFF"), ParseColor("#8C5BD9"), ParseColor("#4CC38A"),
-                             ParseColor("#F0B429"), ParseColor("#E5566D")};
+                             ParseColor("#F0B429"), parts::battleRed};
 
 // A mark for each layer, above the right end of the bar; that of the layer in front comes first.
 void LayerMarks(MultipleGauge& gauge) {
@@ -103,7 +103,7 @@ static const AuthoredTemplate enemyHp("Main/Battle/EnemyHP", [](SceneObject& roo
     root.Add<Rect>().size = {180, 0};
     parts::Guard(root, {130, 12}, 4);
     auto& bar = root.Add<HPBar>();
-    parts::HpLook(bar, {170, 18}, 20, {{theme.danger}});
+    parts::HpLook(bar, {170, 18}, 20, {{parts::battleRed}});
     parts::StatusIcons(root, 5, 30, 52);
     AttackSign(root, 96);
     Noticing(bar, 96);

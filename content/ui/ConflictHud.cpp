@@ -85,7 +85,7 @@ TeamConflictPartyCharaButton& FighterPlate(ui::Parent column, const SideLook& lo
     hp.size = {bar, 30};
     fighter.hp_bar = &hp.object().Add<HPBar>();
     parts::HpLook(*fighter.hp_bar, {bar, 18}, 12, {{theme.good}});
-    fighter.hp_bar->danger_color = theme.danger;
+    fighter.hp_bar->danger_color = parts::battleRed;
     fighter.status_effect_icon_list = &parts::StatusIcons(plate, 4, 26, 46);
     Rect::Of(fighter.status_effect_icon_list->object())->At({0, 0}, {0, 0}, {portrait + 12, 46});
     fighter.status_effect_icon_list->object().Need<LayoutGroup>().along = Align::Start;

@@ -95,7 +95,7 @@ void ConflictRewards(ui::Parent rows, TeamConflictBattleResultUI& window, bool i
 }
 
 // The columns of the report, for what was dealt and what was taken.
-constexpr float bar = 276;
+constexpr float bar = 276, fighter_icon = 88;
 
 Label& ReportNumber(ui::Parent row, const char* name, float width, ui::TextLook look = {}) {
     look.horizontal = Align::End;
@@ -105,7 +105,7 @@ Label& ReportNumber(ui::Parent row, const char* name, float width, ui::TextLook 
 }
 
 TeamConflictBattleReporChara& ReportRow(ui::Parent rows, int index, Color color) {
-    constexpr float height = 100, icon = 88;
+    constexpr float height = 100;
     auto& plate = ui::Panel(rows, fmt::format("Fighter{}", index), {780, height});
     plate.color = theme.raised;
     plate.radius = 14;
@@ -113,7 +113,7 @@ TeamConflictBattleReporChara& ReportRow(ui::Parent rows, int index, Color color)
     auto& row = ui::Row(plate, "Row", {.spacing = 24, .padding = {16, 0}});
     Rect::Of(row.object())->Fill();
     auto& cell = plate.object().Add<TeamConflictBattleReporChara>();
-    cell.style_icon = &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, icon / 192);
+    cell.style_icon = &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, fighter_icon / 192);
     cell.style_icon->SetButtonEnabled(false);
     const auto column = [&](const char* name, Color shade, Ref<Label>& number, Ref<Image>& gauge) {
         auto& values = ui::Column(row, name, {.spacing = 8, .along = Align::Middle, .across = Align::Start});
@@ -163,7 +163,7 @@ TeamConflictBattleReporParty& ReportSide(ui::Parent sides, const char* name, Col
         parts::Localised(title, "Battle", caption);
         number = &ReportNumber(column, "Sum", bar, {.weight = FontWeight::Bold});
     };
-    ui::Sized(ui::Area(sums, "Gap"), {96, 10});
+    ui::Sized(ui::Area(sums, "Gap"), {fighter_icon, 10});
     sum("CONFLICT_DEALT", party.skill_damage);
     sum("CONFLICT_TAKEN", party.damage);
     for (int i = 0; i < 5; ++i)

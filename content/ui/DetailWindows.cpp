@@ -143,7 +143,7 @@ static const AuthoredTemplate webViewWindow("UI/WebViewWindow", [](SceneObject& 
 
 static const AuthoredTemplate userGuide("UI/UserGuidePopup", [](SceneObject& root) {
     auto& popup = root.Add<UserGuidePopup>();
-    auto [background, rows, animation] = parts::Window(root, {1100, 760});
+    auto [background, rows, animation] = parts::Window(root, {1100, 700});
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;
     popup._titleLabel = &parts::Title(rows);
@@ -161,7 +161,8 @@ static const AuthoredTemplate userGuide("UI/UserGuidePopup", [](SceneObject& roo
 
 static const AuthoredTemplate accountDelete("Title/Popup/AccountDeletePopup", [](SceneObject& root) {
     auto& popup = root.Add<AccountDeletePopup>();
-    auto [background, rows, animation] = parts::Window(root, {1320, 820});
+    auto [background, rows, animation] = parts::Window(root, {1320, 0});
+    parts::FitHeight(animation);
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;
     popup._titleLabel = &parts::Title(rows);

@@ -408,7 +408,8 @@ static const AuthoredTemplate bonusCell("EventBonusListPopup/Icon", [](SceneObje
 });
 
 static const AuthoredTemplate bonusListPopup(EventBonusListPopup::address, [](SceneObject& root) {
-    auto [popup, rows] = EventPopup<EventBonusListPopup>(root, {1200, 880});
+    auto [popup, rows] = EventPopup<EventBonusListPopup>(root, {1200, 0});
+    parts::FitHeight(*popup._animationPlayer);
     popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
     ui::Sized(*popup._bodyLabel, {-1, 56});
     popup._list = &parts::Items<EventSpecialEffectIconData>(rows, "Icons", "EventBonusListPopup/Icon", 5);

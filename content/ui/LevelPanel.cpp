@@ -53,10 +53,10 @@ CharacterUpgradeMenuLvUpCanvas& LevelPicker(ui::Parent parent) {
     root.Add<StateAnimation>().AddInOut(FadeSheet());
     auto& picker = root.Add<CharacterUpgradeMenuLvUpCanvas>();
     picker._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    auto& rows = ui::Column(root, "Rows", {.spacing = 6, .padding = {28, 20}, .stretch = true});
+    auto& rows = ui::Column(root, "Rows", {.spacing = 10, .padding = {28, 16}, .stretch = true});
 
     auto& stepper = ui::Area(rows, "Stepper");
-    ui::Sized(stepper, {-1, 76}, 1);
+    ui::Sized(stepper, {-1, 72}, 1);
     auto& count = parts::CountButtons(stepper, "Buttons");
     picker._countChangeButtons = &count;
     auto& level = ui::Row(*count.object().Find("Middle"), "Level", {.spacing = 8, .along = Align::Middle});

@@ -89,7 +89,8 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
         Rect::Of(text.object())->Fill(24, 8, 24, 8);
         return &text;
     };
-    icon._unkonw_label = &parts::Shape(root, "Unknown", theme.raised, 20);
+    // Darker than the rows on which it lies.
+    icon._unkonw_label = &parts::Shape(root, "Unknown", Faded(theme.background, 0.5f), 20);
     icon._unkonw_text = label(*icon._unkonw_label);
     icon._unkonw_text->color = theme.faint;
     icon._frame_image = &parts::Shape(root, "Frame", Color(1), 20);

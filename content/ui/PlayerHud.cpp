@@ -134,7 +134,7 @@ SceneObject& DangerFrame(ui::Parent screen) {
     Rect& frame = ui::Area(screen, "Danger");
     frame.object().Add<CanvasGroup>();
     for (float width : {14.0f, 34.0f, 64.0f})
-        parts::Shape(frame, "Edge", Faded(theme.danger, 0.28f), 0, width);
+        parts::Shape(frame, "Edge", Faded(parts::battleRed, 0.28f), 0, width);
     auto pulse = std::make_shared<AnimationSheet>();
     pulse->seconds = 1;
     pulse->wrap = Wrap::Loop;
@@ -153,7 +153,7 @@ void AddHp(ui::Parent parent, PlayerUI& hud) {
     const auto fills = parts::HpLook(bar, {width, 28}, 34, {{Faded(theme.good, 0.45f), theme.good}});
     hud.player_hp_bar = &bar;
     bar.danger = &DangerFrame(*hud.ScreenEffectRoot);
-    bar.danger_color = theme.danger;
+    bar.danger_color = parts::battleRed;
     auto& recovery = bar.back_ground_image->object().Add<HPBar>();
     recovery.fill_image = fills.front();
     hud.auto_recovery_hp_bar = &recovery;
@@ -269,7 +269,7 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     bar.size = {180, 40};
     member.hp_bar = &bar.object().Add<HPBar>();
     const auto fills = parts::HpLook(*member.hp_bar, {180, 20}, 14, {{Faded(theme.good, 0.45f), theme.good}});
-    member.hp_bar->danger_color = theme.danger;
+    member.hp_bar->danger_color = parts::battleRed;
     member.auto_recovery_hp_bar = &member.hp_bar->back_ground_image->object().Add<HPBar>();
     member.auto_recovery_hp_bar->fill_image = fills.front();
     member.auto_recovery_hp_bar->back_ground_image = member.hp_bar->back_ground_image;

@@ -21,13 +21,9 @@ static const AuthoredTemplate staminaPurchase(StaminaPurchasePopup::address, [](
                           {.spacing = 4, .along = Align::Middle});
     popup._staminaText = &ui::Text(value, "Now", "", {.size = theme.title, .weight = FontWeight::Bold});
     popup._maxStaminaText = &ui::Text(value, "Most", "", {.size = theme.heading, .color = theme.faint});
-    auto& remaining = ui::Row(rows, "Remaining", {.spacing = 20});
-    ui::Sized(remaining, {-1, 44});
-    popup._remaining = &remaining.object();
-    popup._remainingTitle = &parts::Line(remaining, "Title", 44, {.color = theme.faint});
-    ui::Sized(*popup._remainingTitle, {-1, 44}, 1);
-    popup._remainingText =
-        &ui::Text(remaining, "Count", "", {.weight = FontWeight::Bold, .horizontal = Align::End});
+    popup._remainingText = &parts::Value(rows, "Remaining", "");
+    popup._remaining = popup._remainingText->object().Parent();
+    popup._remainingTitle = popup._remaining->GetInChildren<Label>();
     popup._freeGems = parts::Holding(rows, "Free", "無償ダイヤ");
     popup._paidGems = parts::Holding(rows, "Paid", "有償ダイヤ");
 });

@@ -8,8 +8,11 @@ using namespace solvane;
 
 static void CanBeSelected(SelectableIcon& icon) {
     SceneObject& root = icon.object();
-    icon._select = &parts::Shape(root, "Select", theme.chosen, 20, 8).object();
-    icon._cursor = &parts::Shape(root, "Cursor", theme.text, 20, 4).object();
+    icon._select = &parts::Shape(root, "Select", theme.chosen, 20, 10).object();
+    // A dark line keeps it apart from the frame of what is chosen, which shows within.
+    auto& cursor = parts::Shape(root, "Cursor", theme.background, 20, 6);
+    parts::Shape(cursor, "Line", theme.text, 20, 4);
+    icon._cursor = &cursor.object();
     icon._new_icon = &parts::NewMark(root).object();
     for (auto& mark : {icon._select, icon._cursor, icon._new_icon})
         mark->SetActive(false);

@@ -31,7 +31,7 @@ static const AuthoredTemplate lockOn("Main/Battle/LockOnMarkerUI", [](SceneObjec
         for (glm::vec2 line : {glm::vec2(length, breadth), {breadth, length}}) {
             auto& part = ui::Picture(look, "Corner", line);
             Rect::Of(part.object())->At(corner, corner, {0, 0});
-            part.color = theme.danger;
+            part.color = parts::battleRed;
             part.radius = breadth / 2;
             part.shadow = {0, 0, 0, 0.6f};
             part.shadowBlur = 8;
@@ -62,7 +62,7 @@ static void Ripple(SceneObject& root, Color color) {
 static const AuthoredTemplate memberHeal("Battle/MemberEffect/Heal",
                                          [](SceneObject& root) { Ripple(root, theme.good); });
 static const AuthoredTemplate memberHurt("Battle/MemberEffect/Hurt",
-                                         [](SceneObject& root) { Ripple(root, theme.danger); });
+                                         [](SceneObject& root) { Ripple(root, parts::battleRed); });
 
 static const AuthoredTemplate indicator("Main/Battle/Event/TargetIndicator", [](SceneObject& root) {
     constexpr float size = 72;
@@ -72,12 +72,13 @@ static const AuthoredTemplate indicator("Main/Battle/Event/TargetIndicator", [](
     shown.icon = &ui::Picture(root, "Icon", {size, size});
     shown.text = &ui::Text(root, "Arrow", "▶",
                            {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    shown.text->plate = theme.plate;
+    // A plate would turn with the arrow.
+    shown.text->outline = 5;
     shown.text->wrap = false;
     shown.icon_data_list = {{TargetIndicator::IconType::Normal, "", theme.text},
-                            {TargetIndicator::IconType::Enemy, "", theme.danger},
+                            {TargetIndicator::IconType::Enemy, "", parts::battleRed},
                             {TargetIndicator::IconType::MidBoss, "", theme.warning},
-                            {TargetIndicator::IconType::Boss, "", theme.danger}};
+                            {TargetIndicator::IconType::Boss, "", parts::battleRed}};
     shown.icon->object().SetActive(false);
     shown.text->object().SetActive(false);
 });

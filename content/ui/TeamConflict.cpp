@@ -1,5 +1,6 @@
 #include "content/ui/TeamConflict.h"
 
+#include "content/ui/BattleParts.h"
 #include "content/ui/StyleParts.h"
 #include "content/ui/TeamEditor.h"
 #include "content/ui/Widgets.h"
@@ -296,6 +297,8 @@ static void Opponents(ui::Parent root, EventTeamConflictMenuBattlePrepare& page)
     Rect::Of(rows.object())->Fill(season_edge + 860 + 32, season_head, season_edge, season_foot);
     auto& first = ui::Row(rows, "Head", {.spacing = 16});
     ui::Sized(first, {-1, 84});
+    // The plate reaches so far beyond its text.
+    first.padding.left = 0.4f * theme.heading;
     SeasonText(first, "OPPONENT_SELECTION", {.size = theme.heading, .weight = FontWeight::Bold}).plate =
         theme.plate;
     ui::Spring(first);
@@ -369,7 +372,7 @@ static EventTeamConflictMenuFinalPrepare& VersusPage(Scene& scene, EventTeamConf
     VersusSide(root, scene, page.opponent, false);
     auto& versus = ui::Text(
         root, "Versus", "VS",
-        {.size = 180, .color = theme.danger, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        {.size = 180, .color = parts::battleRed, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     versus.outline = 8;
     Rect::Of(versus.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 140}).size = {500, 240};
     page._sequencePlayer = &parts::AnimationPlayer(versus.object(), "VS", PopSheet(0.4f));

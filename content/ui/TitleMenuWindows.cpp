@@ -12,17 +12,24 @@ struct QuestionLook {
     bool offersMore = false;
     // The gamepad goes from answer to answer.
     bool walked = false;
+    // A `last` question follows.
+    bool first = false;
     // Stands where the other way round was just answered.
     bool last = false;
 };
 // Gives the room around the text, for what stands below it.
 static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
+    // Windows of the first and the last question are equally high, so that a second quick tap meets "Cancel".
+    constexpr float pairHeight = 700;
+    const bool isPaired = look.first || look.last;
     auto [background, rows, animation] =
-        parts::Window(popup.object(), {look.offersMore ? 1400.0f : 1240.0f, 780});
+        parts::Window(popup.object(), {look.offersMore ? 1400.0f : 1240.0f, isPaired ? pairHeight : 0});
+    if (!isPaired) parts::FitHeight(animation);
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;
     popup._titleLabel = &parts::Title(rows);
-    auto& middle = ui::Column(rows, "Middle", {.along = Align::Middle, .stretch = true, .grow = 1});
+    auto& middle =
+        ui::Column(rows, "Middle", {.padding = {0, 28}, .along = Align::Middle, .stretch = true, .grow = 1});
     popup._bodyLabel = &ui::Text(middle, "Body", "", {.horizontal = Align::Middle});
     popup._warningLabel = &ui::Text(
         rows, "Warning", "", {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
@@ -50,7 +57,7 @@ static const AuthoredTemplate dataRecovery("Title/Popup/DataRecoveryPopup2", [](
     TitleQuestionLook(root.Add<DataRecoveryPopup2>());
 });
 static const AuthoredTemplate dataDelete("Title/Popup/UserDataDeletePopup2", [](SceneObject& root) {
-    TitleQuestionLook(root.Add<UserDataDeletePopup2>());
+    TitleQuestionLook(root.Add<UserDataDeletePopup2>(), {.first = true});
 });
 static const AuthoredTemplate
     dataDeleteFinal("Title/Popup/UserDataDeleteFinalConfirmationPopup2", [](SceneObject& root) {
@@ -67,7 +74,7 @@ static const AuthoredTemplate dataLinkMethod("Title/Popup/DataLinkMethodPopup2",
     TitleQuestionLook(root.Add<DataLinkMethodPopup2>(), {.offersMore = true});
 });
 static const AuthoredTemplate dataLinkCheck("Title/Popup/DataLinkCheckPopup", [](SceneObject& root) {
-    TitleQuestionLook(root.Add<DataLinkCheckPopup>());
+    TitleQuestionLook(root.Add<DataLinkCheckPopup>(), {.first = true});
 });
 static const AuthoredTemplate
     dataLinkOverwrite("Title/Popup/DataLinkOverwriteCheckPopup2", [](SceneObject& root) {

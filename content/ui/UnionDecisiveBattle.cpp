@@ -75,6 +75,12 @@ Image* UnionPerson(ui::Parent parent, float width) {
     return &picture;
 }
 
+// Puts a card's words behind the picture above them, where their upper round corners are hidden.
+void ReachBelow(SceneObject& words, Image& ground, SceneObject& picture) {
+    words.SetSiblingIndex(picture.SiblingIndex());
+    Rect::Of(ground.object())->Fill(0, -2 * theme.radius, 0, 0);
+}
+
 // It goes on growing and shrinking.
 SceneObject& WeakMark(ui::Parent parent, glm::vec2 size) {
     SceneObject& mark = UnionMark(parent, "WEAK", theme.good, size);
@@ -113,7 +119,12 @@ void Ally(UnionDecisiveBattleTopMenu& top) {
         std::make_shared<AnimationSheet>(
             AnimationSheet{0.4f, Wrap::Once, {{"", Animated::Scale, {{0, 1}, {0.18f, 1.04f}, {0.4f, 1}}}}}));
     top._sdCharaAnimation = &person.Add<UISimpleAnimationPlayer>();
-    SceneObject& words = ui::Fill(card, "Words", Faded(theme.background, 0.9f)).object();
+    for (const auto& image : {top._allyTeam.back, top._allyTeam.character})
+        image->radius = theme.radius;
+    SceneObject& words = ui::Area(card, "Words").object();
+    auto& ground = ui::Fill(words, "Ground", Faded(theme.background, 0.9f));
+    ground.radius = theme.radius;
+    ReachBelow(words, ground, person);
     Rect& place = *Rect::Of(words);
     place.anchorMax.y = 0;
     place.pivot.y = 0;
@@ -344,12 +355,15 @@ EventFullStruggleTeamSelectCell& UnionCard(ui::Parent row) {
     place.position = {0, 0};
     place.size = {0, 130};
     cell._look.plate = &ui::Fill(name, "Colour", Color(1));
+    ReachBelow(name, *cell._look.plate, person);
     cell._look.name = &ui::Text(
         name, "Text", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     cell._look.picture = UnionPicture(card, "Picture", {210, 210});
     Rect::Of(cell._look.picture->object())->At({1, 0}, {1, 0}, {-18, 110});
     for (const auto& image : {cell._look.back, cell._look.character, cell._look.plate})
         image->hittable = false;
+    for (const auto& image : {cell._look.back, cell._look.character})
+        image->radius = theme.radius;
     cell._themeButton = &root.Add<CustomButton>();
     return cell;
 }
@@ -362,7 +376,7 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
     page._themeText->plate = theme.plate;
     Rect::Of(page._themeText->object())->At({0.5f, 1}, {0.5f, 1}, {0, -158}).size = {1600, 72};
     auto& row = ui::Row(page, "Unions", {.spacing = 44, .along = Align::Middle, .stretch = true});
-    Rect::Of(row.object())->Fill(0, 240, 0, unionFoot + 156);
+    Rect::Of(row.object())->Fill(0, 252, 0, unionFoot + 152);
     for (int i = 0; i < 3; ++i)
         page._teamDatas.push_back(&UnionCard(row));
     page._joinTeamText = &ui::Text(
@@ -605,10 +619,10 @@ static const AuthoredTemplate opponent("UnionDecisiveBattle/Opponent", [](SceneO
     ui::Sized(power, {-1, 36});
     UnionCaption(power, "COMBAT_POWER").fontSize = theme.tiny;
     cell._totalPowerNum = &ui::Text(power, "Number", "", {.weight = FontWeight::Bold});
-    auto& marks = ui::Row(words, "Marks", {.spacing = 8});
+    auto& marks = ui::Row(words, "Marks", {.spacing = 16});
     ui::Sized(marks, {-1, 32});
-    cell._destroyImage = &UnionMark(marks, "DESTROYED", theme.alert, {140, 30});
-    cell._weakAnimation = &WeakMark(marks, {160, 30});
+    cell._destroyImage = &UnionMark(marks, "DESTROYED", theme.alert, {128, 30});
+    cell._weakAnimation = &WeakMark(marks, {144, 30});
     auto& strength = ui::PushButton<CustomButton>(row, "Difficulty", "", ui::ButtonKind::Plain, {196, 112});
     cell._sideButton = &strength;
     auto& title = UnionText(strength, "DIFFICULTY",
@@ -665,6 +679,7 @@ static const AuthoredTemplate contest("UnionDecisiveBattle/Contest", [](SceneObj
         team.root = &place;
         team.look.back = &ui::Fill(place, "Colour", Color(1));
         team.look.back->fit = PictureFit::Cover;
+        team.look.back->radius = theme.radius;
         team.look.picture = UnionPicture(place, "Picture", {170, 170});
         Rect::Of(team.look.picture->object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
         auto& words = ui::Column(place, "Words", {.spacing = 8, .along = Align::Middle, .stretch = true});

@@ -141,6 +141,7 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     Rect::Of(person)->At({0.5f, 1}, {0.5f, 1}, {0, 0}).size = {440, 440};
     team.sd.character = &ui::Fill(person, "Picture", Color(1));
     team.sd.character->fit = PictureFit::Cover;
+    team.sd.character->radius = theme.radius;
     team.sd.flag = UnionPicture(person, "Flag", {112, 140});
     Rect::Of(team.sd.flag->object())->At({0, 0}, {0, 0}, {14, 14});
     team.sd.picture = UnionPicture(*team.sd.flag, "Thing", {96, 96});
@@ -154,12 +155,10 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     team.sd.name =
         &ui::Text(rows, "Name", "",
                   {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    team.sd.name->plate = theme.plate;
     ui::Sized(*team.sd.name, {520, 48});
     team._forceScore = &ui::Text(
         rows, "Share", "",
         {.size = 96, .color = theme.warning, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    team._forceScore->outline = 5;
     ui::Sized(*team._forceScore, {520, 112});
     auto& gauge = ui::Panel(rows, "Gauge", {480, 36});
     gauge.color = theme.raised;
@@ -178,6 +177,9 @@ static UnionTeamResultAnnouncementData Union(ui::Parent forces, ui::Parent cards
     picture.Add<Mask>();
     team.image.back = &ui::Fill(picture, "Colour", Color(1));
     team.image.back->fit = PictureFit::Cover;
+    team.image.back->radius = theme.radius;
+    // Only the upper corners are round, as the mask cuts off the others.
+    Rect::Of(team.image.back->object())->Fill(0, 0, 0, -2 * theme.radius);
     team.image.picture = UnionPicture(picture, "Thing", {380, 380});
     auto& words = ui::Column(card, "Words", {.spacing = 8, .across = Align::Middle});
     Rect::Of(words.object())->Fill(0, 486, 0, 10);
@@ -203,7 +205,7 @@ static const AuthoredTemplate announcement(UnionDecisiveBattleResultAnnouncement
     root.Add<CanvasGroup>();
     root.Add<StateAnimation>().AddInOut(FadeSheet(0.3f)).AddState("Loop", WaitSheet());
     window._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-    BeyondEdges(ui::Fill(root, "Dark", theme.background));
+    parts::Backdrop(root);
     // It rains paper for the winner.
     SceneObject& confetti = ui::Area(root, "Confetti").object();
     const char* colors[] = {"#F0B429", "#E5566D", "#4C8DFF", "#4CC38A", "#D96BFF"};

@@ -8,6 +8,8 @@ void CommonPopup_Large::Open() {
     scroll->SetOffset({0, 0});
     _count_time = 0;
     CommonWindow::Open();
+    // OnFrame reads the text's height, which must be right in the first picture already.
+    Rect::Of(object())->Arrange();
 }
 
 void CommonPopup_Large::OnController() {

@@ -12,7 +12,8 @@ struct Dusk {
 };
 const Dusk darkDusk = {ParseColor("#12172A"), ParseColor("#2A2548"), ParseColor("#553047"),
                        ParseColor("#33264A"), ParseColor("#171A30")};
-const Dusk brightDusk = {ParseColor("#1B2340"), ParseColor("#43395C"), ParseColor("#8A6480"),
+// Lighter than plain buttons at every height, as these have no edges.
+const Dusk brightDusk = {ParseColor("#332F5A"), ParseColor("#5E4A72"), ParseColor("#8A6480"),
                          ParseColor("#5C4669"), ParseColor("#332C4C")};
 
 // A corner of the roofs' outline; both in units of the canvas, `height` from the screen's lower edge.

@@ -1,5 +1,6 @@
 #include "game/modes/marathon/EventBonusListPopup.h"
 
+#include "engine/ui/Layout.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -77,6 +78,10 @@ void EventBonusListPopup::Initialize(const std::pair<int, QuestTypes>& quest) {
         icons.emplace_back(std::move(of_target));
     _list->chosen = {this, [this](const EventSpecialEffectIconData& data) { ShowDetail(data).Forget(); }};
     _list->Set(std::move(icons));
+    // The window is as high as its icons, unless there are too many for the screen.
+    RecyclingList& rows = *_list->_scroller;
+    if (const int count = rows.NumberOfCells(); count > 0)
+        rows.object().Need<LayoutElement>().preferred.y = rows.CellEnd(count - 1);
 }
 
 void EventBonusListPopup::SetupController(ControllerData& data) {
