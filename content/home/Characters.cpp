@@ -112,7 +112,7 @@ static const AuthoredTemplate characters("Home/Characters", [](SceneObject& root
     CharacterViewMain& main = *action._main_character;
     AddView(root, screen, main, 0, -180, {900, 1060});
     main._talk_button = &AddButton(screen, "Talk", -180, {440, 860});
-    const auto talk = parts::TalkWindow(screen, {-56, 84});
+    const auto talk = parts::TalkWindow(screen, {-74, 84});
     main._talk_window = &talk.window;
     main._text_typer = &talk.typer;
     main._talk_window_anim_player = &talk.animation;
