@@ -13,12 +13,12 @@ ffmpeg -y -loglevel error -i "$from/DailyQuests.png" -vf "split[a][b];[a]crop=39
     [b]crop=403:285:838:84[third];[first][third]hstack,scale=944:336:flags=lanczos" \
     -pix_fmt rgb24 -pred mixed content/tips/DailyQuests.png
 cut MainStory 1240 40 86
-cut QuestList 1060 24 0
-cut Talk 960 200 90
-cut Treasure 560 330 300
-cut Shop 720 240 130
+cut QuestList 1104 24 0
+cut Talk 704 240 115
+cut Treasure 790 150 228
+cut Shop 704 240 130
 cut TeamConflict 1236 22 80
-cut TeamConflictVersus 1240 20 60
-cut MarathonBattle 960 60 262
-cut Marathon 840 440 85
-cut MarathonShop 460 800 515
+cut TeamConflictVersus 1146 26 71
+cut MarathonBattle 1090 20 8
+cut Marathon 800 448 219
+cut MarathonShop 400 850 529
