@@ -28,7 +28,7 @@ struct ListSource {
     virtual int GetNumberOfCells(RecyclingList& list) = 0;
     virtual float GetCellViewSize(RecyclingList& list, int dataIndex) = 0;
     virtual ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) = 0;
-    // With the window, for example. The list's cells and offset are still those from before.
+    // The list's area has a new size, but its cells and scroll position are still those from before.
     virtual void OnViewResized(RecyclingList& list) {}
 };
 
@@ -125,7 +125,7 @@ private:
     std::vector<Ref<ListCell>> free_;
     glm::vec2 shownOffset_ = {-1, -1};
     glm::vec2 shownArea_ = {0, 0};
-    // The view's size that the source knows.
+    // The area's size when the source was last told.
     glm::vec2 toldArea_ = {0, 0};
 
     struct Tween {

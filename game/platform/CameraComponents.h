@@ -22,8 +22,8 @@ private:
     Task<> Stack();
 };
 
-// Shows a camera's picture in its image. Makes the picture anew whenever the image changes its size on the
-// screen, for example when the player resizes the window.
+// Draws a camera's view into the image on the same object. After the window was resized, the view is rendered
+// again at the image's new size.
 class CameraPicture : public Behaviour {
 public:
     Ref<Camera> main_camera;

@@ -76,7 +76,7 @@ protected:
     virtual void CellVisibilityChangeEvent(ListCell& cell);
     virtual void ScrollerTweeingChangedEvent(bool tweening);
     virtual void ScrollerScrolledEvent(float position);
-    // With the same items and the same focus.
+    // Rebuilds the cells, with the same items and focus.
     void FillAnew() { UpdateScrollView(_item_data_list, _cell_button_event, _focus_index); }
 
 private:

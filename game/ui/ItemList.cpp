@@ -29,7 +29,7 @@ int ItemListBase::FittingColumns() const {
     return std::max(_columns, int((room + _columnSpacing) / (CellSize().x + _columnSpacing)));
 }
 
-// For a row that had another number of columns, too.
+// Adds or removes cells until the row has one for each column.
 void ItemListBase::MakeCells(Row& row) {
     row.list = this;
     for (; int(row.cells.size()) > columns_; row.cells.pop_back())
