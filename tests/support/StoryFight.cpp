@@ -6,6 +6,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/battle/ui/TimerUI.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
@@ -111,6 +112,10 @@ Task<bool> Begin(Game& game, localserver::PlayerAccount& player, const StoryFigh
     case QuestTypes::Arena:
         player.info.ticketList = {ArenaTicket(quest)};
         Refresh(game);
+        // As the arena's menu does.
+        GameDataAccessor::instance()->temp->arena_enemy_list = player.info.ticketList.front().enemyIdList;
+        GameDataAccessor::instance()->temp->arena_enemy_list.push_back(
+            player.info.ticketList.front().bossEnemyId);
         return BeginArenaBattle("ticket", false);
     default:
         player.info.currentQuestList = {{quest, int(QuestTypes::Main), fighter.step, 0}};
@@ -217,9 +222,11 @@ StoryFighter StoryFighter::Upgraded() const {
 }
 
 StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
-    // A week's daily quests bring each member about 5,200 points of experience a day, and the player 530 to
-    // 690. Styles stay at the highest level that they reach without an awakening. The equipment is what the
-    // lesson recommends, then what the daily quests drop, up to the level that it has without a release.
+    // The first day begins with the story.
+    if (day == 1 && type == QuestTypes::Main) return At(quest);
+    // Estimated from the rewards of the daily quests: each member gets about 5,200 points of experience a
+    // day, and the player 240 to 690. Styles stay at level 40, the highest without an awakening. The
+    // equipment is what the lesson recommends, and then what the daily quests drop.
     constexpr int style_level_40 = 12940;
     static constexpr std::pair<int, StoryFighter> known[] = {
         {1, {0, 0, 1300, 4000, 3, 3000}},
@@ -260,5 +267,8 @@ StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_
         }
     }
     is_won = !has_fallen() && seconds < longest;
-    if (fighter.type == QuestTypes::Event) points = EventPoints(fighter.quest);
+    if (fighter.type == QuestTypes::Event)
+        points = EventPoints(fighter.quest);
+    else if (const auto* timer = Game::Find<TimerUI>())
+        is_won &= !timer->IsTimeUp();
 }
