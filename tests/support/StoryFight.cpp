@@ -255,12 +255,16 @@ StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_
     const auto has_fallen = [&] {
         return std::ranges::all_of(party, [](const auto& member) { return member->IsDead(); });
     };
+    // The display goes with the fight.
+    const Ref<TimerUI> timer = Game::Find<TimerUI>();
+    bool is_time_up = false;
     const double begin = Time::Now();
     Hands hands{style};
     while (BattleManager::instance()->IsBattleState() && !has_fallen() && seconds < longest) {
         hands.Play();
         game.engine.Step(1 / 30.0);
         seconds = Time::Now() - begin;
+        is_time_up |= timer && timer->IsTimeUp();
         for (size_t i = 0; i < party.size(); ++i) {
             const int before = std::exchange(hp[i], party[i]->current_hp());
             lost += float(std::max(before - hp[i], 0)) / float(party[i]->GetMaxHpBuffContainValue());
@@ -269,6 +273,6 @@ StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_
     is_won = !has_fallen() && seconds < longest;
     if (fighter.type == QuestTypes::Event)
         points = EventPoints(fighter.quest);
-    else if (const auto* timer = Game::Find<TimerUI>())
-        is_won &= !timer->IsTimeUp();
+    else
+        is_won &= !is_time_up;
 }
