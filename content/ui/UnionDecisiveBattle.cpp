@@ -90,7 +90,7 @@ SceneObject& WeakMark(ui::Parent parent, glm::vec2 size) {
     return mark;
 }
 
-// What the player has for battles.
+// Shows the player's stamina and gems.
 EventTeamConflictStaminaAndGem& UnionPurses(ui::Parent page) {
     return parts::StaminaAndGem(ui::Area(page, "Purses").object());
 }

@@ -29,7 +29,7 @@ struct Theme {
     // Buttons with a page's main action, and white words on them.
     Color action = ParseColor("#2B66E0");
     Color onAction = ParseColor("#FFFFFF");
-    // What the player has chosen: tabs, rows, switches.
+    // Chosen tabs, chosen rows, and switches that are on.
     Color chosen = ParseColor("#FFB07A");
     // Words on light colours: `accent`, `chosen`, `good`, `warning`. `ui::WordsOn` finds the right ones.
     Color onLight = ParseColor("#10141F");

@@ -34,7 +34,7 @@ public:
     // The object takes the size of its contents: its height, or also its width.
     bool fitHeight = false;
     bool fitWidth = false;
-    // What `fitHeight` makes of it at most.
+    // The largest height that `fitHeight` sets.
     float highest = std::numeric_limits<float>::max();
 
     void Arrange();

@@ -143,7 +143,7 @@ void RecyclingList::JumpTo(int dataIndex, Jump jump) {
 
 void RecyclingList::OnFrame() {
     Move();
-    // A source may fill the list anew, which would break off a jump.
+    // Not during a jump: the source may reload the list, which would end the jump early.
     if (source_ && !visible_.empty() && !tween_) {
         const glm::vec2 area = object().Need<Rect>().Area();
         if (std::exchange(toldArea_, area) != area) source_->OnViewResized(*this);

@@ -22,8 +22,8 @@ private:
     Task<> Stack();
 };
 
-// Shows in its image what a camera sees. The camera's picture is made anew whenever the image has another
-// size on the screen, as in a window that the player resizes.
+// Shows a camera's picture in its image. Makes the picture anew whenever the image changes its size on the
+// screen, for example when the player resizes the window.
 class CameraPicture : public Behaviour {
 public:
     Ref<Camera> main_camera;

@@ -122,7 +122,7 @@ private:
     void Visit(Rect& rect, float alpha, std::optional<Box> clip) {
         const SceneObject& object = rect.object();
         if (auto group = object.Get<CanvasGroup>(); group && group->Enabled()) alpha *= group->alpha;
-        // What stands in the world is wherever that is seen.
+        // Labels in the world have no fixed place on the screen.
         if (alpha < 0.1f || object.name == "World") return;
         // Toasts soon go, and show what is behind them.
         if (object.name == "ToastCanvas") {

@@ -35,7 +35,7 @@ public:
     Ref<EquipUpgradeStatus> _equipUpgradeStatus;
     // Shows what the kind of equipment can become.
     Ref<CustomButton> _maxUpgradeButton;
-    // What that kind looks like: a memory soul has a picture, and a soul an icon on a panel.
+    // Shows a memory soul's picture, or a soul's icon on a panel.
     Ref<Image> _displayPicture;
     Ref<ItemIcon> _displayIcon;
     Ref<EquipUpgrade> _equipUpgrade;
