@@ -2,31 +2,70 @@
 
 #include <benchmark/benchmark.h>
 
+namespace {
+
+// On average over some fights, from seed 1.
+struct FightResults {
+    FightResults(const StoryFighter& fighter, FightingStyle style, int fights) {
+        for (int seed = 1; seed <= fights; ++seed) {
+            const StoryFight fight(fighter, style, uint64_t(seed));
+            won += double(fight.is_won) / fights;
+            seconds += fight.seconds / fights;
+            lost += double(fight.lost) / fights;
+            points += double(fight.points) / fights;
+        }
+    }
+
+    double won = 0, seconds = 0, lost = 0, points = 0;
+};
+
+}
+
 // Fights of the story from seed 1, by players as they come there from the quest before. Who only punches is
 // to lose visibly, and who guards and uses his skills less; the game by itself wins them all. An upgrade is
 // to help, and not to make chapter two harmless.
 static void StoryFights(benchmark::State& state) {
-    const int quest = int(state.range(0)), fights = int(state.range(3));
-    const auto style = FightingStyle(state.range(1));
+    const int quest = int(state.range(0));
     const StoryFighter fighter =
         state.range(2) ? StoryFighter::At(quest).Upgraded() : StoryFighter::At(quest);
-    int won = 0;
-    double seconds = 0, lost = 0;
-    for (auto _ : state)
-        for (int seed = 1; seed <= fights; ++seed) {
-            const StoryFight fight(fighter, style, uint64_t(seed));
-            won += fight.is_won;
-            seconds += fight.seconds;
-            lost += fight.lost;
-        }
-    state.counters["won"] = double(won) / fights;
-    state.counters["seconds a fight"] = seconds / fights;
-    // Of one member's HP.
-    state.counters["lost HP"] = lost / fights;
+    for (auto _ : state) {
+        const FightResults results(fighter, FightingStyle(state.range(1)), int(state.range(3)));
+        state.counters["won"] = results.won;
+        state.counters["seconds a fight"] = results.seconds;
+        // Of one member's HP.
+        state.counters["lost HP"] = results.lost;
+    }
 }
 BENCHMARK(StoryFights)
     ->ArgNames({"quest", "style", "upgraded", "fights"})
     ->ArgsProduct({{1001, 1002, 1003, 2001, 2002, 2003}, {0, 1, 2}, {0}, {10}})
     ->ArgsProduct({{2001, 2002, 2003}, {0, 1, 2}, {1}, {10}})
+    ->Iterations(1)
+    ->Unit(benchmark::kSecond);
+
+// How a player fares in the course of his first month: in the story, in easy, middle and hard daily quests,
+// in the stages of a marathon event, and in the arena, where the quest is the ticket's grade. Each row ends
+// with a table's cells for the days 1, 3, 7 and 30: fights won, seconds a fight, lost HP as a multiple of one
+// member's, and an event's points.
+static void MonthFights(benchmark::State& state) {
+    const auto type = solvane::QuestTypes(state.range(0));
+    std::string cells = "|";
+    for (auto _ : state)
+        for (const int day : {1, 3, 7, 30}) {
+            const FightResults results(StoryFighter::OnDay(day, type, int(state.range(1))),
+                                       FightingStyle(state.range(2)), int(state.range(3)));
+            cells += fmt::format(" {:.0f} %, {:.0f} s, {:.1f} HP", results.won * 100, results.seconds,
+                                 results.lost);
+            if (type == solvane::QuestTypes::Event) cells += fmt::format(", {:.0f} points", results.points);
+            cells += " |";
+        }
+    state.SetLabel(cells);
+}
+BENCHMARK(MonthFights)
+    ->ArgNames({"type", "quest", "style", "fights"})
+    ->ArgsProduct({{int(solvane::QuestTypes::Main)}, {1001, 1002, 1003, 2001, 2002, 2003}, {0, 1, 2}, {3}})
+    ->ArgsProduct({{int(solvane::QuestTypes::Daily)}, {30001, 30002, 30003}, {0, 1, 2}, {3}})
+    ->ArgsProduct({{int(solvane::QuestTypes::Event)}, {40001, 40002, 40003}, {0, 1, 2}, {3}})
+    ->ArgsProduct({{int(solvane::QuestTypes::Arena)}, {1, 2, 3, 4, 5, 6, 7}, {0, 1, 2}, {3}})
     ->Iterations(1)
     ->Unit(benchmark::kSecond);

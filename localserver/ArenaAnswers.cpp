@@ -35,7 +35,7 @@ ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number, s
 
 // What the player may be up to.
 size_t HighestGrade(GameServer& server, const PlayerAccount& player) {
-    constexpr int ranksForNext = 12;
+    constexpr int ranksForNext = 4;
     return size_t(2 + PlayerRank(server, player) / ranksForNext);
 }
 

@@ -6,7 +6,11 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/battle/ui/TimerUI.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
@@ -57,19 +61,79 @@ void Furnish(localserver::PlayerAccount& player, const StoryFighter& fighter) {
     player.info.userData.exp = fighter.player_exp;
     for (auto& character : player.info.characterList)
         character.exp = fighter.character_exp;
+    for (auto& style : player.info.styleList)
+        style.exp = fighter.style_exp;
     auto& party = player.info.partyList.at(0).detailList;
     party.resize(size_t(fighter.members));
-    // Those that the lesson on equipment recommends.
     for (auto& member : party) {
         if (fighter.members == 1) continue;
         int64_t* slots[] = {&member.slot1EquipInsId, &member.slot2EquipInsId, &member.slot3EquipInsId};
         for (size_t i = 0; i < std::size(slots); ++i) {
-            player.Give(int(ItemType::Equip), std::array{102001, 102003, 102010}[i], 1);
+            player.Give(int(ItemType::Equip), fighter.equipment[i], 1);
+            player.info.equipList.back().exp = fighter.equipment_exp;
             *slots[i] = player.info.equipList.back().equipInsId;
         }
     }
     for (auto& slot : PlayerData().party.at(0).party_style_parameters)
         slot.style_id = 0;
+}
+
+// The line-up of a new ticket: three of the grade's enemies, and its boss.
+ClientAPI::ArenaTicketInfo ArenaTicket(int grade) {
+    const auto enemies = MasterColumn("ArenaEnemyMaster.arenaEnemyId");
+    const size_t of_grade = enemies.size() / MasterColumn("ArenaTicketGradeMaster.grade").size();
+    const size_t boss = size_t(grade) * of_grade - 1;
+    ClientAPI::ArenaTicketInfo ticket{
+        .ticketId = "ticket", .bossEnemyId = std::stoi(enemies.at(boss)), .creator = true, .grade = grade};
+    for (size_t i = 0; i < 3; ++i)
+        ticket.enemyIdList.push_back(std::stoi(enemies.at(boss - 1 - i % (of_grade - 1))));
+    return ticket;
+}
+
+Task<bool> Begin(Game& game, localserver::PlayerAccount& player, const StoryFighter& fighter) {
+    const int quest = fighter.quest;
+    switch (fighter.type) {
+    case QuestTypes::Daily:
+        for (const std::string& id : MasterColumn("DailyQuestMaster.dailyQuestId"))
+            localserver::SetQuestStatus(player, std::stoi(id), QuestTypes::Daily, QuestStatusType::Clear);
+        Refresh(game);
+        return BeginDailyQuest(quest);
+    case QuestTypes::Event: {
+        constexpr int schedule = 1;
+        const auto run = MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(schedule);
+        GoToTime(game, FromJapanTime(ReadDate(run->openDate)->AddHours(21)));
+        PlayerData().SetResLoginUtcTime(FromJapanTime(ReadDate(run->openDate)->AddHours(21)));
+        // The stages before are won well enough.
+        for (const std::string& id : MasterColumn("BattleEventQuestMaster.battleQuestId"))
+            player.field.stagePoints[std::stoi(id)] = 10000;
+        Refresh(game);
+        return BeginEventBattle(run->eventQuestId, quest);
+    }
+    case QuestTypes::Arena:
+        player.info.ticketList = {ArenaTicket(quest)};
+        Refresh(game);
+        // As the arena's menu does.
+        GameDataAccessor::instance()->temp->arena_enemy_list = player.info.ticketList.front().enemyIdList;
+        GameDataAccessor::instance()->temp->arena_enemy_list.push_back(
+            player.info.ticketList.front().bossEnemyId);
+        return BeginArenaBattle("ticket", false);
+    default:
+        player.info.currentQuestList = {{quest, int(QuestTypes::Main), fighter.step, 0}};
+        localserver::SetQuestStatus(player, quest, QuestTypes::Main, QuestStatusType::InProgress);
+        Refresh(game);
+        return PlayStory(quest);
+    }
+}
+
+int EventPoints(int stage) {
+    const auto master = MasterDataAccessor::instance();
+    int points = 0;
+    for (const int enemy : GameDataAccessor::instance()->temp->battle_event_enemy_kill_list)
+        points += master
+                      ->GetEventEnemyPointMasterData(
+                          master->GetBattleEventQuestMasterData(stage)->eventEnemyPointGroupId, enemy)
+                      ->point;
+    return points;
 }
 
 }
@@ -129,10 +193,7 @@ void GoToFight(Game& game, const StoryFighter& fighter) {
     UseAllMasterContent();
     KnowLessons(player);
     Furnish(player, fighter);
-    player.info.currentQuestList = {{fighter.quest, int(QuestTypes::Main), fighter.step, 0}};
-    localserver::SetQuestStatus(player, fighter.quest, QuestTypes::Main, QuestStatusType::InProgress);
-    Refresh(game);
-    if (!game.Run(PlayStory(fighter.quest))) throw Error("the quest {} doesn't begin", fighter.quest);
+    if (!game.Run(Begin(game, player, fighter))) throw Error("the quest {} doesn't begin", fighter.quest);
     for (int look = 0; !BattleManager::instance() || !BattleManager::instance()->IsBattleState(); ++look) {
         if (look > 3000) throw Error("nobody fights in {}-{}", fighter.quest, fighter.step);
         if (auto* crowd = Game::Find<BackgroundNpcManager>()) crowd->SetCreateEnables(false);
@@ -160,8 +221,30 @@ StoryFighter StoryFighter::Upgraded() const {
     return upgraded;
 }
 
+StoryFighter StoryFighter::OnDay(int day, QuestTypes type, int quest) {
+    // The first day begins with the story.
+    if (day == 1 && type == QuestTypes::Main) return At(quest);
+    // Estimated from the rewards of the daily quests: each member gets about 5,200 points of experience a
+    // day, and the player 240 to 690. Styles stay at level 40, the highest without an awakening. The
+    // equipment is what the lesson recommends, and then what the daily quests drop.
+    constexpr int style_level_40 = 12940;
+    static constexpr std::pair<int, StoryFighter> known[] = {
+        {1, {0, 0, 1300, 4000, 3, 3000}},
+        {3, {0, 0, 2700, 14500, 3, 9800, {102011, 102012, 102014}, 2210}},
+        {7, {0, 0, 5400, 35500, 3, style_level_40, {102016, 102017, 102018}, 3290}},
+        {30, {0, 0, 15500, 130115, 3, style_level_40, {102016, 102017, 102018}, 29765}}};
+    const auto found = std::ranges::find(known, day, &std::pair<int, StoryFighter>::first);
+    if (found == std::end(known)) throw Error("no party is known for day {}", day);
+    StoryFighter fighter = found->second;
+    fighter.quest = quest;
+    fighter.type = type;
+    if (type == QuestTypes::Main) fighter.step = At(quest).step;
+    return fighter;
+}
+
 StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_t seed) {
-    constexpr double longest = 300;
+    // Events add time for defeated enemies.
+    const double longest = fighter.type == QuestTypes::Event ? 900 : 300;
     Game game;
     GoToFight(game, fighter);
     Random::Seed(seed);
@@ -172,16 +255,24 @@ StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_
     const auto has_fallen = [&] {
         return std::ranges::all_of(party, [](const auto& member) { return member->IsDead(); });
     };
+    // The display goes with the fight.
+    const Ref<TimerUI> timer = Game::Find<TimerUI>();
+    bool is_time_up = false;
     const double begin = Time::Now();
     Hands hands{style};
     while (BattleManager::instance()->IsBattleState() && !has_fallen() && seconds < longest) {
         hands.Play();
         game.engine.Step(1 / 30.0);
         seconds = Time::Now() - begin;
+        is_time_up |= timer && timer->IsTimeUp();
         for (size_t i = 0; i < party.size(); ++i) {
             const int before = std::exchange(hp[i], party[i]->current_hp());
             lost += float(std::max(before - hp[i], 0)) / float(party[i]->GetMaxHpBuffContainValue());
         }
     }
     is_won = !has_fallen() && seconds < longest;
+    if (fighter.type == QuestTypes::Event)
+        points = EventPoints(fighter.quest);
+    else
+        is_won &= !is_time_up;
 }

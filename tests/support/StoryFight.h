@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/api/CommonRecords.h"
 #include "tests/support/Game.h"
 
 // How somebody fights.
@@ -27,21 +28,30 @@ private:
     bool is_guarding = false, sees_it = false;
 };
 
-// As players come to a quest of the story who do nothing beside it.
+// A party as its player has it when a fight begins.
 struct StoryFighter {
+    // Of the arena, the ticket's grade.
     int quest = 0, step = 0;
     int player_exp = 0, character_exp = 0;
     int members = 1;
+    int style_exp = 0;
+    // For each member. Whoever fights alone has none yet.
+    std::array<int, 3> equipment = {102001, 102003, 102010};
+    int equipment_exp = 0;
+    solvane::QuestTypes type = solvane::QuestTypes::Main;
 
+    // Of players who do nothing beside the story.
     static StoryFighter At(int quest);
     // Who has used the experience that the story gives him.
     StoryFighter Upgraded() const;
+    // Of players who have won all daily quests since they began: on day 1, 3, 7 or 30.
+    static StoryFighter OnDay(int day, solvane::QuestTypes type, int quest);
 };
 
 // From the title's end to the first blow.
 void GoToFight(Game& game, const StoryFighter& fighter);
 
-// A fight of the story in the whole game, up to its end.
+// One fight in the whole game, up to its end.
 struct StoryFight {
     StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_t seed);
 
@@ -49,4 +59,6 @@ struct StoryFight {
     double seconds = 0;
     // By all members together, as a share of one member's HP.
     float lost = 0;
+    // That a battle event gives for the defeated enemies.
+    int points = 0;
 };

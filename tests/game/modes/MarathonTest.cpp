@@ -217,7 +217,9 @@ TEST_CASE("one event from its first day to its last") {
     at.Leave();
     at.ItIs(at.opens.AddHours(11 * 24));
     at.player.field.stagePoints[firstStage] = 640;
-    constexpr int ticketOffer = 70052, price = 100;
+    constexpr int ticketOffer = 70052, price = 1000, saved = 8000;
+    at.player.Give(int(ItemType::Event), points, saved);
+    Refresh(game);
     REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(ticketOffer, 2)));
     at.Open();
     CHECK(at.Held(stamina) == 100);
@@ -246,7 +248,7 @@ TEST_CASE("one event from its first day to its last") {
     at.Settle();
     CHECK(at.Held(stamina) == 90);
     CHECK(at.Held(skipTicket) == 1);
-    CHECK(at.Held(points) >= won + 20 - 2 * price + 640);
+    CHECK(at.Held(points) >= won + 20 + saved - 2 * price + 640);
 
     // Its last minute passes while he looks on. Who fights then gets what he wins.
     at.Leave();

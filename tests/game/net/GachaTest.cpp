@@ -1,4 +1,5 @@
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/ShopRows.h"
 #include "game/platform/OwnedThings.h"
 #include "tests/support/Overhear.h"
 #include "tests/support/Player.h"
@@ -90,7 +91,10 @@ TEST_CASE("a gacha's points buy a style, and become medals when it is over") {
     player.purchases.gachas[6].tradePoint = 30;
     auto traded = Call(game, Asking<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 4, .styleId = 4001}));
     REQUIRE(traded);
-    CHECK(traded->tradePoint == 50);
+    constexpr int offer = 402;
+    const auto* row = game.server.Find<&PointChangeLineupMasterData::point_change_lineup_id>(
+        "PointChangeLineupMaster", offer);
+    CHECK(traded->tradePoint == 250 - row->need_point);
     CHECK(traded->remainCount == 0);
     CHECK(traded->tradeItemList.newCharacterIdList == std::vector<int>{4});
     CHECK(std::ranges::count(traded->tradeItemList.addItemList, int(ItemType::Piece),

@@ -265,7 +265,12 @@ TEST_CASE("a draw and an exchange are paid and received exactly once, or not at 
             at.game.Frames(30);
             CHECK(at.player.purchases.draws.size() == draws + size_t(is_draw ? each.times : 0));
             CHECK(at.Gems() == 3300 - (is_draw ? 300 * each.times : 0));
-            CHECK(at.player.purchases.gachas[4].tradePoint == 240 + each.times * (is_draw ? 1 : -200));
+            constexpr int offer = 401;
+            const int price = at.game.server
+                                  .Find<&PointChangeLineupMasterData::point_change_lineup_id>(
+                                      "PointChangeLineupMaster", offer)
+                                  ->need_point;
+            CHECK(at.player.purchases.gachas[4].tradePoint == 240 + each.times * (is_draw ? 1 : -price));
             CheckHoldings(at.player);
         }
 }

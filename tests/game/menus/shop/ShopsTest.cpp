@@ -107,7 +107,7 @@ TEST_CASE("what ends before the player's eyes is refused in plain words") {
         GoToTime(game, time);
     };
     go_to(end - 60000);
-    game.player.Give(int(ItemType::Event), lanterns, 300);
+    game.player.Give(int(ItemType::Event), lanterns, 3000);
     game.player.purchases.timeSales = {{sale, end}};
     Refresh(game);
     const auto press_too_late = [&](Ref<CommonWindow> question) {
@@ -126,7 +126,7 @@ TEST_CASE("what ends before the player's eyes is refused in plain words") {
         game.Settle(menu);
         CHECK(std::ranges::count(menu._list->Items(), goods,
                                  [](auto& each) { return each.data.shopItemId; }) == 0);
-        CHECK(SystemUtility::GetItemNum(lanterns) == 300);
+        CHECK(SystemUtility::GetItemNum(lanterns) == 3000);
     }
     SUBCASE("a sale of the gem shop") {
         auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
