@@ -21,9 +21,9 @@ struct FightResults {
 
 }
 
-// Fights of the story from seed 1, by players as they come there from the quest before. Who only punches is
-// to lose visibly, and who guards and uses his skills less; the game by itself wins them all. An upgrade is
-// to help, and not to make chapter two harmless.
+// Story fights from seed 1, with the party that a player has after the previous quest. Goals for chapter two:
+// a player who only strikes loses now and then, an attentive one practically never, and automatic play wins
+// at least nine fights in ten. Upgrading the party helps, but doesn't make the fights harmless.
 static void StoryFights(benchmark::State& state) {
     const int quest = int(state.range(0));
     const StoryFighter fighter =

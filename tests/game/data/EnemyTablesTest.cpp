@@ -104,8 +104,12 @@ TEST_CASE("each grade of the arena has its opponents, who are stronger than thos
     int before = 0;
     for (size_t grade = 0; grade < grades; ++grade) {
         int health = 0;
-        for (size_t i = 0; i < each; ++i)
-            health += tables.GetEnemyStatusMaster(std::stoi(enemies[grade * each + i]))->hp;
+        for (size_t i = 0; i < each; ++i) {
+            const int enemy = std::stoi(enemies[grade * each + i]);
+            health += tables.GetEnemyStatusMaster(enemy)->hp;
+            for (const auto& gauge : tables.GetNextHpGaugeEnemyStatusMasterList(enemy))
+                health += gauge->hp;
+        }
         CHECK(health > std::exchange(before, health));
     }
 }
