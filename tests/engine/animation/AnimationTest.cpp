@@ -62,7 +62,7 @@ struct Listener : Behaviour, AnimationEventHandler, IkHandler {
 
 }
 
-TEST_CASE("an animator follows its parameters from state to state, blends, and tells its events") {
+TEST_CASE("an animator changes states by its parameters, blends them, and raises the clips' events") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -96,7 +96,7 @@ TEST_CASE("an animator follows its parameters from state to state, blends, and t
     CHECK(animator.GetState().name == "Walk");
 }
 
-TEST_CASE("a clip laid over the controller shows by its weight") {
+TEST_CASE("a clip on a higher mixer layer blends over the controller by its weight") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -118,7 +118,7 @@ TEST_CASE("a clip laid over the controller shows by its weight") {
     CHECK(Turn(*root) == doctest::Approx(80));
 }
 
-TEST_CASE("a stopped graph still moves by hand, and a weak output lets the controller show") {
+TEST_CASE("a stopped animation graph moves only through Evaluate, and its output blends by weight") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -137,7 +137,7 @@ TEST_CASE("a stopped graph still moves by hand, and a weak output lets the contr
     CHECK(Turn(*root) == doctest::Approx(20));
 }
 
-TEST_CASE("clips, controllers and bones can be exchanged while they play") {
+TEST_CASE("clips, controllers and bones can be exchanged while an animator plays") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -165,7 +165,7 @@ TEST_CASE("clips, controllers and bones can be exchanged while they play") {
     CHECK(turned() == doctest::Approx(0));
 }
 
-TEST_CASE("a state mixes clips by its parameters, in step with each other") {
+TEST_CASE("a blend state mixes clips by its parameters and keeps them in step") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -210,7 +210,7 @@ TEST_CASE("a state mixes clips by its parameters, in step with each other") {
     CHECK(Turn(*root) == doctest::Approx(40));
 }
 
-TEST_CASE("a face keeps the weights that others set, where no clip moves it") {
+TEST_CASE("an animator leaves blend shapes alone that its clip doesn't animate") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -225,7 +225,7 @@ TEST_CASE("a face keeps the weights that others set, where no clip moves it") {
     CHECK(face.weights == std::array<float, 2>{60, 100});
 }
 
-TEST_CASE("a head looks where it should, but no further than its neck allows") {
+TEST_CASE("a head turns to its look target, within the neck's limit") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -244,7 +244,7 @@ TEST_CASE("a head looks where it should, but no further than its neck allows") {
     CHECK(glm::distance(looks({300, 0, -400}), {1, 0, 0}) < 0.01f);
 }
 
-TEST_CASE("a hand reaches its goal, or as far as the arm is long") {
+TEST_CASE("inverse kinematics moves a hand to its goal, at most by the arm's length") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
@@ -262,7 +262,7 @@ TEST_CASE("a hand reaches its goal, or as far as the arm is long") {
     CHECK(glm::length(hand({0, 0, 9})) == doctest::Approx(2.01).epsilon(0.01));
 }
 
-TEST_CASE("hair swings after the head and comes to rest") {
+TEST_CASE("hair swings after the head has moved, and comes to rest") {
     Engine engine;
     SceneObject* root = nullptr;
     Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });

@@ -58,7 +58,7 @@ TEST_CASE("a sequence plays every clip from its start to its end, however long a
     CHECK(show.Take().empty());
 }
 
-TEST_CASE("a sequence that is stopped ends what runs, tells so once, and can begin anew") {
+TEST_CASE("a stopped sequence ends its running clips, reports the stop once, and can be restarted") {
     Show show;
     show.player.Play();
     show.Take();
@@ -71,7 +71,7 @@ TEST_CASE("a sequence that is stopped ends what runs, tells so once, and can beg
     CHECK(show.player.IsPlaying());
 }
 
-TEST_CASE("a loop goes on without a word, and an object that is switched off stops what plays by itself") {
+TEST_CASE("a looping sequence restarts without an end event, and deactivating its object stops it") {
     Show show;
     show.player.loop = true;
     show.player.Play();
@@ -86,8 +86,7 @@ TEST_CASE("a loop goes on without a word, and an object that is switched off sto
     CHECK(show.Take() == Lines{"a ends actor", "b ends nothing", "stopped"});
 }
 
-TEST_CASE(
-    "a sequence shows the same at a time in one step or in many, and leaves the same when it is finished") {
+TEST_CASE("a sequence has the same effect in one step as in many, also when it is finished early") {
     // Each leaves its name where it is, for as long as it runs or at its start only.
     struct Mark final : SequenceClip {
         char name = 0;
@@ -132,7 +131,7 @@ TEST_CASE(
     CHECK_FALSE(player.IsPlaying());
 }
 
-TEST_CASE("a sequence can stand still, and leave out a part without leaving out what it does") {
+TEST_CASE("a sequence can be paused, and skipping ahead still runs the clips in between") {
     Show show;
     show.player.manual = false;
     show.player.Play();

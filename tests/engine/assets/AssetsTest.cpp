@@ -52,7 +52,7 @@ struct Published {
 
 }
 
-TEST_CASE("what can't be loaded is named, and the loop goes on") {
+TEST_CASE("the error for a missing asset, scene or behaviour names it") {
     Engine engine;
     auto missing = LoadAsset<Tuning>("data/nothing");
     auto scene = LoadScene("Test/Nowhere");
@@ -83,7 +83,7 @@ TEST_CASE("a scene that is unloaded while it loads never opens") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("who asks for the same asset shares it while somebody holds it") {
+TEST_CASE("requests for the same asset share it until the last holder releases it") {
     Engine engine;
     auto first = LoadAsset<Texts>("texts/ja/Menu"), second = LoadAsset<Texts>("texts/ja/Menu");
     engine.Step();
@@ -96,7 +96,7 @@ TEST_CASE("who asks for the same asset shares it while somebody holds it") {
     CHECK(held.expired());
 }
 
-TEST_CASE("bundles are fetched, checked, kept, updated and read") {
+TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     Engine engine;
     Published published;
     auto run = [&](auto task) {
@@ -156,7 +156,7 @@ TEST_CASE("bundles are fetched, checked, kept, updated and read") {
     CHECK(DataFolder::Exists("bundles/old"));
 }
 
-TEST_CASE("two downloads of one bundle don't disturb each other") {
+TEST_CASE("simultaneous downloads of one bundle all succeed") {
     Engine engine;
     Published published;
     WriteFile(published.content / "data/picture.png", std::string(3000000, 'x'));

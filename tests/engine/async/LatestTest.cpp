@@ -23,7 +23,7 @@ struct Sign : Object {
 
 }
 
-TEST_CASE("only what was asked for last is shown, whenever the rest comes") {
+TEST_CASE("only the result of the newest request is shown, in whatever order the results arrive") {
     Engine engine;
     LoggedErrors errors;
     TaskSource<std::string> loads[4];
@@ -55,7 +55,7 @@ TEST_CASE("only what was asked for last is shown, whenever the rest comes") {
     CHECK(sign->text == "newest");
 }
 
-TEST_CASE("a sequence ends once it has begun anew") {
+TEST_CASE("a coroutine that waits through Latest ends when it is started again") {
     Engine engine;
     auto sign = Make<Sign>();
     sign->Blink("a").Forget();

@@ -39,7 +39,7 @@ Task<int> Double(Task<int> task) { co_return 2 * co_await task; }
 
 }
 
-TEST_CASE("a coroutine outlives its object, until it uses something that is gone") {
+TEST_CASE("a coroutine outlives its object, and ends without an error when it uses a destroyed object") {
     Engine engine;
     auto steps = std::make_shared<std::vector<std::string>>();
     auto helper = Make<Helper>();
@@ -56,7 +56,7 @@ TEST_CASE("a coroutine outlives its object, until it uses something that is gone
     CHECK(all.texts[0] == "Worker ended: Helper was used after it was destroyed");
 }
 
-TEST_CASE("whoever is still there and uses something that is gone has made an error") {
+TEST_CASE("a coroutine whose object still exists logs an error when it uses a destroyed object") {
     Engine engine;
     LoggedErrors errors;
     auto helper = Make<Helper>();
@@ -68,7 +68,7 @@ TEST_CASE("whoever is still there and uses something that is gone has made an er
     CHECK(errors.texts[0] == "Worker: Helper was used after it was destroyed");
 }
 
-TEST_CASE("a run that ends cancels every wait, also those that nothing would ever end") {
+TEST_CASE("the end of an engine run cancels all waiting coroutines") {
     auto steps = std::make_shared<std::vector<std::string>>();
     LoggedErrors errors;
     {
@@ -92,7 +92,7 @@ TEST_CASE("a run that ends cancels every wait, also those that nothing would eve
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("an error reaches everyone who awaits, and the log only when nobody does") {
+TEST_CASE("a task's error reaches every coroutine that awaits it, and is logged if none does") {
     Engine engine;
     LoggedErrors errors;
     Task<int> failing = Fail("first");
@@ -106,7 +106,7 @@ TEST_CASE("an error reaches everyone who awaits, and the log only when nobody do
     CHECK(std::ranges::count(errors.texts, "task: first") == 2);
 }
 
-TEST_CASE("waits end in the frame they are due, in the order of asking") {
+TEST_CASE("waits end in the frame in which they are due, and a stop request cancels them") {
     Engine engine;
     std::string order;
     bool open = false;
@@ -140,7 +140,7 @@ TEST_CASE("waits end in the frame they are due, in the order of asking") {
     CHECK(order == "baus");
 }
 
-TEST_CASE("work comes back on the next frame in the order of asking, errors too") {
+TEST_CASE("results and errors of worker threads arrive in the next frame, in the order of the calls") {
     Engine engine;
     std::string order;
     std::vector<Task<>> tasks;
@@ -157,7 +157,7 @@ TEST_CASE("work comes back on the next frame in the order of asking, errors too"
     CHECK_THROWS_WITH(WhenAll(tasks).Result(), "seven");
 }
 
-TEST_CASE("an errand that can't begin leaves the way free for the next one") {
+TEST_CASE("an Errand that fails at once doesn't block the next one") {
     Engine engine;
     Errand errand;
     CHECK_THROWS_AS(errand.Do([]() -> Task<> { throw Error("there is nothing to do"); }), Error);

@@ -37,7 +37,7 @@ float LoudnessAfter(Engine& engine, int frames) {
 
 }
 
-TEST_CASE("music fades, follows its category, and stops with its player") {
+TEST_CASE("music fades in and out, follows its category's volume, and stops with its player") {
     Engine engine;
     auto sheet = LoadSheet(engine, "Sound/bgm_title");
     auto player = std::make_unique<SoundPlayer>();
@@ -80,7 +80,7 @@ TEST_CASE("the music of a closed scene fades out") {
     CHECK(LoudnessAfter(engine, 5) < 1e-4);
 }
 
-TEST_CASE("an effect ends by itself; a sheet that is taken away ends what waits for it") {
+TEST_CASE("a sound effect ends by itself, and playing from an unloaded cue sheet is an error") {
     Engine engine;
     auto sheet = LoadSheet(engine, "Sound/menu");
     CHECK(sheet->Milliseconds("se_sys_menu_cursor") > 50);
@@ -103,7 +103,7 @@ TEST_CASE("an effect ends by itself; a sheet that is taken away ends what waits 
     CHECK(player.GetStatus() == SoundPlayer::Status::Error);
 }
 
-TEST_CASE("a sheet may go while it loads, and names a sound that is broken once") {
+TEST_CASE("a cue sheet may be unloaded while it loads, and reports a broken sound file once") {
     Engine engine;
     LoggedErrors errors;
     auto sheet = std::make_shared<const CueSheet>(
@@ -128,7 +128,7 @@ TEST_CASE("a sheet may go while it loads, and names a sound that is broken once"
     CHECK(errors.texts[0].find("Sound/menu.json in the cue sheet broken") != std::string::npos);
 }
 
-TEST_CASE("a player's pause, pitch and volume hold for what it starts") {
+TEST_CASE("pause, pitch and volume of a sound player also hold for sounds that it starts later") {
     Engine engine;
     auto sheet = HalfSecond(1);
     auto music = std::make_shared<const CueSheet>(
@@ -155,7 +155,7 @@ TEST_CASE("a player's pause, pitch and volume hold for what it starts") {
     CHECK(LoudnessAfter(engine, 5) > 0.05);
 }
 
-TEST_CASE("music is as loud in stereo as in mono, and starts also while too many effects play") {
+TEST_CASE("music is equally loud in stereo and mono, and starts even while too many effects play") {
     Engine engine;
     std::array<float, 2> loudness = {};
     for (int channels : {1, 2}) {
@@ -179,7 +179,7 @@ TEST_CASE("music is as loud in stereo as in mono, and starts also while too many
     CHECK(music.GetStatus() == SoundPlayer::Status::Playing);
 }
 
-TEST_CASE("a long sound plays without a gap until its end, and a loop goes on after a very long frame") {
+TEST_CASE("a long sound plays to its end without a gap, and a loop continues after a very long frame") {
     Engine engine;
     const auto constant = [](double seconds) {
         Pcm sound{.rate = 8000};
@@ -206,7 +206,7 @@ TEST_CASE("a long sound plays without a gap until its end, and a loop goes on af
     CHECK(player.GetStatus() == SoundPlayer::Status::Playing);
 }
 
-TEST_CASE("a sound in the world is heard from its place") {
+TEST_CASE("a positioned sound can be heard only near the listener") {
     Engine engine;
     SoundSource* source = nullptr;
     SceneObject* ears = nullptr;
@@ -233,7 +233,7 @@ TEST_CASE("a sound in the world is heard from its place") {
     }
 }
 
-TEST_CASE("a voice's vowels are heard") {
+TEST_CASE("the vowels in a voice recording are recognised") {
     Engine engine;
     auto sheet = LoadSheet(engine, "Sound/voice_system");
     struct Voice {
@@ -284,7 +284,7 @@ TEST_CASE("a face opens its mouth to the voice and closes it when lip-sync is sw
     CHECK(face->weights.at(7) == 0);
 }
 
-TEST_CASE("a film shows its pictures in time and ends") {
+TEST_CASE("a movie plays at its frame rate, skips pictures if the game is slow, and ends") {
     Engine engine;
     MoviePlayer* movie = nullptr;
     Scene::Open("test", [&](Scene& scene) {

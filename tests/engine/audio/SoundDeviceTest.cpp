@@ -48,7 +48,7 @@ std::vector<int16_t> Recorded() {
 
 }
 
-TEST_CASE("sounds go on from their positions when the sound device appears, and when it was lost") {
+TEST_CASE("sounds keep their positions when the sound device appears or is lost") {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     Engine engine({.window = true, .size = {64, 36}});
     SoundPlayer music, paused, effect;
@@ -86,7 +86,7 @@ TEST_CASE("sounds go on from their positions when the sound device appears, and 
     CHECK(paused.Position().second >= pausedAt);
 }
 
-TEST_CASE("a sound that is paused, goes on or is cut off makes no click") {
+TEST_CASE("pausing, resuming and stopping a sound makes no click") {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     std::filesystem::create_directories(speaker.output.parent_path());
     std::filesystem::remove(speaker.output);

@@ -39,7 +39,7 @@ struct Writer {
 
 }
 
-TEST_CASE("runs side by side go on as each would alone, whichever ends first") {
+TEST_CASE("engine runs side by side behave as each would alone, whichever ends first") {
     auto first = Writer(1, 0.01).Write(50), second = Writer(2, 0.03).Write(50);
     CHECK(first.size() > 52);
     for (bool endsFirst : {false, true}) {
@@ -57,7 +57,7 @@ TEST_CASE("runs side by side go on as each would alone, whichever ends first") {
     }
 }
 
-TEST_CASE("a late picture has frames short enough to play by") {
+TEST_CASE("after a long delay the next frame's time step is still short") {
     Engine engine;
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
     engine.StepInTime();

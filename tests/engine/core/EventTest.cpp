@@ -12,7 +12,7 @@ struct Bell : Object {
 
 }
 
-TEST_CASE("whoever listened when an event began is called, whatever listeners do to the list") {
+TEST_CASE("an event calls the listeners that it had when it was raised, whatever they add or remove") {
     auto bell = Make<Bell>();
     std::string order;
     Callback<int> second([&](int) { order += "2"; });
@@ -28,7 +28,7 @@ TEST_CASE("whoever listened when an event began is called, whatever listeners do
     CHECK(order == "121new");
 }
 
-TEST_CASE("a listener that ends the event's owner does no harm, and a destroyed listener is skipped") {
+TEST_CASE("a listener may destroy the event's owner, and destroyed listeners are skipped") {
     auto bell = Make<Bell>();
     auto other = Make<Bell>();
     std::string order;
@@ -44,7 +44,7 @@ TEST_CASE("a listener that ends the event's owner does no harm, and a destroyed 
     Reclaim();
 }
 
-TEST_CASE("a member function can be removed without its callback") {
+TEST_CASE("a member function can be removed from an event without its Callback") {
     auto bell = Make<Bell>();
     auto ear = Make<Bell>();
     bell->rung.Add(ear.Get(), &Bell::Hear);

@@ -20,7 +20,7 @@ struct Shop {
 
 }
 
-TEST_CASE("numbers from outside can be added without an overflow, wherever they stand in a record") {
+TEST_CASE("LimitNumbers limits all numbers in a record so that two can be added without an overflow") {
     constexpr int most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
     constexpr int64_t last = std::numeric_limits<int64_t>::max();
     Shop shop = {{{most, last, 127}, {least, -last, -127}, {5, 6, 7}}, {{1, most}, {2, 3}}, most};
@@ -38,12 +38,12 @@ TEST_CASE("numbers from outside can be added without an overflow, wherever they 
     CHECK(shop.rest == most / 2);
 }
 
-TEST_CASE("a time beyond all dates is shown as the last one") {
+TEST_CASE("a time after the last possible date is shown as 9999/12/31") {
     const DateTime last = DateTime::FromUnixMilliseconds(std::numeric_limits<int64_t>::max() / 2);
     CHECK(last.AddHours(9).Format("yyyy/MM/dd") == "9999/12/31");
 }
 
-TEST_CASE("what is in no calendar is no date, however large its numbers are") {
+TEST_CASE("texts with impossible dates are refused, however large their numbers are") {
     struct Row {
         const char* text;
         bool is_date;

@@ -2,7 +2,7 @@
 
 using namespace engine;
 
-TEST_CASE("a listener may remove itself while a line is written") {
+TEST_CASE("a log listener may remove itself while it is called") {
     std::vector<std::string> seen;
     int id = 0;
     id = log::AddListener([&](LogLevel, std::string_view text) {

@@ -39,7 +39,7 @@ struct HallState : Machine::State {
     void Update() override { stateMachine().SendEvent(Shut); }
 };
 
-TEST_CASE("what a state asks for happens in the same update") {
+TEST_CASE("a transition that a state requests happens in the same update") {
     for (bool isAtOnce : {true, false}) {
         auto door = Make<Gate>();
         door->locked = isAtOnce;
@@ -53,7 +53,7 @@ TEST_CASE("what a state asks for happens in the same update") {
     }
 }
 
-TEST_CASE("events move a machine along its transitions, one at a time, at its next update") {
+TEST_CASE("events move a state machine along its transitions, one per update") {
     auto door = Make<Gate>();
     auto machine = Make<Machine>(*door);
     machine->AddTransition<ClosedState, OpenState>(Open);

@@ -31,7 +31,7 @@ TEST_CASE("a paid purchase stays pending over restarts until it is confirmed") {
     std::filesystem::remove_all(folder);
 }
 
-TEST_CASE("a list of purchases that can't be read is kept, and nobody pays for what can't be") {
+TEST_CASE("an unreadable list of purchases is kept, and purchases fail while the list can't be saved") {
     Engine engine;
     const std::string list = "store_pending.json", damaged = R"({"pending":[{"productId":"gem_)";
     const auto buy = [&] {
@@ -66,7 +66,7 @@ TEST_CASE("a list of purchases that can't be read is kept, and nobody pays for w
     CHECK(Store::Pending().size() == 1);
 }
 
-TEST_CASE("permissions follow the player's answers, and some services never answer") {
+TEST_CASE("a permission request returns the player's answer, or never ends without one") {
     Engine engine;
     auto ask = [&](Outcome outcome) {
         Steering::Set("permission.camera", outcome);
@@ -85,7 +85,7 @@ TEST_CASE("permissions follow the player's answers, and some services never answ
     CHECK_THROWS(Phone::OpenBrowser("file:///etc/passwd"));
 }
 
-TEST_CASE("an advertisement that doesn't come in time is none") {
+TEST_CASE("an advertisement that doesn't load within the time limit fails and is never ready") {
     for (auto [outcome, ready] : {std::pair(Outcome::Succeed, true), {Outcome::NeverAnswer, false}}) {
         Engine engine;
         Steering::Set("ad.load", outcome);
@@ -105,7 +105,7 @@ TEST_CASE("an advertisement that doesn't come in time is none") {
     }
 }
 
-TEST_CASE("a page in the game gets the game's headers, and can tell it something") {
+TEST_CASE("a web page in the game receives the game's headers and can send messages to the game") {
     Engine engine;
     localserver::HttpsServer server(
         DataFolder::Path("server"), [](const localserver::ServerRequest& request) {

@@ -23,7 +23,7 @@ struct Hosts {
 
 }
 
-TEST_CASE("names can't leave the data folder") {
+TEST_CASE("file names can't lead out of the data folder") {
     Engine engine;
     for (const char* name : {"../x", "/etc/passwd", "a/../../x", ".."})
         CHECK_THROWS_AS(DataFolder::Write(name, "x"), Error);
@@ -35,7 +35,7 @@ TEST_CASE("names can't leave the data folder") {
     CHECK_THROWS_AS(DataFolder::Read("c.txt"), Error);
 }
 
-TEST_CASE("whatever fails in the data folder is an error that its callers know") {
+TEST_CASE("every failure in the data folder is thrown as an Error") {
     Engine engine;
     DataFolder::CreateFolder("full/inside");
     DataFolder::Write("file", "x");
@@ -50,7 +50,7 @@ TEST_CASE("whatever fails in the data folder is an error that its callers know")
     CHECK(DataFolder::Read("file.damaged") == "x");
 }
 
-TEST_CASE("a write that fails or is cut off leaves the old file whole") {
+TEST_CASE("a write that fails or is interrupted leaves the old file intact") {
     Engine engine;
     const std::string old(300000, 'o'), fresh(300000, 'n');
     DataFolder::Write("save", old);
@@ -82,7 +82,7 @@ TEST_CASE("a write that fails or is cut off leaves the old file whole") {
     }
 }
 
-TEST_CASE("ciphers give the published results and refuse what was not made with their key") {
+TEST_CASE("hashes, ciphers and Base64 give the right results and refuse invalid input") {
     std::string key = "0123456789abcdef", vector = "fedcba9876543210";
     CHECK(ToHex(Sha256("abc")) == "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
     CHECK(ToHex(HmacSha256("what do ya want for nothing?", "Jefe")) ==
@@ -97,7 +97,7 @@ TEST_CASE("ciphers give the published results and refuse what was not made with 
     CHECK_THROWS_AS(FromBase64("a*b="), Error);
 }
 
-TEST_CASE("compressed data is unpacked whole or not at all") {
+TEST_CASE("compressed data is unpacked completely, or refused if it is damaged or too large") {
     std::string text;
     for (int i = 0; i < 20000; ++i)
         text += std::to_string(i * i);
@@ -115,7 +115,7 @@ TEST_CASE("compressed data is unpacked whole or not at all") {
     }
 }
 
-TEST_CASE("a broken settings file leaves the defaults and names the file, and the environment wins") {
+TEST_CASE("a broken settings file is reported and ignored, and environment variables override files") {
     Engine engine;
     LoggedErrors errors;
     std::filesystem::create_directories(DataFolder::Path("settings"));

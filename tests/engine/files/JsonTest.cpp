@@ -35,7 +35,7 @@ struct Item : Named {
 
 }
 
-TEST_CASE("a record comes back from its own JSON unchanged") {
+TEST_CASE("a record is unchanged after conversion to JSON and back") {
     Item item;
     item.name = "剣 \"\\\n";
     item.id = 9007199254740993;
@@ -54,7 +54,7 @@ TEST_CASE("a record comes back from its own JSON unchanged") {
     CHECK(FromJson<Item>(R"({"notes": {"\u0031": "x\ty"}})").notes.at(1) == "x\ty");
 }
 
-TEST_CASE("foreign values are converted where that makes sense and else leave the initial one") {
+TEST_CASE("JSON values of another type are converted if possible, or leave the field's initial value") {
     Item item =
         FromJson<Item>(R"({"level": 256, "id": "12", "name": 3, "weight": "heavy", "new": 1, "kind": "Sword",
         "price": [1, {"coins": 9}], "offers": {"coins": 2}, "discount": null, "inner": {"price": {"coins": 8.0}},
@@ -72,7 +72,7 @@ TEST_CASE("foreign values are converted where that makes sense and else leave th
     CHECK(item.notes.at(1) == "one");
 }
 
-TEST_CASE("who writes content hears of what is misspelt in it, once") {
+TEST_CASE("misspelt names and values in content files are reported once each") {
     constexpr auto text =
         R"({"nmae": "", "kind": "Swrod", "level": 256, "price": [1], "name": "x", "weight": 2,
         "offers": [{"coin": 1}, {"coin": 2}, {"coins": "many"}], "discount": null, "notes": {"1": "one"}})";
@@ -87,7 +87,7 @@ TEST_CASE("who writes content hears of what is misspelt in it, once") {
                               "shop: Price has no coin", "shop: coins of Price can't be \"many\""});
 }
 
-TEST_CASE("no text harms the reader") {
+TEST_CASE("malformed JSON throws an Error and never crashes the reader") {
     CHECK_THROWS_WITH_AS(FromJson<Item>(R"({"id": 1)"),
                          "JSON breaks at byte 8 of 8: Missing a comma or '}' after an object member.", Error);
     CHECK_THROWS_AS(FromJson<Item>(std::string(400000, '[')), Error);

@@ -21,7 +21,7 @@ ServerReply Serve(const ServerRequest& request) {
 
 }
 
-TEST_CASE("replies, refusals, time-outs, cuts and aborts all come back as results") {
+TEST_CASE("HTTP replies, refusals, timeouts, broken connections and aborts are returned as results") {
     Engine engine;
     HttpsServer server(DataFolder::Path("server"), &Serve);
     auto get = [&](std::string path, double timeout = 0) {
@@ -58,7 +58,7 @@ TEST_CASE("replies, refusals, time-outs, cuts and aborts all come back as result
     CHECK(slow.Reply().Result().result == HttpResult::Aborted);
 }
 
-TEST_CASE("in step, half a second's wait for a reply is as many frames") {
+TEST_CASE("a reply that takes half a second arrives within one second of stepped frames") {
     Engine engine;
     HttpsServer server(DataFolder::Path("server"), &Serve);
     TrustCertificate(server.Certificate());
@@ -70,7 +70,7 @@ TEST_CASE("in step, half a second's wait for a reply is as many frames") {
     CHECK(posted.Reply().IsDone());
 }
 
-TEST_CASE("a run may end while requests are under way") {
+TEST_CASE("an engine run may end while HTTP requests are under way") {
     LoggedErrors errors;
     for (int run = 0; run < 3; ++run) {
         Engine engine;
@@ -86,7 +86,7 @@ TEST_CASE("a run may end while requests are under way") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("servers that want the same port share none") {
+TEST_CASE("two servers that ask for the same port get different ones") {
     Engine engine;
     const auto port = [](const HttpsServer& server) {
         return std::stoi(server.Url().substr(server.Url().rfind(':') + 1));

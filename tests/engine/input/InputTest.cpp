@@ -30,7 +30,7 @@ const char* asset = R"json({"name": "Test", "maps": [{"name": "Main",
 })json";
 }
 
-TEST_CASE("actions tell when they begin, change and end, whichever device does it") {
+TEST_CASE("input actions report press, change and release, whichever device is used") {
     Engine engine;
     auto actions = Make<InputActions>(FromJson<ActionAssetData>(asset));
     std::string heard;
@@ -62,7 +62,7 @@ TEST_CASE("actions tell when they begin, change and end, whichever device does i
     CHECK(heard == "Move3 Team3 ");
 }
 
-TEST_CASE("a gamepad's stick that rests near its centre moves nothing") {
+TEST_CASE("a gamepad stick that rests near its centre causes no input") {
     Engine engine;
     auto actions = Make<InputActions>(FromJson<ActionAssetData>(asset));
     actions->SetMapEnabled("Main", true);
@@ -80,7 +80,7 @@ TEST_CASE("a gamepad's stick that rests near its centre moves nothing") {
     }
 }
 
-TEST_CASE("what is pressed and let go between two frames still happens") {
+TEST_CASE("a key, tap or click that begins and ends between two frames still counts") {
     Engine engine;
     auto actions = Make<InputActions>(FromJson<ActionAssetData>(asset));
     actions->SetMapEnabled("Main", true);
@@ -128,7 +128,7 @@ TEST_CASE("what is pressed and let go between two frames still happens") {
     CHECK(clicks == 3);
 }
 
-TEST_CASE("a flick between two frames begins where the finger went down, and ends where it was lifted") {
+TEST_CASE("a flick between two frames keeps the positions where the finger touched and was lifted") {
     struct Heard final : Behaviour, PointerDownHandler, PointerUpHandler {
         glm::vec2 from{}, to{};
         int times = 0;
@@ -154,7 +154,7 @@ TEST_CASE("a flick between two frames begins where the finger went down, and end
     CHECK(heard->times == 2);
 }
 
-TEST_CASE("a player's own buttons survive as text") {
+TEST_CASE("a player's own key bindings can be saved as text and loaded again") {
     Engine engine;
     auto actions = Make<InputActions>(FromJson<ActionAssetData>(asset));
     actions->SetMapEnabled("Main", true);

@@ -67,7 +67,7 @@ struct Desk {
 
 }
 
-TEST_CASE("a key that selects a field is neither typed into it nor leaves it, however long it is held") {
+TEST_CASE("a key that selects a text field is neither typed into it nor closes it while it is held") {
     Desk desk;
     CHECK(!SDL_IsTextInputActive());
     for (SDL_Keycode key : {SDL_Keycode(SDLK_k), SDL_Keycode(SDLK_RETURN)}) {
@@ -93,7 +93,7 @@ TEST_CASE("a key that selects a field is neither typed into it nor leaves it, ho
     CHECK(!SDL_IsTextInputActive());
 }
 
-TEST_CASE("text is composed in its place, and the input method has the keys until it is done") {
+TEST_CASE("an input method composes text inside the field, and receives all keys until it is done") {
     Desk desk;
     std::string shown, typed;
     desk.name->changed.Add([&](const std::string& text) { typed = text; });
@@ -131,7 +131,7 @@ TEST_CASE("text is composed in its place, and the input method has the keys unti
     CHECK(desk.word->Text() == "");
 }
 
-TEST_CASE("a field's text is selected, replaced and pasted, and Tab goes from field to field") {
+TEST_CASE("text in a field can be selected, replaced and pasted, and Tab selects the next field") {
     Desk desk;
     desk.fingers.Click(*desk.name);
     Phone::SetClipboard("ハル\n2026");
@@ -187,7 +187,7 @@ TEST_CASE("all notches that a mouse wheel turns between two frames count") {
     CHECK(wheel->turned == 3);
 }
 
-TEST_CASE("of several gamepads the one that was used last is heard, and any can be unplugged") {
+TEST_CASE("of several gamepads the last used one counts, and each can be unplugged") {
     Desk desk;
     for (int unplugged : {0, 1}) {
         CAPTURE(unplugged);
@@ -226,7 +226,7 @@ TEST_CASE("of several gamepads the one that was used last is heard, and any can 
     }
 }
 
-TEST_CASE("a window is never so small that its texts can't be read") {
+TEST_CASE("a window can't be made so small that its texts become unreadable") {
     EngineOptions options = WithWindow();
     options.size = {800, 600};
     Engine engine(options);
@@ -236,7 +236,7 @@ TEST_CASE("a window is never so small that its texts can't be read") {
     CHECK(Device::Size() == glm::ivec2(1024, 576));
 }
 
-TEST_CASE("a game that wants a window ends with an error where there is no display") {
+TEST_CASE("starting with a window fails with an error if there is no display") {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY"})

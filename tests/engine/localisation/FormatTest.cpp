@@ -2,7 +2,7 @@
 
 using namespace engine;
 
-TEST_CASE("numbers follow their pattern") {
+TEST_CASE("FormatNumber formats numbers by their pattern") {
     struct Case {
         double value;
         const char *pattern, *text;
@@ -19,7 +19,7 @@ TEST_CASE("numbers follow their pattern") {
     }
 }
 
-TEST_CASE("arguments and variables find their places") {
+TEST_CASE("FormatText inserts arguments and variables into a text") {
     TextVariables variables = {{"name", std::string("ハル")}};
     CHECK(FormatText("{1:#,0}個の{0} {{x}} {2} {global.name}{name} {", {std::string("剣"), int64_t(1200)},
                      &variables) == "1,200個の剣 {x} {2} ハルハル {");

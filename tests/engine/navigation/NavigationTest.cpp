@@ -80,7 +80,7 @@ TEST_CASE("paths go round walls and up ramps with room for the body, and end at 
     CHECK(NavMesh::Nearest({0, 0, 0})->z != doctest::Approx(0));
 }
 
-TEST_CASE("an agent walks over the ground, faces its way and stops where it should") {
+TEST_CASE("a navigation agent follows the ground, faces its direction and stops at its destination") {
     Engine engine;
     NavAgent& agent = AddAgent(OpenYard(), behind);
     agent.speed = 4;
@@ -121,7 +121,7 @@ TEST_CASE("an agent walks over the ground, faces its way and stops where it shou
     CHECK(glm::distance(agent.transform().Position(), behind) < 0.01f);
 }
 
-TEST_CASE("an agent stays with its object, whoever moves that") {
+TEST_CASE("a navigation agent continues from the place to which other code has moved its object") {
     Engine engine;
     Scene& scene = OpenYard();
     NavAgent& agent = AddAgent(scene, before);
@@ -156,7 +156,7 @@ TEST_CASE("an agent stays with its object, whoever moves that") {
     CHECK(agent.Path().status == Status::Invalid);
 }
 
-TEST_CASE("each open scene has its own mesh, which takes in changes when it is switched off and on") {
+TEST_CASE("each open scene has its own navigation mesh, which is rebuilt when it is enabled again") {
     Engine engine;
     LoggedErrors errors;
     Scene& yard = OpenYard();

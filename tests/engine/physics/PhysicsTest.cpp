@@ -30,7 +30,7 @@ struct Watcher : Behaviour {
 
 }
 
-TEST_CASE("rays and overlaps find what they should") {
+TEST_CASE("ray casts and overlap tests find the colliders within their range and layers") {
     Engine engine;
     auto& scene = Scene::Open("test");
     AddBox(scene, "near", {0, 0, 5}, {2, 2, 2});
@@ -49,7 +49,7 @@ TEST_CASE("rays and overlaps find what they should") {
     CHECK(Physics::OverlapCapsule({0, 0, 0}, {0, 0, 3.5}, 0.6f).size() == 1);
 }
 
-TEST_CASE("triggers tell both sides, also when one removes the other meanwhile") {
+TEST_CASE("a trigger reports objects that enter, stay and leave, also if its listener removes them") {
     Engine engine;
     auto& scene = Scene::Open("test");
     auto& zone = AddBox(scene, "zone", {0, 0, 0}, {2, 2, 2});
@@ -75,7 +75,7 @@ TEST_CASE("triggers tell both sides, also when one removes the other meanwhile")
     CHECK(watcher.heard.size() == std::string("+guest+second").size());
 }
 
-TEST_CASE("a character stands, slides, climbs steps and stops at walls") {
+TEST_CASE("a character stands on the floor, climbs steps and slides along walls") {
     Engine engine;
     auto& scene = Scene::Open("test");
     AddBox(scene, "floor", {0, -0.5, 0}, {40, 1, 40});
@@ -100,7 +100,7 @@ TEST_CASE("a character stands, slides, climbs steps and stops at walls") {
         std::ranges::any_of(character.Touched(), [](auto& other) { return other->object().name == "wall"; }));
 }
 
-TEST_CASE("a character keeps its distance also from what it doesn't quite reach") {
+TEST_CASE("a character keeps its skin distance also from colliders that it only nearly reaches") {
     Engine engine;
     auto& scene = Scene::Open("test");
     AddBox(scene, "floor", {0, -0.5, 0}, {40, 1, 40});
@@ -115,7 +115,7 @@ TEST_CASE("a character keeps its distance also from what it doesn't quite reach"
     CHECK(7.5f - character.radius - place().x == doctest::Approx(character.skin).epsilon(0.01));
 }
 
-TEST_CASE("a volume that is switched off says no farewell, and greets anew when it is back") {
+TEST_CASE("a disabled trigger reports no exit, and reports objects inside again once it is enabled") {
     Engine engine;
     auto& scene = Scene::Open("test");
     auto& zone = AddBox(scene, "zone", {0, 0, 0}, {4, 4, 4});
@@ -132,7 +132,7 @@ TEST_CASE("a volume that is switched off says no farewell, and greets anew when 
     CHECK(watcher.heard == "+guest+guest");
 }
 
-TEST_CASE("colliders follow their sizes, scale, kind and layer while they are on") {
+TEST_CASE("active colliders follow changes of their size, scale, layer and trigger setting") {
     Engine engine;
     auto& scene = Scene::Open("test");
     auto& zone = scene.Add("zone").Add<SphereCollider>();
@@ -163,7 +163,7 @@ TEST_CASE("colliders follow their sizes, scale, kind and layer while they are on
     CHECK(guest.ClosestPointOnBounds({0, 0.25f, 9}) == glm::vec3(4.5f, 0.25f, 0.5f));
 }
 
-TEST_CASE("a shape that is moved some way meets what is in its path") {
+TEST_CASE("an overlap test with a movement finds the colliders along its path") {
     Engine engine;
     auto& scene = Scene::Open("test");
     auto& bar = scene.Add("bar").Add<CapsuleCollider>();
@@ -180,7 +180,7 @@ TEST_CASE("a shape that is moved some way meets what is in its path") {
     CHECK(met({0, 2, 0}, {9, 0, 0}) == 0);
 }
 
-TEST_CASE("a character walks up gentle slopes, stands on them, and takes steep ones for walls") {
+TEST_CASE("a character walks up gentle slopes and stands on them, but can't climb steep ones") {
     struct Case {
         float degrees;
         bool climbs;
@@ -208,7 +208,7 @@ TEST_CASE("a character walks up gentle slopes, stands on them, and takes steep o
     }
 }
 
-TEST_CASE("a character climbs stairs at any pace, but no wall") {
+TEST_CASE("a character climbs stairs at any speed, but no steps that are too high") {
     struct Case {
         float height, speed, top;
     };
@@ -229,7 +229,7 @@ TEST_CASE("a character climbs stairs at any pace, but no wall") {
     }
 }
 
-TEST_CASE("a mesh with wrong indices is reported once and stops nobody") {
+TEST_CASE("a mesh collider with invalid indices is reported once, and works again once corrected") {
     Engine engine;
     LoggedErrors errors;
     auto& mesh = Scene::Open("test").Add("mesh").Add<MeshCollider>();

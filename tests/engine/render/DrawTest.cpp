@@ -18,7 +18,7 @@ float Write(DrawList& list, glm::vec2 pen, std::u32string_view text, int size, C
 
 }
 
-TEST_CASE("shapes, letters, clips and pictures reach the pixels they should") {
+TEST_CASE("boxes, glyphs, clip areas and pictures are drawn at the right pixels") {
     for (int run = 0; run < 2; ++run) {
         Engine engine({.pictures = true, .size = {400, 300}});
         engine.Step();
@@ -54,7 +54,7 @@ TEST_CASE("shapes, letters, clips and pictures reach the pixels they should") {
     }
 }
 
-TEST_CASE("what was drawn into a picture shows the same when that is drawn") {
+TEST_CASE("the contents of a render target look the same when the target is drawn as a picture") {
     Engine engine({.pictures = true, .size = {200, 100}});
     engine.Step();
     DrawList list;
@@ -83,7 +83,7 @@ TEST_CASE("what was drawn into a picture shows the same when that is drawn") {
         CHECK((pixels.At(25, y).g == 0) == inside);
 }
 
-TEST_CASE("letters stay what they are, however many there are") {
+TEST_CASE("a glyph stays intact when hundreds of others are loaded after it") {
     Engine engine({.pictures = true, .size = {100, 100}});
     engine.Step();
     DrawList list;
@@ -112,7 +112,7 @@ TEST_CASE("a wipe covers the darkest parts of its mask first") {
     }
 }
 
-TEST_CASE("runs side by side have a screen each") {
+TEST_CASE("engine runs side by side each have their own screen") {
     Engine red({.pictures = true, .size = {20, 10}}), blue({.pictures = true, .size = {30, 10}});
     auto paint = [](Engine& engine, Color color) {
         engine.Step();

@@ -9,7 +9,7 @@ static void Frames(double load, int seconds) {
         PicturePace::Get().Add(load);
 }
 
-TEST_CASE("the picture gives way to late frames as far as its quality allows, and comes back") {
+TEST_CASE("slow frames lower the resolution down to the quality's limit, and fast ones restore it") {
     const std::pair<int, float> smallest[] = {{0, 0.5f}, {1, 0.75f}, {2, 1}};
     for (auto [quality, scale] : smallest) {
         Engine engine;
@@ -28,7 +28,7 @@ TEST_CASE("the picture gives way to late frames as far as its quality allows, an
     }
 }
 
-TEST_CASE("what was too much for the machine is tried less and less often") {
+TEST_CASE("a resolution that was too slow for the machine is retried less and less often") {
     Engine engine;
     PicturePace& pace = PicturePace::Get();
     int tries = 0;
@@ -41,7 +41,7 @@ TEST_CASE("what was too much for the machine is tried less and less often") {
     CHECK(tries < 10);
 }
 
-TEST_CASE("where nobody could play, the picture gives way at once, and further than its quality says") {
+TEST_CASE("at unplayable frame rates the resolution drops at once, even below the quality's limit") {
     Engine engine;
     PicturePace& pace = PicturePace::Get();
     for (int frame = 0; frame < 10; ++frame)

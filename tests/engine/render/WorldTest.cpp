@@ -43,7 +43,7 @@ constexpr glm::u8vec4 black = {0, 0, 0, 255}, red = {255, 0, 0, 255}, green = {0
 
 }
 
-TEST_CASE("the faces of all forms look outwards") {
+TEST_CASE("the triangles and normals of all basic forms face outwards") {
     for (const MeshData& form : {forms::Box({1, 2, 3}), forms::Sphere(2), forms::Capsule(0.5f, 2),
                                  forms::Cylinder(1, 2, 12, 0.5f), forms::Prism({1, 2, 3})}) {
         bool outwards = true;
@@ -61,14 +61,14 @@ TEST_CASE("the faces of all forms look outwards") {
     }
 }
 
-TEST_CASE("a mesh whose data don't fit together is refused") {
+TEST_CASE("a mesh with inconsistent data is refused") {
     MeshData form = forms::Box({1, 1, 1});
     form.triangles[0] = 99;
     CHECK_THROWS(Mesh(form));
     CHECK_THROWS(Mesh(forms::Box({1, 1, 1}).On(0)));
 }
 
-TEST_CASE("cameras show what is before them, on their layers, in their part of their picture") {
+TEST_CASE("cameras draw what is in front of them, on their layers, into their part of the picture") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);
@@ -125,7 +125,7 @@ TEST_CASE("cameras show what is before them, on their layers, in their part of t
     CHECK(camera.target->Read().At(10, 10) == green);
 }
 
-TEST_CASE("what stands still or is covered is up to date whenever it shows") {
+TEST_CASE("a camera's picture is up to date after its scene stood still or was covered by the UI") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
@@ -179,7 +179,7 @@ TEST_CASE("what stands still or is covered is up to date whenever it shows") {
     }
 }
 
-TEST_CASE("solids within the camera's clearance dissolve, whatever their scale") {
+TEST_CASE("objects within the camera's clearance dissolve, whatever their scale") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);
@@ -200,7 +200,7 @@ TEST_CASE("solids within the camera's clearance dissolve, whatever their scale")
     CHECK(middle() == green);
 }
 
-TEST_CASE("of two solids in the same place the later one shows, wherever their meshes lie in memory") {
+TEST_CASE("of two objects in the same place, the one that was added later is visible") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
@@ -218,7 +218,7 @@ TEST_CASE("of two solids in the same place the later one shows, wherever their m
     }
 }
 
-TEST_CASE("points find their place on the screen and back") {
+TEST_CASE("points are converted from the world to the screen and back") {
     Engine engine({.size = {1280, 720}});
     Camera& camera = Scene::Open("test").Add("Camera").Add<Camera>();
     camera.transform().SetLocalPosition({3, 4, -5});
@@ -241,7 +241,7 @@ TEST_CASE("points find their place on the screen and back") {
     }
 }
 
-TEST_CASE("bones and blend shapes move a form, whoever its bones are") {
+TEST_CASE("bones and blend shapes deform a skinned mesh, and a missing bone has no effect") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
@@ -271,7 +271,7 @@ TEST_CASE("bones and blend shapes move a form, whoever its bones are") {
     CHECK(at(40, 20) == red);
 }
 
-TEST_CASE("values of a shared block go before a material's, and copies are a renderer's own") {
+TEST_CASE("shared properties override a material's values, and OwnMaterial changes only one renderer") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
@@ -292,7 +292,7 @@ TEST_CASE("values of a shared block go before a material's, and copies are a ren
     CHECK(std::abs(look().first.g - 128) <= 1);
 }
 
-TEST_CASE("the render scale may change between one camera's callbacks") {
+TEST_CASE("a camera's callbacks can change the render scale for that camera alone") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);
@@ -311,7 +311,7 @@ TEST_CASE("the render scale may change between one camera's callbacks") {
     CHECK(RenderSettings::Get().scale == 0.1f);
 }
 
-TEST_CASE("lights reach the layers in their masks, and the sun casts shadows") {
+TEST_CASE("lights reach only the layers in their masks, and the sun casts shadows") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);
@@ -342,7 +342,7 @@ TEST_CASE("lights reach the layers in their masks, and the sun casts shadows") {
     CHECK(std::abs(at(40, 20) - lit) < 3);
 }
 
-TEST_CASE("much light keeps a thing's colour, and whoever has bones is seen in the dark") {
+TEST_CASE("bright light keeps an object's colour, and skinned meshes stay visible in the dark") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
@@ -376,7 +376,7 @@ TEST_CASE("much light keeps a thing's colour, and whoever has bones is seen in t
     }
 }
 
-TEST_CASE("particles live their time, tell their end, and are seen") {
+TEST_CASE("particles are visible for their lifetime, and their system reports its end") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
@@ -421,7 +421,7 @@ TEST_CASE("particles live their time, tell their end, and are seen") {
     CHECK(!particles.IsAlive());
 }
 
-TEST_CASE("a moving edge leaves a ribbon for a while") {
+TEST_CASE("a moving trail leaves a ribbon that is visible for a short time") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     AddCamera(scene);
@@ -440,7 +440,7 @@ TEST_CASE("a moving edge leaves a ribbon for a while") {
     CHECK(!isSeen(0.25));
 }
 
-TEST_CASE("effects change the pictures of cameras with post-processing, by their volumes' weights") {
+TEST_CASE("effect volumes change the pictures of cameras with post-processing, by their weights") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
     Camera& camera = AddCamera(scene);

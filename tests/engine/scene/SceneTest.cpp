@@ -42,7 +42,7 @@ const PhaseStep failToStart(Phase::Start, [] {
 
 }
 
-TEST_CASE("hooks run once the whole tree stands, parents first, and stop while inactive") {
+TEST_CASE("behaviour hooks run once the object tree is complete, parents first, and only while active") {
     Engine engine;
     Speaker *parent, *child;
     Scene::Open("test", [&](Scene& scene) {
@@ -66,7 +66,7 @@ TEST_CASE("hooks run once the whole tree stands, parents first, and stop while i
     CHECK(Calls() == "a:frame a:remove b:remove ");
 }
 
-TEST_CASE("an object that removes itself, or throws, in its frame harms nobody") {
+TEST_CASE("an object that removes itself or throws in OnFrame doesn't disturb the others") {
     Engine engine;
     LoggedErrors errors;
     auto& scene = Scene::Open("test");
@@ -85,7 +85,7 @@ TEST_CASE("an object that removes itself, or throws, in its frame harms nobody")
     CHECK(Calls() == "b:frame c:frame ");
 }
 
-TEST_CASE("places follow the parents, and stay when the parent changes") {
+TEST_CASE("objects move with their parent, and keep their position when the parent changes") {
     Engine engine;
     auto& scene = Scene::Open("test");
     auto& parent = scene.Add("parent");
@@ -103,7 +103,7 @@ TEST_CASE("places follow the parents, and stay when the parent changes") {
                       "parent can't become a child of below, which is below it");
 }
 
-TEST_CASE("a scene that closes while one of its objects waits ends that wait cleanly") {
+TEST_CASE("closing a scene ends the waits of its objects without an error") {
     Engine engine;
     LoggedErrors errors;
     struct Loader : Behaviour {
@@ -124,7 +124,7 @@ TEST_CASE("a scene that closes while one of its objects waits ends that wait cle
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a run that fails to start doesn't keep the next one from it") {
+TEST_CASE("after an engine run that failed to start, the next one starts") {
     startFails = true;
     CHECK_THROWS_WITH(Engine(), "no picture");
     startFails = false;

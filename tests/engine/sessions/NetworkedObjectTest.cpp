@@ -48,7 +48,7 @@ const AuthoredTemplate lantern("Test/Lantern",
 
 }
 
-TEST_CASE("what the host writes is so for everybody, also for who comes late") {
+TEST_CASE("networked values written by the host reach all clients, also those that join later") {
     LoggedErrors errors(LogLevel::Warning);
     Peer host(Hosting()), guest(Joining());
     Together both(host.engine, guest.engine);
@@ -107,7 +107,7 @@ TEST_CASE("what the host writes is so for everybody, also for who comes late") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a list is laid out as count, ends and linked slots") {
+TEST_CASE("a networked list is encoded as count, ends and linked slots, and invalid ones are refused") {
     FixedList<int, 3> list;
     list.push_back(7);
     list.push_back(8);

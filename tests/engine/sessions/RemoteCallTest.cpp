@@ -33,7 +33,7 @@ const AuthoredTemplate bell("Test/Bell", [](SceneObject& root) { root.Add<Bell>(
 
 }
 
-TEST_CASE("a call runs on its receivers, if its sender may send it") {
+TEST_CASE("a remote call runs on its receivers if its sender is allowed to send it") {
     Peer host(Hosting()), owner(Joining()), third(Joining("third"));
     Together all(host.engine, owner.engine, third.engine);
     all.Frames(4);
@@ -66,7 +66,7 @@ TEST_CASE("a call runs on its receivers, if its sender may send it") {
         }
 }
 
-TEST_CASE("whoever sends a call that isn't his is sent away, unless he may have had it") {
+TEST_CASE("a client that sends a forbidden call is disconnected, unless the object's owner changed") {
     for (bool wasHis : {false, true}) {
         CAPTURE(wasHis);
         LoggedErrors warnings(LogLevel::Warning);

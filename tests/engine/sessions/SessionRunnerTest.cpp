@@ -37,7 +37,7 @@ const AuthoredTemplate post("Test/Post", [](SceneObject& root) { root.Add<Post>(
 
 }
 
-TEST_CASE("a session begins, or tells why not") {
+TEST_CASE("a session starts, or reports the reason why it can't") {
     Peer host(Hosting(2));
     host.engine.Step();
     REQUIRE(host.started.Result().IsOk());
@@ -83,7 +83,7 @@ TEST_CASE("a session begins, or tells why not") {
     CHECK(unlucky.started.Result().reason == ShutdownReason::Error);
 }
 
-TEST_CASE("a host with a password lets in only those who know it") {
+TEST_CASE("a session with a password admits only clients that send the password") {
     SessionStart hosting = Hosting();
     hosting.password = "0417";
     Peer host(hosting);
@@ -103,7 +103,7 @@ TEST_CASE("a host with a password lets in only those who know it") {
     CHECK(ToJson(FindSession("inn")->info).find("0417") == std::string::npos);
 }
 
-TEST_CASE("everybody hears who comes and goes") {
+TEST_CASE("all peers are notified when a player joins or leaves") {
     Peer host(Hosting());
     host.engine.Step();
     Peer first(Joining("first")), second(Joining("second"));
@@ -122,7 +122,7 @@ TEST_CASE("everybody hears who comes and goes") {
     CHECK(host.notes.Take() == Lines{"left 2"});
     CHECK(second.notes.Take() == Lines{"left 2"});
 
-    SUBCASE("a host that leaves ends the session, after its last call") {
+    SUBCASE("a host that leaves ends the session after its last call has been delivered") {
         host.engine.MakeCurrent();
         Post& post = host.runner->Spawn<Post>("Test/Post");
         all.Frames(1);
@@ -135,7 +135,7 @@ TEST_CASE("everybody hears who comes and goes") {
         CHECK(*second.Find<Post>()->letters == 5);
         CHECK(second.runner->Info()->name == "inn");
     }
-    SUBCASE("a call may end its own object") {
+    SUBCASE("a remote call may despawn its own object") {
         host.engine.MakeCurrent();
         host.runner->Spawn<Post>("Test/Post");
         all.Frames(1);
@@ -145,7 +145,7 @@ TEST_CASE("everybody hears who comes and goes") {
         CHECK_FALSE(second.Find<Post>());
         CHECK(host.runner->Players().size() == 2);
     }
-    SUBCASE("who says nothing for long is gone") {
+    SUBCASE("a peer that sends nothing for ten seconds is removed") {
         for (int i = 0; i < 601; ++i)
             host.engine.Step();
         CHECK(host.notes.Take() == Lines{"left 3"});
@@ -155,7 +155,7 @@ TEST_CASE("everybody hears who comes and goes") {
     }
 }
 
-TEST_CASE("a session goes on under another host") {
+TEST_CASE("a session continues with its objects under a new host") {
     Peer host(Hosting());
     host.engine.Step();
     Peer first(Joining("first")), second(Joining("second"));
@@ -172,12 +172,12 @@ TEST_CASE("a session goes on under another host") {
     const int id = kept.networkedObject().Id();
     all.Frames(30);
     bool hasCrashed = false;
-    SUBCASE("he leaves") {
+    SUBCASE("the old host leaves") {
         host.engine.MakeCurrent();
         host.runner->Shutdown().Forget();
         all.Frames(3);
     }
-    SUBCASE("nothing is heard of him, and he is nowhere") {
+    SUBCASE("the old host crashes without a message") {
         hasCrashed = true;
         for (Peer* peer : {&first, &second}) {
             peer->engine.MakeCurrent();
@@ -220,7 +220,7 @@ TEST_CASE("a session goes on under another host") {
     CHECK(own->HasInputAuthority());
 }
 
-TEST_CASE("a lobby lists the sessions that are to be seen") {
+TEST_CASE("a lobby lists only the visible sessions of its own name and application") {
     Peer watcher;
     SessionService::SetApplication("game");
     Task<SessionResult> entered = watcher.runner->JoinLobby("town", {{"key", "secret"}});
@@ -255,7 +255,7 @@ TEST_CASE("a lobby lists the sessions that are to be seen") {
     CHECK(heard() == Lines{"list"});
 }
 
-TEST_CASE("on a full disk a session is found as it was, and as it is once there is room") {
+TEST_CASE("on a full disk a session's entry in the lobby stays as it was until there is room") {
     Peer watcher;
     watcher.runner->JoinLobby("town", {}).Forget();
     watcher.engine.Step();
@@ -295,7 +295,7 @@ TEST_CASE("on a full disk a session is found as it was, and as it is once there 
     CHECK(watcher.notes.Take() == Lines{"list inn 2/3 Anna"});
 }
 
-TEST_CASE("a session opens while the last one of the machine ends") {
+TEST_CASE("a session can open while another process deletes the empty sessions folder") {
     Engine engine;
     std::jthread others([folder = SessionService::Settings().folder](const std::stop_token& end) {
         while (!end.stop_requested())
@@ -341,7 +341,7 @@ TEST_CASE("sessions are listed only in a folder to which no other user can write
     unsetenv("GAME_SESSIONS_FOLDER");
 }
 
-TEST_CASE("the host has every player's input") {
+TEST_CASE("the host receives every player's input") {
     Peer host(Hosting()), guest(Joining());
     host.runner->providesInput = guest.runner->providesInput = true;
     Together both(host.engine, guest.engine);
@@ -360,7 +360,7 @@ TEST_CASE("the host has every player's input") {
     CHECK(host.runner->Input<glm::vec2>({2}) == glm::vec2(3, 4.5));
 }
 
-TEST_CASE("properties arrive although messages are lost, late or doubled") {
+TEST_CASE("networked values arrive although messages are lost, late or duplicated") {
     Peer host(Hosting()), guest(Joining());
     Together both(host.engine, guest.engine);
     both.Frames(4);
@@ -397,7 +397,7 @@ TEST_CASE("properties arrive although messages are lost, late or doubled") {
     CHECK(host.runner->Players().size() == 2);
 }
 
-TEST_CASE("no message breaks a peer") {
+TEST_CASE("corrupted messages don't crash a peer, but may end the connection") {
     LoggedErrors warnings(LogLevel::Warning);
     int cutOff = 0;
     for (uint64_t seed = 1; seed <= 60; ++seed) {
@@ -433,7 +433,7 @@ TEST_CASE("no message breaks a peer") {
     CHECK(warnings.texts.size() >= size_t(cutOff));
 }
 
-TEST_CASE("a guest who cuts off his host tells it") {
+TEST_CASE("a client that disconnects because of an invalid message reports it to the host") {
     // A word that is no message, and a tick that nobody reaches.
     for (const auto& lie : {std::vector<uint32_t>{999}, {6, 1000, 0xFFFFFF00, 0}, {6, 1000, INT_MAX, 0}}) {
         LoggedErrors warnings(LogLevel::Warning);
@@ -452,7 +452,7 @@ TEST_CASE("a guest who cuts off his host tells it") {
     }
 }
 
-TEST_CASE("a guest leaves a host that spawns objects without end") {
+TEST_CASE("a client leaves a host that spawns too many objects") {
     Peer host(Hosting()), guest(Joining());
     Together both(host.engine, guest.engine);
     both.Frames(4);
@@ -466,7 +466,7 @@ TEST_CASE("a guest leaves a host that spawns objects without end") {
     CHECK(FindAll<Post>().size() < 200);
 }
 
-TEST_CASE("nobody joins as somebody who is there") {
+TEST_CASE("no client can join under the identity of a player who is in the session") {
     Peer host(Hosting()), guest(Joining("guest"));
     Together(host.engine, guest.engine).Frames(10);
     REQUIRE(guest.runner->IsRunning());
@@ -478,7 +478,7 @@ TEST_CASE("nobody joins as somebody who is there") {
     }
 }
 
-TEST_CASE("whoever goes without a goodbye leaves his place to others") {
+TEST_CASE("connections that send nothing are closed, so that other clients can join") {
     Peer host(Hosting());
     host.engine.Step();
     const ListedSession inn = *FindSession("inn");
@@ -508,7 +508,7 @@ static bool StepBesideProcess(Peer& peer, const std::function<bool()>& condition
 }
 
 // Run by the next test in a process of its own.
-TEST_CASE("a host elsewhere" * doctest::skip()) {
+TEST_CASE("a host in a process of its own" * doctest::skip()) {
     Peer host(Hosting());
     host.engine.Step();
     host.runner->Spawn<Post>("Test/Post").letters = 7;
@@ -516,14 +516,15 @@ TEST_CASE("a host elsewhere" * doctest::skip()) {
     CHECK(StepBesideProcess(host, isLeft, 60));
 }
 
-TEST_CASE("peers may be processes of their own") {
+TEST_CASE("peers in different processes can share a session") {
     auto folder = std::filesystem::temp_directory_path() / fmt::format("sessions-of-{}", getpid());
     setenv("GAME_SESSIONS_FOLDER", folder.c_str(), 1);
     Peer watcher, guest;
     watcher.engine.MakeCurrent();
     Task<SessionResult> lobby = watcher.runner->JoinLobby("town", {});
     REQUIRE(watcher.engine.StepUntil([&] { return watcher.notes.heard == Lines{"list"}; }));
-    std::string command = fmt::format("/proc/{}/exe --minimal --no-skip -tc='a host elsewhere'", getpid());
+    std::string command =
+        fmt::format("/proc/{}/exe --minimal --no-skip -tc='a host in a process of its own'", getpid());
     FILE* host = popen(command.c_str(), "r");
     unsetenv("GAME_SESSIONS_FOLDER");
     CHECK(StepBesideProcess(

@@ -49,7 +49,7 @@ struct ListScreen {
 
 }
 
-TEST_CASE("a disabled canvas hides what is on it, also within another one") {
+TEST_CASE("a disabled canvas hides its contents, also inside another canvas") {
     Engine engine;
     Canvas* layer = nullptr;
     Button* button = nullptr;
@@ -77,7 +77,7 @@ TEST_CASE("a disabled canvas hides what is on it, also within another one") {
     CHECK(clicks == 2);
 }
 
-TEST_CASE("a disabled handler leaves events to those above, and a drag's end tells its speed") {
+TEST_CASE("a disabled drag handler leaves events to its parent, and the end of a drag has its speed") {
     Engine engine;
     Dragged *outer = nullptr, *inner = nullptr;
     Scene::Open("test", [&](Scene& scene) {
@@ -94,8 +94,7 @@ TEST_CASE("a disabled handler leaves events to those above, and a drag's end tel
     CHECK(outer->last.y == 0);
 }
 
-TEST_CASE(
-    "a text field tells when typing begins and ends, also when it is hidden, and keeps the caret in view") {
+TEST_CASE("a text field reports when typing begins and ends, and keeps the caret visible") {
     Engine engine;
     TextInput* field = nullptr;
     Scene::Open("test", [&](Scene& scene) { field = &ui::Field(ui::Screen(scene, "Screen"), "Field", ""); });
@@ -115,8 +114,7 @@ TEST_CASE(
     CHECK(TextInput::Focused() == nullptr);
 }
 
-TEST_CASE(
-    "groups within groups are as long as their contents, and sizes don't depend on what was shown before") {
+TEST_CASE("nested layout groups fit their contents, whatever was shown before") {
     Engine engine;
     Rect *buttons = nullptr, *left = nullptr, *right = nullptr;
     ScrollView* view = nullptr;
@@ -146,7 +144,7 @@ TEST_CASE(
     CHECK(view->MaxOffset().y == view->content->Area().y - 1080);
 }
 
-TEST_CASE("text is measured in every size, also before it was ever shown") {
+TEST_CASE("text is measured at every size, also before it is shown") {
     Engine engine;
     SceneObject root("Root");
     Label& label = ui::Text(root, "Label", "あいう");
@@ -157,7 +155,7 @@ TEST_CASE("text is measured in every size, also before it was ever shown") {
     CHECK(label.CharacterCount() == 3);
 }
 
-TEST_CASE("a list shown anew stays where it was, tells of new cells once, and jumps at once") {
+TEST_CASE("a reloaded list keeps its scroll position and reuses its cells, and can jump at once") {
     ListScreen screen;
     RecyclingList& list = *screen.list;
     list.ReloadData(0.5f);
@@ -171,7 +169,7 @@ TEST_CASE("a list shown anew stays where it was, tells of new cells once, and ju
     CHECK(screen.made == int(list.object().Find("Content")->Children().size()));
 }
 
-TEST_CASE("a list is thrown by a moving finger only, and stopped by the next") {
+TEST_CASE("a list scrolls on only after a moving finger is lifted, and stops at the next touch") {
     ListScreen screen;
     Fingers& fingers = screen.fingers;
     for (int i = 0; i < 6; ++i)
@@ -188,7 +186,7 @@ TEST_CASE("a list is thrown by a moving finger only, and stopped by the next") {
     CHECK(screen.AfterFrames(5) == held);
 }
 
-TEST_CASE("a swipe throws a list equally far, however often the screen is drawn and the finger is read") {
+TEST_CASE("a swipe scrolls a list equally far at any frame rate and rate of touch events") {
     // Steps per second, and steps from one reading of the finger to the next.
     const std::pair<int, int> rates[] = {{120, 1}, {60, 1}, {60, 2}, {30, 1}};
     for (double rest : {0.0, 0.5}) {
@@ -221,7 +219,7 @@ TEST_CASE("a swipe throws a list equally far, however often the screen is drawn 
     }
 }
 
-TEST_CASE("a finger that slips a little still taps a row, and one on a moving list only stops it") {
+TEST_CASE("a finger that slips a little still taps a row, and a tap on a moving list only stops it") {
     Engine engine({.size = {1920, 1080}});
     ScrollView* view = nullptr;
     int taps = 0;
@@ -252,7 +250,7 @@ TEST_CASE("a finger that slips a little still taps a row, and one on a moving li
     CHECK(tap(0) == 1);
 }
 
-TEST_CASE("a finger that misses a button narrowly presses it, unless something else is under the finger") {
+TEST_CASE("a touch just beside a button presses it, unless another control is under the finger") {
     struct Pad final : Behaviour, PointerDownHandler {
         void OnPointerDown(const PointerEvent&) override {}
     };
@@ -300,7 +298,7 @@ TEST_CASE("a finger that misses a button narrowly presses it, unless something e
     CHECK(tap({500, 390}) == 0);
 }
 
-TEST_CASE("a finger that misses a list's edge presses the row that is visible there, unless the list moves") {
+TEST_CASE("a touch just below a list presses the last visible row, unless the list is moving") {
     Engine engine({.size = {1920, 1080}});
     ScrollView* view = nullptr;
     int pressed = -1;
@@ -332,7 +330,7 @@ TEST_CASE("a finger that misses a list's edge presses the row that is visible th
     CHECK(tap() > 5);
 }
 
-TEST_CASE("a gradient may begin in black, and a ring has a hole") {
+TEST_CASE("an image draws a gradient that begins in black, and a ring with a hole") {
     Engine engine({.pictures = true, .size = {192, 108}});
     Scene::Open("test", [](Scene& scene) {
         auto& screen = ui::Screen(scene, "Screen");
@@ -352,7 +350,7 @@ TEST_CASE("a gradient may begin in black, and a ring has a hole") {
     CHECK(shown.At(96 - 35, 54).g == 0);
 }
 
-TEST_CASE("words can be read on every colour that the theme has for filled shapes") {
+TEST_CASE("text has enough contrast on every fill colour of the theme") {
     for (const Color& color : {theme.surface, theme.raised, theme.line, theme.action, theme.alert,
                                theme.accent, theme.chosen, theme.good, theme.warning}) {
         INFO(color.r, " ", color.g, " ", color.b);
@@ -363,7 +361,7 @@ TEST_CASE("words can be read on every colour that the theme has for filled shape
     CHECK(Contrast(Color(1), {0, 0, 0, 1}) == doctest::Approx(21));
 }
 
-TEST_CASE("a label's plate lies behind its words only, at any alignment, and an empty label has none") {
+TEST_CASE("a label's plate lies behind its text only, at any alignment, and an empty label has none") {
     Engine engine({.pictures = true, .size = {192, 108}});
     Label* label = nullptr;
     Scene::Open("test", [&](Scene& scene) {
@@ -388,7 +386,7 @@ TEST_CASE("a label's plate lies behind its words only, at any alignment, and an 
     CHECK(blue() == "--X");
 }
 
-TEST_CASE("a picture of another shape than its area is distorted, whole, or cut at the edges") {
+TEST_CASE("a picture in an area of another shape is stretched, shown whole, or cut at the edges") {
     Engine engine({.pictures = true, .size = {192, 108}});
     // A square with a border.
     Pixels pixels{.size = {100, 100}};
@@ -426,7 +424,7 @@ TEST_CASE("a picture of another shape than its area is distorted, whole, or cut 
     }
 }
 
-TEST_CASE("a looping list goes on past its ends, the way it is told") {
+TEST_CASE("a looping list jumps past its ends in the requested direction") {
     ListScreen screen;
     RecyclingList& list = *screen.list;
     list.loop = true;
@@ -449,7 +447,7 @@ TEST_CASE("a looping list goes on past its ends, the way it is told") {
         CHECK(jump((198 + 80 * (i + 1)) % 200, Closest) == 80);
 }
 
-TEST_CASE("the rows of a list are as wide as the list, also when that changes") {
+TEST_CASE("rows are as wide as their list, also after its width changes") {
     ListScreen screen;
     Rect& area = *Rect::Of(screen.list->object());
     area.Fill(0, 0, 300, 0);

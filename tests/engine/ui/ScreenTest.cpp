@@ -35,7 +35,7 @@ struct Rows : Behaviour, ListSource {
 
 }
 
-TEST_CASE("a settings screen lays out, draws and answers fingers") {
+TEST_CASE("the controls of a settings screen are laid out, drawn and react to touches") {
     Engine engine({.pictures = true, .size = {1280, 720}});
     LoggedErrors errors;
     Slider* volume = nullptr;
@@ -95,7 +95,7 @@ TEST_CASE("a settings screen lays out, draws and answers fingers") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a list shows its rows with few objects, scrolls and jumps") {
+TEST_CASE("a long list needs few cells, scrolls, and jumps to a row") {
     Engine engine({.pictures = true, .size = {1280, 720}});
     RecyclingList* list = nullptr;
     Rows* rows = nullptr;
@@ -128,7 +128,7 @@ TEST_CASE("a list shows its rows with few objects, scrolls and jumps") {
     CHECK(list->object().Find("Content")->Children().size() < 14);
 }
 
-TEST_CASE("text breaks where Japanese text may, and marks change single letters") {
+TEST_CASE("text wraps by the rules of Japanese, and tags change single letters") {
     Engine engine;
     Label* label = nullptr;
     Scene::Open("test", [&](Scene& scene) {
@@ -185,7 +185,7 @@ TEST_CASE("text breaks where Japanese text may, and marks change single letters"
     }
 }
 
-TEST_CASE("what a filter leaves out lets the finger through, and a named state plays to its end") {
+TEST_CASE("an image's hit filter lets touches through, and a named animation plays to its end") {
     Engine engine;
     Button* button = nullptr;
     Image* cover = nullptr;
@@ -216,7 +216,7 @@ TEST_CASE("what a filter leaves out lets the finger through, and a named state p
     CHECK(player->object().Need<CanvasGroup>().alpha == 1);
 }
 
-TEST_CASE("cells of a grid that fill its rows exactly do so on screens of any size") {
+TEST_CASE("grid cells that exactly fill a row stay in one row at any screen size") {
     for (int width = 900; width < 1100; width += 7) {
         CAPTURE(width);
         Engine engine({.size = {width, width * 3 / 4}});
@@ -231,7 +231,7 @@ TEST_CASE("cells of a grid that fill its rows exactly do so on screens of any si
     }
 }
 
-TEST_CASE("code that waits for the next frame finds a new control in its place, also between two pictures") {
+TEST_CASE("a new control has its position in the next frame, also when no picture is drawn between") {
     struct Maker : Behaviour {
         Ref<Rect> made;
         glm::vec2 corner = {0, 0};
