@@ -150,7 +150,7 @@ const Beginning beginnings[] = {
 
 }
 
-TEST_CASE("beyond its beginning a menu goes on from its end, and back") {
+TEST_CASE("the cursor wraps from a menu's first entry to its last, and back") {
     for (const Beginning& beginning : beginnings) {
         CAPTURE(beginning.name);
         Visit visit;

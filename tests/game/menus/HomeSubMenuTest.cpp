@@ -10,7 +10,7 @@
 
 using namespace solvane;
 
-TEST_CASE("at home, a menu of the side menu leads back through the news of the day") {
+TEST_CASE("returning from a menu of the home's side menu asks for the day's login bonus") {
     Game game;
     LoggedErrors errors;
     NewPlayer(game);

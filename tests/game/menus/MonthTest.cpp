@@ -107,7 +107,7 @@ void MonthPlayer::CompareWithServer() {
 
 }
 
-TEST_CASE("after a month game and server agree on all that the player owns") {
+TEST_CASE("after a month of play, game and server agree on everything that the player owns") {
     // Once he has been everywhere, it runs on for two weeks.
     const std::set<int> ends = {2, 4, 6, 9, 12, 28};
     KeptFolder folder;

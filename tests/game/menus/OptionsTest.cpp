@@ -71,7 +71,7 @@ struct OptionScreen {
 
 }
 
-TEST_CASE("options count at once and are kept, however often their panels were open") {
+TEST_CASE("options apply at once and are saved, however often their panels were opened") {
     OptionScreen screen;
     for (int round = 0; round < 2; ++round)
         for (int tab : {1, 2, 3, 4, 0})
@@ -106,7 +106,7 @@ TEST_CASE("options count at once and are kept, however often their panels were o
     CHECK(screen.errors.texts.empty());
 }
 
-TEST_CASE("a brightness is tried first, and kept or taken back by the answer") {
+TEST_CASE("a new brightness is previewed, then kept or reverted by the player's answer") {
     OptionScreen screen;
     for (bool keep : {false, true}) {
         screen.Tab(1);
@@ -139,7 +139,7 @@ TEST_CASE("a brightness is tried first, and kept or taken back by the answer") {
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
 }
 
-TEST_CASE("the gamepad walks the options, and cancelling a list takes its changes back") {
+TEST_CASE("a gamepad can use the options, and cancelling a dropdown reverts its value") {
     OptionScreen screen;
     Input::ConnectGamepad(true);
     screen.game.Frames(2);
@@ -184,7 +184,7 @@ TEST_CASE("the gamepad walks the options, and cancelling a list takes its change
     CHECK(screen.game.Until([] { return !Game::Find<OptionMenuScene>(); }));
 }
 
-TEST_CASE("all data is downloaded only after a yes") {
+TEST_CASE("all data is downloaded only after the player has confirmed") {
     OptionScreen screen;
     screen.Tab(3);
     auto& panel = screen.Panel<DownloadSetting>();
@@ -221,7 +221,7 @@ TEST_CASE("every option that is offered survives a restart") {
     check(*operation.use_device, 2, [&] { return screen.Data().operation_data.use_device; });
 }
 
-TEST_CASE("a player gives an attack another button of the gamepad, in the options") {
+TEST_CASE("the player can assign another gamepad button to an attack in the options") {
     KeptFolder folder;
     auto buttons = [](OperationSetting& panel) {
         std::vector<int> chosen;
@@ -295,7 +295,7 @@ TEST_CASE("a player gives an attack another button of the gamepad, in the option
     CHECK(screen.Data().input.empty());
 }
 
-TEST_CASE("on a phone the player decides whether the gamepad drives the screens") {
+TEST_CASE("on a phone the player can choose whether the gamepad controls the menus") {
     OptionScreen screen;
     Phone::RunAs(Phone::Platform::Android);
     Input::ConnectGamepad(true);
@@ -314,7 +314,7 @@ TEST_CASE("on a phone the player decides whether the gamepad drives the screens"
     CHECK(screen.Data().operation_data.use_device == 0);
 }
 
-TEST_CASE("notices reach the device as the player wants them once the options close") {
+TEST_CASE("the setting for push notifications takes effect when the options close") {
     for (bool wanted : {false, true}) {
         OptionScreen screen;
         auto has = [] { return PushMessages::Topics().contains("system_ja"); };
@@ -330,7 +330,7 @@ TEST_CASE("notices reach the device as the player wants them once the options cl
     }
 }
 
-TEST_CASE("a language counts at once, and the reset brings back the first") {
+TEST_CASE("a chosen language is saved at once, and a reset restores the default") {
     OptionScreen screen;
     screen.Tab(4);
     auto& panel = screen.Panel<LanguageSetting>();

@@ -55,7 +55,7 @@ struct QuestListScreen : QuestWalk {
 
 }
 
-TEST_CASE("the quest list tells what the player does, could do and is too late for, and leads him there") {
+TEST_CASE("the quest list shows current, available and unavailable quests, and leads to their fields") {
     QuestListScreen screen;
     screen.Open();
     CHECK(screen.Names() == std::vector<std::string>{"港の約束", "図書室の怪"});
@@ -82,7 +82,7 @@ TEST_CASE("the quest list tells what the player does, could do and is too late f
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 
-TEST_CASE("whoever can't go from the quest list to a place stays there, and finds his way back") {
+TEST_CASE("if the server refuses a move to a quest's field, the player stays and can leave the list") {
     QuestListScreen screen;
     screen.Open();
     screen.Click(*screen.Cell(1)._button);
@@ -104,7 +104,7 @@ TEST_CASE("whoever can't go from the quest list to a place stays there, and find
     REQUIRE(screen.Until([&] { return !screen.is_open; }));
 }
 
-TEST_CASE("with keys one stands on a tab that has no quests, and goes on with the quests of another") {
+TEST_CASE("with the keyboard, the cursor stays on the tab of an empty quest list, and enters the next") {
     QuestListScreen screen;
     PlayerData().subquest_actived_list = {{20002, 0, 0}, {20003, 2, 0}};
     screen.Open();
@@ -119,7 +119,7 @@ TEST_CASE("with keys one stands on a tab that has no quests, and goes on with th
     CHECK(framed() == &screen.Cell(0).object());
 }
 
-TEST_CASE("the back key closes what explains the quest list before the list") {
+TEST_CASE("the back key closes the quest list's tips before the list") {
     QuestListScreen screen;
     std::erase(PlayerData().tutorial, int(TipsType::QuestListMenu));
     screen.Open();

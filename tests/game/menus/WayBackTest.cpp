@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the back key leaves every menu, however early it was pressed for the first time") {
+TEST_CASE("the back key closes every menu, however early it was first pressed") {
     Game game;
     auto& player = NewPlayer(game);
     PrepareDailyQuests(game);

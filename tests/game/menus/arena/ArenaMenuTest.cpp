@@ -150,7 +150,7 @@ struct TicketInField : FreeField {
 
 }
 
-TEST_CASE("a ticket is made and shared, and a friend takes it over and fights with it") {
+TEST_CASE("an arena ticket can be created and shared, and a friend can accept it and fight with it") {
     ArenaGame game;
     const std::string second = game.Join();
     auto& haru = game.Account();
@@ -223,7 +223,7 @@ TEST_CASE("a ticket is made and shared, and a friend takes it over and fights wi
     game.CheckHoldings();
 }
 
-TEST_CASE("a new ticket costs points once a day, else gems, and there is room for so many") {
+TEST_CASE("a day's first arena ticket costs points, further ones gems, and their number is limited") {
     struct Row {
         bool is_created;
         int points, gems;
@@ -263,7 +263,7 @@ TEST_CASE("a new ticket costs points once a day, else gems, and there is room fo
     }
 }
 
-TEST_CASE("whatever is lost or refused, the tickets are those that the server has") {
+TEST_CASE("arena tickets agree with the server after lost replies and refused requests") {
     ArenaGame game;
     game.Account().info.ticketList = {Ticket("a", true), Ticket("b", true), Ticket("c")};
     game.Open();
@@ -303,7 +303,7 @@ TEST_CASE("whatever is lost or refused, the tickets are those that the server ha
     game.CheckHoldings();
 }
 
-TEST_CASE("after a deletion the tickets begin at the first, and so does what can be done with them") {
+TEST_CASE("deleting an arena ticket moves the cursor to the first one, and cancelling leaves it") {
     ArenaGame game;
     for (const char* id : {"f", "e", "d", "c", "b", "a"})
         game.Account().info.ticketList.push_back(Ticket(id));
@@ -320,7 +320,7 @@ TEST_CASE("after a deletion the tickets begin at the first, and so does what can
     }
 }
 
-TEST_CASE("what a ticket's battle costs is shown and checked before the player sets out") {
+TEST_CASE("the cost of an arena ticket's battle is shown and checked before the battle starts") {
     ArenaGame game;
     game.Account().info.ticketList = {Ticket("own"), Ticket("shared", false, ArenaTicletGetType::Share),
                                       Ticket("won", true)};
@@ -354,7 +354,7 @@ TEST_CASE("what a ticket's battle costs is shown and checked before the player s
     CHECK(game.Opened<ArenaTicketUseDiaCheckPopup>()._itemCount.after->text != "");
 }
 
-TEST_CASE("somebody in the field has another player's ticket, and who comes too late walks on freely") {
+TEST_CASE("an arena ticket can be taken from a character in the field only while it is shared") {
     TicketInField game;
     auto& player = game.Account();
     game.TurnToSharer();
@@ -380,16 +380,16 @@ TEST_CASE("somebody in the field has another player's ticket, and who comes too 
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 
-TEST_CASE("a ticket in the field comes with all that it says, and nobody takes it or walks off before") {
+TEST_CASE("the offer of an arena ticket in the field blocks the player until its data have loaded") {
     TicketInField game;
     const char* news = "/user/getInfo";
     const auto& server = game.server.api;
     const size_t asked = server.CountAsked(news);
     enum class Reply { Late, Refused, GivenUp, TooLate } reply{};
-    SUBCASE("late") { reply = Reply::Late; }
-    SUBCASE("refused") { reply = Reply::Refused; }
-    SUBCASE("given up") { reply = Reply::GivenUp; }
-    SUBCASE("after he has left for the title") { reply = Reply::TooLate; }
+    SUBCASE("late reply") { reply = Reply::Late; }
+    SUBCASE("refused request") { reply = Reply::Refused; }
+    SUBCASE("lost connection, and the player gives up") { reply = Reply::GivenUp; }
+    SUBCASE("late reply after the player has left for the title") { reply = Reply::TooLate; }
     if (reply == Reply::Late || reply == Reply::TooLate) game.server.api.Make({.path = news, .delay = 2});
     if (reply == Reply::Refused) game.server.api.Make({.path = news, .code = "1002"});
     if (reply == Reply::GivenUp) game.server.api.Make({.path = news, .cut = 0});
@@ -436,7 +436,7 @@ TEST_CASE("a ticket in the field comes with all that it says, and nobody takes i
     RunTo(game, PlayersPlace() + glm::vec3(0, 0, -3));
 }
 
-TEST_CASE("a new day brings points and a ticket to who is in the arena") {
+TEST_CASE("a new day restores the points and the free ticket while the arena menu is open") {
     ArenaGame game;
     game.Account().info.dailyCreateTicket = true;
     game.Account().info.ticketList = {Ticket("a")};
@@ -454,7 +454,7 @@ TEST_CASE("a new day brings points and a ticket to who is in the arena") {
     game.CheckHoldings();
 }
 
-TEST_CASE("nobody pays gems for what a new day lets him have for points") {
+TEST_CASE("no gems are charged if a new day allows payment with points while the question is open") {
     ArenaGame game;
     game.Account().info.dailyCreateTicket = true;
     game.Account().info.ticketList = {Ticket("a", true)};
@@ -491,7 +491,7 @@ TEST_CASE("nobody pays gems for what a new day lets him have for points") {
     game.CheckHoldings();
 }
 
-TEST_CASE("people in the fields share other tickets at noon and in the evening") {
+TEST_CASE("the arena tickets of characters in the fields change at noon and at 20:00 Japan time") {
     const auto at = [](int day, int hour, int minute = 0) {
         return FromJapanTime({2026, 12, day, hour, minute});
     };
@@ -501,8 +501,7 @@ TEST_CASE("people in the fields share other tickets at noon and in the evening")
     CHECK(NextSharedArenaTickets(at(24, 20)) == at(25, 12));
 }
 
-TEST_CASE(
-    "by gamepad the player goes through his tickets one by one, and takes back the one that he shares") {
+TEST_CASE("with a gamepad, the cursor moves ticket by ticket, and a shared ticket can be withdrawn") {
     ArenaGame game;
     for (const char* id : {"a", "b", "c", "d", "e"})
         game.Account().info.ticketList.push_back(Ticket(id, true));

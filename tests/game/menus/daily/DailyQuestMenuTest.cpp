@@ -101,7 +101,7 @@ struct DailyMenu : Game {
 
 }
 
-TEST_CASE("who has played as often as he may buys tries with gems") {
+TEST_CASE("further tries of a daily quest can be bought with gems") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 100, .freeStone = 30};
@@ -132,7 +132,7 @@ TEST_CASE("who has played as often as he may buys tries with gems") {
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("tries that a new day brings back over the question about them aren't bought") {
+TEST_CASE("tries aren't bought if a new day restores them while the question is open") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 0, .freeStone = 100};
@@ -150,7 +150,7 @@ TEST_CASE("tries that a new day brings back over the question about them aren't 
     FixGameClock({});
 }
 
-TEST_CASE("fights that were won before are skipped with tickets, and pay all the same") {
+TEST_CASE("daily quests that were won before can be skipped with tickets for the same rewards") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 1;
     menu.account.info.userData.exp = 50;
@@ -181,7 +181,7 @@ TEST_CASE("fights that were won before are skipped with tickets, and pay all the
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("a new rank is celebrated over what a skip has brought, which waits to be read") {
+TEST_CASE("a new rank is celebrated over the result of a skip, which stays open until it is closed") {
     DailyMenu menu;
     menu.account.info.userData.exp = 99;
     const auto skip = [&] {
@@ -230,7 +230,7 @@ TEST_CASE("a new rank is celebrated over what a skip has brought, which waits to
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("what was never won can't be skipped, and what has no limit has no tries") {
+TEST_CASE("a daily quest can't be skipped before it was won, and one without a limit shows no tries") {
     DailyMenu menu;
     menu.account.Give(2, GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 20);
     menu.Open(bout);
@@ -263,7 +263,7 @@ static void AskFor(Game& game, std::string_view path) {
     }
 }
 
-TEST_CASE("what the server refuses is told, and the player is where he was") {
+TEST_CASE("a refused request in the daily quest menu is reported, and the tries are updated") {
     for (const char* path : {"/quest/daily/recover", "/quest/daily/skip", "/quest/daily/start"}) {
         CAPTURE(path);
         DailyMenu menu;
@@ -286,7 +286,7 @@ TEST_CASE("what the server refuses is told, and the player is where he was") {
     }
 }
 
-TEST_CASE("an answer that was lost is asked for again, and counts once") {
+TEST_CASE("after a lost reply, a purchase, skip or start of a daily quest is repeated and counts once") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 2;
     menu.Open(training);
@@ -308,7 +308,7 @@ TEST_CASE("an answer that was lost is asked for again, and counts once") {
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == training; }));
 }
 
-TEST_CASE("the back key leads back from everywhere, and never reaches the screen below") {
+TEST_CASE("the back key closes each page of the daily quest menu and never reaches the screen below") {
     DailyMenu menu;
     std::erase(menu.account.info.tutorialFlagList, int(TipsType::DailyQuestMenu));
     menu.Open();
@@ -338,7 +338,7 @@ TEST_CASE("the back key leads back from everywhere, and never reaches the screen
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("who comes back from a quest sees its difficulties from the start, and reads there what is new") {
+TEST_CASE("after a daily quest its menu opens on the difficulties, and shows tips before other input") {
     DailyMenu menu;
     std::erase(menu.account.info.tutorialFlagList, int(TipsType::DailyQuestMenu));
     menu.Open(bout);
@@ -375,7 +375,7 @@ TEST_CASE("who comes back from a quest sees its difficulties from the start, and
     CHECK(menu.errors.texts.empty());
 }
 
-TEST_CASE("groups open and close, and tries come back, while the menu is open") {
+TEST_CASE("daily quest groups and tries follow the date while the menu is open") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     const auto at = [](int day, int clock) { FixGameClock(FromJapanTime({2026, 12, day, clock})); };
@@ -426,7 +426,7 @@ TEST_CASE("groups open and close, and tries come back, while the menu is open") 
     FixGameClock({});
 }
 
-TEST_CASE("by gamepad alone a player goes from the menu into the fight") {
+TEST_CASE("a daily quest can be started with the gamepad alone") {
     DailyMenu menu;
     Input::ConnectGamepad(true);
     menu.Open();
@@ -462,8 +462,7 @@ static void GoToTraining(Game& game) {
     AskFor(game, "/quest/daily/start");
 }
 
-TEST_CASE(
-    "a daily quest is chosen in the free field, fought, paid and counted, and the player is back there") {
+TEST_CASE("a daily quest from the free field is fought, rewarded and counted, and leads back there") {
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     const int experience = account.Count(GameDefine::ITEM_CHARACTER_EXP);
@@ -498,7 +497,7 @@ TEST_CASE(
     FixGameClock({});
 }
 
-TEST_CASE("whatever menus the player visits in a daily quest, he goes on with it, and returns to his place") {
+TEST_CASE("a daily quest continues after visits to other menus, and leads back to the player's place") {
     FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     UseMasterContent({"ARCharacterMaster", "GachaMaster", "GachaLineupMaster", "GachaTopMaster",
@@ -570,7 +569,7 @@ TEST_CASE("whatever menus the player visits in a daily quest, he goes on with it
     FixGameClock({});
 }
 
-TEST_CASE("who plays a daily quest in the middle of the story comes home to the menu of that quest") {
+TEST_CASE("a daily quest started during a story quest leads back to the daily quest menu") {
     DailyMenu menu;
     PlayerData().version.HoldResources(menu.server.api.resourceVersion);
     UseFieldContent();
@@ -591,7 +590,7 @@ TEST_CASE("who plays a daily quest in the middle of the story comes home to the 
     menu.CheckHoldings();
 }
 
-TEST_CASE("more groups than a page holds stand on several, which go round") {
+TEST_CASE("daily quest groups that don't fit on one page are on several, which wrap around") {
     DailyMenu menu;
     std::string rows = "dailyQuestGroupId,nameId,startDate,endDate\n",
                 quests = "dailyQuestId,dailyQuestGroupId\n";

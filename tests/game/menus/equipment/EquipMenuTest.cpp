@@ -80,7 +80,7 @@ struct Wardrobe : Game {
 
 }
 
-TEST_CASE("whatever becomes of a change of equipment, nothing is lost, and screen, game and server agree") {
+TEST_CASE("after any change of equipment and any server trouble, menu, game and server agree") {
     struct Change {
         const char* name;
         void (*make)(Wardrobe& game, EquipMenuScene& menu);
@@ -157,7 +157,7 @@ TEST_CASE("whatever becomes of a change of equipment, nothing is lost, and scree
         }
 }
 
-TEST_CASE("whoever ends the program during a change of equipment finds it done or not begun") {
+TEST_CASE("a change of equipment is complete or not begun if the program ends meanwhile") {
     using Change = void (*)(Wardrobe& game, EquipMenuScene& menu);
     const std::pair<const char*, Change> changes[] = {{"taken from a friend",
                                                        [](Wardrobe& game, EquipMenuScene& menu) {
@@ -173,7 +173,7 @@ TEST_CASE("whoever ends the program during a change of equipment finds it done o
     }
 }
 
-TEST_CASE("whoever already wears the best is told so") {
+TEST_CASE("recommending equipment that is already worn only shows a message") {
     Wardrobe game;
     EquipMenuScene& menu = game.Open();
     game.fingers.Click(*menu._recommendButton);
@@ -185,7 +185,7 @@ TEST_CASE("whoever already wears the best is told so") {
     CHECK(game.server.api.CountAsked("/party/changeEquip") == calls);
 }
 
-TEST_CASE("nobody is recommended what makes him weaker") {
+TEST_CASE("recommended equipment never lowers the character's power") {
     Wardrobe game;
     // He wears five strong pieces of the first level. The others have higher ones, and hardly any strength.
     localserver::PlayerAccount& player = game.player;
@@ -216,7 +216,7 @@ TEST_CASE("nobody is recommended what makes him weaker") {
     dress();
 }
 
-TEST_CASE("a list that goes away after a change can't be used any more") {
+TEST_CASE("an equipment list that closes after a change ignores further presses") {
     Wardrobe game;
     EquipMenuScene& menu = game.Open();
     game.Put(menu, 2, 3);
@@ -229,7 +229,7 @@ TEST_CASE("a list that goes away after a change can't be used any more") {
     CHECK(game.Worn(0).at(2) == 3);
 }
 
-TEST_CASE("whoever thinks better of taking a friend's equipment, or leaves the list, changes nothing") {
+TEST_CASE("declining to take another member's equipment, or leaving the list, changes nothing") {
     Wardrobe game;
     EquipMenuScene& menu = game.Open();
     const size_t calls = game.server.api.CountAsked("/party/changeEquip");
@@ -263,7 +263,7 @@ TEST_CASE("the right stick scrolls extra abilities only while they are shown") {
     CHECK(abilities.Offset().y == offset);
 }
 
-TEST_CASE("a filter that hides the chosen piece leaves the first one chosen") {
+TEST_CASE("a filter that hides the selected equipment selects the first item") {
     Wardrobe game;
     EquipList& list = game.Choose(game.Open(), 1);
     REQUIRE(list._list->MoveTo(3));
@@ -275,7 +275,7 @@ TEST_CASE("a filter that hides the chosen piece leaves the first one chosen") {
     CHECK(list._list->CursorIndex() == 0);
 }
 
-TEST_CASE("what the menu promises is what the fight does") {
+TEST_CASE("the stats shown in the equipment menu are those used in battle") {
     Wardrobe game;
     EquipMenuScene& menu = game.Open();
     const auto shown = [&] {
@@ -304,10 +304,10 @@ TEST_CASE("what the menu promises is what the fight does") {
     CHECK(promised.at(1) == LocalizeManager::instance()->ToStringInteger(attack));
 }
 
-TEST_CASE("the arrows lead to the other members, and a player alone has none") {
+TEST_CASE("arrows switch to the other party members, and are hidden if there are none") {
     Wardrobe game;
     bool is_alone = false;
-    SUBCASE("with a friend") {}
+    SUBCASE("with another member") {}
     SUBCASE("alone") {
         is_alone = true;
         game.player.info.partyList.at(0).detailList.at(1) = {.partyIndex = 1};

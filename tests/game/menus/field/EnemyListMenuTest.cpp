@@ -42,7 +42,7 @@ struct EnemyGame : Game {
 
 }
 
-TEST_CASE("the enemies of open fields are counted down until they are back") {
+TEST_CASE("the list of field enemies counts down the time until beaten enemies return") {
     EnemyGame game;
     game.player.field.away = {{1001, game.now + 23 * hour + 180000}, {2002, game.now + 1000}};
     auto& menu = game.Open();
@@ -61,14 +61,14 @@ TEST_CASE("the enemies of open fields are counted down until they are back") {
     CHECK(back._button_label->text == "会いに行く");
 }
 
-TEST_CASE("enemies come back for what the player has agreed to pay, and for nothing else") {
+TEST_CASE("beaten enemies return at once only if the player confirms and pays") {
     EnemyGame game;
     game.player.field.away = {{1001, game.now + hour}, {2002, game.now + 2 * hour}};
     auto& menu = game.Open();
     const auto gems = [&] { return game.player.info.stone.paidStone + game.player.info.stone.freeStone; };
     const int before = gems();
     bool is_back = false;
-    SUBCASE("all of them") {
+    SUBCASE("all enemies") {
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
         auto& result = game.Opened<EnemyRepopResultPopup>();
@@ -80,7 +80,7 @@ TEST_CASE("enemies come back for what the player has agreed to pay, and for noth
         game.fingers.Click(*menu._resetAllButton);
         game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button1);
     }
-    SUBCASE("back by themselves while he thinks") {
+    SUBCASE("the enemies have returned while the question was open") {
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         auto& question = game.Opened<EnemyRepopPopup>();
         FixGameClock(game.now + hour);
@@ -90,13 +90,13 @@ TEST_CASE("enemies come back for what the player has agreed to pay, and for noth
         CHECK_FALSE(news._button1->IsActive());
         game.fingers.Click(*news._button2);
     }
-    SUBCASE("refused") {
+    SUBCASE("refused by the server") {
         game.server.api.Make({.path = "/quest/resetReceiveDate", .code = "1002"});
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         game.fingers.Click(*game.Opened<EnemyRepopPopup>()._button2);
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     }
-    SUBCASE("too dear") {
+    SUBCASE("not enough gems") {
         game.player.info.stone = {};
         Refresh(game);
         game.fingers.Click(*menu._resetAllButton);
@@ -113,7 +113,7 @@ TEST_CASE("enemies come back for what the player has agreed to pay, and for noth
     CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
 }
 
-TEST_CASE("without an answer the list of enemies closes") {
+TEST_CASE("the enemy list closes if its request fails") {
     EnemyGame game;
     game.server.api.Make({.path = "/quest/getRepopEnemy", .code = "1002"});
     Refresh(game);
@@ -122,7 +122,7 @@ TEST_CASE("without an answer the list of enemies closes") {
     CHECK(game.Until([] { return !Game::Find<MainEnemyListMenuScene>(); }));
 }
 
-TEST_CASE("whoever goes to meet enemies who are back meets them, also in the field where he stands") {
+TEST_CASE("the enemy list leads to enemies that have returned, also in the current field") {
     static constexpr int gang = 2002;
     FreeField game(2);
     UseMasterContent({"MapJumpPointMaster", "FieldGenerateIdMaster", "SettingMaster"});

@@ -48,15 +48,15 @@ std::string Show(const std::vector<MapPlace>& places) {
 
 }
 
-TEST_CASE("the map knows the places that the quest has opened") {
+TEST_CASE("the map lists the places that the quest has opened") {
     MapGame game;
     const auto places = [&](int step) { return Show(game.Open(step, 0)._map_list->Items()); };
-    SUBCASE("from their step on") { CHECK(places(1) == "RF101 102 F301 "); }
-    SUBCASE("by region") { CHECK(places(2) == "RF101 102 F301 RF201 "); }
-    SUBCASE("but for closed fields") { CHECK(places(3) == "RF301 RF201 "); }
+    SUBCASE("from their quest step on") { CHECK(places(1) == "RF101 102 F301 "); }
+    SUBCASE("grouped by region") { CHECK(places(2) == "RF101 102 F301 RF201 "); }
+    SUBCASE("without closed fields") { CHECK(places(3) == "RF301 RF201 "); }
 }
 
-TEST_CASE("a map on which nobody can go anywhere marks no place") {
+TEST_CASE("a map without reachable places has no selection marker") {
     MapGame game;
     SetMasterRows("MapJumpMaster", "mapJumpId,questId,step,map2dId\n");
     MenuManager::instance()->Open(MenuScene::Map);
@@ -67,7 +67,7 @@ TEST_CASE("a map on which nobody can go anywhere marks no place") {
     CHECK_FALSE(menu._map_2d_controller->_map_icon_select->object().IsActive());
 }
 
-TEST_CASE("the map menu shows the part of each map where its places, shops and quests are") {
+TEST_CASE("the map menu shows the part of each map that contains its places, shops and quests") {
     Game game;
     UseMasterContent({"Map2DMaster", "MapJumpPointMaster", "MapShopMaster", "QuestStepMaster"});
     for (const auto& map : game.server.Rows<Map2DMasterData>("Map2DMaster")) {
@@ -96,7 +96,7 @@ TEST_CASE("the map menu shows the part of each map where its places, shops and q
     }
 }
 
-TEST_CASE("a shop's name goes with its map") {
+TEST_CASE("a shop's name is hidden when another map is chosen") {
     MapGame game;
     MapMenuScene& menu = game.Open(2, 1);
     const auto& view = *menu._map_2d_controller;
@@ -115,7 +115,7 @@ TEST_CASE("a shop's name goes with its map") {
     CHECK_FALSE(view._shop_name->IsActive());
 }
 
-TEST_CASE("the map follows the newest choice, and tells of the quests there") {
+TEST_CASE("the map follows the newest selection, and shows the quests there") {
     MapGame game;
     MapMenuScene& menu = game.Open(2, 3);
     CHECK(menu._map_list->Current()->point.id == 301);

@@ -105,7 +105,7 @@ void CheckHoldings(const localserver::PlayerAccount& player) {
 
 }
 
-TEST_CASE("from home the player reads about a gacha, draws from it twice, sees his history, and goes back") {
+TEST_CASE("the player can read about a gacha, draw twice, see the history and return home") {
     GachaVisit at(0, true);
     GachaMenuScene& menu = at.Menu();
     // The home promises a free draw.
@@ -195,7 +195,7 @@ TEST_CASE("from home the player reads about a gacha, draws from it twice, sees h
     CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
 }
 
-TEST_CASE("a draw and an exchange are paid and received exactly once, or not at all") {
+TEST_CASE("a gacha draw or exchange is paid and received once or not at all, despite server trouble") {
     struct Trouble {
         const char* name;
         // What meets the request, and what the player then does.
@@ -275,20 +275,20 @@ TEST_CASE("a draw and an exchange are paid and received exactly once, or not at 
         }
 }
 
-TEST_CASE("a gacha that ends before the player's eyes is refused in plain words, and its points are medals") {
+TEST_CASE("a gacha that ends while its menu is open is refused, and its points become medals") {
     GachaVisit at;
     GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[6].tradePoint = 240;
     at.GoTo(10);
     at.LookAnew();
     int points = 240, gems = 3300;
-    SUBCASE("when he draws") {
+    SUBCASE("on a draw") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
         const auto& question = at.game.Opened<GemGachaPurchasePopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
     }
-    SUBCASE("when he draws again") {
+    SUBCASE("on a repeated draw") {
         at.game.fingers.Click(*menu._one_gacha_button->_button);
         at.game.fingers.Click(*at.game.Opened<GemGachaPurchasePopup>()._button2);
         CHECK(DrawShow::Skip(at.game));
@@ -301,14 +301,14 @@ TEST_CASE("a gacha that ends before the player's eyes is refused in plain words,
         points += 1;
         gems -= 300;
     }
-    SUBCASE("when he exchanges points") {
+    SUBCASE("on an exchange of points") {
         at.OpenExchange();
         at.game.fingers.Click(*menu._exchange->_list->CellAt(0)->_button);
         const auto& question = at.game.Opened<GachaExchangeCompletedPopup>();
         at.GoTo(0);
         at.game.fingers.Click(*question._button2);
     }
-    SUBCASE("when he wants to read about it") {
+    SUBCASE("on opening the details") {
         at.GoTo(0);
         at.game.fingers.Click(*menu._gacha_detail_button);
     }
@@ -324,7 +324,7 @@ TEST_CASE("a gacha that ends before the player's eyes is refused in plain words,
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MEDAL) == points);
 }
 
-TEST_CASE("whoever comes home after a gacha has ended reads at the gachas that its points are medals") {
+TEST_CASE("after a gacha has ended, the gacha menu reports that its points have become medals") {
     // Those that he can't hold wait among his presents.
     for (const auto& [held, before, after] : {std::tuple(0, "0", "240"), {99900, "99,900", "99,999"}}) {
         HomeComing at;
@@ -345,7 +345,7 @@ TEST_CASE("whoever comes home after a gacha has ended reads at the gachas that i
     }
 }
 
-TEST_CASE("the player reads how many medals he has, however many points he had") {
+TEST_CASE("the number of medals is shown correctly also for the largest possible number of points") {
     constexpr int most = std::numeric_limits<int>::max();
     HomeComing at;
     at.HasBeenHere();
@@ -355,7 +355,7 @@ TEST_CASE("the player reads how many medals he has, however many points he had")
     CHECK(at.game.Opened<GachaExchangePointCompletedPopup>()._medal_line.after->text == "2,147,483,647");
 }
 
-TEST_CASE("the rates and the styles that points buy begin at their top, whenever the player comes to them") {
+TEST_CASE("the lists of gacha rates and exchangeable styles open at their top") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
     at.game.fingers.Click(*menu._gacha_detail_button);
@@ -385,7 +385,7 @@ TEST_CASE("the rates and the styles that points buy begin at their top, whenever
     }
 }
 
-TEST_CASE("a style that points buy can be looked at, also when there are too few of them") {
+TEST_CASE("details of an exchangeable style can be opened also without enough points") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[6].tradePoint = 10;
@@ -399,7 +399,7 @@ TEST_CASE("a style that points buy can be looked at, also when there are too few
     CHECK(at.game.Until([] { return Game::Find<StyleDetailMenuScene>(); }));
 }
 
-TEST_CASE("a style that is exchanged as often as allowed stays in the list, and can't be had again") {
+TEST_CASE("a style exchanged as often as allowed stays in the list, but can't be exchanged again") {
     GachaVisit at;
     const GachaMenuScene& menu = at.Menu();
     at.player.purchases.gachas[4].tradePoint = 640;
@@ -433,7 +433,7 @@ TEST_CASE("a style that is exchanged as often as allowed stays in the list, and 
     CHECK(cell(1002)->_button->interactable);
 }
 
-TEST_CASE("a gacha without a style leads to no style's details") {
+TEST_CASE("a gacha without a style opens no style details") {
     GachaVisit visit;
     REQUIRE(visit.game.Until([] { return Game::Find<GachaStyleNamePlate>(); }));
     auto& plate = *Game::Find<GachaStyleNamePlate>();
@@ -444,7 +444,7 @@ TEST_CASE("a gacha without a style leads to no style's details") {
     CHECK(!Game::Find<StyleDetailMenuScene>());
 }
 
-TEST_CASE("each step of a gacha opens after the one before it, and tickets show only for who has some") {
+TEST_CASE("each step of a gacha opens after the previous one, and ticket gachas need a ticket") {
     GachaVisit at(7);
     GachaMenuScene& menu = at.Menu();
     const auto has = [&](int id) {
@@ -470,7 +470,7 @@ TEST_CASE("each step of a gacha opens after the one before it, and tickets show 
     CHECK(menu._banner_list->Current()->Id() == 8);
 }
 
-TEST_CASE("what is drawn is what the rates say, guaranteed places included") {
+TEST_CASE("drawn styles match the published rates, including the guaranteed draws") {
     Game game;
     NewPlayer(game);
     for (const int id : {1, 4, 9}) {
@@ -502,7 +502,7 @@ TEST_CASE("what is drawn is what the rates say, guaranteed places included") {
     }
 }
 
-TEST_CASE("ten draws need ten that are left, where a gacha has a limit") {
+TEST_CASE("ten draws at once are allowed only if the gacha's limit has ten left") {
     Game game;
     SetMasterRows("GachaMaster", "gachaid,gachatype,lotterynumtype,limitnum\n1,1,3,0\n2,1,3,15\n");
     struct Case {
@@ -522,8 +522,7 @@ TEST_CASE("ten draws need ten that are left, where a gacha has a limit") {
     }
 }
 
-TEST_CASE(
-    "the menu goes when a draw begins, and is back with its result, without a glance at it half empty") {
+TEST_CASE("the gacha menu is hidden during a draw, and returns complete with the result") {
     GachaVisit at(1);
     const GachaMenuScene& menu = at.Menu();
     const auto has_picture = [&] { return menu._gacha_back_ground->_view->_particle->IsActive(); };
@@ -542,13 +541,13 @@ TEST_CASE(
     CHECK(glances == 0);
 }
 
-TEST_CASE("whatever the server refuses to tell of gachas, nobody is kept there") {
+TEST_CASE("a refused request for gachas doesn't trap the player in their menu") {
     HomeComing at;
     at.HasBeenHere();
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     const char* path = nullptr;
-    SUBCASE("which are open") { path = "/gacha/list"; }
-    SUBCASE("which have ended") { path = "/gacha/expired"; }
+    SUBCASE("request for open gachas") { path = "/gacha/list"; }
+    SUBCASE("request for ended gachas") { path = "/gacha/expired"; }
     at.game.server.api.Make({.path = path, .code = "99999"});
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button1);
@@ -564,7 +563,7 @@ TEST_CASE("whatever the server refuses to tell of gachas, nobody is kept there")
     CHECK(at.game.Until([] { return Game::Find<HomeScene>(); }));
 }
 
-TEST_CASE("the first draw is shown also when the server doesn't take the report of it, and can't be left") {
+TEST_CASE("the tutorial's gacha draw is shown even if its report is refused, and can't be left") {
     HomeComing at;
     at.player.info.tutorialFlagList.clear();
     Refresh(at.game);
@@ -599,7 +598,7 @@ TEST_CASE("the first draw is shown also when the server doesn't take the report 
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialGachaEnd));
 }
 
-TEST_CASE("who goes back into the field from the gachas has his party as it is now") {
+TEST_CASE("returning from the gachas to the field uses the current party") {
     GachaVisit at;
     UseFieldContent();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::MAIN;
@@ -610,7 +609,7 @@ TEST_CASE("who goes back into the field from the gachas has his party as it is n
     CHECK(at.game.Until([&] { return !field.party.empty(); }));
 }
 
-TEST_CASE("whoever looks at one gacha after the other sees the price of the last one") {
+TEST_CASE("after quick changes between gachas, the price of the last one is shown") {
     GachaVisit at;
     GachaMenuScene& menu = at.Menu();
     at.player.Give(int(ItemType::GachaTicket), 13000001, 1);
@@ -637,7 +636,7 @@ TEST_CASE("whoever looks at one gacha after the other sees the price of the last
     CHECK_FALSE(menu._use_item_info->_gacha_ticket->IsActive());
 }
 
-TEST_CASE("on a banner Decide leads to what draws from it") {
+TEST_CASE("confirming on a gacha's banner moves the cursor to its draw button") {
     GachaVisit at;
     GachaMenuScene& menu = at.Menu();
     const auto frame = [&] { return menu.object().Need<PageCursor>().Framed(); };
@@ -649,7 +648,7 @@ TEST_CASE("on a banner Decide leads to what draws from it") {
     CHECK(at.IsIdle());
 }
 
-TEST_CASE("whoever finds no gacha open reads so, and is led back home") {
+TEST_CASE("without any open gacha, the player sees a message and returns home") {
     HomeComing at;
     at.HasBeenHere();
     HomeScene* home = nullptr;

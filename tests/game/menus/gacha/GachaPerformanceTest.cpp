@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("hints of a draw never promise what it doesn't bring, and everybody ends as what he is") {
+TEST_CASE("the hints of a gacha draw never promise a higher rarity than the result") {
     constexpr int R = GachaHints::R, SR = GachaHints::SR, UR = GachaHints::UR;
     // Each has one answer only.
     const std::vector<GachaHints::RatioData> low = {{2, SR, {1}}, {2, UR, {1}}, {4, SR, {1}},
@@ -35,7 +35,7 @@ TEST_CASE("hints of a draw never promise what it doesn't bring, and everybody en
     }
 }
 
-TEST_CASE("a draw shows everybody whom it has brought, and closes after the last") {
+TEST_CASE("a gacha draw presents every drawn style, and closes after the last") {
     Game game;
     DrawShow show(game, {1001, 4001, 1001});
     std::vector<std::string> names;
@@ -53,7 +53,7 @@ TEST_CASE("a draw shows everybody whom it has brought, and closes after the last
     CHECK(fmt::format("{}", fmt::join(names, " ")) == "ハル ミオ ハル");
 }
 
-TEST_CASE("a tap leads on at any moment of a draw") {
+TEST_CASE("a tap skips to the next shot of a gacha draw at any moment") {
     Game game;
     DrawShow show(game, {1001, 4001});
     // It uncovers the screen first.
@@ -71,12 +71,12 @@ TEST_CASE("a tap leads on at any moment of a draw") {
     CHECK(shots.back() == "Gacha_10_1");
 }
 
-TEST_CASE("the rest of a draw can be skipped at any time") {
+TEST_CASE("the rest of a gacha draw can be skipped at any time") {
     Game game;
     const char* when = nullptr;
-    SUBCASE("at its beginning") { when = "Gacha_1_1"; }
-    SUBCASE("while a UR style introduces himself") { when = "Gacha_9_1"; }
-    SUBCASE("when somebody stands there") { when = "Gacha_10_1"; }
+    SUBCASE("at the beginning") { when = "Gacha_1_1"; }
+    SUBCASE("during the introduction of a UR style") { when = "Gacha_9_1"; }
+    SUBCASE("while a drawn style is presented") { when = "Gacha_10_1"; }
     DrawShow show(game, {4001, 1001});
     REQUIRE(show.TapTo(when));
     // It can be pressed as soon as it is seen.

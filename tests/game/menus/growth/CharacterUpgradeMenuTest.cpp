@@ -127,7 +127,7 @@ enum class Fate { Done, Cancelled, Refused, ReplyLost };
 
 }
 
-TEST_CASE("growth is paid once or not at all, and screen, game and server agree on it") {
+TEST_CASE("a character upgrade is paid once or not at all, and menu, game and server agree") {
     for (const auto& change : growthChanges)
         for (const Fate fate : {Fate::Done, Fate::Cancelled, Fate::Refused, Fate::ReplyLost}) {
             CAPTURE(change.path);
@@ -154,7 +154,7 @@ TEST_CASE("growth is paid once or not at all, and screen, game and server agree 
         }
 }
 
-TEST_CASE("whoever ends the program while somebody grows finds it done and paid, or not begun") {
+TEST_CASE("a character upgrade is complete and paid, or not begun, if the program ends meanwhile") {
     for (const GrowthChange& change : growthChanges) {
         CAPTURE(change.path);
         CheckBreakOffs<CharacterRoom>(change.path, [&](CharacterRoom& room) {
@@ -164,7 +164,7 @@ TEST_CASE("whoever ends the program while somebody grows finds it done and paid,
     }
 }
 
-TEST_CASE("an ability rises by as many levels as the player chooses, for the costs of all of them") {
+TEST_CASE("an ability can be raised by several levels at once, for the sum of their costs") {
     CharacterRoom room;
     room.player.info.characterList.at(0).passiveSkillList = {{taught, 1}};
     CharacterUpgradeMenuScene& menu = room.Open();
@@ -181,7 +181,7 @@ TEST_CASE("an ability rises by as many levels as the player chooses, for the cos
     CHECK(PlayerData().currency == money - 3000);
 }
 
-TEST_CASE("the menu promises the stats with which the character fights") {
+TEST_CASE("the stats shown in the character menu are those used in battle") {
     CharacterRoom room;
     CharacterUpgradeMenuScene& menu = room.Open();
     PlayerData().player_rank_bonus = {};
@@ -207,7 +207,7 @@ TEST_CASE("the menu promises the stats with which the character fights") {
     }
 }
 
-TEST_CASE("whoever opens the menu decides whom and what it shows") {
+TEST_CASE("the opener of the character menu determines its characters, selection and tabs") {
     CharacterRoom room;
     for (const int style : {1002, 2001, 3001})
         room.player.Give(int(ItemType::Style), style, 1);
@@ -225,7 +225,7 @@ TEST_CASE("whoever opens the menu decides whom and what it shows") {
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
-TEST_CASE("what isn't known of a character is told so, and styles that he may yet get stand at level 1") {
+TEST_CASE("unknown profile data are shown as unknown, and styles not owned at level 1") {
     CharacterRoom room;
     UseMasterContent({"CharacterProfileMaster"});
     SetMasterRows("CharacterProfileMaster", "characterId,hegiht,bodyWeight,birthday,bloodType\n"
@@ -251,7 +251,7 @@ TEST_CASE("what isn't known of a character is told so, and styles that he may ye
     CHECK_FALSE(cell._button->interactable);
 }
 
-TEST_CASE("whoever can't raise a character is told why") {
+TEST_CASE("the character menu tells why a character can't be levelled up") {
     CharacterRoom room;
     room.player.Take(int(ItemType::Experience), GameDefine::ITEM_CHARACTER_EXP, 100000);
     const CharacterUpgradeMenuLvPanel& panel = *room.Open()._characterUpgradeMenuLvPanel;
@@ -292,7 +292,7 @@ struct Couple : CharacterRoom {
 
 }
 
-TEST_CASE("whoever turns to another character while he chooses a level leaves that") {
+TEST_CASE("choosing another character cancels the choice of a level") {
     Couple room;
     CharacterUpgradeMenuScene& menu = *room.menu;
     const auto is_on = [](const Ref<CustomButton>& button) {
@@ -340,7 +340,7 @@ TEST_CASE("whoever turns to another character while he chooses a level leaves th
     CHECK(room.Shown() == first);
 }
 
-TEST_CASE("while a character rises nobody turns to another one") {
+TEST_CASE("no other character can be chosen while a character is being levelled up") {
     Couple room;
     room.ConsiderLevel(12);
     const std::string before = room.menu->_characterNameLabel->text;
@@ -357,7 +357,7 @@ TEST_CASE("while a character rises nobody turns to another one") {
     CHECK(room.menu->_characterUpgradeMenuLvPanel->_currentLevelLabel->text == "12");
 }
 
-TEST_CASE("whoever is led to the title while he turns to another character finds it in order") {
+TEST_CASE("leaving for the title while another character is chosen doesn't block the input there") {
     for (const int frames : {0, 4, 30}) {
         CAPTURE(frames);
         Couple room;
@@ -373,7 +373,7 @@ TEST_CASE("whoever is led to the title while he turns to another character finds
     }
 }
 
-TEST_CASE("with a gamepad one goes from a character to what the tab shows of him, and back") {
+TEST_CASE("with a gamepad, the cursor moves from a character to the tab's contents and back") {
     Couple room;
     CharacterUpgradeMenuScene& menu = *room.menu;
     const auto framed = [&] {
@@ -402,7 +402,7 @@ TEST_CASE("with a gamepad one goes from a character to what the tab shows of him
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
-TEST_CASE("whoever sees no frame leaves with the first press of Cancel") {
+TEST_CASE("while no cursor is visible, the first press of Cancel closes the character menu") {
     Couple room;
     room.ConsiderLevel(12);
     room.Press(Game::Find<CharacterUpgradeMenuLvUpCanvas>()->_cancelButton);
@@ -411,7 +411,7 @@ TEST_CASE("whoever sees no frame leaves with the first press of Cancel") {
     CHECK(room.Until([] { return !Game::Find<CharacterUpgradeMenuScene>(); }));
 }
 
-TEST_CASE("whoever raises the level with a key goes on raising it") {
+TEST_CASE("the cursor stays on the plus button while the level is raised by key") {
     CharacterRoom room;
     CharacterUpgradeMenuScene& menu = room.Open();
     room.Press(menu._characterUpgradeMenuLvPanel->_levelUpButton);
@@ -433,7 +433,7 @@ TEST_CASE("whoever raises the level with a key goes on raising it") {
     CHECK(framed() == &level._okButton->object());
 }
 
-TEST_CASE("the lesson shows the menu to whoever has just got it, once") {
+TEST_CASE("the tutorial of the character menu is completed on the first visit") {
     CharacterRoom room;
     room.player.info.tutorialFlagList.push_back(int(TipsType::TutorialCharUpgradeOpen));
     room.Open();

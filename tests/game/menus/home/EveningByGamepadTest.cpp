@@ -1,5 +1,5 @@
 #include "tests/support/Evening.h"
 
-TEST_CASE("a newcomer spends an evening with a gamepad alone, and finds everything as it was") {
+TEST_CASE("a new player can play an evening with a gamepad alone, and progress survives restarts") {
     PlayEvening(true);
 }

@@ -41,7 +41,7 @@ struct Terrace {
 
 }
 
-TEST_CASE("at home the party comes one after the other, and makes room for the next") {
+TEST_CASE("the party's characters appear at home one after another, and are replaced by new ones") {
     Terrace terrace;
     HomeCharacterAction& party = *terrace.party;
     const CharacterViewBase &main = *party._main_character, &left = *party._sub_character_list[0],
@@ -67,7 +67,7 @@ TEST_CASE("at home the party comes one after the other, and makes room for the n
     CHECK(PlayerData().home_center_another_character_id == 401);
 }
 
-TEST_CASE("who stands in the middle of the home talks by himself, and ends his line unless he is forced") {
+TEST_CASE("the middle character at home talks regularly, and finishes a line unless forced to stop") {
     Terrace terrace;
     HomeCharacterAction& party = *terrace.party;
     // With a second motion that follows the first.
@@ -107,7 +107,7 @@ TEST_CASE("who stands in the middle of the home talks by himself, and ends his l
     CHECK(terrace.Seconds(true) > 59);
 }
 
-TEST_CASE("the pictures of the party at home get more pixels when the window grows") {
+TEST_CASE("the character pictures at home get a higher resolution when the window grows") {
     Terrace terrace({.pictures = true, .size = {960, 540}});
     terrace.Come(1001);
     const Camera& camera = *terrace.party->_main_character->_character_camera;
@@ -117,7 +117,7 @@ TEST_CASE("the pictures of the party at home get more pixels when the window gro
     CHECK(camera.target->Size().y > 1.7 * height);
 }
 
-TEST_CASE("a character of whom the tables know nothing stands at home in silence") {
+TEST_CASE("a character that is missing in the master tables stands silently at home") {
     Terrace terrace;
     SetMasterRows("HomeActionMaster", "characterId,positionId\n1,0\n");
     terrace.Come(1001);

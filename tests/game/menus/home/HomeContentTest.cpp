@@ -79,7 +79,7 @@ CustomButton& EntryOf(HomeContentMenu& menu, Content content) {
 
 }
 
-TEST_CASE("an event that is chosen leads to its menu, and back to the panel that led there") {
+TEST_CASE("a chosen event opens its menu, which leads back to the choice of events") {
     PlacedHome at;
     UseMasterContent({"BattleEventMaster", "BattleEventQuestMaster", "EventStaminaMaster", "ItemMaster",
                       "MarathonEventEvaluationMaster"});
@@ -113,7 +113,7 @@ TEST_CASE("an event that is chosen leads to its menu, and back to the panel that
     CHECK(at.errors.texts.empty());
 }
 
-TEST_CASE("whoever goes home as an event's menu leads back to the choice of events leaves none open") {
+TEST_CASE("the choice of events doesn't reopen on a content panel that is closing") {
     PlacedHome at;
     auto& menu = at.OpenContent();
     menu.Close();
@@ -127,7 +127,7 @@ TEST_CASE("whoever goes home as an event's menu leads back to the choice of even
     CHECK_FALSE(Game::Find<ContentEventSelectPopup>());
 }
 
-TEST_CASE("the choice of events is as one has left it, unless one has begun or ended") {
+TEST_CASE("the choice of events keeps its scroll position until an event begins or ends") {
     PlacedHome at;
     std::string events =
         "eventQuestScheduleId,eventQuestId,eventQuestType,openDate,closeDate,publicCloseDate\n";
@@ -168,7 +168,7 @@ TEST_CASE("the choice of events is as one has left it, unless one has begun or e
     leave();
 }
 
-TEST_CASE("who comes back from a team battle prepares the next one, and the panel can be used again") {
+TEST_CASE("after a team battle the next one is prepared, and the content panel can be used again") {
     PlacedHome at;
     UseAllMasterContent();
     // He has been here today.
@@ -191,7 +191,7 @@ TEST_CASE("who comes back from a team battle prepares the next one, and the pane
     CHECK(at.game.Until([&] { return !menu.IsActive(); }));
 }
 
-TEST_CASE("whoever comes back from a menu finds those at home ready, and the panel as well") {
+TEST_CASE("after a menu closes, the home appears once its characters and content panel are ready") {
     PlacedHome at;
     PrepareDailyQuests(at.game);
     PlayerData().tutorial = {int(TipsType::TutorialDailyQuestOpen), int(TipsType::TutorialDailyQuestEnd),
@@ -215,7 +215,7 @@ TEST_CASE("whoever comes back from a menu finds those at home ready, and the pan
     CHECK(EntryOf(menu, Content::DailyQuest).IsUsable());
 }
 
-TEST_CASE("a lesson leads to the daily quests, and who comes back from one is there at once") {
+TEST_CASE("a tutorial leads to the daily quests, and after a daily quest its menu opens at once") {
     PlacedHome at;
     PrepareDailyQuests(at.game);
     Refresh(at.game);
@@ -247,7 +247,7 @@ TEST_CASE("a lesson leads to the daily quests, and who comes back from one is th
     CHECK(at.errors.texts.empty());
 }
 
-TEST_CASE("the panel shows what there is by Japan's time, each time it opens") {
+TEST_CASE("the content panel shows the current events by Japan time each time it opens") {
     PlacedHome at;
     const auto open_at = [&](DateTime time) -> HomeContentMenu& {
         PlayerData().res_login_utc_time = FromJapanTime(time);
@@ -276,7 +276,7 @@ TEST_CASE("the panel shows what there is by Japan's time, each time it opens") {
     CHECK_FALSE(event(open_at({2026, 5, 12, 12, 1})));
 }
 
-TEST_CASE("advertisements pay only who has watched them to their end") {
+TEST_CASE("only advertisements that are watched to the end are rewarded") {
     PlacedHome at;
     Game& game = at.game;
     SceneObject& button = AuthoredTemplate::Find("Home/AdReward")->Instantiate(at.screen.object());

@@ -34,7 +34,7 @@ std::vector<const Image*> Shown(const HomeBackgroundMob& mob) {
 
 }
 
-TEST_CASE("people in the background of the home change softly, and never for themselves") {
+TEST_CASE("groups in the home's background change their pictures by cross-fade, single people never") {
     Street street;
     const HomeBackgroundMob &alone = street.Stand(1), &busy = street.Stand(4);
     CHECK(Rect::Of(busy.object())->position.x == 30);

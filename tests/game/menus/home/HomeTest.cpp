@@ -52,7 +52,7 @@ static const SceneObject* LeaveByKeys(HomeComing& at) {
     return home._uiSimpleAnimationPlayer->object().Need<PageCursor>().Framed();
 }
 
-TEST_CASE("the first visit of a day brings bonuses and notices, the next one neither") {
+TEST_CASE("login bonuses and notices appear only on the first visit home of a day") {
     HomeComing at;
     for (bool is_first : {true, false}) {
         CAPTURE(is_first);
@@ -68,7 +68,7 @@ TEST_CASE("the first visit of a day brings bonuses and notices, the next one nei
     }
 }
 
-TEST_CASE("news are marked until they have been read") {
+TEST_CASE("news are marked as new until the player has read them") {
     HomeComing at;
     at.HasBeenHere();
     HomeScene& home = at.Come();
@@ -84,7 +84,7 @@ TEST_CASE("news are marked until they have been read") {
     CHECK_FALSE(mark->IsActive());
 }
 
-TEST_CASE("who comes back finds what he left open") {
+TEST_CASE("returning home reopens the menu from which the player left for a quest") {
     using Leave = void (*)(HomeComing& at);
     const std::tuple<const char*, Leave, MenuScene> places[] = {
         {"a quest of the story", [](HomeComing& at) { at.temp.quest_id = 1001; }, MenuScene::Quest},
@@ -105,7 +105,7 @@ TEST_CASE("who comes back finds what he left open") {
     }
 }
 
-TEST_CASE("at home those who stand at the sides answer a tap with what they do") {
+TEST_CASE("the side characters at home move when they are tapped") {
     HomeComing at;
     at.HasBeenHere();
     REQUIRE(at.IsFree(at.Come()));
@@ -128,7 +128,7 @@ TEST_CASE("at home those who stand at the sides answer a tap with what they do")
     }
 }
 
-TEST_CASE("the home comes up also when the server names a party or a style that there isn't") {
+TEST_CASE("the home opens even if the server names a missing party or style") {
     HomeComing at;
     at.HasBeenHere();
     at.player.info.currentPartyNum = 99;
@@ -137,7 +137,7 @@ TEST_CASE("the home comes up also when the server names a party or a style that 
     CHECK(at.IsFree(at.Come()));
 }
 
-TEST_CASE("an event that is gone doesn't hold up who comes back from it") {
+TEST_CASE("returning from an event that no longer exists doesn't block the home") {
     HomeComing at;
     at.HasBeenHere();
     at.temp.event_marathon_quest_schedule_id = 99;
@@ -148,7 +148,7 @@ TEST_CASE("an event that is gone doesn't hold up who comes back from it") {
     CHECK(at.IsFree(home));
 }
 
-TEST_CASE("developers who look at a quest find it in the field that home leads to") {
+TEST_CASE("in the developers' quest check, the home's story button leads to the current quest") {
     HomeComing at;
     localserver::BeginQuest(at.player, 1002, QuestTypes::Main);
     at.player.info.tutorialFlagList.push_back(int(TipsType::TutorialFreeModeEnd));
@@ -177,7 +177,7 @@ TEST_CASE("the co-op lobby leads back to the choice of events") {
     CHECK(at.IsFree(*Game::Find<HomeScene>()));
 }
 
-TEST_CASE("every way out of the home leads back to it") {
+TEST_CASE("every menu and window that opens from home leads back there") {
     HomeComing at;
     at.HasBeenHere();
     at.game.server.api.Make({.path = "/gacha/list", .cut = 0});
@@ -212,7 +212,7 @@ TEST_CASE("every way out of the home leads back to it") {
     CHECK(at.game.Until([] { return !Game::Find<HomeScene>(); }));
 }
 
-TEST_CASE("each visit home teaches one thing at most, and nothing that the player has found himself") {
+TEST_CASE("each visit home starts one tutorial at most, and none that the player has already done") {
     HomeComing at;
     auto& lessons = at.player.info.tutorialFlagList;
     for (auto known :
@@ -246,7 +246,7 @@ TEST_CASE("each visit home teaches one thing at most, and nothing that the playe
         [] { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialFreeModeEnd); }));
 }
 
-TEST_CASE("with the keyboard one reaches all of the home, and comes back to where one has left") {
+TEST_CASE("the keyboard reaches every control at home, and the cursor returns to where it was") {
     HomeComing at;
     for (const TipsType lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
         at.player.info.tutorialFlagList.push_back(int(lesson));
@@ -408,7 +408,7 @@ TEST_CASE("with the keyboard one reaches all of the home, and comes back to wher
           &again._gachaButton->object());
 }
 
-TEST_CASE("by gamepad one stays within the open group of party and growth until one closes it") {
+TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons until it is closed") {
     HomeComing at;
     at.HasBeenHere();
     HomeScene& home = at.Come();
@@ -455,7 +455,7 @@ TEST_CASE("by gamepad one stays within the open group of party and growth until 
     CHECK(framed() == &home._partyUpgradeButton->object());
 }
 
-TEST_CASE("whoever comes back to the side menu goes on with what he has pressed there") {
+TEST_CASE("after a visit to an entry of the side menu, the cursor is back on that entry") {
     HomeComing at;
     at.HasBeenHere();
     HomeScene& home = at.Come();
@@ -503,7 +503,7 @@ TEST_CASE("whoever comes back to the side menu goes on with what he has pressed 
         }
 }
 
-TEST_CASE("notices that were put off for a day come with the next one, also to whoever is still at home") {
+TEST_CASE("postponed notices appear on the next day, also for a player who has stayed at home") {
     HomeComing at;
     const auto it_is = [&](int hour, int minute) {
         GoToTime(at.game, FromJapanTime(DateTime(2026, 12, 26, hour, minute)));
@@ -531,7 +531,7 @@ TEST_CASE("notices that were put off for a day come with the next one, also to w
     CHECK(at.IsFree(home));
 }
 
-TEST_CASE("a day that begins while somebody plays brings what is new, and locks nothing") {
+TEST_CASE("a new day during play brings the login bonus and new tries, and blocks nothing") {
     HomeComing at;
     const auto it_is = [&](int hour, int minute) {
         const DateTime time(2026, 12, 26, hour, minute);
@@ -577,7 +577,7 @@ TEST_CASE("a day that begins while somebody plays brings what is new, and locks 
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("who comes back from the gachas finds the ticket chosen that has led him there") {
+TEST_CASE("after a visit to the gachas, the inventory still has the used ticket selected") {
     constexpr int ticket = 13000001;
     HomeComing at;
     at.player.Give(int(ItemType::Amulet), 8000001, 1);
@@ -603,7 +603,7 @@ TEST_CASE("who comes back from the gachas finds the ticket chosen that has led h
     CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_subMenuButton->object());
 }
 
-TEST_CASE("who leaves the menu of the quest that he has played finds the way there framed") {
+TEST_CASE("after a daily quest's menu closes, the cursor is on the home's content button") {
     HomeComing at;
     at.HasBeenHere();
     GameDataAccessor::instance()->game->quest_id = 30001;

@@ -447,17 +447,21 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
 
 }
 
-TEST_CASE("what the day brings home comes once, whatever happens to the connection or is pressed") {
+TEST_CASE("daily bonuses and news arrive exactly once, despite lost connections and extra presses") {
     RunErrands(news);
 }
 
-TEST_CASE("the same is true of what the player buys, skips and changes") { RunErrands(purchases); }
+TEST_CASE("purchases, skips and changes happen exactly once, despite lost connections and presses") {
+    RunErrands(purchases);
+}
 
-TEST_CASE("the same is true of every way into the field") { RunErrands(departures); }
+TEST_CASE("every way into the field is taken exactly once, despite lost connections and presses") {
+    RunErrands(departures);
+}
 
-TEST_CASE("a daily quest that was won pays once, whatever happens to the connection") { RunErrands(fights); }
+TEST_CASE("a won daily quest is rewarded exactly once, despite lost connections") { RunErrands(fights); }
 
-TEST_CASE("what is pressed at home while the server is still asked leads nowhere, now or later") {
+TEST_CASE("a banner pressed at home during a server request leads nowhere, then or later") {
     HomeComing at;
     at.HasBeenHere();
     auto& server = at.game.server.api;
@@ -479,7 +483,7 @@ TEST_CASE("what is pressed at home while the server is still asked leads nowhere
     }
 }
 
-TEST_CASE("a menu that was about to open doesn't follow the player into the next scene") {
+TEST_CASE("a menu that is about to open doesn't appear in the next scene") {
     HomeComing at;
     at.HasBeenHere();
     const Ref<HomeScene> left = &at.Come();
@@ -492,7 +496,7 @@ TEST_CASE("a menu that was about to open doesn't follow the player into the next
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("the back key that leads out of the gachas doesn't begin the home anew") {
+TEST_CASE("repeated presses of the back key on the way out of the gachas don't reload the home") {
     HomeComing at;
     at.HasBeenHere();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::Home;
@@ -511,7 +515,7 @@ TEST_CASE("the back key that leads out of the gachas doesn't begin the home anew
     CHECK(home);
 }
 
-TEST_CASE("whoever is led to the title during the day's login sees its bonus when he comes back") {
+TEST_CASE("a login bonus interrupted by a return to the title is shown on the next visit home") {
     HomeComing at;
     LoggedErrors errors;
     at.game.server.api.Make({.path = "/gacha/list", .status = 500});
@@ -530,7 +534,7 @@ TEST_CASE("whoever is led to the title during the day's login sees its bonus whe
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("whoever has gone to the title stays there, whatever the server answers late") {
+TEST_CASE("late server replies don't lead the player away from the title") {
     HomeComing at;
     Furnish(at);
     auto& server = at.game.server.api;
@@ -556,7 +560,7 @@ TEST_CASE("whoever has gone to the title stays there, whatever the server answer
     }
 }
 
-TEST_CASE("whoever ends the game while the server is busy finds what it has done") {
+TEST_CASE("after the program ended during a request at home, the game shows what the server has done") {
     KeptFolder folder;
     localserver::PlayerAccount kept;
     {
@@ -641,7 +645,7 @@ std::string HurryAtHome(ErrandPlayer& game, std::mt19937& chance) {
 
 }
 
-TEST_CASE("however impatient somebody is at home, it is there again, and can be used") {
+TEST_CASE("after random quick input at home, the home is visible and usable again") {
     KeptFolder folder;
     {
         HomeComing at({.dataFolder = folder.path});

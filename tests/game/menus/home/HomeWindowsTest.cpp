@@ -12,7 +12,7 @@
 
 using namespace solvane;
 
-TEST_CASE("films of new gachas come once, and those that were left out come the next time") {
+TEST_CASE("movies of new gachas play once, and those that weren't reached play the next time") {
     Game game;
     LoggedErrors errors;
     SaveDataManager::instance()->Load();
@@ -52,7 +52,7 @@ TEST_CASE("films of new gachas come once, and those that were left out come the 
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the page of a birthday asks whether to go there, by touch and by the back key") {
+TEST_CASE("a character's birthday page can be accepted or closed, by touch and by the back key") {
     Game game;
     LoggedErrors errors;
     UseMasterContent({"BirthdayAdvMaster"});

@@ -128,7 +128,7 @@ const NewMember newMembers[] = {{Party(1001, 2001, 0), 2, 3001, {1001, 2001, 300
 
 }
 
-TEST_CASE("a style that is held as its page closes opens no menu") {
+TEST_CASE("holding a style while its page closes opens no menu") {
     MemberGame game(Party(1001, 2001, 0));
     const PartyMemberSelect& page = game.Change(0);
     const glm::vec2 on = Fingers::MiddleOf(page._scrollView->CellAt(1)->_button->object());
@@ -142,7 +142,7 @@ TEST_CASE("a style that is held as its page closes opens no menu") {
     CHECK_FALSE(Game::Find<StyleUpgradeMenuScene>());
 }
 
-TEST_CASE("whoever the player chooses for a place of the party stands there, unless the server refuses him") {
+TEST_CASE("a chosen style takes its place in the party, unless the server refuses") {
     for (const NewMember& wanted : newMembers)
         for (const std::string trouble : {"none", "refused", "lost"}) {
             CAPTURE(wanted.place);
@@ -175,7 +175,7 @@ TEST_CASE("whoever the player chooses for a place of the party stands there, unl
         }
 }
 
-TEST_CASE("whoever ends the program while his party changes finds the old one or the new one") {
+TEST_CASE("a change of party members is complete or not begun if the program ends meanwhile") {
     for (const NewMember& wanted : newMembers) {
         CAPTURE(wanted.place);
         CAPTURE(wanted.style);
@@ -193,7 +193,7 @@ TEST_CASE("whoever ends the program while his party changes finds the old one or
     }
 }
 
-TEST_CASE("whoever has removed somebody by gamepad isn't about to remove the next one") {
+TEST_CASE("after a party member was removed by gamepad, the next press doesn't remove another one") {
     MemberGame game(Party(1001, 2001, 3001));
     Pad pad(game);
     game.Frames(5);
@@ -211,7 +211,7 @@ TEST_CASE("whoever has removed somebody by gamepad isn't about to remove the nex
     CHECK(game.Styles() == std::vector{0, 2001, 3001});
 }
 
-TEST_CASE("the styles stay where the player has scrolled while he looks at one of them") {
+TEST_CASE("the style list keeps its scroll position while the details of a style are open") {
     MemberGame game(Party(1001, 2001, 3001));
     std::string rows = MasterFile("StyleMaster");
     const std::string last = rows.substr(rows.rfind("\n4001") + 5);
@@ -237,7 +237,7 @@ TEST_CASE("the styles stay where the player has scrolled while he looks at one o
     CHECK(view.Offset().y == offset);
 }
 
-TEST_CASE("a change of places keeps all that both of them carry") {
+TEST_CASE("swapping two party members keeps the equipment and abilities of both") {
     MemberGame game(Party(1001, 2001, 3001));
     PartyMemberSelect& page = game.Change(2);
     game.Choose(page, 1001);
@@ -247,7 +247,7 @@ TEST_CASE("a change of places keeps all that both of them carry") {
     CHECK(game.server.api.CountAsked("/party/") == 1);
 }
 
-TEST_CASE("a new member comes in the costume that the player has chosen for him, if not at once") {
+TEST_CASE("a new party member wears the costume chosen before, also after a refused first attempt") {
     constexpr int happi = 1011;
     MemberGame game(Party(2001, 0, 0));
     UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
@@ -285,7 +285,7 @@ TEST_CASE("a new member comes in the costume that the player has chosen for him,
     CHECK(MemberGame::Here() == game.There());
 }
 
-TEST_CASE("the last member of a party can't be removed, and a hidden one stays chosen") {
+TEST_CASE("the last party member can't be removed, and one hidden by a filter stays in the party") {
     MemberGame game(Party(1001, 0, 0));
     PartyMemberSelect& empty = game.Change(1);
     CHECK_FALSE(empty._removeButton->interactable);
@@ -335,7 +335,7 @@ struct AbilityGame : MemberGame {
 
 }
 
-TEST_CASE("abilities stand in the slots that the player has chosen for them") {
+TEST_CASE("an ability goes into the chosen slot, unless the server refuses") {
     for (const std::string trouble : {"none", "refused", "lost"}) {
         CAPTURE(trouble);
         AbilityGame game;
@@ -367,7 +367,7 @@ TEST_CASE("abilities stand in the slots that the player has chosen for them") {
     }
 }
 
-TEST_CASE("whoever has emptied a slot by gamepad isn't about to empty the next one") {
+TEST_CASE("after an ability slot was emptied by gamepad, the next press doesn't empty another one") {
     AbilityGame game;
     game.player.info.partyList.at(0).detailList.at(0).passiveSkillIdList = {learned, other};
     Refresh(game);
@@ -385,7 +385,7 @@ TEST_CASE("whoever has emptied a slot by gamepad isn't about to empty the next o
     CHECK(game.Set().at(1) != 0);
 }
 
-TEST_CASE("after whatever a member's own buttons have opened, a gamepad is on the member again") {
+TEST_CASE("with a gamepad, the cursor returns to the party member after a submenu has closed") {
     for (const auto button : {&PartyMenuMemberInfo::_abilitySetButton, &PartyMenuMemberInfo::_equipButton}) {
         AbilityGame game;
         game.player.info.tutorialFlagList.push_back(int(TipsType::EquipMenu));
@@ -413,7 +413,7 @@ TEST_CASE("after whatever a member's own buttons have opened, a gamepad is on th
     }
 }
 
-TEST_CASE("whoever ends the program while he sets an ability finds it set or not") {
+TEST_CASE("an ability is set or unchanged if the program ends meanwhile") {
     CheckBreakOffs<AbilityGame>("/party/changeSkill", [](AbilityGame& game) {
         auto& choice = game.OpenSlot(game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton), 2);
         game.fingers.Click(*choice._scrollView->CellAt(1)->_button);
@@ -422,7 +422,7 @@ TEST_CASE("whoever ends the program while he sets an ability finds it set or not
     });
 }
 
-TEST_CASE("a gamepad's button makes the ability in a slot stronger") {
+TEST_CASE("a gamepad button opens the upgrade of the ability in a slot") {
     AbilityGame game;
     const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
     Pad pad(game);
@@ -433,7 +433,7 @@ TEST_CASE("a gamepad's button makes the ability in a slot stronger") {
     game.Opened<StyleUpgradePopup_SkillLvUp>();
 }
 
-TEST_CASE("by gamepad one comes to a slot itself, and from there to what makes its ability stronger") {
+TEST_CASE("with a gamepad, the cursor moves to an ability slot and from there to its upgrade button") {
     AbilityGame game;
     const auto& page = game.Open<AbilitySetTop>(0, &PartyMenuMemberInfo::_abilitySetButton);
     Pad pad(game);
@@ -447,7 +447,7 @@ TEST_CASE("by gamepad one comes to a slot itself, and from there to what makes i
     CHECK(framed() == &slot->_upgradeButton->object());
 }
 
-TEST_CASE("an ability that the player teaches on the page of a member is there at once") {
+TEST_CASE("an ability learned on a party member's page is unlocked there at once") {
     AbilityGame game;
     game.player.Give(int(ItemType::Currency), GameDefine::ITEM_MONEY, 100000);
     game.player.Give(int(ItemType::SkillAbilityUpgrade), 14000001, 100);
@@ -469,7 +469,7 @@ TEST_CASE("an ability that the player teaches on the page of a member is there a
     CHECK(ability->_ability->_levelLabel->text == "Lv 2");
 }
 
-TEST_CASE("the abilities of each member begin at their top") {
+TEST_CASE("the ability page of each party member opens at its top") {
     AbilityGame game;
     for (const int member : {0, 1}) {
         auto& page = game.Open<AbilitySetTop>(member, &PartyMenuMemberInfo::_abilitySetButton);
@@ -482,7 +482,7 @@ TEST_CASE("the abilities of each member begin at their top") {
     }
 }
 
-TEST_CASE("potential opens slots for abilities") {
+TEST_CASE("a character's potential unlocks ability slots") {
     struct Row {
         int potential;
         std::vector<int> closed;

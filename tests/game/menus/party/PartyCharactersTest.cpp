@@ -35,7 +35,7 @@ struct Stands {
 
 }
 
-TEST_CASE("who steps forward speaks for his style, and of his clothes only when they are new") {
+TEST_CASE("a new party member says the style's line, or the costume's line if the costume is new") {
     Stands stands;
     SetMasterRows("SystemVoiceMaster", "characterId,action,costumeId,acbFile,cueFile\n"
                                        "101,8,0,Sound/voice_system,vo_greeting\n"
@@ -51,7 +51,7 @@ TEST_CASE("who steps forward speaks for his style, and of his clothes only when 
     CHECK(says("vo_level_up"));
 }
 
-TEST_CASE("who steps forward is alone and strikes his pose, also when he comes later than that") {
+TEST_CASE("a party member in close-up is shown alone and poses, also if the model loads later") {
     for (const bool comes_later : {false, true}) {
         CAPTURE(comes_later);
         Stands stands;

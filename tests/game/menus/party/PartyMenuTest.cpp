@@ -115,7 +115,7 @@ const Edit edits[] = {{"/party/changeName",
 
 }
 
-TEST_CASE("whatever becomes of a change of the party, screen, game and server agree") {
+TEST_CASE("after any party edit and any server trouble, menu, game and server agree") {
     for (const Edit& edit : edits)
         for (const char* trouble : {"none", "refused", "lost"}) {
             CAPTURE(edit.path);
@@ -147,7 +147,7 @@ TEST_CASE("whatever becomes of a change of the party, screen, game and server ag
         }
 }
 
-TEST_CASE("whoever ends the program during a change of the party finds it done or not begun") {
+TEST_CASE("a party edit is complete or not begun if the program ends meanwhile") {
     for (const Edit& edit : edits) {
         CAPTURE(edit.path);
         CheckBreakOffs<PartyGame>(edit.path, [&](PartyGame& game) {
@@ -161,7 +161,7 @@ TEST_CASE("whoever ends the program during a change of the party finds it done o
     }
 }
 
-TEST_CASE("nobody goes on with an empty party") {
+TEST_CASE("a quest can't be started with an empty party") {
     PartyGame game;
     PartyMenuSceneInitParameter quest;
     quest.sceneType = PartyMenuScene::SceneType::MainStory;
@@ -179,7 +179,7 @@ TEST_CASE("nobody goes on with an empty party") {
     CHECK(PartyGame::Here() == game.There());
 }
 
-TEST_CASE("a gamepad's button leads to all about a member, and back") {
+TEST_CASE("a gamepad button moves the cursor to a party member's details, and back") {
     PartyGame game;
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster"});
     game.player.info.partyList.at(0).detailList = {{.partyIndex = 0, .styleId = 1001}};
@@ -197,7 +197,7 @@ TEST_CASE("a gamepad's button leads to all about a member, and back") {
     CHECK(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
 }
 
-TEST_CASE("no lesson holds whoever has skipped them") {
+TEST_CASE("a player who has skipped the tutorials isn't blocked by one in the party menu") {
     PartyGame game;
     std::erase(game.player.info.tutorialFlagList, int(TipsType::EquipMenu));
     Refresh(game);
@@ -207,7 +207,7 @@ TEST_CASE("no lesson holds whoever has skipped them") {
     CHECK(game.Until([] { return !Game::Find<PartyMenuScene>(); }));
 }
 
-TEST_CASE("whoever already has the recommended party is told so, and keeps what it carries") {
+TEST_CASE("recommending a party that is already chosen shows a message and changes nothing") {
     PartyGame game;
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster"});
     PartyMenuScene& menu = game.Open();
@@ -225,7 +225,7 @@ TEST_CASE("whoever already has the recommended party is told so, and keeps what 
     CHECK(game.server.api.CountAsked("/party/edit") == calls);
 }
 
-TEST_CASE("a lesson waits until the player has ended what he began while the page came") {
+TEST_CASE("the party tutorial waits until the player has closed a page opened while the menu loaded") {
     PartyGame game;
     game.player.info.tutorialFlagList = {int(TipsType::PartyMenu), int(TipsType::TutorialGachaEnd)};
     game.player.info.partyList.at(0).detailList = {{.partyIndex = 0, .styleId = 1001}};
@@ -246,7 +246,7 @@ TEST_CASE("a lesson waits until the player has ended what he began while the pag
     CHECK(Game::Find<TutorialMask>()->_mask->IsActive());
 }
 
-TEST_CASE("the recommended party is the strongest in which nobody stands twice") {
+TEST_CASE("the recommended party is the strongest one without the same character twice") {
     struct Style {
         int power, rarity, id, character;
     };
@@ -271,7 +271,7 @@ TEST_CASE("the recommended party is the strongest in which nobody stands twice")
     }
 }
 
-TEST_CASE("the party starts the quest that it was formed for, or the player is where he was") {
+TEST_CASE("the party menu starts the quest for which it was opened, or stays if the server refuses") {
     using Type = PartyMenuScene::SceneType;
     struct Row {
         PartyMenuSceneInitParameter quest;

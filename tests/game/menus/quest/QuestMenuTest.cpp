@@ -92,7 +92,7 @@ struct Reader : Game {
 
 }
 
-TEST_CASE("the story menu opens where the story goes on, and leads through its pages by touch and by keys") {
+TEST_CASE("the story menu opens at the next scene, and its pages work by touch, wheel and keys") {
     Reader game(1002);
     LoggedErrors errors;
     game.OpenMenu();
@@ -170,7 +170,7 @@ TEST_CASE("the story menu opens where the story goes on, and leads through its p
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a scene of the story begins after a question, and a refused one leaves the player in the menu") {
+TEST_CASE("a story scene starts after a confirmation, and the menu stays if the server refuses") {
     Reader game(1002);
     Input::ConnectGamepad(true);
     game.OpenMenu(1001);
@@ -205,7 +205,7 @@ TEST_CASE("a scene of the story begins after a question, and a refused one leave
     CHECK(game.ends == 0);
 }
 
-TEST_CASE("a quest that the player has left goes on where he was") {
+TEST_CASE("an interrupted story quest continues at its last step") {
     Reader game(1001);
     game.player.info.currentQuestList = {{1002, int(QuestTypes::Main), 2, 0}};
     Refresh(game);
@@ -218,7 +218,7 @@ TEST_CASE("a quest that the player has left goes on where he was") {
     CHECK(game.player.info.currentQuestList.at(0).step == 2);
 }
 
-TEST_CASE("before a battle the player reads what it is about, and forms his party as often as he likes") {
+TEST_CASE("before a story battle its description is shown, and the party can be changed repeatedly") {
     Reader game(1002);
     auto& menu = game.OpenMenu();
     game.AwaitPage(Page::SelectScene);
@@ -238,7 +238,7 @@ TEST_CASE("before a battle the player reads what it is about, and forms his part
     CHECK(GameDataAccessor::instance()->game->quest_id == 1003);
 }
 
-TEST_CASE("who comes from a quest sees what it has brought, also after the last one") {
+TEST_CASE("after a story quest its rewards are shown, also after the last quest of the story") {
     struct Return {
         int quest;
         Page page;
@@ -280,7 +280,7 @@ TEST_CASE("who comes from a quest sees what it has brought, also after the last 
     }
 }
 
-TEST_CASE("a newcomer is led to the next scene, whatever he answers") {
+TEST_CASE("the story tutorial starts the next scene, whatever the player answers") {
     Reader game(1001);
     game.player.info.tutorialFlagList = {int(TipsType::MainStoryMenu)};
     Refresh(game);
@@ -302,7 +302,7 @@ TEST_CASE("a newcomer is led to the next scene, whatever he answers") {
     CHECK(GameDataAccessor::instance()->game->quest_id == 1002);
 }
 
-TEST_CASE("chapters and episodes tell how far the player is, and from which rank they go on") {
+TEST_CASE("chapters and episodes show the player's progress and the rank that they require") {
     Reader game(1002);
     SetMasterRows("MainStoryQuestMaster",
                   "mainStoryQuestId,mainStoryGroupId,mainEpisodeId,episodeName,nameId,startConditionQuestId,"
@@ -339,7 +339,7 @@ TEST_CASE("chapters and episodes tell how far the player is, and from which rank
     game.AwaitPage(Page::SelectScene);
 }
 
-TEST_CASE("nothing that is pressed as the lesson begins ends up below it") {
+TEST_CASE("input while the story tutorial starts opens nothing below the tutorial") {
     for (const char* key : {"<Keyboard>/0", "<Keyboard>/escape"})
         for (const int first : {0, 1}) {
             CAPTURE(key);
@@ -360,7 +360,7 @@ TEST_CASE("nothing that is pressed as the lesson begins ends up below it") {
         }
 }
 
-TEST_CASE("whoever scrolls on has still chosen what he had framed") {
+TEST_CASE("after scrolling, Confirm still selects the scene that the cursor was on") {
     Reader game(1002);
     std::string rows = "mainStoryQuestId,mainStoryGroupId,mainEpisodeId\n";
     for (int quest = 1001; quest <= 1012; ++quest) {

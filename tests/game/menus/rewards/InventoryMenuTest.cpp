@@ -65,7 +65,7 @@ struct CountedSale : ItemBag {
 
 }
 
-TEST_CASE("what the player sells is paid once, and gone once") {
+TEST_CASE("sold items are paid for and removed exactly once, despite server trouble") {
     ItemBag game;
     InventoryMenuScene& menu = game.Open(gem);
     REQUIRE(menu._list->Current()->held.item_id == gem);
@@ -82,22 +82,22 @@ TEST_CASE("what the player sells is paid once, and gone once") {
         game.fingers.Click(*menu._use_button);
         sold = count;
     };
-    SUBCASE("some") {
+    SUBCASE("some of the items") {
         sell(2);
         game.fingers.Click(*game.Opened<InventoryItemSaleResultPopup>()._button1);
     }
-    SUBCASE("all") {
+    SUBCASE("all of the items") {
         sell(5);
         game.fingers.Click(*game.Opened<InventoryItemSaleResultPopup>()._button1);
     }
-    SUBCASE("none") { game.fingers.Click(*sale._button1); }
-    SUBCASE("with a lost reply") {
+    SUBCASE("cancelled") { game.fingers.Click(*sale._button1); }
+    SUBCASE("lost reply") {
         game.server.api.Make({.path = "/item/sale", .cut = 0});
         sell(2);
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
         game.fingers.Click(*game.Opened<InventoryItemSaleResultPopup>()._button1);
     }
-    SUBCASE("refused") {
+    SUBCASE("refused by the server") {
         game.server.api.Make({.path = "/item/sale", .code = "1002"});
         sell(2);
         sold = 0;
@@ -114,7 +114,7 @@ TEST_CASE("what the player sells is paid once, and gone once") {
     CHECK(game.Until([] { return !Game::Find<InventoryMenuScene>(); }));
 }
 
-TEST_CASE("whoever counts with a key comes to the sale after the last piece, and sells when he means it") {
+TEST_CASE("after counting up to the last item by key, one more press is needed to sell") {
     CountedSale game;
     game.Count();
     CHECK(game.count->GetValue() == 5);
@@ -128,10 +128,10 @@ TEST_CASE("whoever counts with a key comes to the sale after the last piece, and
     }));
 }
 
-TEST_CASE("whoever has counted too far with a key corrects himself at once") {
+TEST_CASE("a sale's count that was raised too far by key can be corrected at once") {
     CountedSale game;
     int count = 5, left = 5;
-    SUBCASE("on the button for less") {
+    SUBCASE("with the minus button") {
         game.Count();
         PressKey(game, "<Keyboard>/upArrow");
         count = 4;
@@ -146,16 +146,16 @@ TEST_CASE("whoever has counted too far with a key corrects himself at once") {
         game.fingers.Click(*game.count->_subButton);
         count = 3;
     }
-    SUBCASE("but not where a key leads nowhere") {
+    SUBCASE("not with a key that has nowhere to go") {
         game.Count();
         PressKey(game, "<Keyboard>/downArrow");
     }
-    SUBCASE("but not with keys that can add nothing") {
+    SUBCASE("not with keys that can only add") {
         game.Count();
         PressKey(game, "<Keyboard>/rightArrow");
         PressKey(game, "<Keyboard>/r");
     }
-    SUBCASE("but not with a key that he has held all the time") {
+    SUBCASE("not with a key that was held all the time") {
         Input::Set("<Keyboard>/upArrow", 1);
         game.Frames(60);
         game.Count();
@@ -167,7 +167,7 @@ TEST_CASE("whoever has counted too far with a key corrects himself at once") {
     CHECK(game.player.Count(gem) == left);
 }
 
-TEST_CASE("an item leads to where it is used, and back") {
+TEST_CASE("an item opens the menu in which it is used, and that menu leads back") {
     ItemBag game;
     InventoryMenuScene& menu = game.Open(gem);
     game.fingers.Click(*menu._money_and_gem_info->GetButton());
@@ -184,7 +184,7 @@ TEST_CASE("an item leads to where it is used, and back") {
     CHECK_FALSE(menu._list->MoveTo(int64_t(ItemType::SkillAbilityUpgrade) << 32 | gem));
 }
 
-TEST_CASE("an item whose event ends while the player looks at it leads nowhere, and goes") {
+TEST_CASE("an item whose event ends while the inventory is open can't be used, and disappears") {
     ItemBag game;
     constexpr int coin = 4000001;
     UseMasterContent({"BattleEventMaster"});

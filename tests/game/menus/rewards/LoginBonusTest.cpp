@@ -75,7 +75,7 @@ const std::string festivalName = "桜町祭りログインボーナス", dailyNa
 
 }
 
-TEST_CASE("a day's login bonuses are shown one after the other, by touch and by gamepad alone") {
+TEST_CASE("a day's login bonuses are shown one after another, by touch and by gamepad") {
     FirstLogin game;
     const std::vector<std::string> all = {"おかえりログインボーナス",
                                           gift,
@@ -96,7 +96,7 @@ TEST_CASE("a day's login bonuses are shown one after the other, by touch and by 
     }
 }
 
-TEST_CASE("a login bonus can be skipped at every moment, and the next one is shown all the same") {
+TEST_CASE("a login bonus can be skipped at any moment, and the next one is still shown") {
     FirstLogin game;
     // So many taps, and then so many frames.
     const std::pair<int, int> moments[] = {{0, 0},  {0, 30}, {1, 0},  {2, 0},
@@ -124,7 +124,7 @@ TEST_CASE("a login bonus can be skipped at every moment, and the next one is sho
     }
 }
 
-TEST_CASE("after its last day the daily bonus begins anew") {
+TEST_CASE("after its last day the daily login bonus starts again") {
     FirstLogin game;
     game.Open({Bonus(daily, 7)});
     std::vector<float> checks, focuses;
@@ -143,7 +143,7 @@ TEST_CASE("after its last day the daily bonus begins anew") {
     CHECK(focuses == std::vector<float>{1, 0, 0, 0, 0, 0, 0});
 }
 
-TEST_CASE("a login bonus shows itself without its picture and without anybody, and gives the back key back") {
+TEST_CASE("a login bonus works without its picture and character, and then releases the back key") {
     Game game;
     UseMasterContent({"LoginBonusScheduleMaster", "ItemMaster"});
     SetMasterRows("LoginBonusMaster",
@@ -169,7 +169,7 @@ TEST_CASE("a login bonus shows itself without its picture and without anybody, a
     CHECK(below == 1);
 }
 
-TEST_CASE("a login bonus of a whole month is on the screen with all its days") {
+TEST_CASE("a login bonus with a whole month of days fits on the screen") {
     Game game;
     UseMasterContent({"ItemMaster"});
     std::string days = "loginBonusScheduleId,loginDays,pickupType,itemType,itemId,itemNum\n";

@@ -37,7 +37,7 @@ template <class Cell> void CheckSpeed(Game& game, MenuScene menu) {
 
 }
 
-TEST_CASE("a full bag, a full present box and many missions open at once") {
+TEST_CASE("inventory, presents and missions open quickly even with very many entries") {
     Game game;
     auto& player = NewPlayer(game);
     SUBCASE("2,000 items") {

@@ -47,7 +47,7 @@ struct MissionBoard : Game {
 
 }
 
-TEST_CASE("missions pay once, whatever becomes of the reply") {
+TEST_CASE("missions are rewarded once, whatever happens to the server's reply") {
     MissionBoard game;
     game.Do(MissionCondition::EnemiesBeaten, 10);
     game.Do(MissionCondition::Quest, 3);
@@ -74,14 +74,14 @@ TEST_CASE("missions pay once, whatever becomes of the reply") {
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
     }
-    SUBCASE("with a lost reply") {
+    SUBCASE("lost reply") {
         game.server.api.Make({.path = "/challenge/get", .cut = 0});
         game.fingers.Click(*menu.mission_menu_button);
         // Once more.
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
         game.fingers.Click(*game.Opened<ItemReceiptPopup>()._button);
     }
-    SUBCASE("refused") {
+    SUBCASE("refused by the server") {
         game.server.api.Make({.path = "/challenge/get", .code = "1002"});
         game.fingers.Click(*menu.mission_menu_button);
         game.fingers.Click(*game.Opened<CommonWindow>()._button2);
@@ -98,7 +98,7 @@ TEST_CASE("missions pay once, whatever becomes of the reply") {
     game.Leave(menu);
 }
 
-TEST_CASE("all rewards that wait come at once, also those of missions that only these open") {
+TEST_CASE("claiming all mission rewards includes those of missions that open as a result") {
     MissionBoard game;
     for (const int quest : {1001, 1002, 1003})
         game.player.info.questStatusList.push_back(
@@ -117,7 +117,7 @@ TEST_CASE("all rewards that wait come at once, also those of missions that only 
     game.Leave(menu);
 }
 
-TEST_CASE("the day of the missions ends while one looks on, and what was earned is sent") {
+TEST_CASE("rewards of missions that end while their menu is open are sent as presents") {
     MissionBoard game;
     game.Do(MissionCondition::EnemiesBeaten, 10);
     game.player.rewards.presents.clear();
@@ -141,7 +141,7 @@ TEST_CASE("the day of the missions ends while one looks on, and what was earned 
     CHECK(MissionProgress(game.player, 100204) == 0);
 }
 
-TEST_CASE("an event's missions lead back to the events, and these out of the menu") {
+TEST_CASE("an event's missions lead back to the list of events, and that list out of the menu") {
     MissionBoard game;
     MissionMenuScene& menu = game.Open(MissionMenuScene::MissionType::Limited);
     game.fingers.Click(*menu.event_mission_list->CellAt(0)->_button);
@@ -156,7 +156,7 @@ TEST_CASE("an event's missions lead back to the events, and these out of the men
     game.Leave(menu);
 }
 
-TEST_CASE("a reward of an event is promised only where the event is listed") {
+TEST_CASE("the tab for events has a badge only if the event is in the master tables") {
     MissionBoard game;
     game.Do(MissionCondition::UnionWin);
     bool is_known = true;

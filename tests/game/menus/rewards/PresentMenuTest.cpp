@@ -49,7 +49,7 @@ struct PresentBox : Game {
 
 }
 
-TEST_CASE("presents are received one by one and all together, and counted once") {
+TEST_CASE("presents can be received singly or all together, and count once") {
     PresentBox game;
     game.Send(3);
     PresentMenuScene& menu = game.Open();
@@ -79,7 +79,7 @@ TEST_CASE("presents are received one by one and all together, and counted once")
     game.Leave(menu);
 }
 
-TEST_CASE("a tap that stops the moving list receives no present, and one beside the back button leaves") {
+TEST_CASE("a tap that stops the list receives no present, and one just beside the back button leaves") {
     PresentBox game;
     game.Send(50);
     PresentMenuScene& menu = game.Open();
@@ -104,7 +104,7 @@ TEST_CASE("a tap that stops the moving list receives no present, and one beside 
     CHECK(game.Until([] { return !Game::Find<PresentMenuScene>(); }));
 }
 
-TEST_CASE("presents come in pages, and the last page goes with its last present") {
+TEST_CASE("presents are listed in pages, and the last page disappears with its last present") {
     PresentBox game;
     game.Send(101);
     PresentMenuScene& menu = game.Open();
@@ -118,7 +118,7 @@ TEST_CASE("presents come in pages, and the last page goes with its last present"
     game.Leave(menu);
 }
 
-TEST_CASE("a gamepad turns the pages of presents, and each begins with its first") {
+TEST_CASE("a gamepad turns the pages of presents, and the cursor starts at the first of each") {
     PresentBox game;
     game.Send(201);
     PresentMenuScene& menu = game.Open();
@@ -136,7 +136,7 @@ TEST_CASE("a gamepad turns the pages of presents, and each begins with its first
     game.Leave(menu);
 }
 
-TEST_CASE("without an answer the history shows none of the presents that wait") {
+TEST_CASE("the history of presents is empty if its request fails") {
     PresentBox game;
     game.Send(2);
     PresentMenuScene& menu = game.Open();
@@ -170,7 +170,7 @@ TEST_CASE("a lost reply neither loses a present nor gives it twice") {
     game.Leave(menu);
 }
 
-TEST_CASE("who wants to leave while presents load leaves when they are there") {
+TEST_CASE("leaving the present menu while it loads takes effect once it has loaded") {
     PresentBox game;
     game.Send(101);
     PresentMenuScene& menu = game.Open();
@@ -183,7 +183,7 @@ TEST_CASE("who wants to leave while presents load leaves when they are there") {
     CHECK(game.player.rewards.presents.size() == 101);
 }
 
-TEST_CASE("of all presents, those that came too late or find no room are told of and not counted") {
+TEST_CASE("presents that have expired or exceed the item limit are reported and not counted") {
     PresentBox game;
     game.Send(3);
     game.player.rewards.presents.at(1).item.itemNum = 99999999;
@@ -205,7 +205,7 @@ TEST_CASE("of all presents, those that came too late or find no room are told of
     CHECK(game.player.Count(apple) == before + 7);
 }
 
-TEST_CASE("a present without room looks so, and a window tells of it only when all were asked for") {
+TEST_CASE("a present that exceeds the item limit is marked, and reported only when all are claimed") {
     PresentBox game;
     game.Send(3);
     game.player.rewards.presents.at(1).item.itemNum = 99999999;
@@ -226,11 +226,11 @@ TEST_CASE("a present without room looks so, and a window tells of it only when a
     CHECK(color(0) != usual);
     CHECK(color(1) == usual);
     receive(1);
-    SUBCASE("by itself") {
+    SUBCASE("claimed singly") {
         game.fingers.Click(*button(0));
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     }
-    SUBCASE("as all that there are") {
+    SUBCASE("claimed with all others") {
         game.fingers.Click(*menu._all_gain_button);
         game.fingers.Click(*game.Opened<CommonWindow>()._button1);
         REQUIRE(game.Until([&] { return !menu.IsBusy(); }));

@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a gift code is filtered, tried and answered, and then the menu closes") {
+TEST_CASE("a gift code is checked while it is typed, then redeemed, and the menu closes") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "SerialCodeMaster"});
@@ -51,7 +51,7 @@ TEST_CASE("a gift code is filtered, tried and answered, and then the menu closes
         game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     }
     SUBCASE("cancelled") { game.fingers.Click(*input._button1); }
-    SUBCASE("after trouble with the server") {
+    SUBCASE("after a server error") {
         game.server.api.Make({.path = "/serialcode/use", .code = "1002"});
         type("GREATA");
         game.fingers.Click(*input._button2);
@@ -67,7 +67,7 @@ TEST_CASE("a gift code is filtered, tried and answered, and then the menu closes
     CHECK(player.rewards.presents.size() == presents);
 }
 
-TEST_CASE("who gives up when the connection is lost isn't asked for his gift code again") {
+TEST_CASE("after giving up on a lost connection, the player isn't asked for the gift code again") {
     HomeComing at;
     Game& game = at.game;
     at.HasBeenHere();
@@ -87,7 +87,7 @@ TEST_CASE("who gives up when the connection is lost isn't asked for his gift cod
     CHECK_FALSE(is_asked);
 }
 
-TEST_CASE("whoever leaves the gift code while he writes has the keys of the menu below again") {
+TEST_CASE("closing the gift code window while typing gives the keys back to the menu below") {
     HomeComing at;
     at.HasBeenHere();
     const HomeScene& home = at.Come();

@@ -180,7 +180,7 @@ void FinishPurchases(Game& game) {
 
 }
 
-TEST_CASE("a draw, an exchange and a purchase are paid once and received once, or not at all") {
+TEST_CASE("draws, exchanges and purchases are paid and received once, or not at all") {
     for (const Payment& payment : payments)
         for (const Mishap& mishap : mishaps) {
             CAPTURE(payment.name);
@@ -239,7 +239,7 @@ TEST_CASE("a draw, an exchange and a purchase are paid once and received once, o
         }
 }
 
-TEST_CASE("whoever has a full disk receives once what he has paid for, and plays on") {
+TEST_CASE("with a full disk, a purchase is received once, and the game goes on") {
     const KeptFolder folder;
     const std::string list = "store_pending.json";
     std::vector<std::string> full;
@@ -282,7 +282,7 @@ TEST_CASE("whoever has a full disk receives once what he has paid for, and plays
     }
 }
 
-TEST_CASE("whoever goes on pressing in the gem shop buys nothing before he has read the question") {
+TEST_CASE("repeated presses in the gem shop buy nothing before the question can be read") {
     const KeptFolder folder;
     const auto at = Customer(folder);
     Game& game = at->game;

@@ -70,7 +70,7 @@ struct Customers : Game {
 
 }
 
-TEST_CASE("what a style or a soul can become is seen before it is bought") {
+TEST_CASE("details of a style or a soul can be opened in the shop before it is bought") {
     using Type = ShopMenuScene::ShopType;
     for (const auto& [shop, goods] : {std::pair(Type::Coupon, 70018), {Type::Point, 70006}}) {
         CAPTURE(goods);
@@ -97,7 +97,7 @@ TEST_CASE("what a style or a soul can become is seen before it is bought") {
     }
 }
 
-TEST_CASE("what ends before the player's eyes is refused in plain words") {
+TEST_CASE("an offer that ends while its question is open is refused with a message") {
     Customers game;
     constexpr int goods = 70022, lanterns = 4000001, sale = 21;
     const auto* row = game.server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", goods);
@@ -116,7 +116,7 @@ TEST_CASE("what ends before the player's eyes is refused in plain words") {
         REQUIRE(game.Until([&] { return !question || !question->IsActive(); }));
         CHECK(game.Opened<CommonWindow>()._bodyLabel->text == "受付は終了しました。");
     };
-    SUBCASE("goods of the exchange shop") {
+    SUBCASE("exchange shop") {
         auto& menu = game.Open<ShopMenuScene>(
             MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Event));
         menu._list->MoveTo(goods);
@@ -128,7 +128,7 @@ TEST_CASE("what ends before the player's eyes is refused in plain words") {
                                  [](auto& each) { return each.data.shopItemId; }) == 0);
         CHECK(SystemUtility::GetItemNum(lanterns) == 3000);
     }
-    SUBCASE("a sale of the gem shop") {
+    SUBCASE("time sale in the gem shop") {
         auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
         game.fingers.Click(*menu._tab_bar->GetTabCell(int(GemShopMenuScene::Tab::TimeSales))->GetButton());
         game.Settle(menu);
@@ -142,7 +142,7 @@ TEST_CASE("what ends before the player's eyes is refused in plain words") {
     }
 }
 
-TEST_CASE("what was bought can be used at once, and leads back to the shop") {
+TEST_CASE("a purchased item can be used at once, and the inventory leads back to the shop") {
     Customers game;
     constexpr int pack = 5, gachaTicket = 13000001;
     auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
@@ -169,7 +169,7 @@ TEST_CASE("what was bought can be used at once, and leads back to the shop") {
     CHECK(menu._list->CursorIndex() == 0);
 }
 
-TEST_CASE("the player is asked for his age before he pays, and children spend no more than they may") {
+TEST_CASE("the first purchase asks for the birth month, and children can't exceed their limit") {
     Customers game;
     game.player.purchases.birthMonth.clear();
     auto& menu = game.Open<GemShopMenuScene>(MenuScene::GemShop);
@@ -191,7 +191,7 @@ TEST_CASE("the player is asked for his age before he pays, and children spend no
     CHECK(Store::Pending().empty());
 }
 
-TEST_CASE("who spends much in a month is warned once") {
+TEST_CASE("a player who spends much money in a month is warned once") {
     Customers game;
     constexpr int largest = 4, third = 2;
     game.player.purchases.billing = {{largest, localserver::NowMilliseconds(), 0, 0}};
@@ -209,7 +209,7 @@ TEST_CASE("who spends much in a month is warned once") {
     }
 }
 
-TEST_CASE("limits begin anew with their day and month, and passes bring something each day") {
+TEST_CASE("purchase limits are reset each day or month, and passes bring a present each day") {
     Customers game;
     game.player.purchases.shopItems = {{70001, 10}, {70003, 10}};
     game.player.purchases.shopTime = localserver::NowMilliseconds();
@@ -238,7 +238,7 @@ TEST_CASE("limits begin anew with their day and month, and passes bring somethin
     }));
 }
 
-TEST_CASE("the store asks what the shop shows") {
+TEST_CASE("the store charges the price that the shop shows") {
     Customers game;
     const auto master = MasterDataAccessor::instance();
     for (const auto& goods : game.server.Rows<BillingShopItemMasterData>("BillingShopItemMaster")) {
@@ -252,7 +252,7 @@ TEST_CASE("the store asks what the shop shows") {
     }
 }
 
-TEST_CASE("whether the player may buy is asked in the store's money, once he can pay there") {
+TEST_CASE("the purchase check uses the store's currency, and needs the store to be available") {
     setenv("GAME_STORE_CURRENCY", "USD", 1);
     Customers game;
     std::string asked;
@@ -271,7 +271,7 @@ TEST_CASE("whether the player may buy is asked in the store's money, once he can
     unsetenv("GAME_STORE_CURRENCY");
 }
 
-TEST_CASE("what was paid for comes also when it has left the shop") {
+TEST_CASE("a pending purchase is received even if the product has left the shop") {
     HomeComing at;
     UseMasterContent({"PlatformBillingMaster"});
     SetMasterRows("BillingShopItemMaster", "billingshopitemid\n");
@@ -286,7 +286,7 @@ TEST_CASE("what was paid for comes also when it has left the shop") {
     CHECK(Store::Pending().empty());
 }
 
-TEST_CASE("what was paid for comes also to who presses while the shop still opens") {
+TEST_CASE("a pending purchase is received even if the player presses a button while the shop opens") {
     Customers game;
     REQUIRE(game.Run(Store::Purchase("solvane.gem_420")));
     MenuManager::instance()->Open(MenuScene::GemShop);
@@ -299,7 +299,7 @@ TEST_CASE("what was paid for comes also to who presses while the shop still open
         10));
 }
 
-TEST_CASE("whoever comes home gets what he has paid for, and is asked about a new sale once") {
+TEST_CASE("a pending purchase is received at home, and a new time sale is offered there once") {
     for (const bool is_curious : {true, false}) {
         CAPTURE(is_curious);
         HomeComing at;

@@ -72,7 +72,7 @@ struct Neighbours : Game {
 
 }
 
-TEST_CASE("two players befriend, greet, refuse and block each other") {
+TEST_CASE("two players can become friends, greet, refuse and block each other") {
     Neighbours game;
     const auto ask = [&] {
         FriendMenuScene& menu = game.Open(game.haru, FriendTab::Search);
@@ -116,7 +116,7 @@ TEST_CASE("two players befriend, greet, refuse and block each other") {
     CHECK(game.menu->_list->Items().empty());
 }
 
-TEST_CASE("greetings earn their points once") {
+TEST_CASE("greeting a friend earns points once") {
     Neighbours game;
     game.Befriend();
     FriendMenuScene& menu = game.Open(game.haru, FriendTab::List);
@@ -141,7 +141,7 @@ TEST_CASE("greetings earn their points once") {
     CHECK(game.Row()._button->interactable == (Points() == 0));
 }
 
-TEST_CASE("text marks in a friend's name and comment are shown as they stand") {
+TEST_CASE("text tags in a friend's name and comment are shown as plain text") {
     Neighbours game;
     game.Befriend();
     auto& user = game.Account(game.ren).info.userData;
@@ -154,7 +154,7 @@ TEST_CASE("text marks in a friend's name and comment are shown as they stand") {
     CHECK(card._bodyLabel->CharacterCount() == 12);
 }
 
-TEST_CASE("with keys nobody ends a friendship by going on pressing") {
+TEST_CASE("repeatedly pressing Confirm on a friend's card doesn't end the friendship") {
     Neighbours game;
     game.Befriend();
     game.Open(game.haru, FriendTab::List);
@@ -167,7 +167,7 @@ TEST_CASE("with keys nobody ends a friendship by going on pressing") {
     CHECK(game.menu->_list->Items().size() == 1);
 }
 
-TEST_CASE("a tab begins at its top, wherever the player has scrolled in the one before") {
+TEST_CASE("each tab of the friend menu opens at its top") {
     Neighbours game;
     std::vector<int64_t> many;
     for (int i = 0; i < 12; ++i)

@@ -37,7 +37,7 @@ struct Memories : Game {
 
 }
 
-TEST_CASE("the gallery knows whom and what the player has met") {
+TEST_CASE("the gallery lists the characters and souls that the player has met") {
     Memories game;
     PlayerData().quest_status.emplace_back(1001, int(QuestTypes::Main), int(QuestStatusType::Clear),
                                            std::vector<uint8_t>());
@@ -60,7 +60,7 @@ TEST_CASE("the gallery knows whom and what the player has met") {
     CHECK(menu._soul_view->_text_label->text == "夕日の中、三人で笑った放課後の思い出。");
 }
 
-TEST_CASE("whoever opens a tab with its key goes on with what it shows") {
+TEST_CASE("opening a gallery tab by key moves the cursor into its contents") {
     Memories game;
     MenuManager::instance()->Open(MenuScene::Gallery);
     GalleryMenuScene& menu = game.Gallery();
@@ -85,7 +85,7 @@ TEST_CASE("whoever opens a tab with its key goes on with what it shows") {
     CHECK(is_in(*menu._characters));
 }
 
-TEST_CASE("with a gamepad, too, whoever opens a tab with a finger goes on with what it shows") {
+TEST_CASE("with a gamepad, touching a gallery tab moves the cursor into its contents") {
     Memories game;
     Input::ConnectGamepad(true);
     MenuManager::instance()->Open(MenuScene::Gallery);
@@ -97,7 +97,7 @@ TEST_CASE("with a gamepad, too, whoever opens a tab with a finger goes on with w
     CHECK(menu.object().Need<PageCursor>().Framed() == &menu._souls->CellAt(0)->object());
 }
 
-TEST_CASE("of two menus that are opened at once only the first comes") {
+TEST_CASE("if two menus are opened at once, only the first appears") {
     Memories game;
     MenuManager::instance()->Open(MenuScene::Gallery);
     CHECK(MenuManager::instance()->Visit(MenuScene::EquipUpgrade).IsDone());
@@ -105,7 +105,7 @@ TEST_CASE("of two menus that are opened at once only the first comes") {
     CHECK_FALSE(Game::Find<EquipUpgradeMenuScene>());
 }
 
-TEST_CASE("from the memory souls that the player strengthens he comes to their stories, and back") {
+TEST_CASE("the upgrade menu for memory souls opens their stories in the gallery, which leads back") {
     Memories game;
     MenuManager::instance()->Open(MenuScene::EquipUpgrade);
     REQUIRE(game.Until([] { return Game::Find<EquipUpgradeMenuScene>(); }));

@@ -54,15 +54,15 @@ struct Profile : Game {
 
 }
 
-TEST_CASE("the card shows what the player wants, and then what the server has made of it") {
+TEST_CASE("the profile card shows a new name at once, and then the server's version of it") {
     Profile game;
     std::string expected = "Ｒｅｎ　１";
-    SUBCASE("done") { game.Rename("Ren 1"); }
-    SUBCASE("twice") {
+    SUBCASE("accepted") { game.Rename("Ren 1"); }
+    SUBCASE("changed twice") {
         game.Rename("Sora");
         game.Rename("Ren 1");
     }
-    SUBCASE("twice, and he leaves at once") {
+    SUBCASE("changed twice before leaving at once") {
         game.server.api.Make({.path = "/profile/update/name", .delay = 1});
         game.Rename("Sora");
         game.Rename("Ren 1");
@@ -87,7 +87,7 @@ TEST_CASE("the card shows what the player wants, and then what the server has ma
     game.CheckCard();
 }
 
-TEST_CASE("the titles can be seen when nothing is known of the missions that give them") {
+TEST_CASE("player titles can be viewed even if the request for their missions fails") {
     // None gives the one that he has.
     Profile game(17000005);
     SetMasterRows("ChallengeRewardMaster",
@@ -106,7 +106,7 @@ TEST_CASE("the titles can be seen when nothing is known of the missions that giv
     CHECK_FALSE(titles._decision_button->interactable);
 }
 
-TEST_CASE("who has no title yet is told to look at one") {
+TEST_CASE("a player without a title is told to choose one to see its condition") {
     Profile game(0);
     game.Press(*game.menu->_title_button);
     const auto& titles = *game.menu->_title_change;
@@ -115,7 +115,7 @@ TEST_CASE("who has no title yet is told to look at one") {
     CHECK_FALSE(titles._decision_button->interactable);
 }
 
-TEST_CASE("the titles begin at their top, wherever the player has scrolled before") {
+TEST_CASE("the list of titles opens at its top") {
     // In the second row.
     Profile game(17000005);
     const auto& titles = *game.menu->_title_change;
@@ -131,7 +131,7 @@ TEST_CASE("the titles begin at their top, wherever the player has scrolled befor
     CHECK(titles._title_scroll_view->CursorIndex() == 4);
 }
 
-TEST_CASE("the player chooses his favourite style and one of his own titles") {
+TEST_CASE("the player can choose a favourite style and one of the earned titles") {
     Profile game;
     ProfileMenuScene& menu = *game.menu;
     auto& styles = *menu._favorite_style_change;
@@ -140,7 +140,7 @@ TEST_CASE("the player chooses his favourite style and one of his own titles") {
     CHECK(styles._scroll_view->Current()->sortStyleId == favorite);
     const int other = styles._scroll_view->CursorIndex() == 0 ? 1 : 0;
     const int wanted = styles._scroll_view->Items().at(size_t(other)).sortStyleId;
-    SUBCASE("and means it") {
+    SUBCASE("favourite style confirmed") {
         game.Press(*styles._scroll_view->CellAt(other)->_button);
         game.Press(*styles._change_button);
         CHECK(game.Until([&] {
@@ -148,7 +148,7 @@ TEST_CASE("the player chooses his favourite style and one of his own titles") {
             return game.player.info.userData.favoriteStyleId == wanted;
         }));
     }
-    SUBCASE("and leaves it") {
+    SUBCASE("favourite style cancelled") {
         game.Press(*styles._scroll_view->CellAt(other)->_button);
         game.Press(*styles._backButton->_button);
         CHECK(PlayerData().user.favorite_style_id == favorite);

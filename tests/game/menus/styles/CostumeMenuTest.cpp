@@ -84,7 +84,7 @@ struct FittingRoom : Game {
 
 }
 
-TEST_CASE("a style leaves the fitting room in what the player has decided on") {
+TEST_CASE("after the costume menu a style wears what the player has confirmed") {
     struct Case {
         const char* name;
         Ids before;
@@ -159,7 +159,7 @@ TEST_CASE("a style leaves the fitting room in what the player has decided on") {
     }
 }
 
-TEST_CASE("only what is his and fits him can be put on") {
+TEST_CASE("only costumes that the player owns and that fit the style are listed") {
     FittingRoom room;
     room.Open({own});
     room.Choose(CostumeType::Style);
@@ -171,16 +171,16 @@ TEST_CASE("only what is his and fits him can be put on") {
     room.Leave();
 }
 
-TEST_CASE("where only whole costumes are chosen, deciding or going back ends the visit") {
+TEST_CASE("if only whole costumes can be chosen, confirming or going back closes the costume menu") {
     FittingRoom room;
     room.Open({own}, true);
     REQUIRE(room.Page().IsActive());
-    SUBCASE("deciding") {
+    SUBCASE("confirmed by touch") {
         room.Wear(happi);
         room.Decide();
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("deciding with a gamepad") {
+    SUBCASE("confirmed with a gamepad") {
         Input::ConnectGamepad(true);
         room.Frames(5);
         PressKey(room, "<Gamepad>/dpad/right");
@@ -190,7 +190,7 @@ TEST_CASE("where only whole costumes are chosen, deciding or going back ends the
         REQUIRE(room.Until([&] { return room.times_told > 0; }));
         CHECK(room.told == Ids{happi});
     }
-    SUBCASE("his own clothes again") {
+    SUBCASE("changed back to the style's own costume") {
         Input::ConnectGamepad(true);
         room.Frames(5);
         PressKey(room, "<Gamepad>/dpad/right");
@@ -210,7 +210,7 @@ TEST_CASE("where only whole costumes are chosen, deciding or going back ends the
     CHECK(room.times_told == 1);
 }
 
-TEST_CASE("whoever wears nothing of a kind comes to its first costume with a gamepad") {
+TEST_CASE("with a gamepad, the cursor starts at the first costume if none is worn") {
     FittingRoom room;
     room.Open({}, true);
     Input::ConnectGamepad(true);
@@ -222,7 +222,7 @@ TEST_CASE("whoever wears nothing of a kind comes to its first costume with a gam
     CHECK(room.menu->Worn().Id(CostumeType::Style) == happi);
 }
 
-TEST_CASE("without anybody to dress the fitting room closes at once") {
+TEST_CASE("the costume menu closes at once if there is no style to dress") {
     FittingRoom room;
     bool has_ended = false;
     MenuManager::instance()->Open(MenuScene::Costume,
@@ -230,7 +230,7 @@ TEST_CASE("without anybody to dress the fitting room closes at once") {
     CHECK(room.Until([&] { return has_ended; }, 10));
 }
 
-TEST_CASE("with the keyboard somebody puts on the only glasses that he has, and takes them off") {
+TEST_CASE("a style's only pair of glasses can be put on with the keyboard") {
     FittingRoom room;
     room.Open({own});
     room.Choose(CostumeType::Glasses);
@@ -247,7 +247,7 @@ TEST_CASE("with the keyboard somebody puts on the only glasses that he has, and 
     CHECK(room.told == Ids{own, glasses});
 }
 
-TEST_CASE("whoever has looked at somebody alone finds him beside the panels when these come") {
+TEST_CASE("after a character was viewed alone, the camera returns to its place beside the panels") {
     FittingRoom room;
     auto& menu = room.Open({own});
     const Camera& camera = *menu._cameraController->_camera;

@@ -55,7 +55,7 @@ std::vector<int> Listed(const StyleMenuScene& menu) {
 
 }
 
-TEST_CASE("the player's styles stand in his order, and the chosen one stays chosen") {
+TEST_CASE("the style menu keeps the selected style when its order or filter changes") {
     StyleRoom room;
     const auto plays = [&](const char* music) {
         return room.Until([&] { return SoundManager::instance()->GetPlayingInfo().cueName == music; }, 10);
@@ -85,7 +85,7 @@ TEST_CASE("the player's styles stand in his order, and the chosen one stays chos
     CHECK(plays("sv_bgm_home"));
 }
 
-TEST_CASE("a style that has grown shows it where it stood") {
+TEST_CASE("after an upgrade the list shows the style's new level and keeps its order") {
     StyleRoom room;
     room.player.info.tutorialFlagList.push_back(int(TipsType::StyleUpgradeMenu));
     auto& menu = room.Open<StyleMenuScene>(MenuScene::Style);
@@ -104,7 +104,7 @@ TEST_CASE("a style that has grown shows it where it stood") {
     CHECK(Listed(menu)[0] == chosen);
 }
 
-TEST_CASE("a lesson leads through the list to where styles grow") {
+TEST_CASE("the style tutorial leads through the list to the upgrade menu") {
     StyleRoom room;
     room.player.info.tutorialFlagList.push_back(int(TipsType::TutorialStyleUpgradeOpen));
     // However he has filtered them.
@@ -126,7 +126,7 @@ TEST_CASE("a lesson leads through the list to where styles grow") {
     CHECK(std::ranges::count(room.player.info.tutorialFlagList, int(TipsType::TutorialStyleUpgradeEnd)) == 1);
 }
 
-TEST_CASE("a gacha's style leads to its details") {
+TEST_CASE("the name plate of a gacha's style opens the style's details") {
     StyleRoom room;
     auto& screen = ui::Screen(Scene::Open("News"), "Screen", 5);
     auto& plate = AuthoredTemplate::Find("Gacha/GachaStyleNamePlate")
@@ -141,7 +141,7 @@ TEST_CASE("a gacha's style leads to its details") {
     CHECK(room.Until([] { return !Game::Find<StyleDetailMenuScene>(); }));
 }
 
-TEST_CASE("what a style's details promise is what it does in a fight") {
+TEST_CASE("the stats in a style's details are those used in battle") {
     StyleRoom room;
     auto& menu = room.Open<StyleDetailMenuScene>(MenuScene::StyleDetail,
                                                  std::make_shared<StyleDetailMenuScene::InitParameter>(1001));

@@ -130,7 +130,7 @@ enum class End { Done, PressedTwice, Refused, ReplyLost, Left };
 
 }
 
-TEST_CASE("whatever comes of it, a style grows once and costs what it says") {
+TEST_CASE("a style upgrade takes place once and costs what was shown, despite server trouble") {
     for (const Way& way : ways) {
         for (const End end : {End::Done, End::PressedTwice, End::Refused, End::ReplyLost, End::Left}) {
             CAPTURE(way.name);
@@ -168,7 +168,7 @@ TEST_CASE("whatever comes of it, a style grows once and costs what it says") {
     }
 }
 
-TEST_CASE("whoever ends the program while a style grows finds it grown or as it was") {
+TEST_CASE("a style upgrade is complete or not begun if the program ends meanwhile") {
     for (const Way& way : ways) {
         CAPTURE(way.name);
         CheckBreakOffs<TrainingRoom>(
@@ -176,7 +176,7 @@ TEST_CASE("whoever ends the program while a style grows finds it grown or as it 
     }
 }
 
-TEST_CASE("a style at its highest level rises again once it has awakened") {
+TEST_CASE("a style at its highest level can be raised further after an awakening") {
     TrainingRoom room;
     // Of level 40.
     room.player.info.styleList.at(0).exp = 12940;
@@ -192,13 +192,13 @@ TEST_CASE("a style at its highest level rises again once it has awakened") {
     CHECK(panel->_currentLevelLabel->text == "41");
 }
 
-TEST_CASE("who has no such style grows his first") {
+TEST_CASE("the upgrade menu opens the first style if the requested one isn't owned") {
     TrainingRoom room;
     for (const int wanted : {0, 4001})
         CHECK(room.Open(wanted)._styleNameLabel->text == room.Open()._styleNameLabel->text);
 }
 
-TEST_CASE("with a gamepad one begins on a style's first skill") {
+TEST_CASE("with a gamepad, the cursor starts on a style's first skill") {
     TrainingRoom room;
     Input::ConnectGamepad(true);
     const auto& menu = room.Open();

@@ -12,7 +12,7 @@ using namespace solvane;
 
 static SceneObject& NewScreen() { return ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object(); }
 
-TEST_CASE("growing costs money by the experience, and can be paid or not") {
+TEST_CASE("an upgrade's price depends on its experience, and a price that can't be paid is marked") {
     Game game;
     UseMasterContent({"ItemMaster"});
     // Halves go to the even number.
@@ -40,7 +40,7 @@ TEST_CASE("growing costs money by the experience, and can be paid or not") {
     CHECK(items.SetNeeded({}));
 }
 
-TEST_CASE("the status of a style is what it fights with") {
+TEST_CASE("the stats in a style's status panel are those used in battle") {
     Game game;
     UseMasterContent({"StyleMaster", "StyleAwakeningMaster", "StyleLevelMaster", "CharacterMaster",
                       "AnotherCharacterMaster", "PotentialReleaseMaster", "MasteryBonusMaster",

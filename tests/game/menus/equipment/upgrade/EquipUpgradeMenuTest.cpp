@@ -128,7 +128,7 @@ const Strengthening changes[] = {
 
 }
 
-TEST_CASE("whatever becomes of strengthening, nothing is lost or doubled, and all sides agree") {
+TEST_CASE("after any equipment upgrade and any server trouble, menu, game and server agree") {
     enum class End { Done, Refused, ReplyLost, Slow };
     for (const Strengthening& change : changes)
         for (const End end : {End::Done, End::Refused, End::ReplyLost, End::Slow}) {
@@ -169,14 +169,14 @@ TEST_CASE("whatever becomes of strengthening, nothing is lost or doubled, and al
         }
 }
 
-TEST_CASE("whoever ends the program while he strengthens his souls finds it done or not begun") {
+TEST_CASE("an equipment upgrade is complete or not begun if the program ends meanwhile") {
     for (const Strengthening& change : changes) {
         CAPTURE(change.name);
         CheckBreakOffs<Workshop>(change.path, [&](Workshop& game) { change.make(game, game.Open()); });
     }
 }
 
-TEST_CASE("what the menu promises is what the server makes of it, and what the fight does") {
+TEST_CASE("the stats and money shown before an equipment upgrade are those after it") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     EquipUpgrade& page = game.Begin(menu, 1, menu._levelUpgradeButton);
@@ -198,7 +198,7 @@ TEST_CASE("what the menu promises is what the server makes of it, and what the f
     CHECK(std::to_string(haru.equipments.at(0).status.atk) == promised);
 }
 
-TEST_CASE("a filter that hides the chosen piece leaves the first one to strengthen") {
+TEST_CASE("a filter that hides the selected equipment selects the first item to upgrade") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     game.Choose(*menu._equipUpgradeList, 7);
@@ -210,7 +210,7 @@ TEST_CASE("a filter that hides the chosen piece leaves the first one to strength
     CHECK(menu._equipUpgradeList->CursorIndex() == 0);
 }
 
-TEST_CASE("a list begins at its top in a new order, and else stays where the player has scrolled") {
+TEST_CASE("equipment lists scroll to the top in a new order, and otherwise keep their position") {
     Workshop game;
     for (int64_t piece = 9; piece < 50; ++piece)
         game.player.info.equipList.push_back({.equipInsId = piece, .equipId = piece < 30 ? 102002 : 102101});
@@ -271,7 +271,7 @@ TEST_CASE("a list begins at its top in a new order, and else stays where the pla
     }
 }
 
-TEST_CASE("a player without memory souls is told so, and not that he has no souls") {
+TEST_CASE("a player without memory souls sees a message about memory souls") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     game.fingers.Click(*menu._memorySoulButton);
@@ -287,7 +287,7 @@ TEST_CASE("a player without memory souls is told so, and not that he has no soul
     CHECK(game.Until([] { return Game::Find<GalleryMenuScene>(); }));
 }
 
-TEST_CASE("a level is reached with what other pieces give, and no further than the limit") {
+TEST_CASE("materials raise equipment by their experience, up to the level limit") {
     Workshop game;
     const struct {
         std::vector<int64_t> materials;
@@ -309,7 +309,7 @@ TEST_CASE("a level is reached with what other pieces give, and no further than t
     }
 }
 
-TEST_CASE("nobody picks what he wears, more than is of use, or what he can't pay") {
+TEST_CASE("equipment in use, excess materials and upgrades that are too expensive can't be chosen") {
     Workshop game;
     EquipUpgradeMenuScene& menu = game.Open();
     EquipUpgrade& page = game.Begin(menu, 2, menu._levelUpgradeButton);
@@ -338,7 +338,7 @@ TEST_CASE("nobody picks what he wears, more than is of use, or what he can't pay
     CHECK_FALSE(page._upgradeButton->interactable);
 }
 
-TEST_CASE("a piece that reaches its limit goes on to break it, and then to rise again") {
+TEST_CASE("equipment that reaches its level limit leads to the limit break, and then back to levels") {
     Workshop game;
     game.player.info.equipList.at(1).exp = 1100;
     Refresh(game);
@@ -357,7 +357,7 @@ TEST_CASE("a piece that reaches its limit goes on to break it, and then to rise 
     CHECK(GameDataAccessor::instance()->GetEquipParameter(2)->level_release_num == 1);
 }
 
-TEST_CASE("the equipment menu leads to it, and shows what has become of the equipment") {
+TEST_CASE("the equipment menu opens the upgrade menu, and then shows the changes made there") {
     Workshop game;
     game.player.info.tutorialFlagList.push_back(int(TipsType::EquipMenu));
     Refresh(game);
@@ -380,7 +380,7 @@ TEST_CASE("the equipment menu leads to it, and shows what has become of the equi
     CHECK(game.Until([&] { return equipment._currentEquipList->_cells.at(0)->_emptyImage->ActiveSelf(); }));
 }
 
-TEST_CASE("the lesson about souls ends in the menu that it leads to") {
+TEST_CASE("the equipment tutorial ends in the upgrade menu that it leads to") {
     Workshop game;
     auto& lessons = game.player.info.tutorialFlagList;
     for (TipsType known : {TipsType::TutorialSoulEquipOpen, TipsType::TutorialCharUpgradeEnd})
