@@ -78,7 +78,7 @@ glm::vec2 At(float x, float y) { return glm::vec2(Device::Size()) * glm::vec2(x,
 
 }
 
-TEST_CASE("the phone's camera fills the screen, also when the window changes its shape") {
+TEST_CASE("the phone's camera picture fills the screen, also after the window changes its shape") {
     Photographer at({.pictures = true, .size = {1280, 720}});
     const ARMenuScene& camera = at.GoToCamera();
     const Rect& picture = *Rect::Of(camera._web_camera_image->object());
@@ -91,7 +91,7 @@ TEST_CASE("the phone's camera fills the screen, also when the window changes its
     }
 }
 
-TEST_CASE("somebody stands before the camera's picture, and does what the fingers want") {
+TEST_CASE("a character in the AR camera can be placed, turned, moved, scaled and posed by touch") {
     Photographer at;
     ARMenuScene& camera = at.GoToCamera();
     ARObjectController& figure = *camera._obj_parent;
@@ -156,7 +156,7 @@ TEST_CASE("somebody stands before the camera's picture, and does what the finger
     CHECK_FALSE(figure.object().Get<ModelStage>()->Model());
 }
 
-TEST_CASE("a photograph is saved and shared, and the player comes back out of the AR mode") {
+TEST_CASE("an AR photograph can be saved and shared, and the player can leave the AR mode") {
     Photographer at;
     ARMenuScene& camera = at.GoToCamera();
     at.game.fingers.Click(At(0.5f, 0.5f));
@@ -193,7 +193,7 @@ TEST_CASE("a photograph is saved and shared, and the player comes back out of th
     CHECK(FindAll<ModelStage>(true).empty());
 }
 
-TEST_CASE("without a camera, or without leave to use it, the player is told") {
+TEST_CASE("without a camera or the permission to use it, the player sees a message") {
     Photographer at;
     auto& functions = at.Choose(0);
     const auto tries = [&] {
@@ -219,7 +219,7 @@ TEST_CASE("without a camera, or without leave to use it, the player is told") {
     CHECK(at.game.Until([&] { return functions._ar_button->IsActiveAndInteractable(); }));
 }
 
-TEST_CASE("the keyboard chooses whom one sees framed, though nobody was chosen yet") {
+TEST_CASE("the keyboard selects the character under the cursor in the AR mode's list") {
     Photographer at;
     auto& people = *Game::Find<CharacterSelectMenu>();
     PressKey(at.game, "<Keyboard>/upArrow");
@@ -230,7 +230,7 @@ TEST_CASE("the keyboard chooses whom one sees framed, though nobody was chosen y
     CHECK(at.game.Until([] { return Game::Find<ARFunctionSelectMenuScene>(); }));
 }
 
-TEST_CASE("with the keyboard one can photograph whoever has come, each time he does") {
+TEST_CASE("the cursor is on the shutter button each time an AR character is placed by keyboard") {
     Photographer at;
     const ARMenuScene& camera = at.GoToCamera();
     const auto framed = [&] {
@@ -254,7 +254,7 @@ TEST_CASE("with the keyboard one can photograph whoever has come, each time he d
     }
 }
 
-TEST_CASE("favourites keep their own costumes") {
+TEST_CASE("favourite characters of the AR mode keep their own costumes") {
     Photographer at;
     auto& functions = at.Choose(1);
     const auto keep = [&](std::optional<int> place) {
@@ -293,7 +293,7 @@ TEST_CASE("favourites keep their own costumes") {
     CHECK(favorites[2].costume_data[0].costumeId == 2002);
 }
 
-TEST_CASE("he stands before the camera in the costume that the player has chosen") {
+TEST_CASE("an AR character wears the costume that the player has chosen") {
     constexpr int happi = 1011;
     Photographer at;
     at.player->info.costumeList = {1001, happi};
@@ -324,7 +324,7 @@ TEST_CASE("he stands before the camera in the costume that the player has chosen
     CHECK(PlayerData().ar_favorite_data[0].costume_data[0].costumeId == happi);
 }
 
-TEST_CASE("the AR mode has a field's room to itself, and the player comes back to where he stood") {
+TEST_CASE("the AR mode hides the field, and the player returns to the same place there") {
     FreeField game;
     UseMasterContent({"ARCharacterMaster"});
     const auto hud = [] { return PlayerUI::instance(); };
@@ -357,7 +357,7 @@ TEST_CASE("the AR mode has a field's room to itself, and the player comes back t
     CHECK(hud()->MeaningOf(ButtonActionMapping::Take) == ButtonActionMapping::Take);
 }
 
-TEST_CASE("who stands before the camera turns for as long as the stick is held") {
+TEST_CASE("an AR character turns for as long as the gamepad's stick is held") {
     Photographer at;
     ARMenuScene& camera = at.GoToCamera();
     Input::ConnectGamepad(true);

@@ -46,7 +46,7 @@ struct ConflictGame : Game {
 
 }
 
-TEST_CASE("two teams fight while the player looks on, and he sees who has won") {
+TEST_CASE("two teams fight a conflict battle by themselves, and the player sees the result") {
     for (RootScene battle : {RootScene::TeamConflict, RootScene::UnionConflict}) {
         CAPTURE(int(battle));
         LoggedErrors errors;
@@ -94,7 +94,7 @@ TEST_CASE("two teams fight while the player looks on, and he sees who has won") 
     }
 }
 
-TEST_CASE("unions fight in their styles' own clothes") {
+TEST_CASE("styles wear their own clothes in union battles") {
     ConflictPlayer game;
     ChooseOpponent(game, RootScene::UnionConflict);
     UnionStruggleParameter& battle = PlayerData().union_struggle_data;
@@ -110,7 +110,7 @@ TEST_CASE("unions fight in their styles' own clothes") {
     }
 }
 
-TEST_CASE("a pause holds a conflict, and nothing is left of it afterwards") {
+TEST_CASE("a pause stops the timer of a conflict battle, which then continues") {
     ConflictGame game(RootScene::TeamConflict);
     REQUIRE(game.UntilFight());
     auto& hud = *game.Find<TeamConflictBattleMainUI>();
@@ -126,14 +126,14 @@ TEST_CASE("a pause holds a conflict, and nothing is left of it afterwards") {
     CHECK(hud.timer->GetTimerCount() < left - 1.5f);
 }
 
-TEST_CASE("a conflict that can't be fought leads home") {
+TEST_CASE("a conflict battle without teams leads back home") {
     ConflictPlayer game;
     SceneManager::instance()->SetNextScene(RootScene::TeamConflict);
     game.fingers.Click(*game.Opened<CommonWindow>().GetButton2());
     CHECK(game.Until([] { return ConflictGame::Place() == RootScene::Home; }));
 }
 
-TEST_CASE("whose battle the server doesn't take goes to the title") {
+TEST_CASE("if the server refuses the result of a conflict battle, the player returns to the title") {
     ConflictGame game(RootScene::TeamConflict);
     REQUIRE(game.UntilFight());
     game.server.api.Make({.path = "/teamStruggle/endBattle", .code = "1002"});
@@ -142,7 +142,7 @@ TEST_CASE("whose battle the server doesn't take goes to the title") {
     CHECK(game.Until([] { return ConflictGame::Place() == RootScene::TITLE2; }));
 }
 
-TEST_CASE("the same seed gives the same battle at every speed") {
+TEST_CASE("the same random seed gives the same conflict battle at every speed") {
     std::vector<std::vector<std::string>> records;
     for (int speed : {1, 2, 3}) {
         ConflictPlayer game;
@@ -157,7 +157,7 @@ TEST_CASE("the same seed gives the same battle at every speed") {
 }
 
 // A thousand more are in the benchmarks.
-TEST_CASE("battles of any teams end, and who has twice the power wins") {
+TEST_CASE("conflict battles of any teams end, and a team with twice the power wins") {
     ConflictPlayer game;
     for (uint64_t seed : {1, 2}) {
         CAPTURE(seed);

@@ -146,7 +146,7 @@ struct Festival : HomeComing {
 
 }
 
-TEST_CASE("one event from its first day to its last") {
+TEST_CASE("a marathon event can be played from its first day to its last") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddSeconds(-10));
@@ -290,7 +290,7 @@ TEST_CASE("one event from its first day to its last") {
           nullptr);
 }
 
-TEST_CASE("banners that come late leave the keyboard to what was opened meanwhile") {
+TEST_CASE("banners that load late don't take the keyboard from a pop-up that was opened meanwhile") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -314,7 +314,7 @@ TEST_CASE("banners that come late leave the keyboard to what was opened meanwhil
     CHECK(game.Until([] { return !Game::Find<EventMarathonStaminaRecoverPopup>(); }, 3));
 }
 
-TEST_CASE("a banner whose page no browser opens leaves the menu to the player") {
+TEST_CASE("a banner whose page can't be opened leaves the event menu usable") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -340,7 +340,7 @@ TEST_CASE("a banner whose page no browser opens leaves the menu to the player") 
     }
 }
 
-TEST_CASE("who turns back while an event's stages load does so when they are there") {
+TEST_CASE("Back pressed while an event's stages load takes effect once they have loaded") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -364,7 +364,7 @@ TEST_CASE("who turns back while an event's stages load does so when they are the
     CHECK(framed == &at.Cell(0).object());
 }
 
-TEST_CASE("a battle that the server doesn't count is over all the same") {
+TEST_CASE("an event battle whose result the server refuses ends without points") {
     Festival at;
     at.ItIs(at.opens.AddSeconds(1));
     at.HasBeenHere();
@@ -381,7 +381,7 @@ TEST_CASE("a battle that the server doesn't count is over all the same") {
     CHECK(at.temp.battle_event_enemy_kill_list.empty());
 }
 
-TEST_CASE("an event's stamina is the same here and at the server, whatever happens") {
+TEST_CASE("an event's stamina agrees with the server after recovery, purchases and lost replies") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));
@@ -422,7 +422,7 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
     CHECK(tickets()->_staminaCountLabel->text == "12/100");
 
     int refused = 0;
-    SUBCASE("refilled") {}
+    SUBCASE("bought") {}
     SUBCASE("refused at first") {
         game.server.api.Make({.path = "/event/battle/recover", .code = "1002"});
         at.Click(*offer()._button2);
@@ -430,7 +430,7 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
         CHECK(at.Held(stamina) == 12);
         refused = 1;
     }
-    SUBCASE("with a lost reply") { game.server.api.Make({.path = "/event/battle/recover", .cut = 0}); }
+    SUBCASE("lost reply") { game.server.api.Make({.path = "/event/battle/recover", .cut = 0}); }
     auto& question = offer();
     CHECK(question._stamina.before->text == "12/100");
     CHECK(question._stamina.after->text == "62/100");
@@ -462,7 +462,7 @@ TEST_CASE("an event's stamina is the same here and at the server, whatever happe
     CHECK(at.Held(stamina) == 100);
 }
 
-TEST_CASE("an event's stamina is sold only as long as one can fight there") {
+TEST_CASE("an event's stamina can't be bought after the event has ended") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.closes.AddSeconds(-30));
@@ -486,7 +486,7 @@ TEST_CASE("an event's stamina is sold only as long as one can fight there") {
     CHECK(at.player.info.stone.freeStone == 60);
 }
 
-TEST_CASE("what an event's icons promise is what its points and its party's blows grow by") {
+TEST_CASE("the bonuses shown on an event's icons are those given on points and damage") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
     auto& info = at.player.info;
@@ -526,7 +526,7 @@ TEST_CASE("what an event's icons promise is what its points and its party's blow
     }
 }
 
-TEST_CASE("however many enemies the player has chosen, each has a place of his own, and others come later") {
+TEST_CASE("simultaneous event enemies appear at separate places, and further enemies come later") {
     Festival at;
     at.ItIs(at.opens.AddHours(21));
     at.Open();
@@ -562,7 +562,7 @@ TEST_CASE("however many enemies the player has chosen, each has a place of his o
     }
 }
 
-TEST_CASE("an event's stamina comes back once, however many menus show it") {
+TEST_CASE("an event's stamina recovers only once, however many menus show it") {
     Festival at;
     Game& game = at.game;
     at.ItIs(at.opens.AddHours(21));

@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("whoever can't buy more stamina, or less, is told why") {
+TEST_CASE("choosing more or less stamina than can be bought shows the reason") {
     struct Case {
         int stamina, gems;
         Ref<CustomButton> CountChangeButtons::* pressed;

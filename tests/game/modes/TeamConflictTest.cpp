@@ -112,7 +112,7 @@ struct SeasonPlayer : HomeComing {
 
 }
 
-TEST_CASE("from home into the season, its battle and the ranking") {
+TEST_CASE("a team conflict season can be played from home through a battle to the ranking") {
     SeasonPlayer at;
     Game& game = at.game;
     at.Come();
@@ -195,7 +195,7 @@ TEST_CASE("from home into the season, its battle and the ranking") {
     CHECK(at.Top()._currentMatchCount->text == "1");
 }
 
-TEST_CASE("by gamepad also the ranking leads on to the preparation, and is at its top afterwards") {
+TEST_CASE("with a gamepad, the ranking leads to the battle preparation, and is at its top afterwards") {
     SeasonPlayer at;
     Game& game = at.game;
     at.Come();
@@ -218,7 +218,7 @@ TEST_CASE("by gamepad also the ranking leads on to the preparation, and is at it
     CHECK(GemShopComesOver(game));
 }
 
-TEST_CASE("the season of January follows that of December") {
+TEST_CASE("the January season of the team conflict follows the December season") {
     SeasonPlayer at;
     REQUIRE(Call(at.game, Asking<TeamStruggleLoginAPI>()));
     CHECK(at.Season().seasonId == 12);
@@ -227,7 +227,7 @@ TEST_CASE("the season of January follows that of December") {
     CHECK(at.Season().seasonId == 1);
 }
 
-TEST_CASE("a battle that was broken off is reported as lost, once") {
+TEST_CASE("an interrupted team battle is reported as lost exactly once") {
     SeasonPlayer at;
     Game& game = at.game;
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
@@ -245,7 +245,7 @@ TEST_CASE("a battle that was broken off is reported as lost, once") {
     CHECK(at.player.teamSeason.battleCount == 1);
 }
 
-TEST_CASE("whoever the server doesn't let into the season is at home again") {
+TEST_CASE("if the server refuses the data of the season, the player is back at home") {
     SeasonPlayer at;
     Game& game = at.game;
     for (const char* path : {"/teamStruggle/login", "/teamStruggle/getRanking"}) {
@@ -271,7 +271,7 @@ TEST_CASE("whoever the server doesn't let into the season is at home again") {
     }
 }
 
-TEST_CASE("a season, its counting and a day go by while he looks on") {
+TEST_CASE("the season menu stays correct when the season, its counting and the day end meanwhile") {
     SeasonPlayer at;
     Game& game = at.game;
     at.ItIs(at.InDecember(31, 21));
@@ -319,7 +319,7 @@ TEST_CASE("a season, its counting and a day go by while he looks on") {
     CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
 }
 
-TEST_CASE("on a new day no slot opens that the player would fill for nothing") {
+TEST_CASE("on a new day, pressing an equipment slot leads home instead of opening the slot") {
     SeasonPlayer at;
     at.Come();
     at.Open();
@@ -336,7 +336,7 @@ TEST_CASE("on a new day no slot opens that the player would fill for nothing") {
     CHECK_FALSE(page);
 }
 
-TEST_CASE("stamina isn't sold to whom a new day gives it, nor when the season is over") {
+TEST_CASE("stamina isn't sold if a new day restores it or the season ends during the question") {
     for (const bool is_over : {false, true}) {
         CAPTURE(is_over);
         SeasonPlayer at;
@@ -372,7 +372,7 @@ TEST_CASE("stamina isn't sold to whom a new day gives it, nor when the season is
     }
 }
 
-TEST_CASE("the last season's result is shown once, and its rewards are held") {
+TEST_CASE("the last season's result is shown and paid once, even if the menu fails to open at first") {
     SeasonPlayer at;
     Game& game = at.game;
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
@@ -411,7 +411,7 @@ TEST_CASE("the last season's result is shown once, and its rewards are held") {
     CHECK_FALSE(Game::Find<EarnRewardsPopup>());
 }
 
-TEST_CASE("whose season ends during his battle comes back to its result and the next one") {
+TEST_CASE("after a season ends during a battle, the player sees its result and the next season") {
     SeasonPlayer at;
     Game& game = at.game;
     REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
@@ -428,7 +428,7 @@ TEST_CASE("whose season ends during his battle comes back to its result and the 
     CHECK_FALSE(at.Prepare().IsActive());
 }
 
-TEST_CASE("a battle doesn't wait for somebody who has no voice") {
+TEST_CASE("a battle starts without delay if its characters have no voice lines") {
     SeasonPlayer at;
     SetMasterRows("SystemVoiceMaster", "systemVoiceId\n");
     at.Come();
@@ -441,7 +441,7 @@ TEST_CASE("a battle doesn't wait for somebody who has no voice") {
     CHECK(Time::Now() < pressed + 3);
 }
 
-TEST_CASE("opponents change when they are old, or by hand once a minute") {
+TEST_CASE("opponents are replaced after ten minutes, or by hand at most once a minute") {
     SeasonPlayer at;
     Game& game = at.game;
     at.Come();

@@ -183,7 +183,7 @@ struct UnionGame : HomeComing {
 
 }
 
-TEST_CASE("an event of unions from the first choice to the last announcement") {
+TEST_CASE("a union event can be played from the choice of a union to the last result") {
     UnionGame at;
     Game& game = at.game;
     const Contest now(2), last(3);
@@ -352,7 +352,7 @@ TEST_CASE("an event of unions from the first choice to the last announcement") {
     CHECK(at.Leave());
 }
 
-TEST_CASE("by gamepad one goes from the choice of a union to its battles, and finds the results as he left") {
+TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position of earlier visits") {
     UnionGame at;
     Game& game = at.game;
     // One of the unions leads already.
@@ -459,7 +459,7 @@ const Moment moments[] = {
 
 }
 
-TEST_CASE("by gamepad whoever leaves the preparation after a battle finds the way back to it framed") {
+TEST_CASE("with a gamepad, leaving the union preparation puts the cursor on its button") {
     UnionGame at;
     at.HasBeenHere();
     at.Come();
@@ -482,7 +482,7 @@ TEST_CASE("by gamepad whoever leaves the preparation after a battle finds the wa
           &at.Menu()._topMenu->_teamStruggleButton->object());
 }
 
-TEST_CASE("whatever is lost, refused or late, the union's menu can be left and knows what the server has") {
+TEST_CASE("after any server trouble, the union menu can be left and agrees with the server") {
     UnionGame at;
     Game& game = at.game;
     at.ItIs(Contest(2).opens.AddHours(1));
@@ -518,7 +518,7 @@ TEST_CASE("whatever is lost, refused or late, the union's menu can be left and k
     }
 }
 
-TEST_CASE("a battle that has begun leads back to its preparation, however the server's answer came") {
+TEST_CASE("a union battle leads back to its preparation, however the server's reply arrived") {
     UnionGame at;
     Game& game = at.game;
     at.HasBeenHere();
@@ -573,8 +573,7 @@ TEST_CASE("a battle that has begun leads back to its preparation, however the se
     CHECK(game.Until([] { return SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home"; }));
 }
 
-TEST_CASE(
-    "whoever prepares a battle when the contest ends hears of that, and chooses anew for the next one") {
+TEST_CASE("if a contest ends during the preparation, the player is told and chooses a new union") {
     UnionGame at;
     Game& game = at.game;
     at.PrepareLastBattle();
@@ -593,7 +592,7 @@ TEST_CASE(
     CHECK(at.Leave());
 }
 
-TEST_CASE("a day that begins before a battle or over the question about stamina gives it, and is told") {
+TEST_CASE("a new day before a union battle or during a stamina purchase restores the stamina") {
     UnionGame at;
     Game& game = at.game;
     const auto is = [&](int day, int seconds) {
@@ -630,7 +629,7 @@ TEST_CASE("a day that begins before a battle or over the question about stamina 
     CHECK(at.player.unionSeason.stamina == 14);
 }
 
-TEST_CASE("whoever fights when the contest ends hears of that as soon as he comes back") {
+TEST_CASE("if a contest ends during a battle, the result is shown as soon as the player returns") {
     UnionGame at;
     Game& game = at.game;
     at.PrepareLastBattle();
@@ -684,7 +683,7 @@ std::string Describe(const TeamData& team) {
 
 }
 
-TEST_CASE("an opponent is met with one of three strengths, and never by an empty team") {
+TEST_CASE("union opponents have three difficulties, and an empty team can't fight them") {
     Preparing game;
     const auto& opponent = *game.page->_scroller->CellAt(2);
     for (const int difficulty : {3, 1, 2, 3}) {
@@ -735,7 +734,7 @@ TEST_CASE("an opponent is met with one of three strengths, and never by an empty
     CHECK(strengths() == "2222");
 }
 
-TEST_CASE("the first page of the unions shows what there is from its beginning, and a stick scrolls it") {
+TEST_CASE("the lists of the union menu open at their top, and a stick scrolls them") {
     Preparing game;
     game.Click(*game.page->_backButton->_button);
     REQUIRE(game.Until([] {
@@ -773,7 +772,7 @@ TEST_CASE("the first page of the unions shows what there is from its beginning, 
     CHECK(game.Until([] { return Game::Find<ShopMenuScene>(); }));
 }
 
-TEST_CASE("a title that a day has brought is celebrated as well") {
+TEST_CASE("a title earned as a day's reward in the union event is announced too") {
     Game game;
     TeamPlayer(game);
     const auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(unionEvent));
@@ -790,7 +789,7 @@ TEST_CASE("a title that a day has brought is celebrated as well") {
     CHECK(game.Until([] { return !Game::Find<UnionDecisiveBattleResultReward>(); }));
 }
 
-TEST_CASE("what the player has used up in a menu above is not in his union's team any more") {
+TEST_CASE("equipment that was used up in another menu disappears from the union team") {
     Preparing game;
     REQUIRE(game.Team().members.at(0).equip_instance_ids.at(0) == 1);
     game.Click(*game.page->_backButton->_button);
@@ -813,7 +812,7 @@ TEST_CASE("what the player has used up in a menu above is not in his union's tea
     CHECK(marks() == leading);
 }
 
-TEST_CASE("a gamepad has a button for the strength of whoever is framed") {
+TEST_CASE("a gamepad button changes the difficulty of the opponent under the cursor") {
     Preparing game;
     Pad pad(game);
     auto& cursor = game.page->object().Need<PageCursor>();
@@ -826,7 +825,7 @@ TEST_CASE("a gamepad has a button for the strength of whoever is framed") {
     CHECK(game.page->_scroller->Items().at(0)._difficulty == 3);
 }
 
-TEST_CASE("a team of the team conflict is copied as far as the server accepts it") {
+TEST_CASE("a team conflict team can be copied to the union, unless the server refuses") {
     Preparing game;
     auto& copied = game.player.teamSeason.teams.at(1);
     copied.formationId = 23000002;
@@ -858,7 +857,7 @@ TEST_CASE("a team of the team conflict is copied as far as the server accepts it
     CHECK(Describe(game.player.unionSeason.teams.at(0)) == Describe(wanted));
 }
 
-TEST_CASE("stamina is sold up to its maximum, the day's limit and the gems that the player has") {
+TEST_CASE("stamina can be bought up to its maximum, the daily limit and the player's gems") {
     Preparing game;
     struct Row {
         int stamina, remaining, free, paid, most;
@@ -894,7 +893,7 @@ TEST_CASE("stamina is sold up to its maximum, the day's limit and the gems that 
     }
 }
 
-TEST_CASE("the unions' shares are whole percents, and each can be seen in the ring") {
+TEST_CASE("the unions' shares are whole percentages, and each share is visible in the ring") {
     struct Row {
         std::vector<int64_t> points;
         const char* shares;
@@ -913,7 +912,7 @@ TEST_CASE("the unions' shares are whole percents, and each can be seen in the ri
     }
 }
 
-TEST_CASE("a contest's time has years only where it reaches into another") {
+TEST_CASE("a contest's period shows years only if it spans two") {
     Game game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("UnionStruggleThemeSystem"));
     setenv("TZ", "Asia/Tokyo", 1);

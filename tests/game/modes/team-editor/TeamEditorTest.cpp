@@ -223,7 +223,7 @@ const Kind kinds[] = {
 
 }
 
-TEST_CASE("a team is always what the server has accepted, and the player hears of what it refuses") {
+TEST_CASE("an edited team matches what the server has accepted, also after refusals and lost replies") {
     for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
         Editing game(mode);
         const std::string place = mode == TeamMode::Conflict ? "/teamStruggle/" : "/event/unionStruggle/";
@@ -251,7 +251,7 @@ TEST_CASE("a team is always what the server has accepted, and the player hears o
     }
 }
 
-TEST_CASE("an answer that comes too late finds the menu gone, and harms nobody") {
+TEST_CASE("replies that arrive after the team editor was closed cause no errors") {
     Editing game(TeamMode::Union);
     const LoggedErrors errors;
     for (const Kind& kind : kinds) {
@@ -279,7 +279,7 @@ TEST_CASE("an answer that comes too late finds the menu gone, and harms nobody")
     CHECK(errors.texts == std::vector<std::string>());
 }
 
-TEST_CASE("nobody stands in a team twice, and somebody always stays") {
+TEST_CASE("a character can't be in a team twice, and the last member can't be removed") {
     Editing game(TeamMode::Conflict);
     auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     REQUIRE(game.Members() == "1001 2001 0 4001 0");
@@ -325,7 +325,7 @@ TEST_CASE("nobody stands in a team twice, and somebody always stays") {
     CHECK(game.Here() == game.There());
 }
 
-TEST_CASE("a place keeps its equipment, except for what others have put on meanwhile") {
+TEST_CASE("a team position keeps its equipment, except for items that other members have put on") {
     Editing game(TeamMode::Conflict);
     const auto put = [&](int place, int style) {
         auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
@@ -348,7 +348,7 @@ TEST_CASE("a place keeps its equipment, except for what others have put on meanw
     CHECK(game.Here() == game.There());
 }
 
-TEST_CASE("a piece that is taken off and used up elsewhere keeps nobody from changing his equipment") {
+TEST_CASE("equipment that was used up elsewhere doesn't block later changes of equipment") {
     Editing game(TeamMode::Conflict);
     REQUIRE(game.team->Get().members.at(0).equip_instance_ids.at(0) == 1);
     REQUIRE(Call(game, Asking<ClientAPI::EquipmentRemoveAllAPI>(std::vector<int64_t>{1})));
@@ -359,8 +359,7 @@ TEST_CASE("a piece that is taken off and used up elsewhere keeps nobody from cha
     CHECK(game.team->Get().members.at(0).equip_instance_ids.at(2) == 3);
 }
 
-TEST_CASE(
-    "the season's page of equipment comes back to whom the player has dressed last, the unions' begins") {
+TEST_CASE("the equipment page reopens at the last member in the team conflict, at the first in unions") {
     for (const auto& [mode, style] : {std::pair(TeamMode::Conflict, 2001), {TeamMode::Union, 1001}}) {
         Editing game(mode);
         auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
@@ -377,7 +376,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("abilities are tried out until the player decides, and those before a refused one stay") {
+TEST_CASE("ability changes apply once confirmed, and those before a refused change remain") {
     Editing game(TeamMode::Union);
     const auto set = [&](AbilityPage& page, int place, int ability) {
         game.Select(*page._formation, place);
@@ -417,7 +416,7 @@ TEST_CASE("abilities are tried out until the player decides, and those before a 
     CHECK(game.Here() == game.There());
 }
 
-TEST_CASE("the season hears of a formation also when it stays, the union doesn't") {
+TEST_CASE("confirming an unchanged formation is sent in the team conflict, but not in unions") {
     for (const auto& [mode, path, asked] :
          {std::tuple(TeamMode::Conflict, "/teamStruggle/changeFormation", 1),
           {TeamMode::Union, "/event/unionStruggle/changeFormation", 0}}) {
@@ -429,7 +428,7 @@ TEST_CASE("the season hears of a formation also when it stays, the union doesn't
     }
 }
 
-TEST_CASE("a formation that is refused stays chosen, and can be sent again") {
+TEST_CASE("a refused formation stays selected and can be sent again") {
     Editing game(TeamMode::Union);
     auto& page = game.Open<FormationPage>("TeamEditor/Formation");
     game.server.api.Make({.path = "/event/unionStruggle/changeFormation", .code = "1002"});
@@ -442,7 +441,7 @@ TEST_CASE("a formation that is refused stays chosen, and can be sent again") {
     CHECK(game.team->Get().formationId == 23000003);
 }
 
-TEST_CASE("whoever is chosen in the list still is after another one was removed") {
+TEST_CASE("removing a team member keeps the style that is selected in the list") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     game.Choose(*page._scrollView, &PartyMemberSelectCellData::sortStyleId, 3001);
@@ -452,7 +451,7 @@ TEST_CASE("whoever is chosen in the list still is after another one was removed"
     CHECK(game.Until([&] { return game.Members() == "3001 2001 0 4001 0"; }));
 }
 
-TEST_CASE("on a new day no ability is chosen or explained for nothing") {
+TEST_CASE("on a new day, the ability page opens neither the choice of an ability nor its upgrade") {
     Editing game(TeamMode::Conflict);
     game.team = Make<TeamConflictTeam>(
         []() -> auto& { return PlayerData().team_conflict_data.player_all_party_data.at(0); },
@@ -470,7 +469,7 @@ TEST_CASE("on a new day no ability is chosen or explained for nothing") {
     }
 }
 
-TEST_CASE("a tap on a member who is open already leaves his abilities where they are") {
+TEST_CASE("tapping the selected member again keeps the scroll position of the abilities") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     auto& list = page._scrollView->object().Need<ScrollView>();
@@ -486,7 +485,7 @@ TEST_CASE("a tap on a member who is open already leaves his abilities where they
     CHECK(offset(1) == 0);
 }
 
-TEST_CASE("the front of a formation is what stands beyond its line") {
+TEST_CASE("a formation's front row is determined by the depth of its positions") {
     const Game game;
     UseMasterContent({"FormationMaster"});
     const auto front = [](std::vector<int> depths) {
@@ -502,7 +501,7 @@ TEST_CASE("the front of a formation is what stands beyond its line") {
     CHECK(front({}).empty());
 }
 
-TEST_CASE("the menus of both modes lead to the editor, and show the team as the player leaves it") {
+TEST_CASE("the menus of both team modes open the team editor, and then show the edited team") {
     const auto edit = [](Game& game, const Ref<CustomButton>& button, const TeamEditor& editor,
                          const Label& power) {
         Press(game, button);
@@ -538,7 +537,7 @@ TEST_CASE("the menus of both modes lead to the editor, and show the team as the 
     edit(game, prepare._selectMemberButton, *prepare._selectMenu, *prepare._partyTotalPower);
 }
 
-TEST_CASE("a gamepad goes from a member to what he gets, and comes back to him before it leaves") {
+TEST_CASE("with a gamepad, the cursor goes from a member to the page's contents and back") {
     const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
         CAPTURE(key);
         for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
@@ -570,7 +569,7 @@ TEST_CASE("a gamepad goes from a member to what he gets, and comes back to him b
     visit(&Editing::Open<EquipPage>, "TeamEditor/Equipment");
 }
 
-TEST_CASE("by gamepad a member's abilities begin at their top, however one comes there") {
+TEST_CASE("with a gamepad, the cursor enters a member's abilities at their top from anywhere") {
     Editing game(TeamMode::Conflict);
     game.team->ChangeMembers({1001, 0, 2001, 3001, 4001}).Forget();
     REQUIRE(game.Until([&] { return game.Members() == "1001 0 2001 3001 4001"; }));
@@ -591,7 +590,7 @@ TEST_CASE("by gamepad a member's abilities begin at their top, however one comes
     CHECK(framed() == first);
 }
 
-TEST_CASE("by gamepad no arrow leaves the member that one works on, or the places for what has keys") {
+TEST_CASE("with a gamepad, arrows stay on the positions, or on the contents of the selected member") {
     const auto visit = []<class Page>(Page& (Editing::*open)(const char*), const char* key) {
         CAPTURE(key);
         for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
@@ -638,7 +637,7 @@ TEST_CASE("by gamepad no arrow leaves the member that one works on, or the place
     visit(&Editing::Open<EquipPage>, "TeamEditor/Equipment");
 }
 
-TEST_CASE("by gamepad one comes to the same slot of the next member, however one goes there") {
+TEST_CASE("with a gamepad, the cursor keeps its equipment slot when the member changes") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<EquipPage>("TeamEditor/Equipment");
     const FormationRow& places = *page._formation->_formations;
@@ -664,7 +663,7 @@ TEST_CASE("by gamepad one comes to the same slot of the next member, however one
     CHECK(is_on_slot(2));
 }
 
-TEST_CASE("an arrow that would reach another member leaves the frame where it is in the list") {
+TEST_CASE("an arrow towards another member doesn't move the cursor out of the ability list") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     const FormationRow& places = *page._formation->_formations;
@@ -682,7 +681,7 @@ TEST_CASE("an arrow that would reach another member leaves the frame where it is
     CHECK(cursor.Framed() == before);
 }
 
-TEST_CASE("by gamepad the page of members begins on a place each time") {
+TEST_CASE("with a gamepad, the member page always opens with the cursor on a position") {
     Editing game(TeamMode::Conflict);
     auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     Pad pad(game);
@@ -698,7 +697,7 @@ TEST_CASE("by gamepad the page of members begins on a place each time") {
     }
 }
 
-TEST_CASE("a gamepad places one style after the other") {
+TEST_CASE("a gamepad can put one style after another into the team") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     Pad pad(game);
@@ -716,7 +715,7 @@ TEST_CASE("a gamepad places one style after the other") {
     }
 }
 
-TEST_CASE("whoever clicks an empty place has chosen it, also with a gamepad beside the mouse") {
+TEST_CASE("clicking an empty position selects it, also while a gamepad is connected") {
     const auto click = []<class Page>(Editing& game, const Page& page) {
         for (const int place : {1, 2, 4}) {
             CAPTURE(place);
@@ -737,7 +736,7 @@ TEST_CASE("whoever clicks an empty place has chosen it, also with a gamepad besi
     }
 }
 
-TEST_CASE("a gamepad stays on its place while the filter leaves no styles") {
+TEST_CASE("the cursor stays on its position if a filter has hidden all styles") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
@@ -751,7 +750,7 @@ TEST_CASE("a gamepad stays on its place while the filter leaves no styles") {
     CHECK(page.object().Need<PageCursor>().Framed() == &places.SelectedButton()->object());
 }
 
-TEST_CASE("whoever empties the list by a filter still works on the same member") {
+TEST_CASE("a filter that hides all styles moves the cursor back to the selected position") {
     Editing game(TeamMode::Union);
     const auto& page = game.Open<MemberPage>("TeamEditor/MemberSelect");
     const FormationRow& places = *page._formation->_formations;
@@ -765,7 +764,7 @@ TEST_CASE("whoever empties the list by a filter still works on the same member")
     CHECK(page.object().Need<PageCursor>().Framed() == &places.SelectedButton()->object());
 }
 
-TEST_CASE("pieces say who wears them, and another member's is taken without a question") {
+TEST_CASE("worn equipment is marked, and another member's is taken without a question") {
     for (const TeamMode mode : {TeamMode::Conflict, TeamMode::Union}) {
         Editing game(mode);
         const auto worn = [&] { return game.team->Get().members.at(0).equip_instance_ids.at(0); };
@@ -783,7 +782,7 @@ TEST_CASE("pieces say who wears them, and another member's is taken without a qu
     }
 }
 
-TEST_CASE("by gamepad the slots come below the abilities of a style, not what explains theirs") {
+TEST_CASE("with a gamepad, the cursor moves down from a style's abilities to the ability slots") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);
@@ -801,7 +800,7 @@ TEST_CASE("by gamepad the slots come below the abilities of a style, not what ex
     CHECK(framed() == &slot->_button->object());
 }
 
-TEST_CASE("a gamepad's button explains the abilities of a member's style") {
+TEST_CASE("a gamepad button opens the details of a style's ability") {
     Editing game(TeamMode::Conflict);
     const auto& page = game.Open<AbilityPage>("TeamEditor/Abilities");
     Pad pad(game);
