@@ -56,7 +56,7 @@ Texts Sorted(Texts texts) {
 
 }
 
-TEST_CASE("three games in one room hear the same of a battle") {
+TEST_CASE("the host's battle events reach all three clients, and those of other clients are ignored") {
     Coop coop(3);
     CHECK_FALSE(coop[0].sessions.GetSessionInfo()->isVisible);
     Texts heard;
@@ -123,7 +123,7 @@ TEST_CASE("three games in one room hear the same of a battle") {
     CHECK(Sorted(heard) == Texts{"0 end 12.346 1", "1 end 12.346 1", "2 end 12.346 1"});
 }
 
-TEST_CASE("players see each other's characters, also when one has left the battle") {
+TEST_CASE("characters are the same on all clients, and the host takes over those of absent players") {
     Coop coop(3);
     coop.AddMembers();
     coop[0].sessions.GameStart();
@@ -161,7 +161,7 @@ TEST_CASE("players see each other's characters, also when one has left the battl
     CHECK(coop.Until(walks));
 }
 
-TEST_CASE("an enemy fights in one game and is the same in all") {
+TEST_CASE("an enemy is controlled by the host and looks the same on all clients") {
     Coop coop(2);
     coop.AddMembers();
     Texts dead;
@@ -302,7 +302,7 @@ std::string Difference(Coop& coop) {
 
 }
 
-TEST_CASE("all games show the same fight") {
+TEST_CASE("all clients show the same fight") {
     Coop coop(2);
     coop.AddMembers();
     for (size_t i = 0; i < 2; ++i) {
@@ -326,7 +326,7 @@ TEST_CASE("all games show the same fight") {
     }
 }
 
-TEST_CASE("what one player gives works in all games as in his own") {
+TEST_CASE("status effects given by one player work on all clients") {
     Coop coop(2);
     coop.AddMembers();
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
@@ -392,7 +392,7 @@ TEST_CASE("what one player gives works in all games as in his own") {
     }
 }
 
-TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the last") {
+TEST_CASE("a co-op boss goes on to its next HP gauge on all clients, and dies after the last") {
     Coop coop(2);
     const Enemies here = MakeWave(coop, 0, {503}), there = MakeWave(coop, 1, {503});
     const auto parameter = [&](size_t i) {
@@ -442,7 +442,7 @@ TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the la
     CHECK(coop.Until([&] { return marks(0) == 0 && marks(1) == 0; }));
 }
 
-TEST_CASE("who leaves a room is told nothing, and who is left is") {
+TEST_CASE("the other players lose the session when the host leaves, but not when a client leaves") {
     Coop coop(3);
     coop[2].sessions.EndSession();
     REQUIRE(coop.Until([&] { return coop[0].Room().players_token->size() == 2; }));
@@ -459,7 +459,7 @@ TEST_CASE("who leaves a room is told nothing, and who is left is") {
     CHECK_FALSE(coop[0].sessions.IsSessionLost());
 }
 
-TEST_CASE("a host who falls silent is given up") {
+TEST_CASE("a client gives up the session after its host has been silent for ten seconds") {
     Coop coop(2);
     coop[1].PlayFor(8);
     CHECK_FALSE(coop[1].sessions.IsSessionLost());
@@ -469,7 +469,7 @@ TEST_CASE("a host who falls silent is given up") {
     CHECK(GameDataAccessor::instance()->temp->multi_exclusion_room.size() == 1);
 }
 
-TEST_CASE("a guest's blows cost an enemy HP in all games, and players who fall stand up again") {
+TEST_CASE("a client's hits cost an enemy HP on all clients, and defeated players are revived") {
     Coop coop(2);
     coop.AddMembers();
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
@@ -525,7 +525,7 @@ TEST_CASE("a guest's blows cost an enemy HP in all games, and players who fall s
         CHECK(attack(i) > plain);
 }
 
-TEST_CASE("players see each other's moves, and whoever does nothing fights by himself") {
+TEST_CASE("players see each other's actions, and an inactive player's character fights by itself") {
     Coop coop(2);
     coop.AddMembers();
     for (size_t i = 0; i < 2; ++i) {
@@ -595,7 +595,7 @@ TEST_CASE("players see each other's moves, and whoever does nothing fights by hi
     CHECK_FALSE(coop.Member(1, 1).is_auto);
 }
 
-TEST_CASE("whoever loses the line lets go of what he held") {
+TEST_CASE("the character of a player who loses the connection releases held buttons") {
     using enum ButtonActionMapping;
     for (const auto& [button, state] :
          {std::pair(GuardStarted, "PawnGuardActionState"), {SkillStarted, "PawnSASkillActionState"}}) {
@@ -669,7 +669,7 @@ NetworkPlayerObject::NetworkCharacterParameter Record(const char* user_id) {
 
 }
 
-TEST_CASE("whoever speaks for others is sent away, and they fight on") {
+TEST_CASE("a client that sends messages for other players is removed, and the others fight on") {
     struct Lie {
         const char* what;
         void (*tell)(MultiRoom& room, MultiPlayer& own, NetworkPawn& host);
@@ -697,7 +697,7 @@ TEST_CASE("whoever speaks for others is sent away, and they fight on") {
     }
 }
 
-TEST_CASE("what a slow line explains, or concerns himself, harms nobody") {
+TEST_CASE("messages that a slow connection can explain change nothing, and their sender stays") {
     Talk talk;
     const auto before = talk.State();
     MultiRoom& room = talk[1].Room();
@@ -721,7 +721,7 @@ TEST_CASE("what a slow line explains, or concerns himself, harms nobody") {
     CHECK(talk.IsThere(1));
 }
 
-TEST_CASE("a room has a place for who comes in time, and no battle waits for others") {
+TEST_CASE("a room accepts a player only with a known style and before the battle starts") {
     Talk talk;
     const auto joins = [&](size_t player, int style_id) {
         auto record = Record(fmt::format("player{}", player).c_str());
@@ -737,8 +737,8 @@ TEST_CASE("a room has a place for who comes in time, and no battle waits for oth
     CHECK(joins(1, 1001));
     CHECK(talk[0].Room().Party->size() == 1);
 
-    SUBCASE("with a style that nobody knows") { CHECK_FALSE(joins(2, 999)); }
-    SUBCASE("after its beginning") {
+    SUBCASE("unknown style") { CHECK_FALSE(joins(2, 999)); }
+    SUBCASE("after the battle has started") {
         talk[0].sessions.GameStart();
         CHECK_FALSE(joins(2, 1001));
     }

@@ -46,7 +46,7 @@ struct BadLine {
 
 }
 
-TEST_CASE("three players fight a boss and his helpers over a slow line that loses things") {
+TEST_CASE("three players can fight a boss over a slow connection that loses messages") {
     CoopQuest quest(3);
     quest.Begin();
     REQUIRE(quest.Until([&] { return quest.Room(0).current_time_value > 0; }));

@@ -35,7 +35,7 @@ using Result = MultiManager::ResultType;
 
 }
 
-TEST_CASE("a session begins with its host's room, and ends without news for him who ended it") {
+TEST_CASE("a session starts with its host's room, and the host isn't told of a session that it ended") {
     OwnRoom game;
     CHECK(game.results == std::vector{Result::Success});
     CHECK(game.sessions.GetSessionInfo()->name.size() == 6);
@@ -65,7 +65,7 @@ TEST_CASE("a session begins with its host's room, and ends without news for him 
     CHECK(game.sessions.IsSessionLost());
 }
 
-TEST_CASE("whoever leaves a session that only begins can begin another") {
+TEST_CASE("a player who leaves a session while it starts can start another one") {
     for (const int frames : {1, 2}) {
         CAPTURE(frames);
         OwnRoom game;
@@ -86,7 +86,7 @@ TEST_CASE("whoever leaves a session that only begins can begin another") {
     }
 }
 
-TEST_CASE("announcements of a battle wait for who listens, and end with it") {
+TEST_CASE("battle announcements wait for a listener, and are dropped when the battle is over") {
     OwnRoom game;
     std::vector<std::string> heard;
     const auto listen = [&] {
@@ -121,7 +121,7 @@ TEST_CASE("announcements of a battle wait for who listens, and end with it") {
     CHECK(heard.empty());
 }
 
-TEST_CASE("the time of a battle runs out once it was set") {
+TEST_CASE("a battle's time runs out only after it was set") {
     OwnRoom game;
     CHECK_FALSE(game.room->IsGameOver());
     game.room->ChangeTimer(0.5f);
@@ -134,14 +134,14 @@ TEST_CASE("the time of a battle runs out once it was set") {
     CHECK_FALSE(game.room->IsGameOver());
 }
 
-TEST_CASE("whoever was waited for in one battle is waited for in the next") {
+TEST_CASE("the time that players wait for each other starts anew with each battle") {
     OwnRoom game;
     CHECK_FALSE(game.room->HasPatienceFor(BattleSession::host_patience));
     game.room->RpcBattleEnd(BattleResult::Clear, 1.0f, 0);
     CHECK(game.room->HasPatienceFor(BattleSession::host_patience / 2));
 }
 
-TEST_CASE("the players of a room have one chain of hits") {
+TEST_CASE("the players in a room share one chain of hits") {
     OwnRoom game;
     auto& battle = game.sessions.object().Add<BattleManager>();
     Battle::BattleUtility::AddChainCount();
@@ -155,7 +155,7 @@ TEST_CASE("the players of a room have one chain of hits") {
     CHECK_NOTHROW(Battle::BattleUtility::AddChainCount());
 }
 
-TEST_CASE("each death of a wave's enemy counts once") {
+TEST_CASE("each death of an enemy in a wave counts once") {
     OwnRoom game;
     std::vector<std::string> dead;
     game.room->AddEemyDeadAction([&](std::string id, int, glm::vec3) { dead.push_back(id); });
@@ -176,7 +176,7 @@ TEST_CASE("each death of a wave's enemy counts once") {
     CHECK(dead.size() == 3);
 }
 
-TEST_CASE("no more enemies come than have a place") {
+TEST_CASE("a wave has no more enemies than there are places") {
     const OwnRoom game;
     ClientAPI::MultiCoopWaveData wave{1, {{101, 50003}, {101, 50002}}};
     const std::vector<int> all = {503, 501, 501, 501, 502};
@@ -185,7 +185,7 @@ TEST_CASE("no more enemies come than have a place") {
     CHECK(MultiRoom::EnemiesOf(wave) == all);
 }
 
-TEST_CASE("what others are told of a hit or an effect fits into one number") {
+TEST_CASE("status effects and rotations survive their conversion for other clients") {
     using Param = NetworkUtility::StatusEffectParam;
     const Param param{3, StatusEffect::Ability, ObjectGroup::Enemy, EnemyController::EnemyType::Boss};
     CHECK(NetworkUtility::SerializeStatusEffectData(param) == 1681);

@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("two whole games meet in a room, and an error leads back to the co-op lobby") {
+TEST_CASE("two games meet in a room, and an error leads back to the co-op lobby") {
     using Result = MultiManager::ResultType;
     Game host, guest;
     Together both{host.engine, guest.engine};

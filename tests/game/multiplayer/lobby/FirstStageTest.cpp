@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("after the first chapter even the weakest wins the first stage alone, fighting by himself") {
+TEST_CASE("after the first chapter, the weakest style wins the first stage alone on auto-battle") {
     constexpr int weakest = 2001;
     CoopLobby lobby(1);
     auto& account = lobby.Account(0);

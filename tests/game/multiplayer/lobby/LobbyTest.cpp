@@ -46,7 +46,7 @@ bool IsHome(CoopLobby& lobby, size_t player) {
 
 }
 
-TEST_CASE("three players spend an evening in a room, with two battles in a row") {
+TEST_CASE("three players can form a room, fight two battles, become friends and return home") {
     CoopLobby lobby(3);
     // Nobody is strong enough for his first room.
     lobby.ChooseStage(0);
@@ -146,7 +146,7 @@ TEST_CASE("three players spend an evening in a room, with two battles in a row")
     }
 }
 
-TEST_CASE("whoever turns to a style or a profile as the host starts comes along, unless that is refused") {
+TEST_CASE("a client that opens a menu as the host starts joins the battle, unless it is refused") {
     CoopLobby lobby(2);
     for (const auto& [is_style, is_refused] : {std::pair(true, true), {true, false}, {false, false}}) {
         CAPTURE(is_style);
@@ -185,7 +185,7 @@ TEST_CASE("whoever turns to a style or a profile as the host starts comes along,
     }
 }
 
-TEST_CASE("whoever chooses a room that has filled meanwhile is told, and sees which are left") {
+TEST_CASE("joining a room that has filled up meanwhile shows a message and the remaining rooms") {
     CoopLobby lobby(4);
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);
@@ -212,7 +212,7 @@ static void FillRoom(CoopLobby& lobby) {
     }
 }
 
-TEST_CASE("who is sent away with one press too many goes alone") {
+TEST_CASE("repeated presses on a member's removal button remove only that member") {
     CoopLobby lobby(3);
     FillRoom(lobby);
     const auto& removal = *lobby.Shown<CreateTeamMain>(0).teams[1]->expulsion_button;
@@ -234,7 +234,7 @@ TEST_CASE("who is sent away with one press too many goes alone") {
     CHECK(lobby.Until([&] { return lobby.Room(0).Party->size() == 1; }));
 }
 
-TEST_CASE("after a member has left a room, the next press sends nobody else away") {
+TEST_CASE("after a member has left a room, the next press removes no other member") {
     CoopLobby lobby(3);
     FillRoom(lobby);
     const auto& page = lobby.Shown<CreateTeamMain>(0);
@@ -264,7 +264,7 @@ TEST_CASE("after a member has left a room, the next press sends nobody else away
     CHECK(cursor.Framed() == &page.preparation_button->object());
 }
 
-TEST_CASE("whoever plays alone has a room for himself") {
+TEST_CASE("a player alone has an invisible room, and keeps the current story quest") {
     CoopLobby lobby(1);
     // His story waits, half played.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
@@ -287,7 +287,7 @@ TEST_CASE("whoever plays alone has a room for himself") {
     lobby.Shown<StageSelectMain>(0);
 }
 
-TEST_CASE("a developer takes two along who are always ready") {
+TEST_CASE("with a developers' option, two dummy players join a battle and are always ready") {
     CoopLobby lobby(1);
     GameDataAccessor::instance()->temp->debug_parameter.open_multiplay_dummy = true;
     lobby.ChooseStage(0);
@@ -299,7 +299,7 @@ TEST_CASE("a developer takes two along who are always ready") {
     CHECK(party.tgt2User.userId.ends_with("2"));
 }
 
-TEST_CASE("a boss of whom nothing is known is shown all the same") {
+TEST_CASE("a boss that is missing in the master table is still shown, and reported") {
     constexpr const char* groups = "mcegId,enemyGroupId,enemyId,isBoss\n1,50006,99999,1\n";
     CoopLobby lobby(1);
     SetMasterRows("MultiCoopEnemyGroupMaster", groups);
@@ -310,7 +310,7 @@ TEST_CASE("a boss of whom nothing is known is shown all the same") {
     CHECK(errors.texts == std::vector<std::string>{"the boss 99999 has no row"});
 }
 
-TEST_CASE("players find a room by its number, on its channel, and by chance") {
+TEST_CASE("a room can be found by its number, by its channel and at random") {
     CoopLobby lobby(2);
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);

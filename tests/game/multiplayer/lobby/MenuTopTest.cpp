@@ -28,7 +28,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the lobby leads to its gacha and to its own shop, and both lead back") {
+TEST_CASE("the gacha and the shop that open from the co-op lobby lead back there") {
     CoopLobby lobby(1, 602);
     // As the title does.
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
@@ -63,7 +63,7 @@ TEST_CASE("the lobby leads to its gacha and to its own shop, and both lead back"
     lobby.Shown<MenuTopMain>(0);
 }
 
-TEST_CASE("an event that the server no longer lists leads home, with a word") {
+TEST_CASE("an event that the server no longer lists shows a message and leads home") {
     CoopLobby lobby(1);
     const auto& top = lobby.Shown<MenuTopMain>(0);
     GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = 9999;
@@ -76,7 +76,7 @@ TEST_CASE("an event that the server no longer lists leads home, with a word") {
     }));
 }
 
-TEST_CASE("nothing opens over stages and rooms that are still asked for") {
+TEST_CASE("tips and shop don't open in the co-op lobby while stages or rooms load") {
     CoopLobby lobby(1);
     auto& server = lobby.Server().api;
     const auto& tips = *lobby.Shown<MenuTopMain>(0)._tipsButton->_button;
@@ -99,7 +99,7 @@ TEST_CASE("nothing opens over stages and rooms that are still asked for") {
     lobby.Opened<TipsWindow>(0);
 }
 
-TEST_CASE("banners that come late can be chosen by key, and leave the frame where the player has led it") {
+TEST_CASE("banners that load late leave the cursor in place, and can be opened by key") {
     CoopLobby lobby(1, 602);
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     GameDataAccessor::instance()->badge->info.emplace();
@@ -121,7 +121,7 @@ TEST_CASE("banners that come late can be chosen by key, and leave the frame wher
     CHECK(lobby.Until([] { return Game::Find<GachaMenuScene>() != nullptr; }));
 }
 
-TEST_CASE("a picture of the event that couldn't be loaded is asked for again on the way back") {
+TEST_CASE("an event's picture that failed to load is loaded again on the way back") {
     CoopLobby lobby(1);
     auto& top = lobby.Shown<MenuTopMain>(0);
     REQUIRE(lobby.Until([&] { return top.top_image->Enabled(); }));
@@ -134,7 +134,7 @@ TEST_CASE("a picture of the event that couldn't be loaded is asked for again on 
     CHECK(lobby.Until([&] { return top.top_image->Enabled() && top.top_image->sprite; }));
 }
 
-TEST_CASE("by key the rooms and the buttons around them go round") {
+TEST_CASE("with the keyboard, the cursor wraps around the list of rooms and its buttons") {
     CoopLobby lobby(1);
     auto& page = lobby.ChooseStage(0);
     page.scroll_view->Set({{.name = "a"}, {.name = "b"}, {.name = "c"}});
@@ -153,7 +153,7 @@ TEST_CASE("by key the rooms and the buttons around them go round") {
     }
 }
 
-TEST_CASE("rooms that are asked for begin at the first, and by gamepad nobody joins strangers by mistake") {
+TEST_CASE("after rooms are reloaded, the cursor is where no room is joined by mistake") {
     CoopLobby lobby(3);
     for (const size_t host : {0, 1}) {
         lobby.ChooseStage(host);
@@ -195,7 +195,7 @@ TEST_CASE("rooms that are asked for begin at the first, and by gamepad nobody jo
     lobby.Opened<MultiCoopSearchRoomWindow>(2);
 }
 
-TEST_CASE("by key the buttons of a room go round, and the way into battle comes last") {
+TEST_CASE("with the keyboard, the cursor wraps around a room's buttons, the start button last") {
     CoopLobby lobby(2);
     lobby.ChooseStage(0);
     lobby.OpenRoom(0);
@@ -240,7 +240,7 @@ TEST_CASE("by key the buttons of a room go round, and the way into battle comes 
     }
 }
 
-TEST_CASE("an event's stages begin at the first one, also on the way back from another's rooms") {
+TEST_CASE("the list of stages starts at the first stage, also after a visit to another one") {
     CoopLobby lobby(1);
     // The second is open.
     lobby.Account(0).coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};

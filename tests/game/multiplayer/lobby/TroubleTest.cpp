@@ -93,7 +93,7 @@ struct StuckLobby {
 
 }
 
-TEST_CASE("whoever is left in a room goes on, or is told and led back") {
+TEST_CASE("if a player or the host disappears at any step, the other one goes on or is led back") {
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
@@ -126,7 +126,7 @@ TEST_CASE("whoever is left in a room goes on, or is told and led back") {
         }
 }
 
-TEST_CASE("a session that is lost while its battle loads leads back to the lobby, and nothing else") {
+TEST_CASE("a session lost while its battle loads leads back to the lobby without errors") {
     CoopLobby lobby(2);
     for (size_t i = 0; i < 2; ++i)
         lobby.Account(i).Give(int(ItemType::QuestConsump), 1000003, 900);
@@ -147,7 +147,7 @@ TEST_CASE("a session that is lost while its battle loads leads back to the lobby
     }
 }
 
-TEST_CASE("nobody waits longer than a minute for somebody who is connected, but stuck") {
+TEST_CASE("a connected player whose game is stuck delays the others by a minute at most") {
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
     for (const Step step : {Step::Start, Step::Loading})
@@ -162,7 +162,7 @@ TEST_CASE("nobody waits longer than a minute for somebody who is connected, but 
         }
 }
 
-TEST_CASE("whose host says nothing more as the battle begins hears so once, and sees the rooms again") {
+TEST_CASE("a client whose host falls silent as the battle starts is told once, and sees the rooms") {
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
     GoTo(lobby, Step::Ready);
@@ -178,7 +178,7 @@ TEST_CASE("whose host says nothing more as the battle begins hears so once, and 
     CHECK_FALSE(is_told());
 }
 
-TEST_CASE("whoever reads tips as his room ends goes on with the rooms, also by key") {
+TEST_CASE("a client that shows tips when its room closes returns to the list of rooms") {
     CoopLobby lobby(2);
     GoTo(lobby, Step::Room);
     lobby.Press(1, *lobby.Shown<CreateTeamMain>(1)._tipsButton->_button);
@@ -191,7 +191,7 @@ TEST_CASE("whoever reads tips as his room ends goes on with the rooms, also by k
     lobby.Shown<StageSelectMain>(1);
 }
 
-TEST_CASE("no battle begins for whom the game server does not list") {
+TEST_CASE("a battle doesn't start for a player whom the game server doesn't list") {
     CoopLobby lobby(1);
     lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
     lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
@@ -205,7 +205,7 @@ TEST_CASE("no battle begins for whom the game server does not list") {
     lobby.Shown<StageSelectMain>(0);
 }
 
-TEST_CASE("whoever gets no answer while he looks for a room hears so once") {
+TEST_CASE("a failed request for rooms is reported once") {
     CoopLobby lobby(1);
     lobby.ChooseStage(0);
     lobby.Server().api.Make({.path = "/coop/getPhotonAuthkey", .cut = 0});
@@ -218,7 +218,7 @@ TEST_CASE("whoever gets no answer while he looks for a room hears so once") {
     CHECK_FALSE(is_told());
 }
 
-TEST_CASE("whoever goes to the title while he looks for rooms finds them when he comes back") {
+TEST_CASE("the search for rooms works again after an interruption by a return to the title") {
     CoopLobby lobby(1);
     lobby.ChooseStage(0);
     auto& server = lobby.Server().api;
@@ -237,7 +237,7 @@ TEST_CASE("whoever goes to the title while he looks for rooms finds them when he
     lobby.ChooseStage(0);
 }
 
-TEST_CASE("whoever comes late into a battle finds the enemies that are left") {
+TEST_CASE("a player who enters a battle late sees only the remaining enemies") {
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
     const auto enemies = [&](size_t i) {
@@ -266,7 +266,7 @@ TEST_CASE("whoever comes late into a battle finds the enemies that are left") {
     CHECK(lobby.Until([&] { return enemies(1) == enemies(0); }, 30));
 }
 
-TEST_CASE("nobody stays in a battle whose end the server refuses") {
+TEST_CASE("players leave a battle for the title if the server refuses its result") {
     CoopLobby lobby(2);
     GoTo(lobby, Step::Battle);
     lobby.Server().api.Make({.path = "/coop/end", .times = 2, .code = "903"});
@@ -277,7 +277,7 @@ TEST_CASE("nobody stays in a battle whose end the server refuses") {
     }
 }
 
-TEST_CASE("a gamepad answers what the server says at the end of a battle that was paused") {
+TEST_CASE("a gamepad can close a server error at the end of a paused battle") {
     CoopLobby lobby(1);
     Input::ConnectGamepad(true);
     lobby.Shown<MenuTopMain>(0);
@@ -299,7 +299,7 @@ TEST_CASE("a gamepad answers what the server says at the end of a battle that wa
     CHECK(lobby.Until([] { return Game::Find<Title2Scene>(); }));
 }
 
-TEST_CASE("a guest who looks at what the battle brought hears that the host has closed the room") {
+TEST_CASE("a client that views the battle's result is told that the host has closed the room") {
     CoopLobby lobby(2);
     GoTo(lobby, Step::Result);
     Cause(lobby, 0, Trouble::Gone);

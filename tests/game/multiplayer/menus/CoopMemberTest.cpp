@@ -125,7 +125,7 @@ struct CoopMemberGame : Game {
 
 }
 
-TEST_CASE("whom the player brings into co-op battles comes with what he was given, once he has decided") {
+TEST_CASE("changes of the co-op member and its equipment are sent once the player confirms") {
     struct Row {
         int style;
         bool dresses;
@@ -173,7 +173,7 @@ TEST_CASE("whom the player brings into co-op battles comes with what he was give
     }
 }
 
-TEST_CASE("an ability that was taken from the co-op member is still gone when its page opens again") {
+TEST_CASE("an ability removed from the co-op member is still removed when the page reopens") {
     CoopMemberGame game;
     const auto look_at_abilities = [&](auto change) {
         game.Press(game.page->_abilitySetButton);
@@ -193,7 +193,7 @@ TEST_CASE("an ability that was taken from the co-op member is still gone when it
     CHECK(game.There() == "1001 wears 1 and can 0");
 }
 
-TEST_CASE("a gamepad goes down from what the co-op member's style can do to a slot, and opens it") {
+TEST_CASE("with a gamepad, the cursor moves from the co-op member's style abilities to a slot") {
     CoopMemberGame game;
     game.Press(game.page->_abilitySetButton);
     const auto& page = game.Usable<MultiCoopAbilitySetTop>();
@@ -206,7 +206,7 @@ TEST_CASE("a gamepad goes down from what the co-op member's style can do to a sl
     game.Usable<PartyMenuSelectAbilityTop>();
 }
 
-TEST_CASE("what the player leaves undecided about his co-op member is forgotten") {
+TEST_CASE("unconfirmed changes of the co-op member are discarded") {
     CoopMemberGame game;
     // Those that can't be used up to strengthen others.
     const auto worn = [] {
@@ -230,7 +230,7 @@ TEST_CASE("what the player leaves undecided about his co-op member is forgotten"
     CHECK(game.server.api.CountAsked("/coop/change") == 0);
 }
 
-TEST_CASE("a costume that the player has agreed to is seen in all menus, and his co-op member keeps it") {
+TEST_CASE("a confirmed costume is worn in all menus, and the co-op member keeps it") {
     constexpr int happi = 1011, robe = 2011;
     CoopMemberGame game;
     UseMasterContent({"CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
@@ -262,7 +262,7 @@ TEST_CASE("a costume that the player has agreed to is seen in all menus, and his
     }
 }
 
-TEST_CASE("the co-op member's page has no explanations, and his memory souls no way to their stories") {
+TEST_CASE("the co-op member's page has no tips, and its memory souls no link to the gallery") {
     CoopMemberGame game;
     CHECK_FALSE(game.page->_tipsButton->IsActive());
     game.Press(game.page->_equipButton);

@@ -57,7 +57,7 @@ struct HistoryGame : Game {
 
 }
 
-TEST_CASE("from a co-op play the player befriends those who were there") {
+TEST_CASE("friend requests can be sent and withdrawn in the history of co-op battles") {
     HistoryGame game;
     using Friends = localserver::PlayerFriends;
     const auto& members = game.page->_members->member_history_items;
@@ -81,7 +81,7 @@ TEST_CASE("from a co-op play the player befriends those who were there") {
     CHECK(game.Other().button_label->text == label);
 }
 
-TEST_CASE("the player's steps towards somebody follow from what they are to each other") {
+TEST_CASE("the friend buttons in another player's profile follow the state of the friendship") {
     HistoryGame game;
     using Friends = localserver::PlayerFriends;
     game.player->friends.waiting.push_back(game.code);
@@ -121,7 +121,7 @@ TEST_CASE("the player's steps towards somebody follow from what they are to each
     CHECK_FALSE(again._request_button->interactable);
 }
 
-TEST_CASE("a co-op play tells how long it took, and how long ago it was") {
+TEST_CASE("the co-op history shows how long a battle took and how long ago it was") {
     Game game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("Multiplay"));
     using Item = MultiplayQuestHistoryItem;
@@ -134,7 +134,7 @@ TEST_CASE("a co-op play tells how long it took, and how long ago it was") {
     CHECK(Item::GetBeforeTimeText(now + 5000) == "0秒前");
 }
 
-TEST_CASE("on the way back from those who were there, the plays are asked for again") {
+TEST_CASE("returning from a battle's members to the co-op history reloads the list of battles") {
     for (const bool is_refused : {false, true}) {
         CAPTURE(is_refused);
         HistoryGame game;

@@ -29,7 +29,7 @@ struct Room : Game {
 
 }
 
-TEST_CASE("A room's conditions are there again the next time, when the player wants to keep them") {
+TEST_CASE("a room's conditions are remembered if the player has chosen to keep them") {
     Room game;
     struct Case {
         const char* power;
@@ -66,7 +66,7 @@ TEST_CASE("A room's conditions are there again the next time, when the player wa
     }
 }
 
-TEST_CASE("Enter leads from one condition to the next, and decides after the last") {
+TEST_CASE("Enter moves to a room's next condition, and confirms after the last") {
     Room game;
     Input::Set("<Keyboard>/x", 1);
     Input::Set("<Keyboard>/x", 0);
@@ -108,7 +108,7 @@ TEST_CASE("Enter leads from one condition to the next, and decides after the las
     }
 }
 
-TEST_CASE("by gamepad a room's conditions go round, from the first field to the decision") {
+TEST_CASE("with a gamepad, the cursor wraps around the fields and buttons of a room's conditions") {
     Room game;
     Pad pad(game);
     auto& popup = game.Open();

@@ -10,7 +10,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a player who has too few tickets for a stage is offered more") {
+TEST_CASE("a player with too few tickets for a stage can buy more") {
     constexpr int group = 601, ticket = 1000003;
     for (const auto& [buys, gems] : {std::pair(false, 100), {true, 100}, {false, 0}}) {
         CAPTURE(buys);
@@ -44,7 +44,7 @@ TEST_CASE("a player who has too few tickets for a stage is offered more") {
     }
 }
 
-TEST_CASE("whoever gets ready with too few tickets is offered more, and stays in his room") {
+TEST_CASE("a player with too few tickets to get ready can buy more, and stays in the room") {
     constexpr int group = 601, ticket = 1000003;
     for (const int players : {1, 3}) {
         CAPTURE(players);
