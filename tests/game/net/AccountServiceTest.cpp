@@ -21,7 +21,7 @@ constexpr int password = int(LinkageType::Password);
 
 }
 
-TEST_CASE("a linked account is taken over by another device, which then is its only one") {
+TEST_CASE("a linked account moves to another device, and the old device loses access") {
     Game game;
     NewPlayer(game).info.userData.userName = "ハル";
     int64_t player = PlayerData().user.player_id;
@@ -53,7 +53,7 @@ TEST_CASE("a linked account is taken over by another device, which then is its o
     CHECK(PlayerData().isError);
 }
 
-TEST_CASE("a platform's account leads to one player only, until the rescission, which keeps the password") {
+TEST_CASE("a platform account can be linked to one player only, until the link is removed") {
     constexpr int android = int(LinkageType::Android);
     Game game;
     auto isLinked = [&] { return Call(game, Asking<DataLinkStatusCheckAPI>())->dataLink; };
@@ -79,7 +79,7 @@ TEST_CASE("a platform's account leads to one player only, until the rescission, 
     CHECK(Call(game, Asking<DataLinkSettingsAPI>(android, "google")));
 }
 
-TEST_CASE("the deletion of an account is reserved and cancelled before there is master data") {
+TEST_CASE("an account's deletion can be reserved and cancelled before there are master data") {
     Game game;
     REQUIRE(Call(game, Asking<CreateAccountAPI>()));
     REQUIRE(PlayerData().version.master_version != game.server.Master().version);
@@ -92,7 +92,7 @@ TEST_CASE("the deletion of an account is reserved and cancelled before there is 
     CHECK(Call(game, Asking<GenerateSessionAPI>())->accountDeleteDate == 0);
 }
 
-TEST_CASE("a status check that fails tells the player, then its caller") {
+TEST_CASE("a failed check of the link status informs the player first, then its caller") {
     Game game;
     NewPlayer(game);
     game.server.api.Make({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});

@@ -42,7 +42,7 @@ std::string ShowPlayer() {
 
 }
 
-TEST_CASE("an account is created, gets its starting data, and is found again by its device") {
+TEST_CASE("a new account gets its starting data, and is found again by its device") {
     Game game;
     SystemParameters& system = *GameDataAccessor::instance()->system;
     REQUIRE(Call(game, Asking<CreateAccountAPI>()));
@@ -66,7 +66,7 @@ TEST_CASE("an account is created, gets its starting data, and is found again by 
     CHECK(system.currency == 0);
 }
 
-TEST_CASE("a request is closed and signed, and carries the token that the game was started with") {
+TEST_CASE("requests are encrypted and signed, and carry the token of the launch link") {
     struct Row {
         std::string link, token;
     };
@@ -90,7 +90,7 @@ TEST_CASE("a request is closed and signed, and carries the token that the game w
     }
 }
 
-TEST_CASE("nothing secret is logged") {
+TEST_CASE("no secrets are logged") {
     LoggedErrors logged(LogLevel::Debug);
     Game game;
     REQUIRE(Call(game, Asking<CreateAccountAPI>()));
@@ -112,7 +112,7 @@ TEST_CASE("nothing secret is logged") {
     }
 }
 
-TEST_CASE("a wrong signature is refused, and an unknown session ends in a pop-up and the caller's callback") {
+TEST_CASE("an unknown session shows an error window, and then calls the error callback") {
     Game game;
     std::string error;
     SystemParameters& system = *GameDataAccessor::instance()->system;
@@ -132,7 +132,7 @@ TEST_CASE("a wrong signature is refused, and an unknown session ends in a pop-up
     CHECK(error == "908");
 }
 
-TEST_CASE("a reply that breaks off is asked for again with the same key; one answer serves all that wait") {
+TEST_CASE("requests with a lost reply are retried together, each with its own retry key") {
     Game game;
     game.server.api.Make({.path = "/account", .times = 2, .cut = 10});
     int done = 0;
@@ -154,7 +154,7 @@ TEST_CASE("a reply that breaks off is asked for again with the same key; one ans
         CHECK(count == 2);
 }
 
-TEST_CASE("a request that takes too long is broken off, and the reply of the first serves the second") {
+TEST_CASE("a request that timed out can be retried, and creates only one account") {
     Game game;
     game.server.api.Make({.path = "/account", .delay = 2});
     bool done = false;
@@ -175,7 +175,7 @@ TEST_CASE("a request that takes too long is broken off, and the reply of the fir
     CHECK(game.server.accounts.All().size() == 1);
 }
 
-TEST_CASE("a question whether to try again that is taken away counts as a no") {
+TEST_CASE("closing the question about a retry counts as declining it") {
     Game game;
     game.server.api.Make({.path = "/account", .times = 2, .cut = 10});
     std::vector<std::string> errors;
@@ -190,7 +190,7 @@ TEST_CASE("a question whether to try again that is taken away counts as a no") {
     REQUIRE(Call(game, Asking<CreateAccountAPI>()));
 }
 
-TEST_CASE("the player's state comes whole or not at all") {
+TEST_CASE("a reply with the player's data is applied completely or not at all") {
     Game game;
     ResponceUserInfoData reply = NewPlayer(game).info;
     reply.code = "0";
@@ -222,7 +222,7 @@ TEST_CASE("the player's state comes whole or not at all") {
     CHECK_FALSE(CallAnswered(game, info, ToJson(reply)));
 }
 
-TEST_CASE("what the server answers with instead of a reply") {
+TEST_CASE("server errors, invalid replies and new versions show the right message and code") {
     struct Row {
         localserver::Trouble trouble;
         std::string text;
@@ -266,7 +266,7 @@ TEST_CASE("what the server answers with instead of a reply") {
     }
 }
 
-TEST_CASE("a small reply that unpacks to an enormous one is refused") {
+TEST_CASE("a small reply that unpacks to an enormous size is refused") {
     Game game;
     auto answers = [&](size_t length) {
         std::string padding(length, ' ');

@@ -33,7 +33,7 @@ std::string ArenaState() {
 
 }
 
-TEST_CASE("arena tickets are made once a day for points, else for gems, and one is shared") {
+TEST_CASE("arena tickets are created for points once a day or for gems, and one can be shared") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster"});
@@ -68,7 +68,7 @@ TEST_CASE("arena tickets are made once a day for points, else for gems, and one 
     FeedSpoiltReplies(game, ToJson(*reply), [&] { return create(false); }, ArenaState, [] {});
 }
 
-TEST_CASE("tickets are taken over from friends and from people in the fields, each once") {
+TEST_CASE("arena tickets can be accepted from friends and from field characters, each only once") {
     Game game;
     NewPlayer(game);
     auto friends = Call(game, Asking<ArenaGetFriendShareTicketAPI>());
@@ -90,7 +90,7 @@ TEST_CASE("tickets are taken over from friends and from people in the fields, ea
     CHECK(SystemUtility::CheckHaveArenaTicket(friends->ticketList[0].ticketId));
 }
 
-TEST_CASE("an arena battle is charged at its end, by how its ticket was got") {
+TEST_CASE("an arena battle is charged at its end, depending on how its ticket was obtained") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "ArenaTicketGradeMaster"});

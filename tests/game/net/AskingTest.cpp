@@ -41,7 +41,7 @@ const std::string path = "/user/tutorial/finish";
 
 }
 
-TEST_CASE("whatever happens to a request at home, one message tells of it and the caller gets an answer") {
+TEST_CASE("a failed request shows one message at most, and its caller gets the error") {
     struct Row {
         Trouble trouble;
         // How the message begins, and its button that is pressed; none when the caller tells the player.
@@ -98,7 +98,7 @@ TEST_CASE("whatever happens to a request at home, one message tells of it and th
     CHECK(game.Run(game.TellSeen()));
 }
 
-TEST_CASE("a server that is too busy is asked again for the same thing") {
+TEST_CASE("a request to an overloaded server is retried with the same retry key") {
     AtPlace game;
     for (const int status : {429, 500, 502})
         game.server.api.Make({.path = path, .status = status});
@@ -113,7 +113,7 @@ TEST_CASE("a server that is too busy is asked again for the same thing") {
     CHECK(keys.size() == 1);
 }
 
-TEST_CASE("requests that fail of the same cause share one message") {
+TEST_CASE("requests that fail for the same reason share one message") {
     AtPlace game;
     game.server.api.Make({.path = path, .times = 2, .code = "1002"});
     auto first = game.TellSeen(), second = game.TellSeen();
@@ -123,7 +123,7 @@ TEST_CASE("requests that fail of the same cause share one message") {
     CHECK(game.Run(second).told);
 }
 
-TEST_CASE("tips whose end the server refuses close all the same") {
+TEST_CASE("tips close even if the server refuses the report that they were read") {
     AtPlace game;
     game.server.api.Make({.path = path, .code = "903"});
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
@@ -132,7 +132,7 @@ TEST_CASE("tips whose end the server refuses close all the same") {
     CHECK(game.Until([] { return !Game::Find<TipsWindow>(); }));
 }
 
-TEST_CASE("tips, pop-ups and questions go with the scene that they belong to") {
+TEST_CASE("tips, pop-ups and questions close with the scene that they belong to") {
     AtPlace game;
     game.server.api.Make({.path = path, .cut = 10});
     auto answer = game.TellSeen();

@@ -341,7 +341,7 @@ const Case cases[] = {
 }
 
 // Asked twice with one key, as after a lost reply, it is carried out once, and both replies come.
-TEST_CASE("what a reply brings and what its request cost is the player's once, here as at the server") {
+TEST_CASE("each request's rewards and costs are booked once, and game and server then agree") {
     for (const Case& each : cases) {
         CAPTURE(each.name);
         Game game;
@@ -366,7 +366,7 @@ TEST_CASE("what a reply brings and what its request cost is the player's once, h
     }
 }
 
-TEST_CASE("a reply tells of the experience before it, so that a new rank can be celebrated") {
+TEST_CASE("a reply contains the experience before it, so that a new rank can be celebrated") {
     Game game;
     UseMasterContent({"PlayerRankMaster"});
     NewPlayer(game);

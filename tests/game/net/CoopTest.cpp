@@ -33,7 +33,7 @@ const ResponceCoopQuestStart* Begin(Game& game, int questId, const localserver::
 
 }
 
-TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
+TEST_CASE("friends can play a co-op quest together, and each player is rewarded") {
     Game game;
     UseMasterContent({"ItemMaster"});
     std::string guest = NewPlayer(game).userId, guestSession = PlayerData().web.session_token;
@@ -96,7 +96,7 @@ TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
     CHECK(MissionProgress(game.server.accounts.OfSession(guestSession), beatOpponents) == 3 + 2 + 2);
 }
 
-TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
+TEST_CASE("an event's co-op quest is rewarded by the number of beaten enemies") {
     Game game;
     auto& player = NewPlayer(game);
     Begin(game, 60011, player);
@@ -119,7 +119,7 @@ TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
     CHECK(end->point.itemNum == 270 + 270 * (50 + 10) / 100);
 }
 
-TEST_CASE("a player brings one style, dressed for the quest") {
+TEST_CASE("a player can choose and equip one style for co-op quests") {
     Game game;
     auto& player = NewPlayer(game);
     for (int id : {102001, 102101})
@@ -147,7 +147,7 @@ TEST_CASE("a player brings one style, dressed for the quest") {
           std::vector<std::string>{"300"});
 }
 
-TEST_CASE("co-op stamina comes back with time, or for gems") {
+TEST_CASE("co-op stamina recovers with time, or for gems") {
     Game game;
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
@@ -172,7 +172,7 @@ TEST_CASE("co-op stamina comes back with time, or for gems") {
     FeedSpoiltReplies(game, ToJson(*reply), recover, CoopState, [] {});
 }
 
-TEST_CASE("co-op stamina comes back also after the clock was set back") {
+TEST_CASE("co-op stamina still recovers after the clock was set back") {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     Game game;
     auto& player = NewPlayer(game);

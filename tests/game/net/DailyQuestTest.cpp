@@ -22,7 +22,7 @@ std::string Tries() {
 
 }
 
-TEST_CASE("daily quests are played, skipped and bought again") {
+TEST_CASE("daily quests can be played and skipped, and further tries can be bought") {
     Game game;
     auto& player = NewPlayer(game);
     player.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
@@ -78,7 +78,7 @@ TEST_CASE("daily quests are played, skipped and bought again") {
     CHECK(Tries().starts_with("1:3 "));
 }
 
-TEST_CASE("a quest that is given up pays nothing and can be played again") {
+TEST_CASE("an abandoned daily quest brings no reward and can be played again") {
     Game game;
     auto& player = NewPlayer(game);
     REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0)));
@@ -90,7 +90,7 @@ TEST_CASE("a quest that is given up pays nothing and can be played again") {
     REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0)));
 }
 
-TEST_CASE("the story opens daily quests, which are news on the days when they can be played") {
+TEST_CASE("daily quests open with the story, and only on their days of the week") {
     Game game;
     auto& player = NewPlayer(game);
     const auto offers = [&](DateTime day, int quest) {

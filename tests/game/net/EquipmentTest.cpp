@@ -38,7 +38,7 @@ std::string EquipmentState() {
 
 }
 
-TEST_CASE("equipment grows from other pieces, money and materials, on both sides alike") {
+TEST_CASE("equipment upgrades cost items and money, and game and server agree on them") {
     Game game;
     auto& player = NewPlayer(game);
     Furnish(game, player);
@@ -75,7 +75,7 @@ TEST_CASE("equipment grows from other pieces, money and materials, on both sides
     CHECK(EquipmentState() == here);
 }
 
-TEST_CASE("spoilt replies about equipment change what they say or nothing") {
+TEST_CASE("malformed replies about equipment are applied consistently or not at all") {
     Game game;
     auto& player = NewPlayer(game);
     Furnish(game, player);
@@ -92,7 +92,7 @@ TEST_CASE("spoilt replies about equipment change what they say or nothing") {
     });
 }
 
-TEST_CASE("every soul comes as often as its abilities can rise") {
+TEST_CASE("every soul can be obtained often enough to raise its abilities to the limit") {
     Game game;
     std::set<int> coming;
     for (const auto& quest : game.server.Rows<DailyQuestMasterData>("DailyQuestMaster"))

@@ -60,7 +60,7 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     CHECK_FALSE(CallAnswered(game, Asking<EventBattleSkipAPI>(1, 40001, 1), ""));
 }
 
-TEST_CASE("skipped event battles pay at once") {
+TEST_CASE("skipped event battles are rewarded at once") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "BattleEventQuestMaster", "CharacterLevelMaster", "PlayerRankMaster"});
@@ -90,7 +90,7 @@ TEST_CASE("skipped event battles pay at once") {
     CHECK(PlayerData().user.rank == 77);
 }
 
-TEST_CASE("no stage is begun or skipped while its event isn't on, but what was begun counts") {
+TEST_CASE("an event's stages can't be started or skipped after its end, but a started battle counts") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "BattleEventQuestMaster"});
@@ -107,7 +107,7 @@ TEST_CASE("no stage is begun or skipped while its event isn't on, but what was b
     CHECK(player.Count(skipTicket) == 1);
 }
 
-TEST_CASE("event stamina is refilled for gems") {
+TEST_CASE("event stamina can be refilled for gems") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster"});

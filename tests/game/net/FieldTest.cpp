@@ -26,7 +26,7 @@ std::string FieldState() {
 
 }
 
-TEST_CASE("a move to another field pays for what was used, once") {
+TEST_CASE("a move to another field rewards the objects that were used, once") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster"});
@@ -63,7 +63,7 @@ TEST_CASE("a move to another field pays for what was used, once") {
         });
 }
 
-TEST_CASE("what a player picked up without an answer is reported for him, and for nobody else") {
+TEST_CASE("unreported field objects are kept for the same account and dropped for a new one") {
     Game game;
     NewPlayer(game);
     Temp().use_generate_id_list = {1003};
@@ -73,7 +73,7 @@ TEST_CASE("what a player picked up without an answer is reported for him, and fo
     CHECK(Temp().use_generate_id_list.empty());
 }
 
-TEST_CASE("a field's rewards are kept by their kind") {
+TEST_CASE("rewards from a field are stored by their item type") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"ItemMaster", "PieceMaster", "StyleMaster", "EquipMaster"});
@@ -92,7 +92,7 @@ TEST_CASE("a field's rewards are kept by their kind") {
     CHECK(PlayerData().equipments.size() == equipment + 1);
 }
 
-TEST_CASE("beaten enemies come back with time, or for gems") {
+TEST_CASE("beaten enemies return after some time, or at once for gems") {
     Game game;
     auto& player = NewPlayer(game);
     // At four in the morning a day ends.
@@ -123,7 +123,7 @@ TEST_CASE("beaten enemies come back with time, or for gems") {
     FeedSpoiltReplies(game, ToJson(*all), [] { return Asking<AllResetReceiveDateAPI>(); }, FieldState, [] {});
 }
 
-TEST_CASE("what was beaten or taken is there again once the clock was set back by a day or more") {
+TEST_CASE("beaten enemies and taken objects return if the clock is set back by a day or more") {
     constexpr int enemies = 1001, thing = 1003;
     Game game;
     NewPlayer(game);

@@ -34,7 +34,7 @@ struct Friend {
 
 }
 
-TEST_CASE("friends see how strong a player's party is") {
+TEST_CASE("friends see the battle power of a player's party") {
     Game game;
     UseAllMasterContent();
     Friend haru(game), ren(game);
@@ -46,7 +46,7 @@ TEST_CASE("friends see how strong a player's party is") {
     CHECK(haru.Ask<FriendFindAPI>(ren.code)->friendUserData.combatPower == power);
 }
 
-TEST_CASE("players find each other, become friends, greet, and part") {
+TEST_CASE("players can find, befriend, greet and block each other") {
     Game game;
     UseMasterContent({"ItemMaster"});
     Friend haru(game), ren(game);
@@ -92,7 +92,7 @@ TEST_CASE("players find each other, become friends, greet, and part") {
         CHECK(other.friendCode != haru.code);
 }
 
-TEST_CASE("a profile is what the server has made of it") {
+TEST_CASE("the profile is shown as the server has changed it") {
     Game game;
     NewPlayer(game).info.titleList = {17000002};
     auto name = Asking<ProfileNameAPI>();

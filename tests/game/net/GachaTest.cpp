@@ -30,7 +30,7 @@ const GachaData* Listed(const ResponseGachaListData& list, int gachaId) {
 
 }
 
-TEST_CASE("a draw costs gems and brings styles") {
+TEST_CASE("a gacha draw costs gems and brings styles") {
     Game game;
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
@@ -72,7 +72,7 @@ TEST_CASE("a draw costs gems and brings styles") {
     CHECK(drawn->remainPaidStone == 300);
 }
 
-TEST_CASE("a draw whose reply is lost on the way and is asked for again is drawn once") {
+TEST_CASE("a gacha draw that is requested again after a lost reply takes place once") {
     Game game;
     auto& player = NewPlayer(game);
     auto request = Overhear(game, [] { return Draw(1, 1); });
@@ -84,7 +84,7 @@ TEST_CASE("a draw whose reply is lost on the way and is asked for again is drawn
     CHECK(player.purchases.draws.size() == 2);
 }
 
-TEST_CASE("a gacha's points buy a style, and become medals when it is over") {
+TEST_CASE("gacha points buy a style, and become medals when the gacha has ended") {
     Game game;
     auto& player = NewPlayer(game);
     player.purchases.gachas[4].tradePoint = 250;
@@ -111,7 +111,7 @@ TEST_CASE("a gacha's points buy a style, and become medals when it is over") {
     CHECK(reply->convertedMedalList.empty());
 }
 
-TEST_CASE("a traded style brings its character, whether or not the reply names him") {
+TEST_CASE("a traded style brings its character, even if the reply doesn't name the character") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "SkillSetMaster"});
@@ -122,7 +122,7 @@ TEST_CASE("a traded style brings its character, whether or not the reply names h
     CHECK(SystemUtility::HasCharacter(character));
 }
 
-TEST_CASE("rates add up, and only the last gacha asked for is sent") {
+TEST_CASE("gacha rates add up to 100 %, and the request names only the gacha that was set last") {
     Game game;
     NewPlayer(game);
     auto api = Asking<GachaDetailAPI>(99);
@@ -140,7 +140,7 @@ TEST_CASE("rates add up, and only the last gacha asked for is sent") {
     CHECK(detail->fixRarityRateList.front().rarity == 2);
 }
 
-TEST_CASE("gacha replies that can't be read change no holdings") {
+TEST_CASE("malformed gacha replies don't change the player's belongings") {
     Game game;
     auto& player = NewPlayer(game);
     player.info.stone.freeStone = 300;

@@ -55,7 +55,7 @@ void BeginRich(Game& game) {
 
 }
 
-TEST_CASE("characters, styles and skills grow as the server says, and cost what it says") {
+TEST_CASE("characters, styles and skills grow and cost as the server's replies say") {
     Game game;
     BeginRich(game);
     CHECK_FALSE(Style().active_skill.empty());
@@ -110,7 +110,7 @@ TEST_CASE("characters, styles and skills grow as the server says, and cost what 
     kept();
 }
 
-TEST_CASE("what a reply changes, and what it leaves") {
+TEST_CASE("a reply about growth changes only the skills and values that it names") {
     Game game;
     BeginRich(game);
     Style().active_skill = {{1, 1}};
@@ -143,7 +143,7 @@ TEST_CASE("what a reply changes, and what it leaves") {
     }
 }
 
-TEST_CASE("spoilt replies change growth as they say or not at all") {
+TEST_CASE("malformed replies about growth are applied consistently or not at all") {
     Game game;
     BeginRich(game);
     auto learn = [] { return Asking<PassiveSkillLearningAPI>(haruStyle, 10018); };

@@ -7,7 +7,7 @@
 
 using namespace solvane::ClientAPI;
 
-TEST_CASE("any browser shows the local server's pages") {
+TEST_CASE("any browser can show the local server's pages") {
     Game game;
     for (const char* page : {"/site/help", "/site/news.html", "/site/videos.html", "/site/store/"}) {
         CAPTURE(page);
@@ -17,7 +17,7 @@ TEST_CASE("any browser shows the local server's pages") {
     }
 }
 
-TEST_CASE("trouble is made only with the token that the server's owner can read") {
+TEST_CASE("simulated server trouble requires the token that only the server's owner can read") {
     Game game;
     const std::string token = game.server.Environment().at("TROUBLE_TOKEN");
     const auto ask = [&](std::vector<std::string> headers) {
@@ -33,7 +33,7 @@ TEST_CASE("trouble is made only with the token that the server's owner can read"
     CHECK(ask({"Authorization: Bearer " + token}) == std::pair(200, 503));
 }
 
-TEST_CASE("the local server takes no request of more than a megabyte, however it is sent") {
+TEST_CASE("the local server refuses requests of several megabytes, however they are sent") {
     Game game;
     for (const char* header : {"X-Plain: 1", "Transfer-Encoding: chunked"}) {
         CAPTURE(header);
@@ -50,7 +50,7 @@ TEST_CASE("the local server takes no request of more than a megabyte, however it
     }
 }
 
-TEST_CASE("something that has only gone is no news") {
+TEST_CASE("a removed news item doesn't mark the news as new") {
     Game game;
     const auto publish = [&](const char* news) {
         game.server.SetFile("/site/info/update/index.html", news);
@@ -65,7 +65,7 @@ TEST_CASE("something that has only gone is no news") {
     CHECK(publish("sale\nfireworks\n") == "{\"new_flg\":1}");
 }
 
-TEST_CASE("new tables come while files are fetched") {
+TEST_CASE("the local server can update its tables while it serves files") {
     Game game;
     constexpr int64_t round = 42LL * 24 * 60 * 60 * 1000;
     std::vector<engine::Task<engine::HttpReply>> files;
@@ -78,7 +78,7 @@ TEST_CASE("new tables come while files are fetched") {
     }));
 }
 
-TEST_CASE("while the server's disk is full everybody keeps what he has, and a later try counts once") {
+TEST_CASE("while the server's disk is full no request changes anything, and a later retry counts once") {
     Game game;
     UseAllMasterContent();
     NewPlayer(game);

@@ -52,7 +52,7 @@ void CheckKept(Game& game) {
 
 }
 
-TEST_CASE("parties are chosen, named and dressed, and stay so") {
+TEST_CASE("parties can be selected, named, filled and equipped, and are stored by the server") {
     Game game;
     auto& player = NewPlayer(game);
     GiveEquipment(game, player);
@@ -103,7 +103,7 @@ TEST_CASE("parties are chosen, named and dressed, and stay so") {
     CheckKept(game);
 }
 
-TEST_CASE("an edit replaces the members it lists, and equipment is taken off everywhere at once") {
+TEST_CASE("a party edit replaces only the listed members, and removed equipment leaves all parties") {
     Game game;
     auto& player = NewPlayer(game);
     GiveEquipment(game, player);
@@ -157,7 +157,7 @@ TEST_CASE("an edit replaces the members it lists, and equipment is taken off eve
     CheckKept(game);
 }
 
-TEST_CASE("spoilt replies leave parties whole") {
+TEST_CASE("malformed party replies leave all parties complete") {
     Game game;
     auto& player = NewPlayer(game);
     GiveEquipment(game, player);

@@ -39,7 +39,7 @@ std::string ShowMissions() {
 
 }
 
-TEST_CASE("a login sets the clock, and the first of a day brings bonuses into the present box") {
+TEST_CASE("a login sets the clock, and the first login of a day brings bonuses as presents") {
     Game game;
     NewPlayer(game);
     auto first = Call(game, Asking<LoginBonusAPI>());
@@ -68,7 +68,7 @@ TEST_CASE("a login sets the clock, and the first of a day brings bonuses into th
         });
 }
 
-TEST_CASE("gift codes, birthdays and advertisements pay as often as they should") {
+TEST_CASE("gift codes, birthdays and advertisements are rewarded as often as allowed") {
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, Asking<LoginBonusAPI>()));
@@ -113,7 +113,7 @@ TEST_CASE("gift codes, birthdays and advertisements pay as often as they should"
     CHECK_FALSE(CallAnswered(game, Asking<GetAdvertisementRewardAPI>(), ""));
 }
 
-TEST_CASE("what a player can't hold any more waits among his presents") {
+TEST_CASE("rewards that exceed the item limit become presents") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster"});
@@ -130,7 +130,7 @@ TEST_CASE("what a player can't hold any more waits among his presents") {
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_FREE_GEM) == most);
 }
 
-TEST_CASE("home tells of gachas that cost nothing, and of tickets, as long as there are some") {
+TEST_CASE("the home's badges show free gacha draws and gacha tickets as long as there are any") {
     Game game;
     auto& player = NewPlayer(game);
     constexpr int ticket = 13000001, free_gacha = 7;
@@ -143,7 +143,7 @@ TEST_CASE("home tells of gachas that cost nothing, and of tickets, as long as th
     }
 }
 
-TEST_CASE("a list of missions replaces the tables that were asked for") {
+TEST_CASE("a list of missions replaces only the categories that were requested") {
     Game game;
     NewPlayer(game);
     ResponceMissionListData reply;
@@ -180,7 +180,7 @@ TEST_CASE("a list of missions replaces the tables that were asked for") {
     CHECK(ShowMissions() == "| | |");
 }
 
-TEST_CASE("missions are cleared by play, pay once, and open the next") {
+TEST_CASE("missions are cleared by playing, pay once, and open the next missions") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster", "ChallengeRewardMaster"});
@@ -219,7 +219,7 @@ TEST_CASE("missions are cleared by play, pay once, and open the next") {
     CHECK_FALSE(Missions().dailyChallengeList[100201].receiveStatus);
 }
 
-TEST_CASE("a mission counts the stories that ended before it opened") {
+TEST_CASE("a new mission counts story quests that were finished before it opened") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster"});
@@ -236,7 +236,7 @@ TEST_CASE("a mission counts the stories that ended before it opened") {
     CHECK(std::ranges::find(missions, 100103, &MissionData::challengeId)->progress == 2);
 }
 
-TEST_CASE("a report names one thing that the player did, and clears its mission") {
+TEST_CASE("a mission report names one activity and clears its mission") {
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, Asking<MissionListAPI>(0)));
@@ -248,7 +248,7 @@ TEST_CASE("a report names one thing that the player did, and clears its mission"
     CHECK_FALSE(Missions().dailyChallengeList.at(100207).clearStatus);
 }
 
-TEST_CASE("presents wait in the box until they are received, and then stand in the log") {
+TEST_CASE("presents stay in the box until they are received, and then appear in the history") {
     Game game;
     auto& player = NewPlayer(game);
     using localserver::PresentSource;
@@ -274,7 +274,7 @@ TEST_CASE("presents wait in the box until they are received, and then stand in t
     CHECK(Call(game, Asking<PresentListAPI>(0, 99))->presentCount == 1);
 }
 
-TEST_CASE("an empty present box has no presents, whichever are asked for") {
+TEST_CASE("an empty present box returns no presents for any range") {
     Game game;
     NewPlayer(game);
     for (auto [first, last] : {std::pair(0, 99), {0, 0}, {-5, -9}, {7, 3}, {INT_MIN, INT_MAX}}) {
@@ -286,7 +286,7 @@ TEST_CASE("an empty present box has no presents, whichever are asked for") {
     }
 }
 
-TEST_CASE("presents that the server can't be asked for end in a pop-up of their own") {
+TEST_CASE("a failed request to receive presents shows a window of its own") {
     Game game;
     NewPlayer(game);
     Task<> texts = LocalizeManager::instance()->LoadStringTableAsync("PresentMenu");
@@ -305,7 +305,7 @@ TEST_CASE("presents that the server can't be asked for end in a pop-up of their 
     CHECK(game.server.api.CountAsked("/present/get") == 1);
 }
 
-TEST_CASE("sold items leave the account, and nothing is sold that the player has not") {
+TEST_CASE("sold items leave the account, and more items than it holds can't be sold") {
     Game game;
     auto& player = NewPlayer(game);
     player.Give(int(ItemType::SkillAbilityUpgrade), 14000001, 5);
@@ -328,7 +328,7 @@ TEST_CASE("sold items leave the account, and nothing is sold that the player has
     }
 }
 
-TEST_CASE("money that the player can't hold after a sale waits among his presents") {
+TEST_CASE("money from a sale that exceeds the limit becomes a present") {
     Game game;
     auto& player = NewPlayer(game);
     constexpr int most = 999'999'999;
@@ -346,7 +346,7 @@ TEST_CASE("money that the player can't hold after a sale waits among his present
     CHECK(player.rewards.presents[0].item.itemNum > 0);
 }
 
-TEST_CASE("a mission list that can't be read leaves the missions as they were") {
+TEST_CASE("an unreadable mission list leaves the missions unchanged") {
     Game game;
     NewPlayer(game);
     ResponceMissionListData list;

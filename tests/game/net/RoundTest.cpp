@@ -73,7 +73,7 @@ struct RoundPlayer {
 
 }
 
-TEST_CASE("on each day of a round something passes by, and never everything") {
+TEST_CASE("on each day of the six-week cycle some events are open, but never all of them") {
     std::vector<Passing> all;
     for (const char* table : {"EventQuestScheduleMaster", "DailyQuestGroupMaster", "DailyQuestCampaignMaster",
                               "BillingShopItemMaster", "LoginBonusMaster"})
@@ -107,7 +107,7 @@ TEST_CASE("on each day of a round something passes by, and never everything") {
     }
 }
 
-TEST_CASE("a player lives through a round, and begins the next one anew") {
+TEST_CASE("a player's progress in events lasts for one six-week cycle, and then starts anew") {
     RoundPlayer life;
     auto& game = life.game;
     auto& player = life.player;

@@ -35,7 +35,7 @@ const ShopData* Goods(const ResponseShopListData& list, int shopItemId) {
 
 }
 
-TEST_CASE("shops sell for items, as often as their limit allows") {
+TEST_CASE("shops sell goods for items, up to the limit of each product") {
     Game game;
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
@@ -91,7 +91,7 @@ TEST_CASE("shops sell for items, as often as their limit allows") {
     }
 }
 
-TEST_CASE("whatever players collect to exchange it buys something") {
+TEST_CASE("every item that is collected for exchange can buy something in a shop") {
     Game game;
     NewPlayer(game);
     const auto* list = Call(game, Asking<ShopListDataAPI>());
@@ -112,7 +112,7 @@ TEST_CASE("whatever players collect to exchange it buys something") {
     }
 }
 
-TEST_CASE("gems are sold once for each payment, and to minors within their limit") {
+TEST_CASE("gems are sold once for each payment, and minors have a monthly limit") {
     Game game;
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
@@ -176,7 +176,7 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     CHECK(next.info.stone.paidStone == 0);
 }
 
-TEST_CASE("a pass brings its goods once on each of its days, whenever on the first one it was bought") {
+TEST_CASE("a pass brings its items once a day, whether it was bought before or after the login") {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     for (const auto& [goods, product, count] :
          {std::tuple(11, "solvane.daily_pack", 2), {31, "solvane.passport", 1}}) {
@@ -201,7 +201,7 @@ TEST_CASE("a pass brings its goods once on each of its days, whenever on the fir
     }
 }
 
-TEST_CASE("spoilt shop replies change no holdings") {
+TEST_CASE("malformed shop replies don't change the player's money") {
     Game game;
     NewPlayer(game);
     auto money = [] { return std::to_string(PlayerData().currency); };

@@ -36,7 +36,7 @@ auto Update(const BattleChallengeParameter& battle = {}) {
 
 }
 
-TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
+TEST_CASE("story quests advance step by step, are rewarded, and their milestones are reported") {
     Game game;
     auto& player = NewPlayer(game);
     int gems = player.info.stone.freeStone;
@@ -99,7 +99,7 @@ TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
         });
 }
 
-TEST_CASE("who waited at the end of the story goes on with what was written since") {
+TEST_CASE("a player who had finished the story continues with a quest that was added later") {
     Game game;
     auto& player = NewPlayer(game);
     constexpr int last = 2001, written = 2002, end = 2099, main = int(QuestTypes::Main);
@@ -113,7 +113,7 @@ TEST_CASE("who waited at the end of the story goes on with what was written sinc
     CHECK(Call(game, Asking<StartMainStoryQuestAPI>(written)));
 }
 
-TEST_CASE("who sees an old scene again finds his story where he left it") {
+TEST_CASE("replaying an old scene keeps the progress of the current story quest") {
     Game game;
     auto& player = NewPlayer(game);
     const auto start = [&](int quest) {
@@ -154,7 +154,7 @@ TEST_CASE("who sees an old scene again finds his story where he left it") {
     CHECK(start(1002).step == 1);
 }
 
-TEST_CASE("who comes back into an old scene finds all that his story has offered beside it") {
+TEST_CASE("after a restart in a replayed scene, sub quests of the current story are still offered") {
     KeptFolder folder;
     constexpr int from_third_step = 20004;
     {
@@ -176,7 +176,7 @@ TEST_CASE("who comes back into an old scene finds all that his story has offered
     CHECK(IsOffered(from_third_step));
 }
 
-TEST_CASE("between two quests of the story, what it has offered can still be taken") {
+TEST_CASE("sub quests can still be accepted between two story quests") {
     Game game;
     auto& player = NewPlayer(game);
     UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster"});
@@ -188,7 +188,7 @@ TEST_CASE("between two quests of the story, what it has offered can still be tak
     CHECK(IsOffered(20001));
 }
 
-TEST_CASE("a quest's battle meets its challenges, and each pays once") {
+TEST_CASE("the challenges of a quest's battle are evaluated, and each is rewarded once") {
     Game game;
     auto& player = NewPlayer(game);
     player.info.questStatusList = {{1002, int(QuestTypes::Main), int(QuestStatusType::Clear)}};
@@ -210,7 +210,7 @@ TEST_CASE("a quest's battle meets its challenges, and each pays once") {
     CHECK(second->battleChallengeRewardList.size() == 2);
 }
 
-TEST_CASE("sub quests run beside the story, and remember what was visited") {
+TEST_CASE("sub quests run beside the story, and remember which places were visited") {
     Game game;
     auto& player = NewPlayer(game);
     REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1001)));
@@ -233,7 +233,7 @@ TEST_CASE("sub quests run beside the story, and remember what was visited") {
     CHECK_FALSE(CallAnswered(game, Asking<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));
 }
 
-TEST_CASE("before the second chapter there is as much to talk about as the town asks for") {
+TEST_CASE("before the second chapter there are enough sub quests for the mission that counts talks") {
     Game game;
     auto& player = NewPlayer(game);
     for (const int known : {1001, 1002, 1003})
@@ -255,7 +255,7 @@ TEST_CASE("before the second chapter there is as much to talk about as the town 
     CHECK(asked->clearStatus == 1);
 }
 
-TEST_CASE("attribution events go by the first token of their kind, and what has none is not sent") {
+TEST_CASE("attribution events use the first token of their kind, and are not sent without a token") {
     Game game;
     auto service = SVAttribution::instance();
     REQUIRE(service);

@@ -38,7 +38,7 @@ localserver::PlayerAccount& EnterSeason(Game& game) {
 
 }
 
-TEST_CASE("each draw brings others, and always somebody whom a beginner can beat") {
+TEST_CASE("each draw brings different opponents, and always one that a beginner can beat") {
     Game game;
     EnterSeason(game);
     std::set<std::string> last;
@@ -95,7 +95,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     CHECK(std::ranges::is_sorted(ranking->rankingList, std::greater(), &IoTeamStruggleRankingInfo::point));
 }
 
-TEST_CASE("stamina is bought with free gems, then with paid ones, up to its limit") {
+TEST_CASE("team stamina is bought with free gems first, then with paid ones, up to its limit") {
     Game game;
     auto& player = EnterSeason(game);
     player.teamSeason.stamina = 2;
@@ -113,7 +113,7 @@ TEST_CASE("stamina is bought with free gems, then with paid ones, up to its limi
     CHECK(TeamState() == before);
 }
 
-TEST_CASE("teams stay as they were put together") {
+TEST_CASE("edited conflict teams are stored by the server") {
     Game game;
     auto& player = EnterSeason(game);
     for (int id : {102001, 102002, 102101})
@@ -153,7 +153,7 @@ TEST_CASE("teams stay as they were put together") {
           std::vector<std::string>{"101"});
 }
 
-TEST_CASE("a team that has a character twice loses the second place") {
+TEST_CASE("a character that is in a team twice is removed from the second position") {
     Game game;
     auto& player = EnterSeason(game);
     for (int style : {2001, 2002, 3001})
@@ -167,7 +167,7 @@ TEST_CASE("a team that has a character twice loses the second place") {
     CHECK(styles == std::vector{2002, 0, 3001, 0, 0});
 }
 
-TEST_CASE("a season that is over pays for its grade") {
+TEST_CASE("an ended season is rewarded by its grade") {
     Game game;
     auto& player = EnterSeason(game);
     const int season = player.teamSeason.seasonId;
@@ -184,7 +184,7 @@ TEST_CASE("a season that is over pays for its grade") {
     CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 0);
 }
 
-TEST_CASE("whoever has gone on into the next season keeps his place in the last one") {
+TEST_CASE("players who have started the next season keep their rank in the last one") {
     Game game;
     const int last = EnterSeason(game).teamSeason.seasonId - year;
     game.server.accounts.Create();
@@ -199,7 +199,7 @@ TEST_CASE("whoever has gone on into the next season keeps his place in the last 
     CHECK(Call(game, Asking<TeamStruggleGetRankingAPI>())->rankingList.size() == 6);
 }
 
-TEST_CASE("a season goes on for who comes back in it, and is over for who comes back a year later") {
+TEST_CASE("a season continues for a player who returns during it, and is over a year later") {
     struct Case {
         DateTime enters, returns;
         bool is_over;
@@ -251,7 +251,7 @@ TEST_CASE("a season goes on for who comes back in it, and is over for who comes 
         }
 }
 
-TEST_CASE("in the season everybody wears what he wears in the parties") {
+TEST_CASE("styles wear the same costumes in conflict teams as in the parties") {
     Game game;
     auto& player = EnterSeason(game);
     auto& member = player.info.partyList.at(0).detailList.at(0);
@@ -261,7 +261,7 @@ TEST_CASE("in the season everybody wears what he wears in the parties") {
         CHECK(place.costumeList.size() == (place.styleId == member.styleId ? 1 : 0));
 }
 
-TEST_CASE("spoilt replies leave the season whole") {
+TEST_CASE("malformed replies leave the season's data consistent") {
     Game game;
     auto& player = EnterSeason(game);
     player.teamSeason.opponentId = "910000001";

@@ -43,7 +43,7 @@ int64_t PointsOfTheme(const ResponseUnionStruggleGetInfo& info, int id = theme) 
 
 }
 
-TEST_CASE("who joins a union fights the others for its points") {
+TEST_CASE("after joining a union, a player fights the other unions for points") {
     Game game;
     UseMasterContent({"ItemMaster"});
     auto& player = NewPlayer(game);
@@ -104,7 +104,7 @@ TEST_CASE("who joins a union fights the others for its points") {
     CHECK(UnionInfo(game)->oneDayReward.addItemList.empty());
 }
 
-TEST_CASE("a battle that was broken off is reported as lost") {
+TEST_CASE("an interrupted union battle is reported as lost") {
     Game game;
     auto& player = Join(game);
     player.unionSeason.opponentId = 1;
@@ -119,7 +119,7 @@ TEST_CASE("a battle that was broken off is reported as lost") {
     CHECK(player.unionSeason.scores[2] == 10);
 }
 
-TEST_CASE("a contest that is over names its winner, and gives its players a title") {
+TEST_CASE("an ended contest names the winning union and gives its members a title") {
     Game game;
     auto& player = Join(game);
     player.unionSeason = {.themaGroupId = 1, .themaId = 1, .scores = {{2, 1000000}}};
@@ -132,7 +132,7 @@ TEST_CASE("a contest that is over names its winner, and gives its players a titl
     CHECK(UnionInfo(game)->themaReward.winThemaId == 0);
 }
 
-TEST_CASE("a contest pays for its last day, and not for the one on which it has closed") {
+TEST_CASE("a contest pays for its last day, but not for the day on which it has closed") {
     constexpr int64_t hour = 60 * 60 * 1000;
     Game game;
     auto& player = Join(game);
@@ -147,7 +147,7 @@ TEST_CASE("a contest pays for its last day, and not for the one on which it has 
     }
 }
 
-TEST_CASE("a day and a contest pay whoever was first as they ended, though others have gone on since") {
+TEST_CASE("daily and contest rewards use the ranking at their end, whatever was earned since") {
     constexpr int64_t minute = 60 * 1000, day = 24 * 60 * minute;
     Game game;
     Join(game);
@@ -196,7 +196,7 @@ TEST_CASE("a day and a contest pay whoever was first as they ended, though other
     }
 }
 
-TEST_CASE("contests come round: who was in one of an earlier round hears of its end, and chooses anew") {
+TEST_CASE("a player from an earlier cycle's contest gets its result and chooses a union anew") {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
     const int64_t now = localserver::NowMilliseconds();
     for (const auto& [group, own] : {std::pair(3, 6), {2, theme}}) {
@@ -219,7 +219,7 @@ TEST_CASE("contests come round: who was in one of an earlier round hears of its 
     }
 }
 
-TEST_CASE("what comes round does so every six weeks from a server's first day on") {
+TEST_CASE("contests repeat every six weeks from the local server's first day") {
     const auto table = engine::ContentFolder() / "master/UnionStruggleThemaPeriodMaster.csv";
     const DateTime today = JapanTime(localserver::NowMilliseconds()).Date();
     // The contest that goes on then.
@@ -234,7 +234,7 @@ TEST_CASE("what comes round does so every six weeks from a server's first day on
     }
 }
 
-TEST_CASE("union teams stay as they were put together, in slots that count from 1") {
+TEST_CASE("edited union teams are stored by the server, with equipment slots counted from 1") {
     Game game;
     auto& player = Join(game);
     player.Give(int(ItemType::Equip), 102001, 1);
@@ -255,7 +255,7 @@ TEST_CASE("union teams stay as they were put together, in slots that count from 
     CHECK(team.detailList.at(3).abilityIdList == std::vector<int>{10018});
 }
 
-TEST_CASE("union stamina is bought with any gems, a few times a day") {
+TEST_CASE("union stamina can be bought with any gems, up to a daily limit") {
     Game game;
     auto& player = Join(game);
     player.unionSeason.stamina = 1;
