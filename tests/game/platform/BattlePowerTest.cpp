@@ -53,7 +53,7 @@ void OwnHaru(SystemParameters& system) {
 
 }
 
-TEST_CASE("curves run straight from one value to the other, halves away from zero") {
+TEST_CASE("level curves are linear, and halves are rounded away from zero") {
     struct {
         int ratio, max, from, to, value;
     } cases[] = {
@@ -81,7 +81,7 @@ TEST_CASE("curves run straight from one value to the other, halves away from zer
     }
 }
 
-TEST_CASE("stats and battle power, worked out by hand") {
+TEST_CASE("stats and battle power match values that were calculated by hand") {
     GameState state;
     OwnHaru(state.System());
 
@@ -151,7 +151,7 @@ TEST_CASE("stats and battle power, worked out by hand") {
     CHECK(SystemUtility::CalcNetworkCharacterParameterBattlePower(other) == expected);
 }
 
-TEST_CASE("an opponent is as strong as the player would be with all that he has") {
+TEST_CASE("an opponent's battle power is calculated like the player's own") {
     GameState state;
     OwnHaru(state.System());
     state.System() = {};
@@ -189,7 +189,7 @@ TEST_CASE("an opponent is as strong as the player would be with all that he has"
     CHECK(SystemUtility::CalcOpponentBattlePower(opponent) == dressed + 50 + abilities);
 }
 
-TEST_CASE("a style that the player doesn't own has no stats, and the log names it") {
+TEST_CASE("a style that the player doesn't own has no stats, and an error names the style") {
     GameState state;
     OwnHaru(state.System());
     state.System().style.clear();
@@ -201,7 +201,7 @@ TEST_CASE("a style that the player doesn't own has no stats, and the log names i
     CHECK(errors.texts[0].find("style_id:1001") != std::string::npos);
 }
 
-TEST_CASE("an enemy's stats are scaled and cut off; resistances and guard stay") {
+TEST_CASE("an enemy's stats are scaled and rounded down, but not its resistance to fear and its guard") {
     EnemyStatusMasterData row;
     row.hp = 101;
     row.critical = 7;
@@ -213,7 +213,7 @@ TEST_CASE("an enemy's stats are scaled and cut off; resistances and guard stay")
           BattleStatus{.hp = 151, .cri = 7, .resist_skill = 4, .resist_fear = 9, .guard_gauge_cust = 4});
 }
 
-TEST_CASE("attack beats defence, defence support, support attack") {
+TEST_CASE("attack beats defence, defence beats support, and support beats attack") {
     // Rows: none, attack, defence, support, another; columns the same as targets.
     const char* table[] = {"----", "x-ox", "xx-o", "xox-", "----"};
     for (int owner = 0; owner < 5; ++owner)

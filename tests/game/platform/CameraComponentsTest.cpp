@@ -16,7 +16,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the saved brightness covers the screen, and corrects cameras only where scenes ask for it") {
+TEST_CASE("the saved brightness dims the screen, and corrects cameras only if a scene enables it") {
     GameState state;
     BrightnessManager* brightness = nullptr;
     Scene::Open("Screen", [&](Scene& scene) {
@@ -40,7 +40,7 @@ TEST_CASE("the saved brightness covers the screen, and corrects cameras only whe
     CHECK(EffectsVolume::Mixed().colorAdjustments->postExposure == 0.5f);
 }
 
-TEST_CASE("one camera draws every pixel while the others draw fewer") {
+TEST_CASE("one camera can render at full resolution while the others use a lower one") {
     Engine engine;
     FitRenderScaleControler* fit = nullptr;
     Camera* sharp = nullptr;
@@ -60,7 +60,7 @@ TEST_CASE("one camera draws every pixel while the others draw fewer") {
     CHECK(scales[true] == 0.5f);
 }
 
-TEST_CASE("what the main camera sees fills the screen and can be hidden") {
+TEST_CASE("an image can show the main camera's full-screen picture, and can be hidden") {
     Engine engine;
     std::vector<Image*> images;
     Camera* camera = nullptr;
@@ -79,7 +79,7 @@ TEST_CASE("what the main camera sees fills the screen and can be hidden") {
     CHECK(!images[1]->Enabled());
 }
 
-TEST_CASE("a camera's picture gets its size from the image on the screen, also when the screen changes") {
+TEST_CASE("a camera's picture gets its size from the image on the screen, also after a resize") {
     Engine engine({.pictures = true, .size = {1280, 720}});
     Image* image = nullptr;
     Camera* camera = nullptr;
@@ -108,7 +108,7 @@ TEST_CASE("a camera's picture gets its size from the image on the screen, also w
     }
 }
 
-TEST_CASE("a tap shows an effect of its own on the interface") {
+TEST_CASE("a tap on the interface shows another effect than a tap beside it") {
     Engine engine;
     TapParticle* taps = nullptr;
     Scene::Open("Taps", [&](Scene& scene) {
@@ -138,7 +138,7 @@ TEST_CASE("a tap shows an effect of its own on the interface") {
     CHECK(!taps->object().Find("On"));
 }
 
-TEST_CASE("values of the scene count for all materials") {
+TEST_CASE("a scene's global shader properties apply to all materials") {
     Engine engine;
     Scene::Open("Values", [](Scene& scene) {
         using enum SetShaderGlobalProperty::ParamType;
@@ -149,7 +149,7 @@ TEST_CASE("values of the scene count for all materials") {
     CHECK(Properties::Everywhere().GetFloat("_Season") == 3);
 }
 
-TEST_CASE("a shuffled list has every order") {
+TEST_CASE("shuffling a list gives every possible order") {
     Engine engine;
     std::map<std::vector<int>, int> orders;
     for (int i = 0; i < 600; ++i) {
@@ -162,7 +162,7 @@ TEST_CASE("a shuffled list has every order") {
         CHECK(count > 50);
 }
 
-TEST_CASE("a scene's cameras join the interface's once the game has started") {
+TEST_CASE("a scene's cameras are stacked with the UI camera once the game has started") {
     Game game;
     auto& started = SceneRootBase::systemroot_info().is_initialize;
     started = false;

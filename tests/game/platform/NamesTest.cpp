@@ -10,7 +10,7 @@
 
 using namespace solvane;
 
-TEST_CASE("every kind of item has its name, and what has none is empty") {
+TEST_CASE("items of every type have names and descriptions, and unknown items have empty ones") {
     GameState state{"ItemName",
                     "ItemExplanation",
                     "PieceName",
@@ -62,7 +62,7 @@ TEST_CASE("every kind of item has its name, and what has none is empty") {
     CHECK(SystemUtility::GetUnionDayOfWeek(DateTime(2026, 12, 23)) == "水");
 }
 
-TEST_CASE("whatever players are given has a name") {
+TEST_CASE("every item that players can receive has a name") {
     GameState state;
     const std::pair<const char*, const char*> tables[] = {{"QuestFirstRewardMaster", "item"},
                                                           {"QuestRewardTableMaster", "item"},
@@ -90,7 +90,7 @@ TEST_CASE("whatever players are given has a name") {
                !SystemUtility::GetItemName(std::stoi(costume), ItemType::Costume).empty()));
 }
 
-TEST_CASE("descriptions tell what a level is worth") {
+TEST_CASE("skill descriptions contain the values of the given level") {
     GameState state{"SkillText", "AbilitySkillText"};
     UseMasterContent({"SkillMaster", "AbilityMaster", "SkillEffectGroupMaster", "AbilityEffectGroupMaster"});
     auto master = MasterDataAccessor::instance();
@@ -125,7 +125,7 @@ TEST_CASE("descriptions tell what a level is worth") {
     CHECK(SystemUtility::GetSkillText(MasterRow(row), effects, 1, 2) == "15秒間");
 }
 
-TEST_CASE("an extra ability shows per cent, or the amount itself where the effect is a fixed one") {
+TEST_CASE("an extra ability shows percentages, or plain values for fixed effects") {
     GameState state{"Menu", "Status_Effect"};
     SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect\n1,1\n2,0\n");
     ExtraAbilityMasterData row;
@@ -142,7 +142,7 @@ TEST_CASE("an extra ability shows per cent, or the amount itself where the effec
     CHECK(SystemUtility::GetExtraAbilityText(row, 5, StyleType::Attack).ends_with("最大体力 +1550"));
 }
 
-TEST_CASE("battle challenges name their character or number") {
+TEST_CASE("the texts of battle challenges contain their character or number") {
     GameState state{"BattleChallenge", "CharacterName"};
     UseMasterContent({"CharacterMaster"});
     BattleChallengeGroupMasterData row;
@@ -157,7 +157,7 @@ TEST_CASE("battle challenges name their character or number") {
     CHECK(text(7, 1).starts_with(SystemUtility::GetCharacterName("CHARACTERNAME_1")));
 }
 
-TEST_CASE("event bonuses have the icon of their kind, points that of the event's item") {
+TEST_CASE("event bonuses have the icon of their effect, and points that of the event's item") {
     GameState state;
     UseMasterContent({"MultiCoopQuestGroupMaster", "BattleEventQuestMaster", "BattleEventMaster"});
     StatusEffectData looks;

@@ -16,7 +16,7 @@ std::string StatusFile(std::string_view warning, std::string_view end, std::stri
 
 }
 
-TEST_CASE("the service's end is announced by a file with dates of Japan") {
+TEST_CASE("the end of service is announced by a status file with dates in Japan time") {
     Engine engine;
     auto& service = Scene::Open("Service").Add("Service").Add<GameServiceManager>();
     int64_t now = SystemUtility::GetUnixTime();
@@ -38,7 +38,7 @@ TEST_CASE("the service's end is announced by a file with dates of Japan") {
     }
 }
 
-TEST_CASE("a broken status file leaves the game in service") {
+TEST_CASE("an invalid status file is reported and doesn't end the service") {
     for (const char* rest : {"1,1,w,e,0", "1,x,w,e,0,"}) {
         Engine engine;
         LoggedErrors errors;
@@ -50,7 +50,7 @@ TEST_CASE("a broken status file leaves the game in service") {
     }
 }
 
-TEST_CASE("the notice of the service's end fits the device") {
+TEST_CASE("the notices about the end of service have their own forms on phones and PCs") {
     Game game;
     REQUIRE(game.Until([] { return SceneRootBase::systemroot_info().is_initialize; }));
     auto service = GameServiceManager::instance();

@@ -23,7 +23,7 @@ template <class T> T& AddService() { return Scene::Open("Service").Add("Service"
 
 }
 
-TEST_CASE("a permission is granted, refused once or for good") {
+TEST_CASE("a permission can be granted, denied once, or denied for good") {
     using enum PermissionStatus;
     struct {
         Outcome outcome;
@@ -53,7 +53,7 @@ TEST_CASE("a permission is granted, refused once or for good") {
         }
 }
 
-TEST_CASE("the game starts with and without push messages") {
+TEST_CASE("the game starts without push messages, and subscribes once they are available") {
     struct {
         const char* broken;
         bool settled;
@@ -85,7 +85,7 @@ TEST_CASE("the game starts with and without push messages") {
     }
 }
 
-TEST_CASE("what has a token is reported to the attribution service") {
+TEST_CASE("only attribution events with a token are reported") {
     Engine engine;
     auto& attribution = AddService<SVAttribution>();
     using enum AttributionEvent;
@@ -107,7 +107,7 @@ TEST_CASE("what has a token is reported to the attribution service") {
     }
 }
 
-TEST_CASE("what the player does is counted by name") {
+TEST_CASE("the player's activities are counted by name") {
     GameState state;
     auto& logger = AddService<PlayLogger>();
     std::vector<std::string> heard;
@@ -124,7 +124,7 @@ TEST_CASE("what the player does is counted by name") {
     CHECK(heard.back() == "second 2");
 }
 
-TEST_CASE("cleared missions reach the platform they were played on") {
+TEST_CASE("cleared missions are reported as achievements on the current platform") {
     GameState state;
     UseMasterContent({"AchievementMaster", "LeaderboardMaster"});
     PlatformAchivements achievements;
@@ -143,7 +143,7 @@ TEST_CASE("cleared missions reach the platform they were played on") {
     CHECK(Noted("achievement solvane.brawler 100") == 1);
 }
 
-TEST_CASE("something can be shared, and the game hears whether it was") {
+TEST_CASE("sharing opens the phone's share dialog, and the caller learns whether it succeeded") {
     struct {
         const char *file, *subject, *url;
         Outcome outcome;
@@ -168,7 +168,7 @@ TEST_CASE("something can be shared, and the game hears whether it was") {
     }
 }
 
-TEST_CASE("a picture is saved in an album, or the game hears that it was not") {
+TEST_CASE("a picture is saved in an album, and the caller learns whether this succeeded") {
     Engine engine;
     std::vector<bool> saved;
     auto hear = [&](bool done) { saved.push_back(done); };

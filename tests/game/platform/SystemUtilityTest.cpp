@@ -14,7 +14,7 @@
 
 using namespace solvane;
 
-TEST_CASE("missions are fetched again on a new day and for a new event") {
+TEST_CASE("missions are requested again on a new day and for a new event") {
     GameState state;
     // Event missions 4 are open, 5 over this very moment, 6 not open yet; 1 is no event.
     int64_t now = DateTime(2026, 12, 23, 12).UnixMilliseconds();
@@ -47,7 +47,7 @@ TEST_CASE("missions are fetched again on a new day and for a new event") {
     }
 }
 
-TEST_CASE("local times follow the device's place") {
+TEST_CASE("local times follow the device's time zone") {
     setenv("TZ", "Asia/Tokyo", 1);
     tzset();
     CHECK(SystemUtility::ConvertUnixTimeToLocalTime(-1500).UnixMilliseconds() == 9 * 3600 * 1000 - 1500);
@@ -56,7 +56,7 @@ TEST_CASE("local times follow the device's place") {
     tzset();
 }
 
-TEST_CASE("sizes, bits and versions") {
+TEST_CASE("data sizes, bit arrays, versions and CSV lines are converted") {
     struct {
         int64_t bytes;
         const char* text;
@@ -73,7 +73,7 @@ TEST_CASE("sizes, bits and versions") {
     CHECK(SystemUtility::ParserCSV(" a,, \"b,c\" ") == std::vector<std::string>{" a", "", "b,c"});
 }
 
-TEST_CASE("items are added to what is held, and gems are spent free ones first") {
+TEST_CASE("added items are counted with those already held, and free gems are spent before paid ones") {
     GameState state;
     UseMasterContent({"ItemMaster", "PieceMaster"});
     for (int id : {GameDefine::ITEM_MONEY, GameDefine::ITEM_FREE_GEM, 3010001}) {
@@ -100,7 +100,7 @@ TEST_CASE("items are added to what is held, and gems are spent free ones first")
     CHECK(state.System().paid_stone == 90);
 }
 
-TEST_CASE("the best free equipment is recommended, the newest of equal pieces first") {
+TEST_CASE("the best unused equipment is recommended, and the newest of equal items first") {
     GameState state;
     UseMasterContent({"EquipMaster"});
     struct {
@@ -129,7 +129,7 @@ TEST_CASE("the best free equipment is recommended, the newest of equal pieces fi
     CHECK(SystemUtility::GetEquipRecommend(cells, 1001) == std::vector<int64_t>{6, 4, 3, 2, 1, 8, 0});
 }
 
-TEST_CASE("an arena ticket's cell has all its enemies, the boss last") {
+TEST_CASE("an arena ticket's list entry contains all its enemies, the boss last") {
     GameState state;
     UseMasterContent({"EnemyDataMaster", "EnemyStatusMaster"});
     ClientAPI::ArenaTicketInfo ticket;
@@ -157,7 +157,7 @@ TEST_CASE("an arena ticket's cell has all its enemies, the boss last") {
     CHECK(SystemUtility::GetArenaShareCountString(1000000000) == "999,999,999+");
 }
 
-TEST_CASE("what was hidden by its tag shows again, and nothing else") {
+TEST_CASE("showing objects by their tag restores only those that were hidden by it") {
     GameState state;
     SceneObject &shown = Scene::All()[0]->Add("A"), &hidden = Scene::All()[0]->Add("B");
     shown.tag = hidden.tag = "FieldObject";
@@ -170,7 +170,7 @@ TEST_CASE("what was hidden by its tag shows again, and nothing else") {
     CHECK(!hidden.ActiveSelf());
 }
 
-TEST_CASE("a point of the world is found in an interface's area") {
+TEST_CASE("a point in the world is converted to a point on a canvas") {
     GameState state;
     SceneObject& view = Scene::All()[0]->Add("Camera");
     auto& camera = view.Add<Camera>();
@@ -185,13 +185,13 @@ TEST_CASE("a point of the world is found in an interface's area") {
     CHECK(at.y == doctest::Approx(216));
 }
 
-TEST_CASE("pictures for cameras have whole pixels") {
+TEST_CASE("render textures have whole numbers of pixels") {
     GameState state;
     CHECK(SystemUtility::CreateRenderTexture({1920, 1080}, 0.9f)->Size() == glm::ivec2(1728, 972));
     CHECK(SystemUtility::CreateRenderTexture({1001.5f, 1000}, 0.5f)->Size() == glm::ivec2(501, 500));
 }
 
-TEST_CASE("a template that can't be loaded makes nothing") {
+TEST_CASE("a template that can't be loaded creates no object") {
     GameState state;
     auto made = SystemUtility::CreateAssetObject("No/Such/Template", nullptr);
     CHECK(state.engine.StepUntil([&] { return made.IsDone(); }, 20));
