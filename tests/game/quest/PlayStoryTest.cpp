@@ -10,20 +10,20 @@
 
 using namespace solvane;
 
-TEST_CASE("a server that is busy is asked again for the quests before the player hears of it") {
+TEST_CASE("a failed request for the player's quests is retried before the player is told") {
     Game game;
     NewPlayer(game);
     UseMasterContent({"DailyQuestMaster", "DailyQuestGroupMaster"});
     Refresh(game);
     const int before = game.server.api.CountAsked("/user/getInfo");
     const auto asked = [&] { return game.server.api.CountAsked("/user/getInfo") - before; };
-    SUBCASE("at last it answers") {
+    SUBCASE("a retry succeeds") {
         game.server.api.Make({.path = "/user/getInfo", .times = 2, .code = "1002"});
         CHECK(game.Run(BeginDailyQuest(30001)));
         CHECK(asked() == 3);
         CHECK_FALSE(Game::Find<CommonWindow>());
     }
-    SUBCASE("it doesn't") {
+    SUBCASE("all retries fail") {
         game.server.api.Make({.path = "/user/getInfo", .times = 4, .code = "1002"});
         const auto begun = BeginDailyQuest(30001);
         game.fingers.Click(*game.Opened<CommonWindow>()._button1);
@@ -33,7 +33,7 @@ TEST_CASE("a server that is busy is asked again for the quests before the player
     }
 }
 
-TEST_CASE("the screen darkens on the way into the field, which nobody sees before it is ready") {
+TEST_CASE("the screen stays dark on the way into the field until the loading screen covers it") {
     for (const bool is_quest : {true, false}) {
         CAPTURE(is_quest);
         Game game;
@@ -58,7 +58,7 @@ TEST_CASE("the screen darkens on the way into the field, which nobody sees befor
     }
 }
 
-TEST_CASE("whoever leaves for the title as the screen darkens stays there") {
+TEST_CASE("leaving for the title while the screen fades out cancels the start of a quest") {
     HomeComing at;
     at.HasBeenHere();
     REQUIRE(at.IsFree(at.Come()));

@@ -36,7 +36,7 @@ constexpr int accepted = 0, offered = 1, closed = 2;
 
 }
 
-TEST_CASE("a quest goes from step to step until it is cleared") {
+TEST_CASE("a quest advances from step to step until it is cleared") {
     Story story;
     CHECK(QuestUtility::GetStep(10) == 1);
     CHECK(!QuestUtility::AddStep(10, QuestTypes::Main));
@@ -68,7 +68,7 @@ TEST_CASE("a quest goes from step to step until it is cleared") {
     CHECK(story.Status(30) == 0);
 }
 
-TEST_CASE("sub quests are offered in their part of the story only") {
+TEST_CASE("sub quests are offered only during their part of the story") {
     Story story;
     struct {
         int step, updated, rebuilt;
@@ -101,8 +101,7 @@ TEST_CASE("an accepted sub quest ends with its part of the story") {
     CHECK(story.System().current_quest.empty());
 }
 
-TEST_CASE(
-    "sub quests stay while the player sees an old scene again, lost a fight, or has no story before him") {
+TEST_CASE("sub quests stay during a replayed scene, after a lost battle and between story quests") {
     Story story;
     SetMasterRows("SubQuestMaster",
                   "subQuestId,maxOrderCount,limitedQuestIdMin,limitedStepIdMin,"
@@ -125,7 +124,7 @@ TEST_CASE(
     CHECK(story.SubQuestState(502) == closed);
 }
 
-TEST_CASE("what a later step of the story has offered stays while the player sees an old scene again") {
+TEST_CASE("sub quests offered by a later story step stay during a replayed scene") {
     Story story;
     SetMasterRows("SubQuestMaster", "subQuestId,maxOrderCount,limitedQuestIdMin,limitedStepIdMin,"
                                     "limitedQuestIdMax,limitedStepIdMax\n501,1,11,2,11,9\n502,1,11,3,11,9\n");
@@ -148,7 +147,7 @@ TEST_CASE("what a later step of the story has offered stays while the player see
     CHECK(story.SubQuestState(501) == -1);
 }
 
-TEST_CASE("a quest's kind, name and rewards come from its table") {
+TEST_CASE("a quest's type, name and rewards come from its master table") {
     Story story;
     SetMasterRows("QuestFirstRewardMaster", "firstRewardId,itemId,itemNum\n1,2,30\n1,3010001,5\n9,2,1\n");
     SetMasterRows("QuestRewardGroupMaster", "rewardGroupId,index,rewardId\n2,1,21\n2,2,22\n");
