@@ -88,7 +88,7 @@ struct TwoDevices : KeptFolder {
 
 }
 
-TEST_CASE("an account moves to another device by its id and password") {
+TEST_CASE("an account can be moved to another device with its id and password") {
     LoggedErrors errors, lines(LogLevel::Debug);
     TwoDevices devices;
     int64_t player = 0;
@@ -148,7 +148,7 @@ TEST_CASE("an account moves to another device by its id and password") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("an account moves to another device by the phone's game services") {
+TEST_CASE("an account can be moved to another device with the phone's game services") {
     Mover game;
     game.LinkToPlatform();
     int64_t player = game.Stored().user.player_id;
@@ -198,7 +198,7 @@ TEST_CASE("an account moves to another device by the phone's game services") {
     CHECK(stored.subquest_actived_list.empty());
 }
 
-TEST_CASE("whoever can't sign in to the game services comes back to the title") {
+TEST_CASE("a player who can't sign in to the game services returns to the title") {
     Mover game;
     Steering::Set("signin.google", Outcome::Cancel);
     for (int i = 0; i < 2; ++i) {
@@ -215,7 +215,7 @@ TEST_CASE("whoever can't sign in to the game services comes back to the title") 
     }
 }
 
-TEST_CASE("the link with the phone's game services is ended") {
+TEST_CASE("the link to the phone's game services can be removed") {
     Mover game;
     game.LinkToPlatform();
     game.OpenDataLink();
@@ -244,7 +244,7 @@ TEST_CASE("the link with the phone's game services is ended") {
     CHECK(game.server.api.CountAsked("/user/dataLinkage/checkStatus") == 1);
 }
 
-TEST_CASE("a server in trouble leaves the player a way on in every step of the data link") {
+TEST_CASE("after a server error in any step of the data link, the player can go on") {
     Mover game;
     game.LinkToPlatform();
     game.BeginAnew();
@@ -311,7 +311,7 @@ TEST_CASE("a server in trouble leaves the player a way on in every step of the d
     CHECK(game.Until([] { return Phone::QuitWanted(); }));
 }
 
-TEST_CASE("a gamepad leads through the data link") {
+TEST_CASE("the data link can be used with a gamepad") {
     Mover game;
     Input::ConnectGamepad(true);
     game.OpenMenu();
@@ -343,7 +343,7 @@ TEST_CASE("a gamepad leads through the data link") {
     game.Opened<DataLinkSelectPopup2>();
 }
 
-TEST_CASE("the home offers the data link too, and the back key doesn't close its menu meanwhile") {
+TEST_CASE("the data link can also be opened at home, and the back key keeps the menu below open") {
     Mover game;
     NewPlayer(game);
     auto& canvas = ui::Screen(engine::Scene::Open("Home", nullptr), "Canvas", 900);

@@ -28,7 +28,7 @@ struct DownloadGame : Game {
 
 }
 
-TEST_CASE("the main download asks first, shows how far it is, and leads home") {
+TEST_CASE("the main download asks first, shows its progress, and leads home") {
     DownloadGame game;
     game.Frames(5);
     Device::SavePng("build/download-ask.png");
@@ -45,9 +45,9 @@ TEST_CASE("the main download asks first, shows how far it is, and leads home") {
     CHECK(DownloadManager::instance()->downloadResourceSize() == 0);
 }
 
-TEST_CASE("a refused download leads back to the title, a failed one says so first") {
+TEST_CASE("a declined download leads back to the title, a failed one does so after a message") {
     DownloadGame game;
-    SUBCASE("refused") { game.fingers.Click(*game.ask->cancelButton); }
+    SUBCASE("declined") { game.fingers.Click(*game.ask->cancelButton); }
     SUBCASE("failed") {
         for (const AssetLocation* asset : Catalogue::Locate("Download"))
             for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))

@@ -19,7 +19,7 @@ bool IsInGame() { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }
 
 }
 
-TEST_CASE("a newcomer goes from the logos into the game, and finds it again at the next start") {
+TEST_CASE("a new player gets from the logos into the game, and the next start finds the account") {
     LoggedErrors errors;
     KeptFolder folder;
     int64_t player = 0;

@@ -46,7 +46,7 @@ bool IsPlaying() {
 
 }
 
-TEST_CASE("a first sign-in that fails is told once, and the next tap signs in and goes on") {
+TEST_CASE("a failed first sign-in is reported once, and the next tap signs in") {
     const Trouble troubles[] = {
         {.path = "/account/create", .times = -1, .code = "1004"},
         {.path = "/account/session", .times = -1, .code = "1008"},
@@ -73,7 +73,7 @@ TEST_CASE("a first sign-in that fails is told once, and the next tap signs in an
     }
 }
 
-TEST_CASE("taps that come before the title is ready don't lead past the sign-in") {
+TEST_CASE("taps before the title is ready can't skip the sign-in") {
     TitlePlayer game;
     LoggedErrors errors;
     REQUIRE(game.Until([] { return Game::Find<Title2Scene>(); }));
@@ -88,7 +88,7 @@ TEST_CASE("taps that come before the title is ready don't lead past the sign-in"
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("trouble on the way into the game is told once, and leads back to the title") {
+TEST_CASE("a server error on the way into the game is reported once, and leads back to the title") {
     const Trouble troubles[] = {{.times = -1, .code = "100", .message = "6時まで休みます"},
                                 {.times = -1, .status = 503},
                                 {.times = -1, .cut = 0},
@@ -105,7 +105,7 @@ TEST_CASE("trouble on the way into the game is told once, and leads back to the 
     }
 }
 
-TEST_CASE("terms that the phone can't show say so") {
+TEST_CASE("if the phone can't show the terms of use, a message takes their place") {
     TitlePlayer game;
     Steering::Set("webview", Outcome::Fail);
     game.WaitForTitle();
@@ -115,7 +115,7 @@ TEST_CASE("terms that the phone can't show say so") {
     CHECK(game.Until([&] { return terms._webView->page->text == failed; }, 10));
 }
 
-TEST_CASE("a server that has no terms keeps nobody out") {
+TEST_CASE("a server without terms of use doesn't block the start") {
     TitlePlayer game;
     game.WaitForTitle();
     game.fingers.Click(*game.Title().tap_screen);
@@ -126,7 +126,7 @@ TEST_CASE("a server that has no terms keeps nobody out") {
     }));
 }
 
-TEST_CASE("a device whose account has moved to another says so, and begins anew when the player wants it") {
+TEST_CASE("a device whose account was moved is told so, and can start with a new account") {
     TitlePlayer game;
     game.WaitForTitle();
     auto& accounts = game.server.accounts;
@@ -147,7 +147,7 @@ TEST_CASE("a device whose account has moved to another says so, and begins anew 
     CHECK(GameDataAccessor::instance()->system->user.player_id == accounts.All().at(1).playerId);
 }
 
-TEST_CASE("a full disk takes nobody's account or settings, and all is saved once there is room") {
+TEST_CASE("on a full disk the account and settings are kept, and saved once there is room") {
     for (const std::string save : {"none yet", "damaged", "old"}) {
         CAPTURE(save);
         KeptFolder folder;
@@ -180,7 +180,7 @@ TEST_CASE("a full disk takes nobody's account or settings, and all is saved once
     }
 }
 
-TEST_CASE("whoever has played before comes into the game on a full disk, also when the server has news") {
+TEST_CASE("an existing player can start the game on a full disk, even if the server has new data") {
     KeptFolder folder;
     Beginner game({.dataFolder = folder.path});
     REQUIRE(game.PlayUntil(&IsPlaying));
@@ -191,7 +191,7 @@ TEST_CASE("whoever has played before comes into the game on a full disk, also wh
     CHECK(game.PlayUntil(&IsPlaying));
 }
 
-TEST_CASE("a disk that doesn't answer for a moment at the start costs nobody his account") {
+TEST_CASE("a disk that fails for a moment at the start doesn't cost the player the account") {
     KeptFolder folder;
     const auto save = folder.path / "sv_save", away = folder.path / "away";
     int64_t player = 0;
@@ -203,11 +203,11 @@ TEST_CASE("a disk that doesn't answer for a moment at the start costs nobody his
     }
     std::filesystem::rename(save, away);
     bool is_found = false;
-    SUBCASE("it doesn't find the save") {
+    SUBCASE("the save file isn't found") {
         // Nobody can tell where it leads.
         std::filesystem::create_symlink(save, save);
     }
-    SUBCASE("it neither gives the save nor lets it make way") {
+    SUBCASE("the save file can be neither read nor moved") {
         is_found = true;
         std::filesystem::create_directory(save);
     }
@@ -224,13 +224,13 @@ TEST_CASE("a disk that doesn't answer for a moment at the start costs nobody his
     CHECK(PlayerData().user.player_id == player);
 }
 
-TEST_CASE("whoever comes back to the title isn't asked again what he has answered") {
+TEST_CASE("a player who returns to the title isn't asked an answered question again") {
     Beginner game;
     PublishMore(game);
     game.WaitForTitle();
     std::string question;
     const auto is_asked = [&] { return Beginner::Popup() && Beginner::Says(*Beginner::Popup(), question); };
-    SUBCASE("whether he leaves out the lessons") {
+    SUBCASE("skipping the tutorials") {
         question = "TUTORIAL_SKIP_TITLE";
         game.Title().title_context.tutorial_skip = true;
         REQUIRE(game.PlayUntil(is_asked));
@@ -238,7 +238,7 @@ TEST_CASE("whoever comes back to the title isn't asked again what he has answere
         REQUIRE(game.PlayUntil([] { return Game::Find<InputUserNamePopup>(); }));
         game.fingers.Click(*game.Opened<InputUserNamePopup>()._canselButton);
     }
-    SUBCASE("whether the rest comes in the background") {
+    SUBCASE("downloading the rest in the background") {
         question = "DOWNLOAD_CHECK_TITLE";
         REQUIRE(game.PlayUntil(is_asked));
         game.server.api.Make({.path = "/assets/bundles/", .times = -1, .delay = 60});
@@ -255,7 +255,7 @@ TEST_CASE("whoever comes back to the title isn't asked again what he has answere
     CHECK(DownloadManager::instance()->isDownloading() == is_downloading);
 }
 
-TEST_CASE("whoever has to start the game anew for its new data reads so before it ends") {
+TEST_CASE("a restart that new data require is announced before the game ends") {
     Beginner game;
     game.WaitForTitle();
     GameDataAccessor::instance()->temp->is_title_scene_finish = true;
@@ -271,7 +271,7 @@ TEST_CASE("whoever has to start the game anew for its new data reads so before i
     CHECK(game.Until(&Phone::QuitWanted));
 }
 
-TEST_CASE("whoever needs at once what still comes in the background sees how far it is") {
+TEST_CASE("a background download that is needed at once shows its progress") {
     Beginner game;
     PublishMore(game);
     REQUIRE(game.PlayUntil(
@@ -290,7 +290,7 @@ TEST_CASE("whoever needs at once what still comes in the background sees how far
     CHECK(PlayerData().version.resource_version == game.server.api.resourceVersion);
 }
 
-TEST_CASE("a number that the title doesn't know yet can still be shown later") {
+TEST_CASE("a player id that the title doesn't know at first can be shown later") {
     TitlePlayer game;
     game.server.api.Make({.path = "/account", .times = -1, .code = "1004"});
     REQUIRE(ShownWindow(game));
@@ -308,7 +308,7 @@ TEST_CASE("a number that the title doesn't know yet can still be shown later") {
     CHECK_FALSE(title.player_id_button->interactable);
 }
 
-TEST_CASE("a session that no server can read is renewed, and leads into the game") {
+TEST_CASE("a session token that no server can read is renewed, and the game starts") {
     for (const std::string& token : {std::string("a\nb"), std::string(9000, 'x')}) {
         CAPTURE(token.substr(0, 5));
         Beginner game;
@@ -318,7 +318,7 @@ TEST_CASE("a session that no server can read is renewed, and leads into the game
     }
 }
 
-TEST_CASE("lessons of whose end only the server knows bring all the rest, and the game goes on") {
+TEST_CASE("if only the server knows that the tutorials are over, the remaining data are downloaded") {
     const KeptFolder folder;
     {
         Beginner game({.dataFolder = folder.path});
@@ -351,7 +351,7 @@ static void PlayedBefore(const KeptFolder& folder, std::vector<localserver::Curr
     game.server.accounts.Save();
 }
 
-TEST_CASE("whoever comes home through the title has left the free field and its menus behind") {
+TEST_CASE("a return home through the title resets the free field and its menus") {
     KeptFolder folder;
     PlayedBefore(folder, {{2001, int(QuestTypes::Main), 2, 0}});
     ErrandPlayer player({.dataFolder = folder.path});
@@ -382,7 +382,7 @@ TEST_CASE("whoever comes home through the title has left the free field and its 
     CHECK(PlayerData().current_quest[0].step == 2);
 }
 
-TEST_CASE("what is answered only after the way through the title counts once") {
+TEST_CASE("a reply that arrives after a return to the title counts once") {
     KeptFolder folder;
     PlayedBefore(folder, {});
     ErrandPlayer player({.dataFolder = folder.path});

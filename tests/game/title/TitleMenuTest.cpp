@@ -19,7 +19,7 @@ using namespace solvane;
 
 using Mode = TitleContext::Mode;
 
-TEST_CASE("the title menu leads to pages and to the account's deletion, and back") {
+TEST_CASE("the title menu opens its pages and the account deletion, and each leads back") {
     LoggedErrors errors;
     MenuVisitor game;
     game.OpenMenu();
@@ -60,7 +60,7 @@ TEST_CASE("the title menu leads to pages and to the account's deletion, and back
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the title menu downloads, recovers and deletes the data on this device") {
+TEST_CASE("the title menu can download, repair and delete the data on this device") {
     LoggedErrors errors;
     MenuVisitor game;
     auto bulkSize = [] {
@@ -98,7 +98,7 @@ TEST_CASE("the title menu downloads, recovers and deletes the data on this devic
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("neither two quick taps nor two presses of Decide delete the data on this device") {
+TEST_CASE("two quick taps or presses of Confirm don't delete the data on this device") {
     MenuVisitor game;
     bool gamepad = false;
     SUBCASE("taps") {}
@@ -116,7 +116,7 @@ TEST_CASE("neither two quick taps nor two presses of Decide delete the data on t
     CHECK(GameDataAccessor::instance()->system->user.player_id == player);
 }
 
-TEST_CASE("a recovery that can't clear everything says so, and still leads back") {
+TEST_CASE("a data repair that can't delete everything reports this, and still leads to the title") {
     MenuVisitor game;
     std::set<std::string> files;
     for (const AssetLocation* asset : Catalogue::Locate("Download"))
@@ -137,7 +137,7 @@ TEST_CASE("a recovery that can't clear everything says so, and still leads back"
     CHECK(std::ranges::count_if(files, &DataFolder::Exists) == 1);
 }
 
-TEST_CASE("whoever deletes his data begins anew, and is told what couldn't be deleted") {
+TEST_CASE("deleting the data starts a new account, and reports what couldn't be deleted") {
     MenuVisitor game;
     const int64_t player = game.Title().title_context.player_id;
     SaveDataManager::instance()->Save();
@@ -150,23 +150,23 @@ TEST_CASE("whoever deletes his data begins anew, and is told what couldn't be de
         game.Agree<UserDataDeletePopup2>();
         game.Agree<UserDataDeleteFinalConfirmationPopup2>();
     };
-    SUBCASE("nothing, where only the new save has no room") {
+    SUBCASE("all data deleted, but no room for the new save") {
         told = "DATADELETERESULT_BODY";
         DataFolder::CreateFolder("sv_save.writing/full");
         asks();
         CHECK_FALSE(DataFolder::Exists("sv_save"));
     }
-    SUBCASE("all") {
+    SUBCASE("no data can be deleted") {
         locked.emplace(DataFolder::Path());
         asks();
     }
-    SUBCASE("the save alone") {
+    SUBCASE("only the save can't be deleted") {
         DataFolder::Delete("sv_save");
         DataFolder::CreateFolder("sv_save/full");
         asks();
         CHECK_FALSE(DataFolder::Exists("sv_save.damaged"));
     }
-    SUBCASE("all, of an account that the server has deleted") {
+    SUBCASE("no data can be deleted, and the server has deleted the account") {
         locked.emplace(DataFolder::Path());
         game.server.api.Make({.path = "/account/session", .code = "1007"});
         SystemUtility::ToTitle();
@@ -178,7 +178,7 @@ TEST_CASE("whoever deletes his data begins anew, and is told what couldn't be de
     CHECK(game.Title().title_context.player_id != player);
 }
 
-TEST_CASE("a download that leaves no room for anything else ends as any other") {
+TEST_CASE("a download that fills the disk ends like any other") {
     MenuVisitor game;
     DataFolder::CreateFolder("UNCACHE_DATA_LIST.writing/full");
     game.OpenMenu();
@@ -189,7 +189,7 @@ TEST_CASE("a download that leaves no room for anything else ends as any other") 
     game.Opened<Title2Menu>();
 }
 
-TEST_CASE("the title menu's cursor stays where it was") {
+TEST_CASE("the title menu's cursor stays after a visit to a page, and starts anew with the menu") {
     MenuVisitor game;
     Input::ConnectGamepad(true);
     game.OpenMenu();
@@ -215,7 +215,7 @@ TEST_CASE("the title menu's cursor stays where it was") {
     CHECK(menu.object().Need<PageCursor>().Framed() == &menu.select_button_items[0]->object());
 }
 
-TEST_CASE("nothing that the title tells lies under a phone's notch") {
+TEST_CASE("the texts on the title screen keep clear of a phone's notch") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto places = [&] {
@@ -232,7 +232,7 @@ TEST_CASE("nothing that the title tells lies under a phone's notch") {
     CHECK(places().second == doctest::Approx(right - 80));
 }
 
-TEST_CASE("on phones the pages of the title menu open within the game") {
+TEST_CASE("on phones the pages of the title menu open inside the game") {
     LoggedErrors errors;
     MenuVisitor game;
     Phone::RunAs(Phone::Platform::Android);
@@ -248,7 +248,7 @@ TEST_CASE("on phones the pages of the title menu open within the game") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a disk that doesn't answer for a moment is told, and the menu comes back") {
+TEST_CASE("a disk that fails for a moment is reported, and the title menu can be used again") {
     MenuVisitor game;
     {
         const SilentPath bundles(DataFolder::Path("bundles"));

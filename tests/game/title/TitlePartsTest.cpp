@@ -16,7 +16,7 @@ const AuthoredTemplate bareTemplate("Test/Bare", [](SceneObject&) {});
 
 }
 
-TEST_CASE("a template without the wanted window is named and leaves nothing behind") {
+TEST_CASE("a template without the requested window is reported and leaves no objects behind") {
     Game game;
     SceneObject& parent = Scene::Open("test").Add("Parent");
     auto popup = CreatePopup<InputUserNamePopup>("Test/Bare", &parent, WindowInitDataBase());
@@ -26,11 +26,11 @@ TEST_CASE("a template without the wanted window is named and leaves nothing behi
     CHECK(parent.Children().empty());
 }
 
-TEST_CASE("the bar that fills by itself waits for the download's end") {
+TEST_CASE("a download bar that fills by itself waits for the end of the download") {
     Game game;
     bool isAuto = true;
-    SUBCASE("by itself") {}
-    SUBCASE("by its owner") { isAuto = false; }
+    SUBCASE("filled by itself") {}
+    SUBCASE("filled by its owner") { isAuto = false; }
     auto& object = ui::Screen(Scene::Open("test"), "Screen").object();
     auto& window = object.Add<Downloading>();
     for (auto* label : {&window.titleLabel, &window.bodyLabel, &window.percentLabel, &window.tapLabel})
@@ -50,7 +50,7 @@ TEST_CASE("the bar that fills by itself waits for the download's end") {
     CHECK(window.gauge->fillAmount == 1);
 }
 
-TEST_CASE("a sign-in answers its caller once, after a failure when the player has read of it") {
+TEST_CASE("a sign-in calls back once, after a failure when the player has closed the message") {
     for (bool fails : {false, true}) {
         Game game;
         auto& signIn = Scene::Open("test").Add("SignIn").Add<PlatformSignIn>();
@@ -73,7 +73,7 @@ TEST_CASE("a sign-in answers its caller once, after a failure when the player ha
     }
 }
 
-TEST_CASE("a logo that is skipped gives way to the next") {
+TEST_CASE("skipping a logo shows the next one") {
     TitlePlayer game;
     auto& logos = game.Title().splash_parameter;
     auto alpha = [&](int logo) {
@@ -87,7 +87,7 @@ TEST_CASE("a logo that is skipped gives way to the next") {
     CHECK(alpha(0) == 0);
 }
 
-TEST_CASE("logos follow each other, and can be skipped after a moment") {
+TEST_CASE("logos follow each other, and can be skipped after a short time") {
     Game game;
     auto& object = ui::Screen(Scene::Open("test"), "Screen").object();
     auto sheet = std::make_shared<AnimationSheet>();

@@ -187,7 +187,7 @@ const Column table[] = {
 
 }
 
-TEST_CASE("whatever fails on the way into the game, the player is told, goes on and loses nothing") {
+TEST_CASE("any failure on the way into the game is reported, and the player goes on without a loss") {
     for (const Column& column : table) {
         // Files are given up after a second of silence.
         setenv("GAME_HTTP_SILENCESECONDS", "1", 1);

@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("two games in one process each reach their own title") {
+TEST_CASE("two games in one process each reach their own title screen") {
     LoggedErrors errors;
     for (bool endsFirst : {false, true}) {
         auto a = std::make_unique<TitlePlayer>(), b = std::make_unique<TitlePlayer>();

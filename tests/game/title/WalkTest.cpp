@@ -191,15 +191,15 @@ void WalkEverywhere(const Keys& device) {
 
 }
 
-TEST_CASE("the keyboard alone leads through every window of the title and into the game") {
+TEST_CASE("every window on the way through the title can be used with the keyboard alone") {
     WalkEverywhere(keyboard);
 }
 
-TEST_CASE("the gamepad alone leads through every window of the title and into the game") {
+TEST_CASE("every window on the way through the title can be used with the gamepad alone") {
     WalkEverywhere(gamepad);
 }
 
-TEST_CASE("on a phone the gamepad turns the notices' tabs and closes the pages") {
+TEST_CASE("on a phone the gamepad switches the tabs of the notices and closes the pages") {
     Walker game(gamepad);
     Phone::RunAs(Phone::Platform::Android);
     GameDataAccessor::instance()->system->operation_data.use_device = 1;
