@@ -279,7 +279,7 @@ void StartProgram(std::optional<RandomPlayer>& player, const KeptFolder& folder,
 }
 
 // `make random SEED=7 ACTIONS=20000` lets him play for longer.
-TEST_CASE("whatever a player does, he can go on") {
+TEST_CASE("random actions never leave the player stuck and cause no errors") {
     const int seed = Wanted("RANDOM_SEED", 1), actions = Wanted("RANDOM_ACTIONS", 300);
     CAPTURE(seed);
     std::filesystem::create_directories("build/random");
