@@ -48,7 +48,7 @@ Task<> AskServer(Ref<InputWindow> window, Task<> answer) {
 
 }
 
-TEST_CASE("a window waits for the server's answer, whatever it is") {
+TEST_CASE("a window can't be used or closed until the server has answered its request") {
     AskingScreen screen;
     auto& window = screen.window;
     auto choice = window.Ask();
@@ -88,7 +88,7 @@ TEST_CASE("a window waits for the server's answer, whatever it is") {
     CHECK(screen.game.Run(choice) == Choice::Ok);
 }
 
-TEST_CASE("who waits for a window that is removed waits no longer") {
+TEST_CASE("waiting for a window's answer is cancelled when the window is removed") {
     AskingScreen screen;
     auto choice = screen.window.Ask();
     screen.game.Opened<InputWindow>();
@@ -96,7 +96,7 @@ TEST_CASE("who waits for a window that is removed waits no longer") {
     CHECK_THROWS_AS(screen.game.Run(choice), Cancelled);
 }
 
-TEST_CASE("a window that is removed while it is open or opens gives back buttons, keys and the gamepad") {
+TEST_CASE("removing an open or opening window gives back buttons, keys and the gamepad") {
     AskingScreen screen;
     const auto guide = ControllerData::New(KeyGuideType::None, "below");
     guide->SetFinished();
@@ -118,7 +118,7 @@ TEST_CASE("a window that is removed while it is open or opens gives back buttons
     }
 }
 
-TEST_CASE("a window that opens again while it closes stays, and still closes once") {
+TEST_CASE("a window that is reopened while it closes stays open, and then closes once") {
     AskingScreen screen;
     auto& window = screen.window;
     window.Open();
@@ -137,7 +137,7 @@ TEST_CASE("a window that opens again while it closes stays, and still closes onc
     CHECK(screen.backs == 1);
 }
 
-TEST_CASE("the back key waits while a window opens, also when another has just closed") {
+TEST_CASE("the back key does nothing while a window opens, even if another has just closed") {
     AskingScreen screen;
     auto& window = screen.window;
     auto& other = screen.Make();
@@ -154,7 +154,7 @@ TEST_CASE("the back key waits while a window opens, also when another has just c
     CHECK(screen.IsClosed());
 }
 
-TEST_CASE("keys and gamepad reach the window that all share, whatever comes below it") {
+TEST_CASE("keys and gamepad reach the shared pop-up, whatever opens below it") {
     AskingScreen screen;
     UseMasterContent({"TipsMaster"});
     auto& organizer = screen.root.Add<TutorialMaskOrganizer>();
@@ -196,7 +196,7 @@ TEST_CASE("keys and gamepad reach the window that all share, whatever comes belo
     CHECK(screen.backs == 1);
 }
 
-TEST_CASE("tips under a tutorial leave the back key off") {
+TEST_CASE("closing tips below a tutorial doesn't enable the back key") {
     AskingScreen screen;
     UseMasterContent({"TipsMaster"});
     auto& organizer = screen.root.Add<TutorialMaskOrganizer>();

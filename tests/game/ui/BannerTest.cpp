@@ -43,7 +43,7 @@ struct Carousel {
 
 }
 
-TEST_CASE("banners turn by themselves, by arrows and by flicks, round and round") {
+TEST_CASE("banners turn by themselves, by arrows and by flicks, and wrap around") {
     Carousel carousel;
     carousel.Show(2);
     CHECK(carousel.list->GetNumberOfCells(*carousel.list->_scroller) == 4);
@@ -70,7 +70,7 @@ TEST_CASE("banners turn by themselves, by arrows and by flicks, round and round"
     CHECK(carousel.chosen == std::vector{1, 1});
 }
 
-TEST_CASE("each flick and each notch of the wheel leads to a page, however quickly they follow") {
+TEST_CASE("each flick and each wheel notch turns a banner by one page, however quickly they follow") {
     Carousel carousel;
     constexpr int pages = 3;
     carousel.Show(pages);
@@ -91,7 +91,7 @@ TEST_CASE("each flick and each notch of the wheel leads to a page, however quick
     }
 }
 
-TEST_CASE("one banner stands still, and without any there is nothing to choose") {
+TEST_CASE("a single banner doesn't turn, and without banners nothing can be chosen") {
     Carousel carousel;
     carousel.Show(3);
     CHECK(carousel.list->_rightButton->IsActive());
@@ -108,7 +108,7 @@ TEST_CASE("one banner stands still, and without any there is nothing to choose")
     CHECK(carousel.chosen.empty());
 }
 
-TEST_CASE("pages are repeated until they cover the canvas") {
+TEST_CASE("a carousel's pages are repeated until they fill the canvas") {
     struct {
         int count;
         float cell;

@@ -46,7 +46,7 @@ struct BrokenPage final : MenuPage {
 
 }
 
-TEST_CASE("only one button is held at a time, and it is always let go") {
+TEST_CASE("only one button can be held at a time, and it is released even if it disappears") {
     TwoButtons test;
     test.Finger(1, test.a, true);
     test.Finger(2, test.b, true);
@@ -81,7 +81,7 @@ TEST_CASE("only one button is held at a time, and it is always let go") {
     CHECK(test.Heard() == "up-a click-a ");
 }
 
-TEST_CASE("a button that was pressed looks as before") {
+TEST_CASE("a button looks the same after a press as before") {
     Game game;
     Title2Scene& title = *FindAll<Title2Scene>().at(0);
     title.logo_canvas->SetActive(false);
@@ -133,7 +133,7 @@ TEST_CASE("a button can be pressed at its edge") {
     CHECK(clicks == 2);
 }
 
-TEST_CASE("a page that can't begin leads back to what it covered") {
+TEST_CASE("a menu page that fails to open leads back to the page below") {
     Game game;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     auto& below = ui::Area(screen, "Below").object();
@@ -146,7 +146,7 @@ TEST_CASE("a page that can't begin leads back to what it covered") {
     CHECK(below.IsActive());
 }
 
-TEST_CASE("a click has one sound: that of what it does, its own, or the common one of pages") {
+TEST_CASE("a click plays one sound: that of its action, of the button, or the page's common one") {
     Game game;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     auto& page = ui::Area(screen, "Page").object().Add<UsedPage>();
@@ -183,7 +183,7 @@ TEST_CASE("a click has one sound: that of what it does, its own, or the common o
     CHECK(press(*page._backButton->_button) == "se_sys_menu_back");
 }
 
-TEST_CASE("a click closes all buttons until the next frame") {
+TEST_CASE("a click blocks all buttons until the next frame") {
     TwoButtons test;
     test.a.ClickEventController();
     test.b.ClickEventController();
@@ -198,7 +198,7 @@ TEST_CASE("a click closes all buttons until the next frame") {
     CHECK(test.Heard() == "click-b ");
 }
 
-TEST_CASE("the buttons are held until nobody holds them any more, but for what is asked meanwhile") {
+TEST_CASE("buttons stay blocked until every hold has ended, except while a question is asked") {
     TwoButtons test;
     SceneObject& scene = test.screen.AddChild("leaves");
     auto loads = CustomButton::HoldInput(&test.a);
@@ -219,7 +219,7 @@ TEST_CASE("the buttons are held until nobody holds them any more, but for what i
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("who leaves a button or holds it long doesn't click") {
+TEST_CASE("leaving a button or holding it for long isn't a click") {
     TwoButtons test;
     glm::vec2 on = Fingers::MiddleOf(test.a.object());
     test.fingers.Press(on);
@@ -258,7 +258,7 @@ TEST_CASE("who leaves a button or holds it long doesn't click") {
     CHECK(test.Heard() == "click-a ");
 }
 
-TEST_CASE("a fade that another one interrupts still answers, and once") {
+TEST_CASE("a fade that another one interrupts still calls its callback exactly once") {
     Engine engine;
     auto& cover = ui::Area(ui::Screen(Scene::Open("test", nullptr), "Screen"), "Fade").object().Add<FadeUI>();
     auto& fade = cover.object().Add<Fade>();

@@ -44,7 +44,7 @@ struct Pieces : GameState {
 
 }
 
-TEST_CASE("equipment stands in the order that the player chose, and alike pieces by their kinds") {
+TEST_CASE("equipment is sorted in the chosen order, and equal items by their type") {
     Pieces pieces;
     const struct {
         EquipSortType type;
@@ -63,7 +63,7 @@ TEST_CASE("equipment stands in the order that the player chose, and alike pieces
     }
 }
 
-TEST_CASE("names stand as in a dictionary, whichever kana are voiced or small") {
+TEST_CASE("names are sorted as in a Japanese dictionary, also with voiced and small kana") {
     const std::string names[] = {"",         "かき",     "がき", "かきね",   "きょう", "きよう",
                                  "ごうわん", "こんごう", "じつ", "しっぷう", "みつか", "みっき"};
     for (size_t i = 1; i < std::size(names); ++i) {
@@ -81,7 +81,7 @@ TEST_CASE("names stand as in a dictionary, whichever kana are voiced or small") 
     }
 }
 
-TEST_CASE("a filter hides equipment that has nothing of what the player wants to see") {
+TEST_CASE("an equipment filter hides items without any of the selected properties") {
     Pieces pieces;
     const auto bit = [](const EquipFilter::Bits& filter, int value) {
         return std::ranges::find(filter, value, &std::pair<int, int>::first)->second;

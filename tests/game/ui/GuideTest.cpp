@@ -39,7 +39,7 @@ struct Guides {
 
 }
 
-TEST_CASE("tips are read page by page, one window after the other") {
+TEST_CASE("tips are shown page by page, and further tips wait until the window has closed") {
     Guides guides;
     Game& game = guides.game;
     std::string closed;
@@ -85,7 +85,7 @@ TEST_CASE("tips are read page by page, one window after the other") {
     CHECK(game.Until([] { return !Game::Find<TipsWindow>(); }));
 }
 
-TEST_CASE("whoever reads tips by keys is on what leads on, and in the end on the way out") {
+TEST_CASE("with the keyboard, the cursor in tips is on Next, and on the last page on Close") {
     Guides guides;
     Game& game = guides.game;
     // The window is higher with a picture, and its buttons stand lower.
@@ -125,7 +125,7 @@ TEST_CASE("whoever reads tips by keys is on what leads on, and in the end on the
     CHECK(game.Until([&] { return !window; }));
 }
 
-TEST_CASE("the server learns once which explanations a player has seen") {
+TEST_CASE("tips and tutorials that the player has seen are reported to the server once") {
     Guides guides;
     Game& game = guides.game;
     NewPlayer(game);
@@ -158,7 +158,7 @@ TEST_CASE("the server learns once which explanations a player has seen") {
     CHECK(game.Until([&] { return refused.IsDone(); }));
 }
 
-TEST_CASE("a tutorial goes on by taps and by time, and lets the player use only what it shows") {
+TEST_CASE("a tutorial advances by taps and by time, and allows only the control that it shows") {
     Guides guides;
     Game& game = guides.game;
     int used = 0;
@@ -207,7 +207,7 @@ TEST_CASE("a tutorial goes on by taps and by time, and lets the player use only 
     CHECK_FALSE(Game::Find<TutorialMask>());
 }
 
-TEST_CASE("the arrow of a lesson keeps off the buttons beside the one to press") {
+TEST_CASE("a tutorial's arrow doesn't cover the buttons beside the one to press") {
     Guides guides;
     auto& button = ui::PushButton<CustomButton>(guides.screen, "Use", "");
     auto& other = ui::PushButton<CustomButton>(guides.screen, "Other", "");
@@ -225,7 +225,7 @@ TEST_CASE("the arrow of a lesson keeps off the buttons beside the one to press")
     }
 }
 
-TEST_CASE("what a lesson asks the player to press can't be scrolled away") {
+TEST_CASE("a list can't be scrolled while a tutorial asks for a press on one of its buttons") {
     Guides guides;
     auto& list = ui::Scroll(guides.screen, "List");
     std::vector<Ref<CustomButton>> buttons;
@@ -251,7 +251,7 @@ TEST_CASE("what a lesson asks the player to press can't be scrolled away") {
     CHECK(swipe());
 }
 
-TEST_CASE("a long text scrolls step by step, to its end") {
+TEST_CASE("a long text in a pop-up scrolls step by step to its end") {
     Guides guides;
     auto& popup =
         AuthoredTemplate::Find("UI/CommonPopup_Large")->Instantiate(guides.screen).Need<CommonPopup_Large>();
@@ -275,7 +275,7 @@ TEST_CASE("a long text scrolls step by step, to its end") {
     CHECK(popup.scroll->Offset().y == popup.scroll->MaxOffset().y);
 }
 
-TEST_CASE("a text window takes a new text of limited length") {
+TEST_CASE("a text window accepts only a new text of limited length") {
     Guides guides;
     auto& window =
         AuthoredTemplate::Find(InputWindow::address)->Instantiate(guides.screen).Need<InputWindow>();

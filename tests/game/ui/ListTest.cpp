@@ -61,7 +61,7 @@ struct NumberCell : ItemCell<int> {
 
 }
 
-TEST_CASE("a list of any length has cells only for the items in view, and tells which was clicked once") {
+TEST_CASE("a list has cells only for the items in view, and reports a clicked item once") {
     ListScreen<> screen;
     screen.Show(5000, 4999);
     screen.Show(5000);
@@ -77,7 +77,7 @@ TEST_CASE("a list of any length has cells only for the items in view, and tells 
     CHECK(screen.clicked == std::vector{3, 4002});
 }
 
-TEST_CASE("the focus follows the item at the resting point, and each change is told once") {
+TEST_CASE("the focus follows the item at the resting point, and each change is reported once") {
     ListScreen<> screen;
     screen.Show(50);
     CHECK(screen.Shown(0).focused);
@@ -94,7 +94,7 @@ TEST_CASE("the focus follows the item at the resting point, and each change is t
     CHECK_FALSE(screen.Shown(1).focused);
 }
 
-TEST_CASE("where the player chooses, only a click moves the focus") {
+TEST_CASE("in a list for choosing, only a click moves the focus") {
     ListScreen<ChoiceScrollView> screen;
     screen.Show(50);
     screen.view->scroller->SetScrollPosition(250);
@@ -113,7 +113,7 @@ TEST_CASE("where the player chooses, only a click moves the focus") {
     CHECK(screen.Shown(4).focused);
 }
 
-TEST_CASE("a grid has as many columns as its list has room for, also after the list has changed its width") {
+TEST_CASE("a grid has as many columns as fit into its width, also after the width has changed") {
     Engine engine;
     ItemList<int>* grid = nullptr;
     Scene::Open("test", [&](Scene& scene) {
@@ -153,7 +153,7 @@ TEST_CASE("a grid has as many columns as its list has room for, also after the l
     }
 }
 
-TEST_CASE("the chosen row stays in view when the window gets lower, unless the player has scrolled away") {
+TEST_CASE("the selected row stays visible in a lower window, unless the player has scrolled away") {
     ListScreen<ChoiceScrollView> screen;
     screen.Show(50);
     RecyclingList& list = *screen.view->scroller;

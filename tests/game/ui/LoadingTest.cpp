@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the loading screen answers everyone who waits for it, once") {
+TEST_CASE("the loading screen calls each caller back exactly once") {
     Game game;
     REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
     auto& loading = *UIManager::instance()->SystemUI()->_loadUICtrl;
@@ -35,7 +35,7 @@ TEST_CASE("the loading screen answers everyone who waits for it, once") {
     CHECK(heard == "abcdef");
 }
 
-TEST_CASE("the loading screen has something to read while there are topics") {
+TEST_CASE("the loading screen shows a topic if there is one") {
     Game game;
     REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("TopicsTitle"));

@@ -29,7 +29,7 @@ template <class T> T& MakeIn(SceneObject& screen, const char* key) {
 
 }
 
-TEST_CASE("a status is coloured by whether it rises or falls") {
+TEST_CASE("a changed status value is coloured by whether it rises or falls") {
     GameState state;
     SceneObject& screen = OpenScreen();
     auto& cell = MakeIn<CharacterUpgradeStatusItemCell>(screen, "UI/Common/CharacterUpgradeStatusItemCell");
@@ -57,7 +57,7 @@ TEST_CASE("a status is coloured by whether it rises or falls") {
     CHECK(added._statusCountLabel->color == added._upgradeTextColor);
 }
 
-TEST_CASE("an event's battle counts its time, enemies and points") {
+TEST_CASE("an event battle's display counts the time, enemies and points") {
     GameState state{"DailyQuestMenu"};
     auto& battle = MakeIn<EventQuestBattleUI>(OpenScreen(), "EventQuestBattleUI");
     state.engine.Step();
@@ -107,7 +107,7 @@ TEST_CASE("an event's battle counts its time, enemies and points") {
     CHECK_FALSE(battle.recovery_timer_ui->IsActive());
 }
 
-TEST_CASE("a title shows what the player may know of it") {
+TEST_CASE("a title icon shows a player title, or a placeholder if the title isn't owned or known") {
     Game game({.pictures = true});
     SetMasterRows("HonourMaster", "titleId,nameId,frameType,imageId,fontSizeType\n"
                                   "1,HONOUR_NAME_17000004,TitleFrame_1,,Normal\n"
@@ -149,7 +149,7 @@ TEST_CASE("a title shows what the player may know of it") {
     CHECK(icon._unkonw_text->text == "？？？");
 }
 
-TEST_CASE("a menu's tabs and its button for tips") {
+TEST_CASE("a menu tab can be selected, and the tips button opens the tips that were set") {
     Game game;
     REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
     SceneObject& screen = OpenScreen();

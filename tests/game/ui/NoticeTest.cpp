@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("cleared missions are told one after the other, as soon as the moment suits") {
+TEST_CASE("notices of cleared missions are shown one after another, but not on the title screen") {
     Game game({.pictures = true});
     UseMasterContent({"ChallengeMaster"});
     auto notices = NoticeManager::instance();
@@ -41,7 +41,7 @@ TEST_CASE("cleared missions are told one after the other, as soon as the moment 
     CHECK_FALSE(banner.IsShowNotice());
 }
 
-TEST_CASE("quests are told through the field's events, once those of a quest are over") {
+TEST_CASE("quest notices wait for a running notice event, and are dropped if a tutorial covers them") {
     Game game;
     UseMasterContent({"SubQuestMaster"});
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
@@ -81,7 +81,7 @@ TEST_CASE("quests are told through the field's events, once those of a quest are
     CHECK(banner._quest_type_text->object().ActiveSelf());
 }
 
-TEST_CASE("a notice tells of the step to which the quest has gone on meanwhile, and makes way for a fight") {
+TEST_CASE("a quest notice shows the quest's current step, and disappears when a battle starts") {
     FieldGame game;
     UseMasterContent({"QuestStepMaster", "MainStoryQuestMaster"});
     auto& quests = PlayerData().current_quest;

@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("of the notices the page that was asked for last shows, and none after closing") {
+TEST_CASE("the notice window shows the page that was requested last, and none after closing") {
     Game game;
     LoggedErrors errors;
     auto& screen = ui::Screen(engine::Scene::Open("Notices"), "Screen", 5);
@@ -39,7 +39,7 @@ TEST_CASE("of the notices the page that was asked for last shows, and none after
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("notices come by themselves once there is a connection again") {
+TEST_CASE("the notice window loads its page by itself once there is a connection again") {
     Game game;
     auto& screen = ui::Screen(engine::Scene::Open("Notices"), "Screen", 5);
     auto& window =

@@ -84,7 +84,7 @@ std::string Bits(const std::vector<bool>& bits) {
 
 }
 
-TEST_CASE("a filter gives back the player's choice, changed only by OK") {
+TEST_CASE("the selection in a filter changes only with OK") {
     PopupScreen screen;
     auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
     std::string result;
@@ -117,7 +117,7 @@ TEST_CASE("a filter gives back the player's choice, changed only by OK") {
     CHECK(result == "1000000100");
 }
 
-TEST_CASE("a window that opens on a hidden screen leaves the other buttons on") {
+TEST_CASE("a window that opens on a hidden screen doesn't block the buttons") {
     PopupScreen screen;
     auto& popup = screen.Make<SortPopup>("UI/SortPopup");
     screen.root.SetActive(false);
@@ -128,7 +128,7 @@ TEST_CASE("a window that opens on a hidden screen leaves the other buttons on") 
     CHECK(CustomButton::InputEnabled());
 }
 
-TEST_CASE("whoever leaves while a window still loads causes no error") {
+TEST_CASE("leaving while a window loads cancels the window without an error") {
     PopupScreen screen;
     const auto popup =
         CreatePopup<ItemReceiptPopup>("UI/ItemReceiptPopup", &screen.root, WindowInitDataBase());
@@ -137,7 +137,7 @@ TEST_CASE("whoever leaves while a window still loads causes no error") {
     CHECK_THROWS_AS(popup.Result(), Cancelled);
 }
 
-TEST_CASE("a window can be left, whatever has been played as it came") {
+TEST_CASE("a window can be closed even if other animations were played while it opened") {
     PopupScreen screen;
     auto& popup = screen.Make<SortPopup>("UI/SortPopup");
     popup.Open();
@@ -149,7 +149,7 @@ TEST_CASE("a window can be left, whatever has been played as it came") {
     screen.UntilClosed(popup);
 }
 
-TEST_CASE("a pop-up is as high as its text, until the screen is full") {
+TEST_CASE("a pop-up grows with its text up to the height of the screen") {
     for (const char* key : {"UI/CommonPopup_Small", "UI/CommonPopup", "UI/CommonPopup_Large"}) {
         CAPTURE(key);
         PopupScreen screen;
@@ -179,7 +179,7 @@ TEST_CASE("a pop-up is as high as its text, until the screen is full") {
     }
 }
 
-TEST_CASE("whoever goes on pressing buys nothing") {
+TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
     PopupScreen screen;
     Input::ConnectGamepad(true, true);
     auto& popup = screen.Make<CommonWindow>("UI/CommonPopup");
@@ -216,7 +216,7 @@ TEST_CASE("whoever goes on pressing buys nothing") {
     }
 }
 
-TEST_CASE("whoever taps on still sees what opens by itself") {
+TEST_CASE("repeated taps don't close windows that open by themselves") {
     PopupScreen screen;
     const auto check = [&](WindowTransition& window, const CustomButton& close) {
         CAPTURE(window.object().name);
@@ -264,7 +264,7 @@ TEST_CASE("a gamepad reaches every option of a filter") {
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
 }
 
-TEST_CASE("the keys' frame stays on its option of a filter, wherever the mouse scrolls") {
+TEST_CASE("the cursor stays on its filter option while the mouse scrolls the list") {
     PopupScreen screen;
     auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
     FilterPopupInitData data;
@@ -288,7 +288,7 @@ TEST_CASE("the keys' frame stays on its option of a filter, wherever the mouse s
     CHECK_FALSE(Shown(popup, "1")._toggle->IsOn());
 }
 
-TEST_CASE("one order is always on, and OK chooses it") {
+TEST_CASE("exactly one sort order is selected, and it applies only with OK") {
     PopupScreen screen;
     auto& popup = screen.Make<SortPopup>("UI/SortPopup");
     int result = -1;
@@ -331,7 +331,7 @@ TEST_CASE("one order is always on, and OK chooses it") {
     }
 }
 
-TEST_CASE("volumes count and are saved at once, and muting keeps them") {
+TEST_CASE("volume changes apply and are saved at once, and muting keeps the volume") {
     PopupScreen screen;
     auto& popup = screen.Make<SoundOptionPopup>("Adventure/SoundPopup");
     auto& stored = GameDataAccessor::instance()->system->sound_data.volume;
@@ -400,7 +400,7 @@ TEST_CASE("volumes count and are saved at once, and muting keeps them") {
     CHECK(answer == 0);
 }
 
-TEST_CASE("details show what the player owns, and close by any way out") {
+TEST_CASE("skill and equipment details show the player's data, and close by tap or back key") {
     PopupScreen screen;
     UseMasterContent({"SkillSetMaster", "SkillMaster", "AbilityMaster", "SkillEffectGroupMaster",
                       "AbilityEffectGroupMaster", "EquipMaster", "StatusEffectMaster"});
@@ -450,7 +450,7 @@ TEST_CASE("details show what the player owns, and close by any way out") {
     screen.UntilClosed(popup);
 }
 
-TEST_CASE("icons in the field come by themselves, unless they go first") {
+TEST_CASE("suggestion icons in the field appear after a moment, unless they are closed first") {
     PopupScreen screen;
     auto& check = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
     auto& left = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
@@ -478,7 +478,7 @@ TEST_CASE("icons in the field come by themselves, unless they go first") {
     CHECK(shows(-5, "あと 00:00:00"));
 }
 
-TEST_CASE("a camera's picture shows, or its absence is told in time") {
+TEST_CASE("the phone camera's picture is shown, or the caller learns in time that there is none") {
     PopupScreen screen;
     auto& frame = ui::Area(screen.root, "Frame");
     auto& image = ui::Fill(frame, "Picture", Color(1));
@@ -498,7 +498,7 @@ TEST_CASE("a camera's picture shows, or its absence is told in time") {
     CHECK_FALSE(screen.game.Run(camera.StartCamera()));
 }
 
-TEST_CASE("an event shows its open banners, of gachas only those that can be drawn") {
+TEST_CASE("an event shows its current banners, and of gachas only those that are available") {
     PopupScreen screen;
     NewPlayer(screen.game);
     GameDataAccessor::instance()->system->res_login_utc_time = SystemUtility::GetUnixTime();
@@ -544,7 +544,7 @@ TEST_CASE("an event shows its open banners, of gachas only those that can be dra
     CHECK(screen.game.Until([&] { return !list.IsActive(); }));
 }
 
-TEST_CASE("a page that the phone can't show says so, and leads back to the one before it") {
+TEST_CASE("a web page that can't be shown leaves a message, and Back leads to the previous page") {
     PopupScreen screen;
     auto& popup = screen.Make<WebViewPopup>("UI/WebViewPopup");
     popup.Open(WebViewPopup::WebID::License);
@@ -567,7 +567,7 @@ TEST_CASE("a page that the phone can't show says so, and leads back to the one b
     CHECK(screen.game.Until([&] { return !popup._common_window->IsActive(); }));
 }
 
-TEST_CASE("the guide shows pages, and deletes the account only once the player has agreed") {
+TEST_CASE("the user guide opens its pages, and deletes the account only after the player agrees") {
     PopupScreen screen;
     NewPlayer(screen.game);
     auto& guide = screen.Make<UserGuidePopup>("UI/UserGuidePopup");

@@ -37,7 +37,7 @@ ClientAPI::InsItemData Reward(int type, int id, int count) {
 
 }
 
-TEST_CASE("a receipt sums what is the same, warns of the present box, and calls back once") {
+TEST_CASE("a receipt adds up equal items, warns about the present box, and calls back once") {
     Screen screen;
     UseMasterContent({"ItemMaster", "HonourMaster", "ChallengeMaster"});
     auto& popup = screen.Make<ItemReceiptPopup>("UI/ItemReceiptPopup");
@@ -81,7 +81,7 @@ TEST_CASE("a receipt sums what is the same, warns of the present box, and calls 
     CHECK_FALSE(popup._scrollView->object().ActiveSelf());
 }
 
-TEST_CASE("a gamepad walks a long receipt and closes it") {
+TEST_CASE("a gamepad can scroll a long receipt and close it") {
     Screen screen;
     UseMasterContent({"ItemMaster"});
     Input::ConnectGamepad(true);
@@ -119,12 +119,12 @@ TEST_CASE("a gamepad walks a long receipt and closes it") {
     rows.SetScrollPosition(rows.ScrollSize());
     press("<Gamepad>/dpad/down");
     CHECK(rows.ScrollPosition() == rows.ScrollSize());
-    SUBCASE("with the button") { press("<Gamepad>/buttonSouth"); }
-    SUBCASE("with the way back") { press("<Gamepad>/buttonEast"); }
+    SUBCASE("closed with the confirm button") { press("<Gamepad>/buttonSouth"); }
+    SUBCASE("closed with the back button") { press("<Gamepad>/buttonEast"); }
     CHECK(screen.game.Until([&] { return !popup.IsActive(); }));
 }
 
-TEST_CASE("a battle's condition is lit when it was met before, and its row has room for the whole text") {
+TEST_CASE("a battle challenge is lit if it was met before, and its row has room for a long text") {
     Screen screen;
     auto& cell = screen.Make<QuestBattleChallengeCellView>("UI/Common/QuestBattleChallengeCell");
     auto row = std::make_shared<QuestBattleChallengeCellData>();
@@ -141,7 +141,7 @@ TEST_CASE("a battle's condition is lit when it was met before, and its row has r
     CHECK(cell.GetCellSize(text) > cell.cellSize + 2 * cell._label->fontSize);
 }
 
-TEST_CASE("a style's icon shows what it was given and tells its id") {
+TEST_CASE("a style icon shows its style, and reports the style's id when it is clicked or held") {
     Screen screen;
     UseMasterContent({"StyleMaster"});
     auto& icon = screen.Make<StyleIcon>("UI/Common/StyleIcon");
@@ -177,7 +177,7 @@ TEST_CASE("a style's icon shows what it was given and tells its id") {
     CHECK_FALSE(icon._parameterRoot->ActiveSelf());
 }
 
-TEST_CASE("a soul's card is as wide as its kind") {
+TEST_CASE("the width of a soul's card depends on the soul's type") {
     Screen screen;
     UseMasterContent({"EquipMaster"});
     auto& icon = screen.Make<MemorySoulIcon>("UI/Common/MemorySoulIcon");
@@ -194,7 +194,7 @@ TEST_CASE("a soul's card is as wide as its kind") {
     CHECK_FALSE(icon._soulImage->Enabled());
 }
 
-TEST_CASE("a reward's marks tell what it was given for, and its record that it was revealed") {
+TEST_CASE("a reward icon shows what the reward was given for, and records that it was revealed") {
     Screen screen;
     UseMasterContent({"ItemMaster"});
     auto& icon = screen.Make<QuestRewardIcon>("UI/Common/QuestRewardIcon");
@@ -227,7 +227,7 @@ TEST_CASE("a reward's marks tell what it was given for, and its record that it w
     CHECK(hidden->endAnimation);
 }
 
-TEST_CASE("the notice that the service has ended can't be closed") {
+TEST_CASE("the notice about the end of service can't be closed") {
     Screen screen;
     auto opened = [](const char* what) {
         return std::ranges::any_of(Steering::Notes(),

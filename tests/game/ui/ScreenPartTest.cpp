@@ -26,7 +26,7 @@ template <class T> T& MakePart(SceneObject& screen, const char* key) {
 
 }
 
-TEST_CASE("an image is hit within its outline only") {
+TEST_CASE("an image can be hit only within its outline") {
     using Filter = PhysicsShapeRaycastFilter;
     const std::vector<glm::vec2> diamond = {{0, -40}, {40, 0}, {0, 40}, {-40, 0}};
     struct Case {
@@ -62,7 +62,7 @@ TEST_CASE("an image is hit within its outline only") {
     CHECK(clicks == 1);
 }
 
-TEST_CASE("an area follows the safe part of the screen") {
+TEST_CASE("an area of the interface stays within the safe part of the screen") {
     Engine engine({.size = {1080, 2200}});
     Phone::SetSafeInsets({0, 0, 0, 0});
     auto& area = ui::Area(EmptyScreen(), "Area");
@@ -75,7 +75,7 @@ TEST_CASE("an area follows the safe part of the screen") {
     CHECK(area.anchorMax.y == doctest::Approx(2150.0 / 2200));
 }
 
-TEST_CASE("a text is typed letter by letter, and its last lines come into view") {
+TEST_CASE("a text is typed letter by letter, and its last lines are scrolled into view") {
     Engine engine;
     auto& scroll = ui::Scroll(ui::Panel(EmptyScreen(), "Talk", {720, 84}), "Scroll");
     auto& label = ui::Text<CustomRichText>(*scroll.content, "Text", "");
@@ -122,7 +122,7 @@ TEST_CASE("a text is typed letter by letter, and its last lines come into view")
     CHECK(ended == 4);
 }
 
-TEST_CASE("a volume goes in tenths and changes the speaker with its band") {
+TEST_CASE("a volume bar moves in tenths, and its speaker icon follows the volume") {
     Engine engine;
     auto& bar = MakePart<SlideBarItem>(EmptyScreen(), "UI/Common/SlideBar");
     auto shown = [&] { return bar.speakerIcon->sprite.picture; };
@@ -155,7 +155,7 @@ TEST_CASE("a volume goes in tenths and changes the speaker with its band") {
     }
 }
 
-TEST_CASE("the menus' backdrop fills screens of any shape and keeps faint words readable") {
+TEST_CASE("the menu backdrop fills screens of any shape and keeps faint text readable") {
     for (const glm::ivec2 size : {glm::ivec2(640, 480), glm::ivec2(640, 360), glm::ivec2(1280, 360)}) {
         INFO(size.x, " x ", size.y);
         Game game({.pictures = true, .size = size});
@@ -174,7 +174,7 @@ TEST_CASE("the menus' backdrop fills screens of any shape and keeps faint words 
     }
 }
 
-TEST_CASE("a screenshot shows what is behind the interface, which then comes back") {
+TEST_CASE("a screenshot is taken without the interface, which is shown again afterwards") {
     Game game({.pictures = true, .size = {320, 180}});
     auto& screen = EmptyScreen();
     ui::Fill(screen, "Behind", {0, 1, 0, 1});
@@ -203,7 +203,7 @@ TEST_CASE("a screenshot shows what is behind the interface, which then comes bac
     CHECK_FALSE(taken);
 }
 
-TEST_CASE("labels above lists and beside counters say what they are given") {
+TEST_CASE("filter buttons, recovery times and localized labels show the given texts") {
     Game game;
     auto& screen = EmptyScreen();
     auto& buttons = MakePart<SortFilterButtons>(screen, "UI/Common/SortFilterButtons");

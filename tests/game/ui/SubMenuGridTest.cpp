@@ -7,7 +7,7 @@
 using namespace solvane;
 
 // Each button by its letter, as "row column".
-TEST_CASE("the buttons of a menu stand in rows") {
+TEST_CASE("the side menu's buttons are arranged in their rows and columns as far as there is room") {
     GameState state;
     struct Wish {
         int row, column;

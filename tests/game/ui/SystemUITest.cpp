@@ -28,7 +28,7 @@ struct Popups {
 
 }
 
-TEST_CASE("pop-ups of one size show one after the other, and each gets its answer") {
+TEST_CASE("pop-ups of the same size are shown one after another, and each gets its own answer") {
     Popups popups;
     Game& game = popups.game;
     auto& player = Scene::Open("Field").Add("Display").Add<PlayerUI>();
@@ -60,7 +60,7 @@ TEST_CASE("pop-ups of one size show one after the other, and each gets its answe
     CHECK(popups.answers == "A1 B0 ");
 }
 
-TEST_CASE("a gamepad drives the pop-up on top, then the one below") {
+TEST_CASE("a gamepad controls the pop-up on top first, then the one below") {
     Popups popups;
     Input::ConnectGamepad(true);
     popups.Ask("below");
@@ -76,7 +76,7 @@ TEST_CASE("a gamepad drives the pop-up on top, then the one below") {
     }
 }
 
-TEST_CASE("errors can be answered while a screen loads, and so can what they wait behind") {
+TEST_CASE("errors, and the pop-ups that they wait for, can be answered during the loading screen") {
     Popups popups;
     Game& game = popups.game;
     popups.Ask("question");
@@ -103,7 +103,7 @@ TEST_CASE("errors can be answered while a screen loads, and so can what they wai
     CHECK_FALSE(CustomButton::InputEnabled());
 }
 
-TEST_CASE("toasts come out of nothing, the first one too") {
+TEST_CASE("toasts fade in from invisible, also the first one") {
     Popups popups;
     for (const char* text : {"A", "B"}) {
         ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, text));
@@ -115,7 +115,7 @@ TEST_CASE("toasts come out of nothing, the first one too") {
     }
 }
 
-TEST_CASE("an atlas is there until its last user has gone, also while another one comes") {
+TEST_CASE("a sprite atlas stays loaded until its last user has released it") {
     Popups popups;
     auto common = SpriteAtlasNameEnum::CommonSpriteAtlas;
     Task<> second = popups.ui.LoadSpriteAtlas(common);
@@ -127,7 +127,7 @@ TEST_CASE("an atlas is there until its last user has gone, also while another on
     CHECK_FALSE(popups.ui.GetSpriteAtlas(common));
 }
 
-TEST_CASE("the connecting sign shows while any connection is pending") {
+TEST_CASE("the connection indicator is visible while any connection is pending") {
     Popups popups;
     SystemUI& ui = popups.ui;
     auto shows = [&](bool on, ConnectType type, bool error = false) {

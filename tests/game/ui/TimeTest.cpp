@@ -19,7 +19,7 @@ template <class T> T& AddClock() {
 
 }
 
-TEST_CASE("a limit shows its largest unit, changes with it, and ends once") {
+TEST_CASE("a time limit shows its largest unit, counts down, and reports its end once") {
     Game game;
     auto& limit = AddClock<TimeLimitInfo>();
     limit._time_count_text = &limit.object().Add<Label>();
@@ -49,7 +49,7 @@ TEST_CASE("a limit shows its largest unit, changes with it, and ends once") {
     CHECK(limit._time_count_text->text == "終了");
 }
 
-TEST_CASE("a daily quest's label counts down to nothing") {
+TEST_CASE("the remaining time of a daily quest counts down to zero") {
     Game game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("DailyQuestMenu"));
     auto& view = AddClock<TimeRemainingView>();

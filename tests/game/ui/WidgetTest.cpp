@@ -41,7 +41,7 @@ struct Counter {
 
 }
 
-TEST_CASE("a quantity stays between its limits, and its buttons tell where it can go") {
+TEST_CASE("a quantity stays within its limits, and buttons that would exceed them are disabled") {
     Counter counter;
     auto& buttons = counter.buttons;
     buttons.Initialize(5, 1, 99);
@@ -66,7 +66,7 @@ TEST_CASE("a quantity stays between its limits, and its buttons tell where it ca
     CHECK(buttons.GetValue() == 5);
 }
 
-TEST_CASE("a tap counts once, and a held button goes on counting") {
+TEST_CASE("a tap changes a quantity once, and a held button goes on changing it") {
     Counter counter;
     counter.buttons.Initialize(1, 1, 4);
     counter.values.clear();
@@ -91,7 +91,7 @@ TEST_CASE("a tap counts once, and a held button goes on counting") {
     CHECK(counter.buttons.GetValue() == 3);
 }
 
-TEST_CASE("what lies on top of the buttons keeps them from counting") {
+TEST_CASE("a quantity button doesn't react while something covers it") {
     Counter counter;
     counter.buttons.Initialize(1, 1, 9);
     ui::Fill(ui::Screen(*Scene::FindOpen("test"), "Above", 5), "Cover", Color(1));
@@ -100,7 +100,7 @@ TEST_CASE("what lies on top of the buttons keeps them from counting") {
     CHECK(counter.buttons.GetValue() == 1);
 }
 
-TEST_CASE("a lit toggle goes out unless its group needs one that is on") {
+TEST_CASE("a toggle can be switched off unless its group needs one that is on") {
     Engine engine;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     auto& toggle = Made<CustomToggle>("UI/Common/Toggle", screen);
@@ -119,7 +119,7 @@ TEST_CASE("a lit toggle goes out unless its group needs one that is on") {
     CHECK_FALSE(click());
 }
 
-TEST_CASE("a row of filters is used again for the next group") {
+TEST_CASE("a row of filter toggles can be reused for another group") {
     Engine engine;
     Fingers fingers(engine);
     auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
@@ -146,7 +146,7 @@ TEST_CASE("a row of filters is used again for the next group") {
     CHECK(told == "true27 false25 ");
 }
 
-TEST_CASE("labels take the size at which the longest of them fits") {
+TEST_CASE("labels get the largest font size at which the longest of them fits") {
     Engine engine;
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
     std::vector<Ref<Label>> labels;
@@ -172,7 +172,7 @@ TEST_CASE("labels take the size at which the longest of them fits") {
     CHECK(one.fontSize == 10);
 }
 
-TEST_CASE("a number field takes full-width digits as plain ones, and nothing else") {
+TEST_CASE("a number field converts full-width digits and ignores all other characters") {
     Engine engine;
     auto& field = ui::Field(ui::Screen(Scene::Open("test", nullptr), "Screen"), "Field", "");
     field.object().Add<NumInputValidator>()._inputField = &field;
@@ -182,7 +182,7 @@ TEST_CASE("a number field takes full-width digits as plain ones, and nothing els
     CHECK(field.Text() == "123");
 }
 
-TEST_CASE("an icon shows what it was asked for last") {
+TEST_CASE("an item icon shows the item that was requested last") {
     Game game({.pictures = true});
     REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
@@ -219,7 +219,7 @@ TEST_CASE("an icon shows what it was asked for last") {
     CHECK(icon._count_label->text == "1,234");
 }
 
-TEST_CASE("a tab bar tells which tab was chosen, and starts without badges") {
+TEST_CASE("a tab bar reports the selected tab, and starts without badges") {
     Game game;
     REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
     SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
