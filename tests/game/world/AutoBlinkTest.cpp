@@ -47,7 +47,7 @@ struct Blinking {
 
 }
 
-TEST_CASE("eyes blink after their interval, and at most twice in a row") {
+TEST_CASE("eyes blink at their interval, and at most twice in a row") {
     const std::vector<int> once = {0, 0, 0, 0, 100, 0}, twice = {0, 0, 0, 0, 100, 0, 0, 100, 0};
     {
         Blinking single(0);
@@ -61,7 +61,7 @@ TEST_CASE("eyes blink after their interval, and at most twice in a row") {
     CHECK(often.Watch(9) == twice);
 }
 
-TEST_CASE("eyes blink by themselves or by hand, and open when they are told to stop") {
+TEST_CASE("eyes blink automatically or on command, and stay open while blinking is disabled") {
     Blinking face(0);
     face.blink.SetAutoBlinkEnabled(true);
     // By itself alone: not twice as fast.

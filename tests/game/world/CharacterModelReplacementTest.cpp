@@ -20,7 +20,7 @@ SkinnedMeshRenderer& AddMesh(SceneObject& parent, const char* name, std::vector<
 
 }
 
-TEST_CASE("single meshes of a model are exchanged, and bones that it lacks come with them") {
+TEST_CASE("single meshes of a model can be replaced, and bones that the model lacks are added") {
     Engine engine;
     Scene& scene = Scene::Open("Models");
     SceneObject& model = scene.Add("Model");

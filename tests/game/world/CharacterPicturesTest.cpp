@@ -74,7 +74,7 @@ struct LineUp {
 
 }
 
-TEST_CASE("all characters stand side by side, each with a look of its own") {
+TEST_CASE("all characters can be drawn side by side without errors") {
     std::filesystem::create_directories("build/gallery");
     LoggedErrors errors;
     LineUp lineUp;
@@ -100,7 +100,7 @@ TEST_CASE("all characters stand side by side, each with a look of its own") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("every body and every part that the master rows name can be had") {
+TEST_CASE("every body, costume part and motion that the master tables name exists") {
     GameState state;
     for (const char* place : {"CostumeModelMaster.addressable", "EnemyDataMaster.boneAddressableName"})
         for (const std::string& key : MasterColumn(place))

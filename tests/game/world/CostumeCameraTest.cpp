@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("who looks at somebody alone turns him and comes nearer, and finds him as before afterwards") {
+TEST_CASE("a character viewed alone can be turned and zoomed, and the view is reset afterwards") {
     Engine engine;
     CostumeCameraController* view = nullptr;
     Scene::Open("Stage", [&](Scene& scene) {

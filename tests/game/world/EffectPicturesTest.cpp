@@ -6,7 +6,7 @@
 using namespace solvane;
 
 // All of them side by side, from the moment in which they begin.
-TEST_CASE("the effects of fights have a sheet of pictures") {
+TEST_CASE("all battle effects can be drawn on a sheet of pictures without errors") {
     GameState state({}, {.pictures = true, .size = {1400, 660}});
     LoggedErrors errors;
     Scene& scene = Scene::Open("Effects");

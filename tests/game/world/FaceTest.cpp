@@ -24,7 +24,7 @@ Battle::FacialDataList Expression(std::vector<FaceEmotionController::Data> track
 
 }
 
-TEST_CASE("a face changes gently from what it shows, and leaves shapes alone that it doesn't have") {
+TEST_CASE("a face blends gradually to an expression, and ignores blend shapes that it lacks") {
     Engine engine;
     auto& face = AddFace({50, 20});
     FaceEmotionController controller;
@@ -41,7 +41,7 @@ TEST_CASE("a face changes gently from what it shows, and leaves shapes alone tha
     CHECK_NOTHROW(controller.SetBlendData(&smile, true, true, 0));
 }
 
-TEST_CASE("an expression loops or holds, and only its own list ends it") {
+TEST_CASE("an expression loops or holds its end, and only its own data can remove it") {
     Engine engine;
     auto& face = AddFace({50, 20});
     FaceEmotionController controller;

@@ -53,7 +53,7 @@ struct Walker {
 
 }
 
-TEST_CASE("steps sound as the floor and the gait demand, each foot once") {
+TEST_CASE("footstep sounds depend on the floor and the gait, and each foot sounds once") {
     Walker walker;
     CHECK(walker.Step("Jump", 0) == "");
     walker.Begin();
@@ -82,8 +82,7 @@ TEST_CASE("steps sound as the floor and the gait demand, each foot once") {
     }
 }
 
-TEST_CASE(
-    "each foot has one effect for a floor, which plays anew at every step and goes with the character") {
+TEST_CASE("each foot's effect restarts at every step, and is removed with the character") {
     Walker walker;
     walker.Begin();
     walker.Frames(10);
@@ -108,7 +107,7 @@ TEST_CASE(
     CHECK(FindAll<ParticleSystem>(true).empty());
 }
 
-TEST_CASE("a floor is found from above, and a character may go while its steps still load") {
+TEST_CASE("the floor is found from above, and a character may be removed while its footsteps load") {
     LoggedErrors errors;
     Walker walker;
     CHECK(walker.foot.GetFloorPos({0, 5, 0}).y == 5);
@@ -124,7 +123,7 @@ TEST_CASE("a floor is found from above, and a character may go while its steps s
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a sound in the world tells which cue it plays, and fades out only with a fader") {
+TEST_CASE("a positioned sound knows its current cue, and fades out only with a fader") {
     Engine engine;
     auto asset = LoadAsset<CueSheet>("Sound/footsteps");
     engine.Step();

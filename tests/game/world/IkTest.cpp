@@ -41,7 +41,7 @@ struct Body {
 
 }
 
-TEST_CASE("a hand reaches its target until the time is over or the target is gone") {
+TEST_CASE("a hand reaches its target until the time is over or the target is removed") {
     Body body;
     auto& controller = body.root.Add<IKControllerComponent>();
     controller.Initialized(&body.animator);
@@ -75,7 +75,7 @@ TEST_CASE("a hand reaches its target until the time is over or the target is gon
     CHECK(handIsAt(rest));
 }
 
-TEST_CASE("a head turns after what is near and in sight, and back again") {
+TEST_CASE("a head turns to a target that is near and in sight, and back again") {
     struct {
         glm::vec3 target;
         bool follows;
@@ -99,7 +99,7 @@ TEST_CASE("a head turns after what is near and in sight, and back again") {
     }
 }
 
-TEST_CASE("in a story a head goes straight to where it shall look, each time") {
+TEST_CASE("in a story a head turns directly to each new target") {
     struct {
         float side, away;
         bool follows;
@@ -121,7 +121,7 @@ TEST_CASE("in a story a head goes straight to where it shall look, each time") {
     }
 }
 
-TEST_CASE("a mark lies where its parent is, but doesn't move a bone") {
+TEST_CASE("a look-at target moves to its parent's position, but never moves a bone") {
     Body body;
     body.head.Add<LookAtTarget>();
     SceneObject& sign = AddBone(body.scene.Add("sign"), "mark", {0, 1, 0});
@@ -131,7 +131,7 @@ TEST_CASE("a mark lies where its parent is, but doesn't move a bone") {
     CHECK(sign.transform.Position().y == 0);
 }
 
-TEST_CASE("hair hangs still when it is switched on, unless it is to swing on") {
+TEST_CASE("hair hangs still when its springs are enabled, unless it is set to go on swinging") {
     for (bool rests : {true, false}) {
         Body body;
         SceneObject& hair = AddBone(body.head, "hair", {0, 0, 0});

@@ -37,7 +37,7 @@ struct Lit {
 
 }
 
-TEST_CASE("interrupted lights come back, the most important first") {
+TEST_CASE("interrupted character lights come back, the most important one first") {
     Lit lit;
     CHECK_FALSE(lit.light.ChangeLimData(nullptr));
     lit.light.ChangeLimData(Entry(20, 2));
@@ -59,7 +59,7 @@ TEST_CASE("interrupted lights come back, the most important first") {
     CHECK(lit.Settle() == 1);
 }
 
-TEST_CASE("a light that is removed while it fades in doesn't stay") {
+TEST_CASE("a character light that is removed while it fades in disappears") {
     Lit lit;
     lit.light.ChangeLimData(Entry(10, 1));
     lit.light.ChangeLimData(Entry(20, 2));
@@ -69,7 +69,7 @@ TEST_CASE("a light that is removed while it fades in doesn't stay") {
     CHECK(lit.Settle() == 1);
 }
 
-TEST_CASE("a light follows its curves over each pass") {
+TEST_CASE("a character light follows its curves on each loop") {
     Lit lit;
     CharacterLimLight::Data data{.time = 2, .lim_power_curve = Curve::Linear(0, 1)};
     lit.light.ChangeLimData(std::make_shared<CharacterLimLight::Data>(data));
@@ -81,7 +81,7 @@ TEST_CASE("a light follows its curves over each pass") {
     CHECK(lit.Step(0.1f) == 1);
 }
 
-TEST_CASE("a preset has an entry for each style type, or its first for all") {
+TEST_CASE("a preset for character lights has an entry for each style type, or uses its first one") {
     Engine engine;
     AssetRef<CharacterLimLightDataList> presets("character/CharacterLimLightDataList");
     CHECK(presets->default_data->is_loop);

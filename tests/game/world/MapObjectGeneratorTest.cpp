@@ -54,7 +54,7 @@ struct Places : Playground {
 
 }
 
-TEST_CASE("a place makes its enemies for who comes near, and ends with the last of them") {
+TEST_CASE("enemies are created when the player comes near, and their generator ends with the last one") {
     Places field;
     GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{1200, {501}}, {1300, {502}}};
     const Ref<DynamicObjectGenerator> place = &field.PlaceEnemies(1200);
@@ -85,7 +85,7 @@ TEST_CASE("a place makes its enemies for who comes near, and ends with the last 
     CHECK(!place);
 }
 
-TEST_CASE("a place shows a character of the field and takes it away again") {
+TEST_CASE("a generator creates a field character near the player, and removes it at a distance") {
     Places field;
     LoggedErrors errors;
     auto& place = field.PlaceTalker();
@@ -103,7 +103,7 @@ TEST_CASE("a place shows a character of the field and takes it away again") {
     CHECK(errors.texts == std::vector<std::string>{"静的に生成できないタイプが設定されています:Pawn"});
 }
 
-TEST_CASE("a player may leave while the places still make their objects") {
+TEST_CASE("leaving a field while its generators create objects causes no errors") {
     bool areReady = false;
     for (int frames = 2; !areReady; frames += 2)
         for (bool endsPlay : {true, false}) {

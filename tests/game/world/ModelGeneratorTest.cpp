@@ -54,7 +54,7 @@ struct Wardrobe {
 
 }
 
-TEST_CASE("a model wears its costumes, and default parts where they leave it bare") {
+TEST_CASE("a model wears its costumes, and default parts where a costume leaves it bare") {
     Wardrobe wardrobe;
     const Names own = {"head_1001", "face_1001", "top_1001", "bottom_1001"};
     CHECK(wardrobe.Wears(1001, {}) == own);
@@ -81,7 +81,7 @@ TEST_CASE("a model wears its costumes, and default parts where they leave it bar
     CHECK(wardrobe.Worn() == Names{"head_2001", "face_2001", "top_2001", "bottom_2001"});
 }
 
-TEST_CASE("putting a costume on takes off what can't be worn with it") {
+TEST_CASE("putting on a costume removes those that can't be combined with it") {
     Wardrobe wardrobe;
     const Names own = wardrobe.Wears(1001, {}, true);
     CHECK(wardrobe.PutsOn(CostumeType::TandB, 9001) ==
@@ -99,7 +99,7 @@ TEST_CASE("putting a costume on takes off what can't be worn with it") {
     CHECK(wardrobe.Worn().contains("top_9002"));
 }
 
-TEST_CASE("a style of one piece shows no default parts once it is all that is worn") {
+TEST_CASE("a one-piece costume has no default parts when nothing else is worn") {
     Wardrobe wardrobe;
     SetMasterRows("CharacterCostumeMaster", "costumeId,conCharacterGroupId,costumeType,costumeTopType,top\n"
                                             "1001,0,Style,Style,10013\n"
@@ -108,14 +108,14 @@ TEST_CASE("a style of one piece shows no default parts once it is all that is wo
     CHECK(wardrobe.PutsOn(CostumeType::Tops, 0) == Names{"top_1001"});
 }
 
-TEST_CASE("default parts are those of the character being built") {
+TEST_CASE("default parts belong to the character that is being built") {
     Wardrobe wardrobe;
     wardrobe.Wears(1001, {}, true);
     wardrobe.Wears(3001, {});
     CHECK(wardrobe.PutsOn(CostumeType::Tops, 9002).contains("head_3001"));
 }
 
-TEST_CASE("what arrives after its generator, its parent or its build has gone is dropped") {
+TEST_CASE("model parts that load after their generator or parent was removed are dropped") {
     Wardrobe wardrobe;
     const ModelGenerator::CostumeParameters none;
     wardrobe.generator->CreateModel(1001, none);
@@ -142,7 +142,7 @@ TEST_CASE("what arrives after its generator, its parent or its build has gone is
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a missing skeleton is replaced by one that is always there") {
+TEST_CASE("a missing skeleton is reported and replaced by the default one") {
     Wardrobe wardrobe;
     SetMasterRows("AnotherCharacterMaster", "anotherCharacterId,exclusiveBone\n101,1\n");
     LoggedErrors errors;
@@ -152,7 +152,7 @@ TEST_CASE("a missing skeleton is replaced by one that is always there") {
     CHECK(errors.texts == std::vector<std::string>{"bone_of_nobody is missing"});
 }
 
-TEST_CASE("a part's own bones give way to those of the model") {
+TEST_CASE("a model part uses the model's bones instead of its own") {
     Engine engine;
     SceneObject& model = Scene::Open("Model").Add("Model");
     SceneObject& arm = model.AddChild("jnt_root").AddChild("arm");

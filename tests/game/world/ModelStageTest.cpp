@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a stage shows whoever was asked for last, and nobody is left behind") {
+TEST_CASE("a model stage shows only the character that was requested last") {
     GameState state;
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterGalleryMaster",
                       "CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});

@@ -62,7 +62,7 @@ struct FilmStrip {
 
 }
 
-TEST_CASE("every motion has a strip of pictures") {
+TEST_CASE("all motions can be drawn as strips of pictures without errors") {
     LoggedErrors errors;
     FilmStrip strip;
     std::vector<std::string> names;

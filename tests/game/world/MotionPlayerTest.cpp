@@ -33,7 +33,7 @@ constexpr const char *talk = "character/motion/HomeTalk01", *idle = "character/m
 
 }
 
-TEST_CASE("motions play from their beginning through the middle to their end") {
+TEST_CASE("a motion plays its start, its loop and its end in this order") {
     using enum MotionPlayer::UseType;
     Stage stage;
     LoggedErrors errors;
@@ -63,7 +63,7 @@ TEST_CASE("motions play from their beginning through the middle to their end") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a cycler goes on from where it was stopped") {
+TEST_CASE("a Cycler continues from where it was stopped") {
     int count = 0;
     Cycler cycler(1, [&] { ++count; });
     cycler.Update(5);

@@ -66,7 +66,7 @@ auto Parameter(FieldObjectType type) {
 
 }
 
-TEST_CASE("objects are stepped from each group's end, the frozen and the gone left out") {
+TEST_CASE("objects are updated from the end of each group, except frozen and removed ones") {
     Registry world;
     auto& a = world.Add("a", ObjectGroup::Enemy);
     auto& b = world.Add("b", ObjectGroup::Enemy);
@@ -100,7 +100,7 @@ TEST_CASE("objects are stepped from each group's end, the frozen and the gone le
     CHECK(world.manager.object().Children().empty());
 }
 
-TEST_CASE("an object that deletes others in its step is stepped once, and they are not") {
+TEST_CASE("an object that deletes others in its update is updated once, and the others are not") {
     Registry world;
     auto& first = world.Add("1", ObjectGroup::Enemy);
     world.Add("2", ObjectGroup::Enemy);
@@ -108,7 +108,7 @@ TEST_CASE("an object that deletes others in its step is stepped once, and they a
     CHECK(world.Step() == "32");
 }
 
-TEST_CASE("objects with a tag are hidden, and may bring others when they are shown again") {
+TEST_CASE("objects hidden by tag are shown again, and may add further objects at that moment") {
     Registry world;
     auto& nest = world.Add("nest", ObjectGroup::Enemy);
     auto& other = world.Add("other", ObjectGroup::Enemy);
@@ -128,7 +128,7 @@ TEST_CASE("objects with a tag are hidden, and may bring others when they are sho
     CHECK(!other.object().IsActive());
 }
 
-TEST_CASE("objects are made from the template of their kind, placed and filed before they are ready") {
+TEST_CASE("an object is created from its type's template, and has its place and group from the start") {
     Registry world;
     LoggedErrors errors;
     auto parameter = Parameter(FieldObjectType::Shop);
@@ -169,7 +169,7 @@ TEST_CASE("objects are made from the template of their kind, placed and filed be
     CHECK(world.manager.GetSpawnCharaIds() == std::vector{101});
 }
 
-TEST_CASE("objects find the floor within reach, but no wall") {
+TEST_CASE("objects find the floor within reach, but ignore walls") {
     Registry world;
     auto& object = world.Add("a", ObjectGroup::Neutral);
     auto& ground = ObjectManager::instance()->object().AddChild("Ground");

@@ -30,7 +30,7 @@ void BuildAura(SceneObject& effect, AttachParticleMesh::PartsType part) {
 
 }
 
-TEST_CASE("an effect pours out of the parts that a character has, and covers them meanwhile") {
+TEST_CASE("an effect comes from the mesh parts that a character has, and covers them meanwhile") {
     Engine engine;
     PawnObject* pawn = nullptr;
     SkinnedMeshRenderer* coat = nullptr;
@@ -71,7 +71,7 @@ TEST_CASE("an effect pours out of the parts that a character has, and covers the
     CHECK(coat->materials.size() == 1);
 }
 
-TEST_CASE("an effect takes the colours of a style as far as they go, and its own again") {
+TEST_CASE("an effect can take the colours of a style, and gets its own back") {
     Engine engine;
     ParticleComponent* effect = nullptr;
     Scene::Open("test", [&](Scene& scene) {

@@ -23,7 +23,7 @@ struct Pawns : Playground {
 
 }
 
-TEST_CASE("a hit stop slows the character by what is left of it; its controller acts on") {
+TEST_CASE("a hit stop slows a character for the time that is left, but not its controller") {
     Pawns field;
     PawnObject& pawn = field.AddCharacter(1001);
     auto& steps = pawn.SetController<Steps>();
@@ -44,7 +44,7 @@ TEST_CASE("a hit stop slows the character by what is left of it; its controller 
     CHECK(steps.seconds == doctest::Approx(0.5f));
 }
 
-TEST_CASE("a character moves at its speed, falls to the floor and turns a part of the way") {
+TEST_CASE("a character moves at its speed, falls to the floor and turns gradually") {
     Pawns field;
     PawnObject& pawn = field.Add();
     pawn.EnableCharacterController();
@@ -80,7 +80,7 @@ TEST_CASE("a character moves at its speed, falls to the floor and turns a part o
     CHECK(pawn.transform().Forward().x == doctest::Approx(std::sqrt(0.5f)));
 }
 
-TEST_CASE("characters who were put into one another step apart") {
+TEST_CASE("characters that overlap move apart gradually") {
     Pawns field;
     std::vector<PawnObject*> both = {&field.Add(), &field.Add()};
     for (PawnObject* pawn : both) {
@@ -104,7 +104,7 @@ TEST_CASE("characters who were put into one another step apart") {
     CHECK(farthest < 0.15f);
 }
 
-TEST_CASE("a character is hidden and shown again as it was") {
+TEST_CASE("a character that was hidden looks the same when it is shown again") {
     Pawns field;
     PawnObject& pawn = field.AddCharacter(1001);
     const auto shirt = pawn.GetPartsMesh(AttachParticleMesh::PartsType::SHIRT);
@@ -138,7 +138,7 @@ TEST_CASE("a character is hidden and shown again as it was") {
     CHECK(pawn.GetIkLookAt() == look);
 }
 
-TEST_CASE("thousands of objects come and go without a trace") {
+TEST_CASE("thousands of objects can be created and deleted without leaving any behind") {
     Pawns field;
     auto item =
         std::make_shared<const FieldObjectParameter>(FieldObjectParameter{FieldObjectType::Item, "", 1});

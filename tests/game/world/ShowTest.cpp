@@ -53,7 +53,7 @@ struct Show : Playground {
 
 }
 
-TEST_CASE("a party and its enemies stand in a field, walk, change and go") {
+TEST_CASE("a party and its enemies can be drawn standing, walking, changing clothes and fading") {
     Show show;
     show.AddMember(1001, -1.1f);
     show.AddMember(2001, 0);

@@ -39,7 +39,7 @@ using Ids = std::vector<int>;
 
 }
 
-TEST_CASE("a slot's enemies stand at its points, ready to fight") {
+TEST_CASE("a slot's enemies are created at its points, ready to fight") {
     Spawns field;
     field.owner.transform.SetPosition({2, 0, 1});
     field.owner.transform.SetRotation(LookRotation({1, 0, 0}));
@@ -78,7 +78,7 @@ TEST_CASE("a slot's enemies stand at its points, ready to fight") {
     CHECK(field.objects.object().Children().empty());
 }
 
-TEST_CASE("a slot holds a drop item, or the mark that it is used up") {
+TEST_CASE("a slot contains a drop item, or a cooldown mark after the item was taken") {
     Spawns field;
     field.contents.fieldObjects = {{slot_id}};
     field.Wait(field.spawner.CreateObject(field.Slot(), field.onLoaded, true, nullptr));
@@ -99,7 +99,7 @@ TEST_CASE("a slot holds a drop item, or the mark that it is used up") {
     CHECK(marks[0]->object().name == "CoolDown");
 }
 
-TEST_CASE("each wave brings the next enemy, stronger than the one before") {
+TEST_CASE("each wave creates the next enemy, stronger than the one before") {
     Spawns field;
     field.contents.enemyDatas = {{slot_id, {501, 502, 501}}, {7, {503}}};
     field.Wait(field.spawner.CreateWaveObject(field.Slot(), 3, 0.5f, field.onLoaded, true));
@@ -122,7 +122,7 @@ TEST_CASE("each wave brings the next enemy, stronger than the one before") {
     CHECK(field.spawner.GetCreatedObject(7).size() == 3);
 }
 
-TEST_CASE("a free battle shows one enemy first and brings the rest for the fight") {
+TEST_CASE("a free battle shows one enemy first and creates the others for the fight") {
     Spawns field;
     field.contents.enemyDatas = {{slot_id, {501, 502, 503}}};
     auto& spot = field.owner.Add<FreeBattleEvent>();
@@ -157,7 +157,7 @@ TEST_CASE("a free battle shows one enemy first and brings the rest for the fight
     CHECK(field.EnemyIds().empty());
 }
 
-TEST_CASE("opponents come from a list, in co-op with controllers and pawns of the session") {
+TEST_CASE("opponents are created from a given list, and get pawns of the session in co-op") {
     Spawns field;
     field.Wait(field.spawner.ClientCreateObject(field.Slot(), {999, 502}, field.onLoaded, false, nullptr));
     const auto opponent = field.spawner.GetCreateObjectController<EnemyController>(slot_id).at(0);

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a voice takes whole seconds, none at all where others speak, and five where nobody does") {
+TEST_CASE("a voice line ends after its length in whole seconds, or after five if there is none") {
     Game game;
     UseMasterContent({"SystemVoiceMaster"});
     SceneObject& model = Scene::Open("Stage").Add("Somebody");
