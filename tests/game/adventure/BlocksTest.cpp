@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a message is typed with its marks, and can be read again without those that only do something") {
+TEST_CASE("message tags become markup for typing, and tags that are only commands are left out of the log") {
     struct Case {
         const char* text;
         int steps;
@@ -47,14 +47,14 @@ TEST_CASE("a message is typed with its marks, and can be read again without thos
     CHECK(AdventureMessageText("ねえ。<MessageClear>うん").Typed(3) == low + "ねえ。" + end);
 }
 
-TEST_CASE("codes of stories do nothing to lines of other scenes") {
+TEST_CASE("outside stories, the tags MessageClear and SoundOut have no effect on the text") {
     const char* line = "来たか。<MessageClear><SoundOut>";
     const AdventureMessageText told(line), shown(line, false);
     CHECK(told.Typed(told.Steps()).find("来たか。") == std::string::npos);
     CHECK(shown.Typed(shown.Steps()).find("来たか。") != std::string::npos);
 }
 
-TEST_CASE("a message is typed after its delay, and a tap shows all of it at any time") {
+TEST_CASE("a message is typed after its delay, and a tap shows the whole text at once") {
     Engine engine;
     SceneObject& story = Scene::Open("Story").Add("Story");
     auto& skip = story.Add<AdventureSkipController>();
@@ -75,7 +75,7 @@ TEST_CASE("a message is typed after its delay, and a tap shows all of it at any 
     }
 }
 
-TEST_CASE("the mouth follows a reading in katakana") {
+TEST_CASE("the mouth shapes of a line come from its katakana reading") {
     CHECK(AdventureKATAKANA::ConverterVowel("カンーヒッねx") == "アンイ");
     CHECK(AdventureKATAKANA::GetMouthCord(U'ー') == AdventureKATAKANA::Long);
     CHECK(AdventureKATAKANA::GetMouthCord(U'ッ') == AdventureKATAKANA::None);
@@ -104,7 +104,7 @@ BlockRef Block(const char* json) {
 
 }
 
-TEST_CASE("the records of a block come in their time, or all at once") {
+TEST_CASE("a block executes its records after their delays, or all of them at once on a skip") {
     Engine engine;
     SceneObject& player = Scene::Open("Story").Add("Player");
     auto& notes = player.Add<Notes>();
@@ -128,7 +128,7 @@ TEST_CASE("the records of a block come in their time, or all at once") {
     CHECK(notes.Heard() == "");
 }
 
-TEST_CASE("records come by their time also when they are late, and one that fails stops no other") {
+TEST_CASE("late records execute in the order of their times, and a failing record doesn't stop the others") {
     Engine engine;
     SceneObject& player = Scene::Open("Story").Add("Player");
     auto& notes = player.Add<Notes>();
@@ -148,7 +148,7 @@ TEST_CASE("records come by their time also when they are late, and one that fail
     CHECK_FALSE(blocks.IsExecute());
 }
 
-TEST_CASE("a story can go on behind any of its blocks") {
+TEST_CASE("a story can continue after any of its blocks") {
     Engine engine;
     auto& blocks = Scene::Open("Story").Add("Player").Add<AdventureScriptBlockController>();
     std::vector<BlockRef> all;
@@ -168,7 +168,7 @@ TEST_CASE("a story can go on behind any of its blocks") {
     CHECK(blocks.IsScriptEmpty());
 }
 
-TEST_CASE("a character walks his route to its end, and is there at once when the story goes on") {
+TEST_CASE("a character walks along the route to its end, or is moved there at once on a skip") {
     Engine engine;
     Scene& scene = Scene::Open("Story");
     auto& preset = scene.Add("Preset").Add<AdventurePresetItemGroup>();

@@ -34,7 +34,7 @@ struct Shot {
 
 }
 
-TEST_CASE("a camera glides to the end of its way and keeps looking, and is there at once when it has to") {
+TEST_CASE("a camera moves to its end position while it looks at a target, and jumps there on a skip") {
     Engine engine;
     const auto record = Record(R"({"lookAt": {"enable": true, "position": {"z": 5}},
         "cameraTranseform": {"startTransform": {"pos": {"x": -2}}, "moveEnable": true,
@@ -53,7 +53,7 @@ TEST_CASE("a camera glides to the end of its way and keeps looking, and is there
     CHECK(shot.IsAt({2, 0, 0}));
 }
 
-TEST_CASE("a clip plays on after its block, and its last view holds until a record places the camera") {
+TEST_CASE("a camera clip outlasts its block, and its last view stays until a record places the camera") {
     Engine engine;
     Shot shot;
     auto clip = std::make_shared<AnimationClip>();
@@ -75,7 +75,7 @@ TEST_CASE("a clip plays on after its block, and its last view holds until a reco
     CHECK(shot.IsAt({0, 0, 2}));
 }
 
-TEST_CASE("a shake leaves nothing behind, however it ends") {
+TEST_CASE("after a camera shake the camera is back in its place, also if the shake is interrupted") {
     Engine engine;
     const auto blow = Record(R"({"cameraTranseform": {"IgnoreStartTransform": true},
         "cameraShake": {"enable": true, "oneShake": true, "shakeSize": {"x": 0.5, "y": 0.5}}})");
@@ -103,7 +103,7 @@ TEST_CASE("a shake leaves nothing behind, however it ends") {
     }
 }
 
-TEST_CASE("a story looks through several cameras, and gives the field's back as it was") {
+TEST_CASE("a story uses several cameras, and restores the field's camera at its end") {
     FieldGame game;
     game.Play(30);
     Camera& field = *game.hud.camera_controller->main_camera;
@@ -161,7 +161,7 @@ TEST_CASE("a story looks through several cameras, and gives the field's back as 
     CHECK(ui->stack.empty());
 }
 
-TEST_CASE("layers of characters fade side by side, and at once when the story goes on") {
+TEST_CASE("character layers fade at the same time, and jump to their final alpha on a skip") {
     Engine engine;
     SceneObject& player = Scene::Open("Story").Add("Player");
     auto& layers = player.Add<AdventureRenderLayerController>();
@@ -185,7 +185,7 @@ TEST_CASE("layers of characters fade side by side, and at once when the story go
     CHECK_THROWS(fade(R"({"id": 9})"));
 }
 
-TEST_CASE("what only the English story has stays hidden, and what a story shows never is") {
+TEST_CASE("a preset hides objects that only its English version lists, and shows those of its own list") {
     Engine engine;
     Ref<SceneObject> own, shared, english;
     Scene::Open("Story", [&](Scene& scene) {

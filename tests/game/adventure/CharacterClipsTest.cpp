@@ -54,7 +54,7 @@ struct Rehearsal {
 
 }
 
-TEST_CASE("a character is where his clips say, and walks from one place to the next") {
+TEST_CASE("position clips place a character, and overlapping clips blend from one place to the next") {
     Rehearsal stage;
     stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 0, 2).position = {0, 0, 2};
     stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 1, 3).presetPointID = "0";
@@ -71,7 +71,7 @@ TEST_CASE("a character is where his clips say, and walks from one place to the n
     CHECK(stage.haru.transform.Position().x == doctest::Approx(4));
 }
 
-TEST_CASE("a character turns from one angle to the next axis by axis, without a short cut") {
+TEST_CASE("overlapping angle clips blend the angles as numbers, not by the shortest rotation") {
     Rehearsal stage;
     stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Haru", 0, 2).angle = {0, 350, 0};
     stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Haru", 1, 2).angle = {0, 10, 0};
@@ -79,7 +79,7 @@ TEST_CASE("a character turns from one angle to the next axis by axis, without a 
     CHECK(stage.haru.transform.Forward().z == doctest::Approx(-1));
 }
 
-TEST_CASE("motions follow each other alike in however many steps, and end as they would when cut short") {
+TEST_CASE("blended motions don't depend on the frame rate, and a skip leaves the final pose") {
     const auto hand = [](float seconds, int steps, bool is_cut_short = false) {
         Rehearsal stage;
         AuthoredTemplate::Find("M_bone")->Instantiate(stage.haru);
@@ -101,7 +101,7 @@ TEST_CASE("motions follow each other alike in however many steps, and end as the
     CHECK(glm::distance(hand(0.4f, 1, true), hand(2.79f, 40)) < 0.02f);
 }
 
-TEST_CASE("on a short way somebody comes to a halt before he has quite started, and then moves by himself") {
+TEST_CASE("on a short walk the start and end motions blend without a jump, and the idle motion follows") {
     Rehearsal stage;
     AuthoredTemplate::Find("M_bone")->Instantiate(stage.haru);
     stage.engine.Step();
@@ -122,7 +122,7 @@ TEST_CASE("on a short way somebody comes to a halt before he has quite started, 
     CHECK(glm::distance(hand, stage.Hand(0.2f)) > 0.02f);
 }
 
-TEST_CASE("who walks moves his legs whatever the rest of him does") {
+TEST_CASE("the legs of a walking character keep moving while a clip plays a gesture") {
     const auto stride = [](float speed) {
         Rehearsal stage;
         auto& animator = AuthoredTemplate::Find("M_bone")->Instantiate(stage.haru).Need<Animator>();
@@ -146,7 +146,7 @@ TEST_CASE("who walks moves his legs whatever the rest of him does") {
     CHECK(stride(0.4f) > 0.3f);
 }
 
-TEST_CASE("a face changes from one expression to the next, also when it is hurried") {
+TEST_CASE("overlapping facial clips blend two expressions, and a skip leaves the last one") {
     Rehearsal stage;
     auto& mesh = stage.AddFace({"f_smile", "f_anger", "f_A_mouth"});
     const auto add = [&](float start, float length, const char* key, float weight) {
@@ -171,7 +171,7 @@ TEST_CASE("a face changes from one expression to the next, also when it is hurri
     CHECK(face() == std::vector<float>{0, 80, 40});
 }
 
-TEST_CASE("who closes his eyes keeps them closed, also when he was just blinking") {
+TEST_CASE("a clip that closes the eyes keeps them closed, also if it begins during a blink") {
     Rehearsal stage;
     const auto& mesh = stage.AddFace({"f_Blink"});
     stage.haru.Add<AdventureCharacterFaceController>();
@@ -191,7 +191,7 @@ TEST_CASE("who closes his eyes keeps them closed, also when he was just blinking
     CHECK_FALSE(comes([](float weight) { return weight != 120; }));
 }
 
-TEST_CASE("eyes that were turned stay so, also when the story goes on early") {
+TEST_CASE("an eye clip turns the eyes and leaves them turned, also on a skip") {
     Rehearsal stage;
     for (const char* name : {"jnt_eye_l", "jnt_eye_r"})
         stage.haru.AddChild(name);
@@ -224,7 +224,7 @@ TEST_CASE("eyes that were turned stay so, also when the story goes on early") {
     CHECK(aside() == doctest::Approx(0));
 }
 
-TEST_CASE("a thing is given to somebody and put down again, once each") {
+TEST_CASE("clips attach an object to a hand and detach it again, each of them only once") {
     Rehearsal stage;
     SceneObject& hand = stage.haru.AddChild("Body").AddChild("jnt_hand_r");
     hand.transform.SetPosition({0, 1, 0});
@@ -245,7 +245,7 @@ TEST_CASE("a thing is given to somebody and put down again, once each") {
     CHECK(stage.bread.transform.Position().x == doctest::Approx(7));
 }
 
-TEST_CASE("a thing goes its way to the end, and what somebody holds goes with its preset") {
+TEST_CASE("an object follows its route to the end, and is removed with its preset even while in a hand") {
     Rehearsal stage;
     auto& things = stage.preset.object().Add<AdventureObjectModelController>();
     things.preset = &stage.preset;

@@ -67,7 +67,7 @@ struct ClipGame : FieldGame {
 
 }
 
-TEST_CASE("sequences leave the same to who taps at once and to who waits, and nothing to the field") {
+TEST_CASE("a sequence leaves the same state on a tap as on waiting, and nothing after the story") {
     ClipGame game;
     const std::string before = game.Music();
     const std::string waited = game.Left(true);
@@ -80,7 +80,7 @@ TEST_CASE("sequences leave the same to who taps at once and to who waits, and no
     CHECK(game.Left(false) == waited);
 }
 
-TEST_CASE("a film holds the story until it is over, and ends with its block") {
+TEST_CASE("a movie holds the story until the movie has finished, and stops with its block") {
     ClipGame game;
     game.Left(false);
     const auto& films = ClipGame::Player().object().Need<AdventureScriptMovieController>();
@@ -95,7 +95,7 @@ TEST_CASE("a film holds the story until it is over, and ends with its block") {
     CHECK_FALSE(films.isPlaying());
 }
 
-TEST_CASE("a story goes on from where its list of blocks is shown") {
+TEST_CASE("the block list's timeline can start the story at any block") {
     ClipGame game;
     game.Begin();
     const auto list = Game::Find<AdventureBlockList>()->BlockListTimeLine;
@@ -117,7 +117,7 @@ TEST_CASE("a story goes on from where its list of blocks is shown") {
     CHECK(layers.at(1).modelPivot->Children().at(0)->IsActive());
 }
 
-TEST_CASE("the cameras of a story draw pictures of the window's size, also after it was resized") {
+TEST_CASE("a story's cameras render at the window's size, also after the window was resized") {
     ClipGame game({.pictures = true, .size = {960, 720}});
     game.Begin();
     Game::Find<AdventureBlockList>()->BlockListTimeLine->Play(4.5f);
@@ -145,7 +145,7 @@ static const AuthoredTemplate left_on("adventure/Sequence_LeftOn", [](SceneObjec
     music._isKeepBgm = true;
 });
 
-TEST_CASE("a story with music of its own plays no other piece first") {
+TEST_CASE("a story with its own music plays no other music before it") {
     constexpr int evening_story = 90004;
     ClipGame game;
     std::set<std::string> heard = {game.Music()};
@@ -154,7 +154,7 @@ TEST_CASE("a story with music of its own plays no other piece first") {
     CHECK(game.Music().starts_with("sv_bgm_story"));
 }
 
-TEST_CASE("music can stay from one story to the next") {
+TEST_CASE("a sequence can let its music play on after the story and into the next one") {
     ClipGame game;
     const std::string before = game.Music();
     game.Begin();
@@ -173,7 +173,7 @@ TEST_CASE("music can stay from one story to the next") {
     CHECK(ClipGame::Music() == before);
 }
 
-TEST_CASE("a scene shows and hides all who are in the field, and leaves it as it was") {
+TEST_CASE("a clip shows or hides all characters of the field, and the end of the story restores them") {
     ClipGame game;
     const auto seen = [&] {
         int count = 0;

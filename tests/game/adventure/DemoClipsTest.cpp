@@ -44,7 +44,7 @@ struct Somebody {
 
 }
 
-TEST_CASE("a head turns towards what it shall look at, as far as a neck allows, and back") {
+TEST_CASE("a look-at clip turns the head to its target within the neck's limits, and blends in") {
     Somebody somebody;
     auto& clip = somebody.sequence.AddClip<DemoCharacterLookAt_Clip>("head", 0, 4);
     clip.sourceObject = &somebody.target;
@@ -66,7 +66,7 @@ TEST_CASE("a head turns towards what it shall look at, as far as a neck allows, 
     CHECK(somebody.Shown() == last);
 }
 
-TEST_CASE("eyes go aside from where they are, and stay there") {
+TEST_CASE("eye clips move the eyes relative to their rest position, and the last offset stays") {
     Engine engine;
     SceneObject& body = Scene::Open("test").Add("body");
     body.SetActive(false);
@@ -92,7 +92,7 @@ TEST_CASE("eyes go aside from where they are, and stay there") {
     }
 }
 
-TEST_CASE("a line is typed letter by letter, and stands still with its scene") {
+TEST_CASE("a cutscene's line is typed letter by letter, and pauses with the cutscene") {
     Game game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));
     SceneObject& window = Scene::Active()->Add("window");
@@ -120,7 +120,7 @@ TEST_CASE("a line is typed letter by letter, and stands still with its scene") {
     CHECK(label.text.find("泣いてます？") != std::string::npos);
 }
 
-TEST_CASE("the field's own sun shines again after a scene, in whatever order its lights go") {
+TEST_CASE("the field's sun is restored after a scene's lights are removed, in either order") {
     for (const bool first_goes_first : {true, false}) {
         Engine engine;
         Scene& scene = Scene::Open("test");
@@ -141,7 +141,7 @@ TEST_CASE("the field's own sun shines again after a scene, in whatever order its
     }
 }
 
-TEST_CASE("what somebody wears follows his skeleton, but for joints that only it has") {
+TEST_CASE("clothes use the joints of the character's skeleton, and keep joints that the skeleton lacks") {
     Engine engine;
     SceneObject& body = Scene::Open("test").Add("body");
     body.SetActive(false);

@@ -320,10 +320,10 @@ static void CheckEffects(bool waits) {
     }
 }
 
-TEST_CASE("every kind of record and clip has its effect for who waits") { CheckEffects(true); }
-TEST_CASE("every kind of record and clip has its effect for who taps") { CheckEffects(false); }
+TEST_CASE("every kind of record and clip has its effect when the player waits") { CheckEffects(true); }
+TEST_CASE("every kind of record and clip has its effect when the player taps") { CheckEffects(false); }
 
-TEST_CASE("parts of a story follow each other by themselves and by choice, also when they are skipped") {
+TEST_CASE("a story continues with its next parts, automatically or by a choice, also after a skip") {
     RecordGame game;
     game.Begin(clip_story);
     game.Player().Skip();

@@ -76,7 +76,7 @@ struct Portraits {
 
 }
 
-TEST_CASE("the faces of those who speak in stories are drawn close up") {
+TEST_CASE("portraits of the speaking characters are drawn with each expression, without errors") {
     Portraits portraits;
     portraits.camera.transform().SetLocalPosition({0, 1.5f, 2.2f});
     portraits.camera.transform().LookAt({0, 1.46f, 0});

@@ -36,7 +36,7 @@ struct FacedPerson {
 
 }
 
-TEST_CASE("eyes blink now and then, and not while they are told to stay open") {
+TEST_CASE("eyes blink now and then, but not while blinking is switched off") {
     FacedPerson who({"Blink", "Mouth_Open"});
     CHECK(who.face->ShapeGetIndex(AdventureCharacterFaceController::Mouth_A) == 1);
     CHECK(who.Most("Blink", 8.5f) >= 110);
@@ -49,7 +49,7 @@ TEST_CASE("eyes blink now and then, and not while they are told to stay open") {
     CHECK_FALSE(faceless.Get<AdventureCharacterFaceController>());
 }
 
-TEST_CASE("the mouth follows what he says, and nothing else of his face moves") {
+TEST_CASE("the mouth moves with the spoken text, and the rest of the face stays as set") {
     FacedPerson who({"f_smile", "f_O_mouth", "f_A_mouth", "f_Blink"});
     who.face->SetIgnoreBlink(true);
     who.face->SetBlinkParam("smile", 60);
@@ -67,7 +67,7 @@ TEST_CASE("the mouth follows what he says, and nothing else of his face moves") 
     CHECK(who.Most("f_O_mouth", 0.5f) == 0);
 }
 
-TEST_CASE("eyes look at a point without squinting, within their limits") {
+TEST_CASE("both eyes look at a point in parallel, within their limits") {
     Engine engine;
     SceneObject& head = Scene::Open("Story").Add("Head");
     for (const auto& [name, x] : {std::pair("jnt_eye_l", -0.05f), {"jnt_eye_r", 0.05f}})
@@ -128,7 +128,7 @@ struct Drawing {
 
 }
 
-TEST_CASE("a drawn face slides in, changes in its time, and gives way to another") {
+TEST_CASE("a drawn face slides in, changes at its scheduled frames, and is followed by another face") {
     Engine engine;
     Scene& scene = Scene::Open("Story");
     Drawing haru(scene), ren(scene);
@@ -170,7 +170,7 @@ TEST_CASE("a drawn face slides in, changes in its time, and gives way to another
     CHECK(ren.Shown() == "ab");
 }
 
-TEST_CASE("a drawn face blinks from its first picture to its last and back") {
+TEST_CASE("a drawn face blinks by showing its eye pictures forwards and then backwards") {
     Engine engine;
     const auto build = [](SceneObject& object) {
         object.Add<Rect>();

@@ -39,7 +39,7 @@ struct TalkingField : FieldGame {
 
 }
 
-TEST_CASE("a quest tells the story of its step, and goes on") {
+TEST_CASE("a quest event plays the story of its step and advances the quest") {
     TalkingField game;
     EventData data("quest", 1001, int(QuestTypes::Main), 1);
     const auto event = game.events.CreateEvent<AdvQuestEvent>(data);
@@ -62,7 +62,7 @@ TEST_CASE("a quest tells the story of its step, and goes on") {
     CHECK(PlayerData().current_quest.at(0).step == 2);
 }
 
-TEST_CASE("a talk can be had again, and may be broken off") {
+TEST_CASE("a talk can be repeated, and the field returns if the talk's event is removed") {
     TalkingField game;
     const auto talk = game.events.CreateEvent<TalkEvent>(EventData("talk"));
     talk->SetScrpitID(90021);
@@ -80,7 +80,7 @@ TEST_CASE("a talk can be had again, and may be broken off") {
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
 }
 
-TEST_CASE("the keys answer what is asked while a story still closes") {
+TEST_CASE("a pop-up that opens while a story closes can be answered with the gamepad") {
     TalkingField game;
     Pad pad(game);
     game.hud.SetController();
@@ -101,7 +101,7 @@ TEST_CASE("the keys answer what is asked while a story still closes") {
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
 }
 
-TEST_CASE("whoever came too near to somebody steps back before they talk") {
+TEST_CASE("a player who stands too close to the speaker is moved back before the talk") {
     TalkingField game;
     const auto player = game.hud.GetPlayerController()->GetOwner();
     const auto talker = game.objects.GetObjectGroup(ObjectGroup::Player).at(1);
@@ -122,7 +122,7 @@ TEST_CASE("whoever came too near to somebody steps back before they talk") {
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
 }
 
-TEST_CASE("in the field, whoever leads speaks by his own name") {
+TEST_CASE("in a field's story the party leader's name is shown for the player's lines") {
     TalkingField game;
     const auto& leader = GameDataAccessor::instance()->game->party.at(0);
     leader->character_master_data = MasterDataAccessor::instance()->GetCharacterMaster(2);
@@ -139,7 +139,7 @@ TEST_CASE("in the field, whoever leads speaks by his own name") {
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
 }
 
-TEST_CASE("a story that can't be loaded can be tried again") {
+TEST_CASE("a story that fails to load can be retried") {
     TalkingField game;
     SetMasterRows("AdventureScriptMaster",
                   "id,addressableName,addressablePrefabName\n1,adventure/Nothing,\n");
@@ -157,7 +157,7 @@ TEST_CASE("a story that can't be loaded can be tried again") {
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
 }
 
-TEST_CASE("a quest's talk may lead to another field") {
+TEST_CASE("a quest's talk can send the player to another field") {
     TalkingField game;
     EventData data("quest", 1001, int(QuestTypes::Main), 1);
     data.field_id = 3;
@@ -173,7 +173,7 @@ TEST_CASE("a quest's talk may lead to another field") {
     CHECK(game.Temp().map_start_parameter.start_index == 2);
 }
 
-TEST_CASE("the lesson about gachas is still to come while there is none for it") {
+TEST_CASE("a gacha lesson without master data is skipped, and the quest's step isn't completed") {
     TalkingField game;
     PlayerData().tutorial.clear();
     SetMasterRows("GachaMaster", "gachaId,gachaType\n1,1\n");
@@ -187,7 +187,7 @@ TEST_CASE("the lesson about gachas is still to come while there is none for it")
     CHECK(game.server.api.CountAsked("/quest/main/update") == 0);
 }
 
-TEST_CASE("a birthday is celebrated with presents, and the player goes home") {
+TEST_CASE("a birthday event plays its story, shows the presents and leads to the home menu") {
     TalkingField game;
     UseMasterContent({"ItemMaster", "BirthdayAdvMaster", "BirthdayAdvRewardMaster"});
     game.Temp();

@@ -47,7 +47,7 @@ struct Onlooker {
 
 }
 
-TEST_CASE("a character looks at a target as far as his head goes, and turns when it is behind him") {
+TEST_CASE("a character looks at a target within the head's limits, and turns round if it is behind") {
     Onlooker stage;
     stage.chest.transform.SetLocalRotation({1, 0, 0, 0});
     stage.Add<AdvPlayableClip_CharacterLookAt>("Haru", 0, 4);
@@ -66,7 +66,7 @@ TEST_CASE("a character looks at a target as far as his head goes, and turns when
     CHECK(stage.IsNear(stage.look.HeadAngle, {0, 0, 0}));
 }
 
-TEST_CASE("a look wanders from one clip's target to the next, and is there when the clip never began") {
+TEST_CASE("the look blends from one clip's target to the next, and reaches the last target on a skip") {
     Onlooker stage;
     SceneObject& other = stage.root.AddChild("Other");
     stage.preset.LookAtGroup.emplace_back(&other);
@@ -87,7 +87,7 @@ TEST_CASE("a look wanders from one clip's target to the next, and is there when 
     CHECK(stage.IsNear(stage.look.NeckAngle, {20, 0, 0}));
 }
 
-TEST_CASE("head and neck share the way, from how his motion holds them") {
+TEST_CASE("head and neck share the rotation to the target, starting from the current motion's pose") {
     Onlooker stage;
     stage.head.transform.SetLocalRotation(FromDegrees({0, -20, 0}));
     auto& clip = stage.Add<AdvPlayableClip_CharacterLookAtEx>("Haru", 0, 2);
@@ -109,7 +109,7 @@ TEST_CASE("head and neck share the way, from how his motion holds them") {
     CHECK(stage.IsNear(stage.look.NeckAngle, {0, 0, 0}));
 }
 
-TEST_CASE("a head is held over its motion, until somebody lets go of it") {
+TEST_CASE("a look-at controller overrides the head's motion until a clip switches the controller off") {
     Onlooker stage;
     stage.look.SetEnabled(true);
     stage.look.HeadAngle = {90, 0, 0};
@@ -122,7 +122,7 @@ TEST_CASE("a head is held over its motion, until somebody lets go of it") {
     CHECK(stage.IsNear(stage.head.transform.LocalRotation() * glm::vec3(0, 0, 1), {0, 0, 1}));
 }
 
-TEST_CASE("clips move the story's camera in their own time, and leave it where they end") {
+TEST_CASE("clips move the story's camera at their own times, and leave it at their end position") {
     Onlooker stage;
     const Transform& camera = stage.root.AddChild("AdvFieldCamera").transform;
     stage.sequence.AddClip<AdvPlayableClip_CameraPos>("Place", 0, 3).Postion = {0, 0, 0};
@@ -140,7 +140,7 @@ TEST_CASE("clips move the story's camera in their own time, and leave it where t
     CHECK(stage.IsNear(camera.Forward(), {-0.8f, 0, -0.6f}));
 }
 
-TEST_CASE("a camera that one track moves and another aims looks at its target from where it is") {
+TEST_CASE("a camera that one track moves and another track aims looks at its target while it moves") {
     for (const bool is_aimed_first : {true, false}) {
         Onlooker stage;
         const Transform& camera = stage.root.AddChild("AdvFieldCamera").transform;

@@ -105,7 +105,7 @@ static const AuthoredTemplate night("Test/Night", [](SceneObject& root) {
     Cue<AdvSeClip>(root.Add<SequencePlayer>(), "se_story_birds", 0, 1, 0.5f);
 });
 
-TEST_CASE("what a sequence lets sound ends with its clip, or lasts until another one ends it") {
+TEST_CASE("a sequence's sounds end with their clips, and its music plays until other music or a fade-out") {
     Telling story({"Test/Street", "Test/Night"});
     story.Begin("Test/Street", 0);
     CHECK(story.Play(0.3f) == "birds waves ");
@@ -129,7 +129,7 @@ TEST_CASE("what a sequence lets sound ends with its clip, or lasts until another
     CHECK(story.Play(0) == "");
 }
 
-TEST_CASE("a line is spoken until the story goes on, by its cue's name or else its number") {
+TEST_CASE("a voice is found by its cue's name or else its number, and stops when the story continues") {
     Telling story({});
     auto& voices = story.player.Add<AdventureVoices>();
     voices.VoiceDeformer = &story.player.Add<LipSync>();
@@ -152,7 +152,7 @@ TEST_CASE("a line is spoken until the story goes on, by its cue's name or else i
     CHECK(story.Play(0) == "");
 }
 
-TEST_CASE("hair hangs still from a clip on, also when it was cut short") {
+TEST_CASE("a clip switches off the hair's spring motion from its start on, also on a skip") {
     Stage stage;
     auto& springs = stage.root.AddChild("Haru").AddChild("Body").Add<SolvaneSpringManager>();
     stage.sequence.AddClip<AdvPlayableClip_CharacterSpringActive>("Haru", 1, 1);
@@ -164,7 +164,7 @@ TEST_CASE("hair hangs still from a clip on, also when it was cut short") {
     CHECK_FALSE(springs.Enabled());
 }
 
-TEST_CASE("a light comes and goes as strong as its preset has made it, also after it had gone") {
+TEST_CASE("a volume clip fades a light to and from its preset weight, and a skip shows it at full weight") {
     Stage stage;
     std::vector<EffectsVolume*> lights;
     for (int light = 0; light < 2; ++light) {
@@ -191,7 +191,7 @@ TEST_CASE("a light comes and goes as strong as its preset has made it, also afte
     CHECK_FALSE(lights[1]->IsActive());
 }
 
-TEST_CASE("in a field, sequences fade an image, and move things to other places and layers") {
+TEST_CASE("sequence clips in a field fade an image, move an object and change its layer") {
     Stage stage;
     SceneObject& thing = stage.root.AddChild("Thing");
     SceneObject& part = thing.AddChild("Part");
@@ -215,7 +215,7 @@ TEST_CASE("in a field, sequences fade an image, and move things to other places 
     CHECK(part.layer == 5);
 }
 
-TEST_CASE("what a sequence has hidden in the field, it can show again") {
+TEST_CASE("a sequence hides the field's objects, also those added meanwhile, and shows them again") {
     Stage stage;
     stage.root.AddChild("World").Add<ObjectManager>();
     SceneObject& door = stage.root.AddChild("Door");

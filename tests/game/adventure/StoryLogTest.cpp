@@ -40,7 +40,7 @@ struct LogGame : Game {
 
 }
 
-TEST_CASE("the log opens at the newest line, and the gamepad walks it") {
+TEST_CASE("the log opens at the newest line, and the gamepad scrolls through it") {
     LogGame game;
     // Nothing to read is no trouble.
     game.Open();
@@ -67,7 +67,7 @@ TEST_CASE("the log opens at the newest line, and the gamepad walks it") {
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
 }
 
-TEST_CASE("what was spoken can be heard again, once it is downloaded") {
+TEST_CASE("a line's voice can be replayed from the log if it is downloaded") {
     LogGame game;
     const auto voice = FromJson<ScriptVoiceInfo>(
         R"({"addressableName": "Sound/voice_system", "id_string": "vo_greeting", "volume": 0.8})");

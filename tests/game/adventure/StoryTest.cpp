@@ -137,7 +137,7 @@ struct StoryGame : FieldGame {
 
 }
 
-TEST_CASE("every story comes to its end, however the player taps, and gives the field back") {
+TEST_CASE("every story ends and returns to the field, whether the player taps quickly, rarely or skips") {
     StoryGame game;
     // On a quick screen.
     game.frame = 1 / 144.0f;
@@ -153,7 +153,7 @@ TEST_CASE("every story comes to its end, however the player taps, and gives the 
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE("every story comes to its end while it goes on by itself") {
+TEST_CASE("every story ends in automatic and in fast-forward mode") {
     StoryGame game;
     game.frame = 0.2f;
     for (const bool is_quick : {false, true})
@@ -167,7 +167,7 @@ TEST_CASE("every story comes to its end while it goes on by itself") {
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE("every story comes to its end whatever the player presses meanwhile") {
+TEST_CASE("every story ends when the player presses random buttons") {
     StoryGame game;
     game.frame = 1 / 30.0f;
     UseClipStory();
@@ -184,7 +184,7 @@ TEST_CASE("every story comes to its end whatever the player presses meanwhile") 
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE("every story comes to its end by gamepad alone") {
+TEST_CASE("every story ends when the player uses only the gamepad") {
     StoryGame game;
     Input::ConnectGamepad(true);
     game.FieldGame::Play(10);
@@ -201,7 +201,7 @@ TEST_CASE("every story comes to its end by gamepad alone") {
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE("whoever speaks is seen above his words") {
+TEST_CASE("the character who speaks is visible in the picture, above the message window") {
     StoryGame game;
     const std::map<std::string, int> cast = {{"ハル", 0}, {"レン", 1}, {"ソラ", 2}, {"おばあさん", 8}};
     const auto manager = [] { return StoryGame::Manager(); };
@@ -228,7 +228,7 @@ TEST_CASE("whoever speaks is seen above his words") {
     }
 }
 
-TEST_CASE("a skip from any block leads to the choice at the end, with everybody in his place") {
+TEST_CASE("a skip from any block leads to the choice at the end, with the characters in their places") {
     StoryGame game;
     // Of who plays all of it, in the end.
     std::string places;
@@ -256,7 +256,7 @@ TEST_CASE("a skip from any block leads to the choice at the end, with everybody 
     }
 }
 
-TEST_CASE("who can't come to a story keeps nobody else from it") {
+TEST_CASE("a character that fails to load doesn't keep the others from the story") {
     StoryGame game;
     const Task<> played = game.story->Play(90005);
     REQUIRE(game.PlayUntil([] { return StoryGame::Manager() && StoryGame::Manager()->CurrentBlockData(); }));
@@ -278,7 +278,7 @@ TEST_CASE("who can't come to a story keeps nobody else from it") {
     game.Run(game.story->End());
 }
 
-TEST_CASE("a choice waits for the player, who may change his mind") {
+TEST_CASE("a choice waits for the player, and only the last of several quick answers counts") {
     StoryGame game;
     const Task<> played = game.story->Play(90001);
     const auto tap = [&] { return game.fingers.Click({20, 300}), played.IsDone(); };
@@ -301,7 +301,7 @@ TEST_CASE("a choice waits for the player, who may change his mind") {
     CHECK(game.PlayUntil(tap, 40));
 }
 
-TEST_CASE("whoever leaves a story before he has chosen steers himself in the next field") {
+TEST_CASE("a player who leaves a story before its choice can walk in the next field") {
     StoryGame game;
     const Task<> played = game.story->Play(90001);
     REQUIRE(game.PlayUntil([&] { return game.fingers.Click({20, 300}), Game::Find<AdventureSelectButton>(); },
@@ -311,8 +311,7 @@ TEST_CASE("whoever leaves a story before he has chosen steers himself in the nex
     CHECK(game.PlayerWalks());
 }
 
-TEST_CASE(
-    "whom a story has hidden its next script leaves hidden, unless it calls him, and its end shows all") {
+TEST_CASE("characters hidden by a story stay hidden unless the next script uses them, and then return") {
     StoryGame game;
     SceneObject& player = *game.hud.GetPlayerTransform();
     auto& partner = player.scene()->Add("Partner").Add<FieldObject>();
@@ -345,7 +344,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("whom the player talks to shows what he feels, and turns as little, also after a choice") {
+TEST_CASE("a character in a talk shows the script's expression and keeps its heading, also after a choice") {
     StoryGame game;
     auto& father = game.hud.GetPlayerTransform()->scene()->Add("Father").Add<FieldObject>();
     father.object().AddChild("jnt_head").transform.SetLocalPosition({0, 1.4f, 0});
@@ -368,7 +367,7 @@ TEST_CASE("whom the player talks to shows what he feels, and turns as little, al
     CHECK(face.BlendShapeWeight(0) == 0);
 }
 
-TEST_CASE("whoever still strikes when a story follows his fight sees its first words") {
+TEST_CASE("attack taps just after a battle don't skip the first line of the story that follows") {
     StoryGame game;
     const Task<> played = game.story->Play(90021);
     const auto strike = [&] {
@@ -389,7 +388,7 @@ TEST_CASE("whoever still strikes when a story follows his fight sees its first w
     CHECK(game.PlayUntil([&] { return strike() != said; }, 1));
 }
 
-TEST_CASE("a tap that is refused is answered where it was, and not over the next message") {
+TEST_CASE("a refused tap shows its sign on the current block, and not over the next message") {
     StoryGame game;
     const Task<> played = game.story->Play(90003);
     const auto block = [] {
@@ -414,7 +413,7 @@ TEST_CASE("a tap that is refused is answered where it was, and not over the next
     game.Run(game.story->End());
 }
 
-TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be skipped") {
+TEST_CASE("automatic mode advances the story, but not during a fade, a pop-up or the full picture") {
     StoryGame game;
     const Task<> played = game.story->Play(90021);
     const auto is_playing = [] { return StoryGame::Manager() && StoryGame::Manager()->CurrentBlockData(); };

@@ -46,7 +46,7 @@ struct VoicesGame : Game {
 
 }
 
-TEST_CASE("voices are offered when a main quest begins, or is taken up again") {
+TEST_CASE("voice downloads are offered when a main quest begins or is resumed") {
     VoicesGame game;
     auto& quests = PlayerData().current_quest;
     const auto offered = [&](int id, QuestTypes type, int step) {
@@ -75,7 +75,7 @@ TEST_CASE("voices are offered when a main quest begins, or is taken up again") {
     CHECK_FALSE(offered(1001, QuestTypes::Main, 1));
 }
 
-TEST_CASE("stories speak once their voices are there") {
+TEST_CASE("stories count as voiced only once their voices are downloaded") {
     VoicesGame game;
     const std::string bytes = game.server.File("/assets/voices.bundle");
     game.SetVoices(std::nullopt);
@@ -90,7 +90,7 @@ TEST_CASE("stories speak once their voices are there") {
     CHECK_FALSE(AdventureDownloadVoice::IsDownloaded());
 }
 
-TEST_CASE("the voices of the first quests come with the game's data, and all later ones are offered once") {
+TEST_CASE("the first quests' voices come with the game's data, and those of later quests are offered once") {
     // Who plays for the first time, and who comes back.
     for (const char* data : {"FirstDL", "Download"}) {
         CAPTURE(data);

@@ -25,7 +25,7 @@ static const PhaseStep silencePush(
     },
     1000);
 
-TEST_CASE("a push service that never answers doesn't hold up the start") {
+TEST_CASE("a push service that never answers doesn't delay the start") {
     pushIsSilent = true;
     Game game;
     pushIsSilent = false;
@@ -41,7 +41,7 @@ TEST_CASE("the game boots to the title") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the catalogue is asked for until it comes, and the waiting screen tells of every failure") {
+TEST_CASE("the catalogue is requested until it arrives, and the waiting screen reports every failure") {
     Game game;
     using State = DownloadManager::UpdateCatalogState;
     std::string path = "/assets/catalogue.hash", good = game.server.File(path);
@@ -86,7 +86,7 @@ TEST_CASE("the catalogue is asked for until it comes, and the waiting screen tel
     CHECK_FALSE(waiting.dialog->ActiveSelf());
 }
 
-TEST_CASE("the back key runs the newest callback, and says so when there is none") {
+TEST_CASE("the back key calls the newest callback, and shows a message if there is none") {
     Game game;
     auto keys = AndroidBackKeyManager::instance();
     std::string pressed;
@@ -113,7 +113,7 @@ TEST_CASE("the back key runs the newest callback, and says so when there is none
     CHECK(Game::Find<Toast>()->_label->text == "この操作は現在できません");
 }
 
-TEST_CASE("pop-ups of one size come one after the other, and each asker gets its own answer") {
+TEST_CASE("pop-ups of the same size open one after the other, and each caller gets its own answer") {
     Game game({.pictures = true});
     std::string answers;
     for (char name : {'x', 'y'}) {

@@ -73,7 +73,7 @@ struct PublishedGame : Game {
 
 }
 
-TEST_CASE("shared bundles count and load once, and a failed download goes on where it stopped") {
+TEST_CASE("shared bundles are counted and downloaded once, and a failed download can be resumed") {
     PublishedGame game;
     auto downloads = game.downloads;
     CHECK(game.Missing("Part") == game.SizeOf({0, 1, 2}));
@@ -101,7 +101,7 @@ TEST_CASE("shared bundles count and load once, and a failed download goes on whe
     CHECK(game.Missing("Part") == 0);
 }
 
-TEST_CASE("what is downloaded beside the rest of the game leaves that its bytes, its errors and its end") {
+TEST_CASE("a parallel bulk download doesn't change a resource download's size, errors or end") {
     PublishedGame game;
     const auto downloads = game.downloads;
     const int64_t size = game.Missing("Part");
@@ -129,7 +129,7 @@ TEST_CASE("what is downloaded beside the rest of the game leaves that its bytes,
     CHECK(game.server.api.CountAsked(two) == 2);
 }
 
-TEST_CASE("the gauge in the corner goes with the download that it shows, also while a story's voices come") {
+TEST_CASE("the download gauge closes with its own download, even if another download is still running") {
     PublishedGame game;
     const auto ui = UIManager::instance()->SystemUI();
     game.Missing("Rest");
@@ -147,7 +147,7 @@ TEST_CASE("the gauge in the corner goes with the download that it shows, also wh
     CHECK_FALSE(ui->_backDownloadUICtrl->downloadCanvas->IsActive());
 }
 
-TEST_CASE("as long as the disk doesn't answer, a size check ends with an error, and nothing is forgotten") {
+TEST_CASE("while the disk doesn't respond, a size check ends with an error, and no bundle is forgotten") {
     PublishedGame game;
     SaveDataAccesser::Save("UNCACHE_DATA_LIST", CacheList{{"one"}, {game.catalogue.bundles[0].hash}});
     CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
@@ -160,7 +160,7 @@ TEST_CASE("as long as the disk doesn't answer, a size check ends with an error, 
     CHECK_FALSE(game.downloads->isDownloadError());
 }
 
-TEST_CASE("a full disk is told as such, and the caller hears of the end") {
+TEST_CASE("a full disk is reported as such, and the download's callback is called") {
     PublishedGame game;
     std::filesystem::remove_all(DataFolder::Path("bundles"));
     DataFolder::Write("bundles", "");
@@ -173,7 +173,7 @@ TEST_CASE("a full disk is told as such, and the caller hears of the end") {
     CHECK(game.downloads->errorType() == DownloadManager::ErrorType::None);
 }
 
-TEST_CASE("bundles that the cache denies although they came are not asked for again") {
+TEST_CASE("bundles listed as downloaded but not cached are not downloaded again") {
     PublishedGame game;
     auto& bundles = game.catalogue.bundles;
     SaveDataAccesser::Save("UNCACHE_DATA_LIST",
@@ -186,7 +186,7 @@ TEST_CASE("bundles that the cache denies although they came are not asked for ag
     CHECK(game.Missing("Part") == game.SizeOf({0, 1, 2}));
 }
 
-TEST_CASE("plain files arrive, or are remembered as failed") {
+TEST_CASE("plain files are downloaded, or reported as failed") {
     PublishedGame game;
     auto downloads = game.downloads;
     std::string heard;

@@ -36,7 +36,7 @@ std::vector<uint8_t> Bits(std::initializer_list<int> set) {
 
 }
 
-TEST_CASE("styles are hidden by rarity and by type") {
+TEST_CASE("the filter hides styles by rarity and by type") {
     std::vector<StyleCell> cells;
     std::vector<std::shared_ptr<MenuCell>> pointers;
     for (uint8_t rarity : {1, 2, 3})
@@ -54,7 +54,7 @@ TEST_CASE("styles are hidden by rarity and by type") {
                       "Cannot compute for a null or empty set.");
 }
 
-TEST_CASE("equipment shows while one of its extra abilities is wanted") {
+TEST_CASE("the filter shows equipment that has one of the selected extra abilities") {
     std::vector<EquipParameter> owned(3);
     std::vector<EquipCell> cells;
     for (size_t i = 0; i < owned.size(); ++i) {

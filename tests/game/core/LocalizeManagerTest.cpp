@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-TEST_CASE("texts come from the table that is named, whether it was loaded or not") {
+TEST_CASE("a text comes from the named table, whether the table was loaded or not") {
     Game game;
     auto texts = LocalizeManager::instance();
     CHECK(texts->GetLocalizedString("Menu", "CLOSE") == "閉じる");
@@ -14,7 +14,7 @@ TEST_CASE("texts come from the table that is named, whether it was loaded or not
     CHECK(game.Run(texts->AsyncWaitGetLocalizedString("Menu", "CLOSE")) == "閉じる");
 }
 
-TEST_CASE("numbers and dates are written the Japanese way") {
+TEST_CASE("numbers and dates are formatted the Japanese way") {
     Game game;
     auto texts = LocalizeManager::instance();
     const std::pair<int64_t, const char*> integers[] = {

@@ -49,7 +49,7 @@ int Order(size_t menu) { return FindAll<PlainMenu>().at(menu)->_canvasList.at(0)
 
 }
 
-TEST_CASE("root scenes are served in order, whatever fails between") {
+TEST_CASE("requested root scenes open in order, and invalid requests between them are skipped") {
     Game game;
     std::vector<Root> met;
     auto arrives = [&](Root root) {
@@ -88,7 +88,7 @@ TEST_CASE("root scenes are served in order, whatever fails between") {
     CHECK(engine::Scene::All().size() == 2);
 }
 
-TEST_CASE("whoever is on his way to the title goes nowhere else before, and anywhere from there") {
+TEST_CASE("while the game returns to the title, requests for other scenes are ignored") {
     Game game;
     Scenes()->SetNextScene(Root::DEBUG_MULTIPLAY);
     game.Frames(2);
@@ -101,7 +101,7 @@ TEST_CASE("whoever is on his way to the title goes nowhere else before, and anyw
     CHECK(game.Until([] { return Current() == Root::DEBUG_VERIFICATION; }));
 }
 
-TEST_CASE("a root scene that can't be opened leaves the player a way back to the title") {
+TEST_CASE("if a root scene can't be opened, a pop-up leads back to the title") {
     Game game;
     secondIsBroken = true;
     Scenes()->SetNextScene(Root::DEBUG_VERIFICATION);
@@ -113,7 +113,7 @@ TEST_CASE("a root scene that can't be opened leaves the player a way back to the
     CHECK(Current() == Root::TITLE2);
 }
 
-TEST_CASE("menus stand on each other, and tell their openers how they fare") {
+TEST_CASE("menus are stacked with rising sorting orders, and report their states to their openers") {
     const PlainMenus scenes;
     Game game;
     Opener opener;
@@ -139,7 +139,7 @@ TEST_CASE("menus stand on each other, and tell their openers how they fare") {
     CHECK(FindAll<PlainMenu>().empty());
 }
 
-TEST_CASE("a menu that opens without a fade begins over what is seen, and not from black") {
+TEST_CASE("a menu that is opened without a fade doesn't darken the screen") {
     const PlainMenus scenes;
     Game game;
     Opener opener;
@@ -152,7 +152,7 @@ TEST_CASE("a menu that opens without a fade begins over what is seen, and not fr
     CHECK_FALSE(is_dark);
 }
 
-TEST_CASE("what a visited menu covers is hidden until it closes") {
+TEST_CASE("the screen below a visited menu is hidden until the menu closes") {
     const PlainMenus scenes;
     Game game;
     std::string heard;
@@ -164,7 +164,7 @@ TEST_CASE("what a visited menu covers is hidden until it closes") {
     CHECK(heard == "hidden shown ");
 }
 
-TEST_CASE("menus that are opened in one go all come, and one that can't leaves the others alone") {
+TEST_CASE("menus requested together all open, and a failing menu doesn't affect the others") {
     const PlainMenus scenes;
     Game game;
     LoggedErrors errors;
@@ -184,7 +184,7 @@ TEST_CASE("menus that are opened in one go all come, and one that can't leaves t
     CHECK(menus->GetSortingOrder() == 1400);
 }
 
-TEST_CASE("a menu that fails as it begins says so, and its opener goes on") {
+TEST_CASE("a menu that fails while it begins shows a message and closes, and its opener is told") {
     const PlainMenus scenes;
     Game game;
     LoggedErrors errors;

@@ -17,7 +17,7 @@ SoundManager::Clip Tone(const char* name, float seconds) {
 
 }
 
-TEST_CASE("a voice fits the costume, or else any") {
+TEST_CASE("a character's voice is chosen for the costume, or else from the voices for all costumes") {
     Game game;
     SetMasterRows("SystemVoiceMaster", "characterId,action,costumeId,acbFile,cueFile\n"
                                        "7,1,0,sheet,plain\n7,1,501,sheet,coat\n7,1,501,sheet,coat too\n"
@@ -37,7 +37,7 @@ TEST_CASE("a voice fits the costume, or else any") {
     CHECK(cues(8, 1, {501}) == std::set<std::string>{""});
 }
 
-TEST_CASE("only the music asked for last plays, and effects are no music") {
+TEST_CASE("only the music requested last plays, and sound effects don't replace it") {
     Game game;
     auto playing = [] { return Sounds()->GetPlayingInfo().cueName; };
     Sounds()->StopBGM(false);
@@ -74,7 +74,7 @@ TEST_CASE("a button's click plays on while the scene's sounds fade out") {
     CHECK_FALSE(isClicking());
 }
 
-TEST_CASE("a sheet stays for as long as somebody needs it") {
+TEST_CASE("a cue sheet stays loaded until its last user unloads it") {
     Game game;
     const char* sheet = "Sound/bgm_title";
     auto length = [&] { return Sounds()->GetLoadedSoundMillisecond(sheet, "sv_bgm_title"); };
@@ -90,7 +90,7 @@ TEST_CASE("a sheet stays for as long as somebody needs it") {
     CHECK(game.Until([&] { return length() > 0 && Sounds()->IsPlayCRI(); }));
 }
 
-TEST_CASE("orders for clips are carried out one after the other") {
+TEST_CASE("requests to play and stop audio clips are carried out one after the other") {
     Game game;
     Sounds()->Play(Tone("first", 60));
     game.Frames(5);

@@ -27,7 +27,7 @@ void HoldItems(std::initializer_list<std::pair<int, int>> items) {
 
 }
 
-TEST_CASE("characters are marked when they can rise or release potential") {
+TEST_CASE("characters have a badge when a level-up or a potential release is affordable") {
     Game game;
     SetMasterRows("CharacterLevelMaster", "level,exp\n1,0\n2,100\n3,300\n100,9000\n");
     SetMasterRows("PotentialReleaseMaster",
@@ -51,7 +51,7 @@ TEST_CASE("characters are marked when they can rise or release potential") {
     CHECK_FALSE(marked(2, 299, 0));
 }
 
-TEST_CASE("styles are marked for levels, awakenings and abilities that the player can pay") {
+TEST_CASE("styles have a badge when a level, awakening or ability is affordable") {
     Game game;
     SetMasterRows("CharacterMaster", "characterId\n1\n");
     SetMasterRows("AnotherCharacterMaster", "anotherCharacterId,characterId\n1001,1\n");
@@ -101,7 +101,7 @@ TEST_CASE("styles are marked for levels, awakenings and abilities that the playe
     CHECK_FALSE(marked(9999, {{600, 99}}));
 }
 
-TEST_CASE("equipment is marked by what no party wears") {
+TEST_CASE("equipment has a badge when an upgrade is affordable with pieces that no party wears") {
     Game game;
     SetMasterRows("EquipMaster", "equipId,rarity,equipType\n1,1,1\n2,1,2\n");
     SetMasterRows("EquipLevelMaster",
@@ -153,7 +153,7 @@ TEST_CASE("equipment is marked by what no party wears") {
     CHECK_FALSE(marked(30));
 }
 
-TEST_CASE("what has been seen is no longer new, and that is saved") {
+TEST_CASE("badges for new gachas, quests and characters go once they were seen, and this is saved") {
     Game game;
     SaveDataManager::instance()->Load();
     PlayerData().SetResLoginUtcTime(1'700'000'000'000);
@@ -211,7 +211,7 @@ TEST_CASE("what has been seen is no longer new, and that is saved") {
     CHECK(Badges().quest_list.quest_id_list == std::vector{3});
 }
 
-TEST_CASE("marks from the server come in every case") {
+TEST_CASE("badges for missions, presents and exchanges follow the server's answers") {
     Game game;
     NewPlayer(game);
     game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));
@@ -246,7 +246,7 @@ TEST_CASE("marks from the server come in every case") {
     CHECK(offer("30,2,1,800,5,8", 1) == 0);
 }
 
-TEST_CASE("the news site is asked now and then") {
+TEST_CASE("the news badge is requested from the site every ten minutes, and hidden on invalid answers") {
     Game game;
     auto news = [&](const char* page) {
         game.server.SetFile("/site/info/", page);

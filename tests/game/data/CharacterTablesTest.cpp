@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("characters and styles of the build can grow to their last level") {
+TEST_CASE("characters and styles of the build can reach their last level") {
     UseMasterContent({"CharacterMaster", "AnotherCharacterMaster", "StyleMaster", "CharacterLevelMaster",
                       "StyleLevelMaster", "StyleAwakeningMaster", "PotentialReleaseMaster",
                       "PotentialReleaseItemMaster", "MasteryBonusMaster", "PlayerRankMaster"});
@@ -30,7 +30,7 @@ TEST_CASE("characters and styles of the build can grow to their last level") {
     CHECK(tables.GetRankMasterFromExp(0)->rank == 1);
 }
 
-TEST_CASE("everybody has something to change into") {
+TEST_CASE("every style has at least two costumes to choose from") {
     const GameState game;
     UseMasterContent(
         {"AnotherCharacterMaster", "StyleMaster", "CharacterCostumeMaster", "ConCharacterGroupMaster"});
@@ -48,7 +48,7 @@ TEST_CASE("everybody has something to change into") {
     }
 }
 
-TEST_CASE("what the rows of characters, styles and costumes name is there") {
+TEST_CASE("the rows of characters, styles and costumes refer only to existing rows and texts") {
     CheckMasterReferences({
         {"CharacterMaster.name", "texts/CharacterName"},
         {"AnotherCharacterMaster.characterId", "CharacterMaster.characterId"},

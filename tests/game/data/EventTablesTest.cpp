@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("events open, close and leave the menus in Japan time, all ends included") {
+TEST_CASE("events open, close and leave the menus at their times in Japan, including the last second") {
     SetMasterRows("EventQuestScheduleMaster",
                   "eventquestscheduleid,eventquestid,eventquesttype,opendate,closedate,publicclosedate\n"
                   "1,7,BattleEvent,2026-05-01 09:00:00,2026-05-02 09:00:00,2026-05-03 09:00:00\n"
@@ -45,7 +45,7 @@ TEST_CASE("events open, close and leave the menus in Japan time, all ends includ
     }
 }
 
-TEST_CASE("points earn the first rank whose bound they stay below") {
+TEST_CASE("event points earn the first rank whose limit is above them") {
     SetMasterRows("MarathonEventEvaluationMaster",
                   "evaluationgroupid,evaluationtypeid,point\n1,3,300\n1,1,100\n2,9,1\n1,2,200\n");
     EventTables tables;
@@ -57,7 +57,7 @@ TEST_CASE("points earn the first rank whose bound they stay below") {
     CHECK(tables.GetMarathonEventEvaluationMasterDatas(1).at(0)->evaluationTypeId == 3);
 }
 
-TEST_CASE("event bonuses apply from their date, grow with awakenings and come by target") {
+TEST_CASE("event bonuses apply from their date, grow with awakenings and are grouped by target") {
     SetMasterRows("EventSpecialEffectMaster", "eventspecialeffectid,eventquestid,type,targetid,effectvalue,"
                                               "effectvalue1,effectvalue5,opendate\n"
                                               "1,7,102,5,0,0,0,2026-05-01 09:00:00\n"
@@ -79,7 +79,7 @@ TEST_CASE("event bonuses apply from their date, grow with awakenings and come by
     CHECK(bonus->GetValue(7) == 60);
 }
 
-TEST_CASE("every stage of the build's events can be ranked, and most of them skipped") {
+TEST_CASE("every stage of the build's events has enemies, ranks and an affordable stamina cost") {
     UseMasterContent({"BattleEventMaster", "BattleEventQuestMaster", "MarathonEventEvaluationMaster",
                       "EventEnemyPointMaster", "EventStaminaMaster"});
     EventTables tables;
@@ -103,7 +103,7 @@ TEST_CASE("every stage of the build's events can be ranked, and most of them ski
     }
 }
 
-TEST_CASE("what the rows of events name is there") {
+TEST_CASE("the rows of events refer only to existing rows and texts") {
     CheckMasterReferences({
         {"EventQuestScheduleMaster.eventQuestId", "BattleEventMaster.battleEventId",
          "UnionStruggleMaster.eventId", "MultiCoopQuestGroupMaster.multiCoopQuestGroupId"},

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("quest steps open map jumps for good and close fields for a while") {
+TEST_CASE("quest steps open map jumps permanently, and close fields only during their steps") {
     SetMasterRows("MapJumpMaster", "mapjumpid,questid,step\n1,7,1\n2,7,5\n3,7,6\n4,8,1\n");
     SetMasterRows("MinimapRestrictionMaster", "questid,startstep,endstep\n7,3,5\n");
     FieldTables tables;
@@ -29,7 +29,7 @@ TEST_CASE("spawn slots are found for free mode and for the list of enemies") {
     CHECK(tables.GetFieldGenerateIdMasterCurrentFieldEnemy({}).empty());
 }
 
-TEST_CASE("spawn points turn about z first, then x, then y") {
+TEST_CASE("spawn points rotate about z first, then x, then y") {
     SetMasterRows("GenerateDynamicPointMaster", "groupid,rotationx,rotationy,rotationz\n"
                                                 "1,0,90,0\n1,90,90,0\n1,90,0,90\n");
     SetMasterRows("OccurrencesPointMaster",
@@ -47,7 +47,7 @@ TEST_CASE("spawn points turn about z first, then x, then y") {
     CHECK(tables.GetOccurrencesPoint(5) == glm::vec3(0));
 }
 
-TEST_CASE("a login bonus is received until the end of its day") {
+TEST_CASE("a login bonus counts as received until the end of its day in Japan") {
     FixGameClock(FromJapanTime({2026, 5, 3, 23, 59, 59}));
     FieldBuffItemMasterData row;
     CHECK(row.IsReceiveLoginBonus("2026-05-03 08:00:00"));
@@ -70,7 +70,7 @@ TEST_CASE("every enemy slot of the build leads to an enemy") {
     }
 }
 
-TEST_CASE("what the rows of fields and maps name is there") {
+TEST_CASE("the rows of fields and maps refer only to existing rows and texts") {
     CheckMasterReferences({
         {"FieldMaster.name", "texts/FieldName"},
         {"FieldMessageMaster.messageKey", "texts/FieldMessage"},

@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a main quest that is over opens the next, and events go on") {
+TEST_CASE("a completed main quest is replaced by the next one, and event quests stay in progress") {
     Game game;
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster"});
     auto data = GameDataAccessor::instance();
@@ -34,7 +34,7 @@ TEST_CASE("a main quest that is over opens the next, and events go on") {
     CHECK(data->IsFreeMode());
 }
 
-TEST_CASE("the levels of owned styles add up by type") {
+TEST_CASE("the levels of owned styles are added up for each style type's bonus") {
     Game game;
     SetMasterRows("StyleMaster", "styleId,styleType\n1,1\n2,1\n3,3\n");
     SetMasterRows("MasteryBonusMaster", "styleType,needLevel,hpBonus\n1,0,1\n1,50,5\n1,60,6\n3,0,2\n");
@@ -52,7 +52,7 @@ TEST_CASE("the levels of owned styles add up by type") {
     }
 }
 
-TEST_CASE("missions are filed by their kind and marked where they stand first") {
+TEST_CASE("missions are sorted into daily, main and event missions, and can be cleared and received") {
     Game game;
     SetMasterRows("ChallengeMaster", "challengeId,challengeGroupId\n1,10\n2,20\n3,30\n4,99\n");
     SetMasterRows("ChallengeGroupMaster", "challengeGroupId,challengeType\n10,1\n20,2\n30,3\n");

@@ -20,7 +20,7 @@ static void SetEffects(const char* table) {
                          "1,7,2,1,1,1,2,1\n2,7,4,2,1,14,3,2\n3,7,5,1,2,14,2,3\n4,8,2,1,1,1,2,1\n");
 }
 
-TEST_CASE("a skill has the effects that its level has unlocked, once it is told to look") {
+TEST_CASE("a skill has the effects unlocked by its level after UpdateSkill") {
     GameState state;
     SetMasterRows("SkillMaster", "skillId,castTime,coolTime\n7,2.5,10\n");
     SetEffects("SkillEffectGroupMaster");
@@ -39,7 +39,7 @@ TEST_CASE("a skill has the effects that its level has unlocked, once it is told 
     CHECK_FALSE(skill.skill_master_data);
 }
 
-TEST_CASE("an ability has all its effects at every level, and they are found by what they are for") {
+TEST_CASE("an ability has all its effects at every level, and they can be filtered by their properties") {
     GameState state;
     SetEffects("AbilityEffectGroupMaster");
     const GameAbilityParmeter ability(NetworkPlayerObject::NetworkSkillParameter{.skill_id = 7, .level = 1});
@@ -61,7 +61,7 @@ TEST_CASE("an ability has all its effects at every level, and they are found by 
     CHECK(ability.CreateStatusEffectTriggerDic(SkillTarget::AllBoss).size() == 6);
 }
 
-TEST_CASE("copies of a style share what was learned, but each wears its own") {
+TEST_CASE("copies of a style share skills and abilities, but have their own equipment") {
     GameState state;
     GameStyleParameter style{.style_id = 3, .equipments = {GameEquipParameter()}};
     style.skills->emplace_back(7);
@@ -74,7 +74,7 @@ TEST_CASE("copies of a style share what was learned, but each wears its own") {
     CHECK(style.ability_skills->empty());
 }
 
-TEST_CASE("equipment grows with its level, and its extra abilities with theirs") {
+TEST_CASE("equipment's values grow with its level, and its extra abilities with their own level") {
     GameState state;
     SetMasterRows("EquipMaster",
                   "equipId,minHpValue,maxHpValue,minCriticalRatioValue,maxCriticalRatioValue,extraAbilityId1,"

@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("equipment reaches a level with its experience, apart by soul kind and rarity") {
+TEST_CASE("equipment's level follows from its experience, kind and rarity") {
     ItemTables tables;
     SetMasterRows("EquipLevelMaster",
                   "equiptype,rarity,level,exp\n1,1,1,10\n1,1,3,300\n1,1,2,100\n2,1,1,0\n1,2,1,0\n");
@@ -15,7 +15,7 @@ TEST_CASE("equipment reaches a level with its experience, apart by soul kind and
     CHECK(tables.GetEquipLevelMasterDataByExp(299, 1, 2)->level == 1);
 }
 
-TEST_CASE("a setting is a number or a text, and nothing when it is missing") {
+TEST_CASE("a setting is read as a number or a text, and is 0 or empty if it is missing") {
     ItemTables tables;
     SetMasterRows("SettingMaster",
                   "id,value\nLimit,5\nSpaced, -7 \nWord,many\nlimit,6\nEmpty,\nHuge,2147483648\n");
@@ -35,7 +35,7 @@ TEST_CASE("a setting is a number or a text, and nothing when it is missing") {
     CHECK(warnings == std::vector<std::string>{"[Error] Failed to parse 'many' to an integer."});
 }
 
-TEST_CASE("a style turns into the amulets of its rarity") {
+TEST_CASE("a duplicate style is converted into the amulets of its rarity") {
     ItemTables tables;
     SetMasterRows("StyleMaster", "styleid,rarity\n10,3\n");
     SetMasterRows("DuplicationConvertMaster", "stylerarity,convertamuletnum\n1,1\n3,20\n");
@@ -43,7 +43,7 @@ TEST_CASE("a style turns into the amulets of its rarity") {
     CHECK_FALSE(tables.GetDuplicationConvertMasterByStyleId(11));
 }
 
-TEST_CASE("equipment of the build can grow from its first level to its last") {
+TEST_CASE("equipment of the build can be upgraded from its first level to its last") {
     UseMasterContent({"EquipMaster", "EquipLevelMaster", "EquipLevelCapMaster", "EquipBaseExpMaster",
                       "ExtraAbilityUpgradeMaster", "ItemCondMaster"});
     ItemTables tables;
@@ -71,7 +71,7 @@ TEST_CASE("equipment of the build can grow from its first level to its last") {
     }
 }
 
-TEST_CASE("what the rows of items and equipment name is there") {
+TEST_CASE("the rows of items and equipment refer only to existing rows and texts") {
     CheckMasterReferences({
         {"EquipMaster.nameId", "texts/Equip_Name"},
         {"EquipMaster.textId", "texts/EquipExplanation"},

@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-TEST_CASE("every master file of the build fits its table") {
+TEST_CASE("every master file of the build can be read by its table without warnings") {
     // Debug lines tell of columns that no field takes: misspelt ones would be passed over in silence.
     log::SetThreshold(LogLevel::Debug);
     std::vector<std::string> complaints;

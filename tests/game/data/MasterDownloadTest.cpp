@@ -39,7 +39,7 @@ std::string Pack(std::string_view text, const std::string& key = MasterSettings:
 
 }
 
-TEST_CASE("a broken master file fails the run, what was there stays, and the next run mends it") {
+TEST_CASE("a broken master file or index fails the update, keeps the old tables, and can be fetched again") {
     MasterGame game;
     REQUIRE(game.Update());
     int topics = game.Topics();
@@ -79,7 +79,7 @@ TEST_CASE("a broken master file fails the run, what was there stays, and the nex
     CHECK(DataFolder::Read("sv_save") == save);
 }
 
-TEST_CASE("a table that can't be stored or is damaged later is fetched again") {
+TEST_CASE("a table that can't be stored or was damaged is fetched again") {
     MasterGame game;
     DataFolder::CreateFolder("TopicsMaster/full");
     CHECK_FALSE(game.Update());
@@ -98,7 +98,7 @@ TEST_CASE("a table that can't be stored or is damaged later is fetched again") {
     CHECK(DataFolder::Exists("TopicsMaster"));
 }
 
-TEST_CASE("whoever has played before needs no room for new tables, and keeps them once there is some") {
+TEST_CASE("on a full disk an existing player can use new tables, which are stored once there is room") {
     MasterGame game;
     REQUIRE(game.Update());
     const std::string before = DataFolder::Read("TopicsMaster"), after = Pack("topicsId\n1\n");
@@ -120,7 +120,7 @@ TEST_CASE("whoever has played before needs no room for new tables, and keeps the
     CHECK(game.Update());
 }
 
-TEST_CASE("a run that is asked for during another one follows it, and its tables count") {
+TEST_CASE("an update requested during another one runs after it, and its tables are used") {
     MasterGame game;
     REQUIRE(game.Update());
     const std::string topics = game.Path("master/TopicsMaster_");
@@ -149,7 +149,7 @@ TEST_CASE("a run that is asked for during another one follows it, and its tables
     CHECK(game.Until([&] { return game.Update(); }));
 }
 
-TEST_CASE("a connection that breaks within a table fails the run") {
+TEST_CASE("a connection that breaks during a table's download fails the update") {
     MasterGame game;
     bool broken = true;
     localserver::HttpsServer host(DataFolder::Path("server"), [&](const localserver::ServerRequest& request) {
@@ -165,7 +165,7 @@ TEST_CASE("a connection that breaks within a table fails the run") {
     CHECK_FALSE(MasterDataAccessor::instance()->GetStyleMasterDataList().empty());
 }
 
-TEST_CASE("only what changed is fetched, an index that names a table twice included") {
+TEST_CASE("only changed tables are fetched, also if the index lists a table twice") {
     MasterGame game;
     REQUIRE(game.Update());
     auto& system = *GameDataAccessor::instance()->system;
@@ -189,7 +189,7 @@ TEST_CASE("only what changed is fetched, an index that names a table twice inclu
     CHECK(system.l_master_data.size() == tables);
 }
 
-TEST_CASE("thousands of damaged tables end in an error or in rows, never in a crash") {
+TEST_CASE("thousands of randomly damaged tables cause errors or rows, but never a crash") {
     Engine engine;
     std::vector<std::string> names = {"StyleMaster", "GachaMaster", "ShopItemMaster", "QuestStepMaster"};
     int refused = 0;

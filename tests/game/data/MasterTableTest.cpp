@@ -21,7 +21,7 @@ struct PaintMasterData {
 
 }
 
-TEST_CASE("cells fill the fields of their column, and what does not fit leaves the default") {
+TEST_CASE("cells are stored in the fields of their columns, and invalid cells keep the default") {
     MasterTable<PaintMasterData> paints("PaintMasterA");
     paints.ConvertMaster("\xef\xbb\xbfPAINTID,paint_id,Name,wet,Colour,price,soldsince,unknown,NAME\r\n"
                          "1,9,  \"a, b\" ,TRUE,Blue, 1.5 ,2024/01/05 9:05:00,x,second\n"
@@ -53,7 +53,7 @@ TEST_CASE("cells fill the fields of their column, and what does not fit leaves t
     CHECK(paints.data().empty());
 }
 
-TEST_CASE("rows are found by key in file order, and outlive their table's next load") {
+TEST_CASE("rows are found by key in file order, and remain valid after their table is loaded again") {
     MasterTable<PaintMasterData> paints("PaintMasterB");
     std::string text = "paintid,name,amount\n";
     for (int i = 0; i < 3000; ++i)
@@ -80,7 +80,7 @@ TEST_CASE("rows are found by key in file order, and outlive their table's next l
     CHECK(paints.First<&PaintMasterData::paint_id>(5)->name == "new");
 }
 
-TEST_CASE("levels and ranks are reached with their experience") {
+TEST_CASE("levels and ranks follow from experience") {
     CharacterTables tables;
     SetMasterRows("StyleLevelMaster", "rarity,level,exp\n1,1,0\n1,3,300\n1,2,100\n2,1,0\n");
     CHECK(tables.GetStyleGetLevel(-1, 1) == 1);

@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("banners are open from their first moment until just before their last, in Japan") {
+TEST_CASE("banners are open from their start date until just before their end date, in Japan time") {
     SetMasterRows("BannerMaster", "bannerid,transitiontype,transitionvalue,eventquestid,opendate,closedate\n"
                                   "1,Gacha,5,602,2026-05-01 00:00:00,2026-05-02 00:00:00\n"
                                   "2,Event,5,0,2026-05-02 00:00:00,2026-05-03 00:00:00\n"
@@ -29,7 +29,7 @@ TEST_CASE("banners are open from their first moment until just before their last
     CHECK(tables.GetEventBannerMaster(5)->banner_id == 2);
 }
 
-TEST_CASE("mission groups have their period in server time, and none when it can't be read") {
+TEST_CASE("a mission group's period is in server time, and empty if a date is invalid") {
     ChallengeGroupMasterData group;
     group.openDate = "2026-05-01 09:00:00";
     group.closeDate = "2026-05-02 09:00:00";
@@ -39,7 +39,7 @@ TEST_CASE("mission groups have their period in server time, and none when it can
     CHECK(group.GetOpenDateEpoch() > group.GetCloseDateEpoch());
 }
 
-TEST_CASE("the current terms are those of the table's only row") {
+TEST_CASE("the current terms are in the table's first row, and any other number of rows is an error") {
     MissionTables tables;
     LoggedErrors errors;
     SetMasterRows("TermsVersionMaster", "temsversion,policyversion\n3,4\n");
@@ -52,7 +52,7 @@ TEST_CASE("the current terms are those of the table's only row") {
     CHECK(errors.texts.size() == 2);
 }
 
-TEST_CASE("battle challenges come by their number") {
+TEST_CASE("battle challenges are sorted by their number") {
     SetMasterRows("BattleChallengeGroupMaster", "battlechallengegropupid,challengeindex,conditiontype\n"
                                                 "1,3,1\n1,1,2\n2,1,9\n1,2,3\n1,1,4\n");
     std::string types;
@@ -61,7 +61,7 @@ TEST_CASE("battle challenges come by their number") {
     CHECK(types == "2431");
 }
 
-TEST_CASE("every mission of the build can be cleared and gives something") {
+TEST_CASE("every mission of the build has a condition and a reward, and every login bonus has its days") {
     UseMasterContent({"ChallengeMaster", "ChallengeConditionsMaster", "ChallengeRewardMaster", "HonourMaster",
                       "LoginBonusMaster", "LoginBonusScheduleMaster", "FunctionReleaseConditionMaster"});
     auto challenges = MasterColumn("ChallengeMaster.challengeId");
@@ -81,7 +81,7 @@ TEST_CASE("every mission of the build can be cleared and gives something") {
         CHECK(tables.GetFunctionReleaseConditionMaster(FunctionReleaseType(type)));
 }
 
-TEST_CASE("what the rows of missions and notices name is there") {
+TEST_CASE("the rows of missions and notices refer only to existing rows and texts") {
     CheckMasterReferences({
         {"ChallengeGroupMaster.nameId", "texts/MissionGroupName"},
         {"ChallengeMaster.nameId", "texts/MissionName"},

@@ -7,7 +7,7 @@ using namespace solvane;
 
 static void SetJapanClock(DateTime time) { FixGameClock(FromJapanTime(time)); }
 
-TEST_CASE("a crowd model without a row of its own walks like its kind") {
+TEST_CASE("a pedestrian model without a row of its own uses the row for men or women") {
     SetMasterRows("BackgroundNpcCharacterMaster",
                   "npcaddressable,walkspeed\nDefault,\nDefault_men,2\nDefault_women,3\nNpc/woman_9,4\n");
     NpcTables tables;
@@ -27,7 +27,7 @@ TEST_CASE("a crowd model without a row of its own walks like its kind") {
     }
 }
 
-TEST_CASE("who is met in free mode depends on story, costume and Japan's clock") {
+TEST_CASE("the characters met in free mode depend on quest, costume and time in Japan") {
     SetMasterRows("FreeNpcMaster", "characterid,costumeid,openmissionid,opendate,closedate\n"
                                    "1,11,0,2026-05-03 10:00:00,2026-05-04 10:00:00\n"
                                    "1,12,5,2026-01-01 00:00:00,2027-01-01 00:00:00\n1,13,0,,\n");
@@ -56,7 +56,7 @@ TEST_CASE("who is met in free mode depends on story, costume and Japan's clock")
     CHECK(!tables.GetFreeNpcSeamlessGroupMasterData(4));
 }
 
-TEST_CASE("the most urgent open row decides where free mode starts and how its items shine") {
+TEST_CASE("the open row with the highest priority sets free mode's start and its items' effect") {
     SetMasterRows("FreeModeStartingMaster",
                   "fieldid,priority,condition,opendate,closedate\n1,1,0,,\n2,9,1,2026-05-03,2026-05-04\n"
                   "3,9,1,2026-05-03,2026-05-04\n4,99,2,2026-01-01,2027-01-01\n");
@@ -75,7 +75,7 @@ TEST_CASE("the most urgent open row decides where free mode starts and how its i
     CHECK(!tables.GetFreemodeItemEffectMaster(7));
 }
 
-TEST_CASE("a talk's lines come group by group, as asked for") {
+TEST_CASE("a talk's lines are returned group by group, in the requested order") {
     SetMasterRows("FreeTalkMessageMaster", "talkmessagegroupid,talkmessageindex\na,1\nb,2\na,3\n");
     std::string order;
     for (auto line : NpcTables().GetFreeTalkMessageMasterDatas({"b", "a", "b"}))
@@ -83,7 +83,7 @@ TEST_CASE("a talk's lines come group by group, as asked for") {
     CHECK(order == "2132");
 }
 
-TEST_CASE("what the rows of free mode name is there") {
+TEST_CASE("the rows of free mode refer only to existing rows and texts") {
     CheckMasterReferences({
         {"BackgroundNpcGroupMaster.backgroundNpcGroupId", "BackgroundNpcMaster.backgroundNpcGroupId"},
         {"FreeNpcGroupMaster.characterId", "FreeNpcMaster.characterId"},

@@ -3,7 +3,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a member goes into battle with what is worn and learned, and arrives so at other players") {
+TEST_CASE("a party member has its equipment and abilities, also after being sent to another client") {
     GameState state;
     SetMasterRows("CharacterMaster", "characterId\n1\n");
     SetMasterRows("AnotherCharacterMaster", "anotherCharacterId,characterId\n1001,1\n");

@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-TEST_CASE("episodes are named by their first quest, in the order of the story") {
+TEST_CASE("episodes are identified by their first quest, in the order of the story") {
     SetMasterRows("MainStoryQuestMaster", "mainstoryquestid,mainstorygroupid,mainepisodeid\n"
                                           "11,1,1\n12,1,1\n13,2,1\n14,1,2\n15,1,1\n11,1,1\n16,1,3\n");
     QuestTables tables;
@@ -16,7 +16,7 @@ TEST_CASE("episodes are named by their first quest, in the order of the story") 
     CHECK(tables.GetMainQuestDatas(1, 1).size() == 4);
 }
 
-TEST_CASE("daily quests open by weekday and to the second") {
+TEST_CASE("daily quests open by weekday and by their dates, to the second") {
     SetMasterRows("DailyQuestGroupMaster", "dailyquestgroupid,dayofweek,startdate,enddate\n"
                                            "1,0,2026-05-03 10:00:00,2026-05-10 10:00:00\n"
                                            "2,7,2026-01-01 00:00:00,2027-01-01 00:00:00\n"
@@ -43,7 +43,7 @@ TEST_CASE("daily quests open by weekday and to the second") {
     CHECK(order == "241");
 }
 
-TEST_CASE("a daily campaign runs by Japan's clock, and an unreadable one never hides the others") {
+TEST_CASE("a daily campaign follows Japan time, and an invalid date doesn't hide other campaigns") {
     SetMasterRows("DailyQuestCampaignMaster", "campaignid,opendate,closedate\n1,soon,later\n"
                                               "2,2026-05-03 10:00:00,2026-05-04 10:00:00\n");
     QuestTables tables;
@@ -54,7 +54,7 @@ TEST_CASE("a daily campaign runs by Japan's clock, and an unreadable one never h
     CHECK(!runs({2026, 5, 4, 10, 0, 1}));
 }
 
-TEST_CASE("the story of the build can be played from its first quest to its end") {
+TEST_CASE("the story of the build can be played from its first quest to its last") {
     UseMasterContent({"MainStoryQuestMaster", "QuestStepMaster", "QuestEventObjectMaster",
                       "QuestRewardGroupMaster", "QuestRewardTableMaster", "QuestFirstRewardMaster"});
     QuestTables tables;
@@ -81,7 +81,7 @@ TEST_CASE("the story of the build can be played from its first quest to its end"
     CHECK(played == int(tables.GetMainQuestMaster().size()) - 1);
 }
 
-TEST_CASE("what the rows of quests name is there") {
+TEST_CASE("the rows of quests refer only to existing rows and texts") {
     CheckMasterReferences({
         {"MainStoryGroupMaster.nameId", "texts/MainStoryGroup"},
         {"MainStoryQuestMaster.mainStoryGroupId", "MainStoryGroupMaster.mainStoryGroupId"},

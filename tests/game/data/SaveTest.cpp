@@ -39,7 +39,7 @@ struct OtherSave {
 
 }
 
-TEST_CASE("settings of another version stay where this one knows them, and begin anew alone where not") {
+TEST_CASE("settings of another version are kept where they are valid, and reset where they aren't") {
     Game game;
     SaveDataAccesser::Save("sv_save", OtherSave());
     Saves()->Load();
@@ -64,7 +64,7 @@ TEST_CASE("settings of another version stay where this one knows them, and begin
     CHECK(PlayerData().input == "");
 }
 
-TEST_CASE("the save survives restarts, and each server has its own") {
+TEST_CASE("the save file survives restarts, and each server has its own") {
     KeptFolder folder;
     {
         Game game({.dataFolder = folder.path});
@@ -115,7 +115,7 @@ TEST_CASE("the save survives restarts, and each server has its own") {
     CHECK(PlayerData()._verified_product_transaction_id_list.size() == 2);
 }
 
-TEST_CASE("a save that can't be read is set aside whole, and the game begins anew") {
+TEST_CASE("an unreadable save file is kept under another name, and the game starts a new one") {
     Game game;
     PlayerData().web.device_token = "a secret";
     Saves()->Save();
@@ -146,7 +146,7 @@ TEST_CASE("a save that can't be read is set aside whole, and the game begins ane
         CHECK_FALSE(file.starts_with("sv_save"));
 }
 
-TEST_CASE("a full disk keeps the old save and lets the game go on") {
+TEST_CASE("on a full disk the old save file is kept, and the game continues") {
     Game game;
     PlayerData().web.device_token = "a secret";
     Saves()->Save();
@@ -183,7 +183,7 @@ TEST_CASE("a full disk keeps the old save and lets the game go on") {
     CHECK_FALSE(PlayerData().IsActiveAccount());
 }
 
-TEST_CASE("a process that ends while it saves leaves a whole save") {
+TEST_CASE("a process killed while saving leaves a complete save file") {
     Game game;
     PlayerData().team_conflict_opponent_list.resize(500);
     Saves()->Save();

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("gachas are open from their first moment until just before their last, in Japan") {
+TEST_CASE("gachas are open from their start date until just before their end date, in Japan time") {
     ShopTables tables;
     SetMasterRows("GachaMaster", "gachaid,gachatype,opendate,closedate\n"
                                  "1,1,2026-05-01 15:00:00,2026-06-01 15:00:00\n"
@@ -25,7 +25,7 @@ TEST_CASE("gachas are open from their first moment until just before their last,
     CHECK(tables.GetTutorialGachaMasterData()->gacha_id == 2);
 }
 
-TEST_CASE("appeal labels show while they are meant to") {
+TEST_CASE("a gacha's appeal label is shown only if it is enabled, has a text and is within its dates") {
     const int64_t now = FromJapanTime({2026, 5, 1, 12});
     struct Case {
         const char* row;
@@ -51,7 +51,7 @@ TEST_CASE("appeal labels show while they are meant to") {
     }
 }
 
-TEST_CASE("a store's product leads to its goods, on its own platform only") {
+TEST_CASE("a store's product id leads to its goods only on its own platform") {
     ShopTables tables;
     SetMasterRows("PlatformBillingMaster", "billingshopitemid,platformtype,productid\n"
                                            "1,1,gems\n2,2,Gems\n3,2,gems\n");
@@ -65,7 +65,7 @@ TEST_CASE("a store's product leads to its goods, on its own platform only") {
     CHECK(tables.GetBillingShopItemMasterData(1)->display_order == 1);
 }
 
-TEST_CASE("every gacha of the build has something to show and to give") {
+TEST_CASE("every gacha of the build has a page, and rates that add up to 100 %") {
     UseMasterContent({"GachaMaster", "GachaLineupMaster", "GachaTopMaster", "GachaAppealMaster"});
     ShopTables tables;
     for (const std::string& id : MasterColumn("GachaMaster.gachaId")) {
@@ -101,7 +101,7 @@ TEST_CASE("goods of the build that cost real money have a price and a product in
     }
 }
 
-TEST_CASE("what the rows of gachas and shops name is there") {
+TEST_CASE("the rows of gachas and shops refer only to existing rows and texts") {
     CheckMasterReferences({
         {"GachaMaster.nameId", "texts/GachaName"},
         {"GachaMaster.descriptionId", "texts/GachaText"},

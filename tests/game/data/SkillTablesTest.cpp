@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("combo chains bring buffs by their length, and boosts by rarity and style type") {
+TEST_CASE("hit chains give buffs by their length, and boosts also by rarity and style type") {
     SkillTables tables;
     SetMasterRows("ChainBuffMaster", "chainnum,statuseffectid\n");
     CHECK(tables.GetChainBuffMasterDic().empty());
@@ -30,7 +30,7 @@ TEST_CASE("combo chains bring buffs by their length, and boosts by rarity and st
     CHECK(ids(tables.GetChainBoostBuffMasterDataList(10, 1)) == std::vector{1, 2, 3});
 }
 
-TEST_CASE("skill rows pair style types, replace levels and keep their defaults") {
+TEST_CASE("skill tables handle pairs of style types, duplicate rows and default values") {
     SkillTables tables;
     SetMasterRows("TeamAttackSkillEffectGroupMaster",
                   "id,styletype,styletype2\n1,1,2\n2,2,1\n3,1,1\n4,2,2\n");
@@ -54,7 +54,7 @@ TEST_CASE("skill rows pair style types, replace levels and keep their defaults")
     CHECK(tables.GetSkillMaster(7)->guard_break_knockback_power == 2);
 }
 
-TEST_CASE("every style can fight: its skill set fills the slots of the battle") {
+TEST_CASE("every style's skill set has all kinds of skills that a battle needs") {
     UseMasterContent({"SkillMaster", "SkillSetMaster", "SkillEffectGroupMaster"});
     SkillTables tables;
     for (const std::string& set : MasterColumn("StyleMaster.skillSetId")) {
@@ -71,7 +71,7 @@ TEST_CASE("every style can fight: its skill set fills the slots of the battle") 
     }
 }
 
-TEST_CASE("what the rows of skills, effects and formations name is there") {
+TEST_CASE("the rows of skills, effects and formations refer only to existing rows and texts") {
     CheckMasterReferences({
         {"SkillMaster.name", "texts/SkillName"},
         {"SkillMaster.text", "texts/SkillText"},

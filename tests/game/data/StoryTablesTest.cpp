@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("rows of the home and the gallery are found by character variant and keep their defaults") {
+TEST_CASE("rows of the home and the gallery are found by character, with their default values") {
     StoryTables tables;
     SetMasterRows("HomeActionMaster", "characterid,positionid,motionid\n101,0,a\n102,1,b\n101,1,c\n");
     CHECK(tables.GetHomeActionMasterData(101, 1)->motion_id == "c");
@@ -29,7 +29,7 @@ TEST_CASE("rows of the home and the gallery are found by character variant and k
     CHECK(cells[0]->image_scale_x == 1);
 }
 
-TEST_CASE("whoever stands in the home of the build greets at any time and talks in every style") {
+TEST_CASE("characters in the home have a greeting for each time of day and a talk for every style") {
     UseMasterContent({"HomeTalkMaster", "HomeActionMaster"});
     StoryTables tables;
     auto characters = MasterColumn("StyleMaster.characterId"),
@@ -58,7 +58,7 @@ TEST_CASE("every birthday has its event in a field") {
     CHECK(birthdays == MasterColumn("BirthdayAdvMaster.birthdayAdvId"));
 }
 
-TEST_CASE("what the rows of stories, home, gallery and tips name is there") {
+TEST_CASE("the rows of stories, home, gallery and tips refer only to existing rows and texts") {
     CheckMasterReferences({
         {"BirthdayAdvMaster.birthdayAdvRewardId", "BirthdayAdvRewardMaster.birthdayAdvRewardId"},
         {"BirthdayAdvMaster.playAdvId", "AdventureScriptMaster.id"},
@@ -78,7 +78,7 @@ TEST_CASE("what the rows of stories, home, gallery and tips name is there") {
     });
 }
 
-TEST_CASE("everybody has something to say with a login bonus") {
+TEST_CASE("every character has lines for the login bonus") {
     const auto texts = MasterColumn("texts/LoginBonusTalk");
     for (const std::string& character : MasterColumn("StyleMaster.characterId"))
         for (const char* when : {"BEFORE", "AFTER"}) {

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-TEST_CASE("season points reach a grade by either of its thresholds") {
+TEST_CASE("season points reach a grade by its grade points or by its base points") {
     SetMasterRows("TeamStruggleGradeMaster", "gradeid,gradepoint,basepoint\n10,0,0\n20,100,50\n30,300,200\n");
     StruggleTables tables;
     auto id = [](const MasterRow<TeamStruggleGradeMasterData>& row) { return row ? row->gradeId : 0; };
@@ -29,7 +29,7 @@ TEST_CASE("season points reach a grade by either of its thresholds") {
     CHECK(id(tables.GetTeamStruggleGradeMasterDataLeastGrade()) == 10);
 }
 
-TEST_CASE("a season runs in Japan time, and one with an unreadable date never does") {
+TEST_CASE("a season follows Japan time, and a season with an invalid date never runs") {
     SetMasterRows("TeamStruggleMaster", "seasonid,startdate,enddate\n"
                                         "1,2026-01-01 09:00:00,2026-13-01 09:00:00\n"
                                         "2,2026-05-01 09:00:00,2026-06-01 09:00:00\n"
@@ -43,7 +43,7 @@ TEST_CASE("a season runs in Japan time, and one with an unreadable date never do
     CHECK(tables.GetTeamStruggleMasterData(2)->GetEndDateEpoch() == end);
 }
 
-TEST_CASE("after each season the next one begins within a night, also at the end of February") {
+TEST_CASE("the next season begins within six hours of the last season's end, also in February") {
     for (int month = 0; month < 24; ++month) {
         const DateTime day(2027 + month / 12, month % 12 + 1, 15);
         CAPTURE(day.Format());
@@ -62,7 +62,7 @@ TEST_CASE("after each season the next one begins within a night, also at the end
     FixGameClock({});
 }
 
-TEST_CASE("characters without motions of their own play the first row's") {
+TEST_CASE("characters without motions of their own use those of the first row") {
     StruggleTables tables;
     SetMasterRows("TeamStruggleCharaMotionMaster", "id\n101\n201\n");
     CHECK(tables.GetTeamStruggleCharaMotionMasterData(201)->id == 201);
@@ -71,7 +71,7 @@ TEST_CASE("characters without motions of their own play the first row's") {
     CHECK_FALSE(tables.GetTeamStruggleCharaMotionMasterData(201));
 }
 
-TEST_CASE("the build's union struggle has a choice of two or three teams at a time") {
+TEST_CASE("the build's union struggle always offers two or three teams") {
     UseMasterContent({"UnionStruggleMaster", "UnionStruggleThemaPeriodMaster"});
     StruggleTables tables;
     for (auto period : tables.GetUnionStruggleThemaPeriodMasterDatas(4000003)) {
@@ -84,7 +84,7 @@ TEST_CASE("the build's union struggle has a choice of two or three teams at a ti
     }
 }
 
-TEST_CASE("what the rows of both struggles name is there") {
+TEST_CASE("the rows of team and union struggles refer only to existing rows and texts") {
     CheckMasterReferences({
         {"TeamStruggleGradeMaster.gradeId", "TeamStruggleGradeResourceMaster.gradeId"},
         {"TeamStruggleGradeResourceMaster.gradeName", "texts/TeamStruggleSystem"},

@@ -52,7 +52,7 @@ struct MenuGame : Game {
 
 }
 
-TEST_CASE("a held key moves the cursor again and again, and stops at the ends, where a press goes round") {
+TEST_CASE("a held key moves the menu's cursor repeatedly up to the end, and a new press wraps round") {
     MenuGame game;
     CHECK(Time::Scale() == 0);
     game.Hold("s", 0.25);
@@ -84,7 +84,7 @@ TEST_CASE("a held key moves the cursor again and again, and stops at the ends, w
     CHECK(Time::Scale() == 1);
 }
 
-TEST_CASE("numbers stay within their bounds, and items in one group") {
+TEST_CASE("a menu's numbers stay within their limits, and an item belongs to only one group") {
     MenuGame game;
     game.menu.SetCurrent(game.menu.root().shared_from_this());
     game.menu.root().Select(game.number_item.get());
@@ -116,7 +116,7 @@ TEST_CASE("numbers stay within their bounds, and items in one group") {
     CHECK(game.menu.current().get() == &game.menu.root());
 }
 
-TEST_CASE("the page follows its items and the cursor, and what is typed goes to its field alone") {
+TEST_CASE("the menu page scrolls with the cursor, and typed text goes only to the focused field") {
     MenuGame game;
     std::string typed;
     for (int i = 5; i < 30; ++i)
@@ -149,7 +149,7 @@ TEST_CASE("the page follows its items and the cursor, and what is typed goes to 
     CHECK(game.menu.IsOpen());
 }
 
-TEST_CASE("F1 or four fingers open and close the menu, whose pages are those of the scene") {
+TEST_CASE("F1 or four fingers open and close the menu, which has the pages of the current scene") {
     Game game;
     const auto host = DebugMenu::instance();
     const auto names = [&] {
@@ -192,7 +192,7 @@ TEST_CASE("F1 or four fingers open and close the menu, whose pages are those of 
     CHECK(names().at(15) == "ガチャチェック(NORMAL)");
 }
 
-TEST_CASE("the title and the home have items of their own") {
+TEST_CASE("the title and the home have menu items of their own") {
     Game game;
     const auto host = DebugMenu::instance();
     const auto use = [&](const std::string& name) {
@@ -224,7 +224,7 @@ TEST_CASE("the title and the home have items of their own") {
     CHECK(debug_sub_menu::gacha_load_check() == debug_sub_menu::GachaCheck::NORMAL);
 }
 
-TEST_CASE("people can be brought into every field, also after another scene of the developers") {
+TEST_CASE("characters can be added to every field, also after a visit to a test scene") {
     FreeField game;
     const auto has_people = [] {
         const auto page = DebugMenu::instance()->menu_->root().FindItem("選択肢会話出現");

@@ -191,7 +191,7 @@ struct DeveloperGame : FreeField {
 
 }
 
-TEST_CASE("every item can be used in a field, which stays playable") {
+TEST_CASE("every menu item and command can be used in a field, which stays playable") {
     DeveloperGame game;
     LoggedErrors errors;
     game.OrderEverything(true);
@@ -203,7 +203,7 @@ TEST_CASE("every item can be used in a field, which stays playable") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("every item can be used in a battle, which can still be won") {
+TEST_CASE("every menu item and command can be used in a battle, which can still be won") {
     DeveloperGame game;
     LoggedErrors errors;
     REQUIRE(game.Order("SpawnEnemy 501,502 4"));
@@ -221,7 +221,7 @@ TEST_CASE("every item can be used in a battle, which can still be won") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("every item can be used in a story, which can be heard to its end") {
+TEST_CASE("every menu item and command can be used in a story, which still plays to its end") {
     DeveloperGame game;
     LoggedErrors errors;
     game.Use({"シーンジャンプ", "ストーリー", "90001"});
@@ -257,12 +257,12 @@ TEST_CASE("the menu leads to every scene, and from there back into the field") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the menu leads into the battles that fight by themselves, with two teams") {
+TEST_CASE("the menu starts the automatic battles between two teams") {
     DeveloperGame game;
     game.LiveToday();
     const char* name = "";
-    SUBCASE("of the season") { name = "チーム抗争"; }
-    SUBCASE("of the unions") { name = "連合決戦"; }
+    SUBCASE("team struggle of the season") { name = "チーム抗争"; }
+    SUBCASE("union struggle") { name = "連合決戦"; }
     CAPTURE(name);
     game.Use({"シーンジャンプ", name});
     REQUIRE(game.Until([] { return !PlayerUI::instance(); }));
@@ -273,7 +273,7 @@ TEST_CASE("the menu leads into the battles that fight by themselves, with two te
     }));
 }
 
-TEST_CASE("who leaves the title through the menu has a player all the same") {
+TEST_CASE("a jump from the title to the home logs a player in first") {
     TitlePlayer game;
     game.WaitForTitle();
     const LoggedErrors errors;
@@ -291,7 +291,7 @@ TEST_CASE("who leaves the title through the menu has a player all the same") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("who leaves the title through the menu has the server's time, for all that has one") {
+TEST_CASE("a jump from the title into a union struggle sets the server's time first") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto& menu = DebugMenu::instance()->menu_->root();
@@ -306,7 +306,7 @@ TEST_CASE("who leaves the title through the menu has the server's time, for all 
     CHECK(std::abs(PlayerData().GetNowTime() - game.server.Now()) < 60000);
 }
 
-TEST_CASE("a jump into the field leads to the free one if no quest was begun") {
+TEST_CASE("a jump into the field leads to the free field if no quest was begun") {
     TitlePlayer game;
     game.WaitForTitle();
     for (const char* name : {"ガチャ", "メイン"}) {
@@ -322,7 +322,7 @@ TEST_CASE("a jump into the field leads to the free one if no quest was begun") {
     WaitForField(game);
 }
 
-TEST_CASE("who comes from the title straight into a field can walk there") {
+TEST_CASE("after a jump from the title into a field the player can walk there") {
     TitlePlayer game;
     game.WaitForTitle();
     const auto page =

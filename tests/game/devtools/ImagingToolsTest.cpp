@@ -20,7 +20,7 @@
 
 using namespace solvane;
 
-TEST_CASE("one map of actions is on, and a gamepad's coming and going is told once") {
+TEST_CASE("only one action map is enabled, and connecting or removing a gamepad is reported once") {
     Engine engine;
     auto actions = Make<InputActions>(SolvaneActions::Definition());
     PlayerInputAssessor* assessor = nullptr;
@@ -47,7 +47,7 @@ TEST_CASE("one map of actions is on, and a gamepad's coming and going is told on
     CHECK(heard == "+-");
 }
 
-TEST_CASE("a screen hears of one of its animator's states") {
+TEST_CASE("a screen's callbacks are called for one state of its animator") {
     Engine engine;
     auto& root = Scene::Open("test").Add("Screen");
     auto& animator = root.Add<Animator>();
@@ -66,7 +66,7 @@ TEST_CASE("a screen hears of one of its animator's states") {
     CHECK(heard == "+Win-Win");
 }
 
-TEST_CASE("a party is filmed in a field, against enemies whom a key brings") {
+TEST_CASE("the filming scene starts a chosen party in a field, and a key adds enemies") {
     FreeField game;
     UseMasterContent({"GenerateDynamicPointMaster"});
     SceneJump::Find("モーション撮影").Go();
@@ -149,7 +149,7 @@ TEST_CASE("a party is filmed in a field, against enemies whom a key brings") {
     CHECK_FALSE(engine::Scene::FindOpen("Field/Harbour"));
 }
 
-TEST_CASE("the way home leads out of a film, too") {
+TEST_CASE("the key for the home also works while a party is being filmed") {
     FreeField game;
     SceneJump::Find("モーション撮影").Go();
     const auto found = [] { return Game::Find<MotionImagingTestMenuScene>(); };

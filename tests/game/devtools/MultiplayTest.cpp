@@ -95,7 +95,7 @@ struct FirstLobby : CoopLobby {
 
 }
 
-TEST_CASE("two developers fight together in the first generation, and meet in their room again") {
+TEST_CASE("two players win a battle from the first-generation lobby, and meet in their room again") {
     FirstLobby lobby(2);
     // Her story waits, half played.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
@@ -119,8 +119,7 @@ TEST_CASE("two developers fight together in the first generation, and meet in th
     CHECK(GameDataAccessor::instance()->system->current_quest[0].questId == 1002);
 }
 
-TEST_CASE(
-    "who is in the lobby of the first generation sees his plays, brings whom he likes, and looks at others") {
+TEST_CASE("the first-generation lobby shows past battles, changes the member and shows profiles") {
     FirstLobby lobby(2);
     lobby.Press(0, *lobby.Shown<MultiplayQuestList>(0).history_button);
     lobby.Press(0, *lobby.Shown<MultiPlayUIQuestHistoryPopUp>(0)._backButton->GetButton());
@@ -140,7 +139,7 @@ TEST_CASE(
     CHECK(lobby.Opened<MultiplayFriendUserInfoPopup>(1).IsActive());
 }
 
-TEST_CASE("by gamepad the first generation's room shows, removes and changes whoever is framed") {
+TEST_CASE("with a gamepad the first-generation room shows, removes or changes the selected member") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -178,7 +177,7 @@ TEST_CASE("by gamepad the first generation's room shows, removes and changes who
     lobby.Shown<MultiplayPartyMemberSelect>(0);
 }
 
-TEST_CASE("a battle goes on when its host leaves") {
+TEST_CASE("a battle continues when its host leaves, and the former host can join again") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
     for (size_t i = 1; i < 3; ++i) {
@@ -211,7 +210,7 @@ TEST_CASE("a battle goes on when its host leaves") {
     lobby.JoinTeam(0);
 }
 
-TEST_CASE("who inherits a room from a host who still sees his result is found there, and fights again") {
+TEST_CASE("a guest becomes host if the host leaves from the result, and can start another battle") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -243,7 +242,7 @@ TEST_CASE("who inherits a room from a host who still sees his result is found th
     fight();
 }
 
-TEST_CASE("who reads his result for long follows the others into their next battle") {
+TEST_CASE("a player who reads the result for long can still join the others' next battle") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
     for (size_t i = 1; i < 3; ++i) {
@@ -279,7 +278,7 @@ TEST_CASE("who reads his result for long follows the others into their next batt
     }
 }
 
-TEST_CASE("whom the game server refuses its key hears so once") {
+TEST_CASE("if the server refuses the session's key, only one message is shown") {
     FirstLobby lobby(1);
     const auto is_told = [] {
         return Game::Find<CommonWindow>() && !Game::Find<CommonWindow>()->IsClosing();
@@ -297,7 +296,7 @@ TEST_CASE("whom the game server refuses its key hears so once") {
     lobby.Shown<MultiplayQuestList>(0);
 }
 
-TEST_CASE("who was silent is told so, and finds back into the battle") {
+TEST_CASE("a client that lost its connection is told so, and can return to the battle") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0, "0417");
     lobby.ChooseQuest(1);
@@ -318,7 +317,7 @@ TEST_CASE("who was silent is told so, and finds back into the battle") {
         lobby.CloseResult(i);
 }
 
-TEST_CASE("without a word from the host nobody waits for ever, and he can fight alone until the time is up") {
+TEST_CASE("if the host's connection is lost, the guest leaves, and the host can go on alone") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -338,7 +337,7 @@ TEST_CASE("without a word from the host nobody waits for ever, and he can fight 
     CHECK_FALSE(lobby.Account(0).coop.history.at(0).clear);
 }
 
-TEST_CASE("an invitation leads into the room and its battle, and is used up then") {
+TEST_CASE("an invitation's link leads into the room and its battle, and is used only once") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
     lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).invite_button);
@@ -372,7 +371,7 @@ TEST_CASE("an invitation leads into the room and its battle, and is used up then
         CHECK(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
 }
 
-TEST_CASE("who is invited into a locked room is asked for its password") {
+TEST_CASE("an invitation into a locked room asks for its password") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0, "0417");
     const std::string name = lobby.Shown<MultiplayCreateTeam>(0).room_num_text->text;
@@ -387,7 +386,7 @@ TEST_CASE("who is invited into a locked room is asked for its password") {
     CHECK(lobby.Shown<MultiplayCreateTeam>(1).room_num_text->text == name);
 }
 
-TEST_CASE("the room of the first generation: conditions, removal, and a host who leaves") {
+TEST_CASE("a first-generation room's host can change conditions, remove a guest, and leave") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0, "0417");
     lobby.ChooseQuest(1);
@@ -437,7 +436,7 @@ TEST_CASE("the room of the first generation: conditions, removal, and a host who
     lobby.JoinTeam(0);
 }
 
-TEST_CASE("developers try the sessions by hand, up to their quest") {
+TEST_CASE("the session test scene can create and join sessions, and start their quest") {
     CoopLobby lobby(2);
     const auto push = [&](size_t i, void (MultiTestScene::*button)()) {
         lobby.At(i);
@@ -465,7 +464,7 @@ TEST_CASE("developers try the sessions by hand, up to their quest") {
     }
 }
 
-TEST_CASE("a menu of its own leads into the lobby of the first generation") {
+TEST_CASE("a selection menu leads into the first-generation lobby, or back home") {
     CoopLobby lobby(1);
     lobby.Shown<MenuTopMain>(0);
     const auto open = [&]() -> MultiplaySelectMenuScene& {

@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("every sound of the game can be chosen, heard and stopped") {
+TEST_CASE("the sound test plays and stops every sound of the game") {
     Game game;
     SceneJump::Find("サウンドテスト").Go();
     REQUIRE(game.Until(

@@ -19,7 +19,7 @@
 using namespace solvane;
 using debug_sub_menu::AdvSwitches;
 
-TEST_CASE("a story runs on to a block, and hides what a developer doesn't want to see") {
+TEST_CASE("debug options skip a story to a block, and hide its display and effects") {
     FreeField game;
     UseMasterContent(
         {"AdventureScriptMaster", "AdventureBGImageMaster", "AdventureStillMaster", "AdventureMovieMaster"});
@@ -65,7 +65,7 @@ TEST_CASE("a story runs on to a block, and hides what a developer doesn't want t
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("the show of a gacha can do without parts of it") {
+TEST_CASE("debug options leave out parts of the gacha's animation") {
     for (const auto& [name, value] : NamesOfEnum(debug_sub_menu::GachaCheck()).names) {
         CAPTURE(name);
         LoggedErrors errors;
@@ -90,7 +90,7 @@ TEST_CASE("the show of a gacha can do without parts of it") {
     }
 }
 
-TEST_CASE("a developer sees how far the quests of a field have come") {
+TEST_CASE("the debug view shows the progress of a field's quests") {
     FreeField game;
     UseMasterContent({"QuestStepMaster", "MainStoryQuestMaster"});
     const auto told = [&](CurrentQuestParameter quest) {

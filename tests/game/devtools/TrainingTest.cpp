@@ -51,7 +51,7 @@ struct TrainingGame : Game {
 
 }
 
-TEST_CASE("a party trains against whom it likes, again and again, until it leaves") {
+TEST_CASE("a training party can fight chosen enemies repeatedly, until the player leaves") {
     LoggedErrors errors;
     TrainingGame game;
     REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
@@ -108,7 +108,7 @@ TEST_CASE("a party trains against whom it likes, again and again, until it leave
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("skills are tried on somebody who always gets up again") {
+TEST_CASE("the training dummy gets up after every defeat, and guards on request") {
     LoggedErrors errors;
     TrainingGame game;
     REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
@@ -146,7 +146,7 @@ TEST_CASE("skills are tried on somebody who always gets up again") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a party in training has the display and the keys of every field") {
+TEST_CASE("a training party has the usual display and keys") {
     TrainingGame game;
     REQUIRE(game.Until([&] { return game.scene->fade_text->text == "パーティーを生成してください"; }));
     game.fingers.Click(*game.panel->party_button);

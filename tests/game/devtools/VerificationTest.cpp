@@ -9,7 +9,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the verification scene loads, measures and gives back what it is told to") {
+TEST_CASE("the verification scene loads, measures and removes the selected objects") {
     Game game;
     UseFieldContent();
     UseMasterContent({"FieldMaster"});
@@ -78,7 +78,7 @@ TEST_CASE("the verification scene loads, measures and gives back what it is told
     CHECK_FALSE(engine::Scene::FindOpen("Field/Sakuramachi"));
 }
 
-TEST_CASE("a grid of points fills its volume around the world's middle") {
+TEST_CASE("a grid of points fills its volume around the centre, also if rotated or scaled") {
     engine::Engine engine;
     SceneObject& object = engine::Scene::Open("Grid").Add("Grid");
     auto& volume = object.Add<BoxCollider>();

@@ -65,7 +65,7 @@ struct Stroll : GameState {
 
 }
 
-TEST_CASE("the camera keeps the player in view and doesn't tremble, however long frames are") {
+TEST_CASE("the camera keeps the player in view without trembling, at any frame rate") {
     const std::vector<std::vector<double>> paces = {
         {1.0 / 30}, {1.0 / 60}, {1.0 / 144}, {1.0 / 30, 1.0 / 144, 1.0 / 60, 1.0 / 60}};
     for (const auto& pace : paces) {
@@ -129,7 +129,7 @@ TEST_CASE("no wall comes between the camera and the player") {
     CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 3);
 }
 
-TEST_CASE("on a rail the camera goes behind the player, and it leaves the rail with him") {
+TEST_CASE("a camera on a rail stays behind the player, and leaves the rail together with the player") {
     Stroll stroll;
     stroll.rig.SetTarget(&stroll.hero, {0, 1.05f, 0}, false);
     auto& rail = stroll.scene.Add("Rail").Add<CameraPath>();
@@ -152,7 +152,7 @@ TEST_CASE("on a rail the camera goes behind the player, and it leaves the rail w
     CHECK(!stroll.rig.tracked_dolly->Enabled());
 }
 
-TEST_CASE("who stands before the player fades, and so does the house that the camera is in") {
+TEST_CASE("characters and posts between camera and player fade, and so does a house around the camera") {
     Stroll stroll;
     const auto look = [&](glm::vec3 place) -> SkinnedMeshRenderer& {
         SceneObject& somebody = stroll.scene.Add("Somebody");
@@ -218,7 +218,7 @@ TEST_CASE("who stands before the player fades, and so does the house that the ca
     CHECK(between.opacity == 1);
 }
 
-TEST_CASE("an enemy before the player fades while he stands, and is seen when he lies there") {
+TEST_CASE("an enemy between camera and player fades while standing, but not when defeated") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});
@@ -284,7 +284,7 @@ struct Tremble {
 
 }
 
-TEST_CASE("the camera follows a run through a field, past its walls and trees, without trembling") {
+TEST_CASE("the camera follows a run through each field without trembling or entering walls and trees") {
     const uint32_t walls = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
     const std::pair<const char*, std::span<const parts::Spot>> fields[] = {
         {"Field/Sakuramachi", places::town::talks},
@@ -324,7 +324,7 @@ TEST_CASE("the camera follows a run through a field, past its walls and trees, w
         }
 }
 
-TEST_CASE("a battle's camera settings come softly, and the field's come back after it") {
+TEST_CASE("a battle's camera settings blend in, and the field's settings return after the battle") {
     Stroll stroll;
     const CameraParameters field = FieldParameters();
     CameraParameters battle = field;
@@ -361,7 +361,7 @@ TEST_CASE("a battle's camera settings come softly, and the field's come back aft
     CHECK(camera.rigs[1].radius == field.MiddleRig.radius);
 }
 
-TEST_CASE("after a battle the camera goes calmly back to its usual height") {
+TEST_CASE("after a battle the camera returns slowly to its usual height") {
     Stroll stroll;
     const Transform& eye = stroll.camera.transform();
     stroll.rig.BattleStart();
@@ -384,7 +384,7 @@ TEST_CASE("after a battle the camera goes calmly back to its usual height") {
     CHECK(fastest < 6);
 }
 
-TEST_CASE("the stick turns the camera as fast as the player's options say, and lets go of a lock-on") {
+TEST_CASE("the stick turns the camera at the speed set in the options, and ends a lock-on") {
     Arena arena;
     arena.AddMember(1001, {0, 0, 0});
     const auto enemies = arena.AddEnemies({501, 501}, {0, 0, 5});
@@ -447,7 +447,7 @@ struct Duel : Arena {
 
 }
 
-TEST_CASE("the player doesn't hide whom he has locked on, and the camera comes to rest") {
+TEST_CASE("a locked-on enemy stays visible beside the player, and the camera comes to rest") {
     Duel arena;
     PawnObject &player = *arena.player, &enemy = *arena.enemy;
     const Transform& eye = arena.camera.transform();
@@ -469,8 +469,7 @@ TEST_CASE("the player doesn't hide whom he has locked on, and the camera comes t
     }
 }
 
-TEST_CASE(
-    "the camera turns calmly to whom the player locks on behind it, and stays while they circle nearby") {
+TEST_CASE("a lock-on turns the camera slowly to an enemy behind it, and little during close circling") {
     Duel arena;
     PawnObject &player = *arena.player, &enemy = *arena.enemy;
     const Transform& eye = arena.camera.transform();
@@ -497,7 +496,7 @@ TEST_CASE(
     CHECK(fight(170, 200, 1) < 45);
 }
 
-TEST_CASE("the camera turns to an enemy who is out of the picture, but not on somebody who runs away") {
+TEST_CASE("the camera turns to an enemy outside the picture, but not while the player runs away") {
     FieldGame game;
     game.AddEnemies(2001, {0, 0, 4});
     game.Fight(2001);
@@ -523,7 +522,7 @@ TEST_CASE("the camera turns to an enemy who is out of the picture, but not on so
     CHECK(turn(false) > 60);
 }
 
-TEST_CASE("the camera doesn't look down on enemies who come between it and the player") {
+TEST_CASE("the camera doesn't tilt down steeply when an enemy comes between camera and player") {
     Arena arena;
     arena.AddMember(1001, {0, 0, 0});
     const auto enemies = arena.AddEnemies({501}, {0, 0, 5});
@@ -555,7 +554,7 @@ TEST_CASE("the camera doesn't look down on enemies who come between it and the p
         }
 }
 
-TEST_CASE("before a wall the camera doesn't come right behind the player when it locks on") {
+TEST_CASE("a lock-on in front of a wall doesn't move the camera right behind the player") {
     Arena arena;
     arena.AddMember(1001, {0, 0, 1});
     const auto enemies = arena.AddEnemies({501}, {0, 0, 6});
@@ -584,7 +583,7 @@ TEST_CASE("before a wall the camera doesn't come right behind the player when it
     }
 }
 
-TEST_CASE("the last blow is shown by a camera that sees the fallen") {
+TEST_CASE("the finish camera is placed where no wall hides the defeated character") {
     Stroll stroll;
     auto& finish =
         AuthoredTemplate::Find("Battle/FinishCamera")->Instantiate(stroll.scene).Need<BattleFinishCamera>();
@@ -611,7 +610,7 @@ TEST_CASE("the last blow is shown by a camera that sees the fallen") {
     CHECK_FALSE(finish.IsEnableCamera());
 }
 
-TEST_CASE("a player who holds the stick runs on straight when a camera takes over that looks back at him") {
+TEST_CASE("a running player keeps the direction when the camera changes to another view") {
     FreeField game(2);
     const auto hud = PlayerUI::instance();
     const Transform& eye = hud->camera_controller->main_camera->transform();
@@ -710,7 +709,7 @@ bool Near(glm::vec2 one, glm::vec2 other) { return glm::distance(one, other) < 0
 
 }
 
-TEST_CASE("the aim holds its target on the screen's point, within its zones") {
+TEST_CASE("the camera's composer keeps the target at its screen position, within its zones") {
     Staged<SVCameraComposer> staged;
     staged.stage.m_HorizontalDamping = staged.stage.m_VerticalDamping = 0;
     const std::pair<glm::vec3, glm::vec2> cases[] = {{{5, 3, 2}, {0.5f, 0.5f}},
@@ -747,7 +746,7 @@ TEST_CASE("the aim holds its target on the screen's point, within its zones") {
     CHECK(staged.Place(staged.seen).x == doctest::Approx(0.6f).epsilon(0.01));
 }
 
-TEST_CASE("the body stands where its target is on the screen's point, and frames groups whole") {
+TEST_CASE("the camera's transposer keeps its target at its screen position, and shows groups completely") {
     Staged<SVCameraFramingTransposer> staged;
     SVCameraFramingTransposer& body = staged.stage;
     body.m_ScreenY = 0.7f;

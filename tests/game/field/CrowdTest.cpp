@@ -62,7 +62,7 @@ struct Plain : Street {
 
 }
 
-TEST_CASE("in every field people keep out of walls and of each other") {
+TEST_CASE("in every field pedestrians keep out of walls and of each other") {
     for (const char* field : {"Field/Sakuramachi", "Field/Harbour", "Field/School"}) {
         CAPTURE(field);
         LoggedErrors errors;
@@ -97,7 +97,7 @@ TEST_CASE("in every field people keep out of walls and of each other") {
     }
 }
 
-TEST_CASE("people stand where there is room, and leave when the player is far") {
+TEST_CASE("pedestrians appear at free places near the player, and disappear when the player is far away") {
     Plain plain(3);
     plain.Begin({{{3, 0, 0}, 90, "Talk"}, {{80, 0, 0}, 0, ""}, {{5, 0.4f, 0}, 0, "Dance"}});
     const auto people = plain.Present();
@@ -134,10 +134,10 @@ TEST_CASE("people stand where there is room, and leave when the player is far") 
     CHECK(plain.Present().size() == 2);
 }
 
-TEST_CASE("people walk a way to its end, one after the other") {
+TEST_CASE("pedestrians walk along a route to its end, one after the other") {
     Plain plain(3);
-    SUBCASE("on a quick device") {}
-    SUBCASE("on a slow one") { plain.frame = 1.0 / 30; }
+    SUBCASE("at the default frame rate") {}
+    SUBCASE("at 30 frames per second") { plain.frame = 1.0 / 30; }
     plain.Begin({}, {{{{4, 0, 0}, {4, 0, 6}, {10, 0, 6}}, 0.9f}});
     const auto walker = plain.Present().at(0);
     const Transform& model = ModelOf(walker)->transform();
@@ -163,7 +163,7 @@ TEST_CASE("people walk a way to its end, one after the other") {
     CHECK(plain.Present().size() == 2);
 }
 
-TEST_CASE("another field has its own people, also when the last ones were still being made") {
+TEST_CASE("a new field has its own pedestrians, also if the last field's were still loading") {
     for (int frames : {0, 1, 3, 7, 9, 30}) {
         CAPTURE(frames);
         LoggedErrors errors;
@@ -179,7 +179,7 @@ TEST_CASE("another field has its own people, also when the last ones were still 
     }
 }
 
-TEST_CASE("a crowd is as large as its table says, and smaller on slow devices") {
+TEST_CASE("the number of pedestrians comes from their table, and is smaller at low graphics quality") {
     struct Case {
         int quality, group, size;
     };

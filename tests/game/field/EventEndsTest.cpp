@@ -277,15 +277,15 @@ void BreakOffAll(void (*break_off)(BusyField&)) {
 
 }
 
-TEST_CASE("no event holds the field when what it belongs to and shows has gone") {
+TEST_CASE("every event ends if its objects are removed") {
     BreakOffAll([](BusyField& game) { game.RemoveObjects(); });
 }
 
-TEST_CASE("no event holds the field when the templates are unloaded") {
+TEST_CASE("every event ends if the templates are unloaded") {
     BreakOffAll([](BusyField& game) { game.events.UnLoadEvent(); });
 }
 
-TEST_CASE("no event holds the field when the player has to try again") {
+TEST_CASE("every event ends after its failed requests were retried") {
     BusyField game;
     const std::string state = game.State();
     for (const EventKind& kind : kinds) {
@@ -300,7 +300,7 @@ TEST_CASE("no event holds the field when the player has to try again") {
     }
 }
 
-TEST_CASE("what can't go on without the server leads to the title") {
+TEST_CASE("an event whose request the server refuses leads to the title") {
     for (const EventKind& kind : kinds) {
         if (kind.asking != EventKind::AtOnce) continue;
         CAPTURE(kind.name);
@@ -313,7 +313,7 @@ TEST_CASE("what can't go on without the server leads to the title") {
     }
 }
 
-TEST_CASE("whoever has asked for the way home sees the result of his quest all the same") {
+TEST_CASE("a daily quest's result is shown although the player has chosen to go home") {
     BusyField game;
     game.Begin([](BusyField&) {
         QuestResultEvent::Create(QuestTypes::Daily).Forget();
@@ -325,7 +325,7 @@ TEST_CASE("whoever has asked for the way home sees the result of his quest all t
     CHECK(game.Ends());
 }
 
-TEST_CASE("whoever comes into another field with his new rank sees it there") {
+TEST_CASE("a rank-up during a field change is shown in the next field") {
     BusyField game;
     PlayerRankUpEvent::Create({90, 110}).Forget();
     game.Play(30);

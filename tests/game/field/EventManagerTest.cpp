@@ -47,7 +47,7 @@ struct Queue {
 
 }
 
-TEST_CASE("one event stops the world: the oldest of the highest priority") {
+TEST_CASE("only one event stops the world: the oldest one with the highest priority") {
     Queue queue;
     CHECK(queue.events.EventUpdate() == MainStateEvent::None);
     queue.Add("beside", EventType::Playable);
@@ -70,7 +70,7 @@ TEST_CASE("one event stops the world: the oldest of the highest priority") {
     CHECK(queue.Heard() == "second ");
 }
 
-TEST_CASE("events beside the world may make and destroy others") {
+TEST_CASE("a parallel event can create and destroy other events while it is updated") {
     Queue queue;
     auto oldest = queue.Add("a", EventType::Playable);
     auto middle = queue.Add("b", EventType::Playable);
@@ -92,7 +92,7 @@ TEST_CASE("events beside the world may make and destroy others") {
     CHECK(queue.Heard().empty());
 }
 
-TEST_CASE("with an event go the others of its quest") {
+TEST_CASE("destroying an event also destroys the other events of its quest") {
     Queue queue;
     auto quest = queue.Add("quest", EventType::Event, {}, 7);
     queue.Add("talk", EventType::Playable, {}, 7);

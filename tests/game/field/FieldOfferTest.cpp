@@ -7,7 +7,7 @@
 
 using namespace solvane;
 
-TEST_CASE("two offers stand side by side, and each goes alone") {
+TEST_CASE("two offers can be active at once, and each is withdrawn separately") {
     FieldGame game;
     std::string taken;
     const auto offer = [&](const char* name, const char* icon) -> FieldOffer& {
@@ -38,7 +38,7 @@ TEST_CASE("two offers stand side by side, and each goes alone") {
     CHECK_FALSE(game.events.SearchEvent("check point"));
 }
 
-TEST_CASE("an offer whose icon comes too late shows nothing") {
+TEST_CASE("an offer that is withdrawn before its icon has loaded shows nothing") {
     FieldGame game;
     FieldOffer& offer = Scene::FindOpen("Field")->Add("Door").Add<FieldOffer>();
     for (int pass = 0; pass < 2; ++pass) {
@@ -81,7 +81,7 @@ TEST_CASE("a swipe that begins on a sign turns the camera, unless the sign can b
     CHECK(turns());
 }
 
-TEST_CASE("during a fight nothing else is offered, and the fist strikes") {
+TEST_CASE("offers in the field are hidden during a battle, and the button attacks") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     int taken = 0;

@@ -75,7 +75,7 @@ struct Customer : FieldGame {
 
 }
 
-TEST_CASE("who buys food in the field by touch fights better for a while") {
+TEST_CASE("food bought in a field shop by touch strengthens the party for a while") {
     Customer game;
     const int attack = game.Attack(), money = game.Money();
     game.Touch(*Game::Find<SuggestIcon>()->button);
@@ -120,7 +120,7 @@ TEST_CASE("who buys food in the field by touch fights better for a while") {
     FixGameClock({});
 }
 
-TEST_CASE("the gamepad alone leads through the shop") {
+TEST_CASE("the field shop can be used with the gamepad alone") {
     Customer game;
     Input::ConnectGamepad(true);
     game.hud.SetController();
@@ -148,7 +148,7 @@ TEST_CASE("the gamepad alone leads through the shop") {
           SolvaneActionsAssessor::ActionMapID::Main);
 }
 
-TEST_CASE("two fingers open one shop, and one with nothing to sell lets the player go") {
+TEST_CASE("two presses open only one field shop, and an empty or refused shop releases the player") {
     struct Case {
         int shop;
         localserver::Trouble trouble;
@@ -177,7 +177,7 @@ TEST_CASE("two fingers open one shop, and one with nothing to sell lets the play
     }
 }
 
-TEST_CASE("while the server is asked nothing is bought twice, and what it refuses can be tried again") {
+TEST_CASE("repeated taps buy only once, and a refused purchase can be retried") {
     Customer game;
     const int money = game.Money();
     game.events.Reaction(ButtonActionMapping::Check);
@@ -198,7 +198,7 @@ TEST_CASE("while the server is asked nothing is bought twice, and what it refuse
     CHECK(game.Money() == money - 300);
 }
 
-TEST_CASE("one food of a kind works at a time, and what has run out isn't given again") {
+TEST_CASE("only one food of a kind is active at a time, and expired food isn't renewed") {
     Customer game;
     const int attack = game.Attack();
     auto& buffs = GameDataAccessor::instance()->game->field_buff_item_data_list;
@@ -229,7 +229,7 @@ TEST_CASE("one food of a kind works at a time, and what has run out isn't given 
     CHECK(game.Attack() == attack + game.Strength(19000004));
 }
 
-TEST_CASE("the first shop explains itself") {
+TEST_CASE("a tip explains field shops at the first visit only") {
     Customer game;
     std::erase(PlayerData().tutorial, int(TipsType::FieldShop));
     for (bool is_first : {true, false}) {
@@ -242,7 +242,7 @@ TEST_CASE("the first shop explains itself") {
     }
 }
 
-TEST_CASE("nobody is attacked while he reads about shops, and in a fight there is nothing to read") {
+TEST_CASE("a tip about shops isn't shown during a battle, and prevents attacks while it is open") {
     Customer game;
     game.GoTo({0, 0, 0});
     const int gang = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;

@@ -42,7 +42,7 @@ private:
 
 }
 
-TEST_CASE("whoever was introduced to another way to play finds its entrance in the field") {
+TEST_CASE("the entrance to a game mode appears in the field after the mode's introduction") {
     struct Case {
         int content;
         TipsType introduction;
@@ -88,7 +88,7 @@ TEST_CASE("whoever was introduced to another way to play finds its entrance in t
     CHECK(game.Icons() == 0);
 }
 
-TEST_CASE("hands turn the camera on what only says something, and no balloon leads out of a fight") {
+TEST_CASE("a swipe over a message balloon turns the camera, and balloons can't be used during a battle") {
     Visitor game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialArenaEnd));
     const auto balloon = [] { return Game::Find<FieldMessage>()->object().Need<SuggestIcon>().button; };
@@ -112,7 +112,7 @@ TEST_CASE("hands turn the camera on what only says something, and no balloon lea
     CHECK_FALSE(game.events.SearchEvent("to arena menu"));
 }
 
-TEST_CASE("what lies in the field is picked up once, and comes back later") {
+TEST_CASE("an item in the field can be picked up once, and then shows the time until its return") {
     Visitor game;
     auto& contents = game.Temp().field_move_parameter;
     const auto thing = contents.fieldObjects.at(0);
@@ -139,7 +139,7 @@ TEST_CASE("what lies in the field is picked up once, and comes back later") {
     }
 }
 
-TEST_CASE("nothing stays of what came too late, and whoever returns finds it once") {
+TEST_CASE("icons that load too late are not shown, and a returning player sees them only once") {
     using enum FieldObjectType;
     Visitor game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialArenaEnd));
@@ -166,7 +166,7 @@ TEST_CASE("nothing stays of what came too late, and whoever returns finds it onc
     }
 }
 
-TEST_CASE("friends' arena tickets are shared by as many people as there are tickets") {
+TEST_CASE("as many characters offer friends' arena tickets as there are tickets") {
     Visitor game;
     std::vector<Ref<ArenaShareMenuObject>> people;
     for (int index = 0; index < 3; ++index) {
@@ -210,7 +210,7 @@ TEST_CASE("the town has its shop, its challenge and friends' tickets from the st
     CHECK(game.Until([&] { return shown->text == "「！」マークの人と2回話す (0/2)"; }));
 }
 
-TEST_CASE("who comes into a field beside somebody can talk to him at once") {
+TEST_CASE("a player who enters a field next to a character can talk to that character at once") {
     FreeField game;
     EventData jump("map jump");
     jump.field_id = 2;

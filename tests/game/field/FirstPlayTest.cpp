@@ -25,14 +25,14 @@
 
 using namespace solvane;
 
-TEST_CASE("a newcomer plays his first quest with its lesson, goes home, and from there into the next one") {
+TEST_CASE("a new player plays the first quest with its lesson, goes home, and starts the next quest") {
     FirstPlay game;
     REQUIRE(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialMove));
     CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-2"); }));
 }
 
-TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing is given twice") {
+TEST_CASE("after a restart at any point of a lesson the tutorial continues there, without double rewards") {
     KeptFolder folder;
     const auto is_in_game = [] { return FirstPlay::Place() != SceneManager::Scene::TITLE2; };
     {
@@ -146,7 +146,7 @@ struct Clumsy : Learner {
 
 }
 
-TEST_CASE("however clumsy a newcomer is, no lesson locks him") {
+TEST_CASE("random input by a new player never blocks the tutorial") {
     for (const uint32_t seed : {1, 2, 3}) {
         CAPTURE(seed);
         Clumsy game(seed);
@@ -155,7 +155,7 @@ TEST_CASE("however clumsy a newcomer is, no lesson locks him") {
     }
 }
 
-TEST_CASE("a newcomer wins his first fights, and learns every control in them") {
+TEST_CASE("a new player wins the first battles, and is taught every control in them") {
     Learner game;
     CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-1"); }));
     CHECK(game.lessons == 4);
@@ -191,7 +191,7 @@ bool IsFirstPlayOver() {
 
 }
 
-TEST_CASE("whatever goes wrong in his first play, who leaves for the title goes on with everything he had") {
+TEST_CASE("after any server error in the tutorial a return to the title keeps all progress") {
     // The server hasn't heard of it, has carried it out, or refuses it.
     for (const localserver::Trouble& trouble :
          {localserver::Trouble{.status = 503}, {.cut = 0}, {.code = "903"}}) {
@@ -211,7 +211,7 @@ TEST_CASE("whatever goes wrong in his first play, who leaves for the title goes 
     }
 }
 
-TEST_CASE("whoever has missed the lesson about the way home finds it open after his next quest") {
+TEST_CASE("a player who missed the lesson about the home can go there after the next quest") {
     FirstPlay game;
     REQUIRE(game.PlayUntil([] { return FirstPlay::Place() == SceneManager::Scene::MAIN; }));
     {
@@ -247,7 +247,7 @@ private:
 
 }
 
-TEST_CASE("whoever leaves the lesson about the party without a companion is led to him again") {
+TEST_CASE("the party lesson is repeated if the player leaves it without a second member") {
     Loner game;
     game.server.api.Make({.path = "/party/changeMember", .code = "1002"});
     const auto knows_party = [] {
@@ -262,7 +262,7 @@ TEST_CASE("whoever leaves the lesson about the party without a companion is led 
     CHECK(game.PlayUntil(&IsFirstPlayOver));
 }
 
-TEST_CASE("whichever way home the player takes, the lesson about it is over") {
+TEST_CASE("the lesson about the home ends with each way to go home") {
     Game game;
     localserver::PlayerAccount& player = NewPlayer(game);
     PlayerData().version.HoldResources(game.server.api.resourceVersion);

@@ -49,7 +49,7 @@ struct Meeting : FieldGame {
 
 }
 
-TEST_CASE("the same people are met again, and nobody in two places") {
+TEST_CASE("returning to a place shows the same characters again, and none of them twice") {
     Meeting game;
     LoggedErrors errors;
     for (float x : {-6.0f, 0.0f, 6.0f, 9.0f})
@@ -69,7 +69,7 @@ TEST_CASE("the same people are met again, and nobody in two places") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("whoever leads the party meets himself neither alone nor in a group") {
+TEST_CASE("the party's leader doesn't appear as a character in the field, alone or in a group") {
     Meeting game;
     const BattleParameter* first = game.hud.battle_parameter();
     REQUIRE(game.PlayUntil([&] {
@@ -90,7 +90,7 @@ TEST_CASE("whoever leads the party meets himself neither alone nor in a group") 
     CHECK(game.objects.GetSpawnTalkCharaIds() == std::vector{506});
 }
 
-TEST_CASE("whoever has nothing to say now isn't there") {
+TEST_CASE("a character without a message at the present date doesn't appear") {
     Meeting game;
     struct Case {
         const char *until, *error;
@@ -113,7 +113,7 @@ TEST_CASE("whoever has nothing to say now isn't there") {
     }
 }
 
-TEST_CASE("talks follow each other to the last one or around, and styles have their own") {
+TEST_CASE("a character repeats the last talk or all talks in turn, and has special talks for some styles") {
     Meeting game;
     GameDataAccessor::instance()->game->party.at(0)->style_id = 1001;
     SetMasterRows("FreeNpcSpecifiedStyleMaster",
@@ -142,7 +142,7 @@ TEST_CASE("talks follow each other to the last one or around, and styles have th
     }
 }
 
-TEST_CASE("the leader looks at somebody beside him, also when his model comes late") {
+TEST_CASE("the leader looks at a character nearby, also if its model loads late") {
     Meeting game;
     const auto leader = game.hud.GetPlayerController()->GetOwner();
     const SceneObject& head = *leader->object().Find("jnt_head");
@@ -153,7 +153,7 @@ TEST_CASE("the leader looks at somebody beside him, also when his model comes la
     CHECK(game.PlayUntil([&] { return aside() > ahead + 0.2f; }, 3));
 }
 
-TEST_CASE("people speak to whoever comes near, and stop when he leaves") {
+TEST_CASE("characters speak when the player comes near, and stop when the player leaves") {
     Meeting game;
     LoggedErrors errors(LogLevel::Warning);
     const auto& place = game.Place(3, {0, 0, 8});

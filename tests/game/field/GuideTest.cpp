@@ -47,7 +47,7 @@ Ref<SuggestObject> GroupOf(const Piece& icon) { return icon->created_object->Par
 
 // Over the world
 
-TEST_CASE("a piece over the world follows its target, hides behind the camera and goes with it") {
+TEST_CASE("a widget over the world follows its target, hides behind the camera and goes with its target") {
     Guides game;
     const Transform& eye = game.camera.transform();
     SceneObject& spot = game.Spot();
@@ -65,7 +65,7 @@ TEST_CASE("a piece over the world follows its target, hides behind the camera an
     CHECK_FALSE(piece->created_object);
 }
 
-TEST_CASE("gauges stand where the player's camera sees their owners, and behind walls not at all") {
+TEST_CASE("widgets use the field's camera, and are hidden if a wall covers their target") {
     Guides game;
     UseCameraRig();
     // The interface's is older, as it is after the home.
@@ -97,7 +97,7 @@ TEST_CASE("gauges stand where the player's camera sees their owners, and behind 
     CHECK(place().x != -10000);
 }
 
-TEST_CASE("icons of one spot stand together") {
+TEST_CASE("icons at the same place are grouped") {
     struct Case {
         const char *first, *second;
         // Of the second place from the first.
@@ -130,7 +130,7 @@ TEST_CASE("icons of one spot stand together") {
     }
 }
 
-TEST_CASE("the marker of a quest becomes a badge of who can be talked to, as long as both are there") {
+TEST_CASE("a quest's marker becomes a badge on the talk icon, as long as both are there") {
     Guides game;
     SceneObject& spot = game.Spot();
     const Piece marker = game.Run(game.Icon("QuestMarkerIcon", spot)),
@@ -161,7 +161,7 @@ TEST_CASE("the marker of a quest becomes a badge of who can be talked to, as lon
     CHECK(alone->created_object->ActiveSelf());
 }
 
-TEST_CASE("the marker of a quest makes way for the words of whoever stands there, and comes back") {
+TEST_CASE("a quest's marker is hidden while a speech balloon is open there") {
     Guides game;
     const Transform& eye = game.camera.transform();
     const auto spot = [&](float aside) -> SceneObject& {
@@ -186,7 +186,7 @@ TEST_CASE("the marker of a quest makes way for the words of whoever stands there
     }
 }
 
-TEST_CASE("an icon that was withdrawn while it loaded never shows, nor does one whose target has gone") {
+TEST_CASE("an icon is never shown if it was withdrawn or its target removed during loading") {
     Guides game;
     SceneObject& spot = game.Spot();
     {
@@ -246,7 +246,7 @@ constexpr int sub = int(QuestTypes::Sub);
 
 }
 
-TEST_CASE("places of quests are marked while the player is near and nobody fights") {
+TEST_CASE("quest places are marked only near the player, and not while markers are switched off") {
     Markers game;
     game.Place(1);
     game.Mark({{1, sub, 1, 0}});
@@ -262,7 +262,7 @@ TEST_CASE("places of quests are marked while the player is near and nobody fight
     CHECK(game.CountPieces() == 0);
 }
 
-TEST_CASE("a way that leads to a quest has its mark on its sign, and alone where that isn't shown") {
+TEST_CASE("an exit that leads to a quest has the marker on its sign, or alone if the sign is hidden") {
     Markers game;
     SceneObject& way = game.Place(3, {0, 0, 0}, {3});
     game.Mark({{3, sub, 1, 0}});
@@ -293,7 +293,7 @@ TEST_CASE("a way that leads to a quest has its mark on its sign, and alone where
     CHECK(is_marked(15));
 }
 
-TEST_CASE("quests that go on elsewhere are known, and those without marks are not") {
+TEST_CASE("quests that continue in another field are reported, unless their type has no markers") {
     using enum QuestTypes;
     const std::tuple<CurrentQuestParameter, QuestTypes> cases[] = {
         {{3, sub, 1, 0}, Sub},         {{1, int(Main), 1, 0}, None}, {{1, int(Event), 1, 0}, None},
@@ -316,7 +316,7 @@ TEST_CASE("quests that go on elsewhere are known, and those without marks are no
     CHECK(game.Shown() == 1);
 }
 
-TEST_CASE("marks come after the templates that bring their places, and not once these were forgotten") {
+TEST_CASE("markers appear once their templates have loaded, unless they were cleared before") {
     static const AuthoredTemplate slow("Test/SlowQuest", [](SceneObject& root) {
         auto& object = root.Add<QuestEventObject>();
         object.is_on_master = false;
@@ -341,7 +341,7 @@ TEST_CASE("marks come after the templates that bring their places, and not once 
     CHECK(game.Shown() == 0);
 }
 
-TEST_CASE("places take an offset from the display's list, or keep their own") {
+TEST_CASE("markers use an offset from the HUD's list, or keep their own") {
     Markers game;
     game.marks.field_navigation_offset_list = {{0, 1, 0}, {0, 2, 0}};
     LoggedErrors errors;
@@ -355,7 +355,7 @@ TEST_CASE("places take an offset from the display's list, or keep their own") {
 
 // The log and messages
 
-TEST_CASE("lines of the log come one after the other from the top, and push older ones up once it is full") {
+TEST_CASE("log lines appear one after the other, and move older lines up when the log is full") {
     Guides game;
     FieldLog& log = *game.hud.field_log;
     log.TimeSetting(0.3f, 0.3f);
@@ -432,7 +432,7 @@ struct MapGuide : Guides {
 
 }
 
-TEST_CASE("the map has the player in its middle, north above, and far things on its edge") {
+TEST_CASE("the minimap is centred on the player, with north at the top and distant marks at the edge") {
     MapGuide game;
     CHECK(game.map.object().IsActive());
     REQUIRE(game.Icons().size() == 1);
@@ -448,7 +448,7 @@ TEST_CASE("the map has the player in its middle, north above, and far things on 
     CHECK(game.PlaceOf(game.Spot({40, 0, 60})) == glm::vec2(0));
 }
 
-TEST_CASE("marks leave the map with their targets, and all of them with the map") {
+TEST_CASE("marks leave the minimap with their targets or with the map") {
     MapGuide game;
     SceneObject& target = game.Spot();
     game.PlaceOf(target);
@@ -485,7 +485,7 @@ struct Traveller : FreeField {
 
 }
 
-TEST_CASE("the panel shows the quests in progress, and its buttons can be taken away") {
+TEST_CASE("the quest panel shows the quests in progress, and its buttons can be disabled") {
     using enum QuestTypes;
     Traveller game;
     const auto shown = [&] {
@@ -509,7 +509,7 @@ TEST_CASE("the panel shows the quests in progress, and its buttons can be taken 
     CHECK_FALSE(game.story.popup->window->IsActive());
 }
 
-TEST_CASE("keys reach the panel, too") {
+TEST_CASE("the quest panel can be used with the keyboard") {
     Traveller game;
     game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
     PressKey(game, "<Keyboard>/u");
@@ -520,7 +520,7 @@ TEST_CASE("keys reach the panel, too") {
     CHECK(game.Until([&] { return game.story.popup->window->IsActive(); }));
 }
 
-TEST_CASE("within a field the panel moves the player only where that saves him a walk") {
+TEST_CASE("within a field the quest panel moves the player only to distant places") {
     Traveller game;
     game.Show({{20001, int(QuestTypes::Sub), 1, 0}});
     CommonWindow& window = *game.story.popup->window;
@@ -544,7 +544,7 @@ TEST_CASE("within a field the panel moves the player only where that saves him a
     CHECK(player->transform().Forward().z > 0.9f);
 }
 
-TEST_CASE("nobody is attacked while the panel asks him, and in a fight it asks nothing") {
+TEST_CASE("an open quest panel prevents attacks, and the panel can't be used during a battle") {
     Traveller game;
     game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
     CommonWindow& window = *game.story.popup->window;
@@ -573,7 +573,7 @@ TEST_CASE("nobody is attacked while the panel asks him, and in a fight it asks n
     CHECK_FALSE(EventManager::instance()->CheckEvent());
 }
 
-TEST_CASE("the panel leads the player to where a quest goes on, if he agrees") {
+TEST_CASE("the quest panel takes the player to a quest's field after a confirmation") {
     Traveller game;
     game.server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
         {2001, int(QuestTypes::Main), 1, 0}, {20002, int(QuestTypes::Sub), 1, 0}};

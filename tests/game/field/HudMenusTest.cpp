@@ -29,7 +29,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a menu that can't be opened says so, and the field goes on") {
+TEST_CASE("a menu that can't be opened shows a message, and the field continues") {
     const SceneInPlace broken("Assets/Scenes/Menu/ARFunctionSelectMenu",
                               [](engine::Scene&) { throw Error("broken"); });
     FieldGame game;
@@ -49,7 +49,7 @@ TEST_CASE("a menu that can't be opened says so, and the field goes on") {
     CHECK(pushed == ButtonActionMapping::MiniMap);
 }
 
-TEST_CASE("the side menu opens over the field, and leads to menus and back") {
+TEST_CASE("the side menu opens over the field, and leads to other menus and back") {
     FieldGame game;
     const auto sound = SoundManager::instance();
     sound->PlayStreamCRI("sv_bgm_field", "Sound/bgm_field", true);
@@ -96,7 +96,7 @@ TEST_CASE("the side menu opens over the field, and leads to menus and back") {
     CHECK(game.sent == MainStateEvent::None);
 }
 
-TEST_CASE("menus over the free field leave the story waiting there, and only another party a new field") {
+TEST_CASE("menus keep free mode and the waiting story, and only a changed party reloads the field") {
     FreeField game;
     const auto data = GameDataAccessor::instance();
     auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
@@ -208,7 +208,7 @@ TEST_CASE("menus over the free field leave the story waiting there, and only ano
     }
 }
 
-TEST_CASE("while the party's buttons are off, no key changes the character, in the next field either") {
+TEST_CASE("while the party's buttons are off, the character can't be changed, also after a field change") {
     FieldGame game;
     game.Play(60);
     game.hud.SetPartyButtonActive(false);
@@ -225,7 +225,7 @@ TEST_CASE("while the party's buttons are off, no key changes the character, in t
     CHECK(change());
 }
 
-TEST_CASE("a quest of the day can be given up from the field") {
+TEST_CASE("a daily quest can be given up from the field") {
     FieldGame game;
     UseMasterContent({"DailyQuestMaster", "QuestStepMaster"});
     auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);

@@ -80,7 +80,7 @@ struct BareHud : GameState {
 
 }
 
-TEST_CASE("the display comes and goes as it was told last, also while it loads or moves") {
+TEST_CASE("the HUD follows the last call of In or Out, also while it loads or moves") {
     BareHud test;
     CHECK_FALSE(test.IsSeen());
     CHECK_FALSE(test.hud.isLoaded());
@@ -103,7 +103,7 @@ TEST_CASE("the display comes and goes as it was told last, also while it loads o
     CHECK(test.IsSeen());
 }
 
-TEST_CASE("in the free field the display leaves an idle player alone with the view") {
+TEST_CASE("in the free field the HUD fades while the player is idle, but not around a battle") {
     BareHud test;
     test.Come();
     test.hud.visibility->freemode_ui_fade_frame = 120;
@@ -142,7 +142,7 @@ TEST_CASE("in the free field the display leaves an idle player alone with the vi
     }
 }
 
-TEST_CASE("the same button means something else in the field, in a battle and over somebody who lies there") {
+TEST_CASE("a button's function depends on field, battle and an enemy on the ground") {
     BareHud test;
     test.Come();
     struct Case {
@@ -183,7 +183,7 @@ TEST_CASE("the same button means something else in the field, in a battle and ov
     }
 }
 
-TEST_CASE("the members who wait are shown by their place, and a tap on one asks for him") {
+TEST_CASE("waiting members are shown in party order, and a tap changes to that member") {
     BareHud test;
     test.Come();
     test.hud.BattleStart();
@@ -233,7 +233,7 @@ TEST_CASE("the members who wait are shown by their place, and a tap on one asks 
     CHECK(test.pushed.empty());
 }
 
-TEST_CASE("the attack button does what the field offers last, until nothing is offered") {
+TEST_CASE("the attack button shows the latest offer in the field, and is disabled without an offer") {
     BareHud test;
     HudButtons& buttons = *test.hud.buttons;
     using Offer = HudButtons::FieldActionType;
@@ -264,7 +264,7 @@ TEST_CASE("the attack button does what the field offers last, until nothing is o
     }
 }
 
-TEST_CASE("a question in a talk takes one answer, with the finger or with the keyboard") {
+TEST_CASE("a question in a talk accepts one answer, by touch or by keyboard") {
     BareHud test(true);
     test.Come();
     FreeTalkWindow& talk = *test.hud.talk;
@@ -317,7 +317,7 @@ TEST_CASE("a question in a talk takes one answer, with the finger or with the ke
     CHECK(answers == "BCABC");
 }
 
-TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges") {
+TEST_CASE("the left thumb moves the player, the right one turns the camera, and a flick dodges") {
     BareHud test;
     test.Come();
     const glm::vec2 left = {200, 560}, right = {800, 300};
@@ -375,7 +375,7 @@ TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges"
     CHECK(test.hud.flick_horizontal > 0.5f);
 }
 
-TEST_CASE("the gamepad's stick dodges when it goes out twice the same way") {
+TEST_CASE("flicking the gamepad's stick twice in the same direction dodges") {
     const glm::vec2 right = {1, 0}, up = {0, 1}, almost = {0.96f, 0.28f}, little = {0.5f, 0};
     struct Case {
         const char* when;
@@ -404,7 +404,7 @@ TEST_CASE("the gamepad's stick dodges when it goes out twice the same way") {
     }
 }
 
-TEST_CASE("a thumb that rolls by 4 mm keeps the guard") {
+TEST_CASE("a thumb that moves by 4 mm on the guard button keeps the guard") {
     BareHud test;
     test.Come();
     test.hud.BattleStart();
@@ -431,7 +431,7 @@ TEST_CASE("a thumb that rolls by 4 mm keeps the guard") {
     }
 }
 
-TEST_CASE("a button that goes from under a finger is let go") {
+TEST_CASE("a button that is hidden or disabled while pressed is released") {
     BareHud test;
     test.Come();
     test.hud.BattleStart();
@@ -460,7 +460,7 @@ TEST_CASE("a button that goes from under a finger is let go") {
     CHECK(test.pushed.size() == 1);
 }
 
-TEST_CASE("the place to go on from is noted where the player stands, unless the mode forbids it") {
+TEST_CASE("the player's place is saved for continuing, unless the game mode forbids saving") {
     Arena arena;
     PawnObject& pawn = *arena.AddMember(1001, {3, 0, 2}).GetOwner();
     PlayerUI& hud = *PlayerUI::instance();
@@ -485,7 +485,7 @@ TEST_CASE("the place to go on from is noted where the player stands, unless the 
     CHECK(game.continued_freemode.field_id == 7);
 }
 
-TEST_CASE("a member who waits shows for a moment what works on him") {
+TEST_CASE("a waiting member's button briefly shows damage and effects") {
     Arena arena;
     arena.AddMember(1001, {0, 0, 0});
     auto& ally = arena.AddReserve(1002);
@@ -514,7 +514,7 @@ TEST_CASE("a member who waits shows for a moment what works on him") {
     CHECK_FALSE(isNumber());
 }
 
-TEST_CASE("an outline is drawn around one thing at a time, and leaves nothing behind") {
+TEST_CASE("only one object has an outline at a time, and detaching restores its materials") {
     Engine engine;
     Scene& scene = Scene::Open("Outlined");
     std::vector<SceneObject*> things;
@@ -538,7 +538,7 @@ TEST_CASE("an outline is drawn around one thing at a time, and leaves nothing be
     CHECK(lines() == std::vector<size_t>{0, 0});
 }
 
-TEST_CASE("lessons share one overlay, and none comes after the lesson has ended") {
+TEST_CASE("lessons share one overlay, and none appears after the lesson has ended") {
     Game game;
     auto& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Lesson")).Need<PlayerUI>();
     hud.Load();
@@ -564,7 +564,7 @@ TEST_CASE("lessons share one overlay, and none comes after the lesson has ended"
     CHECK(masks() == 1);
 }
 
-TEST_CASE("who is out of sight is pointed to from the edge of the screen") {
+TEST_CASE("an arrow at the edge of the screen points to a target outside the picture") {
     BareHud test;
     Scene& scene = *Scene::FindOpen("Hud");
     Camera& camera = scene.Add("Camera").Add<Camera>();

@@ -77,7 +77,7 @@ bool IsOpen() {
 
 }
 
-TEST_CASE("a team fights in its quest's field, everybody with his own character, and goes back to its room") {
+TEST_CASE("players in a co-op battle each control their own character, and return to their room") {
     Team team(2);
     team.SetOut();
     REQUIRE(team.All([] { return IsOpen() && Characters().size() == 3; }));
@@ -114,7 +114,7 @@ TEST_CASE("a team fights in its quest's field, everybody with his own character,
     }
 }
 
-TEST_CASE("a battle that others go on fighting ends whatever the player reads or sets meanwhile") {
+TEST_CASE("a co-op battle ends while the player has a menu open, and shows its result") {
     for (const auto button : {&BattleSubMenu::info_button, &BattleSubMenu::option_button}) {
         CAPTURE(button == &BattleSubMenu::info_button);
         Team team(1);
@@ -140,7 +140,7 @@ TEST_CASE("a battle that others go on fighting ends whatever the player reads or
     }
 }
 
-TEST_CASE("whoever can't get into a co-op quest's field is told so, and leaves the others") {
+TEST_CASE("a player who can't enter a co-op quest's field gets a message and leaves the room") {
     Team team(1);
     for (int i = 0; i < 20; ++i)
         team.Room(0).CreateNetworkPawn(fmt::format("somebody{}", i)).Forget();

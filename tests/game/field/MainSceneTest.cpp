@@ -112,7 +112,7 @@ struct StoryPlayer : Game {
 
 }
 
-TEST_CASE("from the title the player walks into a fight, wins it, walks on and leaves") {
+TEST_CASE("from the title a player can start a battle in the field, win it, and return to the title") {
     LoggedErrors errors;
     Newcomer game;
     const size_t scenes = Scene::All().size();
@@ -142,7 +142,7 @@ TEST_CASE("from the title the player walks into a fight, wins it, walks on and l
     CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
 }
 
-TEST_CASE("whoever is on his way to another scene can press nothing") {
+TEST_CASE("buttons are disabled during a change of scenes") {
     FreeField game;
     const auto ui = UIManager::instance();
     const auto is_home = [] {
@@ -168,7 +168,7 @@ TEST_CASE("whoever is on his way to another scene can press nothing") {
     }
 }
 
-TEST_CASE("nobody leaves the field for home while something else stops the world") {
+TEST_CASE("the field can't be left for the title while another event stops the world") {
     struct Stop : TaskEvent {
         Task<MainStateEvent> Run() override {
             co_await Until([] { return false; });
@@ -193,7 +193,7 @@ TEST_CASE("nobody leaves the field for home while something else stops the world
     game.WaitForTitle();
 }
 
-TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
+TEST_CASE("after a defeat in the field the player can retry or restart, with newly chosen equipment") {
     StoryPlayer game;
     auto& timers = GameDataAccessor::instance()->temp->quest_timer_count_list;
     timers = {{QuestTypes::Main, 1.0f}, {QuestTypes::Daily, 5.0f}};
@@ -254,7 +254,7 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     CHECK(fallen->GetHpRatioBuffContainValue() == 1);
 }
 
-TEST_CASE("whoever is led into another field out of a fight is as free there as ever") {
+TEST_CASE("a field change during any phase of a battle ends the battle, and the next one works") {
     using Moment = bool (*)();
     static const auto battle = [] { return BattleManager::instance(); };
     for (const auto& [when, is_now] :
@@ -306,7 +306,7 @@ TEST_CASE("whoever is led into another field out of a fight is as free there as 
     }
 }
 
-TEST_CASE("a fight stands still while a window holds the player") {
+TEST_CASE("a battle is paused while a pop-up is open") {
     StoryPlayer game;
     FindFight(game);
     game.Frames(120);
@@ -329,7 +329,7 @@ TEST_CASE("a fight stands still while a window holds the player") {
     CHECK(game.Until([&] { return look() != before; }, 10));
 }
 
-TEST_CASE("a lost fight in the field leaves the way home as it was") {
+TEST_CASE("after a defeat in the field the player can still go home") {
     for (bool is_free : {true, false}) {
         CAPTURE(is_free);
         StoryPlayer game;
@@ -369,7 +369,7 @@ TEST_CASE("a lost fight in the field leaves the way home as it was") {
     }
 }
 
-TEST_CASE("whoever went into a fight from a menu of the free field finds it open again") {
+TEST_CASE("a battle started from a menu of the free field returns to that menu") {
     for (auto [last, menu] : {std::pair(LastQuestType::Arena, "to arena menu"),
                               {LastQuestType::DailyQuest, "to daily quest menu"},
                               {LastQuestType::TeamConflict, "to team conflict menu"}}) {
@@ -390,7 +390,7 @@ TEST_CASE("whoever went into a fight from a menu of the free field finds it open
     }
 }
 
-TEST_CASE("quests wait where they were while the player fights in the arena") {
+TEST_CASE("quests in progress keep their steps while the player is in the arena") {
     for (bool is_free : {false, true}) {
         CAPTURE(is_free);
         StoryPlayer game;
@@ -415,7 +415,7 @@ TEST_CASE("quests wait where they were while the player fights in the arena") {
     }
 }
 
-TEST_CASE("a player who walks freely for the first time is told what he can do there") {
+TEST_CASE("the first visit to the free field shows a guide, which prevents attacks") {
     StoryPlayer game;
     PlayerData().current_quest.clear();
     GameParameters& play = *GameDataAccessor::instance()->game;
@@ -438,7 +438,7 @@ TEST_CASE("a player who walks freely for the first time is told what he can do t
     CHECK(game.Until([] { return BattleManager::IsAnyBattle(); }, 10));
 }
 
-TEST_CASE("with the keyboard alone one reaches the buttons of the town") {
+TEST_CASE("the town's buttons can be used with the keyboard alone") {
     FreeField game;
     WaitForField(game);
     const HudButtons& buttons = *PlayerUI::instance()->buttons;
@@ -475,7 +475,7 @@ TEST_CASE("with the keyboard alone one reaches the buttons of the town") {
     CHECK(game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::CharacterUpgrade); }));
 }
 
-TEST_CASE("whoever is attacked while his keys choose a button of the town has them back") {
+TEST_CASE("a battle that starts while the keyboard selects a HUD button gives the keys back to the player") {
     FreeField game;
     GoTo({0, 0, 24});
     REQUIRE(game.Until([] { return bool(NearestEnemy()); }));
@@ -503,7 +503,7 @@ TEST_CASE("whoever is attacked while his keys choose a button of the town has th
     CHECK(chooses());
 }
 
-TEST_CASE("nobody offers or goes on with other quests where a daily one is fought") {
+TEST_CASE("other quests are not offered in the field of a daily quest") {
     for (const auto& [played, type, others] :
          {std::tuple(1001, QuestTypes::Main, 2), {30001, QuestTypes::Daily, 0}}) {
         CAPTURE(played);

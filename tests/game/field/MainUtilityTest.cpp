@@ -23,7 +23,7 @@ const InsItemData flag = {.itemType = int(ItemType::TutorialFlag), .itemNum = 10
 
 }
 
-TEST_CASE("the log of the field tells what the player got, which is his already") {
+TEST_CASE("the field's log lists received items, without adding them a second time") {
     FieldGame game;
     UseMasterContent({"ItemMaster"});
     const int before = SystemUtility::GetItemNum(thing);
@@ -50,7 +50,7 @@ TEST_CASE("the log of the field tells what the player got, which is his already"
     CHECK(fmt::format("{}", fmt::join(numbers, " ")) == "11 12 13 14 15 16 501 502");
 }
 
-TEST_CASE("what the player bought for a while helps his party everywhere but in the story") {
+TEST_CASE("bought field items strengthen the party everywhere except in the story") {
     FieldGame game;
     UseMasterContent({"FieldBuffItemMaster", "MainStoryQuestMaster"});
     GameParameters& play = *GameDataAccessor::instance()->game;
@@ -75,7 +75,7 @@ TEST_CASE("what the player bought for a while helps his party everywhere but in 
     CHECK(buffs() == std::vector<long>(play.party.size(), 2));
 }
 
-TEST_CASE("in a session everybody brings his own character, without team attacks") {
+TEST_CASE("a co-op party has the character of each player, without team attacks") {
     constexpr int team_attack = 10017, grapple = 10013;
     Coop coop(1);
     NetworkPlayerObject::NetworkCharacterParameter brought;

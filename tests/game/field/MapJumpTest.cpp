@@ -85,7 +85,7 @@ bool IsAt(glm::vec3 place) { return glm::distance(Wanderer::Player()->transform.
 
 }
 
-TEST_CASE("who walks out of a field walks into the next one") {
+TEST_CASE("a player who walks out of a field walks into the next one") {
     Wanderer game;
     auto& closed = Wanderer::Add<MapJumpEventObject>({8, 1, 8}, 1035);
     auto& way = Wanderer::Add<MapJumpEventObject>({0, 1, 6}, 2);
@@ -106,7 +106,7 @@ TEST_CASE("who walks out of a field walks into the next one") {
     CHECK(game.Until([] { return IsAt({9, 0, 5}); }));
 }
 
-TEST_CASE("whoever asks for something at a field's edge is led on when he has closed it") {
+TEST_CASE("a pop-up opened at a field's exit delays the field change until it is closed") {
     Wanderer game;
     Wanderer::Add<MapJumpEventObject>({0, 1, 6}, 2).object().SetActive(true);
     game.Frames(30);
@@ -120,7 +120,7 @@ TEST_CASE("whoever asks for something at a field's edge is led on when he has cl
     game.WaitForField(2);
 }
 
-TEST_CASE("no menu opens before the field can be seen") {
+TEST_CASE("no menu opens before the new field is visible") {
     Wanderer game;
     EventData jump("map jump");
     jump.field_id = 2;
@@ -134,7 +134,7 @@ TEST_CASE("no menu opens before the field can be seen") {
     CHECK(EventManager::instance()->CheckEvent());
 }
 
-TEST_CASE("a new rank is seen although the field is being built when the server tells of it") {
+TEST_CASE("a rank-up that arrives while the field loads is still shown") {
     Wanderer game;
     UseMasterContent({"PlayerRankMaster"});
     const Ref<PlayerUI> before = PlayerUI::instance();
@@ -151,14 +151,14 @@ TEST_CASE("a new rank is seen although the field is being built when the server 
     game.WaitForField(1);
 }
 
-TEST_CASE("a way out that comes while the player already leaves for the title stays closed") {
+TEST_CASE("an exit that loads while the player leaves for the title stays inactive") {
     const Playground field;
     const LoggedErrors errors;
     CHECK_FALSE(Scene::FindOpen("Field")->Add("Exit").Add<MapJumpEventObject>().IsActive());
     CHECK(errors.texts == std::vector<std::string>());
 }
 
-TEST_CASE("a way that is offered leads on when it is taken") {
+TEST_CASE("an offered exit leads to the next field when it is accepted") {
     Wanderer game;
     auto& way = Wanderer::Add<MapJumpPointObject>({0, 1, 6}, 3);
     way.icon_addresable_name = "UI/Suggest/CheckPointIcon";
@@ -170,7 +170,7 @@ TEST_CASE("a way that is offered leads on when it is taken") {
     CHECK(IsAt({5, 0, 5}));
 }
 
-TEST_CASE("the keys close a new rank that came while the field was built, and then lead on") {
+TEST_CASE("the gamepad closes a rank-up that appeared while the field was loading, and works again") {
     Wanderer game;
     UseMasterContent({"PlayerRankMaster"});
     Pad pad(game);
@@ -189,7 +189,7 @@ TEST_CASE("the keys close a new rank that came while the field was built, and th
           SolvaneActionsAssessor::ActionMapID::Main);
 }
 
-TEST_CASE("a jump by the map ends at its point") {
+TEST_CASE("a jump from the map ends at its point") {
     Wanderer game;
     EventData jump("map jump");
     jump.field_id = 1;
@@ -206,7 +206,7 @@ TEST_CASE("a jump by the map ends at its point") {
     CHECK(glm::distance(Wanderer::Player()->transform.Forward(), glm::vec3(1, 0, 0)) < 0.1f);
 }
 
-TEST_CASE("the player chooses on the map where to go") {
+TEST_CASE("the map menu leads to the chosen place") {
     Wanderer game;
     SetMasterRows("MapJumpPointMaster", jumpPoints);
     Wanderer::Put({1, 0, 2});
@@ -214,7 +214,7 @@ TEST_CASE("the player chooses on the map where to go") {
     const auto open = [&]() -> MapMenuScene& {
         return game.Open<MapMenuScene>(PlayerUI::instance()->buttons->minimap);
     };
-    SUBCASE("nowhere") {
+    SUBCASE("closing the map leaves the player in place") {
         MapMenuScene& menu = open();
         game.fingers.Click(*menu._map_list->CellAt(1)->_button);
         game.fingers.Click(*menu._backButton->_button);
@@ -222,7 +222,7 @@ TEST_CASE("the player chooses on the map where to go") {
         game.WaitForField(1);
         CHECK(IsAt({1, 0, 2}));
     }
-    SUBCASE("into another field") {
+    SUBCASE("choosing a place in another field") {
         MapMenuScene& menu = open();
         CHECK(menu._map_list->Current()->is_player);
         game.fingers.Click(*menu._map_list->CellAt(1)->_button);
@@ -230,7 +230,7 @@ TEST_CASE("the player chooses on the map where to go") {
         game.WaitForField(2);
         CHECK(IsAt({-4, 0, 6}));
     }
-    SUBCASE("at the edge of a field, as often as he comes there") {
+    SUBCASE("the map opens each time the player comes to the edge of the field") {
         auto& way = Wanderer::Add<MapJumpEventObject>({0, 1, 8}, 0);
         way.object().SetActive(true);
         for (int i = 0; i < 2; ++i) {
@@ -244,7 +244,7 @@ TEST_CASE("the player chooses on the map where to go") {
     }
 }
 
-TEST_CASE("an enemy comes back for gems, and the player goes to him") {
+TEST_CASE("a defeated enemy can be restored for gems, and the player can go there") {
     Wanderer game;
     SetMasterRows("MapJumpPointMaster", jumpPoints);
     UseMasterContent({"SettingMaster"});

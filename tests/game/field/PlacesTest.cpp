@@ -57,7 +57,7 @@ const FieldPlaces fields[] = {
 
 }
 
-TEST_CASE("whatever a field's tables and quests name can be walked to from where the player enters it") {
+TEST_CASE("every place in a field's tables and quests can be reached on foot from its entrance") {
     for (const FieldPlaces& field : fields) {
         CAPTURE(field.scene);
         GameState game;
@@ -114,7 +114,7 @@ TEST_CASE("whatever a field's tables and quests name can be walked to from where
     }
 }
 
-TEST_CASE("nobody walks through the bollards of the quay") {
+TEST_CASE("the quay's bollards block the way") {
     GameState game;
     Scene::Open("Field/Harbour", AuthoredScene::Find("Field/Harbour"));
     game.engine.Step();
@@ -122,7 +122,7 @@ TEST_CASE("nobody walks through the bollards of the quay") {
     CHECK(along.size() >= 7);
 }
 
-TEST_CASE("no house reaches into its neighbour, as their roofs and walls would flicker") {
+TEST_CASE("neighbouring houses don't overlap, which would make their walls flicker") {
     for (const FieldPlaces& field : fields) {
         CAPTURE(field.scene);
         GameState game;
@@ -151,7 +151,7 @@ TEST_CASE("no house reaches into its neighbour, as their roofs and walls would f
     }
 }
 
-TEST_CASE("no camera slips out of the arena between its halls") {
+TEST_CASE("the arena's walls have no gaps for the camera") {
     GameState game;
     Scene::Open("Field/Arena", AuthoredScene::Find("Field/Arena"));
     game.engine.Step();
@@ -163,7 +163,7 @@ TEST_CASE("no camera slips out of the arena between its halls") {
     }
 }
 
-TEST_CASE("whom a request or a chat brings into a field doesn't stand there already") {
+TEST_CASE("characters of quests and chats are not also residents of the same field") {
     const auto quests = MasterColumn("QuestStepMaster.questId"),
                step_fields = MasterColumn("QuestStepMaster.fieldId"),
                steps = MasterColumn("QuestStepMaster.addressableName"),
@@ -200,7 +200,7 @@ TEST_CASE("whom a request or a chat brings into a field doesn't stand there alre
     }
 }
 
-TEST_CASE("it snows in the free field, but not on the spring of the stories") {
+TEST_CASE("it snows in the free field in winter, but not in stories, which are set in spring") {
     using Day = BacckGroundAnimationParameter;
     for (const bool is_story : {false, true}) {
         GameState game;
@@ -214,7 +214,7 @@ TEST_CASE("it snows in the free field, but not on the spring of the stories") {
     }
 }
 
-TEST_CASE("every sound of a field is heard there") {
+TEST_CASE("every sound of a field plays there") {
     for (const FieldPlaces& field : fields) {
         CAPTURE(field.scene);
         GameState game;
@@ -228,7 +228,7 @@ TEST_CASE("every sound of a field is heard there") {
     }
 }
 
-TEST_CASE("ways between fields lead beside the way back, not onto it") {
+TEST_CASE("an entrance from another field is near the exit back, but not on it") {
     for (const FieldPlaces& from : fields)
         for (const places::Way& way : from.ways) {
             const FieldPlaces& to = fields[way.field - 1];

@@ -44,7 +44,7 @@ void Leave(QuestWalk& game, const BattleResultPopupBase& result) {
 
 }
 
-TEST_CASE("a quest of the story goes from step to step, and ends with what it brings") {
+TEST_CASE("a story quest advances step by step, and gives its rewards at the end") {
     for (bool known : {true, false}) {
         CAPTURE(known);
         LoggedErrors errors;
@@ -66,7 +66,7 @@ TEST_CASE("a quest of the story goes from step to step, and ends with what it br
     }
 }
 
-TEST_CASE("a quest of the story with battles shows what they brought, also in an earlier run of the game") {
+TEST_CASE("a story quest's result includes battle rewards, also from before a restart") {
     KeptFolder folder;
     int64_t player = 0;
     {
@@ -91,7 +91,7 @@ TEST_CASE("a quest of the story with battles shows what they brought, also in an
     CHECK(PlayerData().user.exp == game.account.info.userData.exp);
 }
 
-TEST_CASE("a story goes on where nothing can be saved, and saves what it has brought once there is room") {
+TEST_CASE("a story quest continues while nothing can be saved, and saves its battle rewards later") {
     KeptFolder folder;
     {
         QuestWalk game({{1003, mainQuest, 2, 0}}, {.dataFolder = folder.path});
@@ -110,7 +110,7 @@ TEST_CASE("a story goes on where nothing can be saved, and saves what it has bro
     CHECK(DataFolder::Read("sv_save_story.damaged") == "damaged");
 }
 
-TEST_CASE("a new story leads to what has opened at home, an old one back to its menu") {
+TEST_CASE("a new story quest leads to the home's unlocked features, a repeated one to the quest menu") {
     for (const bool is_new : {true, false}) {
         CAPTURE(is_new);
         QuestWalk game({{1003, mainQuest, 3, 0}});
@@ -134,7 +134,7 @@ TEST_CASE("a new story leads to what has opened at home, an old one back to its 
     }
 }
 
-TEST_CASE("developers walk through the story without the server") {
+TEST_CASE("a debug option plays the story without the server") {
     QuestWalk game({{1001, mainQuest, 4, 0}});
     GameDataAccessor::instance()->game->debug_quest_check_flag = true;
     game.WaitForStep();
@@ -147,7 +147,7 @@ TEST_CASE("developers walk through the story without the server") {
     CHECK(game.server.api.CountAsked("/quest/main/start") == 0);
 }
 
-TEST_CASE("a quest of the story leads into other fields") {
+TEST_CASE("a story quest leads into other fields") {
     for (bool known : {true, false}) {
         CAPTURE(known);
         QuestWalk game({{2001, mainQuest, 1, 0}});
@@ -160,7 +160,7 @@ TEST_CASE("a quest of the story leads into other fields") {
     }
 }
 
-TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
+TEST_CASE("a sub quest can be accepted and played beside the story, and is rewarded once") {
     QuestWalk game({{2001, mainQuest, 1, 0}});
     QuestWalk::Take(20001);
     CHECK(game.WaitForStep() == "20001-1");
@@ -179,7 +179,7 @@ TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
     CHECK(QuestWalk::Played().size() == 3);
 }
 
-TEST_CASE("who takes on a sub quest in the free field goes on walking there freely") {
+TEST_CASE("a sub quest accepted in the free field keeps the player in free mode") {
     QuestWalk game({{2001, mainQuest, 1, 0}}, {}, 1003);
     // The server knows that the story waits. The field hasn't begun yet.
     const auto data = GameDataAccessor::instance();
@@ -234,7 +234,7 @@ TEST_CASE("a step of the story writes the save file once") {
     CHECK(std::ranges::max(writes) == 1);
 }
 
-TEST_CASE("who goes on with a story stands where he stood, also after the end of the game") {
+TEST_CASE("a continued story starts at the player's last place, also after a restart") {
     constexpr glm::vec3 place = {4, 0, -7};
     QuestWalk game({{1001, mainQuest, 1, 0}});
     game.WaitForStep();
@@ -257,7 +257,7 @@ TEST_CASE("who goes on with a story stands where he stood, also after the end of
     }
 }
 
-TEST_CASE("a quest of the day ends with what it brings, a new rank too, and the player leaves the field") {
+TEST_CASE("a daily quest ends with its result and a rank-up, and then leads home") {
     for (bool hurries : {false, true}) {
         CAPTURE(hurries);
         QuestWalk game({{30001, dailyQuest, 1, 0}});
@@ -284,7 +284,7 @@ TEST_CASE("a quest of the day ends with what it brings, a new rank too, and the 
     }
 }
 
-TEST_CASE("a step whose answer is lost is asked for again, and counts once") {
+TEST_CASE("a step whose answer was lost is requested again, and counts once") {
     for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
         CAPTURE(path);
         QuestWalk game({{2001, mainQuest, 1, 0}});
@@ -299,7 +299,7 @@ TEST_CASE("a step whose answer is lost is asked for again, and counts once") {
     }
 }
 
-TEST_CASE("without an answer the player finds himself at the title") {
+TEST_CASE("after a failed request the player returns to the title, and continues at the server's step") {
     for (localserver::Trouble trouble : {localserver::Trouble{.code = "1002"}, {.cut = 10}, {.body = "?"}}) {
         for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
             CAPTURE(path);
@@ -321,7 +321,7 @@ TEST_CASE("without an answer the player finds himself at the title") {
     }
 }
 
-TEST_CASE("one step is played at a time") {
+TEST_CASE("only one quest step is played at a time") {
     QuestWalk game({{2001, mainQuest, 1, 0}, {20001, int(QuestTypes::Sub), 2, 0}});
     QuestWalk::Take(QuestWalk::all);
     const std::string first = game.WaitForStep();
@@ -330,7 +330,7 @@ TEST_CASE("one step is played at a time") {
     CHECK(game.GoOn() != first);
 }
 
-TEST_CASE("whoever fails does the step again") {
+TEST_CASE("a failed step is repeated") {
     QuestWalk game({{1001, mainQuest, 2, 0}});
     CHECK(game.WaitForStep() == "1001-2");
     game.EndStep(true);
@@ -339,7 +339,7 @@ TEST_CASE("whoever fails does the step again") {
     CHECK(game.GoOn() == "1001-3");
 }
 
-TEST_CASE("a step that can't be put in its place brings a new field") {
+TEST_CASE("a step that can't be loaded reloads the field") {
     QuestWalk game({{1001, mainQuest, 1, 0}});
     game.WaitForStep();
     SetMasterRows("QuestStepMaster", "questId,step,fieldId,addressableName\n1001,2,1,Test/Nothing\n");

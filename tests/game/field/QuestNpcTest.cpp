@@ -64,7 +64,7 @@ constexpr CautionParameter watchful = {.visibility = 90,
 
 }
 
-TEST_CASE("a character of a quest follows the player, also after a story") {
+TEST_CASE("a quest's character follows the player, also after a story") {
     NpcField game;
     game.PlayerAt({0, 0, 6});
     game.Begin(QuestNPCController::NPCType::Follow);
@@ -89,7 +89,7 @@ TEST_CASE("a character of a quest follows the player, also after a story") {
     CHECK(Physics::OverlapSphere(game.Place() + glm::vec3(0, 1, 0), 0.2f).empty());
 }
 
-TEST_CASE("whoever walks for a quest stands still while the player fights, and notices nobody") {
+TEST_CASE("a quest's character stops during the player's battle, and doesn't notice the player") {
     using enum QuestNPCController::NPCType;
     for (const auto type : {Follow, Advance, Caution}) {
         CAPTURE(int(type));
@@ -113,7 +113,7 @@ TEST_CASE("whoever walks for a quest stands still while the player fights, and n
     }
 }
 
-TEST_CASE("a character who leads waits for the player") {
+TEST_CASE("a leading character waits for the player") {
     NpcField game;
     game.PlayerAt({0, 0, -2});
     auto& npc = game.Begin(QuestNPCController::NPCType::Advance, {{{0, 0, 6}}, {{6, 0, 6}}});
@@ -129,8 +129,7 @@ TEST_CASE("a character who leads waits for the player") {
     CHECK(glm::distance(game.Place(), {6, 0, 6}) < 1);
 }
 
-TEST_CASE(
-    "who is tailed notices the player once, by sight, when he comes too near, or when he falls behind") {
+TEST_CASE("a tailed character notices a visible or close player once, and reports a lost player") {
     struct Case {
         const char* name;
         glm::vec3 from, to;
@@ -156,7 +155,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("a wall hides the player from who is tailed") {
+TEST_CASE("a wall hides the player from a tailed character") {
     NpcField game;
     SceneObject& wall = Scene::FindOpen("Field")->Add("Wall");
     wall.transform.SetPosition({0, 1, 2});
@@ -170,7 +169,7 @@ TEST_CASE("a wall hides the player from who is tailed") {
     CHECK(game.told == std::vector{2});
 }
 
-TEST_CASE("who is tailed looks back on his way, and reaches its end") {
+TEST_CASE("a tailed character looks back at its points, and reaches the end of its route") {
     NpcField game;
     game.PlayerAt({0, 0, -5});
     CautionParameter caution = watchful;
@@ -191,7 +190,7 @@ TEST_CASE("who is tailed looks back on his way, and reaches its end") {
     CHECK(game.told.empty());
 }
 
-TEST_CASE("a character goes with his step, also while he is still being made") {
+TEST_CASE("a quest's character is removed with its step, also while it is still loading") {
     for (int frames : {0, 1, 30}) {
         NpcField game;
         const auto count = [&] { return game.objects.GetObjectGroup(ObjectGroup::Neutral).size(); };
@@ -205,7 +204,7 @@ TEST_CASE("a character goes with his step, also while he is still being made") {
     }
 }
 
-TEST_CASE("those who walk for a quest can be looked at, with what they see") {
+TEST_CASE("pictures of the tailed characters and their field of view are drawn") {
     for (const char* model : {"Quest/BookThief", "Quest/DockWorker", "Quest/LostFather"}) {
         NpcField game({.pictures = true, .size = {1280, 720}});
         FindObject("Title2Scene")->SetActive(false);
@@ -224,7 +223,7 @@ TEST_CASE("those who walk for a quest can be looked at, with what they see") {
     }
 }
 
-TEST_CASE("who follows the player is out of sight while both come towards the camera and he is in the way") {
+TEST_CASE("a following character fades while between the camera and the player") {
     NpcField game;
     game.PlayerAt({0, 0, 0});
     const auto& npc = game.Begin(QuestNPCController::NPCType::Follow, {}, {}, "Quest/LostFather");

@@ -60,7 +60,7 @@ void SetIcon(OfferingQuestEventObject& place) { place.icon_addresable_name = "UI
 
 }
 
-TEST_CASE("a place offers to go on with a quest whose step it is, or that can be accepted there") {
+TEST_CASE("a quest place offers the quest's present step, or a quest that can be accepted there") {
     struct Case {
         int quest, step;
         const char* button;
@@ -84,7 +84,7 @@ TEST_CASE("a place offers to go on with a quest whose step it is, or that can be
     }
 }
 
-TEST_CASE("who takes what a place offers begins the step, once") {
+TEST_CASE("accepting the offer of a quest place begins the step once") {
     QuestField game;
     game.Place<TriggerQuestEventObject>(story, 2, &SetIcon);
     game.PlayerAt(3);
@@ -95,7 +95,7 @@ TEST_CASE("who takes what a place offers begins the step, once") {
     CHECK(game.ButtonText() == "");
 }
 
-TEST_CASE("a sub quest begins when the player accepts it, also in place of another one") {
+TEST_CASE("a sub quest begins after a confirmation, also in place of another one") {
     QuestField game({{otherSubQuest, int(QuestTypes::Sub), 2, 0}});
     game.Place<TriggerQuestEventObject>(subQuest, 1, &SetIcon);
     const auto answer = [&](bool accepts) {
@@ -117,7 +117,7 @@ TEST_CASE("a sub quest begins when the player accepts it, also in place of anoth
     CHECK(game.Begun() == 1);
 }
 
-TEST_CASE("who has accepted a sub quest, and was broken off then, isn't asked about another one") {
+TEST_CASE("resuming an accepted sub quest doesn't ask about replacing another one") {
     QuestField game({{subQuest, int(QuestTypes::Sub), 1, 0}});
     game.Place<TriggerQuestEventObject>(subQuest, 1, &SetIcon);
     game.PlayerAt(3);
@@ -126,7 +126,7 @@ TEST_CASE("who has accepted a sub quest, and was broken off then, isn't asked ab
     CHECK(game.Until([&] { return game.Begun() == 1; }));
 }
 
-TEST_CASE("a place where a quest goes on waits until the player's fight is over, and for a new one to come") {
+TEST_CASE("a quest place entered during a battle begins its step only after the battle") {
     for (const bool is_new : {false, true}) {
         CAPTURE(is_new);
         QuestField game;
@@ -153,7 +153,7 @@ TEST_CASE("a place where a quest goes on waits until the player's fight is over,
     }
 }
 
-TEST_CASE("a point that may be visited in any order belongs to the present step, until it was visited") {
+TEST_CASE("a point with free order is active during its step until it has been visited") {
     QuestField game({{story, int(QuestTypes::Main), 2, 0b100}});
     localserver::PlayerAccount& player = game.server.accounts.OfSession(PlayerData().web.session_token);
     player.info.currentQuestList = {{story, int(QuestTypes::Main), 2, 0b100}};
@@ -183,7 +183,7 @@ TEST_CASE("a point that may be visited in any order belongs to the present step,
     CHECK_FALSE(other.object().IsActive());
 }
 
-TEST_CASE("who stands where a quest goes on later talks of something else until then") {
+TEST_CASE("a character whose quest step comes later has another talk until then") {
     QuestField game;
     game.Place<TriggerQuestEventObject>(story, 3, [](auto& made) {
         SetIcon(made);
@@ -198,7 +198,7 @@ TEST_CASE("who stands where a quest goes on later talks of something else until 
     CHECK(game.ButtonText() == "調べる");
 }
 
-TEST_CASE("the mark of a character who walks goes with him, up to his goal") {
+TEST_CASE("a walking character's marker follows it to its goal") {
     QuestField game;
     auto& walker = Scene::FindOpen("Field")->Add("Walker").Add<QuestNPCController>();
     walker.npc_type = QuestNPCController::NPCType::Advance;
@@ -214,7 +214,7 @@ TEST_CASE("the mark of a character who walks goes with him, up to his goal") {
     CHECK_FALSE(mark);
 }
 
-TEST_CASE("who is at the goal before the one who leads him there is offered to go on when he comes") {
+TEST_CASE("a player waiting at the goal gets the offer when the leading character arrives") {
     QuestField game;
     game.Place<NPCTriggerQuestEventObject>(story, 2);
     game.PlayerAt(3);
@@ -227,7 +227,7 @@ TEST_CASE("who is at the goal before the one who leads him there is offered to g
     CHECK(game.PlayUntil([&] { return game.events.SearchEvent("check point"); }));
 }
 
-TEST_CASE("battles of a quest are reported together") {
+TEST_CASE("battle reports of the same quest type are added up") {
     GameState game;
     using enum SkillType;
     QuestUtility::AddBattleReport(QuestTypes::Main, 5'000'000'000, {{1001, {SA}}});

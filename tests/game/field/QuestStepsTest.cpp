@@ -9,7 +9,7 @@
 
 using namespace solvane;
 
-TEST_CASE("every step of a quest has a place where it goes on, where the map says") {
+TEST_CASE("every quest step has an event object at the place marked on the map") {
     GameState game;
     UseMasterContent({"QuestStepMaster", "QuestEventObjectMaster", "MultiCoopQuestMaster"});
     for (const std::string& quest : MasterColumn("QuestStepMaster.questId")) {
@@ -35,7 +35,7 @@ TEST_CASE("every step of a quest has a place where it goes on, where the map say
 }
 
 // The player would be offered one of them where the other goes on.
-TEST_CASE("no two sub quests meet at one place") {
+TEST_CASE("no two sub quests use the same place") {
     GameState game;
     UseMasterContent({"QuestStepMaster"});
     std::map<std::tuple<int, int, int>, int> quests;

@@ -142,7 +142,7 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
 
 }
 
-TEST_CASE("neither a broken connection nor the end of the game costs a step of the story, or pays it twice") {
+TEST_CASE("connection errors and restarts neither lose nor repeat a step of a story quest") {
     for (const TroubledQuest& quest : {TroubledQuest{1001, "/user/tutorial/finish", true},
                                        {1002, "/gacha/draw", true},
                                        {1003, "/quest/main/update"},
@@ -152,7 +152,7 @@ TEST_CASE("neither a broken connection nor the end of the game costs a step of t
         PlayThroughTrouble(quest);
 }
 
-TEST_CASE("the same is true of quests beside the story") {
+TEST_CASE("connection errors and restarts neither lose nor repeat a step of a sub quest") {
     for (const TroubledQuest& quest : {TroubledQuest{20001, "/quest/sub/start", false, 2003},
                                        {20002, "/quest/sub/update"},
                                        {20003, "/quest/setQuestParam"},

@@ -80,7 +80,7 @@ struct ThiefNearby : FreeField {
 
 }
 
-TEST_CASE("a player walks up to somebody in the town, talks to her, and takes on her quest") {
+TEST_CASE("a player can walk up to a character in the town, talk, and accept a sub quest") {
     QuestPlayer game(Story(1003, 1), 1);
     WaitForField(game);
     const auto hud = PlayerUI::instance();
@@ -135,7 +135,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
     CHECK(left == std::vector<std::string>());
 }
 
-TEST_CASE("who finds something holds it up while its story is told") {
+TEST_CASE("the player holds up a found object during its story") {
     QuestPlayer game(Story(2002, 2), 1);
     WaitForField(game);
     REQUIRE(game.Until([&] {
@@ -147,7 +147,7 @@ TEST_CASE("who finds something holds it up while its story is told") {
     CHECK(hand->transform.Position().y - PlayersPlace().y > 1);
 }
 
-TEST_CASE("whoever has pulled the last flag begins behind the sailor's back, wherever it stood") {
+TEST_CASE("after the last flag the player begins the next step behind the sailor") {
     QuestPlayer game({2002, int(QuestTypes::Main), 4, 6}, 1);
     game.account.info.currentQuestList.front().questParam = 6;
     WaitForField(game);
@@ -161,7 +161,7 @@ TEST_CASE("whoever has pulled the last flag begins behind the sailor's back, whe
     }));
 }
 
-TEST_CASE("the map and the panel lead the player on in the story, until he fights") {
+TEST_CASE("the story shows the map and the quest panel after their lesson, except in battles") {
     for (const bool is_taught : {false, true}) {
         QuestPlayer game(Story(2001, 3), 2);
         UseMasterContent({"Map2DMaster"});
@@ -187,7 +187,7 @@ TEST_CASE("the map and the panel lead the player on in the story, until he fight
     }
 }
 
-TEST_CASE("the first fight explains its controls, and holds nothing once it is over") {
+TEST_CASE("the first battle explains its controls, and releases them when it ends") {
     QuestPlayer game(Story(1001, 4), 1);
     PlayerData().tutorial.clear();
     WaitForField(game);
@@ -214,7 +214,7 @@ TEST_CASE("the first fight explains its controls, and holds nothing once it is o
     CHECK(pushed == ButtonActionMapping::Toast);
 }
 
-TEST_CASE("the fight of a daily quest and that of an event begin with their fields") {
+TEST_CASE("the battle of a daily quest or event begins as soon as its field has opened") {
     for (const auto& [quest, type, field] : {std::tuple(30001, QuestTypes::Daily, 3),
                                              {30011, QuestTypes::Daily, 2},
                                              {40001, QuestTypes::Event, 1}}) {
@@ -231,7 +231,7 @@ TEST_CASE("the fight of a daily quest and that of an event begin with their fiel
     }
 }
 
-TEST_CASE("who fights for a quest of the day can read what it asks for, and give it up") {
+TEST_CASE("a daily quest's conditions can be read during its battle, and the quest can be given up there") {
     QuestPlayer game({30011, int(QuestTypes::Daily), 1, 0}, 2);
     UseMasterContent({"DailyQuestMaster"});
     const auto is_fighting = [] {
@@ -253,7 +253,7 @@ TEST_CASE("who fights for a quest of the day can read what it asks for, and give
     }));
 }
 
-TEST_CASE("a quest of the day has its own opponents, also where another quest goes on") {
+TEST_CASE("a daily quest has its own opponents, also in a field where another quest continues") {
     QuestPlayer game({30021, int(QuestTypes::Daily), 1, 0}, 1);
     game.account.info.currentQuestList = {{20001, int(QuestTypes::Sub), 2, 0},
                                           {30021, int(QuestTypes::Daily), 1, 0}};
@@ -266,7 +266,7 @@ TEST_CASE("a quest of the day has its own opponents, also where another quest go
         60));
 }
 
-TEST_CASE("who follows somebody has him before his eyes, and again after he was noticed") {
+TEST_CASE("the player starts behind a tailed character, and again after being noticed") {
     for (const auto& [quest, field, place] :
          {std::tuple(SubQuest(20002, 2), 3, glm::vec3(0)), {Story(2002, 5), 1, {-24, 0, 27}}}) {
         CAPTURE(quest.questId);
@@ -300,7 +300,7 @@ TEST_CASE("who follows somebody has him before his eyes, and again after he was 
     }
 }
 
-TEST_CASE("who runs after the player leaves him his view, and comes along when he jumps to the goal") {
+TEST_CASE("a following character doesn't block the camera, and comes along to the goal") {
     QuestPlayer game(Story(2099, 1), 2);
     PlayerData().current_quest.push_back(SubQuest(20004, 3));
     game.account.info.currentQuestList.push_back({20004, int(QuestTypes::Sub), 3, 0});
@@ -327,7 +327,7 @@ TEST_CASE("who runs after the player leaves him his view, and comes along when h
     }));
 }
 
-TEST_CASE("who fights where he would follow somebody does so once the fight is over") {
+TEST_CASE("tailing a character begins only after the player's battle") {
     ThiefNearby game;
     REQUIRE(game.Until([] { return EventManager::instance()->SearchEvent("free battle"); }));
     EventManager::instance()->Reaction(ButtonActionMapping::Check);
@@ -344,7 +344,7 @@ TEST_CASE("who fights where he would follow somebody does so once the fight is o
     CHECK_FALSE(BattleManager::instance()->IsBattle());
 }
 
-TEST_CASE("whoever goes somewhere with somebody gets there, however often he is attacked on the way") {
+TEST_CASE("walking with or behind a quest's character works despite repeated battles on the way") {
     for (const auto& [quest, step, field] : {std::tuple(20002, 2, 3), {20003, 4, 2}, {20004, 3, 2}}) {
         CAPTURE(quest);
         QuestPlayer game(Story(2099, 1), field);
@@ -384,7 +384,7 @@ TEST_CASE("whoever goes somewhere with somebody gets there, however often he is 
     }
 }
 
-TEST_CASE("nobody sees himself jump behind whom he follows, also while the field still opens") {
+TEST_CASE("the player is placed behind a tailed character only while the screen is dark") {
     for (const bool is_opening : {false, true}) {
         CAPTURE(is_opening);
         ThiefNearby game;
@@ -407,7 +407,7 @@ TEST_CASE("nobody sees himself jump behind whom he follows, also while the field
     CHECK(ThiefNearby::IsFollowed());
 }
 
-TEST_CASE("who goes to another field before he is told how to follow somebody stays where he comes") {
+TEST_CASE("a field change before a tailing step begins cancels the move behind the character") {
     ThiefNearby game;
     ThiefNearby::AnnounceQuest();
     GoTo(ThiefNearby::near);
@@ -426,7 +426,7 @@ TEST_CASE("who goes to another field before he is told how to follow somebody st
     CHECK(glm::distance(PlayersPlace(), start) < 1);
 }
 
-TEST_CASE("who looks at menus amid a story goes on where he stood, also in a new field") {
+TEST_CASE("after menus during a story the player continues at the same place, also in a reloaded field") {
     QuestPlayer game(Story(2001, 1), 1);
     WaitForField(game);
     GoTo({-4, 0, 6});
@@ -442,7 +442,7 @@ TEST_CASE("who looks at menus amid a story goes on where he stood, also in a new
     CHECK(glm::distance(PlayersPlace(), {-4, 0, 6}) < 0.5f);
 }
 
-TEST_CASE("the story's way on lies before the player, wherever he looked before") {
+TEST_CASE("the camera looks towards the story's next place when the field opens") {
     struct Case {
         CurrentQuestParameter quest;
         int field;
@@ -467,7 +467,7 @@ TEST_CASE("the story's way on lies before the player, wherever he looked before"
     }
 }
 
-TEST_CASE("what the story waits for is marked, whatever stands before it") {
+TEST_CASE("the story's next places have markers, also if something stands in front of them") {
     struct Case {
         CurrentQuestParameter quest;
         glm::vec3 place;
@@ -499,7 +499,7 @@ TEST_CASE("what the story waits for is marked, whatever stands before it") {
     }
 }
 
-TEST_CASE("the map and the panel lead to what is left to find") {
+TEST_CASE("the map and the quest panel lead to the objects that are still to be found") {
     QuestPlayer game({2002, int(QuestTypes::Main), 3, 0b10}, 1);
     UseMasterContent({"Map2DMaster", "LargeMap2DMaster", "MapJumpMaster", "MapJumpPointMaster"});
     GameDataAccessor::instance()->game->continued.player_position = {0, 0, 44};
@@ -531,7 +531,7 @@ TEST_CASE("the map and the panel lead to what is left to find") {
     CHECK_FALSE(is_marked({0, 46}));
 }
 
-TEST_CASE("a lesson that was learned but not reported doesn't hold up the quest") {
+TEST_CASE("a lesson that was finished but not reported doesn't block the quest") {
     QuestPlayer game(Story(1001, 2), 1);
     PlayerData().tutorial = {int(TipsType::TutorialMove)};
     WaitForField(game);

@@ -11,7 +11,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a route leads from point to point and ends at the last") {
+TEST_CASE("a route leads from point to point and ends at the last one") {
     const RoutePoint route{.route_point_list = {{0, 0, 0}, {10, 0, 0}, {10, 0, 10}}};
     CHECK(route.GetNearIndex({8, 0, 1}) == 1);
     CHECK(route.GetNearIndex({5, 0, 0}) == 0);
@@ -24,7 +24,7 @@ TEST_CASE("a route leads from point to point and ends at the last") {
     CHECK(route.MoveToNextPoint(2, {10, 0, 14}, 3) == glm::vec3(10, 0, 11));
 }
 
-TEST_CASE("an area with a light of its own has it only while the player is inside") {
+TEST_CASE("an area's own light is on only while the player is inside") {
     Engine engine;
     AreaLightChanger* area = nullptr;
     Scene& scene = Scene::Open("Field", [&](Scene& field) {
@@ -50,7 +50,7 @@ TEST_CASE("an area with a light of its own has it only while the player is insid
     CHECK(lit("Player", 9) == std::pair(true, false));
 }
 
-TEST_CASE("a field has a view of its own inside a volume, and tells the camera its settings once") {
+TEST_CASE("a field sets its camera's parameters once, and a volume can activate another camera") {
     Playground field;
     UseCameraRig();
     const auto rig = PlayerUI::instance()->camera_controller;
@@ -83,8 +83,7 @@ TEST_CASE("a field has a view of its own inside a volume, and tells the camera i
     }
 }
 
-TEST_CASE(
-    "the free field lies in the light of the hour, stories are by day, and menus have light of their own") {
+TEST_CASE("the light follows the time of day in the free field, but not in stories or menus") {
     Game game;
     const auto data = GameDataAccessor::instance();
     for (const auto& [hour, story, is_night] : {std::tuple(21, 0, false), {8, 0, true}, {8, 1001, false}}) {

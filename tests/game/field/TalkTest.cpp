@@ -81,7 +81,7 @@ struct TalkStreet : FieldGame {
 
 }
 
-TEST_CASE("people say one line after the other, and can be talked to again") {
+TEST_CASE("characters say one line after the other, and can be talked to again") {
     for (Who who : {Who::Acquaintance, Who::Resident, Who::Chatters}) {
         CAPTURE(int(who));
         TalkStreet game(who);
@@ -111,7 +111,7 @@ TEST_CASE("people say one line after the other, and can be talked to again") {
     }
 }
 
-TEST_CASE("a talk ends when somebody breaks it off") {
+TEST_CASE("a talk ends when it is skipped or its characters are removed") {
     const auto answer_skip = [](TalkStreet& game) {
         game.Play(30);
         const auto& question = game.Opened<CommonWindow>();
@@ -165,7 +165,7 @@ TEST_CASE("a talk ends when somebody breaks it off") {
         }
 }
 
-TEST_CASE("a group comes and goes with the player, however soon he turns back") {
+TEST_CASE("a chatting group appears and disappears with the player, however quickly the player turns back") {
     TalkStreet game(Who::Chatters);
     LoggedErrors errors;
     const auto count = [&] {
@@ -190,7 +190,7 @@ TEST_CASE("a group comes and goes with the player, however soon he turns back") 
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a talk ends with its field") {
+TEST_CASE("a talk ends when the player leaves the field") {
     FreeField game;
     GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::FreeNpc));
     const auto npc = [] { return Game::Find<FreeNpcObject>(); };
@@ -212,7 +212,7 @@ TEST_CASE("a talk ends with its field") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a thing that tells a story tells it to its end, also when the story hides it") {
+TEST_CASE("an object's story plays to its end, also if the story hides the object") {
     FreeField game;
     const auto is_offered = [] { return PlayerUI::instance()->buttons->attack_button_text->text == "話す"; };
     UseMasterContent({"AdventureScriptMaster"});
@@ -230,7 +230,7 @@ TEST_CASE("a thing that tells a story tells it to its end, also when the story h
         60));
 }
 
-TEST_CASE("a step of a quest is a few words in the middle of the field") {
+TEST_CASE("a quest step can be a short talk in the field, which then releases the player") {
     constexpr int quest = 20002, last_step = 3, school = 3;
     Game game;
     auto& account = NewPlayer(game);
@@ -280,7 +280,7 @@ TEST_CASE("a step of a quest is a few words in the middle of the field") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("who has a quest for the player is seen from afar, until he has it") {
+TEST_CASE("a character with a new quest has a marker visible from afar until the quest is accepted") {
     constexpr int quest = 20001, offered = 1, town = 1;
     Game game;
     NewPlayer(game);

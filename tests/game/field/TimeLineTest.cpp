@@ -124,7 +124,7 @@ struct Stage : FieldGame {
 
 }
 
-TEST_CASE("a scene in the field ends whatever the player presses, and leaves the field as it was") {
+TEST_CASE("a field cutscene ends despite random input, and restores the field") {
     Stage game;
     game.Play(30);
     const std::string before = game.Field();
@@ -148,7 +148,7 @@ TEST_CASE("a scene in the field ends whatever the player presses, and leaves the
     CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
 }
 
-TEST_CASE("it snows where a scene is seen, and then again around the player") {
+TEST_CASE("snow falls around the cutscene's camera, and afterwards around the player's again") {
     Stage game;
     Scene::FindOpen("Field")->Add("Hour").Add<BacckGroundAnimationParameter>().weatherParameter =
         BacckGroundAnimationParameter::WeatherParameterType::Snow;
@@ -167,7 +167,7 @@ TEST_CASE("it snows where a scene is seen, and then again around the player") {
     CHECK(is_before(own));
 }
 
-TEST_CASE("a scene in the field can be broken off at any moment") {
+TEST_CASE("a field cutscene can be cancelled at any moment") {
     Stage game;
     game.Play(30);
     const std::string before = game.Field();
@@ -182,7 +182,7 @@ TEST_CASE("a scene in the field can be broken off at any moment") {
     }
 }
 
-TEST_CASE("a tap leads through a scene in the field line by line") {
+TEST_CASE("taps advance a field cutscene line by line") {
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));
@@ -200,7 +200,7 @@ TEST_CASE("a tap leads through a scene in the field line by line") {
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
-TEST_CASE("who reads ahead in a scene in the field hears what is said to its end") {
+TEST_CASE("a tap shows a line's whole text, but its voice continues until the next line") {
     Stage game;
     game.Begin("Test/Speech");
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
@@ -227,7 +227,7 @@ TEST_CASE("who reads ahead in a scene in the field hears what is said to its end
     CHECK(hears("vo_btl_goad"));
 }
 
-TEST_CASE("a scene in the field is held and skipped with the keys of stories") {
+TEST_CASE("a field cutscene can be paused and skipped with the same keys as a story") {
     Stage game;
     const auto event = game.Begin("Test/Speech");
     REQUIRE(game.PlayUntil([] { return Game::Find<DemoController>(); }));
@@ -257,7 +257,7 @@ TEST_CASE("a scene in the field is held and skipped with the keys of stories") {
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
-TEST_CASE("the keyboard leads through a scene in the field, and skips it") {
+TEST_CASE("a field cutscene can be advanced and skipped with the keyboard") {
     Stage game;
     // He has walked here with it.
     game.Press("<Keyboard>/w");
@@ -274,7 +274,7 @@ TEST_CASE("the keyboard leads through a scene in the field, and skips it") {
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
-TEST_CASE("a scene in the field stands still while its menu is open, and its last moment is always seen") {
+TEST_CASE("a field cutscene pauses while its menu is open, and a skip still shows its last moment") {
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));
@@ -319,7 +319,7 @@ TEST_CASE("a scene in the field stands still while its menu is open, and its las
     CHECK(game.PlayUntil([&] { return !event; }, 2));
 }
 
-TEST_CASE("the notice of a missing voice closes with the common sound in a field's log") {
+TEST_CASE("closing the message about a missing voice in a field's log plays the usual sound") {
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));
@@ -333,7 +333,7 @@ TEST_CASE("the notice of a missing voice closes with the common sound in a field
     CHECK_FALSE(Game::Find<CommonWindow>());
 }
 
-TEST_CASE("the log has what was said so far, each line with its own voice") {
+TEST_CASE("the log has the lines spoken so far, each with its own voice") {
     Stage game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("CharacterName"));
@@ -352,7 +352,7 @@ TEST_CASE("the log has what was said so far, each line with its own voice") {
     CHECK(lines[1].assetClip);
 }
 
-TEST_CASE("whether he wants the voices is asked before the scene begins, also on a dark screen") {
+TEST_CASE("a voice download is offered before the cutscene begins, also on a dark screen") {
     Stage game;
     const std::string bytes = PackBundle({{"test/voice", std::string(5000, 'x')}});
     CatalogueFile catalogue;
@@ -375,7 +375,7 @@ TEST_CASE("whether he wants the voices is asked before the scene begins, also on
     CHECK(AdventureDownloadVoice::IsDownloaded());
 }
 
-TEST_CASE("a scene in the field that can't be loaded can be tried again, also on a dark screen") {
+TEST_CASE("a field cutscene that fails to load can be retried, also on a dark screen") {
     Stage game;
     const auto event = game.Begin("Test/NoScene");
     REQUIRE(game.PlayUntil([] { return Game::Find<CommonWindow>(); }));

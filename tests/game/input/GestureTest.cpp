@@ -6,7 +6,7 @@
 
 using namespace solvane;
 
-TEST_CASE("one finger turns, two make larger, and a finger that comes or goes changes nothing") {
+TEST_CASE("one finger rotates, two fingers zoom, and adding or lifting a finger changes neither value") {
     Engine engine;
     TouchGesture* gesture = nullptr;
     Scene::Open("test", [&](Scene& scene) { gesture = &scene.Add("Gesture").Add<TouchGesture>(); });

@@ -37,7 +37,7 @@ template <class Kind = FloatingJoystick> struct Stick {
 
 }
 
-TEST_CASE("the stick is where the finger went down, and follows it") {
+TEST_CASE("the stick appears where the finger goes down, and reports the finger's direction") {
     Stick test;
     glm::vec2 down(300, 400);
     float radius = test.Radius();
@@ -63,7 +63,7 @@ TEST_CASE("the stick is where the finger went down, and follows it") {
     CHECK_FALSE(test.stick->background->object().IsActive());
 }
 
-TEST_CASE("a stick follows the finger that pressed it first, whatever else touches its area") {
+TEST_CASE("a stick follows the finger that pressed it first, and ignores other fingers in its area") {
     Stick test;
     const glm::vec2 down(300, 400), out = down + glm::vec2(test.Radius() * 2, 0), palm(100, 600);
     const auto touch = [&](int finger, glm::vec2 place, bool pressed = true) {
@@ -95,7 +95,7 @@ TEST_CASE("a stick follows the finger that pressed it first, whatever else touch
     CHECK(tells({1, 0}));
 }
 
-TEST_CASE("a swipe turns the camera as far at any frame rate") {
+TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
     struct Rate {
         int steps_per_second, steps_per_picture;
     };
@@ -128,7 +128,7 @@ TEST_CASE("a swipe turns the camera as far at any frame rate") {
     }
 }
 
-TEST_CASE("a quick swipe is a flick, and moves nothing meanwhile") {
+TEST_CASE("a quick swipe is reported as a flick, and not as a movement of the stick") {
     Stick test;
     FlickAvoidData::Data data{.check_frame = 6, .check_distance = 30};
     test.stick->FlickInitialize(&data);
@@ -160,7 +160,7 @@ TEST_CASE("a quick swipe is a flick, and moves nothing meanwhile") {
     CHECK(test.flicked == glm::vec2(0));
 }
 
-TEST_CASE("in the guard a thumb tells its way once it can't flick any more, and keys count beside it") {
+TEST_CASE("during a guard the stick reports its direction after the time for a flick, and keys still work") {
     Stick<SVJoystick> test;
     const FlickAvoidData::Data data{.always_flick_check = true, .check_frame = 6, .check_distance = 30};
     test.stick->FlickInitialize(&data);

@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a player's own buttons swap, are kept, and can be given back") {
+TEST_CASE("a player can swap the buttons of two actions, which are saved and can be reset") {
     Game game;
     Input::ConnectGamepad(true);
     std::vector<Ref<KeyButton>> buttons;
@@ -67,7 +67,7 @@ TEST_CASE("a player's own buttons swap, are kept, and can be given back") {
     CHECK(actions()->Main.Defense().bindings[2].EffectivePath() == "<Gamepad>/buttonSouth");
 }
 
-TEST_CASE("whoever plays next on a device has the usual buttons") {
+TEST_CASE("a new player on the same device starts with the default buttons") {
     FieldGame game;
     const auto& guard = SolvaneActionsAssessor::instance()->GetActions().Main.Defense().bindings[2];
     const_cast<BindingData&>(guard).overridePath = "<Gamepad>/buttonNorth";

@@ -48,7 +48,7 @@ TEST_CASE("every kind of screen has a key guide, with texts and pictures that ex
     CHECK(guides.size() == NamesOfEnum(KeyGuideType()).names.size());
 }
 
-TEST_CASE("the key guide tells only of what works on the present screen") {
+TEST_CASE("the key guide shows only keys that work on the present screen") {
     Game game;
     Input::ConnectGamepad(true);
     auto shows = [&](const std::string& expected) {
@@ -105,7 +105,7 @@ TEST_CASE("the key guide tells only of what works on the present screen") {
     shows("戻る ");
 }
 
-TEST_CASE("while a gamepad's player writes, the key guide tells how he ends that") {
+TEST_CASE("while a text is entered with a gamepad, the key guide shows the key that ends the input") {
     Game game;
     Input::ConnectGamepad(true);
     const auto shown = [&] {
@@ -139,7 +139,7 @@ TEST_CASE("while a gamepad's player writes, the key guide tells how he ends that
     CHECK(shown() == before);
 }
 
-TEST_CASE("a key with a long name stays on its button, beside the text") {
+TEST_CASE("the picture of a key with a long name stays inside its button, beside the text") {
     Game game;
     auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
     auto& button = ui::PushButton<CustomButton>(screen, "Wear", "おすすめ", ui::ButtonKind::Plain, {300, 88});

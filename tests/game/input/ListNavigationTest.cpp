@@ -8,7 +8,7 @@
 
 using namespace solvane;
 
-TEST_CASE("by gamepad a list of any length scrolls with its frame, up to its ends") {
+TEST_CASE("with a gamepad a list scrolls with its cursor, and stops at both ends") {
     Engine engine;
     Input::ConnectGamepad(true);
     CustomScrollView* view = nullptr;
@@ -61,7 +61,7 @@ TEST_CASE("by gamepad a list of any length scrolls with its frame, up to its end
     CHECK(framed() == "");
 }
 
-TEST_CASE("the shoulder buttons go from tab to tab") {
+TEST_CASE("the shoulder buttons switch between tabs") {
     Game game;
     auto made = LoadAsset<Template>("UI/Common/TabBar");
     REQUIRE(game.Until([&] { return made.IsDone(); }));
@@ -87,7 +87,7 @@ TEST_CASE("the shoulder buttons go from tab to tab") {
     CHECK(go(-1) == std::pair(true, 3));
 }
 
-TEST_CASE("in rows of different lengths the cursor finds its column again") {
+TEST_CASE("in rows of different lengths the cursor returns to its column") {
     Engine engine;
     struct Spot final : Behaviour, ControllerBase {
         SceneObject* cursor() const override { return nullptr; }

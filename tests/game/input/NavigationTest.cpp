@@ -44,7 +44,7 @@ struct Navigation {
 
 }
 
-TEST_CASE("the topmost screen alone hears the gamepad") {
+TEST_CASE("only the topmost screen receives the gamepad's buttons") {
     Navigation game;
     Input::ConnectGamepad(true);
     game.engine.Step();
@@ -88,7 +88,7 @@ TEST_CASE("the topmost screen alone hears the gamepad") {
     CHECK(game.Press(decide) == "");
 }
 
-TEST_CASE("without a gamepad the keyboard drives screens, from its first key on") {
+TEST_CASE("without a gamepad the keyboard controls screens, from its first key press on") {
     Navigation game;
     auto screen = game.Screen("A");
     CHECK_FALSE(screen->IsOn());
@@ -128,7 +128,7 @@ TEST_CASE("without a gamepad the keyboard drives screens, from its first key on"
     }
 }
 
-TEST_CASE("a held direction steps once, then in even steps") {
+TEST_CASE("a held direction steps once, and then repeats at an even rate") {
     Navigation game;
     Input::ConnectGamepad(true);
     auto data = game.Screen("A");
@@ -213,7 +213,7 @@ TEST_CASE("a long text scrolls while a direction is held, and stops at its ends"
     CHECK(hold("<Keyboard>/upArrow", 10) == 0);
 }
 
-TEST_CASE("the cursor goes from button to button, and stays where a way ends") {
+TEST_CASE("the cursor moves from button to button, and stays at the end of a row that doesn't wrap") {
     Navigation game;
     Input::ConnectGamepad(true);
     ObjectGrid grid;
@@ -261,7 +261,7 @@ TEST_CASE("the cursor goes from button to button, and stays where a way ends") {
     CHECK(at() == "---x");
 }
 
-TEST_CASE("a part of a page goes round, and what stands beside it stays within reach") {
+TEST_CASE("the cursor wraps round inside a group of buttons, and can still reach the buttons beside it") {
     Navigation game;
     Ref<PageCursor> cursor;
     Ref<SceneObject> part;
@@ -336,7 +336,7 @@ TEST_CASE("a part of a page goes round, and what stands beside it stays within r
     goes({Columns, "A", "up", "Above"});
 }
 
-TEST_CASE("a pop-up is answered with the keyboard or the gamepad, and leaves nothing behind") {
+TEST_CASE("a pop-up can be answered with the keyboard or the gamepad, and then restores the earlier input") {
     Game game;
     int answer = -1;
     auto ask = [&] {

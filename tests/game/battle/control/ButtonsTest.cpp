@@ -7,7 +7,7 @@
 using namespace engine;
 using namespace solvane;
 
-TEST_CASE("whoever has struck hears the next button until he stands again") {
+TEST_CASE("after an attack, the next attack or dodge works at any time before the character is idle") {
     using Button = ButtonActionMapping;
     Arena arena;
     auto& hero = arena.AddMember(1001, {0, 0, 0});
@@ -38,7 +38,7 @@ TEST_CASE("whoever has struck hears the next button until he stands again") {
     }
 }
 
-TEST_CASE("once a foe has fallen, the next punch goes to whoever is left") {
+TEST_CASE("after an enemy is defeated, the next attack turns to another enemy") {
     using Button = ButtonActionMapping;
     Arena arena;
     arena.AddMember(1001, {0, 0, 0});
@@ -60,7 +60,7 @@ TEST_CASE("once a foe has fallen, the next punch goes to whoever is left") {
     CHECK(enemies[1]->GetBattleParameter()->current_hp() < before);
 }
 
-TEST_CASE("what was asked for amid punches comes, however many more are asked for") {
+TEST_CASE("a skill or dodge requested during punches is executed once, however often attack is pressed") {
     using Button = ButtonActionMapping;
     const std::vector<std::pair<std::vector<Button>, std::string>> cases = {
         {{Button::SkillStarted, Button::Skill}, "1001 PawnSASkillActionState"},
@@ -105,7 +105,7 @@ TEST_CASE("what was asked for amid punches comes, however many more are asked fo
     }
 }
 
-TEST_CASE("whoever swipes out of his guard dodges that way, and still faces the enemy") {
+TEST_CASE("a swipe during a guard dodges in its direction, without turning away from the enemy") {
     const std::pair<const char*, glm::vec2> ways[] = {
         {"back", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}, {"forwards", {0, -1}}};
     for (const float frame : {1.0f / 60, 1.0f / 30}) {
@@ -161,7 +161,7 @@ TEST_CASE("whoever swipes out of his guard dodges that way, and still faces the 
     }
 }
 
-TEST_CASE("a thumb leads a new party at once, though the last leader has gone with his guard up") {
+TEST_CASE("the stick moves a new party at once, although the last leader was removed while guarding") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});
@@ -191,7 +191,7 @@ struct FieldPlay : Behaviour {
 
 }
 
-TEST_CASE("a fight takes as long at 30 pictures per second as at 60") {
+TEST_CASE("hits, damage and turns take the same time at 30 and at 60 frames per second") {
     struct Fight {
         double firstHit = 0, turn = 0;
         int damage = 0;

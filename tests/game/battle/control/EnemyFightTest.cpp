@@ -91,7 +91,7 @@ TEST_CASE("each kind of enemy fights in its own way") {
     }
 }
 
-TEST_CASE("a healer stays away from the fight and tends the one who is worst off") {
+TEST_CASE("a healer keeps its distance and heals the ally with the fewest HP") {
     Arena arena;
     arena.member_status.hp = 20000;
     arena.AddMember(1001, {0, 0, 0});
@@ -108,7 +108,7 @@ TEST_CASE("a healer stays away from the fight and tends the one who is worst off
     CHECK(enemies[0]->TargetDistance() > 4 * 4);
 }
 
-TEST_CASE("a boss has another strength, other skills and his rage with each gauge, and dies of the last") {
+TEST_CASE("with each HP gauge a boss gets new stats and rages, and it dies with its last gauge") {
     EnemyDuel duel(503);
     const BattleParameter& boss = *duel.enemy->GetBattleParameter();
     CHECK(boss.current_hp_gauge == 2);
@@ -141,7 +141,7 @@ TEST_CASE("a boss has another strength, other skills and his rage with each gaug
     CHECK_FALSE(duel.enemy);
 }
 
-TEST_CASE("a boss who loses a gauge on his way stands still for the next") {
+TEST_CASE("a boss that loses a gauge while it walks stops for the gauge change") {
     EnemyDuel duel(503);
     duel.enemy->GetOwner()->SetPos({0, 0, 12});
     duel.Give(Order::Attack);
@@ -156,7 +156,7 @@ TEST_CASE("a boss who loses a gauge on his way stands still for the next") {
     CHECK(speed() == 0);
 }
 
-TEST_CASE("a boss whose guard was broken has a whole one with his next gauge") {
+TEST_CASE("a boss whose guard was broken has a full guard again after the gauge change") {
     EnemyDuel duel(503);
     const BattleParameter& boss = *duel.enemy->GetBattleParameter();
     REQUIRE(duel.enemy->SendEvent(ActionStateEventId::Guard));
@@ -174,7 +174,7 @@ TEST_CASE("a boss whose guard was broken has a whole one with his next gauge") {
     CHECK(boss.guard_status_type == BattleParameter::GuardStatusType::None);
 }
 
-TEST_CASE("nothing hurts a boss without HP while he rages before his next gauge") {
+TEST_CASE("a boss without HP takes no damage while it rages before its next gauge") {
     EnemyDuel duel(503);
     duel.enemy->AddAngerOverrideOrder();
     duel.Hurt(5000);
@@ -187,7 +187,7 @@ TEST_CASE("nothing hurts a boss without HP while he rages before his next gauge"
     CHECK(duel.enemy->battle_component->IsDamage());
 }
 
-TEST_CASE("an enemy tells once how an order ended, and takes up the next when it can") {
+TEST_CASE("an enemy reports the end of an order once, and then accepts the next order") {
     EnemyDuel duel(501);
     EnemyController& enemy = *duel.enemy;
     const auto attackWith = [&](std::vector<EnemyAttackActionType> steps) {
@@ -196,13 +196,13 @@ TEST_CASE("an enemy tells once how an order ended, and takes up the next when it
         duel.Give(Order::Attack);
     };
 
-    SUBCASE("it has nothing to attack with") {
+    SUBCASE("no attack is possible") {
         attackWith({EnemyAttackActionType::Grapple});
         CHECK(duel.ended == 1);
         duel.Wait(2);
         CHECK(enemy.IsLocomotionState());
     }
-    SUBCASE("a chain of two hits and a blow are one order") {
+    SUBCASE("two hits and a skill count as one order") {
         attackWith({EnemyAttackActionType::Normal, EnemyAttackActionType::Normal, EnemyAttackActionType::SA});
         CHECK(duel.WaitFor("PawnAttackActionState"));
         CHECK(duel.ended == 0);
@@ -211,14 +211,14 @@ TEST_CASE("an enemy tells once how an order ended, and takes up the next when it
         duel.Wait(4);
         CHECK(duel.ended == 1);
     }
-    SUBCASE("an order that comes during an attack follows it") {
+    SUBCASE("a new order during an attack replaces the attack's remaining steps") {
         attackWith({EnemyAttackActionType::Normal, EnemyAttackActionType::SA});
         CHECK(duel.WaitFor("PawnAttackActionState"));
         enemy.SetOrder(Order::Anger);
         duel.Wait(1.5);
         CHECK_FALSE(enemy.IsCurrentState("PawnSASkillActionState"));
     }
-    SUBCASE("a charge ends, even if its target changes") {
+    SUBCASE("a charged skill ends, even if its target changes") {
         attackWith({EnemyAttackActionType::SACharge});
         CHECK(duel.WaitFor("PawnSASkillActionState"));
         duel.Wait(0.2);
@@ -228,14 +228,14 @@ TEST_CASE("an enemy tells once how an order ended, and takes up the next when it
         CHECK_FALSE(enemy.current_hold);
         CHECK(duel.ended == 1);
     }
-    SUBCASE("who is out of reach is let off") {
+    SUBCASE("a target that can't be reached ends the order") {
         duel.member->GetOwner()->SetPos({0, 30, 0});
         duel.member->GetOwner()->character_controller->SetEnabled(false);
         attackWith({EnemyAttackActionType::SACharge});
         duel.Wait(3.5);
         CHECK(duel.ended == 1);
     }
-    SUBCASE("it is hit, and goes on") {
+    SUBCASE("a flinch interrupts the attack, which then starts again") {
         attackWith({EnemyAttackActionType::Normal});
         enemy.Flinch(Blow(), false);
         CHECK(duel.WaitFor("PawnFlinchActionState"));
@@ -245,7 +245,7 @@ TEST_CASE("an enemy tells once how an order ended, and takes up the next when it
     }
 }
 
-TEST_CASE("who is grabbed out of his rage doesn't begin it anew") {
+TEST_CASE("a rage that a grab interrupts doesn't start again") {
     EnemyDuel duel(503);
     duel.enemy->AddAngerOverrideOrder();
     duel.Give(Order::Move);
@@ -258,7 +258,7 @@ TEST_CASE("who is grabbed out of his rage doesn't begin it anew") {
     CHECK_FALSE(duel.WaitFor("PawnAngerActionState", 2));
 }
 
-TEST_CASE("an enemy walks its round, and waits at each end") {
+TEST_CASE("an enemy walks along its route, and stops at both ends") {
     Arena arena;
     const auto enemy = arena.AddEnemies({501}, {0, 0, 0}).at(0);
     const auto x = [&] { return enemy->GetOwner()->transform().Position().x; };
@@ -272,7 +272,7 @@ TEST_CASE("an enemy walks its round, and waits at each end") {
     CHECK(least == doctest::Approx(-4).epsilon(0.1));
 }
 
-TEST_CASE("whoever an enemy looks at, his feet push him to where he goes") {
+TEST_CASE("an enemy's feet push in the direction in which it walks, also sideways and backwards") {
     // From whom he watches, and who stands at the middle.
     const struct {
         glm::vec3 from, to;
@@ -342,7 +342,7 @@ TEST_CASE("the feet of an attacker don't slide over the ground") {
     }
 }
 
-TEST_CASE("an enemy who is strengthened while he speaks says so afterwards") {
+TEST_CASE("an enemy's voice for a buff follows when its present line has ended") {
     EnemyDuel duel(501);
     EnemyController& enemy = *duel.enemy;
     enemy.PlayVoice(BattleReactionVoiceType::Goad);
@@ -358,7 +358,7 @@ TEST_CASE("an enemy who is strengthened while he speaks says so afterwards") {
     CHECK(isTold);
 }
 
-TEST_CASE("a group sends those to attack whom its lottery names") {
+TEST_CASE("a group's attackers are chosen by the type of its lottery") {
     using enum EnemyAttackCharaLotteryType;
     struct Case {
         EnemyAttackCharaLotteryType type;
@@ -392,7 +392,7 @@ TEST_CASE("a group sends those to attack whom its lottery names") {
     }
 }
 
-TEST_CASE("a boss glows when his right hand cheers him on") {
+TEST_CASE("a boss shows an aura after a buff from the deputy's skill") {
     Arena arena(7);
     arena.AddMember(1001, {0, 0, 0});
     const auto gang = arena.AddEnemies({503, 511}, {0, 0, 4});
@@ -404,7 +404,7 @@ TEST_CASE("a boss glows when his right hand cheers him on") {
     CHECK(FindObject("BossBuffEffect_1"));
 }
 
-TEST_CASE("the boatswain answers blows on his guard, and can be thrown out of it") {
+TEST_CASE("the boatswain counters attacks while guarding, and can be grabbed out of the guard") {
     for (const bool throws : {false, true}) {
         CAPTURE(throws);
         EnemyDuel duel(583);
@@ -422,7 +422,7 @@ TEST_CASE("the boatswain answers blows on his guard, and can be thrown out of it
     }
 }
 
-TEST_CASE("after the captain's blows comes his great wave, every time") {
+TEST_CASE("the captain's skill follows each of his normal attacks") {
     EnemyDuel duel(584);
     duel.arena.Fight(30);
     std::string blows;
@@ -434,7 +434,7 @@ TEST_CASE("after the captain's blows comes his great wave, every time") {
     CHECK(blows.starts_with("blow wave blow wave"));
 }
 
-TEST_CASE("whoever a charged blow has frightened swoons once he is up again") {
+TEST_CASE("a frightened player swoons after getting up from a charged skill") {
     EnemyDuel duel(503);
     duel.member->GetBattleParameter()->fear_value = 1000;
     duel.enemy->SetEnemyAttackActionData(OnlyAttack({EnemyAttackActionType::SACharge}),
@@ -447,7 +447,7 @@ TEST_CASE("whoever a charged blow has frightened swoons once he is up again") {
     CHECK(IsOnRecord(duel.arena.record, "1001 PawnSwoon"));
 }
 
-TEST_CASE("ruffians and the deputy of the gang taunt the player from afar") {
+TEST_CASE("ruffians and the gang's deputy taunt the player from a distance") {
     for (const int id : {501, 511}) {
         CAPTURE(id);
         EnemyDuel duel(id);
@@ -462,7 +462,7 @@ TEST_CASE("ruffians and the deputy of the gang taunt the player from afar") {
     }
 }
 
-TEST_CASE("a boss still taunts with his last gauge") {
+TEST_CASE("a boss can still taunt with its last gauge") {
     EnemyDuel duel(503);
     duel.Hurt(5000);
     REQUIRE(duel.WaitFor("EnemyHPGaugeChangeActionState"));
@@ -475,7 +475,7 @@ TEST_CASE("a boss still taunts with his last gauge") {
     CHECK(duel.WaitFor("PawnGordActionState"));
 }
 
-TEST_CASE("a sign warns of strong blows in time to dodge, a red one of those that no guard stops") {
+TEST_CASE("a sign announces strong attacks in time to dodge, in red if they break a guard") {
     using enum EnemyAttackActionType;
     for (const auto& [id, attack, state] : {std::tuple(501, SA, "AttackRoop"),
                                             {501, SACharge, "GuardBreakRoop"},
@@ -500,7 +500,7 @@ TEST_CASE("a sign warns of strong blows in time to dodge, a red one of those tha
     }
 }
 
-TEST_CASE("an enemy's HP hang over his head, also where he lies") {
+TEST_CASE("an enemy's HP bar stays above its head, also while the enemy lies on the ground") {
     EnemyDuel duel(501);
     const Ref<HPBar> bar = FindAll<HPBar>().at(0);
     const auto above_head = [&] {
@@ -519,7 +519,7 @@ TEST_CASE("an enemy's HP hang over his head, also where he lies") {
     CHECK(glm::distance(above_head(), standing) < 25);
 }
 
-TEST_CASE("who is far away shows his HP only while he fights") {
+TEST_CASE("a distant enemy's HP bar is visible only during a battle") {
     Arena arena;
     arena.AddMember(1001, {0, 0, -7});
     arena.AddEnemies({501}, {0, 0, 11});
@@ -533,7 +533,7 @@ TEST_CASE("who is far away shows his HP only while he fights") {
     CHECK(is_seen());
 }
 
-TEST_CASE("the deputy tramples on whoever lies on the ground") {
+TEST_CASE("the gang's deputy tramples on a player who lies on the ground") {
     EnemyDuel duel(511);
     const auto lies = [&] {
         if (!duel.member->IsDown()) duel.member->Down(Blow(), false);
@@ -548,7 +548,7 @@ TEST_CASE("the deputy tramples on whoever lies on the ground") {
     CHECK(steps < 300);
 }
 
-TEST_CASE("the first boss lets whom he has felled get up before he strikes again") {
+TEST_CASE("the first boss doesn't attack a player who lies on the ground") {
     EnemyDuel duel(513);
     const auto strikes = [&](bool is_down) {
         duel.member->SetDown(is_down);
@@ -565,7 +565,7 @@ TEST_CASE("the first boss lets whom he has felled get up before he strikes again
     CHECK(strikes(false));
 }
 
-TEST_CASE("each of the party has a voice of his own, and so have their enemies") {
+TEST_CASE("each party member has its own voice, and the enemies have another") {
     Arena arena;
     std::set<std::shared_ptr<const CueSheet>> voices;
     for (const int style : {1001, 2001, 3001, 4001})
@@ -576,7 +576,7 @@ TEST_CASE("each of the party has a voice of his own, and so have their enemies")
     CHECK(voices.size() == 5);
 }
 
-TEST_CASE("whoever is kicked dead into the air falls to the ground, whatever still strikes him") {
+TEST_CASE("an enemy killed in the air falls to the ground, also if it is hit again") {
     Arena arena(7);
     arena.AddMember(3001, {0, 0, 0});
     const auto enemy = arena.AddEnemies({511}, {0, 0, 1.1f}).front();
@@ -595,7 +595,7 @@ TEST_CASE("whoever is kicked dead into the air falls to the ground, whatever sti
     CHECK(enemy->GetBoneTransform(HumanBone::Hips)->transform.Position().y < 0.4f);
 }
 
-TEST_CASE("who is blown away takes along those of his side in his way, once in each flight") {
+TEST_CASE("a character that is blown away knocks over allies in its path, once in each flight") {
     constexpr std::string_view flying = "PawnBlownAwayActionState";
     Arena arena(7);
     arena.AddMember(1001, {0, 0, -9});

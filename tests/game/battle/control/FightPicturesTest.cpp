@@ -8,7 +8,7 @@
 using namespace solvane;
 
 // As players on a PC and on a phone see it, against ruffians and against the gang.
-TEST_CASE("A fight in progress can be looked at, in a picture for every second") {
+TEST_CASE("pictures of a fight are drawn, one for each second") {
     const struct {
         const char* name;
         glm::ivec2 size;

@@ -4,7 +4,7 @@
 
 // `make bench` plays a thousand of whatever there is. There, a healer may outlast those who are too weak for
 // him.
-TEST_CASE("Fights between mixed sides end, and nobody and nothing is left over") {
+TEST_CASE("automatic fights between mixed parties end, with nothing left over") {
     for (const Sides& sides :
          {Sides{{3001, 4001, 2001}, {553, 563, 533}}, Sides{{3001, 2002, 3001}, {522, 552}}}) {
         CAPTURE(sides.enemies);

@@ -46,7 +46,7 @@ struct PartyFight : Arena {
 
 }
 
-TEST_CASE("the leader does what the buttons say") {
+TEST_CASE("each button makes the leader perform its action") {
     struct Case {
         std::string name;
         std::vector<Push> pushed;
@@ -80,7 +80,7 @@ TEST_CASE("the leader does what the buttons say") {
     }
 }
 
-TEST_CASE("a skill comes to whom the player fights, from some steps away and wherever he steers") {
+TEST_CASE("a skill reaches the target from some metres away, whichever direction the stick holds") {
     for (const float distance : {0.8f, 2.0f, 3.7f}) {
         for (const Push button : {Push::SkillStarted, Push::Special}) {
             CAPTURE(distance);
@@ -98,7 +98,7 @@ TEST_CASE("a skill comes to whom the player fights, from some steps away and whe
     }
 }
 
-TEST_CASE("a held button goes on until it is let go, whatever else was pushed") {
+TEST_CASE("a held attack button repeats attacks until its release, also if a menu hides the release") {
     PartyFight fight;
     fight.Press(Push::AttackStarted);
     fight.Fight(3);
@@ -118,7 +118,7 @@ TEST_CASE("a held button goes on until it is let go, whatever else was pushed") 
     CHECK_FALSE(fight.Leader().is_attack_pressed);
 }
 
-TEST_CASE("whatever else is pushed, an attack strikes first") {
+TEST_CASE("further attack presses don't prevent a grab, a special or a combo's last hit") {
     struct Case {
         Push button;
         const char* reaction;
@@ -139,7 +139,7 @@ TEST_CASE("whatever else is pushed, an attack strikes first") {
     }
 }
 
-TEST_CASE("an enemy gets to act however long the player attacks") {
+TEST_CASE("an enemy gets to hit a player who attacks without a pause") {
     Arena arena(7);
     arena.member_status.hp = 100'000;
     auto& leader = arena.AddMember(1001, {0, 0, 0});
@@ -154,7 +154,7 @@ TEST_CASE("an enemy gets to act however long the player attacks") {
           leader.GetBattleParameter()->GetMaxHpBuffContainValue());
 }
 
-TEST_CASE("the stomp is offered only where it hits") {
+TEST_CASE("trampling is offered only within its reach") {
     int offered = 0;
     for (float distance = 0.7f; distance < 2.6f; distance += 0.2f) {
         CAPTURE(distance);
@@ -173,7 +173,7 @@ TEST_CASE("the stomp is offered only where it hits") {
     CHECK(offered >= 3);
 }
 
-TEST_CASE("a guard asked for in the middle of an attack comes when that allows it") {
+TEST_CASE("a guard requested during an attack begins after it, if the button is still held") {
     for (bool isReleased : {false, true}) {
         PartyFight fight;
         fight.Press(Push::AttackStarted);
@@ -188,7 +188,7 @@ TEST_CASE("a guard asked for in the middle of an attack comes when that allows i
     }
 }
 
-TEST_CASE("another member takes the leader's place") {
+TEST_CASE("a character change replaces the leader, but not during its cooldown or with a defeated member") {
     PartyFight fight(6);
     const glm::vec3 place = fight.PawnOf(0).transform().Position();
     fight.Leader().GetStateMachine()->stack_status_effect_list.resize(9);
@@ -228,7 +228,7 @@ TEST_CASE("another member takes the leader's place") {
     CHECK(fight.Action() == "PawnAttackActionState");
 }
 
-TEST_CASE("while characters change, nothing can be opened") {
+TEST_CASE("no menu can be opened during a character change") {
     PartyFight fight(6);
     PlayerUI& hud = *PlayerUI::instance();
     Push heard{};
@@ -247,7 +247,7 @@ TEST_CASE("while characters change, nothing can be opened") {
     hud.push_action = nullptr;
 }
 
-TEST_CASE("who lives takes the place of a fallen leader") {
+TEST_CASE("a living member replaces a defeated leader") {
     PartyFight fight(6);
     fight.members.at(1)->SetCurrentHp(0);
     fight.members.at(0)->SetCurrentHp(0);
@@ -260,7 +260,7 @@ TEST_CASE("who lives takes the place of a fallen leader") {
     CHECK(fight.IsLeader(2));
 }
 
-TEST_CASE("two attack together once the gauge is full") {
+TEST_CASE("a team attack needs a full gauge, and then leaves the partner as the leader") {
     PartyFight fight(2);
     fight.battle.current_team_attack_gauge_value = 99;
     fight.Press(Push::TeamAttackUp);
@@ -297,7 +297,7 @@ TEST_CASE("two attack together once the gauge is full") {
     CHECK(fight.IsLeader(0));
 }
 
-TEST_CASE("who attack together stay inside the battle's area") {
+TEST_CASE("a team attack stays inside the battle's area") {
     PartyFight fight;
     // Its edge is right behind the leader.
     constexpr float range = BattleAreaData::default_area_range;
@@ -319,7 +319,7 @@ TEST_CASE("who attack together stay inside the battle's area") {
     CHECK(farthest < range / 2);
 }
 
-TEST_CASE("who is taken out of the field in the middle of a change or an attack holds nobody up") {
+TEST_CASE("a character change or team attack ends if its character is removed from the field") {
     for (Push button : {Push::OnCharacterChangeUp, Push::TeamAttackUp}) {
         CAPTURE(int(button));
         PartyFight fight(2);
@@ -341,7 +341,7 @@ TEST_CASE("who is taken out of the field in the middle of a change or an attack 
     }
 }
 
-TEST_CASE("a leader left alone beats his enemies, and obeys as soon as he is steered") {
+TEST_CASE("a leader in automatic battle wins, and obeys the stick at once") {
     Arena arena(7);
     auto& leader = arena.AddMember(1001, {0, 0, 0}, true);
     arena.member_status.hp = 100'000;
@@ -358,7 +358,7 @@ TEST_CASE("a leader left alone beats his enemies, and obeys as soon as he is ste
     CHECK_FALSE(leader.GetBattleParameter()->IsDead());
 }
 
-TEST_CASE("whoever steers again looks where he likes, however his last attack by itself began") {
+TEST_CASE("after automatic battle a manual attack doesn't lock the camera on an enemy") {
     for (const bool was_auto : {false, true}) {
         CAPTURE(was_auto);
         PartyFight fight;
@@ -376,7 +376,7 @@ TEST_CASE("whoever steers again looks where he likes, however his last attack by
     }
 }
 
-TEST_CASE("a leader left alone walks to opponents who are far away, but not to others in the field") {
+TEST_CASE("a leader in automatic battle walks to distant opponents, but not to enemies outside the battle") {
     for (bool fights : {true, false}) {
         INFO(fights);
         Arena arena(7);
@@ -393,7 +393,7 @@ TEST_CASE("a leader left alone walks to opponents who are far away, but not to o
     }
 }
 
-TEST_CASE("HP that another player's game sends stay within their bounds") {
+TEST_CASE("HP changes from another client stay between 0 and the maximum") {
     struct Case {
         int damage, min_hp, left;
     };
@@ -413,7 +413,7 @@ TEST_CASE("HP that another player's game sends stay within their bounds") {
     }
 }
 
-TEST_CASE("who is held can free himself in time, with the button of his own grab") {
+TEST_CASE("a grabbed player can break free in time with the grab button, which then grabs again") {
     for (auto [isQuick, isStruck] : {std::pair(true, false), {true, true}, {false, false}, {false, true}}) {
         CAPTURE(isQuick);
         CAPTURE(isStruck);

@@ -32,7 +32,7 @@ std::string Hits(const AutomaticFight& fight) {
 // What these fights should be like stands in tests/game/battle/fights. When fighters are to fight
 // differently, `RECORD=1 ctest --test-dir build/test -R game-battle` writes it anew; look at the changes
 // before they go in.
-TEST_CASE("Recorded fights are fought again hit by hit") {
+TEST_CASE("recorded fights repeat with exactly the same hits") {
     for (const RecordedFight& recorded : recorded_fights) {
         CAPTURE(recorded.name);
         const std::filesystem::path file = fmt::format("tests/game/battle/fights/{}.txt", recorded.name);
@@ -42,7 +42,7 @@ TEST_CASE("Recorded fights are fought again hit by hit") {
     }
 }
 
-TEST_CASE("A fight is the same after others in the same process") {
+TEST_CASE("a fight with the same seed is the same after other fights in the same process") {
     const AutomaticFight first(7), other(8), second(7);
     CHECK(first.record.size() > 100);
     CHECK(first.record != other.record);

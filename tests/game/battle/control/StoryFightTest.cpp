@@ -12,19 +12,19 @@
 using namespace solvane;
 
 // More of them, and their figures, are in the bench StoryFights.
-TEST_CASE("the first boss can be dangerous, and yet the game beats him by itself") {
+TEST_CASE("the first boss takes much of the party's HP, but automatic battle wins") {
     const StoryFight fight(StoryFighter::At(1003), FightingStyle::Automatic, 1);
     CHECK(fight.is_won);
     CHECK(fight.lost > 0.3f);
 }
 
-TEST_CASE("who only punches gets hurt by the second quest at the latest, and wins") {
+TEST_CASE("a player who only punches loses some HP in the second quest, and wins") {
     const StoryFight fight(StoryFighter::At(1002), FightingStyle::Punches, 1);
     CHECK(fight.is_won);
     CHECK(fight.lost > 0.05f);
 }
 
-TEST_CASE("after a defeat everybody is back, with all that his equipment does") {
+TEST_CASE("a retry after a defeat restores the party's HP and the effects of its equipment") {
     Game game;
     GoToFight(game, StoryFighter::At(1003));
     const auto& party = GameDataAccessor::instance()->game->party;

@@ -27,7 +27,7 @@ struct AreaFight : Arena {
 
 }
 
-TEST_CASE("nobody leaves a battle's area, and who is outside may come in") {
+TEST_CASE("fighters can't leave a battle's area, but can enter from outside") {
     AreaFight fight;
     PawnObject& pawn = *fight.AddMember(1001, {0, 0, 0}).GetOwner();
     for (int degrees = 0; degrees < 360; degrees += 30) {
@@ -43,7 +43,7 @@ TEST_CASE("nobody leaves a battle's area, and who is outside may come in") {
     }
 }
 
-TEST_CASE("the bound of a battle shows where the player could run into it") {
+TEST_CASE("the border of a battle's area is visible only while the player is close to it") {
     AreaFight fight;
     PawnObject& pawn = *fight.AddMember(1001, {0, 0, 0}).GetOwner();
     fight.Play();

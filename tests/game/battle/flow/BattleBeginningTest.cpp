@@ -36,7 +36,7 @@ std::optional<float> Effect(const BattleParameter& member, const std::string& gu
 
 }
 
-TEST_CASE("the game fights the first battle after the tutorial, and says so before it begins") {
+TEST_CASE("the first battle after the tutorial runs automatically, after a banner that announces this") {
     GroupPlace game({501});
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
     Input::ConnectGamepad(true);
@@ -54,7 +54,7 @@ TEST_CASE("the game fights the first battle after the tutorial, and says so befo
     CHECK_FALSE(banner());
 }
 
-TEST_CASE("a quest gives the party what its event and its step say") {
+TEST_CASE("a quest's party gets the buffs of its event and of its step") {
     GroupPlace game({501});
     BattleParameter& leader = *game.hud.battle_parameter();
     GameEquipParameter piece;
@@ -103,7 +103,7 @@ TEST_CASE("a quest gives the party what its event and its step say") {
     CHECK_FALSE(Effect(leader, "0_0_3"));
 }
 
-TEST_CASE("a battle leaves those HP whom its place protects, until their tutorial has been seen") {
+TEST_CASE("safety HP are set for the sides named by the battle's place, until their tutorial was seen") {
     using Type = BattleSafetyConditions::ConditionsType;
     GroupPlace game({501});
     PlayerData().tutorial = {5};
@@ -116,7 +116,7 @@ TEST_CASE("a battle leaves those HP whom its place protects, until their tutoria
     CHECK(game.Enemies(game.id).at(0)->battle_component->safety_hp == 20);
 }
 
-TEST_CASE("a battle sounds like its place, and then it is as before, unless its music stays") {
+TEST_CASE("a battle plays the music of its place, and the earlier music returns unless it shall stay") {
     GroupPlace game({501});
     const auto sound = SoundManager::instance();
     // Once it has loaded.
@@ -149,7 +149,7 @@ TEST_CASE("a battle sounds like its place, and then it is as before, unless its 
     CHECK(plays(""));
 }
 
-TEST_CASE("the start of a battle is heard once, however many enemies begin with the player") {
+TEST_CASE("a battle's start sound plays once, however many enemies there are") {
     GroupPlace game({501, 502, 503});
     const Task<> start = game.starter.StartBattle([](BattleResult) {});
     const auto count = [] { return std::ranges::count(PlayingSounds(), std::string("se_btl_start")); };
@@ -157,7 +157,7 @@ TEST_CASE("the start of a battle is heard once, however many enemies begin with 
     CHECK(count() == 1);
 }
 
-TEST_CASE("a won battle tells what the party did, and another try of a story's battle begins at 0") {
+TEST_CASE("a won battle reports the party's results, and a retry in the story resets report and timer") {
     GroupPlace game({501});
     int64_t told = 0;
     std::vector<std::pair<int, std::vector<SkillType>>> used;

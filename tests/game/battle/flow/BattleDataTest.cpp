@@ -42,7 +42,7 @@ BattleDataAssessor& Data() { return *BattleManager::instance()->battle_data_asse
 
 }
 
-TEST_CASE("the battle's tuning files say nothing unknown and name only what exists") {
+TEST_CASE("the battle's tuning files have only known fields, and name only existing assets") {
     Engine engine;
     const auto action = Read<BattleActionData>("battle/BattleActionData");
     for (const ChargeEffectData& level : action.charge_effect_list) {
@@ -119,7 +119,7 @@ TEST_CASE("the battle's tuning files say nothing unknown and name only what exis
     }
 }
 
-TEST_CASE("the battle's data load once, answer by id, and go") {
+TEST_CASE("the battle's data are loaded once, found by their ids, and can be unloaded") {
     LoggedErrors errors;
     Playground field;
     BattleDataAssessor& data = Data();
@@ -167,7 +167,7 @@ TEST_CASE("the battle's data load once, answer by id, and go") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a battle goes on without a tuning file that is missing or damaged") {
+TEST_CASE("a battle works without a tuning file that is missing or damaged") {
     Playground field;
     BattleDataAssessor& data = Data();
     data.UnLoadAssets();
@@ -184,7 +184,7 @@ TEST_CASE("a battle goes on without a tuning file that is missing or damaged") {
     CHECK(errors.texts[1].starts_with("battle/NotThere: "));
 }
 
-TEST_CASE("a load that failed is told, and the next begins anew") {
+TEST_CASE("a failed load of the battle's data is reported, and the next load works") {
     Playground field;
     BattleDataAssessor& data = Data();
     data.UnLoadAssets();
@@ -198,7 +198,7 @@ TEST_CASE("a load that failed is told, and the next begins anew") {
     CHECK(data.GetHitSEData(2));
 }
 
-TEST_CASE("the camera stands back as the battle grows, and trembles as the player likes it") {
+TEST_CASE("the camera's distance grows with the battle, and its shake follows the player's option") {
     Playground field;
     BattleCameraDistanceSetting distance;
     distance.middle_rig = {Curve::Linear(1, 7, 6), Curve::Linear(4, 7, 3)};
@@ -224,7 +224,7 @@ TEST_CASE("the camera stands back as the battle grows, and trembles as the playe
     CHECK_FALSE(Data().GetBattleCameraShakeSettingData(99));
 }
 
-TEST_CASE("enemies' and groups' settings fall back on what all share") {
+TEST_CASE("missing settings of an enemy are replaced by its group's or the default settings") {
     EnemActionSetting actions;
     actions.default_attack_action.id = -1;
     actions.attack_action_data = {{.memo = "enemy", .id = 7, .alike = {9}}};

@@ -75,7 +75,7 @@ BattleSetup SetupFor(const BattleField& field) {
 
 }
 
-TEST_CASE("a battle that can't begin is over at once, and the field as before") {
+TEST_CASE("a battle that fails to start ends at once, and restores the field") {
     BattleField field;
     // Who has had all lessons has all buttons.
     GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
@@ -113,7 +113,7 @@ TEST_CASE("a battle that can't begin is over at once, and the field as before") 
     CHECK(field.PlayUntil([&] { return field.battle.IsBattleState(); }));
 }
 
-TEST_CASE("no battle begins while another one does") {
+TEST_CASE("a second battle can't start while another one is starting") {
     BattleField field;
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
@@ -133,7 +133,7 @@ TEST_CASE("no battle begins while another one does") {
     CHECK_FALSE(first);
 }
 
-TEST_CASE("whoever gives up has the last word before he may go") {
+TEST_CASE("after giving up, the leader speaks a last line before the player can move") {
     BattleField field;
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
@@ -154,7 +154,7 @@ TEST_CASE("whoever gives up has the last word before he may go") {
     CHECK(field.hud.IsPlayerMove);
 }
 
-TEST_CASE("what a defeat leads to depends on what the player was doing") {
+TEST_CASE("a defeat leads to a retry, a game over or a result, depending on the quest's type") {
     // Others find it in the queue.
     struct RunningQuest : EventBase {
         EventType GetEventType() const override { return EventType::Playable; }
@@ -213,7 +213,7 @@ TEST_CASE("what a defeat leads to depends on what the player was doing") {
     }
 }
 
-TEST_CASE("only so many words of sound show at once") {
+TEST_CASE("the number of sound effect words on the screen is limited") {
     DirectedFight fight;
     fight.battle.max_onomatope_count = 2;
     const auto shown = [&] {
@@ -232,7 +232,7 @@ TEST_CASE("only so many words of sound show at once") {
     CHECK(hit() == 2);
 }
 
-TEST_CASE("the last death stops the world for a while, which any button ends") {
+TEST_CASE("the last hit slows the game down for a while, and any button ends that") {
     for (bool is_skipped : {false, true}) {
         DirectedFight fight;
         LastHitDirection& last_hit = *fight.battle.last_hit;
@@ -271,7 +271,7 @@ TEST_CASE("the last death stops the world for a while, which any button ends") {
     }
 }
 
-TEST_CASE("the last blow shows who strikes and whom he strikes, also some steps away") {
+TEST_CASE("the last hit's camera shows both the attacker and the victim, also some metres apart") {
     for (const float distance : {1.0f, 3.5f, 4.4f}) {
         CAPTURE(distance);
         DirectedFight fight;
@@ -292,7 +292,7 @@ TEST_CASE("the last blow shows who strikes and whom he strikes, also some steps 
     }
 }
 
-TEST_CASE("the weakest of a side is marked anew in each battle, and never one who is dead") {
+TEST_CASE("the weakest living fighter of a side is marked, and each battle begins without marks") {
     DirectedFight fight;
     using enum skill::SkillEffectCondition;
     const auto marked = [&] {
@@ -316,7 +316,7 @@ TEST_CASE("the weakest of a side is marked anew in each battle, and never one wh
     CHECK(marked() == "--");
 }
 
-TEST_CASE("a partner stands beside the leader where there is room, and inside the battle's area") {
+TEST_CASE("a team attack's partner stands beside the leader, clear of walls and inside the battle's area") {
     DirectedFight fight;
     fight.Play();
     const auto away = [&] {
@@ -357,7 +357,7 @@ TEST_CASE("a partner stands beside the leader where there is room, and inside th
     CHECK(glm::distance(away(), glm::vec3(0, 0, 40)) < 0.1f);
 }
 
-TEST_CASE("developers measure the damage of one enemy until he falls") {
+TEST_CASE("a developer's DPS check measures the damage to one enemy until its defeat") {
     DirectedFight fight;
     fight.battle.CreateDPSCheckEvent<Battle::DPSOneEnemyEvent>(60);
     const auto event = fight.battle.GetDPSEvet();
@@ -395,7 +395,7 @@ TEST_CASE("developers measure the damage of one enemy until he falls") {
     CHECK(event->GetLogText().find("合計ダメージ:10\n") != std::string::npos);
 }
 
-TEST_CASE("enemies who strike when their leader has gone tell nobody") {
+TEST_CASE("enemies that attack after the battle has ended cause no errors") {
     DirectedFight fight;
     const LoggedErrors errors;
     fight.Start();

@@ -12,7 +12,7 @@
 
 using namespace solvane;
 
-TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
+TEST_CASE("a group's battle ends with its last enemy or its timer") {
     PlacedBattle<GroupBattleContextComponent> game({501, 502});
     game.Start();
     game.Kill(501);
@@ -55,7 +55,7 @@ TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
     CHECK(game.EndsWith(BattleResult::Done));
 }
 
-TEST_CASE("a battle can count its enemies down") {
+TEST_CASE("a battle can display the number of enemies left") {
     PlacedBattle<GroupBattleContextComponent> game({501, 502});
     game.AddEnemies(game.id, {0, 0, 4});
     auto& counters = AuthoredTemplate::Find(DailyQuestBattleUI::address)
@@ -75,7 +75,7 @@ TEST_CASE("a battle can count its enemies down") {
     CHECK(game.PlayUntil([&] { return !game.battle.IsBattle(); }));
 }
 
-TEST_CASE("one enemy is enough for some battles, and he need not die") {
+TEST_CASE("a battle against a single target ends when that enemy's HP fall to a given ratio") {
     PlacedBattle<SingleTargetBattleContextComponent> game({501, 502});
     game.starter.enemy_id = 502;
     game.starter.end_hp_ratio = 30;
@@ -96,7 +96,7 @@ TEST_CASE("one enemy is enough for some battles, and he need not die") {
     CHECK(game.Living() == std::vector{501});
 }
 
-TEST_CASE("a daily quest's enemies come one by one, and the clock waits for them") {
+TEST_CASE("a daily quest's enemies come one after the other, and the timer stops in between") {
     PlacedBattle<TimeLimitBattleContextComponent> game({501, 999, 502});
     game.starter.wave_flag = true;
     game.starter.time_count = 60;
@@ -130,14 +130,14 @@ TEST_CASE("a daily quest's enemies come one by one, and the clock waits for them
     CHECK(counters.enemy_count_ui->count_text->text == "0");
 }
 
-TEST_CASE("a daily quest is lost with its time") {
+TEST_CASE("a daily quest is lost when its time is up") {
     PlacedBattle<TimeLimitBattleContextComponent> game({501});
     game.starter.time_count = 1;
     game.Start();
     CHECK(game.EndsWith(BattleResult::GameOver));
 }
 
-TEST_CASE("a daily quest is fought against those whom the server names, wherever they belong") {
+TEST_CASE("a daily quest can use an enemy group that belongs to another place") {
     PlacedBattle<TimeLimitBattleContextComponent> game({501});
     game.starter.generate_id = game.id + 1;
     game.starter.time_count = 60;
@@ -147,7 +147,7 @@ TEST_CASE("a daily quest is fought against those whom the server names, wherever
     CHECK(game.EndsWith(BattleResult::Clear));
 }
 
-TEST_CASE("the arena's enemies take each other's places until the list ends") {
+TEST_CASE("in the arena new enemies replace defeated ones until the list is used up") {
     LoggedErrors errors;
     PlacedBattle<ArenaBattleContextComponent> game;
     game.Temp().arena_enemy_list = {501, 502, 999, 501, 502, 0, 503};
@@ -190,7 +190,7 @@ TEST_CASE("the arena's enemies take each other's places until the list ends") {
     CHECK(game.Temp().is_arena_battle_played);
 }
 
-TEST_CASE("a marathon's enemies come by turns until the time is up, and each brings points") {
+TEST_CASE("a marathon's enemies keep coming until the time is up, and each one brings points and time") {
     PlacedBattle<MarathonEventBattleContextComponent> game;
     SetMasterRows("BattleEventQuestMaster", "battleQuestId,eventEnemyPointGroupId,timeLimit,bossLimit\n"
                                             "40001,1,30,1\n");

@@ -101,7 +101,7 @@ using Story = std::vector<std::string>;
 
 }
 
-TEST_CASE("a conflict's time decides for who has kept more HP") {
+TEST_CASE("when a conflict's time is up, the side with more HP left wins") {
     Conflict game;
     game.Disarm(game.players);
     game.Disarm(game.enemies);
@@ -141,7 +141,7 @@ TEST_CASE("a conflict's time decides for who has kept more HP") {
     CHECK(game.request.destroyNum == 2);
 }
 
-TEST_CASE("a conflict is fought until one party has fallen") {
+TEST_CASE("a conflict ends when one party is defeated") {
     for (const bool wins : {true, false}) {
         CAPTURE(wins);
         Conflict game;
@@ -163,7 +163,7 @@ TEST_CASE("a conflict is fought until one party has fallen") {
     }
 }
 
-TEST_CASE("training goes on whatever happens to those who take part") {
+TEST_CASE("training continues although the player or the enemies lose all HP") {
     Conflict game;
     auto context = Make<TrainingBattleContext>(BattleSetup());
     const Ref<TrainingBattleContext> training = context;

@@ -24,7 +24,7 @@ struct Alone : Arena {
 
 }
 
-TEST_CASE("whoever loses his last HP falls, whatever he does") {
+TEST_CASE("a character without HP dies during any action") {
     using enum ActionStateEventId;
     for (auto action : {Idle, Attack, GrappleSkill, SASkill, SpecialSkill, Trample, TeamAttack, Avoid, Guard,
                         Flinch, BreakDown, BlownAway, Launcher, Down, GrappleDamage, ThrowTech}) {
@@ -41,7 +41,7 @@ TEST_CASE("whoever loses his last HP falls, whatever he does") {
     }
 }
 
-TEST_CASE("whoever is struck dead in the air comes down") {
+TEST_CASE("a character killed in the air falls to the ground") {
     for (float moment : {0.05f, 0.4f}) {
         CAPTURE(moment);
         Alone arena;
@@ -63,7 +63,7 @@ TEST_CASE("whoever is struck dead in the air comes down") {
     }
 }
 
-TEST_CASE("nobody waits for the end of a clip that has gone") {
+TEST_CASE("an action ends although its animation was cancelled") {
     using enum ActionStateEventId;
     for (auto action : {Attack, GrappleSkill, SASkill, SpecialSkill, Trample, TeamAttack, GuardBreak, Flinch,
                         BreakDown, BlownAway, Launcher, Down, GrappleDamage}) {
@@ -85,7 +85,7 @@ TEST_CASE("nobody waits for the end of a clip that has gone") {
     }
 }
 
-TEST_CASE("whoever died and was healed in the rear guard comes back into the fight") {
+TEST_CASE("a dead member that was healed in reserve returns to the battle") {
     Alone arena;
     arena.Injure(99999);
     arena.Fight(6);
@@ -100,7 +100,7 @@ TEST_CASE("whoever died and was healed in the rear guard comes back into the fig
     CHECK(arena.fighter().IsLocomotionState());
 }
 
-TEST_CASE("whoever has come into the lead walks out of the field like the one before him") {
+TEST_CASE("a new leader can walk out of the field on a map change") {
     Alone arena;
     PawnObject& reserve = *arena.AddReserve(1002).GetOwner();
     REQUIRE(reserve.GetController<BattleController>()->SendEvent(ActionStateEventId::CharaChangeIn));
@@ -111,7 +111,7 @@ TEST_CASE("whoever has come into the lead walks out of the field like the one be
     CHECK(glm::distance(reserve.transform().Position(), exit) < 1);
 }
 
-TEST_CASE("an effect of the body that a hit has shown elsewhere comes back to it") {
+TEST_CASE("an effect on the body that was last shown elsewhere returns to its bone") {
     Alone arena;
     SceneObject& chest = *arena.fighter().GetBoneTransform(HumanBone::Chest);
     BattleComponent& component = *arena.fighter().battle_component;
@@ -125,7 +125,7 @@ TEST_CASE("an effect of the body that a hit has shown elsewhere comes back to it
     CHECK(glm::distance(effect->transform.Position(), chest.transform.Position()) < 0.01f);
 }
 
-TEST_CASE("hits change HP and guard as they should") {
+TEST_CASE("a hit, heal or guard break changes HP, guard and special gauge by the right amounts") {
     using Number = DamageNumberType;
     struct Case {
         std::string what;
@@ -174,7 +174,7 @@ TEST_CASE("only a living opponent on the ground can be trampled on") {
     CHECK_FALSE(search->Check());
 }
 
-TEST_CASE("developers see volumes in their size and direction") {
+TEST_CASE("the collider view draws each collider in its size and direction") {
     GameState state;
     SceneObject& object = Scene::FindOpen("State")->Add("Body");
     auto& view = object.Add<ColliderVisualizer>();

@@ -96,7 +96,7 @@ void SetReferenceRows() {
 
 }
 
-TEST_CASE("each status effect changes the values that it is for while it lasts, and no other") {
+TEST_CASE("each status effect changes only its own values, and only while it is active") {
     GameState state;
     SetReferenceRows();
     for (const BuffCase& buff : buffs) {
@@ -120,7 +120,7 @@ TEST_CASE("each status effect changes the values that it is for while it lasts, 
     }
 }
 
-TEST_CASE("maximum HP with buffs are whole, halves up") {
+TEST_CASE("maximum HP with buffs are rounded to a whole number") {
     GameState state;
     const struct {
         int hp;
@@ -145,7 +145,7 @@ TEST_CASE("maximum HP with buffs are whole, halves up") {
     }
 }
 
-TEST_CASE("who is dead depends on the gauges that are left") {
+TEST_CASE("a fighter is dead only without HP in the last gauge") {
     GameState state;
     const struct {
         int gauges, hp;
@@ -164,7 +164,7 @@ TEST_CASE("who is dead depends on the gauges that are left") {
     CHECK(BattleParameter(BattleStatus()).GetHpRatio() == 0);
 }
 
-TEST_CASE("whoever watches HP hears of every change, also of none") {
+TEST_CASE("the HP callback is called on every assignment, also of the same value") {
     GameState state;
     BattleParameter parameter(BattleStatus{.hp = 100});
     parameter.SetCurrentHp(50);
@@ -180,7 +180,7 @@ TEST_CASE("whoever watches HP hears of every change, also of none") {
     CHECK(parameter.special_gauge == 0);
 }
 
-TEST_CASE("some effects are states that end as soon as they are flagged") {
+TEST_CASE("state effects such as swoon end as soon as their remove flag is set") {
     GameState state;
     Fighter fighter(base);
     fighter.parameter.fear_value = 1000;
@@ -206,7 +206,7 @@ TEST_CASE("some effects are states that end as soon as they are flagged") {
     CHECK(fighter.parameter.IsRevival());
 }
 
-TEST_CASE("gauges gain by what happened, and a little more with a buff") {
+TEST_CASE("the gauges' gain depends on the event, and grows with a buff") {
     GameState state;
     Fighter fighter(base);
     fighter.parameter.special_gauge_charge_value_dic = {{0, 3}, {5, 8}};
@@ -219,7 +219,7 @@ TEST_CASE("gauges gain by what happened, and a little more with a buff") {
     CHECK(fighter.parameter.GetTeamAttackGaugeGainBuffContainValue(0) == 0);
 }
 
-TEST_CASE("damage buffs are summed up for the kinds that a hit asks for") {
+TEST_CASE("damage buffs are added up only for the types that a hit names") {
     GameState state;
     Fighter fighter(base);
     fighter.Give({.type = T::DamageGain, .param = 0.3f});
@@ -258,7 +258,7 @@ struct Dressed : GameState {
 
 }
 
-TEST_CASE("extra abilities of equipment work for the styles that they are for, and once") {
+TEST_CASE("extra abilities of equipment affect only matching styles, and are added only once") {
     Dressed state;
     BattleParameter parameter(state.style,
                               BattleStatus{.hp = 500, .atk = 200, .def = 50, .max_guard_gauge = 70});
@@ -278,7 +278,7 @@ TEST_CASE("extra abilities of equipment work for the styles that they are for, a
     CHECK(parameter.GetAttackBuffContainValue() == doctest::Approx(330));
 }
 
-TEST_CASE("another player's character is as strong as its levels, and one of an unknown style is refused") {
+TEST_CASE("another player's stats follow from the levels, and an unknown style is refused") {
     Dressed state;
     NetworkPlayerObject::NetworkCharacterParameter peer{
         .user_name = "Aoi", .user_id = "peer", .style_id = 9, .style_level = 26, .character_level = 1};
@@ -295,7 +295,7 @@ TEST_CASE("another player's character is as strong as its levels, and one of an 
     CHECK_THROWS_AS(BattleParameter(state.style, peer), Error);
 }
 
-TEST_CASE("effects can be measured by any value of a character, and by what its style adds") {
+TEST_CASE("a reference effect can use any value of a character, including its style's bonus") {
     Dressed state;
     const struct {
         R type;

@@ -20,7 +20,7 @@ static void AddHits(BattleReportData& report, int style_id, SkillType type, std:
         skill.AddDamage(hit);
 }
 
-TEST_CASE("a report sums up what each character dealt and took, in the order in which they joined in") {
+TEST_CASE("a report sums up each character's damage, dealt and taken, in the order of joining") {
     BattleReportData report;
     (*report.damage)[30] += 250000;
     AddHits(report, 20, SkillType::Normal, {0, -5, 100});
@@ -47,7 +47,7 @@ TEST_CASE("a report sums up what each character dealt and took, in the order in 
     CHECK(report.chara_report_data_list().size() == 3);
 }
 
-TEST_CASE("nobody is the best when nobody dealt damage, but all took the most when nobody took any") {
+TEST_CASE("without damage, no character is listed as dealing the most, but all as taking the most") {
     BattleReportData report;
     CHECK(report.GetMaxDamageChara().empty());
     BattleReportData idle;
@@ -59,7 +59,7 @@ TEST_CASE("nobody is the best when nobody dealt damage, but all took the most wh
     CHECK(idle.max_damage_chara_list == Ids{1, 2});
 }
 
-TEST_CASE("a look at a running report sees what comes until it sums up, and names the styles it is given") {
+TEST_CASE("a view of a running report includes later hits until the report is summed up") {
     GameState state;
     SetMasterRows("StyleMaster", "styleId,characterId,styleType\n10,1,2\n20,1,3\n");
     BattleReportData running;

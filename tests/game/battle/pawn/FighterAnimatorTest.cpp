@@ -28,7 +28,7 @@ struct Puppet {
 }
 
 // The states and parameters that fighters' actions count on.
-TEST_CASE("a fighter's animator lies down, dies, swoons and guards as it is told") {
+TEST_CASE("a fighter's animator plays lying, getting up, swoon, guard and death from its parameters") {
     Puppet fighter;
     CHECK(fighter.After(0.1f) == "Locomotion");
 

@@ -57,7 +57,7 @@ struct Arm {
 
 }
 
-TEST_CASE("a clip fades in over the controller, holds, fades out and tells its end once") {
+TEST_CASE("an inserted clip blends in, plays, blends out and reports its end once") {
     Arm arm;
     arm.Step(0.1);
     CHECK(arm.Degrees() == 10);
@@ -80,7 +80,7 @@ TEST_CASE("a clip fades in over the controller, holds, fades out and tells its e
     CHECK(arm.anim->GetCurrentAnimTime() == 0);
 }
 
-TEST_CASE("whoever hears of a clip's end can play the next at once, however the first faded") {
+TEST_CASE("the end callback of a clip can play the next clip, with or without a blend-out") {
     for (float blendOut : {0.2f, 0.0f}) {
         Arm arm;
         arm.ended = [&] {
@@ -96,7 +96,7 @@ TEST_CASE("whoever hears of a clip's end can play the next at once, however the 
     }
 }
 
-TEST_CASE("a clip whose curve leads nowhere still comes in and ends") {
+TEST_CASE("a clip with an empty blend curve still blends in and ends") {
     Arm arm;
     arm.anim->AnimPlay(
         {.clip = Held(90), .blend_in_normalized_time = 0.2f, .blend_curve = {}, .end = arm.ended});
@@ -106,7 +106,7 @@ TEST_CASE("a clip whose curve leads nowhere still comes in and ends") {
     CHECK(arm.ends == 1);
 }
 
-TEST_CASE("a clip that is stopped leaves nothing behind, not even the one that it took over from") {
+TEST_CASE("stopping a clip also drops the clip that it was blending from, without an end callback") {
     for (auto stop : {&InsertAnim::Cancel, &InsertAnim::Reset}) {
         Arm arm;
         arm.Play(90);
@@ -125,7 +125,7 @@ TEST_CASE("a clip that is stopped leaves nothing behind, not even the one that i
     }
 }
 
-TEST_CASE("a clip without a blend time moves the body quickly, but not in one frame") {
+TEST_CASE("a clip without a blend time still blends for a few frames, unless the body was hidden") {
     Arm arm;
     arm.Step(0.1);
     std::vector<int> degrees = {arm.Degrees()};
@@ -154,7 +154,7 @@ TEST_CASE("a clip without a blend time moves the body quickly, but not in one fr
     CHECK(degrees.back() == 90);
 }
 
-TEST_CASE("a body of any size keeps its feet on the ground while it gets up") {
+TEST_CASE("the feet stay on the ground while a body gets up, at any size") {
     Playground game;
     PawnObject& body = game.AddCharacter(1001);
     Animator& animator = *body.GetAnimator();
@@ -183,7 +183,7 @@ TEST_CASE("a body of any size keeps its feet on the ground while it gets up") {
     }
 }
 
-TEST_CASE("clips that loop or stay keep the body until they are told to fade") {
+TEST_CASE("a looping clip and a clip without blend-out keep the pose until AnimBlendOut") {
     for (bool stays : {false, true}) {
         Arm arm;
         arm.Play(90, 0.2f, !stays, stays);
@@ -197,7 +197,7 @@ TEST_CASE("clips that loop or stay keep the body until they are told to fade") {
     }
 }
 
-TEST_CASE("a clip that can't play ends at once, and one moment of a clip stands still") {
+TEST_CASE("a missing clip ends at once, and a paused clip keeps one pose") {
     Arm arm;
     arm.anim->AnimPlay({.end = arm.ended});
     Make<InsertAnim>()->AnimPlay({.clip = Held(1), .end = arm.ended});

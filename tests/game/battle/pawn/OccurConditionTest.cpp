@@ -3,7 +3,7 @@
 using namespace solvane;
 using Happened = OccurCondition::Kind;
 
-TEST_CASE("defeated enemies add up, and of everything else the last counts") {
+TEST_CASE("defeated enemies are added up, and of other conditions the last value counts") {
     OccurCondition conditions;
     const struct {
         Happened kind;
@@ -23,7 +23,7 @@ TEST_CASE("defeated enemies add up, and of everything else the last counts") {
     }
 }
 
-TEST_CASE("skills and abilities forget on their own, but never how things are") {
+TEST_CASE("conditions are reset separately for skills and for abilities, except lasting states") {
     OccurCondition conditions;
     for (Happened kind : {Happened::AttackGuard, Happened::SkillHit, Happened::Anger, Happened::NoDead})
         conditions.SetData(kind, 1);

@@ -5,7 +5,7 @@
 using namespace engine;
 using namespace solvane;
 
-TEST_CASE("whoever looks for opponents finds those who stood there before either had a side") {
+TEST_CASE("a search finds an opponent already in range when tags are set later") {
     Arena arena;
     EnemyController& enemy = *arena.AddEnemies({501}, {0, 0, 3}).front();
     enemy.GetOwner()->object().tag = GameDefine::DEFAULT_LAYER;

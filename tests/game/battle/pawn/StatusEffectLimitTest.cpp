@@ -38,7 +38,7 @@ constexpr LimitCase limits[] = {
 
 }
 
-TEST_CASE("a character takes as many equal effects as their row allows") {
+TEST_CASE("the number of equal effects on a character is limited by their row") {
     GameState state;
     for (const LimitCase& limit : limits) {
         CAPTURE(limit.numType);
@@ -55,7 +55,7 @@ TEST_CASE("a character takes as many equal effects as their row allows") {
     }
 }
 
-TEST_CASE("an effect that is given again starts anew, and one that is going makes room") {
+TEST_CASE("giving an effect again restarts its time, unless the old effect is being removed") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     auto first = fighter.Give(Buff(0, 0, 10));
@@ -77,7 +77,7 @@ TEST_CASE("an effect that is given again starts anew, and one that is going make
     CHECK(fighter.parameter.status_effects.empty());
 }
 
-TEST_CASE("what a battle allows once stays used up until the battle ends") {
+TEST_CASE("an effect limited to one per battle can be given again only after the battle") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     fighter.component.DeleteStatusEffect(fighter.Give(Buff(3, 1, 10)));
@@ -87,7 +87,7 @@ TEST_CASE("what a battle allows once stays used up until the battle ends") {
     CHECK(fighter.Give(Buff(3, 1, 10)));
 }
 
-TEST_CASE("effects without a source are like no other") {
+TEST_CASE("effects without a source are not limited, and can't be removed by an empty id") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     for (int i = 0; i < 3; ++i)
@@ -98,7 +98,7 @@ TEST_CASE("effects without a source are like no other") {
                                [](auto& effect) -> auto& { return *effect; }));
 }
 
-TEST_CASE("chance decides who takes an effect, and the dead take none") {
+TEST_CASE("an effect is given with its probability, and never to a dead character") {
     GameState state;
     Random::Seed(4);
     Fighter fighter(BattleStatus{.hp = 100});
@@ -118,7 +118,7 @@ TEST_CASE("chance decides who takes an effect, and the dead take none") {
     CHECK(fighter.controller->told.empty());
 }
 
-TEST_CASE("only the frightened swoon, and that takes their fear") {
+TEST_CASE("swoon affects only characters with more fear than resistance, and resets their fear") {
     GameState state;
     const struct {
         int fear;
@@ -136,7 +136,7 @@ TEST_CASE("only the frightened swoon, and that takes their fear") {
     }
 }
 
-TEST_CASE("more maximum HP are HP at once, which stay as far as there is room") {
+TEST_CASE("a buff of maximum HP also adds HP, which are later lost above the normal maximum") {
     GameState state;
     const struct {
         float param;
@@ -156,7 +156,7 @@ TEST_CASE("more maximum HP are HP at once, which stay as far as there is room") 
     }
 }
 
-TEST_CASE("the controller shows effects as they come and go, and tells others of those with an icon") {
+TEST_CASE("the controller shows effects that begin or end, and sends those with an icon to other clients") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     const auto told = [&] { return std::exchange(fighter.controller->told, {}); };

@@ -44,7 +44,7 @@ constexpr TimeCase times[] = {{SkillEffectOccurType::Time, 25, 95, 1, 2, true, f
 
 }
 
-TEST_CASE("an effect is as strong and lasts as long as its row says for the level") {
+TEST_CASE("an effect takes its strength and duration from its row and level") {
     GameState state;
     SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect,directionLevel\n2,0,3\n4,1,0\n");
     for (const TimeCase& time : times) {
@@ -72,7 +72,7 @@ TEST_CASE("an effect is as strong and lasts as long as its row says for the leve
     CHECK(StatusEffect(EffectRow(row), 1).direct_type == StatusEffect::DirectType::Text);
 }
 
-TEST_CASE("how much of a show a boss makes of its buffs depends on who gave them") {
+TEST_CASE("the show for a boss's buff depends on the side and rank of the giver") {
     GameState state;
     SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect,directionLevel\n2,0,3\n");
     StatusEffect effect({.type = Kind::AttackGain});
@@ -112,7 +112,7 @@ constexpr StayCase stays[] = {
 
 }
 
-TEST_CASE("an effect stays as long as what it was given for holds") {
+TEST_CASE("an effect ends when the condition of its row no longer holds") {
     GameState state;
     for (const StayCase& stay : stays) {
         CAPTURE(int(stay.target));
@@ -133,7 +133,7 @@ TEST_CASE("an effect stays as long as what it was given for holds") {
     }
 }
 
-TEST_CASE("rage, a broken guard, being the weakest and the battle hold their effects until they end") {
+TEST_CASE("effects bound to rage, a broken guard, the fewest HP or the battle end with that state") {
     GameState state;
     const struct {
         SkillEffectCondition condition;
@@ -173,7 +173,7 @@ TEST_CASE("rage, a broken guard, being the weakest and the battle hold their eff
     }
 }
 
-TEST_CASE("the dead lose their effects, but not when they can be revived") {
+TEST_CASE("a dead character loses its effects, unless it can be revived") {
     GameState state;
     for (bool revival : {false, true}) {
         Fighter fighter(BattleStatus{.hp = 100});
@@ -185,7 +185,7 @@ TEST_CASE("the dead lose their effects, but not when they can be revived") {
     }
 }
 
-TEST_CASE("wounds hurt at each interval by what the attack leaves of them, and never kill") {
+TEST_CASE("a wound deals damage at intervals, reduced by resistance, and never kills") {
     GameState state;
     // The part of the attack, the attack, the resistance, and what each hit takes.
     const struct {
@@ -250,7 +250,7 @@ std::shared_ptr<StatusEffect> Once(Kind kind, int value) {
 
 }
 
-TEST_CASE("heals and gauges come once, in percent of what they are measured by") {
+TEST_CASE("heals and gauge effects apply once, as a percentage of their reference value") {
     GameState state;
     const struct {
         Kind kind;
@@ -281,7 +281,7 @@ TEST_CASE("heals and gauges come once, in percent of what they are measured by")
     }
 }
 
-TEST_CASE("a gain of cool time makes skills ready sooner, and a fall later") {
+TEST_CASE("a cooldown effect shortens or extends the cooldown of skills once") {
     GameState state;
     for (auto [kind, told] : {std::pair(Kind::SkillCoolTimeGain, "shorter 0.3"),
                               std::pair(Kind::SkillCoolTimeFall, "longer 0.3")}) {
@@ -294,7 +294,7 @@ TEST_CASE("a gain of cool time makes skills ready sooner, and a fall later") {
     }
 }
 
-TEST_CASE("what an item in the field gave lasts as long as the item") {
+TEST_CASE("the effect of a field item ends with the item") {
     GameState state;
     auto& items = GameDataAccessor::instance()->game->field_buff_item_data_list;
     items = {{1, int(Kind::FieldItemMaxHpGain), 1}, {2, int(Kind::FieldItemAttackGain), 5000}};
@@ -315,7 +315,7 @@ TEST_CASE("what an item in the field gave lasts as long as the item") {
     FixGameClock({});
 }
 
-TEST_CASE("an effect that refers to a value is worth whole percents of it") {
+TEST_CASE("a reference effect is worth a whole percentage of the value that it refers to") {
     GameState state;
     SetMasterRows("ReferenceEffectMaster", "id,referenceStatus,referenceEffectId\n7,3,2\n");
     Row row = Plain(Kind::ReferenceGain, 2550);
@@ -330,7 +330,7 @@ TEST_CASE("an effect that refers to a value is worth whole percents of it") {
     CHECK(plain.IsInfluence(ReferenceStatusType::ATK));
 }
 
-TEST_CASE("a copy does what its type does, and belongs to nobody") {
+TEST_CASE("a copied effect has the class of its type and no owner") {
     GameState state;
     Weakened fighter;
     // Equipment that charges the gauge: it was made as any other of its effects.
@@ -353,7 +353,7 @@ TEST_CASE("a copy does what its type does, and belongs to nobody") {
     CHECK(fighter.parameter.current_hp() == 70);
 }
 
-TEST_CASE("some conditions look at how many others there are, and who they are") {
+TEST_CASE("group conditions count living members, their HP and their style types") {
     GameState state;
     std::deque<Fighter> fighters;
     skill::SkillUtility::Group group;

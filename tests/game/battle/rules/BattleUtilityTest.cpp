@@ -39,7 +39,7 @@ struct Scattered : Arena {
 
 }
 
-TEST_CASE("a tag tells whose side somebody is on, and whom he hits") {
+TEST_CASE("a tag determines a fighter's own side, opponents and hit layers") {
     struct Case {
         std::string tag;
         ObjectGroup own, enemy;
@@ -62,7 +62,7 @@ TEST_CASE("a tag tells whose side somebody is on, and whom he hits") {
     CHECK(Utility::GetEnemyObjectGroupType(Neutral) == None);
 }
 
-TEST_CASE("searches find the nearest who is seen, alive and, if asked for, on his feet") {
+TEST_CASE("searches find the nearest opponent that is visible, alive and, if required, standing") {
     Scattered field;
     const auto nearest = [&](bool stands) {
         return field.Name(Utility::GetNearEnemyPawn(ObjectGroup::Player, field.member, stands));
@@ -97,7 +97,7 @@ TEST_CASE("searches find the nearest who is seen, alive and, if asked for, on hi
     CHECK_FALSE(Utility::GetNearEnemyPawn(ObjectGroup::None, field.member, false));
 }
 
-TEST_CASE("enemies are found by their ranks") {
+TEST_CASE("enemies can be found by their rank") {
     Scattered field;
     constexpr EnemyType others[] = {EnemyType::Normal, EnemyType::MidBoss};
     CHECK(field.Names(Utility::GetSelectEnemyTypePawn(others, false)) == "012");
@@ -109,7 +109,7 @@ TEST_CASE("enemies are found by their ranks") {
     CHECK(field.Names(Utility::GetEnemyPawnList(ObjectGroup::Player, true)) == "012");
 }
 
-TEST_CASE("a guard holds against whoever looks at the place behind it") {
+TEST_CASE("a guard holds only against attackers that face the guard within the given angle") {
     Scattered field;
     PawnObject& guard = *field.enemies[0]->GetOwner();
     struct Case {
@@ -129,7 +129,7 @@ TEST_CASE("a guard holds against whoever looks at the place behind it") {
     }
 }
 
-TEST_CASE("an enemy goes for whom it hates most, by deeds and by distance") {
+TEST_CASE("an enemy targets the character with the highest hate, from actions and distance") {
     Arena arena;
     BattleController& near = arena.AddMember(1001, {0, 0, 1});
     BattleController& far = arena.AddMember(2001, {0, 0, -9}, true);
@@ -174,7 +174,7 @@ TEST_CASE("an enemy goes for whom it hates most, by deeds and by distance") {
     CHECK(hated() == &near);
 }
 
-TEST_CASE("an enemy's rage goes by what happened, and by the gauges that are left") {
+TEST_CASE("the probability of an enemy's rage depends on the event and on the gauges left") {
     using Check = Battle::AngerCheck;
     using enum Check::CheckType;
     const auto row = [](Check::CheckType type, float probability) {

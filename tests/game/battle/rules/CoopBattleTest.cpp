@@ -79,7 +79,7 @@ bool LeavesByMessage(CoopQuest& quest, size_t player, std::string_view told = ""
 
 }
 
-TEST_CASE("players beat a boss together while more enemies come, and go back to their room") {
+TEST_CASE("players beat a co-op boss while a second wave arrives, and return to the lobby") {
     CoopQuest quest(2);
     // A call that comes twice counts once.
     quest.Disturb(1, quest.Room(0).RpcClientCreateWaveEnemy, 2);
@@ -133,8 +133,7 @@ TEST_CASE("players beat a boss together while more enemies come, and go back to 
     CHECK(quest.Room(1).GameState == MultiRoom::NetworkGameState::Lobby);
 }
 
-TEST_CASE(
-    "an event's co-op quest that is lost by time is counted, and whoever can't pay for another leaves") {
+TEST_CASE("an event's co-op quest lost by time is counted, and players unable to pay for another leave") {
     CoopQuest quest(2, "Battle/EventMultiCoopBattle", 60011);
     for (size_t i = 0; i < 2; ++i) {
         auto& server = quest[i].server;
@@ -158,7 +157,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("whoever lies fallen as a co-op battle is won gets up in all games") {
+TEST_CASE("a member who is down when a co-op battle is won gets up on all clients") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
@@ -178,7 +177,7 @@ TEST_CASE("whoever lies fallen as a co-op battle is won gets up in all games") {
     CHECK(quest.Until([&] { return !lies(0); }, 1));
 }
 
-TEST_CASE("no pause covers the result of a co-op battle whose time is up during a cut-in") {
+TEST_CASE("a pause menu doesn't cover the result of a co-op battle that timed out during a cut-in") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
@@ -201,7 +200,7 @@ TEST_CASE("no pause covers the result of a co-op battle whose time is up during 
     }
 }
 
-TEST_CASE("a co-op battle goes on without a guest who leaves, but not without its host") {
+TEST_CASE("a co-op battle continues when a guest leaves, but ends when the host leaves") {
     CoopQuest quest(3);
     quest.Begin(4);
     REQUIRE(FightsWithTime(quest));
@@ -217,7 +216,7 @@ TEST_CASE("a co-op battle goes on without a guest who leaves, but not without it
     CHECK_FALSE(Game::Find<CommonWindow>());
 }
 
-TEST_CASE("who loses the others in a co-op battle isn't told that their room is no more") {
+TEST_CASE("a client that loses its connection in a co-op battle is told so, and not that the room closed") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
@@ -227,7 +226,7 @@ TEST_CASE("who loses the others in a co-op battle isn't told that their room is 
     CHECK(quest.Room(0).GameState == MultiRoom::NetworkGameState::Game);
 }
 
-TEST_CASE("who does not hear of a co-op battle's end is told so, and leaves") {
+TEST_CASE("a client that misses the end of a co-op battle gets a message and leaves") {
     CoopQuest quest(2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
@@ -238,7 +237,7 @@ TEST_CASE("who does not hear of a co-op battle's end is told so, and leaves") {
     CHECK(quest.Until([&] { return quest.IsInLobby(0); }));
 }
 
-TEST_CASE("whoever waits for the others' games is told so") {
+TEST_CASE("a message is shown while a co-op battle waits for the other clients") {
     CoopQuest quest(2);
     quest.Disturb(0, quest.Room(0).RpcCrateEnemyComplete, 0);
     quest.Begin();

@@ -105,7 +105,7 @@ int Learned() {
 
 }
 
-TEST_CASE("a field battle that is won is shown, told to the server, and leaves the field as it was") {
+TEST_CASE("a won field battle shows its result, is sent to the server, and restores the field") {
     Spot game;
     const int exp = Learned();
     game.Temp().use_generate_id_list = {3};
@@ -131,7 +131,7 @@ TEST_CASE("a field battle that is won is shown, told to the server, and leaves t
     CHECK(game.Temp().use_generate_id_list.empty());
 }
 
-TEST_CASE("a field battle has the place for itself, and is seen from as far as it is large") {
+TEST_CASE("a field battle hides other characters, and moves the camera back for its number of enemies") {
     Spot game;
     auto& passerBy = game.objects.object().AddChild("PasserBy").Add<FieldObject>();
     passerBy.object().tag = GameDefine::FIELD_OBJECT_TAG;
@@ -175,7 +175,7 @@ TEST_CASE("a field battle that is lost or given up leads back into the field") {
     }
 }
 
-TEST_CASE("a field battle is tried again from its beginning, as often as the player likes") {
+TEST_CASE("a field battle can be retried from its beginning several times") {
     Spot game;
     game.Come();
     for (int tries = 0; tries < 2; ++tries) {
@@ -195,7 +195,7 @@ TEST_CASE("a field battle is tried again from its beginning, as often as the pla
     game.IsOver();
 }
 
-TEST_CASE("developers decide a field battle, and see how its enemies are") {
+TEST_CASE("debug options win or lose a field battle, and show the enemies' status") {
     for (const bool is_won : {true, false}) {
         Spot game;
         game.Come();
@@ -217,7 +217,7 @@ TEST_CASE("developers decide a field battle, and see how its enemies are") {
     }
 }
 
-TEST_CASE("a field battle that can't be tried again is over") {
+TEST_CASE("a field battle ends if a retry can't create its enemies again") {
     Spot game;
     game.Come();
     game.Temp().field_move_parameter.enemyDatas.clear();
@@ -225,7 +225,7 @@ TEST_CASE("a field battle that can't be tried again is over") {
     game.IsOver();
 }
 
-TEST_CASE("a field battle is paused with a menu, as often as the player likes") {
+TEST_CASE("a field battle can be paused with a menu several times") {
     Spot game;
     game.Come();
     Ref<BattleSubMenu> first;
@@ -246,7 +246,7 @@ TEST_CASE("a field battle is paused with a menu, as often as the player likes") 
     game.IsOver();
 }
 
-TEST_CASE("no pause begins once the last enemy has fallen, so that nobody gives up a victory") {
+TEST_CASE("the pause menu can't be opened after the last enemy was defeated") {
     for (int frames = 0; frames < 3; ++frames) {
         CAPTURE(frames);
         Spot game;
@@ -263,7 +263,7 @@ TEST_CASE("no pause begins once the last enemy has fallen, so that nobody gives 
     }
 }
 
-TEST_CASE("a field battle begins although the player changes his character just then") {
+TEST_CASE("a field battle starts although the player changes the character at that moment") {
     for (int frames = 5; frames < 10; ++frames) {
         CAPTURE(frames);
         Spot game;
@@ -278,7 +278,7 @@ TEST_CASE("a field battle begins although the player changes his character just 
     }
 }
 
-TEST_CASE("a field battle without a menu goes on at once") {
+TEST_CASE("a field battle whose pause menu can't be loaded continues at once") {
     Spot game;
     game.data.battle_ui_data.pause_menu_addressable_name = "nowhere";
     game.Come();
@@ -288,7 +288,7 @@ TEST_CASE("a field battle without a menu goes on at once") {
     CHECK_FALSE(game.battle.IsEnableBattlePauseMenu());
 }
 
-TEST_CASE("nails hurt whoever steps into them, but nobody dies of them without a fight") {
+TEST_CASE("a damage area hurts the player, but kills only during a battle") {
     Spot game;
     const auto stepIn = [&] {
         SceneObject& nails = Scene::FindOpen("Field")->Add("Nails");

@@ -68,7 +68,7 @@ struct Rules {
 
 }
 
-TEST_CASE("rules begin and end in groups, each awaited as a whole") {
+TEST_CASE("rules begin and end group by group, and each group waits for all rules of the last group") {
     Rules rules;
     rules.Add("low", RuleType::Start | RuleType::Playable);
     rules.Add("slow", RuleType::Start | RuleType::End, RuleGroup::High).frames = 3;
@@ -85,7 +85,7 @@ TEST_CASE("rules begin and end in groups, each awaited as a whole") {
     CHECK(rules.Heard() == "slow-exit shows-exit shows slow ");
 }
 
-TEST_CASE("the first check that has an answer decides, unless somebody has decided already") {
+TEST_CASE("the first check with a result decides a battle, unless the result is already set") {
     Rules rules;
     rules.Add("both", RuleType::ClearCheck | RuleType::GameOverCheck).verdict = BattleResult::Clear;
     rules.Add("stepped", RuleType::Playable | RuleType::ClearCheck).verdict = BattleResult::Clear;
@@ -108,7 +108,7 @@ TEST_CASE("the first check that has an answer decides, unless somebody has decid
     CHECK(rules.Heard() == "");
 }
 
-TEST_CASE("a rule that fails keeps the later groups from beginning") {
+TEST_CASE("a rule that fails to begin keeps the later groups from beginning") {
     Rules rules;
     rules.Add("later", RuleType::Start);
     struct Broken : RuleComponent {
@@ -122,7 +122,7 @@ TEST_CASE("a rule that fails keeps the later groups from beginning") {
     CHECK(rules.Heard() == "");
 }
 
-TEST_CASE("a battle's data find what their rules ask for") {
+TEST_CASE("a co-op battle's data return log lines, defeated enemies, arrival times and waves") {
     EMultiCoopBattleContextData data;
     CHECK(data.GetLogText() == "");
     for (const char* line : {"a", "b"})

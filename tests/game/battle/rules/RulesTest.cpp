@@ -49,7 +49,7 @@ const AuthoredTemplate displayTemplate("test/BattleDisplay",
 
 }
 
-TEST_CASE("the area of a battle is around its place, unless its data say where") {
+TEST_CASE("a battle's area is centred on its place, unless its data give another position") {
     RuledPlace<FieldBattleContextData> field;
     field.place.transform.SetPosition({1, 0, 2});
     field.place.Add<BattleAreaComponent>();
@@ -71,7 +71,7 @@ TEST_CASE("the area of a battle is around its place, unless its data say where")
     }
 }
 
-TEST_CASE("a battle shows its time and its enemies where its display has room, or in widgets of its own") {
+TEST_CASE("a battle shows its timer and enemy count, and reuses the widgets in the next battle") {
     RuledPlace<MultiCoopBattleContextData> field;
     auto& data = *field.data;
     data.battle_ui_data.battle_ui_menu_addressable_name = "test/BattleDisplay";
@@ -109,7 +109,7 @@ TEST_CASE("a battle shows its time and its enemies where its display has room, o
     CHECK_FALSE(count);
 }
 
-TEST_CASE("a rule without a widget stays out") {
+TEST_CASE("a rule whose widget is missing takes no part in the battle") {
     for (const char* key : {"", "test/Bare"}) {
         RuledPlace<MultiCoopBattleContextData> field;
         field.data->timer_ui_addressable_name = field.data->enemy_count_ui_addressable_name = key;
@@ -124,7 +124,7 @@ TEST_CASE("a rule without a widget stays out") {
     }
 }
 
-TEST_CASE("the enemies of the slot go for the player, and the battle is won without them") {
+TEST_CASE("enemies of a battle's group target the player, and their defeat wins the battle") {
     RuledPlace<FieldBattleContextData> field;
     PlayerController& player = field.AddMember(1001, {0, 0, 0});
     const auto enemies = field.AddEnemies({501, 501}, {0, 0, 4});
@@ -155,7 +155,7 @@ TEST_CASE("the enemies of the slot go for the player, and the battle is won with
     CHECK_FALSE(field.data->enemy_group_ai);
 }
 
-TEST_CASE("each wave of a co-op battle joins the enemies when the host announces it") {
+TEST_CASE("a co-op battle's next wave joins the enemies when the host announces it") {
     RuledPlace<MultiCoopBattleContextData> field;
     auto& sessions = AddSessions(*Scene::FindOpen("Field"), "host");
     field.Play();
@@ -189,7 +189,7 @@ TEST_CASE("each wave of a co-op battle joins the enemies when the host announces
     field.PlayFor(0.1);
 }
 
-TEST_CASE("safety rules leave a side some HP as long as their conditions hold") {
+TEST_CASE("safety rules keep a side's HP above a minimum while their conditions hold") {
     RuledPlace<TrainingBattleContextData> field;
     PlayerController& player = field.AddMember(1001, {0, 0, 0});
     using Conditions = BattleSafetyConditions;
@@ -216,7 +216,7 @@ TEST_CASE("safety rules leave a side some HP as long as their conditions hold") 
     }
 }
 
-TEST_CASE("a battle whose time was up shows its time again when it is tried again") {
+TEST_CASE("the timer of a battle is visible again in a retry after its time was up") {
     RuledPlace<MultiCoopBattleContextData> field;
     field.data->timer_ui_addressable_name = "test/Timer";
     field.place.Add<BattleTimerUIComponent>();
@@ -228,7 +228,7 @@ TEST_CASE("a battle whose time was up shows its time again when it is tried agai
     CHECK(field.data->timer_ui->timer_text->text == "00:09");
 }
 
-TEST_CASE("events, co-op quests and steps of quests give the party their own buffs") {
+TEST_CASE("events, co-op quests and quest steps give the party their own buffs") {
     RuledPlace<MultiCoopBattleContextData> field;
     PlayerController& member = field.AddMember(1001, {0, 0, 0});
     BattleParameter& leader = *member.GetBattleParameter();

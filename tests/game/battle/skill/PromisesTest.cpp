@@ -69,7 +69,7 @@ template <StatusEffectType type> float Damage(const BattleParameter& of) {
 
 }
 
-TEST_CASE("an ability does in a battle what its text says, and nothing before") {
+TEST_CASE("an ability's gain in battle is the percentage in its text, and 0 before the battle") {
     using enum StatusEffectType;
     struct Case {
         int style, ability;
@@ -130,7 +130,7 @@ TEST_CASE("an ability does in a battle what its text says, and nothing before") 
     }
 }
 
-TEST_CASE("who has beaten an enemy is stronger for as long as the text says") {
+TEST_CASE("the attack buff for a defeated enemy lasts as long as its text says") {
     Promised fight(4001);
     fight.Start();
     fight.enemies.front()->GetBattleParameter()->SetCurrentHp(1);
@@ -143,7 +143,7 @@ TEST_CASE("who has beaten an enemy is stronger for as long as the text says") {
     CHECK(Attack(fight.Member()) == doctest::Approx(0));
 }
 
-TEST_CASE("what happens in a fight, and who fights, make abilities of a style count") {
+TEST_CASE("a style's abilities react to guards, criticals, guard breaks and the number of enemies") {
     using enum StatusEffectType;
     using Kind = skill::SkillEffectCondition;
     struct Case {
@@ -185,7 +185,7 @@ TEST_CASE("what happens in a fight, and who fights, make abilities of a style co
     }
 }
 
-TEST_CASE("what an ability gives stays, whoever else fights, and its name is told once") {
+TEST_CASE("an ability's effect isn't given again in each frame, and its name is announced once") {
     Promised fight(3001, {501}, true);
     fight.Start();
     fight.Fight(0.2);
@@ -211,7 +211,7 @@ TEST_CASE("what an ability gives stays, whoever else fights, and its name is tol
     CHECK(names.size() == waiting + 1);
 }
 
-TEST_CASE("the show of a special takes nothing from the time of what it gives") {
+TEST_CASE("a special's animation doesn't shorten the duration of its effects") {
     Promised fight(3001);
     fight.Start();
     fight.Member().special_gauge = 100;
@@ -227,7 +227,7 @@ TEST_CASE("the show of a special takes nothing from the time of what it gives") 
     CHECK_FALSE(Has(*fight.member, StatusEffectType::Invincible));
 }
 
-TEST_CASE("each style strikes as its skill's text says") {
+TEST_CASE("each style's skill hits as many targets, as often and as strongly as its text says") {
     using enum ButtonActionMapping;
     struct Case {
         int style;

@@ -25,7 +25,7 @@ struct Beating : Arena {
 
 }
 
-TEST_CASE("each kind of attack lands as its script says, and then both stand again") {
+TEST_CASE("each kind of attack has its hits and reactions, and then both fighters stand again") {
     struct Case {
         ActionStateEventId action;
         std::vector<std::string> reactions;
@@ -67,7 +67,7 @@ TEST_CASE("each kind of attack lands as its script says, and then both stand aga
     }
 }
 
-TEST_CASE("whom an enemy interrupts before his blow hasn't spent his skill, unless it has given something") {
+TEST_CASE("a skill interrupted before its hit has no cooldown, unless it has already given an effect") {
     using enum ActionStateEventId;
     struct Case {
         int style;
@@ -100,7 +100,7 @@ TEST_CASE("whom an enemy interrupts before his blow hasn't spent his skill, unle
     }
 }
 
-TEST_CASE("a blow for one person hits the target of all whom it touches at once, or else the nearest") {
+TEST_CASE("an attack for one victim hits the attacker's target, or else the nearest character") {
     enum Aim { AtLater, AtNobody };
     for (const Aim aim : {AtLater, AtNobody}) {
         CAPTURE(aim);
@@ -121,7 +121,7 @@ TEST_CASE("a blow for one person hits the target of all whom it touches at once,
     }
 }
 
-TEST_CASE("whoever gets up comes to his feet even when another clip takes the place of that one") {
+TEST_CASE("a character gets up although another clip replaces the one for getting up") {
     Beating fight;
     fight.attacker.SendEvent(ActionStateEventId::SASkill);
     const auto lies = [&] { return fight.victim.IsCurrentState("PawnDownLoopActionState"); };
@@ -136,7 +136,7 @@ TEST_CASE("whoever gets up comes to his feet even when another clip takes the pl
     CHECK(fight.victim.IsCurrentState("PawnIdleActionState"));
 }
 
-TEST_CASE("an ability that answers an ally's blow reaches whom he has hit") {
+TEST_CASE("an ability triggered by an ally's attack affects the enemy that the ally hit") {
     Beating fight;
     PlayerController& ally = fight.AddMember(1002, {3, 0, 0}, true);
     SkillEffectMasterData row;
@@ -160,7 +160,7 @@ TEST_CASE("an ability that answers an ally's blow reaches whom he has hit") {
     CHECK_FALSE(weakened(ally));
 }
 
-TEST_CASE("an ability that answers an ally's deed is as strong as its owner is then") {
+TEST_CASE("an ability triggered by an ally uses its owner's present attack") {
     Beating fight;
     SkillEffectMasterData row;
     row.id = row.skillId = 1;
@@ -181,7 +181,7 @@ TEST_CASE("an ability that answers an ally's deed is as strong as its owner is t
     CHECK(owner.current_hp() == 1100);
 }
 
-TEST_CASE("for a skill only the living are of the same style") {
+TEST_CASE("conditions on the allies' style types ignore dead allies") {
     Beating fight;
     PlayerController& ally = fight.AddMember(1002, {3, 0, 0}, true);
     const auto comes = [&](skill::SkillEffectCondition condition) {
@@ -200,7 +200,7 @@ TEST_CASE("for a skill only the living are of the same style") {
     }
 }
 
-TEST_CASE("after a cut-in the player sees his enemies at once") {
+TEST_CASE("after a cut-in the enemies are visible as soon as the HUD returns") {
     Arena arena;
     arena.AddMember(1001, {0, 0, 0}).GetBattleParameter()->special_gauge = 100;
     arena.AddEnemies({501}, {0, 0, 4});
@@ -219,7 +219,7 @@ TEST_CASE("after a cut-in the player sees his enemies at once") {
     CHECK(wereHidden);
 }
 
-TEST_CASE("a blow that somebody guards against isn't one without a guard") {
+TEST_CASE("a guarded hit doesn't count as a hit without a guard") {
     for (const bool guards : {false, true}) {
         CAPTURE(guards);
         Beating fight;

@@ -78,7 +78,7 @@ struct Duel : Arena {
 
 }
 
-TEST_CASE("there is every kind of step that scripts can name") {
+TEST_CASE("every step type that scripts can name is implemented") {
     for (int type = 0; type <= int(SkillStateType::NoBlendOutPlayAnim); ++type) {
         const StepKind& kind = StepKind::Find(SkillStateType(type));
         CAPTURE(EnumName(SkillStateType(type)));
@@ -86,7 +86,7 @@ TEST_CASE("there is every kind of step that scripts can name") {
     }
 }
 
-TEST_CASE("steps that end at once follow each other in a frame, and others take their time") {
+TEST_CASE("instant steps of a script run in the same frame, and a delay holds the later ones") {
     Duel duel;
     const ActiveSkill& skill = duel.Begin({R"(
         {"state_type": "AttackCategorySettingState", "param": {"attack_category": "Down"}},
@@ -107,7 +107,7 @@ TEST_CASE("steps that end at once follow each other in a frame, and others take 
     CHECK(skill.IsEnd());
 }
 
-TEST_CASE("a step that makes no sense is told by its file and place, and the others run") {
+TEST_CASE("an invalid step is reported with its file and number, and the other steps run") {
     Duel duel;
     LoggedErrors errors;
     const ActiveSkill& skill = duel.Begin({R"(
@@ -123,7 +123,7 @@ TEST_CASE("a step that makes no sense is told by its file and place, and the oth
     CHECK(skill.attack_category == AttackColliderParameter::Category::Down);
 }
 
-TEST_CASE("what a skill has changed is taken back when it is left in the middle") {
+TEST_CASE("a skill that is interrupted undoes its changes") {
     Duel duel;
     duel.AddMember(1001, {0, 0, 2});
     duel.owner->AddAuthority(BattleController::CameraLookatChange);
@@ -167,7 +167,7 @@ TEST_CASE("what a skill has changed is taken back when it is left in the middle"
     }
 }
 
-TEST_CASE("every script of the game runs to its end, in the first run and in the next") {
+TEST_CASE("every skill script of the game runs to its end, twice in a row") {
     Duel duel;
     LoggedErrors errors;
     const auto table = duel.battle.battle_data_assessor->skill_script_obj;
@@ -199,7 +199,7 @@ TEST_CASE("every script of the game runs to its end, in the first run and in the
     CHECK(used.size() == size_t(SkillStateType::NoBlendOutPlayAnim) + 1);
 }
 
-TEST_CASE("a skill gives its effects when their conditions hold, and as often as these count") {
+TEST_CASE("a skill gives its effects at their time, if their conditions hold, and once for each count") {
     using enum SkillEffectCondition;
     struct Case {
         SkillEffectTiming timing;
@@ -240,7 +240,7 @@ TEST_CASE("a skill gives its effects when their conditions hold, and as often as
     }
 }
 
-TEST_CASE("a skill that has hit nobody ends early, with the clip for that, and the world goes on") {
+TEST_CASE("a skill without a hit ends early and plays its clip for a miss") {
     Duel duel;
     std::string missed;
     ActiveSkill& skill = duel.Begin({R"(
@@ -259,7 +259,7 @@ TEST_CASE("a skill that has hit nobody ends early, with the clip for that, and t
     CHECK(skill.attack_category == AttackColliderParameter::Category::Flinch);
 }
 
-TEST_CASE("the owner's action hears of the end of the last clip only") {
+TEST_CASE("the end of a skill's animation is reported only after its last clip") {
     struct Case {
         std::vector<std::string> layers;
         float seconds;
@@ -286,7 +286,7 @@ TEST_CASE("the owner's action hears of the end of the last clip only") {
     }
 }
 
-TEST_CASE("a script sets up its skill: hits of a grapple, how to break out, and when commands are heard") {
+TEST_CASE("a script sets a skill's grapple hits, break-out, input times, colliders and clips") {
     Duel duel;
     const ActiveSkill& skill = duel.Begin({R"(
         {"state_type": "GrappleDamageAction", "param": {"grapple_damage_time_list": "0.5,0,1.0,,2",
@@ -320,8 +320,7 @@ TEST_CASE("a script sets up its skill: hits of a grapple, how to break out, and 
     CHECK(anims == "a b 0 0.2;   2 0.2; c  0 0.2; ");
 }
 
-TEST_CASE("a cut-in stops the battle's time and hides the display and the other side, until its end or the "
-          "skill's") {
+TEST_CASE("a cut-in pauses the timer and hides the HUD and opponents until it or its skill ends") {
     Duel duel;
     PlainBattle battle(duel.battle);
     auto hud = PlayerUI::instance();
@@ -351,7 +350,7 @@ TEST_CASE("a cut-in stops the battle's time and hides the display and the other 
     }
 }
 
-TEST_CASE("a weapon is seen and hidden with whoever has it") {
+TEST_CASE("a weapon has its owner's layer and visibility") {
     Duel duel;
     duel.Run(duel.owner->AttachWeapon("Weapon/WoodenSword", "jnt_hand_r"));
     PawnObject& pawn = duel.Pawn();
@@ -363,7 +362,7 @@ TEST_CASE("a weapon is seen and hidden with whoever has it") {
     }
 }
 
-TEST_CASE("effects ride on their bone, are shown again by the next run, and go with the skill") {
+TEST_CASE("a skill's effects follow their bones, are reused in the next run, and go with the skill") {
     Duel duel;
     duel.Begin(
         {R"({"state_type": "AttachmentEffectState", "param": {"addressable_name": "Effect/Battle/Dash", "bone": "Head"}},
@@ -392,7 +391,7 @@ TEST_CASE("effects ride on their bone, are shown again by the next run, and go w
     CHECK(FindAll<ParticleComponent>(true).size() == before);
 }
 
-TEST_CASE("sounds come when the skill's clock reaches them, and loops end with the skill") {
+TEST_CASE("a skill's sounds play at their times, and looping sounds stop with the skill") {
     Duel duel;
     const auto sound = [](const char* kind, const char* cue, float time, bool is_cut_in_skip = false) {
         return fmt::format(R"({{"state_type": "{}", "param": {{"addressable_name": "Sound/battle",
@@ -420,7 +419,7 @@ TEST_CASE("sounds come when the skill's clock reaches them, and loops end with t
     CHECK(heard() == "se_btl_special ");
 }
 
-TEST_CASE("the battle's scene may close in the middle of a skill") {
+TEST_CASE("the battle's scene can be closed during a skill without errors") {
     const auto table = [](Duel& duel) { return duel.battle.battle_data_assessor->skill_script_obj; };
     for (int frames : {5, 30, 110, 150}) {
         CAPTURE(frames);

@@ -42,7 +42,7 @@ const char* const tableText = R"({"active_skill": [
 
 }
 
-TEST_CASE("a skill gets its main script and then its layers', loaded once") {
+TEST_CASE("a skill's scripts are its main script and its layers', and are loaded once") {
     ScriptFolder folder({{"punch", Script("main")}, {"sounds", Script("a")}, {"effects", Script("b")}});
     const auto table = FromJson<SkillScriptData>(tableText);
     const SkillScripts scripts = folder.Get(table, 3);
@@ -54,7 +54,7 @@ TEST_CASE("a skill gets its main script and then its layers', loaded once") {
     CHECK(folder.Get(table, 3) == scripts);
 }
 
-TEST_CASE("a skill without a sound script is told by its file, and is none") {
+TEST_CASE("a skill with a damaged script gets no scripts, and the file is reported") {
     const std::string good = Script("main");
     const std::map<std::string, const char*> cases = {
         {good.substr(0, good.size() / 2), "Skill script 4: broken: JSON breaks"},
@@ -73,8 +73,7 @@ TEST_CASE("a skill without a sound script is told by its file, and is none") {
     }
 }
 
-TEST_CASE(
-    "scripts that arrive after their release are given to nobody, and the next battle loads them anew") {
+TEST_CASE("scripts that arrive after their release are dropped, and can be loaded again") {
     ScriptFolder folder({{"punch", Script("main")}, {"sounds", Script("a")}, {"effects", Script("b")}});
     const auto table = FromJson<SkillScriptData>(tableText);
     const Task<SkillScripts> late = table.GetSkillScript(3);

@@ -117,7 +117,7 @@ std::string Lines(const std::vector<std::string>& lines) { return fmt::format("{
 
 }
 
-TEST_CASE("every battle gives the field back as it was, however it ends") {
+TEST_CASE("every kind of battle restores the field, however it ends") {
     for (const BattleKind& kind : kinds) {
         CAPTURE(kind.name);
         BattleField field;
@@ -134,7 +134,7 @@ TEST_CASE("every battle gives the field back as it was, however it ends") {
     }
 }
 
-TEST_CASE("a hundred battles in a row leave nothing behind") {
+TEST_CASE("a hundred battles in a row leak neither objects nor settings") {
     BattleField field;
     const BattleEnding endings[] = {Ending::Clear, Ending::Retire, Ending::GameOver};
     const auto fight = [&](int number) {

@@ -37,7 +37,7 @@ bool Shows(const skill::GuardButton& button, const Sprite& icon) {
 
 }
 
-TEST_CASE("what a hit takes of the guard drains, from where the last one had left it") {
+TEST_CASE("the guard gauge drains slowly from the value before a hit to the value after the hit") {
     Display display;
     GuardGauge& gauge = display.gauge;
     const float all = gauge.curve.Length();
@@ -62,7 +62,7 @@ TEST_CASE("what a hit takes of the guard drains, from where the last one had lef
     CHECK(gauge.back_fill_image->fillAmount == 0.3f);
 }
 
-TEST_CASE("the guard button tells of guard, hits, breaks and recovery") {
+TEST_CASE("the guard button shows guard, hits, break and recovery") {
     Display display;
     GuardGauge& gauge = display.gauge;
     skill::GuardButton& button = display.guard;
@@ -100,7 +100,7 @@ TEST_CASE("the guard button tells of guard, hits, breaks and recovery") {
     CHECK_FALSE(gauge.sequences.charge_end_anim->IsPlaying());
 }
 
-TEST_CASE("a break that another character cuts short does not begin to recover") {
+TEST_CASE("a character change ends the guard break's animation, without starting the recovery's") {
     Display display;
     display.gauge.PlayGuardBreakAnim();
     display.gauge.ChangePlayerChara();
@@ -111,7 +111,7 @@ TEST_CASE("a break that another character cuts short does not begin to recover")
     CHECK_FALSE(Shows(display.guard.skill_icon));
 }
 
-TEST_CASE("a skill button shows how long the skill has to wait") {
+TEST_CASE("a skill button shows the skill's remaining cooldown") {
     Display display;
     skill::SkillButton& button = *display.hud.buttons->sa_skill_button;
     button.object().SetActive(true);
@@ -126,7 +126,7 @@ TEST_CASE("a skill button shows how long the skill has to wait") {
     }
 }
 
-TEST_CASE("the layers of a boss's HP fall one after the other, and their marks move up") {
+TEST_CASE("a boss's HP gauges empty one after the other, and their marks move up") {
     GameState state;
     auto& gauge = AuthoredTemplate::Find("Main/Battle/EnemyBossHP")
                       ->Instantiate(Scene::Open("Boss"))
@@ -161,7 +161,7 @@ TEST_CASE("the layers of a boss's HP fall one after the other, and their marks m
     CHECK(shown().empty());
 }
 
-TEST_CASE("effects that share an icon are counted, and more icons than there is room for take turns") {
+TEST_CASE("effects with the same icon are counted, and icons beyond the available slots take turns") {
     Display display;
     StatusEffectIconList& list = *display.hud.status_icon_list_ui;
     const auto shown = [&](float seconds) {
@@ -187,7 +187,7 @@ TEST_CASE("effects that share an icon are counted, and more icons than there is 
     CHECK(shown(0) == 0);
 }
 
-TEST_CASE("digits stand from right to left, with the arrow before the first") {
+TEST_CASE("a damage number's digits are placed from right to left, with its arrow before the first digit") {
     Playground field;
     auto numbers = std::make_shared<NumberData>();
     numbers->number_list = {{.type = DamageNumberType::Advantage,
@@ -211,7 +211,7 @@ TEST_CASE("digits stand from right to left, with the arrow before the first") {
     CHECK(isOver);
 }
 
-TEST_CASE("numbers of quick hits on one spot stand above each other") {
+TEST_CASE("damage numbers of quick hits on one spot are stacked") {
     Playground field;
     const auto& world = PlayerUI::instance()->world_space_ui;
     std::vector<float> heights;
@@ -224,7 +224,7 @@ TEST_CASE("numbers of quick hits on one spot stand above each other") {
     CHECK(heights[2] - heights[1] >= 60);
 }
 
-TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
+TEST_CASE("HP bars of enemies in a row are stacked with the nearest lowest, and stay clear of the HUD") {
     Playground field;
     const auto& world = PlayerUI::instance()->world_space_ui;
     Scene& scene = *Scene::FindOpen("Field");
@@ -292,7 +292,7 @@ TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
     CHECK(height(1) == doctest::Approx(540 - 104 - 84).epsilon(0.02));
 }
 
-TEST_CASE("a cut-in's text fades in and out, and its character's hair and light are as before") {
+TEST_CASE("a cut-in's text fades, and the character's hair and light are restored afterwards") {
     Playground field;
     PawnObject& pawn = field.AddCharacter(1001, {0, 0, 0});
     SceneObject& root = Scene::FindOpen("Field")->Add("CutIn");
@@ -323,12 +323,12 @@ TEST_CASE("a cut-in's text fades in and out, and its character's hair and light 
         sequence.Evaluate(seconds);
         CHECK(label.color.a == doctest::Approx(alpha));
     }
-    SUBCASE("at its end") { sequence.Evaluate(1); }
-    SUBCASE("before its end") { sequence.Stop(); }
+    SUBCASE("the cut-in plays to its end") { sequence.Evaluate(1); }
+    SUBCASE("the cut-in is stopped early") { sequence.Stop(); }
     CHECK(isAsBefore());
 }
 
-TEST_CASE("a cut-in binds its character's parts, hides the display and tells its end once") {
+TEST_CASE("a cut-in moves to its character, animates the face, hides the HUD and reports its end once") {
     Playground field;
     PawnObject& pawn = field.AddCharacter(1001, {3, 0, 0});
     const Template made("CutIn", [](SceneObject& root) {
@@ -354,8 +354,8 @@ TEST_CASE("a cut-in binds its character's parts, hides the display and tells its
     CHECK_FALSE(display->Enabled());
     field.engine.Step(0.5);
     CHECK(pawn.GetFaceMesh()->BlendShapeWeight(0) == doctest::Approx(50));
-    SUBCASE("at its time") {}
-    SUBCASE("before its time") { cutIn.CutInEnd(); }
+    SUBCASE("the cut-in plays to its end") {}
+    SUBCASE("the cut-in is ended early") { cutIn.CutInEnd(); }
     field.engine.Step(0.6);
     field.engine.Step(0.6);
     CHECK(ends == 1);

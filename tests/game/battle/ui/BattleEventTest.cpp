@@ -72,7 +72,7 @@ struct QuestBattle : FieldGame {
 
 }
 
-TEST_CASE("the battle of a quest ends its step when it is won") {
+TEST_CASE("a won quest battle completes the quest's step") {
     QuestBattle game(QuestTypes::Sub);
     CHECK(game.PlayersWay() < 1);
     CHECK(game.IsFirstInFront());
@@ -85,7 +85,7 @@ TEST_CASE("the battle of a quest ends its step when it is won") {
     CHECK(game.server.api.CountAsked("/quest/sub/update") == 1);
 }
 
-TEST_CASE("whoever stays although the server refuses his victory has to fight anew") {
+TEST_CASE("if the server refuses a victory, the quest's step isn't completed and the field is rebuilt") {
     QuestBattle game(QuestTypes::Sub);
     game.server.api.Make({.path = "/quest/endBatle", .code = "903"});
     game.Temp().debug_parameter.battle_end = true;
@@ -100,7 +100,7 @@ TEST_CASE("whoever stays although the server refuses his victory has to fight an
     CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
 }
 
-TEST_CASE("the battle of a quest ends its step although its place has gone") {
+TEST_CASE("a won quest battle completes its step although its place was removed") {
     QuestBattle game(QuestTypes::Sub);
     SceneObject::Remove(Scene::FindOpen("Field")->Find("Place"));
     game.Play(5);
@@ -109,7 +109,7 @@ TEST_CASE("the battle of a quest ends its step although its place has gone") {
     CHECK_FALSE(game.event);
 }
 
-TEST_CASE("a lost battle of the story can be fought again, by a party that has changed") {
+TEST_CASE("a lost story battle can be retried with a changed party") {
     QuestBattle game(QuestTypes::Main);
     game.hud.GetPlayerController()->GetOwner()->SetPos({-4, 0, 0});
     ChangeCharacter(game);
@@ -140,7 +140,7 @@ TEST_CASE("a lost battle of the story can be fought again, by a party that has c
     CHECK_FALSE(Game::Find<BattleLoseResult>());
 }
 
-TEST_CASE("a lost sub quest builds the field anew once") {
+TEST_CASE("a lost sub quest battle rebuilds the field only once") {
     QuestBattle game(QuestTypes::Sub);
     Kill();
     REQUIRE(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
@@ -149,7 +149,7 @@ TEST_CASE("a lost sub quest builds the field anew once") {
     CHECK(game.sent == MainStateEvent::None);
 }
 
-TEST_CASE("whoever gives up a lost battle in the field finds himself in the field again") {
+TEST_CASE("giving up after a lost field battle returns the player to the field") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});

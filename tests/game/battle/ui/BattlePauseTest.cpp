@@ -42,7 +42,7 @@ struct PausedBattle : FieldGame {
 
 }
 
-TEST_CASE("a paused battle stands still and goes on, and only who wants to leaves it") {
+TEST_CASE("a paused battle can be continued or given up, and asks before giving up") {
     PausedBattle game;
     auto& menu = *Game::Find<BattleSubMenu>();
     CHECK(game.events.CheckEvent());
@@ -78,7 +78,7 @@ TEST_CASE("a paused battle stands still and goes on, and only who wants to leave
     CHECK_FALSE(game.IsPaused());
 }
 
-TEST_CASE("a pause ends when its menu goes, or doesn't come") {
+TEST_CASE("a pause ends if its menu is removed") {
     PausedBattle game;
     SceneObject::Remove(&Game::Find<BattleSubMenu>()->object());
     CHECK(game.PlayUntil([&] { return !game.IsPaused(); }));
@@ -89,7 +89,7 @@ TEST_CASE("a pause ends when its menu goes, or doesn't come") {
     CHECK(game.PlayUntil([&] { return leader.IsAttack(); }, 3));
 }
 
-TEST_CASE("a pause waits for the end of a cut-in, which would hide it") {
+TEST_CASE("a pause menu opens only after a cut-in has ended") {
     PausedBattle game;
     game.Click(*Game::Find<BattleSubMenu>()->continue_button);
     REQUIRE(game.PlayUntil([&] { return !game.IsPaused(); }));
@@ -101,7 +101,7 @@ TEST_CASE("a pause waits for the end of a cut-in, which would hide it") {
     CHECK(game.hud.IsCanvasEnabled());
 }
 
-TEST_CASE("a pause that is quicker than its battle ends at once") {
+TEST_CASE("a pause event without a battle ends at once") {
     FieldGame game;
     const LoggedErrors errors;
     game.events.CreateEvent<BattlePauseMenuEvent>(EventData("open pause menu"));

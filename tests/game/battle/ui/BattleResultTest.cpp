@@ -45,7 +45,7 @@ struct Result : FieldGame {
 
 }
 
-TEST_CASE("a result is revealed, or skipped, and then leads through a new rank to the quest's end") {
+TEST_CASE("a result shows its rewards, can be skipped, and leads through a new rank to the quest's end") {
     for (bool skips : {false, true}) {
         CAPTURE(skips);
         Result game;
@@ -80,8 +80,7 @@ TEST_CASE("a result is revealed, or skipped, and then leads through a new rank t
     }
 }
 
-TEST_CASE("rewards that the player swipes away while they come neither hold the result up nor come twice, "
-          "nor stay hidden") {
+TEST_CASE("scrolling through a result while rewards appear neither blocks nor hides nor repeats them") {
     FieldGame game;
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
     ClientAPI::IoItemResult rewards;
@@ -130,7 +129,7 @@ TEST_CASE("rewards that the player swipes away while they come neither hold the 
     swipe(*story._scrollView, {30, 0}, story._skipButton);
 }
 
-TEST_CASE("equal pieces that a quest of the day has brought are one reward, with their number") {
+TEST_CASE("equal equipment in a daily quest's rewards is shown as one reward with its number") {
     FieldGame game;
     UseMasterContent({"ItemMaster", "EquipMaster"});
     const auto piece = [](int number, int id) {
@@ -147,7 +146,7 @@ TEST_CASE("equal pieces that a quest of the day has brought are one reward, with
     CHECK(numbers == "121");
 }
 
-TEST_CASE("a result goes on once its first reward is in sight again") {
+TEST_CASE("a result can be closed only after its list has scrolled back to the first reward") {
     FieldGame game;
     UseMasterContent({"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster"});
     ClientAPI::IoItemResult rewards;
@@ -168,7 +167,7 @@ TEST_CASE("a result goes on once its first reward is in sight again") {
     CHECK(result._scrollView->_scroller->ScrollPosition() == 0);
 }
 
-TEST_CASE("whoever still strikes as a co-op fight ends can read all that it has brought") {
+TEST_CASE("attack presses at the end of a co-op battle don't close its result too early") {
     FieldGame game;
     UseMasterContent({"ItemMaster", "MultiCoopRankIconMaster", "PlayerRankMaster"});
     const auto data = Make<Battle::BattleContext::EMultiCoopBattleContextData>();
@@ -189,7 +188,7 @@ TEST_CASE("whoever still strikes as a co-op fight ends can read all that it has 
     CHECK(game.PlayUntil(leaves, 2));
 }
 
-TEST_CASE("what the player picks up is his once the server says so") {
+TEST_CASE("a picked up item is added to the player's items when the server confirms it") {
     FieldGame game;
     UseMasterContent({"ItemMaster"});
     const auto& things = game.Temp().field_move_parameter.fieldObjects;
@@ -213,7 +212,7 @@ TEST_CASE("what the player picks up is his once the server says so") {
     CHECK(std::ranges::find(things, id, &ClientAPI::FieldObjectDataAPI::generateId) == things.end());
 }
 
-TEST_CASE("the banner of a victory keeps its pace in slow motion") {
+TEST_CASE("a victory's banner plays at normal speed in slow motion") {
     GameState state;
     const auto seconds = [&](float scale) {
         Time::SetScale(scale);

@@ -39,7 +39,7 @@ struct FieldBattle : FieldGame {
 
 }
 
-TEST_CASE("beaten enemies leave the field for a while, and the party is as new") {
+TEST_CASE("defeated enemies leave the field for a while, and the party is healed") {
     FieldBattle game;
     UseMasterContent({"CharacterLevelMaster"});
     const auto learned = [] {
@@ -66,7 +66,7 @@ TEST_CASE("beaten enemies leave the field for a while, and the party is as new")
     CHECK(std::ranges::find(away, game.id, &ClientAPI::IoOnceFieldGenerateIdData::generateId) != away.end());
 }
 
-TEST_CASE("who sees the player first shows it for a moment") {
+TEST_CASE("the enemy that notices the player shows an exclamation mark for a moment") {
     FieldBattle game;
     const auto marks = [&] {
         size_t count = 0;
@@ -78,7 +78,7 @@ TEST_CASE("who sees the player first shows it for a moment") {
     CHECK(game.PlayUntil([&] { return marks() == 0; }, 3));
 }
 
-TEST_CASE("enemies who come while the player changes his character go for the new one") {
+TEST_CASE("enemies that begin a battle during a character change target the new character") {
     FieldBattle game;
     REQUIRE(game.PlayUntil([&] {
         game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
@@ -91,7 +91,7 @@ TEST_CASE("enemies who come while the player changes his character go for the ne
         CHECK(&enemy->GetTargetObj()->object() == game.hud.GetPlayerTransform());
 }
 
-TEST_CASE("whoever has left the field before the answer comes gets all that he has won") {
+TEST_CASE("rewards are added although the player left the field before the server's answer") {
     Game game;
     NewPlayer(game);
     const int exp = PlayerData().user.exp;
@@ -108,7 +108,7 @@ TEST_CASE("whoever has left the field before the answer comes gets all that he h
     CHECK(PlayerData().character.at(0).exp == 70);
 }
 
-TEST_CASE("a party is as new only once its members have changed") {
+TEST_CASE("the party is reset only after a running character change or team attack") {
     for (const char* name : {"TeamAttackEvent", "ChangePlayerCharaEvent"}) {
         FieldGame game;
         const auto change = game.events.CreateEvent<CheckPointEvent>(EventData(name));
@@ -120,14 +120,14 @@ TEST_CASE("a party is as new only once its members have changed") {
     }
 }
 
-TEST_CASE("a quest's step that hasn't begun yet goes with its field") {
+TEST_CASE("a quest step that hasn't begun is removed with its field") {
     FieldGame game;
     game.events.CreateEvent<LastingStep>(EventData("quest"));
     game.events.UnLoadEvent();
     CHECK_FALSE(game.events.SearchEvent("quest"));
 }
 
-TEST_CASE("a quest's step begins only once the party's members have changed") {
+TEST_CASE("a quest step begins only after a running character change") {
     FieldGame game;
     REQUIRE(game.PlayUntil([&] {
         game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
@@ -138,7 +138,7 @@ TEST_CASE("a quest's step begins only once the party's members have changed") {
     CHECK_FALSE(ControlledCharacter::IsChanging());
 }
 
-TEST_CASE("a fight and a quest's step exclude each other, whichever comes first") {
+TEST_CASE("a battle doesn't start during a quest step, and a quest step waits for a battle's end") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});
@@ -163,7 +163,7 @@ TEST_CASE("a fight and a quest's step exclude each other, whichever comes first"
     CHECK_FALSE(game.events.SearchEvent("BattleEndAPIEvent"));
 }
 
-TEST_CASE("nobody is attacked while he is asked something") {
+TEST_CASE("no battle starts while a pop-up is open") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});
@@ -177,7 +177,7 @@ TEST_CASE("nobody is attacked while he is asked something") {
     CHECK(notice());
 }
 
-TEST_CASE("a battle that is given up leads through the field's rebuilding") {
+TEST_CASE("a field battle that is given up rebuilds the field") {
     FieldBattle game;
     game.battle.Retire();
     CHECK(game.IsOver());
@@ -186,7 +186,7 @@ TEST_CASE("a battle that is given up leads through the field's rebuilding") {
     CHECK(GameDataAccessor::instance()->game->continued_freemode.valid);
 }
 
-TEST_CASE("another try brings back the enemies and the player's place") {
+TEST_CASE("a retry restores the enemies and the player's position") {
     FieldBattle game;
     const auto first = game.Enemies(game.id).at(0);
     Transform& player = game.hud.GetPlayerTransform()->transform;
@@ -203,7 +203,7 @@ TEST_CASE("another try brings back the enemies and the player's place") {
     CHECK(game.PlayUntil([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
 }
 
-TEST_CASE("another try leaves nothing of the last one on a member who was still alive") {
+TEST_CASE("a retry removes the last battle's effects, icons and pose from a living member") {
     FieldBattle game;
     game.Play(60);
     const auto leader = game.hud.GetPlayerController();
@@ -247,7 +247,7 @@ TEST_CASE("another try leaves nothing of the last one on a member who was still 
     CHECK(leader->GetOccurConditionData(skill::SkillEffectCondition::HPLowest));
 }
 
-TEST_CASE("others in the field go on with their walk, whoever has won a fight there") {
+TEST_CASE("other enemies in the field continue on their routes after a battle") {
     FieldBattle game;
     const int others = game.Temp().field_move_parameter.enemyDatas.at(1).generateId;
     game.AddEnemies(others, {-12, 0, -12});
@@ -265,7 +265,7 @@ TEST_CASE("others in the field go on with their walk, whoever has won a fight th
     CHECK(walks());
 }
 
-TEST_CASE("a battle without an end of its own ends with the director's") {
+TEST_CASE("a field battle's event ends although its enemies have been removed") {
     FieldBattle game;
     // Nothing is left of it but its event.
     game.objects.object_generator->DestroyObject();

@@ -46,7 +46,7 @@ struct FreeSpot : FieldGame {
 
 }
 
-TEST_CASE("a fight is offered to who comes near, as often as he does, and begins when he takes it") {
+TEST_CASE("a free battle is offered whenever the player comes near, and starts when it is accepted") {
     FreeSpot game;
     CHECK(game.Enemies(game.id).empty());
     game.Move({0, 0, -4});
@@ -74,7 +74,7 @@ TEST_CASE("a fight is offered to who comes near, as often as he does, and begins
     CHECK(game.Enemies(game.id).size() == all);
 }
 
-TEST_CASE("what is said before the fight waits until its banner has left") {
+TEST_CASE("the message before a free battle waits until the start banner has closed") {
     FreeSpot game;
     PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
     game.Move({0, 0, -6});
@@ -86,7 +86,7 @@ TEST_CASE("what is said before the fight waits until its banner has left") {
     CHECK(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
 }
 
-TEST_CASE("challengers stay out of another fight, and offer theirs after it") {
+TEST_CASE("a free battle isn't offered during another battle, but afterwards") {
     FreeSpot game;
     game.Move({0, 0, -6});
     REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));
@@ -100,14 +100,14 @@ TEST_CASE("challengers stay out of another fight, and offer theirs after it") {
     CHECK(game.PlayUntil([&] { return game.IsOffered(); }));
 }
 
-TEST_CASE("challengers who are away don't come, though the server lists them") {
+TEST_CASE("challengers that the server lists as away don't appear") {
     FreeSpot game;
     game.Temp().field_move_parameter.enemyDatas.at(0).isEnd = 1;
     game.Move({0, 0, -6});
     CHECK_FALSE(game.PlayUntil([&] { return !game.Enemies(game.id).empty() || game.IsOffered(); }, 3));
 }
 
-TEST_CASE("an offer goes with its place") {
+TEST_CASE("the offer of a free battle is removed with its place") {
     FreeSpot game;
     game.Move({0, 0, -6});
     REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));
@@ -117,7 +117,7 @@ TEST_CASE("an offer goes with its place") {
     CHECK_FALSE(Game::Find<StrayBattleIcon>());
 }
 
-TEST_CASE("the free field has its challengers, whom the player meets and fights") {
+TEST_CASE("the free field has challengers that can be met, fought and beaten") {
     const struct {
         int field;
         size_t enemies;

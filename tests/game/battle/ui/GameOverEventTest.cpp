@@ -17,7 +17,7 @@ void GameOver(FieldGame& game, int quest, QuestTypes type) {
 
 }
 
-TEST_CASE("a lost battle leads to where the player goes on") {
+TEST_CASE("after a game over the player goes on in the field or the menu, depending on the quest") {
     FieldGame game;
     UseMasterContent({"QuestStepMaster", "DailyQuestMaster", "MainStoryQuestMaster"});
     constexpr int daily = 30001;
@@ -49,7 +49,7 @@ TEST_CASE("a lost battle leads to where the player goes on") {
     CHECK(quests[0].questId == 7);
 }
 
-TEST_CASE("whoever gives up a fight in the field can get away") {
+TEST_CASE("after giving up a field battle the player isn't noticed by enemies for a while") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});
@@ -62,7 +62,7 @@ TEST_CASE("whoever gives up a fight in the field can get away") {
     CHECK(is_seen());
 }
 
-TEST_CASE("a lost quest of the story begins anew, and the player goes home") {
+TEST_CASE("a lost story quest restarts at its first step, and the player returns home") {
     FieldGame game;
     UseMasterContent({"QuestStepMaster", "MainStoryQuestMaster"});
     constexpr int quest = 1001;

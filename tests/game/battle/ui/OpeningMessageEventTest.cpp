@@ -4,7 +4,7 @@
 
 using namespace solvane;
 
-TEST_CASE("the opening messages come one after the other, and hold nobody up") {
+TEST_CASE("the opening messages are shown one after the other, and end also if their banner is removed") {
     FieldGame game;
     int ends = 0;
     const auto begin = [&] {

@@ -64,7 +64,7 @@ struct FirstFight : FieldGame {
 
 }
 
-TEST_CASE("in his first fight the player uses each control once it is explained, and it works at once") {
+TEST_CASE("the first battle explains one control at a time, and each works at once") {
     struct Control {
         Action taught;
         std::function<bool(const FirstFight&)> works;
@@ -110,7 +110,7 @@ TEST_CASE("in his first fight the player uses each control once it is explained,
     }
 }
 
-TEST_CASE("whoever changes places as a lesson comes can use what it explains") {
+TEST_CASE("a character change just before a lesson doesn't prevent the use of the explained control") {
     FirstFight game({Action::AttackStarted});
     REQUIRE(game.PlayUntil([&] {
         game.hud.CancelCharaChangeCoolTimeEvent();
@@ -122,7 +122,7 @@ TEST_CASE("whoever changes places as a lesson comes can use what it explains") {
     CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }));
 }
 
-TEST_CASE("a lesson hears its button, whatever that means just then") {
+TEST_CASE("a lesson accepts its button although the button has another function at that moment") {
     FirstFight game({Action::AttackStarted});
     REQUIRE(game.Explains());
     // Somebody lies at his feet.
@@ -132,7 +132,7 @@ TEST_CASE("a lesson hears its button, whatever that means just then") {
     CHECK(game.PlayUntil([] { return !Game::Find<TutorialMask>(); }, 5));
 }
 
-TEST_CASE("whoever is asked something answers before the next lesson comes") {
+TEST_CASE("the next lesson waits until an open question is answered") {
     FirstFight game({Action::AttackStarted, Action::GuardStarted});
     REQUIRE(game.Explains());
     game.hud.PushActionButton(Action::Take);
@@ -147,7 +147,7 @@ TEST_CASE("whoever is asked something answers before the next lesson comes") {
     CHECK(game.Explains());
 }
 
-TEST_CASE("however a fight ends during a lesson, nothing stays held") {
+TEST_CASE("a battle that ends during a lesson releases all controls") {
     struct End {
         const char* name;
         std::function<void(FirstFight&)> come;
@@ -169,7 +169,7 @@ TEST_CASE("however a fight ends during a lesson, nothing stays held") {
     }
 }
 
-TEST_CASE("what the player hasn't learned before his defeat comes with the next try") {
+TEST_CASE("lessons missed before a defeat come in the retry") {
     FirstFight game({Action::AttackStarted, Action::GuardStarted});
     REQUIRE(game.Explains());
     game.hud.PushActionButton(Action::Take);
@@ -193,7 +193,7 @@ TEST_CASE("what the player hasn't learned before his defeat comes with the next 
     CHECK(game.Walks());
 }
 
-TEST_CASE("one opponent stands until everything is taught") {
+TEST_CASE("one opponent can't be defeated until all lessons are finished") {
     FirstFight game({Action::AttackStarted, Action::GuardStarted});
     const auto opponents = game.Enemies(game.id);
     const auto strike = [&] {
@@ -217,7 +217,7 @@ TEST_CASE("one opponent stands until everything is taught") {
     CHECK(game.PlayUntil([&] { return !game.battle.IsBattleState(); }));
 }
 
-TEST_CASE("keys teach to dodge however slow frames are, and who isn't quick enough is helped") {
+TEST_CASE("the dodge lesson accepts a double tap at any frame rate, and helps players who are too slow") {
     const auto tap = [] {
         for (float value : {1.0f, 0.0f})
             Input::Set("<Keyboard>/d", value);
