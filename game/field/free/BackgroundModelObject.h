@@ -14,7 +14,7 @@ namespace solvane {
 // character is near. If it belongs to a BackgroundNpcObject, that fades it.
 class BackgroundModelObject final : public FieldObject {
 public:
-    // Set by the model's template. BackgroundNpcObject sets the last one.
+    // Set by the model's template. `is_npc_manager_child` is set by BackgroundNpcObject.
     std::vector<Ref<SkinnedMeshRenderer>> mesh_renderers;
     Ref<Animator> simple_animation;
     bool is_npc_manager_child = false;

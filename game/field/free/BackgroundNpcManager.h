@@ -19,7 +19,7 @@ public:
         float stand_rotate_y = 0;
     };
 
-    // Set by the scene. SetNpcAddressablesList changes it to the number of the chosen group.
+    // Set by the scene. SetNpcAddressablesList replaces `object_max` by that of the chosen group.
     int object_max = 100;
     // How many times a route is passed over before somebody takes it again.
     int route_restart_frame = 600;
@@ -63,7 +63,7 @@ private:
     Own<StateMachine<BackgroundNpcManager>> state_machine;
     std::vector<Ref<BackgroundNpcObject>> object_list;
     std::vector<std::string> addressables_name_list;
-    // By address. People who look alike share one.
+    // Models by address. People who look alike share one.
     std::map<std::string, AssetHandle<Template>> npc_handles;
     Ref<CameraController> camera_controller;
     // The player's character.

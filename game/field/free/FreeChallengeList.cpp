@@ -90,8 +90,8 @@ void FreeChallengeList::HearReply(const ClientAPI::ApiResponseStructBase&) {
 }
 
 Task<> FreeChallengeList::Refresh() {
-    // While a reply with the player's quests is handled, they include the story for a moment, and this isn't
-    // the free mode.
+    // While a reply with the player's quests is handled, the story is among these for a moment, so that
+    // IsFreeMode is false.
     if (!IsActive() || !GameDataAccessor::instance()->IsFreeMode()) co_return;
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync(MISSION_TABLE_NAME);

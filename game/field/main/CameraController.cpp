@@ -335,7 +335,8 @@ static bool IsSteered() {
 }
 
 // Degrees per second by which a camera with this heading must turn: towards an enemy that isn't well in the
-// picture, or away from one that the player's character hides. A near enemy may be further off the middle.
+// picture, or away from one that the player's character hides. A near enemy may be farther from the middle of
+// the picture.
 static float TurnFor(glm::vec3 way, float heading) {
     constexpr float quickest = 75, softly = 25, haste = 4, apart = 0.5f;
     const float distance = std::hypot(way.x, way.z);

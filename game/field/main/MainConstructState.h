@@ -9,7 +9,7 @@ struct FieldMasterData;
 // Builds the field: loads its scene and its quests' events, and places the player.
 class MainConstructState final : public MainState {
 public:
-    // The field that the player goes on in. 0 if neither a quest nor a menu has said where.
+    // The field in which the player continues. 0 if neither a quest nor a menu has set one.
     static int ChooseField();
 
 private:

@@ -36,7 +36,7 @@ private:
 
     // Frames since the party was created; counts only until the screen fades in.
     int fadeWaitTime = 0;
-    // Whether the player is being asked about leaving the field. Stays set after a yes.
+    // Whether the player is being asked about leaving the field. Stays set if the player agrees.
     bool is_asking = false;
 };
 

@@ -58,7 +58,7 @@ public:
     // Added to the above in the free field.
     static const std::vector<OverrideActionMapping> freemode_action_id_list;
 
-    // The scene that shows it; may be missing.
+    // The scene that shows this display; may be missing.
     Ref<MainScene> owner;
     // Parents for other classes' UI: over the whole display, beside its buttons, and for results in front of
     // everything.
@@ -129,7 +129,7 @@ public:
     void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
     void CancelCharaChangeCoolTimeEvent() { character->EndWait(); }
-    // Block most input while one character leaves and the next arrives.
+    // InputIsProhibited blocks most input while one character leaves and the next arrives.
     void InputIsProhibited();
     void InputIsAccepted();
     void AutoChangePlayerChara(int in_dead_index) { character->Replace(in_dead_index); }

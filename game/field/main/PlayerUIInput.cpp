@@ -42,7 +42,7 @@ static const Mappings& PartyMappings() {
     return mappings;
 }
 
-// While characters change, only Take and the actions of a fight before `Check` work.
+// While characters change, only fighting goes on: everything from `Check` on is blocked, except for Take.
 static const Mappings& ChangingMappings() {
     using enum ButtonActionMapping;
     static const Mappings mappings = [] {

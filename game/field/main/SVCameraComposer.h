@@ -44,8 +44,8 @@ private:
     void KeepTrackedPointInFront(glm::vec3 camera, glm::vec3 point);
     glm::quat RotateToScreenBounds(glm::quat rotation, ScreenArea area, glm::vec3 direction,
                                    float seconds) const;
-    // The rotation with which this frame begins: the target appears at the same place as in the previous
-    // frame.
+    // The rotation with which this frame begins: it shows the target's last position at the same place of the
+    // picture as before.
     glm::quat GoOn(const CameraState& state) const;
 
     glm::vec3 m_CameraPosPrevFrame = {0, 0, 0}, m_LookAtPrevFrame = {0, 0, 0};
